@@ -1,0 +1,44 @@
+import { ElementRef } from '@angular/core';
+import { Actions } from '../constants/actions';
+import { CommonHelpers } from './common-helpers';
+
+/** The area of the signed-in layout that shows a placeholder while it is empty. */
+const BODY_CONTENT = 'dvBodyContent';
+
+/** The base of screen components. A subclass keeps its state in `model`, made by its `initModel`. */
+export class BaseComponent extends CommonHelpers {
+  constructor(readonly className: string) {
+    super();
+  }
+
+  /** A page that draws its own template shows neither older content nor the placeholder. */
+  clearBodyContentWithoutSkeleton(): void {
+    const body = document.getElementById(BODY_CONTENT);
+    body?.replaceChildren();
+    body?.classList.remove('skeleton');
+  }
+
+  GetMemberDashboardUrl(memberId: number | string): string {
+    return memberDashboardUrl(memberId);
+  }
+
+  /** The path and query of the page, without the church service id. */
+  getCurrentPageUrl(): string {
+    return this.location.getUrlWithoutServiceId(this.location.currentUrl);
+  }
+
+  convertlistToMatrix<T>(list: readonly T[], size: number): T[][] {
+    const rows: T[][] = [];
+    for (let start = 0; start < list.length; start += size) rows.push(list.slice(start, start + size));
+    return rows;
+  }
+
+  getFirstValidationError(elementRef: ElementRef<HTMLElement>): string | undefined {
+    const shown = elementRef.nativeElement.querySelector('pn-error, mat-error, .validation-error');
+    return shown?.textContent?.trim() || undefined;
+  }
+}
+
+export function memberDashboardUrl(memberId: number | string): string {
+  return `${Actions.Member.getMemberDashboardUrl}/${memberId}`;
+}

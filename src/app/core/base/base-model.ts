@@ -1,0 +1,2 @@
+/** The empty base of the request records. */
+export class BaseModel {}

@@ -1,0 +1,45 @@
+import { BaseUtility } from './base-utility';
+import { BaseValueAccessor } from './base-value-accessor';
+import { isExistsAndInitialized, objectDeepCopy } from './values';
+
+describe('values', () => {
+  it.each([
+    ['', false],
+    [null, false],
+    [undefined, false],
+    [0, false],
+    [[], true],
+    [{}, true],
+    ['0', true],
+    [new Date(0), true],
+  ])('tells whether %j is present: %s', (value, present) => {
+    expect(isExistsAndInitialized(value)).toBe(present);
+  });
+
+  it('copies dates and lists, so that changing the copy leaves the source alone', () => {
+    const source = { day: new Date(2024, 0, 1), list: [1] };
+    const copy = objectDeepCopy(source);
+    copy.day.setDate(9);
+    copy.list.push(2);
+    expect(source).toEqual({ day: new Date(2024, 0, 1), list: [1] });
+    expect(copy.day).toBeInstanceOf(Date);
+  });
+
+  it('gives every base the same helpers, which a subclass may replace', () => {
+    class Own extends BaseUtility {
+      override readonly url = 'mine' as never;
+    }
+    expect(new BaseUtility().dateUtility).toBe(new BaseUtility().dateUtility);
+    expect(new Own().url).toBe('mine');
+  });
+
+  it('tells all listeners of a control about a value that a person set, and none when the form writes', () => {
+    const heard: string[] = [];
+    const accessor = new BaseValueAccessor<number>();
+    accessor.registerOnChange((value) => heard.push(`first ${value}`));
+    accessor.registerOnChange((value) => heard.push(`second ${value}`));
+    accessor.writeValue(1);
+    accessor.value = 2;
+    expect(heard).toEqual(['first 2', 'second 2']);
+  });
+});

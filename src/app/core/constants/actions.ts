@@ -1,0 +1,1 @@
+export const Actions = { Member: { getMemberDashboardUrl: '/MemberDashboard' } };

@@ -1,0 +1,3 @@
+import { BaseUtility } from '../base/base-utility';
+
+export class ControlsUtility extends BaseUtility {}

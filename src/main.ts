@@ -1,0 +1,6 @@
+import './app/core/base/install-helpers';
+import { bootstrapApplication } from '@angular/platform-browser';
+import { AppComponent } from './app/core/start/app.component';
+import { appConfig } from './app/core/start/app.config';
+
+bootstrapApplication(AppComponent, appConfig).catch((error) => console.error(error));

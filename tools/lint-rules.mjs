@@ -1,0 +1,56 @@
+/** The house rules that no ready-made lint rule holds. */
+
+const FOLDER = /src\/app\/([^/]+)\//;
+
+/** What every folder may import; features meet each other only through the other's `index.ts`. */
+const OPEN_TO_ALL = new Set(['core', 'shared']);
+
+/** The folders that lower ones may not reach up to. */
+const LOWER = { core: new Set(['core']), shared: new Set(['core', 'shared']) };
+
+function folderOfImport(source, file) {
+  if (source.startsWith('@app/')) return source.slice(5).split('/');
+  if (!source.startsWith('.')) return null;
+  const inside = new URL(source, `file://${file}`).pathname.split('/src/app/')[1];
+  return inside ? inside.split('/') : null;
+}
+
+const ownFolder = {
+  meta: { type: 'problem', schema: [] },
+  create(context) {
+    const file = context.filename.replaceAll('\\', '/');
+    const own = FOLDER.exec(file)?.[1];
+    if (!own) return {};
+    const check = (node) => {
+      const parts = node.source && typeof node.source.value === 'string' ? folderOfImport(node.source.value, file) : null;
+      if (!parts || parts[0] === own) return;
+      const [folder, ...rest] = parts;
+      const lazy = node.type === 'ImportExpression';
+      if (LOWER[own]) {
+        if (!LOWER[own].has(folder) && !lazy) context.report({ node, message: `${own} must not import from ${folder}.` });
+        return;
+      }
+      const throughDoor = rest.length === 0 || (rest.length === 1 && /^index(\.ts)?$/.test(rest[0]));
+      if (!OPEN_TO_ALL.has(folder) && !throughDoor && !lazy) {
+        context.report({ node, message: `Import ${folder} through its index.ts: features don't know each other's insides.` });
+      }
+    };
+    return { ImportDeclaration: check, ExportNamedDeclaration: check, ExportAllDeclaration: check, ImportExpression: check };
+  },
+};
+
+const stateChangeDetection = {
+  meta: { type: 'problem', schema: [] },
+  create(context) {
+    return {
+      Decorator(node) {
+        const call = node.expression;
+        if (call.type !== 'CallExpression' || call.callee.name !== 'Component') return;
+        const has = call.arguments[0]?.properties?.some((property) => property.key?.name === 'changeDetection');
+        if (!has) context.report({ node, message: 'State changeDetection: Eager for screens, OnPush for small parts with plain inputs.' });
+      },
+    };
+  },
+};
+
+export default { rules: { 'own-folder': ownFolder, 'state-change-detection': stateChangeDetection } };
