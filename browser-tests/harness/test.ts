@@ -1,0 +1,45 @@
+import { test as base, expect, Page } from '@playwright/test';
+import { RunningService, startService } from './service';
+
+/** The demo church's accounts, by what they may do. */
+export const accounts = {
+  administrator: { name: 'admin@demo.church', password: 'Welcome-2026' },
+  leader: { name: 'leader@demo.church', password: 'Welcome-2026' },
+  member: { name: 'member@demo.church', password: 'Welcome-2026' },
+} as const;
+
+export async function signIn(page: Page, who: keyof typeof accounts = 'administrator'): Promise<void> {
+  await page.goto('/Account/Login');
+  await page.getByLabel('Email', { exact: false }).first().fill(accounts[who].name);
+  await page.getByLabel('Password', { exact: true }).fill(accounts[who].password);
+  await page.getByRole('button', { name: 'Sign in' }).click();
+  await page.waitForURL((url) => !url.pathname.includes('/Account/Login'));
+}
+
+interface Fixtures {
+  /** Fails the test when the page threw an error that nobody caught. */
+  noPageErrors: void;
+}
+
+export const test = base.extend<Fixtures, { service: RunningService }>({
+  service: [
+    async ({}, use) => {
+      const service = await startService();
+      await use(service);
+      service.stop();
+    },
+    { scope: 'worker' },
+  ],
+  baseURL: async ({ service }, use) => use(service.url),
+  noPageErrors: [
+    async ({ page }, use) => {
+      const errors: string[] = [];
+      page.on('pageerror', (error) => errors.push(error.message));
+      await use();
+      expect(errors).toEqual([]);
+    },
+    { auto: true },
+  ],
+});
+
+export { expect };

@@ -1,0 +1,31 @@
+// Builds the client: the generated assets first, then the program. Nothing is built twice without a change.
+import { existsSync, readdirSync, statSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { newest, root, run } from './shell.mjs';
+
+const SOURCES = ['src', 'public', 'tools', 'angular.json', 'package-lock.json', 'tsconfig.json', 'tsconfig.app.json'];
+
+/** Every tool of this folder that writes into `generated/`. */
+const GENERATORS = ['texts.mjs', 'icons.mjs'];
+
+export async function generate() {
+  const present = new Set(readdirSync(join(root, 'tools')));
+  for (const tool of GENERATORS.filter((name) => present.has(name))) {
+    const { code, output } = await run('node', [join('tools', tool)]);
+    if (code !== 0) throw new Error(`${tool}: ${output}`);
+  }
+}
+
+const folders = { production: 'dist', development: 'dist-dev', phone: 'dist-phone' };
+
+/** Gives the folder that holds the built client. */
+export async function build(configuration) {
+  const folder = folders[configuration];
+  const mark = join(root, folder, '.built');
+  if (existsSync(mark) && statSync(mark).mtimeMs > newest(SOURCES)) return folder;
+  await generate();
+  const { code, output } = await run('ng', ['build', '--configuration', configuration]);
+  if (code !== 0) throw new Error(output);
+  writeFileSync(mark, '');
+  return folder;
+}

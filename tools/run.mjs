@@ -1,0 +1,34 @@
+// The door of `npm start`, `npm run dev`, `npm test` and `npm run bench`.
+// It runs under whatever Node.js the machine has, installs what is missing and goes on under the one that the project brings.
+import { spawnSync } from 'node:child_process';
+import { copyFileSync, existsSync, readFileSync } from 'node:fs';
+import { delimiter, join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+
+const root = fileURLToPath(new URL('..', import.meta.url));
+const modules = join(root, 'node_modules');
+const lock = join(root, 'package-lock.json');
+const installedLock = join(modules, '.lock-seen');
+
+const [major, minor] = process.versions.node.split('.').map(Number);
+if (major < 20 || (major === 20 && minor < 19)) {
+  console.error(`Node.js 20.19 or later is needed; this is ${process.version}.`);
+  process.exit(1);
+}
+
+function run(command, args) {
+  const env = { ...process.env, PATH: join(modules, '.bin') + delimiter + process.env.PATH };
+  const { status, error } = spawnSync(command, args, { cwd: root, stdio: 'inherit', env, shell: process.platform === 'win32' });
+  if (error) console.error(error.message);
+  return status ?? 1;
+}
+
+const isInstalled = existsSync(installedLock) && readFileSync(installedLock, 'utf8') === readFileSync(lock, 'utf8');
+if (!isInstalled) {
+  console.log('Installing what the program is built with …');
+  if (run('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error']) !== 0) process.exit(1);
+  copyFileSync(lock, installedLock);
+}
+
+const [task = 'start', ...rest] = process.argv.slice(2);
+process.exit(run('node', [join(root, 'tools', `${task}.mjs`), ...rest]));

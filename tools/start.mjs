@@ -1,0 +1,13 @@
+// `npm start`: the built client and the local service with its demo church on one address.
+import { spawn } from 'node:child_process';
+import { build } from './build.mjs';
+import { root } from './shell.mjs';
+
+console.log('Building the client …');
+const folder = await build('production').catch((error) => {
+  console.error(error.message);
+  process.exit(1);
+});
+const service = spawn('tsx', ['service/main.ts', '--static', folder, ...process.argv.slice(2)], { cwd: root, stdio: 'inherit' });
+service.on('close', (code) => process.exit(code ?? 0));
+for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => service.kill(signal));
