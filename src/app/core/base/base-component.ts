@@ -40,5 +40,5 @@ export class BaseComponent extends CommonHelpers {
 }
 
 export function memberDashboardUrl(memberId: number | string): string {
-  return `${Actions.Member.getMemberDashboardUrl}/${memberId}`;
+  return `${Actions.Core.Member.getMemberDashboardUrl}/${memberId}`;
 }

@@ -26,6 +26,28 @@ export interface Settings {
   /** Package names of the service's own phone app. */
   packageNames: { android: string; ios: string };
   storeLinks: { android: string; ios: string };
+  /** Addresses that an app's package name completes: its store page, and the store's answer about it. */
+  storeLookups: { playStore: string; appStore: string };
+  support: { phoneNumbers: { insideEgypt: string; outsideEgypt: string }; email: string };
+  links: Links;
+}
+
+/** The product's own pages elsewhere on the web. */
+export interface Links {
+  home: string;
+  termsOfService: string;
+  privacyPolicy: string;
+  helpCenter: string;
+  helpCenterArabic: string;
+  feedback: string;
+  feedbackArabic: string;
+  usersGroup: string;
+  usersGroupArabic: string;
+  releaseNotes: string;
+  updatesArabic: string;
+  memberAccessArticle: string;
+  memberDirectoryArticle: string;
+  eventManagersArticle: string;
 }
 
 const defaults: Settings = {
@@ -40,8 +62,29 @@ const defaults: Settings = {
   monitoringAgentUrl: '',
   maps: { tiles: '', attribution: '' },
   tenants: {},
-  packageNames: { android: 'app.verezezo', ios: 'app.verezezo' },
+  packageNames: { android: 'vizuravoz.verezezo.mobile', ios: 'com.vizuravoz.verezezo' },
   storeLinks: { android: '', ios: '' },
+  storeLookups: {
+    playStore: 'https://play.google.com/store/apps/details?id=',
+    appStore: 'https://itunes.apple.com/lookup?bundleId=',
+  },
+  support: { phoneNumbers: { insideEgypt: '', outsideEgypt: '' }, email: '' },
+  links: {
+    home: '',
+    termsOfService: '',
+    privacyPolicy: '',
+    helpCenter: '',
+    helpCenterArabic: '',
+    feedback: '',
+    feedbackArabic: '',
+    usersGroup: '',
+    usersGroupArabic: '',
+    releaseNotes: '',
+    updatesArabic: '',
+    memberAccessArticle: '',
+    memberDirectoryArticle: '',
+    eventManagersArticle: '',
+  },
 };
 
 const ofPage = (globalThis as { verezezoSettings?: Partial<Settings> }).verezezoSettings;

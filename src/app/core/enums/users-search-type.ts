@@ -1,0 +1,5 @@
+export enum UsersSearchType {
+  All = 0,
+  User = 1,
+  NotUser = 2,
+}
