@@ -1,0 +1,13 @@
+import { createAction, props } from '@ngrx/store';
+
+/** The user asked to sign out. */
+export const logout = createAction('[Session] Logout');
+
+/** The sign-out has finished: every store feature returns to its initial state. */
+export const logoutCompleted = createAction('[Session] Logout_Completed');
+
+/** Identifies the signed-in user to the session recorder again, with more properties. */
+export const updateSessionRecorderData = createAction(
+  '[Session] Update_Session_Recorder_Data',
+  props<{ extraProps: Record<string, unknown> }>(),
+);
