@@ -1,0 +1,103 @@
+import { Injectable, inject } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { AuthTempValues } from '../auth/auth-temp-values';
+import { BaseApiService } from '../data/base-api.service';
+import type { JsonActionResult } from '../data/json-action-result';
+import { KeyValue } from '../data/key-value';
+
+const WITHOUT_OVERLAY = { displayBlockUI: false };
+const SILENT = { displayBlockUI: false, displayNotification: false };
+
+/** Users, invitations, the churches of a diocese, and signing off. */
+@Injectable({ providedIn: 'root' })
+export class AccountService extends BaseApiService {
+  private readonly tokens = inject(AuthTempValues);
+
+  constructor() {
+    super('AccountService', 'Account');
+  }
+
+  deleteAccount(data: unknown): Observable<JsonActionResult> {
+    return this.postResult('CancelAccount', data, SILENT);
+  }
+
+  bulkInviteUsers(data: unknown): Observable<JsonActionResult> {
+    return this.postResult('BulkInviteUsers', data);
+  }
+
+  getUsers(searchText: string): Observable<any> {
+    return this.getResultData('GetUsers', { searchText }, WITHOUT_OVERLAY);
+  }
+
+  getCurrentMinistryMembersHaveAccounts(searchText: string): Observable<any> {
+    return this.getResultData('GetCurrentMinistryMembersHaveAccounts', { searchText }, WITHOUT_OVERLAY);
+  }
+
+  deleteUser(data: unknown): Observable<JsonActionResult> {
+    return this.postResult('DeleteMembership', data);
+  }
+
+  getMembersAllowedForUserInvitation(data: unknown): Observable<any> {
+    return this.postResultData('GetMembersAllowedForUserInvitation', data, WITHOUT_OVERLAY);
+  }
+
+  deleteRefreshToken(refreshToken: string, accessToken: string): Observable<JsonActionResult> {
+    return this.postResult('DeleteRefreshToken', new KeyValue(refreshToken, accessToken), SILENT);
+  }
+
+  logout(fcmToken?: string | null): Observable<JsonActionResult> {
+    return this.postResult('LogOff', { FcmToken: fcmToken ?? '', RefreshToken: this.tokens.refreshToken });
+  }
+
+  getDioceseChurchServices(): Observable<any> {
+    return this.getResultData('GetDioceseChurchServices');
+  }
+
+  editChurch(id: number | string): Observable<any> {
+    return this.getResultData(`EditChurch/${encodeURIComponent(id)}`);
+  }
+
+  editCurrentChurch(): Observable<any> {
+    return this.getResultData('EditCurrentChurch');
+  }
+
+  addUpdateSubChurch(data: unknown): Observable<JsonActionResult> {
+    return this.postResult('AddUpdateSubChurch', data);
+  }
+
+  deletechurchService(scrambledId: string): Observable<JsonActionResult> {
+    return this.postResult('DeleteMinistry', { MinistryIdScrambled: scrambledId });
+  }
+
+  registerationEmailAvailable(email: string): Observable<JsonActionResult> {
+    return this.getResult('RegisterationEmailAvailable', { email }, WITHOUT_OVERLAY);
+  }
+
+  getSingleTimeToken(): Observable<JsonActionResult> {
+    return this.getResult('GetSingleTimeToken', {}, WITHOUT_OVERLAY);
+  }
+
+  getUserToken(singleTimeToken: string): Observable<JsonActionResult> {
+    return this.getResult('GetUserToken', { singleTimeToken }, WITHOUT_OVERLAY);
+  }
+
+  resendEmailVerification(): Observable<JsonActionResult> {
+    return this.postResult('ResendEmailVerification', null);
+  }
+
+  acceptRejectInvitation(data: unknown): Observable<any> {
+    return this.postResultData('AcceptRejectInvitation', data);
+  }
+
+  createRateExperience(data: unknown): Observable<any> {
+    return this.postResultData('CreateRateExperience', data, WITHOUT_OVERLAY);
+  }
+
+  getChurchServiceMembersHaveAccounts(searchText: string, churchServiceId: number | string): Observable<any> {
+    return this.getResultData(
+      'GetChurchServiceMembersHaveAccounts',
+      { searchText, churchServiceId },
+      WITHOUT_OVERLAY,
+    );
+  }
+}

@@ -1,0 +1,215 @@
+import { Injectable, Injector, inject } from '@angular/core';
+import { Observable, defer, finalize, firstValueFrom, from, map, of, shareReplay, switchMap, tap, throwError } from 'rxjs';
+import { Constants } from '../constants/constants';
+import { BaseApiService } from '../data/base-api.service';
+import { KeyValue } from '../data/key-value';
+import { WINDOW } from '../settings/window';
+import type { ProfileFieldsPermissions, UserRegistrationSettings } from '../state/member-fields';
+import type { CurrentUserSettings } from '../state/user-settings';
+import { LocalStoreManager } from '../storage/local-store-manager';
+import { TokenStorageKeys } from '../storage/token-storage-keys';
+import { AuthTempValues } from './auth-temp-values';
+import { oneTabAtATime } from './one-tab-at-a-time';
+import { OtherTabs } from './other-tabs';
+import { LoginResult, parseTokenSet } from './token-set';
+import type { UserStateVm } from './user-state-vm';
+
+const { ACCESS_TOKEN, REFRESH_TOKEN, TOKEN_EXPIRES_IN, REMEMBER_ME } = TokenStorageKeys;
+const { fcmTokenSentToServer, fcmSavedTopics } = Constants.Storages;
+
+/** Without the push keys the next sign-in registers the device for messages again. */
+const GONE_AT_SIGN_OUT = [ACCESS_TOKEN, REFRESH_TOKEN, TOKEN_EXPIRES_IN, fcmTokenSentToServer, fcmSavedTopics];
+
+/** A token this close to its end is no longer sent. */
+const EXPIRY_MARGIN_IN_SECONDS = 10;
+
+const WITHOUT_OVERLAY = { displayBlockUI: false };
+
+/** Owns the signed-in session: its tokens, where they are kept, and the state of the user they belong to. */
+@Injectable({ providedIn: 'root' })
+export class AuthService extends BaseApiService {
+  /** Set to null to have the next caller load the user state anew. */
+  userStateVMCache$: Observable<UserStateVm> | null = null;
+
+  private readonly injector = inject(Injector);
+  private readonly store = inject(LocalStoreManager);
+  private readonly tokens = inject(AuthTempValues);
+  private renewal$: Observable<string | null> | null = null;
+  private clearing: Promise<void> = Promise.resolve();
+
+  constructor() {
+    super('AuthService', 'Account');
+    const otherTabs = new OtherTabs(this.store, this.tokens, () => this.leave());
+    inject(WINDOW).addEventListener('storage', (event) => void otherTabs.follow(event));
+  }
+
+  get isLoggedIn(): boolean {
+    return this.tokens.accessToken !== null;
+  }
+
+  /** Takes the stored tokens, then asks once for all callers who is signed in. */
+  getUserStateVm(accessedUrl = '', pnId?: number | string | null): Observable<UserStateVm> {
+    return defer(() => this.takeStoredTokens()).pipe(
+      switchMap(() => (this.userStateVMCache$ ??= this.requestUserState(accessedUrl, pnId))),
+      tap((state) => {
+        if (!state?.IsLoggedIn && this.tokens.accessToken !== null) void this.clearUserToken();
+      }),
+    );
+  }
+
+  getCurrentUserSettings(
+    churchServiceId?: number | string | null,
+    switchToMemberAccessView?: boolean,
+  ): Observable<CurrentUserSettings> {
+    return this.getResultData(
+      'GetCurrentUserSettings',
+      { switchToMemberAccessView },
+      {
+        headers: this.getChurchServiceHeader(churchServiceId),
+        displayBlockUI: switchToMemberAccessView !== undefined,
+      },
+    );
+  }
+
+  getTenantUserRegistrationSettings(): Observable<UserRegistrationSettings> {
+    return this.getResultData('GetTenantUserRegistrationSettings', {}, WITHOUT_OVERLAY);
+  }
+
+  getMemberRoleFieldsConfigurations(): Observable<ProfileFieldsPermissions> {
+    return this.getResultData('GetMemberRoleFieldsConfigurations', {}, WITHOUT_OVERLAY);
+  }
+
+  /** Yields the new token text, or nothing when the server refuses. Use `renewTokens` to have it saved as well. */
+  refreshUserToken(): Observable<string | null> {
+    const held = new KeyValue(this.tokens.refreshToken, this.tokens.accessToken);
+    return this.postResultData('RefreshUserToken', held, WITHOUT_OVERLAY);
+  }
+
+  /**
+   * Yields the new token text once the tokens are saved, or null when the server refuses.
+   * A refresh token is good for one use, so all who ask at the same time share one renewal.
+   */
+  renewTokens(): Observable<string | null> {
+    return (this.renewal$ ??= defer(() => oneTabAtATime('verezezo-token-renewal', () => this.renew())).pipe(
+      finalize(() => (this.renewal$ = null)),
+      shareReplay(1),
+    ));
+  }
+
+  /** When the request itself fails neither callback runs. */
+  refreshUserTokenAndProcessAfterLogin(onSuccess: (token: string) => void, onRefused?: () => void): void {
+    this.renewTokens().subscribe({
+      next: (token) => (token ? onSuccess(token) : onRefused?.()),
+      error: (error) => this.logError('refreshUserTokenAndProcessAfterLogin', error),
+    });
+  }
+
+  /** Saves the tokens of a successful sign-in and then hands the result on; any other result passes untouched. */
+  processAfterLogin<Result extends LoginResult>(result: Result, rememberMe: boolean): Observable<Result> {
+    if (result.Type !== 'success') return of(result);
+    const tokens = parseTokenSet(result.ResultData?.Token);
+    if (!tokens) return throwError(() => 'Received accessToken was empty');
+    return defer(() => {
+      const expiry = new Date(Date.now() + tokens.expires_in * 1000);
+      return from(this.saveLoginDetails(tokens.access_token, tokens.refresh_token, expiry, rememberMe));
+    }).pipe(map(() => result));
+  }
+
+  async saveLoginDetails(accessToken: string, refreshToken: string, expiry: Date, rememberMe: boolean): Promise<void> {
+    Object.assign(this.tokens, { accessToken, refreshToken, tokenExpiresIn: expiry });
+    // A sign-in right after a sign-out must not lose its tokens to the clearing that still runs.
+    await this.clearing;
+    const values = [
+      [ACCESS_TOKEN, accessToken],
+      [REFRESH_TOKEN, refreshToken],
+      [TOKEN_EXPIRES_IN, expiry],
+    ] as const;
+    for (const [key, value] of values) {
+      if (rememberMe) await this.store.setPermanentDataAsync(key, value);
+      else this.store.setSyncedSessionData(key, value);
+    }
+    this.store.setPermanentData(REMEMBER_ME, rememberMe);
+  }
+
+  isTokenExpired(expiry: Date | null = this.tokens.tokenExpiresIn): boolean {
+    return ((expiry?.getTime() ?? 0) - Date.now()) / 1000 <= EXPIRY_MARGIN_IN_SECONDS;
+  }
+
+  async isTokenExpiredAsync(): Promise<boolean> {
+    const stored = await this.store.checkIfFoundTokenOnLocalStorage<string>(TOKEN_EXPIRES_IN);
+    return this.isTokenExpired(new Date(stored ?? 0));
+  }
+
+  /** The sign-in was remembered: its token is not this tab's alone. */
+  isUserSaveDataInPermanentStorage(): boolean {
+    return this.tokens.accessToken !== this.store.sessionStorage.get(ACCESS_TOKEN);
+  }
+
+  async clearUserToken<Value = void>(value?: Value): Promise<Value> {
+    Object.assign(this.tokens, { accessToken: null, refreshToken: null, tokenExpiresIn: null });
+    this.clearing = this.clearing.then(() => this.forgetPerson());
+    await this.clearing;
+    return value as Value;
+  }
+
+  getChurchServiceHeader(churchServiceId?: number | string | null): KeyValue[] | undefined {
+    return churchServiceId ? [new KeyValue(Constants.Headers.churchserviceId, churchServiceId)] : undefined;
+  }
+
+  private async forgetPerson(): Promise<void> {
+    for (const key of GONE_AT_SIGN_OUT) {
+      // One entry that can't be removed must not keep the others.
+      await this.store.deleteDataAsync(key).catch((error) => this.logError('clearUserToken', error));
+    }
+    this.store.sessionStorage.clear();
+    this.userStateVMCache$ = null;
+  }
+
+  private async leave(): Promise<void> {
+    await this.clearUserToken();
+  }
+
+  private async takeStoredTokens(): Promise<void> {
+    const [accessToken, refreshToken, expiry] = await Promise.all(
+      [ACCESS_TOKEN, REFRESH_TOKEN, TOKEN_EXPIRES_IN].map((key) =>
+        this.store.checkIfFoundTokenOnLocalStorage<string>(key),
+      ),
+    );
+    Object.assign(this.tokens, { accessToken, refreshToken });
+    if (expiry) this.tokens.tokenExpiresIn = new Date(expiry);
+  }
+
+  private requestUserState(accessedUrl: string, pnId?: number | string | null): Observable<UserStateVm> {
+    return this.getResultData<UserStateVm>(
+      'GetUserStateVm',
+      { accessedUrl, pnId: pnId ?? '' },
+      { ...WITHOUT_OVERLAY, headers: this.getChurchServiceHeader(pnId) },
+    ).pipe(
+      tap((state) => {
+        // An answer without a state is a failure that the next caller may be spared.
+        if (!state) this.userStateVMCache$ = null;
+      }),
+      shareReplay(1),
+    );
+  }
+
+  private async renew(): Promise<string | null> {
+    const stored = await this.store.checkIfFoundTokenOnLocalStorage<string>(REFRESH_TOKEN);
+    if (stored && stored !== this.tokens.refreshToken) {
+      await this.takeStoredTokens();
+      // Another tab was first.
+      if (!this.isTokenExpired()) return this.heldTokenSet();
+    }
+    const token = await firstValueFrom(this.refreshUserToken(), { defaultValue: null });
+    if (!token) return null;
+    const result: LoginResult = { Type: 'success', ResultData: { Token: token, ChurchServiceId: '' } };
+    await firstValueFrom(this.processAfterLogin(result, this.isUserSaveDataInPermanentStorage()));
+    return token;
+  }
+
+  private heldTokenSet(): string {
+    const { accessToken, refreshToken, tokenExpiresIn } = this.tokens;
+    const secondsLeft = Math.floor((tokenExpiresIn!.getTime() - Date.now()) / 1000);
+    return JSON.stringify({ access_token: accessToken, refresh_token: refreshToken, expires_in: secondsLeft });
+  }
+}

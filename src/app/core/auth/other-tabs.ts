@@ -1,0 +1,65 @@
+import type { LocalStoreManager } from '../storage/local-store-manager';
+import { TabMessages } from '../storage/local-store-manager';
+import { TokenStorageKeys } from '../storage/token-storage-keys';
+import type { AuthTempValues } from './auth-temp-values';
+
+const { ACCESS_TOKEN, REFRESH_TOKEN, TOKEN_EXPIRES_IN } = TokenStorageKeys;
+const TOKEN_KEYS = [ACCESS_TOKEN, REFRESH_TOKEN, TOKEN_EXPIRES_IN];
+
+type Change = Pick<StorageEvent, 'key' | 'oldValue' | 'newValue'>;
+
+/** Follows the sign-ins, renewals and sign-outs of the site's other open tabs. */
+export class OtherTabs {
+  constructor(
+    private readonly store: LocalStoreManager,
+    private readonly tokens: AuthTempValues,
+    private readonly signOut: () => Promise<void>,
+  ) {}
+
+  async follow(change: Change): Promise<void> {
+    if (this.tellsSignOut(change)) await this.signOutUnlessStored();
+    else this.takeTokens(change);
+  }
+
+  /** A key counts when it contains a token's name: the preferences store puts its own text in front. */
+  private tellsSignOut({ key, oldValue, newValue }: Change): boolean {
+    if (key === TabMessages.removeFromSessionStorage && newValue === JSON.stringify(ACCESS_TOKEN)) {
+      this.store.sessionStorage.remove(ACCESS_TOKEN);
+      this.store.sessionStorage.remove(REFRESH_TOKEN);
+      return true;
+    }
+    return !!key?.includes(ACCESS_TOKEN) && !!oldValue && !newValue;
+  }
+
+  private async signOutUnlessStored(): Promise<void> {
+    const isSignedIn = this.tokens.accessToken !== null;
+    if (isSignedIn && !(await this.store.checkIfFoundTokenOnLocalStorage(ACCESS_TOKEN))) await this.signOut();
+  }
+
+  private takeTokens({ key, oldValue, newValue }: Change): void {
+    if (!newValue) return;
+    if (key === TabMessages.addToSessionStorage) {
+      const added = parsed(newValue);
+      if (!added) return;
+      this.store.sessionStorage.set(added.key, added.data);
+      this.hold(added.key, added.data);
+      return;
+    }
+    const name = TOKEN_KEYS.find((token) => key?.includes(token));
+    if (name && oldValue) this.hold(name, parsed(newValue));
+  }
+
+  private hold(key: string, value: any): void {
+    if (key === ACCESS_TOKEN) this.tokens.accessToken = value;
+    if (key === REFRESH_TOKEN) this.tokens.refreshToken = value;
+    if (key === TOKEN_EXPIRES_IN) this.tokens.tokenExpiresIn = value && new Date(value);
+  }
+}
+
+function parsed(text: string): any {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return null;
+  }
+}

@@ -1,0 +1,12 @@
+import type { AppStoreLinks, ApplicationSettings } from '../state/application-settings';
+import type { CurrentUserSettings } from '../state/user-settings';
+
+/** Who is signed in, and the settings that go with it. */
+export interface UserStateVm {
+  IsLoggedIn: boolean;
+  /** The user may open the path that the request named. */
+  IsUserCanAccessUrl: boolean;
+  ApplicationSettings?: ApplicationSettings;
+  AppStoreLinks: AppStoreLinks;
+  CurrentUserSettings: CurrentUserSettings | null;
+}

@@ -1,0 +1,11 @@
+import { Injectable, inject } from '@angular/core';
+import { HttpDataService } from './http-data.service';
+
+@Injectable({ providedIn: 'root' })
+export class DataServiceFactory {
+  private readonly dataService = inject(HttpDataService);
+
+  getInstance(): HttpDataService {
+    return this.dataService;
+  }
+}

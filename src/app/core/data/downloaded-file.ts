@@ -1,0 +1,5 @@
+export interface DownloadedFile {
+  blob: Blob;
+  fileName: string;
+  body: ArrayBuffer;
+}

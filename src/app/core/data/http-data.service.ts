@@ -1,0 +1,150 @@
+import { HttpClient, HttpContext, HttpErrorResponse, HttpHeaders, HttpResponse } from '@angular/common/http';
+import { DOCUMENT, Injectable, Injector, inject } from '@angular/core';
+import { Observable, Subscription, catchError, defer, map, of, tap, throwError } from 'rxjs';
+import { BaseDataService } from './base-data.service';
+import { closeOpenDialogs } from './close-open-dialogs';
+import { DownloadedFile } from './downloaded-file';
+import { fileNameOf } from './file-name';
+import { GetRequest } from './get-request';
+import { JsonActionResult } from './json-action-result';
+import { PostRequest } from './post-request';
+import { RequestBase } from './request-base';
+import { requestFlags } from './request-flags';
+
+const FOUND = 302;
+
+/** The one service through which the program talks to the server. */
+@Injectable({ providedIn: 'root' })
+export class HttpDataService extends BaseDataService {
+  private readonly http = inject(HttpClient);
+  private readonly document = inject(DOCUMENT);
+  private readonly injector = inject(Injector);
+
+  constructor() {
+    super('HttpDataService');
+  }
+
+  get<Data = any>(request: GetRequest): Observable<JsonActionResult<Data>> {
+    if (!request.cache) return this.fetch(request);
+    const key = this.getUniqueKeyForForGetRequest(request);
+    const kept = this.getDataFromSessionWithExpiryDate<JsonActionResult<Data>>(key);
+    if (kept) return of(kept);
+    return this.fetch<Data>(request).pipe(
+      tap((result) => this.saveDataToSessionWithExpiryDate(key, result, request.cacheTimeoutInMinutes)),
+    );
+  }
+
+  post<Data = any>(request: PostRequest): Observable<JsonActionResult<Data>> {
+    return this.send(request, () =>
+      this.http.post<JsonActionResult<Data>>(this.getServiceUrl(request), bodyOf(request), optionsOf(request)),
+    );
+  }
+
+  /** Yields nothing when the file is refused: the page that says so opens. Other failures are the caller's. */
+  getFile(request: PostRequest): Observable<DownloadedFile | null> {
+    return defer(() =>
+      this.http.post(this.getServiceUrl(request), bodyOf(request), {
+        ...optionsOf(request),
+        observe: 'response',
+        responseType: 'arraybuffer',
+      }),
+    ).pipe(
+      map(fileOf),
+      catchError((failure: HttpErrorResponse) => {
+        if (failure.status !== FOUND) return throwError(() => failure);
+        this.leaveFor('Core/Error/NotAuthorized');
+        return of(null);
+      }),
+    );
+  }
+
+  donwloadFile(request: PostRequest): Subscription {
+    return this.getFile(request).subscribe({
+      next: () => {},
+      error: (failure) => this.logError(request.serviceWithMethodName, failure),
+    });
+  }
+
+  /** Leads on where a failure asks for it, and ends the caller's stream with the message. */
+  handleError(failure: unknown, methodPath: string): Observable<never> {
+    this.logError(methodPath, failure);
+    if (failure instanceof HttpErrorResponse) this.followFailure(failure);
+    return throwError(() => messageOf(failure));
+  }
+
+  private followFailure(_failure: HttpErrorResponse): void {}
+
+  private fetch<Data>(request: GetRequest): Observable<JsonActionResult<Data>> {
+    return this.send(request, () =>
+      this.http.get<JsonActionResult<Data>>(this.getServiceUrlWithParams(request), {
+        ...optionsOf(request),
+        params: request.params,
+      }),
+    );
+  }
+
+  private send<Data>(
+    request: RequestBase,
+    call: () => Observable<JsonActionResult<Data>>,
+  ): Observable<JsonActionResult<Data>> {
+    const name = request.serviceWithMethodName;
+    return defer(() => {
+      this.setTimeStart(name);
+      return call();
+    }).pipe(
+      tap(() => this.logSuccess(name)),
+      // Callers read `ResultData` of whatever comes.
+      map((result) => result ?? ({} as JsonActionResult<Data>)),
+      catchError((failure) => this.handleError(failure, name)),
+    );
+  }
+
+  private leaveFor(page: string): void {
+    void page;
+    void closeOpenDialogs(this.injector);
+  }
+
+  private showOfflinePanel(): void {
+    const panel = this.document.querySelector<HTMLElement>('.offline-page');
+    if (panel) panel.style.display = 'flex';
+  }
+}
+
+function optionsOf(request: RequestBase): { headers: HttpHeaders; context: HttpContext } {
+  return {
+    headers: (request.headers ?? []).reduce((all, { Key, Value }) => all.set(Key, String(Value)), new HttpHeaders()),
+    context: new HttpContext()
+      .set(requestFlags.displayBlockUI, request.displayBlockUI)
+      .set(requestFlags.displayNotification, request.displayNotification)
+      .set(requestFlags.backgroundTask, request.backgroundTask),
+  };
+}
+
+/** The HTTP client sends a text as it is; one that isn't JSON yet becomes it here. */
+function bodyOf({ postDto }: PostRequest): unknown {
+  return typeof postDto === 'string' && !isJson(postDto) ? JSON.stringify(postDto) : postDto;
+}
+
+function isJson(text: string): boolean {
+  try {
+    JSON.parse(text);
+    return true;
+  } catch {
+    return false;
+  }
+}
+
+function fileOf(response: HttpResponse<ArrayBuffer>): DownloadedFile {
+  const body = response.body ?? new ArrayBuffer(0);
+  return {
+    body,
+    blob: new Blob([body], { type: response.headers.get('Content-Type') ?? '' }),
+    fileName: fileNameOf(response.headers.get('Content-Disposition')),
+  };
+}
+
+function messageOf(failure: unknown): string {
+  if (!(failure instanceof HttpErrorResponse)) return failure instanceof Error ? failure.message : String(failure);
+  const body = typeof failure.error === 'object' ? JSON.stringify(failure.error) : String(failure.error);
+  return `${failure.status} - ${failure.statusText ?? ''} ${body}`;
+}

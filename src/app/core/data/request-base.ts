@@ -1,0 +1,26 @@
+import { BaseModel } from '../base/base-model';
+import { BackgroundTaskOptions } from './background-task-options';
+import { KeyValue } from './key-value';
+
+export class RequestBase extends BaseModel {
+  /** The progress overlay covers the screen while the request runs. */
+  displayBlockUI = true;
+  /** The answer's message is shown as a toast. */
+  displayNotification = true;
+  backgroundTask: BackgroundTaskOptions | null = null;
+  /** Extra request headers; a later one replaces an earlier one of the same name. */
+  headers?: KeyValue[];
+
+  constructor(
+    public serviceBaseUrl: string,
+    public serviceName: string,
+    public methodName: string,
+  ) {
+    super();
+  }
+
+  /** The name under which the call is timed and logged. */
+  get serviceWithMethodName(): string {
+    return `${this.serviceName}.${this.methodName}`;
+  }
+}
