@@ -1,0 +1,104 @@
+import { ChangeDetectionStrategy, Component, DestroyRef, NgZone, OnInit, ViewChild, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MAT_DIALOG_DATA, MatDialog, MatDialogRef, MatDialogState } from '@angular/material/dialog';
+import { GuardsCheckEnd, Router } from '@angular/router';
+import { BaseDialogComponent } from '@app/core/base/base-dialog-component';
+import { ModalComponentHostDirective } from '../directives/modal-component-host.directive';
+import { DialogAddress } from './dialog-address.service';
+import { ModalCommunication } from './modal-communication';
+import { ModalDialogData } from './modal-dialog-data';
+
+/** What a dialog's close may say about the address. */
+export interface ModalCloseResult {
+  clearLocation: boolean;
+}
+
+/** Hosts a page that opened as a routed dialog, and keeps the dialog and its part of the address together. */
+@Component({
+  selector: 'modal-dialog',
+  imports: [ModalComponentHostDirective],
+  template: '<ng-template ad-modal-component />',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class ModalDialogComponent extends BaseDialogComponent implements OnInit {
+  readonly data = inject<ModalDialogData>(MAT_DIALOG_DATA);
+  readonly model = { isClosedByBackdrop: false, clearLocation: false, currentModalUrl: '' };
+  @ViewChild(ModalComponentHostDirective, { static: true }) private readonly host!: ModalComponentHostDirective;
+
+  private readonly dialog = inject<MatDialogRef<ModalDialogComponent, ModalCloseResult>>(MatDialogRef);
+  private readonly dialogs = inject(MatDialog);
+  private readonly hub = inject(ModalCommunication);
+  private readonly address = inject(DialogAddress);
+  private readonly router = inject(Router);
+  private readonly zone = inject(NgZone);
+  private readonly destroyRef = inject(DestroyRef);
+
+  constructor() {
+    super('ModalDialogComponent');
+  }
+
+  ngOnInit(): void {
+    this.model.currentModalUrl = this.ownUrl();
+    this.closeOnRequest();
+    this.closeWithAddress();
+    this.finishClosing();
+    this.createPage();
+  }
+
+  closeDialog(result?: ModalCloseResult): void {
+    this.zone.run(() => this.dialog.close(result));
+  }
+
+  private closeOnRequest(): void {
+    this.hub.modalCloseAnnounced$.pipe(takeUntilDestroyed(this.destroyRef)).subscribe(({ clearLocation }) => {
+      this.model.clearLocation ||= clearLocation;
+      this.closeDialog();
+    });
+    const closedByUser = () => (this.model.isClosedByBackdrop ||= !this.dialog.disableClose);
+    this.dialog.backdropClick().subscribe(closedByUser);
+    this.dialog.keydownEvents().subscribe((event) => event.key === 'Escape' && closedByUser());
+  }
+
+  /**
+   * The dialog goes when its address goes; a page may rewrite its own address and stays. It closes before
+   * the new address is shown, so that it takes along only what stands over it, not the next dialog.
+   */
+  private closeWithAddress(): void {
+    this.router.events.pipe(takeUntilDestroyed(this.destroyRef)).subscribe((event) => {
+      if (!(event instanceof GuardsCheckEnd) || !event.shouldActivate || this.dialog.getState() !== MatDialogState.OPEN) return;
+      const url = this.ownUrl(event.urlAfterRedirects);
+      const isHistoryStep = this.router.currentNavigation()?.trigger === 'popstate';
+      if (url && (url === this.model.currentModalUrl || !isHistoryStep)) this.model.currentModalUrl = url;
+      else this.closeWithDialogsAbove();
+    });
+  }
+
+  /** What stands over this dialog belongs to it. */
+  private closeWithDialogsAbove(): void {
+    const open = this.dialogs.openDialogs;
+    open.slice(open.indexOf(this.dialog) + 1).forEach((above) => above.close());
+    this.closeDialog();
+  }
+
+  private finishClosing(): void {
+    // The first close says what happens to the address, also when all dialogs are closed on top of it.
+    this.dialog.beforeClosed().subscribe((result) => (this.model.clearLocation ||= !!result?.clearLocation));
+    this.dialog.afterClosed().subscribe(async () => {
+      if (this.model.isClosedByBackdrop || this.model.clearLocation) await this.address.leave(this.data.outlet);
+      this.hub.announceModalDialogClosed();
+    });
+  }
+
+  private createPage(): void {
+    const place = this.host.viewContainerRef;
+    place.clear();
+    const page = place.createComponent(this.data.component).instance;
+    page.setUrl(this.data.paramsUrl);
+    page.closeDialog = () => this.closeDialog({ clearLocation: true });
+    if (page.closeDialogWithoutChangeUrl) page.closeDialogWithoutChangeUrl = () => this.closeDialog();
+  }
+
+  private ownUrl(url?: string): string {
+    return this.address.path(this.data.outlet, url)?.join('/') ?? '';
+  }
+}

@@ -1,0 +1,39 @@
+import { ChangeDetectionStrategy, Component, Type, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, Params, Route } from '@angular/router';
+import { DialogOutlet, ModalPage } from './modal-dialog-data';
+import { ModalSize, PnModalService } from './pn-modal.service';
+
+interface ModalRouteOptions {
+  /** "lg" unless it is named. */
+  size?: ModalSize;
+  closeOnClickOutSide?: boolean;
+  /** What the page gets through `setUrl`; the route's one parameter unless told otherwise. */
+  url?: (params: Params) => string;
+  /** The page rewrites its own address, so a new parameter doesn't open it again. */
+  openOnce?: boolean;
+}
+
+/** The one route of a dialog's module: it opens the page as a dialog and draws nothing itself. */
+export function modalRoute(component: Type<ModalPage>, options: ModalRouteOptions = {}, path = ''): Route {
+  return { path, component: ModalRouteComponent, data: { modal: { component, ...options } } };
+}
+
+@Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
+export class ModalRouteComponent {
+  private isOpened = false;
+
+  constructor() {
+    const route = inject(ActivatedRoute);
+    const modals = inject(PnModalService);
+    const { component, size = 'lg', closeOnClickOutSide, openOnce, url = onlyParameter } = route.snapshot.data['modal'];
+    const outlet = route.pathFromRoot.find(({ outlet }) => outlet !== 'primary')?.outlet as DialogOutlet | undefined;
+    route.params.pipe(takeUntilDestroyed()).subscribe((params) => {
+      if (openOnce && this.isOpened) return;
+      this.isOpened = true;
+      modals.openComponentModal({ url: url(params), component, size, closeOnClickOutSide, outlet });
+    });
+  }
+}
+
+const onlyParameter = (params: Params): string => params['url'] ?? params['id'] ?? '';

@@ -1,0 +1,7 @@
+import { Directive, ViewContainerRef, inject } from '@angular/core';
+
+/** The place in which a routed dialog creates its page. */
+@Directive({ selector: '[ad-modal-component]' })
+export class ModalComponentHostDirective {
+  readonly viewContainerRef = inject(ViewContainerRef);
+}
