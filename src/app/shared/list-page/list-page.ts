@@ -1,0 +1,64 @@
+import { DestroyRef } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Observable, Subscription } from 'rxjs';
+import { GridDataSource, PaginationFilter, SelectionFilter, SortDescriptor } from '../table/table-records';
+
+/** The request of a list: where it stands, its order, and whatever else the screen asks by. */
+export interface ListFilter extends PaginationFilter {
+  Sort?: SortDescriptor | null;
+}
+
+/**
+ * The state of a list screen: its filter, the answer that its table shows and the ticked rows.
+ * The table's outputs go straight to the methods of the same meaning.
+ */
+export class ListPage<Filter extends ListFilter, Row = any> {
+  dataSource?: GridDataSource<Row>;
+  selection: SelectionFilter = { selectAll: false, selectedOrExcludedIds: [] };
+  private running?: Subscription;
+
+  constructor(
+    private readonly screen: DestroyRef,
+    readonly filter: Filter,
+    private readonly ask: (filter: Filter) => Observable<GridDataSource<Row> | null | undefined>,
+  ) {
+    screen.onDestroy(() => this.running?.unsubscribe());
+  }
+
+  /** Asks for the rows that the filter describes; an answer to an earlier question no longer counts. */
+  load(): void {
+    this.running?.unsubscribe();
+    this.running = this.ask(this.filter).subscribe((answer) => (this.dataSource = answer ?? this.dataSource));
+  }
+
+  /** After a change of what the list is asked by: another result starts at its beginning. */
+  loadFirstPage(change: Partial<Filter> = {}): void {
+    Object.assign(this.filter, change, { Page: 1 });
+    this.load();
+  }
+
+  /** Loads again on every announcement, as when a dialog saved a record that the list shows. */
+  reloadOn(announced: Observable<unknown>): void {
+    announced.pipe(takeUntilDestroyed(this.screen)).subscribe(() => this.load());
+  }
+
+  pageChanged({ Page, PageSize }: PaginationFilter): void {
+    Object.assign(this.filter, { Page, PageSize });
+    this.load();
+  }
+
+  /** Rows that are all here are sorted by the table; the order still goes with the next request. */
+  sortChanged(sort: SortDescriptor): void {
+    Object.assign(this.filter, { Sort: { ...sort }, Page: 1 });
+    if (this.dataSource?.ServerPaging) this.load();
+  }
+
+  selectionChanged({ selectAll, selectedOrExcludedIds }: SelectionFilter): void {
+    this.selection = { selectAll, selectedOrExcludedIds: [...selectedOrExcludedIds] };
+  }
+
+  get selectedCount(): number {
+    const listed = this.selection.selectedOrExcludedIds.length;
+    return this.selection.selectAll ? (this.dataSource?.Total ?? 0) - listed : listed;
+  }
+}

@@ -1,0 +1,29 @@
+import type { SortDirection } from '@app/core/enums/enums';
+
+/** What a list shows: one page of the result when the server pages it, otherwise all its rows. */
+export interface GridDataSource<Row = any> {
+  Data: Row[];
+  /** The number of rows of the whole result. */
+  Total: number;
+  ServerPaging: boolean;
+}
+
+export interface PaginationFilter {
+  /** From 1. */
+  Page: number;
+  PageSize: number;
+}
+
+export interface SortDescriptor {
+  /** The sorted column's field, the server's sort key. */
+  Member: string;
+  SortDirection?: SortDirection;
+}
+
+export interface SelectionFilter {
+  /** True: every row of the result except the listed ones; false: the listed ones alone. */
+  selectAll: boolean;
+  selectedOrExcludedIds: RowId[];
+}
+
+export type RowId = number | string;

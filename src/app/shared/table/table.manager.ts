@@ -1,0 +1,128 @@
+import { SortDirection } from '@app/core/enums/enums';
+import { BaseManager } from '@app/core/base/base-manager';
+import { Sort } from '@angular/material/sort';
+import { CustomizableColumn, SavedColumnState } from './customizable-column';
+import { sortRows } from './sort-rows';
+import type { TableColumnComponent } from './table-column.component';
+import type { TableComponent } from './table.component';
+import { GridDataSource, RowId, SortDescriptor } from './table-records';
+
+/** The table's own column of check boxes. */
+export const SELECT_COLUMN = 'Select';
+
+const DIRECTIONS: Record<string, SortDirection | undefined> = { asc: SortDirection.Ascending, desc: SortDirection.Descending };
+
+/** The logic of a table: its rows, the columns it shows, the saved column layout and the sorting. */
+export class TableManager extends BaseManager<TableComponent> {
+  /** What the person chose on an earlier visit: not read yet, nothing, or each column's state. */
+  private layout?: Map<string, boolean> | null;
+  private announced?: string[];
+
+  constructor(view: TableComponent) {
+    super(view, 'TableManager');
+  }
+
+  private get model() {
+    return this.view.model;
+  }
+
+  setDataSource(source: GridDataSource): void {
+    const { model, view } = this;
+    const rows = model.tableDataSource;
+    model.dataSource = source;
+    model.totalCount = source.Total;
+    model.serverPaging = source.ServerPaging;
+    rows.paginator = source.ServerPaging || view.hidePager ? null : view.pager;
+    // The server's own order stands until the person sorts rows that are all here.
+    if (source.ServerPaging) rows.sort = null;
+    rows.data = source.Data;
+    view.pager.length = source.Total;
+    model.selection.takeRows(source.Data);
+  }
+
+  removeRow(id: RowId): void {
+    const { dataSource, selection } = this.model;
+    const at = dataSource?.Data.findIndex((row) => row[this.view.idPropName] === id) ?? -1;
+    if (!dataSource || at < 0) return;
+    const wasLastOfPage = this.isLastOfPage(dataSource);
+    this.setDataSource({ ...dataSource, Data: dataSource.Data.toSpliced(at, 1), Total: dataSource.Total - 1 });
+    if (selection.forget(id)) this.view.selectionChanged();
+    if (wasLastOfPage) this.view.askForFirstPage();
+  }
+
+  private isLastOfPage({ Data, ServerPaging }: GridDataSource): boolean {
+    const { Page, PageSize } = this.model.paginationFilter;
+    if (ServerPaging) return Data.length <= 1;
+    return !!Page && !!PageSize && Data.length - (Page - 1) * PageSize <= 1;
+  }
+
+  /** Sorting starts with the first page; the screen that hears of it asks for that page itself. */
+  changeSort({ active, direction }: Sort): SortDescriptor {
+    const { model, view } = this;
+    view.pager.pageIndex = 0;
+    if (!model.serverPaging && !model.tableDataSource.sort) {
+      model.tableDataSource.sortData = sortRows;
+      model.tableDataSource.sort = view.sorting;
+    }
+    return { Member: active, SortDirection: DIRECTIONS[direction] };
+  }
+
+  /** The columns follow what the screen declares, hides or adds from one check to the next. */
+  setDisplayedColumns(): void {
+    const { model, view } = this;
+    const declared = view.columns.toArray();
+    this.setCustomizableColumns(declared);
+    const switchedOff = new Set(model.customizableColumns.filter((column) => !column.isVisible).map((column) => column.field));
+    const shown = declared
+      .filter((column) => belongsTo(column, model.isMobileView) && !column.hidden && !switchedOff.has(column.field))
+      .map((column) => column.field);
+    if (model.allowSelection && (!model.isMobileView || view.allowSelectionInMobileAlso)) shown.unshift(SELECT_COLUMN);
+    if (shown.join() !== model.displayedColumns.join()) model.displayedColumns = shown;
+  }
+
+  toggleColumnVisibilty(entry: CustomizableColumn): void {
+    const states: SavedColumnState[] = this.model.customizableColumns.map(({ field, isVisible }) => ({
+      field,
+      isVisible: field === entry.field ? !isVisible : isVisible,
+    }));
+    this.layout = asLayout(states);
+    this.localStorage.set(this.view.customizableStoragekey!, states);
+  }
+
+  private setCustomizableColumns(declared: TableColumnComponent[]): void {
+    const { model, view } = this;
+    model.customizableColumns = this.customizableColumns(declared);
+    const visible = model.customizableColumns.filter((column) => column.isVisible).map((column) => column.field);
+    if (!view.customizableStoragekey || visible.join() === this.announced?.join()) return;
+    this.announced = visible;
+    // The screen may show what it hears, and it is just being drawn.
+    queueMicrotask(() => view.visibleColumns.emit(visible));
+  }
+
+  private customizableColumns(declared: TableColumnComponent[]): CustomizableColumn[] {
+    const key = this.view.customizableStoragekey;
+    if (!key) return [];
+    if (this.layout === undefined) this.layout = asLayout(this.localStorage.get(key));
+    const { layout } = this;
+    return declared
+      .filter((column) => column.menuHeaderKey)
+      .map((column) => ({
+        field: column.field,
+        title: column.menuHeaderKey!,
+        isCustomizable: column.isCustomizable,
+        isVisibleInList: !column.hidden,
+        isVisible: !column.isCustomizable || (layout ? !!layout.get(column.field) : !column.isCustomizableHiddenByDefault),
+      }));
+  }
+}
+
+function belongsTo({ viewMode }: TableColumnComponent, isMobileView: boolean): boolean {
+  const other = isMobileView ? 'desktop' : 'mobile';
+  return viewMode !== other;
+}
+
+/** Anything but a list of column states counts as no saved layout. */
+function asLayout(saved: unknown): Map<string, boolean> | null {
+  if (!Array.isArray(saved)) return null;
+  return new Map((saved as SavedColumnState[]).map((state) => [state?.field, state?.isVisible]));
+}

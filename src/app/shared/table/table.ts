@@ -1,0 +1,8 @@
+import { TableColumnComponent } from './table-column.component';
+import { TableComponent } from './table.component';
+import { TemplateCellDirective } from './template-cell.directive';
+import { TemplateFooterDirective } from './template-footer.directive';
+import { TemplateHeaderDirective } from './template-header.directive';
+
+/** What a screen's `imports` needs to show a table. */
+export const TABLE = [TableComponent, TableColumnComponent, TemplateCellDirective, TemplateHeaderDirective, TemplateFooterDirective] as const;
