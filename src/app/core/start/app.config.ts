@@ -1,9 +1,14 @@
 import { ApplicationConfig, provideZoneChangeDetection } from '@angular/core';
-import { provideRouter, withRouterConfig } from '@angular/router';
+import { provideRouter, withPreloading, withRouterConfig } from '@angular/router';
+import { provideDataLayer } from '../data/provide-data';
+import { provideTexts } from '../translate/translation.module';
+import { SelectivePreloadingStrategy } from './selective-preloading.strategy';
 
 export const appConfig: ApplicationConfig = {
   providers: [
     provideZoneChangeDetection({ eventCoalescing: true }),
-    provideRouter([], withRouterConfig({ paramsInheritanceStrategy: 'emptyOnly' })),
+    provideDataLayer(),
+    provideTexts(),
+    provideRouter([], withPreloading(SelectivePreloadingStrategy), withRouterConfig({ paramsInheritanceStrategy: 'emptyOnly' })),
   ],
 };

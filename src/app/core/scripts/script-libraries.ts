@@ -1,0 +1,32 @@
+import { appVersions } from '../settings/environment';
+import { settings } from '../settings/settings';
+
+export interface ScriptLibrary {
+  /** The id of the script element. */
+  readonly id?: string;
+  readonly js?: string;
+  readonly css?: string;
+}
+
+/** Part of the program's own files: there is nothing to wait for. */
+const bundled: ScriptLibrary = {};
+
+/** Style sheets of our own that only some pages need; the build writes them under these names. */
+const ownStyles = (name: string): ScriptLibrary => ({ css: `${name}.css?v=${appVersions.app}` });
+
+const cultures = ['ArEG', 'DaDK', 'DeDE', 'EsES', 'FrFR', 'ItIT', 'PtBR', 'RoRO', 'RuRU', 'ZhCN'];
+
+/** Everything that a page can ask for by name. */
+export const scriptLibraries: Readonly<Record<string, ScriptLibrary>> = {
+  widgetsAll: bundled,
+  widgetsDatepicker: bundled,
+  widgetsEditor: bundled,
+  widgetsQr: bundled,
+  widgetsUpload: bundled,
+  ...Object.fromEntries(cultures.map((culture) => [`widgetsCulture${culture}`, bundled])),
+  maps: ownStyles('maps'),
+  richTextEditor: ownStyles('rich-text-editor'),
+  stripe: { js: 'https://js.stripe.com/v3/' },
+  chatSupport: { id: 'ze-snippet', js: settings.keys.supportChat && `${settings.supportChatUrl}?key=${settings.keys.supportChat}` },
+  monitoringAgent: { js: settings.keys.monitoringAgent && settings.monitoringAgentUrl },
+};

@@ -1,0 +1,23 @@
+import { Injectable } from '@angular/core';
+import { Observable, map } from 'rxjs';
+import { BaseApiService } from '../data/base-api.service';
+
+/** What the server knows about the phone app that asks. */
+export interface AppConfiguration {
+  PackageName?: string;
+  TenantName?: string;
+  CanEnforceAndroidUser?: boolean;
+  CanEnforceIOSUser?: boolean;
+}
+
+@Injectable({ providedIn: 'root' })
+export class AppSettingsService extends BaseApiService {
+  constructor() {
+    super('AppSettingsService', 'AppSettings');
+  }
+
+  getConfiguration(pkgName: string): Observable<AppConfiguration | null> {
+    const request = this.createGetRequestWithOneParameter('Configuration', 'pkgName', pkgName);
+    return this.dataService.get(request).pipe(map((result) => result.ResultData));
+  }
+}

@@ -1,0 +1,77 @@
+import { DOCUMENT, Injectable, inject } from '@angular/core';
+import { Observable, map } from 'rxjs';
+import { BaseObject } from '../base/base-object';
+import { Constants } from '../constants/constants';
+import { LocalStoreManager } from '../storage/local-store-manager';
+import { AppSettingsService } from './app-settings.service';
+
+export interface DeviceInfo {
+  platform: 'android' | 'ios' | 'web';
+}
+
+/** The installed shell; its `id` is the package name. */
+export interface AppInfo {
+  id: string;
+  name: string;
+  version: string;
+}
+
+const { PnClientIdKey } = Constants.Storages;
+
+/** What the phone app learned about itself at the start: its device, its package, and the church it belongs to. */
+@Injectable({ providedIn: 'root' })
+export class BrandedAppService extends BaseObject {
+  private readonly appSettings = inject(AppSettingsService);
+  private readonly store = inject(LocalStoreManager);
+  private readonly document = inject(DOCUMENT);
+
+  packageName = '';
+  tenantName = '';
+  canEnforceAndroidUser = false;
+  canEnforceIOSUser = false;
+  deviceInfo?: DeviceInfo;
+  appInfo?: AppInfo;
+
+  constructor() {
+    super('BrandedAppService');
+  }
+
+  get isBrandedApp(): boolean {
+    const { android, ios } = Constants.VerezezoPackageName;
+    return this.packageName !== android && this.packageName !== ios;
+  }
+
+  /** The app of one church; null for the service's own app and in the browser. */
+  get get(): { packageName: string[]; clientId: string } | null {
+    return this.packageName && this.isBrandedApp ? { packageName: [this.packageName], clientId: this.tenantName } : null;
+  }
+
+  get color(): string {
+    return getComputedStyle(this.document.body).getPropertyValue('--primary-hex').trim();
+  }
+
+  getConfiguration(): Observable<void> {
+    return this.appSettings.getConfiguration(this.packageName).pipe(
+      map((configuration) => {
+        if (!configuration) return;
+        this.packageName ||= configuration.PackageName ?? '';
+        if (this.isBrandedApp) this.tenantName = configuration.TenantName ?? '';
+        this.canEnforceAndroidUser = !!configuration.CanEnforceAndroidUser;
+        this.canEnforceIOSUser = !!configuration.CanEnforceIOSUser;
+      }),
+    );
+  }
+
+  /** A branded app always belongs to its own church, the service's own app to the one found last. */
+  async syncClientId(): Promise<string | null> {
+    const clientId = this.get ? this.get.clientId : await this.store.getDataAsync<string>(PnClientIdKey);
+    if (clientId) {
+      this.store.setPermanentData(PnClientIdKey, clientId);
+      await this.store.setPermanentDataAsync(PnClientIdKey, clientId);
+    } else {
+      this.store.deleteData(PnClientIdKey);
+      await this.store.deleteDataAsync(PnClientIdKey);
+    }
+    return clientId;
+  }
+}

@@ -1,0 +1,37 @@
+import { Injectable, inject } from '@angular/core';
+import { ActivatedRouteSnapshot, Resolve } from '@angular/router';
+import { EMPTY, Observable, defaultIfEmpty, forkJoin, from, ignoreElements, switchMap } from 'rxjs';
+import { ScriptService } from '../scripts/script.service';
+import { LanguageOption, defaultLanguage } from './languages';
+import { TranslateService } from './translate.service';
+
+/** Puts a language into force: one that the address names, or one from the settings. */
+@Injectable({ providedIn: 'root' })
+export class LanguageSwitcherResolver implements Resolve<unknown> {
+  private readonly translate = inject(TranslateService);
+  private readonly scripts = inject(ScriptService);
+
+  resolve(route: ActivatedRouteSnapshot): Observable<unknown> {
+    const code: string | null = route.params['lang'] ?? route.queryParamMap.get('lang');
+    // The router takes a resolver that ends without a value for a refusal.
+    return (code ? this.langSwitcher(code) : EMPTY).pipe(defaultIfEmpty(null));
+  }
+
+  langSwitcher(code: string): Observable<never> {
+    return this.init(this.translate.optionOf(code) ?? this.translate.getLanguageOptions());
+  }
+
+  /** Completes when the language is in force. */
+  init(option: LanguageOption = defaultLanguage): Observable<never> {
+    this.translate.setDefaultLang(defaultLanguage.shortCode);
+    const stored = from(this.translate.setLanguage(option.shortCode));
+    const loaded = this.scripts.loadScripts(...option.scriptsToLoad);
+    return forkJoin([stored, loaded].map((step) => step.pipe(defaultIfEmpty(null)))).pipe(
+      switchMap(() => {
+        this.translate.switchViewDirection(option.dir === 'rtl');
+        return this.translate.use(option.shortCode);
+      }),
+      ignoreElements(),
+    );
+  }
+}

@@ -1,0 +1,28 @@
+import { EnvironmentProviders, ModuleWithProviders, NgModule, makeEnvironmentProviders } from '@angular/core';
+import { TranslatePipe, provideTranslateLoader, provideTranslateParser, provideTranslateService } from '@ngx-translate/core';
+import { defaultLanguage } from './languages';
+import { MessageParser } from './message-parser';
+import { TextsLoader } from './texts-loader';
+
+/** Configures the texts once, for the whole run. */
+export function provideTexts(): EnvironmentProviders {
+  return makeEnvironmentProviders([
+    provideTranslateService({
+      loader: provideTranslateLoader(TextsLoader),
+      parser: provideTranslateParser(MessageParser),
+      fallbackLang: defaultLanguage.shortCode,
+    }),
+  ]);
+}
+
+/** Gives the templates of a module the translation pipe. */
+@NgModule({ imports: [TranslatePipe], exports: [TranslatePipe] })
+export class TranslationModule {
+  static forRoot(): ModuleWithProviders<TranslationModule> {
+    return { ngModule: TranslationModule, providers: [provideTexts()] };
+  }
+
+  static forChild(): ModuleWithProviders<TranslationModule> {
+    return { ngModule: TranslationModule };
+  }
+}
