@@ -1,3 +1,38 @@
 import { BaseUtility } from '../base/base-utility';
 
-export class SpellingUtility extends BaseUtility {}
+const ZERO = 0x0660;
+
+/** Letters that people type in place of each other, in the order in which they are made alike. */
+const LETTER_FORMS: readonly (readonly [RegExp, string | ((letter: string) => string)])[] = [
+  [/[\u0622\u0623\u0625]/g, '\u0627'], // alef with madda or hamza: alef
+  [/\u0629/g, '\u0647'], // teh marbuta: heh
+  [/\u0624/g, '\u0648'], // waw with hamza: waw
+  [/[\u0686\uFB7C\uFB7D]/g, '\u062C'], // tcheh: jeem
+  [/[\u06A4\uFB6C\uFB6D]/g, '\u0641'], // veh: feh
+  [/\u064A$/, '\u0649'], // yeh at the end: alef maksura
+  [/[\u0660-\u0669]/g, (digit) => String(digit.charCodeAt(0) - ZERO)],
+];
+
+/** Makes texts alike for searches, whatever form of a letter was typed. */
+export class SpellingUtility extends BaseUtility {
+  removeDiacritic(word: string | null | undefined): string {
+    const typed = (word ?? '').toLowerCase().trim();
+    return LETTER_FORMS.reduce((text, [from, to]) => text.replace(from, to as string), typed);
+  }
+
+  sentenceCorrector(text: string | null | undefined): string {
+    return (text ?? '')
+      .split(/\s+/)
+      .map((word) => this.removeDiacritic(word))
+      .join(' ');
+  }
+}
+
+const spelling = new SpellingUtility();
+
+/** Whether an option is hidden while `filter` is typed: neither its letters nor their usual variants hold the filter. */
+export function isTextFilteredOut(text: string | null | undefined, filter: string | null | undefined): boolean {
+  if (!filter?.trim()) return false;
+  const shown = (text ?? '').toLowerCase();
+  return !shown.includes(filter.toLowerCase()) && !spelling.sentenceCorrector(shown).includes(spelling.sentenceCorrector(filter));
+}

@@ -1,3 +1,24 @@
 import { BaseUtility } from '../base/base-utility';
+import { Regex } from '../constants/regex';
+import { cleanPhoneNumber } from './number.utility';
 
-export class StringUtility extends BaseUtility {}
+export class StringUtility extends BaseUtility {
+  /**
+   * Whether a typed text is part of a phone number, however either is written.
+   * The zero before a local number may be missing on the other side, where a country code stands.
+   */
+  isMobileNumberContainsText(mobile: string | null | undefined, text: string | null | undefined): boolean {
+    if (!mobile || !text || !Regex.phoneNumberRegex.test(text)) return false;
+    const typed = cleanPhoneNumber(text).replace(/\s/g, '');
+    const number = cleanPhoneNumber(mobile);
+    return number.includes(typed) || (typed.length > 1 && number.includes(typed.replace(/^0/, '')));
+  }
+
+  /** Trims the texts of a filter record, in place, before it is sent. */
+  cleanObjectStringProperties(record: object): void {
+    const members = record as Record<string, unknown>;
+    for (const [name, value] of Object.entries(members)) {
+      if (typeof value === 'string') members[name] = value.trim();
+    }
+  }
+}

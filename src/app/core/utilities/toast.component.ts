@@ -1,0 +1,73 @@
+import { ChangeDetectionStrategy, Component, ElementRef, inject } from '@angular/core';
+import { ToastNoAnimation as ToastBase } from 'ngx-toastr';
+
+/** What a toast shows around its message. All of it is plain text. */
+export interface ToastContent {
+  /** A heading above the message. */
+  title?: string;
+  /** Small print below it. */
+  hint?: string;
+  /** The label of a button that closes the toast. */
+  closeLabel?: string;
+  /** A click folds the toast down to its heading, and open again. */
+  foldable?: boolean;
+  /** Called by a click on the toast. */
+  onclick?: () => void;
+}
+
+const DISAPPEARS_IN = 1000;
+
+@Component({
+  selector: 'pn-toast',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: {
+    '[class]': 'toastClasses()',
+    '[class.collapsed]': 'folded',
+    '[class.toast-clickable]': 'content.onclick || content.foldable',
+    '[attr.role]': "toastPackage.toastType === 'toast-error' ? 'alert' : 'status'",
+    'animate.enter': 'toast-in',
+    '(click)': 'click()',
+    '(mouseenter)': 'stickAround()',
+    '(mouseleave)': 'delayedHideToast()',
+  },
+  template: `
+    @if (content.title) {
+      <div class="toast-title">{{ content.title }}</div>
+    }
+    @if (message()) {
+      <div class="toast-message">{{ message() }}</div>
+    }
+    @if (content.hint) {
+      <small class="toast-hint">{{ content.hint }}</small>
+    }
+    @if (content.closeLabel) {
+      <button type="button" class="toast-action" (click)="close($event)">{{ content.closeLabel }}</button>
+    }
+    @if (options().closeButton) {
+      <button type="button" class="toast-close-button" aria-label="Close" (click)="close($event)">×</button>
+    }
+  `,
+})
+export class ToastComponent extends ToastBase<ToastContent> {
+  readonly content: ToastContent = this.toastPackage.config.payload ?? {};
+  folded = false;
+  private readonly element: HTMLElement = inject(ElementRef).nativeElement;
+
+  click(): void {
+    this.content.onclick?.();
+    if (this.content.foldable) this.folded = !this.folded;
+  }
+
+  close(event: Event): void {
+    event.stopPropagation();
+    this.remove();
+  }
+
+  override remove(): void {
+    if (this.state() === 'removed') return;
+    clearTimeout(this.timeout);
+    this.state.set('removed');
+    this.element.classList.add('toast-out');
+    this.timeout = this.timeoutsService.setTimeout(() => this.toastrService.remove(this.toastPackage.toastId), DISAPPEARS_IN);
+  }
+}
