@@ -1,1 +1,37 @@
-export {};
+import { mkdirSync, rmSync } from 'node:fs';
+import { dirname } from 'node:path';
+import { parseArgs } from 'node:util';
+import { demoAccounts, DEMO_PASSWORD } from './demo/accounts';
+import { startService } from './start';
+
+const { values } = parseArgs({
+  options: {
+    port: { type: 'string', default: '4300' },
+    data: { type: 'string', default: '.data/verezezo.sqlite' },
+    memory: { type: 'boolean', default: false },
+    reset: { type: 'boolean', default: false },
+    people: { type: 'string', default: '300' },
+    static: { type: 'string' },
+  },
+});
+
+if (!values.memory) {
+  mkdirSync(dirname(values.data), { recursive: true });
+  if (values.reset) for (const ending of ['', '-wal', '-shm']) rmSync(values.data + ending, { force: true });
+}
+
+const service = await startService({
+  port: Number(values.port),
+  data: values.memory ? ':memory:' : values.data,
+  people: Number(values.people),
+  client: values.static,
+});
+
+if (values.port === '0') {
+  console.log(JSON.stringify({ port: service.port }));
+} else {
+  console.log(`\nVerezezo is open at ${service.url}\n\nSign in to the demo church with the password ${DEMO_PASSWORD} as`);
+  for (const { UserName, what } of demoAccounts) console.log(`  ${UserName.padEnd(22)} ${what}`);
+  console.log(`\nMails that would have been sent: ${service.url}/service/mails\n`);
+}
+for (const signal of ['SIGINT', 'SIGTERM'] as const) process.on(signal, () => service.stop().then(() => process.exit()));

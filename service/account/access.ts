@@ -1,0 +1,67 @@
+import { Constants } from '@app/core/constants/constants';
+import { RoleType } from '@app/core/enums/enums';
+import { accountOf, withParents } from '../admin/hierarchy';
+import { ChurchService, churchServices } from '../admin/records';
+import { Store } from '../framework/store';
+import { Role, RoleAssignment, roleAssignments, roles, User } from './records';
+
+const { Constructs, Permissions } = Constants.Security;
+const { Active } = Constants.UserStatus;
+
+/** What one user may do in one church service. */
+export interface Access {
+  churchService: Readonly<ChurchService>;
+  role: Readonly<Role>;
+  assignment: Readonly<RoleAssignment>;
+  /** Staff look at the member area with a member's rights. */
+  isMemberView: boolean;
+}
+
+export function mayDo(role: Readonly<Role>, construct: string, permission: string): boolean {
+  return role.Permissions[construct]?.includes(permission) ?? false;
+}
+
+export function isAdministrator(role: Readonly<Role>): boolean {
+  return mayDo(role, Constructs.Account, Permissions.Edit);
+}
+
+/** None when the user has no business in the church service. */
+export function accessTo(store: Store, user: Readonly<User>, service: Readonly<ChurchService>, asMember: boolean): Access | undefined {
+  const assignment = assignmentFor(store, user.Id, service);
+  const role = assignment && store.find(roles, (one) => one.Id === assignment.RoleId);
+  if (!role) return undefined;
+  const isMemberView = asMember && role.RoleType !== RoleType.MemberAccessRole;
+  return { churchService: service, assignment, isMemberView, role: isMemberView ? memberRole(store, service) : role };
+}
+
+/** The church service where the user worked last, or another of theirs when that one is closed to them now. */
+export function homeOf(store: Store, user: Readonly<User>): Readonly<ChurchService> | undefined {
+  const own = store.all(roleAssignments).filter((one) => one.UserId === user.Id && one.Status === Active);
+  const byId = (id: number) => store.find(churchServices, (service) => service.Id === id);
+  const last = byId(user.ChurchServiceId);
+  return last && assignmentFor(store, user.Id, last) ? last : own.map((one) => byId(one.ChurchServiceId)).find(Boolean);
+}
+
+export function memberRole(store: Store, service: Readonly<ChurchService>): Readonly<Role> {
+  const accountId = accountOf(store, service).Id;
+  return store.find(roles, (role) => role.AccountId === accountId && role.RoleType === RoleType.MemberAccessRole)!;
+}
+
+/** The church services that the user may enter, in the order of the tree. */
+export function servicesOf(store: Store, user: Readonly<User>): Readonly<ChurchService>[] {
+  return store.all(churchServices).filter((service) => assignmentFor(store, user.Id, service) !== undefined);
+}
+
+/** The user's own role there, else one from above that covers what lies below. */
+function assignmentFor(store: Store, userId: number, service: Readonly<ChurchService>): Readonly<RoleAssignment> | undefined {
+  const own = store.all(roleAssignments).filter((one) => one.UserId === userId && one.Status === Active);
+  for (const place of withParents(store, service)) {
+    const found = own.find((one) => one.ChurchServiceId === place.Id);
+    if (found && (place === service || covers(store, found))) return found;
+  }
+  return undefined;
+}
+
+function covers(store: Store, assignment: Readonly<RoleAssignment>): boolean {
+  return store.find(roles, (role) => role.Id === assignment.RoleId)?.CoversSubServices ?? false;
+}

@@ -1,0 +1,4 @@
+import { Controller } from '../framework/method';
+import { signInMethods } from './sign-in';
+
+export const accountController: Controller = { ...signInMethods };

@@ -1,0 +1,111 @@
+import { Constants } from '@app/core/constants/constants';
+import { RoleType } from '@app/core/enums/enums';
+import { Store } from '../framework/store';
+import { Role, roles } from './records';
+
+const { Constructs, DefaultRoles, Permissions: may } = Constants.Security;
+
+const everything = [may.Read, may.Add, may.Edit, may.Delete];
+
+/** Every permission that a role can hold, by construct. */
+export const permissionMatrix: Readonly<Record<string, readonly string[]>> = {
+  [Constructs.Members]: [
+    ...everything,
+    may.Merge,
+    may.Import,
+    may.SMS,
+    may.Email,
+    may.Notification,
+    may.Archive,
+    may.Letter,
+    may.Export,
+    may.Reports,
+    may.AdvancedSearch,
+    may.communicateWzParents,
+    may.communicateWzChildren,
+  ],
+  [Constructs.contacts]: everything,
+  [Constructs.MemberNotes]: everything,
+  [Constructs.Groups]: everything,
+  [Constructs.Ministry]: [...everything, may.AddMembers, may.RemoveMembers],
+  [Constructs.ScheduleDates]: [
+    ...everything,
+    may.ViewAttendance,
+    may.CheckIn,
+    may.Booking,
+    may.cancelBooking,
+    may.Reports,
+    may.volunteers,
+  ],
+  [Constructs.Calendar]: everything,
+  [Constructs.FollowUp]: [may.readMine, may.readCreatedByMe, ...everything, may.editActions],
+  [Constructs.Forms]: [...everything, may.groupLeaderView],
+  [Constructs.Contributions]: [...everything, may.OnlineGiving, may.Envelopes],
+  [Constructs.Confessions]: everything,
+  [Constructs.ConfessionsNotes]: everything,
+  [Constructs.SpritualExercises]: everything,
+  [Constructs.WaitingList]: everything,
+  [Constructs.MemberAccess]: [may.Read, may.Link, may.Accept, may.Reject],
+  [Constructs.Posts]: everything,
+  [Constructs.Election]: [...everything, may.Refuse],
+  [Constructs.Account]: everything,
+  [Constructs.AccountOwner]: everything,
+  [Constructs.MyProfile]: [may.Read, may.Edit, may.myGiving],
+};
+
+const withoutOwnership = { ...permissionMatrix, [Constructs.AccountOwner]: [] };
+
+const ofGroupLeader: Record<string, readonly string[]> = {
+  [Constructs.Members]: [may.Read, may.Add, may.Edit, may.SMS, may.Email, may.Notification, may.Export, may.AdvancedSearch],
+  [Constructs.MemberNotes]: [may.Read, may.Add],
+  [Constructs.Groups]: [may.Read],
+  [Constructs.ScheduleDates]: [may.Read, may.ViewAttendance, may.CheckIn, may.Booking],
+  [Constructs.Calendar]: [may.Read],
+  [Constructs.FollowUp]: [may.readMine, may.readCreatedByMe, may.Add, may.Edit],
+  [Constructs.Forms]: [may.groupLeaderView],
+  [Constructs.MyProfile]: permissionMatrix[Constructs.MyProfile],
+};
+
+type RoleParts = Pick<Role, 'Name' | 'Slug' | 'RoleType' | 'CoversSubServices'> & { may: Readonly<Record<string, readonly string[]>> };
+
+const defaults = {
+  owner: {
+    Name: 'Account Owner',
+    Slug: DefaultRoles.Owner,
+    RoleType: RoleType.SystemRole,
+    CoversSubServices: true,
+    may: permissionMatrix,
+  },
+  administrator: {
+    Name: 'Administrator',
+    Slug: DefaultRoles.Admin,
+    RoleType: RoleType.SystemRole,
+    CoversSubServices: true,
+    may: withoutOwnership,
+  },
+  groupLeader: {
+    Name: 'Group Leader',
+    Slug: 'group-leader',
+    RoleType: RoleType.GroupLeader,
+    CoversSubServices: false,
+    may: ofGroupLeader,
+  },
+  member: {
+    Name: 'Member Access',
+    Slug: DefaultRoles.Member,
+    RoleType: RoleType.MemberAccessRole,
+    CoversSubServices: false,
+    may: { [Constructs.MyProfile]: permissionMatrix[Constructs.MyProfile] },
+  },
+} satisfies Record<string, RoleParts>;
+
+export type DefaultRole = keyof typeof defaults;
+
+/** Gives a new account its roles. */
+export function addDefaultRoles(store: Store, accountId: number): Record<DefaultRole, Role> {
+  const made = Object.entries(defaults).map(([name, { may: granted, ...parts }]) => {
+    const permissions = Object.fromEntries(Object.entries(granted).map(([construct, slugs]) => [construct, [...slugs]]));
+    return [name, store.add(roles, { AccountId: accountId, ...parts, Permissions: permissions })];
+  });
+  return Object.fromEntries(made);
+}

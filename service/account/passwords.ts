@@ -1,0 +1,19 @@
+import { randomBytes, scryptSync, timingSafeEqual } from 'node:crypto';
+
+const COST = { N: 16384, r: 8, p: 1 };
+const LENGTH = 32;
+
+/** Salted and slow to guess; the text names what it was made with. */
+export function hashPassword(password: string): string {
+  const salt = randomBytes(16);
+  return ['scrypt', salt.toString('hex'), scryptSync(password, salt, LENGTH, COST).toString('hex')].join(':');
+}
+
+const nobody = hashPassword(randomBytes(16).toString('hex'));
+
+/** Takes as long for an unknown user (no hash) as for a wrong password. */
+export function isPassword(password: string, hash: string | undefined): boolean {
+  const [, salt, expected] = (hash ?? nobody).split(':');
+  const given = scryptSync(password, Buffer.from(salt, 'hex'), LENGTH, COST);
+  return timingSafeEqual(given, Buffer.from(expected, 'hex')) && hash !== undefined;
+}

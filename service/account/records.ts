@@ -1,0 +1,63 @@
+import { RoleType } from '@app/core/enums/enums';
+import { kind, Stored } from '../framework/store';
+
+export interface User extends Stored {
+  UserName: string;
+  Email: string;
+  PasswordHash: string;
+  /** The person that the account belongs to. */
+  MemberId: number;
+  IsEmailConfirmed: boolean;
+  IsChangingPasswordRequired: boolean;
+  /** Where the user worked last. */
+  ChurchServiceId: number;
+  LastAccessDate: string | null;
+}
+
+export interface Role extends Stored {
+  /** The account that the role belongs to. */
+  AccountId: number;
+  Name: string;
+  Slug: string;
+  RoleType: RoleType;
+  /** The permission slugs by construct slug. */
+  Permissions: Record<string, string[]>;
+  /** The role works in the church services below the one it is given in, too. */
+  CoversSubServices: boolean;
+}
+
+/** What a user may do in one church service. */
+export interface RoleAssignment extends Stored {
+  UserId: number;
+  ChurchServiceId: number;
+  RoleId: number;
+  /** The groups that a group leader leads. */
+  GroupIds: number[];
+  Status: number;
+}
+
+export interface Session extends Stored {
+  UserId: number;
+  AccessHash: string;
+  RefreshHash: string;
+  AccessUntil: number;
+  RefreshUntil: number;
+  /** All sessions that came from one sign-in. */
+  Family: string;
+  /** When the refresh token was spent, or 0. */
+  SpentAt: number;
+}
+
+/** A token that a link carries and that works once. */
+export interface LinkToken extends Stored {
+  UserId: number;
+  Purpose: 'signIn' | 'resetPassword' | 'confirmEmail' | 'reportHack';
+  Hash: string;
+  Until: number;
+}
+
+export const users = kind<User>('user');
+export const roles = kind<Role>('role');
+export const roleAssignments = kind<RoleAssignment>('roleAssignment');
+export const sessions = kind<Session>('session');
+export const linkTokens = kind<LinkToken>('linkToken');

@@ -1,0 +1,108 @@
+import { createHash, randomBytes } from 'node:crypto';
+import type { Surroundings } from '../framework/call';
+import { Store } from '../framework/store';
+import { linkTokens, LinkToken, Session, sessions, User, users } from './records';
+
+/** Who sent a request. */
+export interface Identity {
+  user?: Readonly<User>;
+  session?: Readonly<Session>;
+  /** A token came that was good until it ran out. */
+  isExpired: boolean;
+}
+
+const DAY = 24 * 60 * 60 * 1000;
+const REMEMBERED = 60 * DAY;
+const NOT_REMEMBERED = DAY;
+
+/** Two tabs may spend the same refresh token at the same moment. */
+const LATE_REFRESH = 30 * 1000;
+
+const hash = (token: string): string => createHash('sha256').update(token).digest('hex');
+const newToken = (): string => randomBytes(32).toString('base64url');
+
+export function identify(store: Store, authorization: string): Identity {
+  const token = /^Bearer (.+)$/.exec(authorization)?.[1];
+  if (!token) return { isExpired: false };
+  const accessHash = hash(token);
+  const session = store.find(sessions, (one) => one.AccessHash === accessHash);
+  if (!session) return { isExpired: false };
+  if (session.AccessUntil <= Date.now()) return { isExpired: true };
+  return { user: store.find(users, (user) => user.Id === session.UserId), session, isExpired: false };
+}
+
+/** Opens a session and gives the token text that the client stores. */
+export function signIn(surroundings: Surroundings, userId: number, isRemembered: boolean): string {
+  const family = newToken();
+  return open(surroundings, { userId, family, refreshUntil: Date.now() + (isRemembered ? REMEMBERED : NOT_REMEMBERED) });
+}
+
+/** A new token text for a spent one, or the empty text. A token that comes back late ends all sessions of its sign-in. */
+export function refresh(surroundings: Surroundings, refreshToken: string): string {
+  const { store } = surroundings;
+  const session = findByRefreshToken(store, refreshToken);
+  const now = Date.now();
+  if (!session || session.RefreshUntil <= now) return '';
+  if (session.SpentAt && session.SpentAt + LATE_REFRESH < now) {
+    endFamily(store, session.Family);
+    return '';
+  }
+  store.save(sessions, { ...session, SpentAt: session.SpentAt || now });
+  return open(surroundings, { userId: session.UserId, family: session.Family, refreshUntil: session.RefreshUntil });
+}
+
+/** Ends the sign-in that the refresh token belongs to. */
+export function signOut(store: Store, refreshToken: string): void {
+  const session = findByRefreshToken(store, refreshToken);
+  if (session) endFamily(store, session.Family);
+}
+
+export function signOutEverywhere(store: Store, userId: number, exceptFamily?: string): void {
+  store.removeWhere(sessions, (session) => session.UserId === userId && session.Family !== exceptFamily);
+}
+
+/** A token for a link, good once and for a while. */
+export function linkToken(store: Store, userId: number, purpose: LinkToken['Purpose'], days = 1): string {
+  const token = newToken();
+  store.add(linkTokens, { UserId: userId, Purpose: purpose, Hash: hash(token), Until: Date.now() + days * DAY });
+  return token;
+}
+
+export function findLinkToken(store: Store, token: string, purpose: LinkToken['Purpose']): Readonly<LinkToken> | undefined {
+  const tokenHash = hash(token);
+  return store.find(linkTokens, (one) => one.Hash === tokenHash && one.Purpose === purpose && one.Until > Date.now());
+}
+
+/** The user that the token was made for; the token is gone afterwards. */
+export function spendLinkToken(store: Store, token: string, purpose: LinkToken['Purpose']): User | undefined {
+  const found = findLinkToken(store, token, purpose);
+  if (!found) return undefined;
+  store.remove(linkTokens, found.Id);
+  return store.get(users, found.UserId);
+}
+
+function open({ store, accessTokenSeconds }: Surroundings, of: { userId: number; family: string; refreshUntil: number }): string {
+  const now = Date.now();
+  const access = newToken();
+  const refreshToken = newToken();
+  store.removeWhere(sessions, (session) => session.RefreshUntil <= now);
+  store.add(sessions, {
+    UserId: of.userId,
+    Family: of.family,
+    AccessHash: hash(access),
+    AccessUntil: now + accessTokenSeconds * 1000,
+    RefreshHash: hash(refreshToken),
+    RefreshUntil: of.refreshUntil,
+    SpentAt: 0,
+  });
+  return JSON.stringify({ access_token: access, refresh_token: refreshToken, expires_in: accessTokenSeconds });
+}
+
+function findByRefreshToken(store: Store, refreshToken: string): Readonly<Session> | undefined {
+  const refreshHash = hash(refreshToken);
+  return store.find(sessions, (one) => one.RefreshHash === refreshHash);
+}
+
+function endFamily(store: Store, family: string): void {
+  store.removeWhere(sessions, (session) => session.Family === family);
+}

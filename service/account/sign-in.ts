@@ -1,0 +1,146 @@
+import { InvalidForm, NotAllowed, NotSignedIn, Success } from '../framework/answer';
+import { Call } from '../framework/call';
+import { anyone, Controller, get, post, signedIn } from '../framework/method';
+import { Text } from '../framework/text';
+import { applicationSettings, sharedSettings } from '../admin/application-settings';
+import { churchServices } from '../admin/records';
+import { fieldConfigurations, sectionsOf } from '../people/member-fields';
+import { dashboardUrl, mayOpen } from '../shell/menu';
+import { Access, accessTo, homeOf } from './access';
+import { isPassword } from './passwords';
+import { User, users } from './records';
+import { linkToken, refresh, signIn, signOut, spendLinkToken } from './sessions';
+import { isMemberArea, userSettings } from './user-settings';
+
+const WRONG: Text = { en: 'The username or password is incorrect.', ar: 'اسم المستخدم أو كلمة المرور غير صحيحة.' };
+const NO_CHURCH: Text = {
+  en: 'Your account has no access to this church.',
+  ar: 'ليس لحسابك صلاحية الدخول إلى هذه الكنيسة.',
+};
+
+const STORE_LINKS = { AndroidStoreLink: 'NoLink', IosStoreLink: 'NoLink' };
+
+interface LoginRequest {
+  UserName: string;
+  Password: string;
+  RememberMe: boolean;
+  ReturnUrl: string | null;
+  ServiceId: string | null;
+}
+
+interface Tokens {
+  Key: string;
+  Value: string;
+}
+
+export const signInMethods: Controller = {
+  Login: post(anyone, login, (call) => call.surroundings.attempts.waitFor(attempt(call))),
+
+  GetUserStateVm: get(anyone, (call) => {
+    if (call.identity.isExpired) throw new NotSignedIn(true);
+    const { user } = call.identity;
+    // Who follows a link into a church of others stays in their own.
+    const access = call.access ?? (user && accessAtHome(call, user));
+    return {
+      IsLoggedIn: access !== undefined,
+      IsUserCanAccessUrl: access !== undefined && access === call.access && mayOpenUrl(access, call.text('accessedUrl')),
+      ApplicationSettings: applicationSettings(call),
+      AppStoreLinks: STORE_LINKS,
+      CurrentUserSettings: access ? userSettings(call, access) : null,
+    };
+  }),
+
+  GetCurrentUserSettings: get(signedIn, (call) => {
+    const wish = call.text('switchToMemberAccessView');
+    const access = wish ? accessTo(call.store, call.user, call.churchService, wish === 'true') : call.access;
+    remember(call, call.churchService.Id);
+    return userSettings(call, access!);
+  }),
+
+  GetTenantUserRegistrationSettings: get(anyone, (call) => {
+    const fields = fieldConfigurations(call.store, call.churchService);
+    return {
+      ...sharedSettings(call, call.churchService),
+      MemberRoleFieldsConfigurations: fields,
+      Sections: sectionsOf(call.store, call.churchService, fields),
+    };
+  }),
+
+  GetMemberRoleFieldsConfigurations: get(signedIn, (call) => ({
+    MemberRoleFieldsConfigurations: fieldConfigurations(call.store, call.churchService),
+    IsEditProfileAllowed: call.may('myProfile', 'edit'),
+    IsDeleteMemberAllowed: false,
+    IsArchiveMemberAllowed: false,
+  })),
+
+  SwitchUserAccount: get(signedIn, (call) => {
+    const service = call.store.get(churchServices, call.number('churchServiceId'));
+    const access = service && accessTo(call.store, call.user, service, false);
+    if (!access) throw new NotAllowed();
+    remember(call, service.Id);
+    return dashboardUrl(isMemberArea(access.role));
+  }),
+
+  RefreshUserToken: post(anyone, (call) => refresh(call.surroundings, String(call.sent<Tokens>().Key ?? ''))),
+  DeleteRefreshToken: post(anyone, (call) => signOut(call.store, String(call.sent<Tokens>().Key ?? ''))),
+  LogOff: post(anyone, (call) => signOut(call.store, String(call.sent<{ RefreshToken: string }>().RefreshToken ?? ''))),
+
+  GetSingleTimeToken: get(signedIn, (call) => linkToken(call.store, call.user.Id, 'signIn')),
+  GetUserToken: get(anyone, (call) => {
+    const user = spendLinkToken(call.store, call.text('singleTimeToken'), 'signIn');
+    return user ? signIn(call.surroundings, user.Id, true) : '';
+  }),
+};
+
+function login(call: Call): Success {
+  const request = call.sent<LoginRequest>();
+  const name = String(request.UserName ?? '').toLowerCase();
+  const user = call.store.find(users, (one) => one.UserName.toLowerCase() === name);
+  const isRight = isPassword(String(request.Password ?? ''), user?.PasswordHash);
+  if (!user || !isRight) {
+    call.surroundings.attempts.failed(attempt(call));
+    throw new InvalidForm([WRONG]);
+  }
+  call.surroundings.attempts.succeeded(attempt(call));
+  return signedInAnswer(call, user, request);
+}
+
+/** What every way of signing in answers: the tokens and the page to open. */
+export function signedInAnswer(call: Call, user: Readonly<User>, request: Partial<LoginRequest>): Success {
+  const wished = call.store.get(churchServices, Number(request.ServiceId)) ?? call.namedChurch ?? call.site.church;
+  const access = (wished && accessTo(call.store, user, wished, false)) ?? accessAtHome(call, user);
+  if (!access) throw new InvalidForm([NO_CHURCH]);
+  const service = access.churchService;
+  call.store.save(users, { ...user, ChurchServiceId: service.Id, LastAccessDate: new Date().toISOString() });
+  const returnPath = ownPath(request.ReturnUrl, call.origin);
+  const token = signIn(call.surroundings, user.Id, request.RememberMe ?? true);
+  return new Success(
+    { Token: token, ChurchServiceId: String(service.Id) },
+    { redirect: returnPath && mayOpenUrl(access, returnPath) ? returnPath : dashboardUrl(isMemberArea(access.role)) },
+  );
+}
+
+function attempt(call: Call): string {
+  return `${String(call.sent<LoginRequest>().UserName ?? '').toLowerCase()} ${call.address}`;
+}
+
+function accessAtHome({ store }: Call, user: Readonly<User>): Access | undefined {
+  const home = homeOf(store, user);
+  return home && accessTo(store, user, home, false);
+}
+
+
+function mayOpenUrl({ role }: Access, url: string): boolean {
+  return mayOpen(role, isMemberArea(role), url.replace(/^\/?\d+(?=\/)/, ''));
+}
+
+/** The address as a path of the program, or nothing when it leads anywhere else. */
+function ownPath(address: string | null | undefined, origin: string): string {
+  if (!address || !URL.canParse(address, origin)) return '';
+  const url = new URL(address, origin);
+  return url.origin === origin && !url.pathname.startsWith('//') ? url.pathname + url.search + url.hash : '';
+}
+
+function remember(call: Call, serviceId: number): void {
+  if (call.user.ChurchServiceId !== serviceId) call.store.save(users, { ...call.user, ChurchServiceId: serviceId });
+}

@@ -1,0 +1,59 @@
+import { Constants } from '@app/core/constants/constants';
+import { DateFormatMode, ServiceType } from '@app/core/enums/enums';
+import { ApplicationSettings } from '@app/core/state/application-settings';
+import { Call } from '../framework/call';
+import { accountOf } from './hierarchy';
+import { ChurchService, TimeFormatMode } from './records';
+
+const { Dates, Address } = Constants;
+
+const dateFormats: Record<DateFormatMode, string> = {
+  [DateFormatMode.OutsideUsaFormat]: Dates.dateFormat,
+  [DateFormatMode.UsaFormat]: Dates.usaDateFormat,
+  [DateFormatMode.YearMonthDayDashedFormat]: Dates.yearMonthDayDashedFormat,
+  [DateFormatMode.DayMonthYearDashedFormat]: Dates.dayMonthYearDashedFormat,
+};
+
+/** The settings that a church service shares between its visitors and its users. */
+export function sharedSettings(call: Call, service: Readonly<ChurchService>) {
+  const account = accountOf(call.store, service);
+  return {
+    Color: service.Color,
+    Language: service.Language,
+    FirstDayOfTheWeek: service.FirstDayOfTheWeek,
+    DateStringFormat: dateFormats[service.DateFormatMode],
+    TimeStringFormat: service.TimeFormatMode === TimeFormatMode.TwelveHoursFormat ? Dates.time12HFormat : Dates.time24HFormat,
+    FullDomainName: `${call.origin}/`,
+    IsDiocese: account.ServiceType === ServiceType.Diocese,
+    IsInsideEgypt: service.CountryId === Address.egyptCountryId,
+    IsCustomRegistrationEnabled: service.Registration.IsCustom,
+    EnablePasswordComplexity: service.EnablePasswordComplexity,
+    EnableUsingSsnAccess: false,
+    IsUsedState: true,
+    IsUsedZipCode: true,
+  };
+}
+
+/** What a page may know before anybody has signed in. The service's own site wears no church's name. */
+export function applicationSettings(call: Call): ApplicationSettings {
+  const church = call.namedChurch ?? call.site.church ?? (call.identity.user && call.churchService);
+  const service = church ?? call.churchService;
+  return {
+    ...sharedSettings(call, service),
+    Color: church?.Color ?? '',
+    ChurchServiceName: church?.Name ?? '',
+    LogoPath: church?.PhotoPath ?? '',
+    IsInvalidTenant: !call.site.isOwn && !call.site.church,
+    IsStandaloneEnabled: !call.site.isOwn,
+    ShowGuestView: !call.site.isOwn && service.ShowGuestView,
+    IsNewRegistrationEnabled: service.Registration.IsNewAllowed,
+    IsExistingRegistrationEnabled: service.Registration.IsExistingAllowed,
+    IsGenderEnabledForMemberAccess: true,
+    EnableMultiCountries: true,
+    CanDonate: false,
+    DonationLink: null,
+    GivingChurchServiceId: '',
+    StripePublicKey: '',
+    GoogleMapApiKey: '',
+  };
+}

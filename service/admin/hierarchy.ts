@@ -1,0 +1,28 @@
+import { Store } from '../framework/store';
+import { ChurchService, churchServices } from './records';
+
+type Service = Readonly<ChurchService>;
+
+/** The church service and those above it, up to the account. */
+export function withParents(store: Store, service: Service): Service[] {
+  const chain = [service];
+  for (let above: Service | undefined = service; above?.ParentId; ) {
+    const parentId: number = above.ParentId;
+    above = store.find(churchServices, (one) => one.Id === parentId);
+    if (above) chain.push(above);
+  }
+  return chain;
+}
+
+export function accountOf(store: Store, service: Service): Service {
+  return withParents(store, service).at(-1)!;
+}
+
+export function childrenOf(store: Store, serviceId: number): Service[] {
+  return store.all(churchServices).filter((one) => one.ParentId === serviceId);
+}
+
+/** The church service and all below it. */
+export function withDescendants(store: Store, service: Service): Service[] {
+  return [service, ...childrenOf(store, service.Id).flatMap((child) => withDescendants(store, child))];
+}

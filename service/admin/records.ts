@@ -1,0 +1,44 @@
+import { DateFormatMode, MemberNameDisplayMode, ServiceType } from '@app/core/enums/enums';
+import { kind, Stored } from '../framework/store';
+
+export enum TimeFormatMode {
+  TwelveHoursFormat = 0,
+  TwentyFourHoursFormat = 1,
+}
+
+/** A diocese, a church or a ministry; the one without a parent is the account. */
+export interface ChurchService extends Stored {
+  Name: string;
+  ServiceType: ServiceType;
+  ParentId: number | null;
+  /** The first label of the church's own address; ministries have none. */
+  TenantName: string;
+  PhotoPath: string;
+  Color: string;
+  Language: number;
+  CountryId: number;
+  CityId: number;
+  AreaId: number;
+  AreaName: string;
+  AddressLine: string;
+  ZipCode: string;
+  DateFormatMode: DateFormatMode;
+  TimeFormatMode: TimeFormatMode;
+  FirstDayOfTheWeek: number;
+  CurrencySymbol: string;
+  MemberNameDisplayMode: MemberNameDisplayMode;
+  EnableNativeName: boolean;
+  EnablePasswordComplexity: boolean;
+  IsFirstLoginRequiredToChangePassword: boolean;
+  EmailSenderName: string;
+  EmailReplyTo: string;
+  /** Seen only by its creator and its users. */
+  IsPrivateService: boolean;
+  /** How people may sign up for the member area by themselves. */
+  Registration: { IsCustom: boolean; IsNewAllowed: boolean; IsExistingAllowed: boolean };
+  ShowGuestView: boolean;
+  /** Standard fields of a person that the account has switched off. */
+  HiddenMemberFields: string[];
+}
+
+export const churchServices = kind<ChurchService>('churchService');

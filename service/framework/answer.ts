@@ -1,0 +1,57 @@
+import { Text, Values } from './text';
+
+/** Everything but a plain value: a method that gives a plain value answers "success" with it as the payload. */
+export type Answer = Success | Bare | Download;
+
+/** A result record with more than a payload. */
+export class Success {
+  constructor(
+    readonly data: unknown,
+    readonly more: { message?: Text; values?: Values; redirect?: string; inModal?: boolean; type?: 'success' | 'attention' } = {},
+  ) {}
+}
+
+/** A body without the result record around it, as the look-up lists expect. */
+export class Bare {
+  constructor(readonly body: unknown) {}
+}
+
+export class Download {
+  constructor(
+    readonly name: string,
+    readonly type: string,
+    readonly bytes: Uint8Array | string,
+  ) {}
+}
+
+/** Thrown to end a method with a message; nothing of what it changed stays. */
+export class Refusal extends Error {
+  constructor(
+    readonly text: Text,
+    readonly values: Values = {},
+    readonly redirect: string | null = null,
+  ) {
+    super(text.en);
+  }
+}
+
+/** Thrown when a form is refused: the texts stand beside the form. */
+export class InvalidForm extends Error {
+  constructor(readonly texts: Text[]) {
+    super(texts.map((text) => text.en).join(' '));
+  }
+}
+
+/** Thrown when nobody is signed in, or when the sign-in is no longer good. */
+export class NotSignedIn extends Error {
+  constructor(readonly isExpired: boolean) {
+    super('Not signed in');
+  }
+}
+
+/** Thrown when the signed-in user lacks the right. */
+export class NotAllowed extends Error {
+  constructor() {
+    super('Not allowed');
+  }
+}

@@ -1,0 +1,165 @@
+import { getConnInfo } from '@hono/node-server/conninfo';
+import { Context } from 'hono';
+import { JsonActionResult, JsonActionResultMode } from '@app/core/data/json-action-result';
+import { identify } from '../account/sessions';
+import { Bare, Download, InvalidForm, NotAllowed, NotSignedIn, Refusal, Success } from './answer';
+import { Call, CallInput, Surroundings } from './call';
+import { anyone, Controller, Method } from './method';
+import { StoredFile } from './store';
+import { Text } from './text';
+
+const UNKNOWN: Text = { en: 'The service has no method {name}.', ar: 'لا توجد في الخدمة دالة باسم {name}.' };
+const NOT_ALLOWED: Text = { en: "You don't have permission to do this.", ar: 'ليس لديك صلاحية للقيام بذلك.' };
+const FAILED: Text = { en: 'Something went wrong. Please try again.', ar: 'حدث خطأ ما. من فضلك حاول مرة أخرى.' };
+const NOT_AUTHORIZED_PAGE = '/Core/Error/NotAuthorized';
+
+interface Address {
+  church: string;
+  controller: string;
+  method: string;
+  rest: string;
+}
+
+/** Answers every request under `/api/`: finds the method, checks the caller's right, runs it and wraps its answer. */
+export function dispatcher(surroundings: Surroundings, controllers: Record<string, Controller>) {
+  return async (context: Context): Promise<Response> => {
+    const address = findAddress(new URL(context.req.url).pathname, controllers);
+    const method = address && controllers[address.controller][address.method];
+    const call = await callFrom(context, surroundings, address);
+    if (!method?.verbs.includes(context.req.method as 'GET' | 'POST')) {
+      return context.json(result({ Type: 'error', Message: call.say(UNKNOWN, { name: context.req.path }) }));
+    }
+    try {
+      checkRight(method, call);
+      await method.before?.(call);
+      return respond(context, call, surroundings.store.whole(() => method.run(call)));
+    } catch (error) {
+      return respondToFailure(context, call, method, error);
+    }
+  };
+}
+
+/** The church service's id may stand before the controller; runs of slashes count as one. */
+export function findAddress(path: string, controllers: Record<string, Controller>): Address | undefined {
+  const segments = path.split('/').filter(Boolean).slice(1).map(decode);
+  for (const start of [0, 1]) {
+    for (const length of [3, 2, 1]) {
+      const controller = segments.slice(start, start + length).join('/');
+      if (!Object.hasOwn(controllers, controller)) continue;
+      const [first = '', ...rest] = segments.slice(start + length);
+      const isMethod = Object.hasOwn(controllers[controller], first);
+      return {
+        church: start === 1 ? segments[0] : '',
+        controller,
+        method: isMethod ? first : '',
+        rest: (isMethod ? rest : [first, ...rest]).join('/'),
+      };
+    }
+  }
+  return undefined;
+}
+
+function decode(segment: string): string {
+  try {
+    return decodeURIComponent(segment);
+  } catch {
+    return segment;
+  }
+}
+
+async function callFrom(context: Context, surroundings: Surroundings, address: Address | undefined): Promise<Call> {
+  const url = new URL(context.req.url);
+  const identity = identify(surroundings.store, context.req.header('authorization') ?? '');
+  return new Call(surroundings, identity, {
+    church: address?.church ?? '',
+    rest: address?.rest ?? '',
+    origin: url.origin,
+    address: getConnInfo(context).remote.address ?? '',
+    query: url.searchParams,
+    headers: context.req.raw.headers,
+    ...(await readBody(context)),
+  });
+}
+
+async function readBody(context: Context): Promise<Pick<CallInput, 'body' | 'files'>> {
+  if (context.req.method !== 'POST') return { body: undefined, files: [] };
+  if (!context.req.header('content-type')?.startsWith('multipart/')) return { body: parse(await context.req.text()), files: [] };
+  const form = await context.req.formData();
+  const sent = form.getAll('files').filter((entry): entry is File => entry instanceof File);
+  const files = await Promise.all(sent.map(readFile));
+  return { body: Object.fromEntries([...form].filter(([name]) => name !== 'files')), files };
+}
+
+async function readFile(file: File): Promise<StoredFile> {
+  return { name: file.name, type: file.type, bytes: new Uint8Array(await file.arrayBuffer()) };
+}
+
+/** A lone text may come without the quotes that would make it JSON. */
+function parse(text: string): unknown {
+  if (!text) return undefined;
+  try {
+    return JSON.parse(text);
+  } catch {
+    return text;
+  }
+}
+
+function checkRight({ right }: Method, call: Call): void {
+  if (right === anyone) return;
+  if (!call.identity.user) throw new NotSignedIn(call.identity.isExpired);
+  if (!right(call)) throw new NotAllowed();
+}
+
+function respond(context: Context, call: Call, answer: unknown): Response {
+  if (answer instanceof Bare) return context.json(answer.body as object);
+  if (answer instanceof Download) return respondWithFile(context, answer);
+  const { data, more } = answer instanceof Success ? answer : new Success(answer);
+  return context.json(
+    result({
+      Type: more.type,
+      Message: more.message && call.say(more.message, more.values),
+      ResultData: data ?? null,
+      RedirectAction: more.redirect,
+      OpenInModal: more.inModal,
+    }),
+  );
+}
+
+function respondWithFile(context: Context, { name, type, bytes }: Download): Response {
+  context.header('Content-Type', type);
+  context.header('Content-Disposition', `attachment; filename="${encodeURI(name).replaceAll(';', '')}"`);
+  return context.body(bytes as string);
+}
+
+function respondToFailure(context: Context, call: Call, method: Method, error: unknown): Response {
+  if (error instanceof NotSignedIn) {
+    if (error.isExpired) context.header('token-expired', 'true');
+    return context.json(result({ Type: 'error' }), 401);
+  }
+  if (error instanceof NotAllowed) {
+    if (method.isDownload) return context.json(result({ Type: 'error', RedirectAction: NOT_AUTHORIZED_PAGE }), 302);
+    return context.json(result({ Type: 'error', Message: call.say(NOT_ALLOWED) }));
+  }
+  if (error instanceof Refusal) {
+    return context.json(
+      result({ Type: 'error', Message: call.say(error.text, error.values), RedirectAction: error.redirect ?? undefined }),
+    );
+  }
+  if (error instanceof InvalidForm) {
+    return context.json(result({ Type: 'modelStateError', ResultData: error.texts.map((text) => call.say(text)) }));
+  }
+  console.error(`${context.req.method} ${context.req.path} failed:`, error);
+  return context.json(result({ Type: 'error', Message: call.say(FAILED) }), 500);
+}
+
+function result(parts: Partial<JsonActionResult>): JsonActionResult {
+  return {
+    Type: parts.Type ?? 'success',
+    Message: parts.Message ?? '',
+    DebugMessage: null,
+    ResultData: parts.ResultData ?? null,
+    RedirectAction: parts.RedirectAction ?? null,
+    OpenInModal: parts.OpenInModal ?? false,
+    JsonActionResultMode: JsonActionResultMode.Default,
+  };
+}

@@ -1,0 +1,59 @@
+import { SortDirection } from '@app/core/enums/enums';
+
+/** What the list screens send with every list request. */
+export interface ListRequest {
+  Page: number;
+  PageSize: number;
+  Sort: SortOrder | null;
+  SearchText: string;
+  SelectAll: boolean;
+  SelectedOrExcludedIds: number[];
+}
+
+interface SortOrder {
+  Member: string;
+  SortDirection: SortDirection;
+}
+
+export interface ListAnswer<Row> {
+  Data: Row[];
+  Total: number;
+  ServerPaging: boolean;
+}
+
+type Rows<Row> = readonly Row[];
+
+const DEFAULT_PAGE_SIZE = 20;
+const byLetters = new Intl.Collator(undefined, { numeric: true, sensitivity: 'base' });
+
+/** One page of the rows, sorted as asked. */
+export function page<Row>(rows: Rows<Row>, request: Partial<ListRequest>): ListAnswer<Row> {
+  const size = Number(request.PageSize) || DEFAULT_PAGE_SIZE;
+  const start = (Math.max(Number(request.Page) || 1, 1) - 1) * size;
+  return { Data: sorted(rows, request.Sort).slice(start, start + size), Total: rows.length, ServerPaging: true };
+}
+
+/** All rows at once, for lists that page in the client. */
+export function whole<Row>(rows: Rows<Row>, request: Partial<ListRequest> = {}): ListAnswer<Row> {
+  return { Data: sorted(rows, request.Sort), Total: rows.length, ServerPaging: false };
+}
+
+/** The rows that an operation covers: the ticked ones, or all that the filter matches except the unticked. */
+export function selected<Row extends { Id: number }>(rows: Rows<Row>, request: Partial<ListRequest>): Row[] {
+  const ids = new Set((request.SelectedOrExcludedIds ?? []).map(Number));
+  return rows.filter((row) => ids.has(row.Id) !== Boolean(request.SelectAll));
+}
+
+function sorted<Row>(rows: Rows<Row>, order: Partial<SortOrder> | null | undefined): Row[] {
+  const key = order?.Member as keyof Row | undefined;
+  if (!key || typeof order?.SortDirection !== 'number') return [...rows];
+  const sign = order.SortDirection === SortDirection.Descending ? -1 : 1;
+  return rows.toSorted((a, b) => sign * compare(a[key], b[key]));
+}
+
+/** Empty values stand last in rising order. */
+function compare(a: unknown, b: unknown): number {
+  const [hasA, hasB] = [a !== null && a !== undefined && a !== '', b !== null && b !== undefined && b !== ''];
+  if (!hasA || !hasB) return Number(hasB) - Number(hasA);
+  return typeof a === 'number' && typeof b === 'number' ? a - b : byLetters.compare(String(a), String(b));
+}

@@ -1,0 +1,38 @@
+import type { Call } from './call';
+
+/** Says whether the caller may use a method. */
+export type Right = (call: Call) => boolean;
+
+export interface Method {
+  verbs: readonly ('GET' | 'POST')[];
+  right: Right;
+  /** What the method does; everything it stores is stored whole or not at all. */
+  run: (call: Call) => unknown;
+  /** Runs before `run`, outside the transaction, where waiting is allowed. */
+  before?: (call: Call) => Promise<void>;
+  /** The caller saves the answer as a file, so a refusal can't be a message. */
+  isDownload?: boolean;
+}
+
+/** From the method's name in the address to what it does. The empty name is the controller's own address. */
+export type Controller = Record<string, Method>;
+
+type Run = Method['run'];
+
+export const get = (right: Right, run: Run): Method => ({ verbs: ['GET'], right, run });
+export const post = (right: Right, run: Run, before?: Method['before']): Method => ({ verbs: ['POST'], right, run, before });
+export const download = (right: Right, run: Run): Method => ({ verbs: ['POST'], right, run, isDownload: true });
+export const getOrPost = (right: Right, run: Run): Method => ({ verbs: ['GET', 'POST'], right, run });
+
+export const anyone: Right = () => true;
+export const signedIn: Right = (call) => call.access !== undefined;
+export const administrator: Right = (call) => call.isAdministrator;
+
+/** One of the permissions on the construct is enough. */
+export function may(construct: string, ...permissions: string[]): Right {
+  return (call) => permissions.some((permission) => call.may(construct, permission));
+}
+
+export function either(...rights: Right[]): Right {
+  return (call) => rights.some((right) => right(call));
+}

@@ -1,0 +1,144 @@
+import { DatabaseSync, StatementSync } from 'node:sqlite';
+
+/** What every stored record has. Ids are never given twice, not even to records of different kinds. */
+export interface Stored {
+  Id: number;
+}
+
+/** The name of a kind of record, carrying its type. */
+export interface Kind<T extends Stored> {
+  readonly name: string;
+  readonly record?: T;
+}
+
+export function kind<T extends Stored>(name: string): Kind<T> {
+  return { name };
+}
+
+export interface StoredFile {
+  name: string;
+  type: string;
+  bytes: Uint8Array;
+}
+
+type Held = Map<number, Stored>;
+
+/** Lower ids belong to what is the same for every church, such as countries. */
+const LAST_FIXED_ID = 1000;
+
+const TABLES = `
+  CREATE TABLE IF NOT EXISTS documents (id INTEGER PRIMARY KEY AUTOINCREMENT, kind TEXT NOT NULL, body TEXT NOT NULL);
+  CREATE INDEX IF NOT EXISTS documents_of_kind ON documents (kind);
+  INSERT INTO sqlite_sequence (name, seq)
+    SELECT 'documents', ${LAST_FIXED_ID} WHERE NOT EXISTS (SELECT 1 FROM sqlite_sequence WHERE name = 'documents');
+  CREATE TABLE IF NOT EXISTS files (path TEXT PRIMARY KEY, name TEXT NOT NULL, type TEXT NOT NULL, bytes BLOB NOT NULL);
+`;
+
+/**
+ * The records of the service: JSON documents in SQLite. A kind is read once and then held in memory,
+ * so handlers filter plain arrays; the file is there to survive a restart.
+ */
+export class Store {
+  private readonly database: DatabaseSync;
+  private readonly held = new Map<string, Held>();
+  private readonly insert: StatementSync;
+  private readonly update: StatementSync;
+  private readonly delete: StatementSync;
+  private isInTransaction = false;
+
+  constructor(file: string) {
+    this.database = new DatabaseSync(file);
+    this.database.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;');
+    this.database.exec(TABLES);
+    this.insert = this.database.prepare('INSERT INTO documents (kind, body) VALUES (?, ?)');
+    this.update = this.database.prepare('UPDATE documents SET body = ? WHERE id = ? AND kind = ?');
+    this.delete = this.database.prepare('DELETE FROM documents WHERE id = ? AND kind = ?');
+  }
+
+  get isEmpty(): boolean {
+    return this.database.prepare('SELECT 1 FROM documents LIMIT 1').get() === undefined;
+  }
+
+  /** The held records themselves: read them, and change one only through `get` and `save`. */
+  all<T extends Stored>(of: Kind<T>): readonly Readonly<T>[] {
+    return [...this.hold(of).values()] as T[];
+  }
+
+  find<T extends Stored>(of: Kind<T>, test: (record: Readonly<T>) => boolean): Readonly<T> | undefined {
+    for (const record of this.hold(of).values()) if (test(record as T)) return record as T;
+    return undefined;
+  }
+
+  /** A copy, so that a change that isn't saved leaves no trace. */
+  get<T extends Stored>(of: Kind<T>, id: number): T | undefined {
+    const record = this.hold(of).get(Number(id));
+    return record && (structuredClone(record) as T);
+  }
+
+  add<T extends Stored>(of: Kind<T>, record: Omit<T, 'Id'>): T {
+    const body = JSON.stringify({ ...record, Id: undefined });
+    const id = Number(this.insert.run(of.name, body).lastInsertRowid);
+    this.hold(of).set(id, parse(id, body));
+    return { ...record, Id: id } as T;
+  }
+
+  save<T extends Stored>(of: Kind<T>, record: T): void {
+    const body = JSON.stringify({ ...record, Id: undefined });
+    if (this.update.run(body, record.Id, of.name).changes === 0) throw new Error(`There is no ${of.name} ${record.Id}.`);
+    this.hold(of).set(record.Id, parse(record.Id, body));
+  }
+
+  remove<T extends Stored>(of: Kind<T>, id: number): void {
+    this.delete.run(id, of.name);
+    this.hold(of).delete(id);
+  }
+
+  removeWhere<T extends Stored>(of: Kind<T>, test: (record: Readonly<T>) => boolean): void {
+    for (const record of this.all(of)) if (test(record)) this.remove(of, record.Id);
+  }
+
+  addFile(path: string, file: StoredFile): void {
+    this.database
+      .prepare('INSERT OR REPLACE INTO files (path, name, type, bytes) VALUES (?, ?, ?, ?)')
+      .run(path, file.name, file.type, file.bytes);
+  }
+
+  file(path: string): StoredFile | undefined {
+    return this.database.prepare('SELECT name, type, bytes FROM files WHERE path = ?').get(path) as StoredFile | undefined;
+  }
+
+  /** Does all of the work or, when it fails, nothing. */
+  whole<R>(work: () => R): R {
+    if (this.isInTransaction) return work();
+    this.isInTransaction = true;
+    this.database.exec('BEGIN');
+    try {
+      const result = work();
+      this.database.exec('COMMIT');
+      return result;
+    } catch (error) {
+      this.database.exec('ROLLBACK');
+      this.held.clear();
+      throw error;
+    } finally {
+      this.isInTransaction = false;
+    }
+  }
+
+  close(): void {
+    this.database.close();
+  }
+
+  private hold<T extends Stored>(of: Kind<T>): Held {
+    const known = this.held.get(of.name);
+    if (known) return known;
+    const rows = this.database.prepare('SELECT id, body FROM documents WHERE kind = ? ORDER BY id').all(of.name);
+    const records: Held = new Map(rows.map((row) => [Number(row['id']), parse(Number(row['id']), String(row['body']))]));
+    this.held.set(of.name, records);
+    return records;
+  }
+}
+
+function parse(id: number, body: string): Stored {
+  return { ...JSON.parse(body), Id: id };
+}

@@ -1,0 +1,180 @@
+import { Constants } from '@app/core/constants/constants';
+import { ControlType, MemberEntryType, MemberFieldKey, MemberFieldSection, SectionType } from '@app/core/enums/enums';
+import {
+  MemberFieldConfiguration,
+  MemberFieldListValue,
+  MemberFieldRights,
+  MemberFieldSectionDto,
+} from '@app/core/state/member-fields';
+import { mayDo, memberRole } from '../account/access';
+import { Role } from '../account/records';
+import { accountOf } from '../admin/hierarchy';
+import { ChurchService } from '../admin/records';
+import { kind, Store, Stored } from '../framework/store';
+
+const { Constructs, Permissions } = Constants.Security;
+
+/** A section of the account's own fields; `ChurchServiceId` 0 shows it in every church service. */
+export interface FieldSection extends Stored {
+  AccountId: number;
+  ChurchServiceId: number;
+  Title: string;
+  Description: string;
+  Order: number;
+  Column: number;
+}
+
+/** A field that the account added to its people. */
+export interface CustomField extends Stored {
+  SectionId: number;
+  SectionType: SectionType;
+  Alias: string;
+  ControlType: ControlType;
+  ColumnKey: MemberFieldKey;
+  MemberFieldListValues: MemberFieldListValue[];
+  Order: number;
+  IsShown: boolean;
+  IsMandatory: boolean;
+  /** The display condition as JSON. */
+  ExtraOptions: string | null;
+}
+
+export const fieldSections = kind<FieldSection>('fieldSection');
+export const customFields = kind<CustomField>('customField');
+
+type SystemField = keyof typeof Constants.MemberFields;
+
+/** The standard fields by their section, in the order in which pages show them. */
+const systemFields: Record<MemberFieldSection, SystemField[]> = {
+  [MemberFieldSection.name]: ['Name', 'Photo', 'BirthDate', 'Gender'],
+  [MemberFieldSection.work]: ['Job', 'WorkPlace', 'TalentsAndHobbies'],
+  [MemberFieldSection.education]: ['EducationType', 'Qualification', 'EducationPlace', 'Grades'],
+  [MemberFieldSection.communication]: ['Mobile', 'Telephone', 'Email', 'Facebook'],
+  [MemberFieldSection.address]: [
+    'Address',
+    'AddressLine',
+    'CityName',
+    'AreaName',
+    'ZipCode',
+    'Building',
+    'Floor',
+    'Flat',
+    'Directions',
+  ],
+  [MemberFieldSection.family]: ['FamilyMember', 'SocialStatus', 'MarriageDate', 'EngagementDate'],
+  [MemberFieldSection.others]: ['SSN', 'GroupName', 'Church', 'FatherName', 'Deacon', 'JoinDate', 'Note', 'HideFromMemberDirectory'],
+  [MemberFieldSection.baptism]: ['BaptismDate', 'BaptismLocation'],
+};
+
+const DATES: SystemField[] = ['BirthDate', 'MarriageDate', 'EngagementDate', 'JoinDate', 'BaptismDate'];
+const LISTS: SystemField[] = ['Gender', 'Job', 'EducationType', 'Qualification', 'EducationPlace', 'Grades', 'Church', 'SocialStatus'];
+
+/** What belongs to one person alone and can't be set for many at once. */
+const PERSONAL: SystemField[] = ['Name', 'Photo', 'Mobile', 'Email', 'SSN', 'FamilyMember', 'GroupName', 'Note', 'Address', 'Directions'];
+
+/** What staff write about people, which members neither read nor change. */
+const STAFF_ONLY: SystemField[] = ['Note', 'GroupName'];
+
+const IN_DIRECTORY: SystemField[] = ['Name', 'Photo', 'BirthDate', 'Mobile', 'Email', 'Address', 'AddressLine', 'CityName', 'FamilyMember'];
+
+const entryTypes: Partial<Record<ControlType, MemberEntryType>> = {
+  [ControlType.Numbers]: MemberEntryType.Number,
+  [ControlType.DateField]: MemberEntryType.Date,
+  [ControlType.Select]: MemberEntryType.List,
+  [ControlType.CheckboxGroup]: MemberEntryType.List,
+  [ControlType.RadioGroup]: MemberEntryType.List,
+  [ControlType.FileUploader]: MemberEntryType.File,
+  [ControlType.Toggle]: MemberEntryType.Boolean,
+};
+
+type FieldParts = Omit<MemberFieldConfiguration, keyof MemberFieldRights>;
+
+/** Every field of a person in the church service, with what the role and the church's members may do with it. */
+export function fieldConfigurations(store: Store, service: Readonly<ChurchService>, role?: Readonly<Role>): MemberFieldConfiguration[] {
+  const member = memberRole(store, service);
+  const fields = [...systemFieldsOf(accountOf(store, service)), ...customFieldsOf(store, service)];
+  return fields.map((field) => ({ ...field, ...rightsOf(field, role ?? member, member) }));
+}
+
+/** The sections of the account's own fields that apply to the church service, each with its fields. */
+export function sectionsOf(store: Store, service: Readonly<ChurchService>, fields: MemberFieldConfiguration[]): MemberFieldSectionDto[] {
+  return sectionRecords(store, service).map(({ AccountId: _, ...section }) => ({
+    ...section,
+    IsDeleted: false,
+    Type: SectionType.Custom,
+    MemberFieldsConfigurations: fields.filter(
+      (field) => field.IsCustomField && field.FieldConfigurationDto.SectionId === section.Id,
+    ),
+  }));
+}
+
+function systemFieldsOf(account: Readonly<ChurchService>): FieldParts[] {
+  return Object.entries(systemFields).flatMap(([sectionNo, keys]) =>
+    keys.map((key, index) => ({
+      ColumnKeyString: key,
+      IsCustomField: false,
+      IsMandatory: false,
+      AllowBulkUpdate: !PERSONAL.includes(key),
+      IsProtected: key === 'Name',
+      MemberEntryType: systemEntryType(key),
+      FieldConfigurationDto: {
+        ChurchServiceMemberFieldId: MemberFieldKey[key],
+        MemberFieldId: MemberFieldKey[key],
+        ColumnKey: MemberFieldKey[key],
+        Alias: '',
+        ControlType: DATES.includes(key) ? ControlType.DateField : LISTS.includes(key) ? ControlType.Select : ControlType.TextField,
+        MemberFieldListValues: [],
+        Order: index,
+        SectionNo: Number(sectionNo),
+        SectionId: 0,
+        SectionType: SectionType.Custom,
+        IsShown: !account.HiddenMemberFields.includes(key),
+        ExtraOptions: null,
+      },
+    })),
+  );
+}
+
+function systemEntryType(key: SystemField): MemberEntryType {
+  if (DATES.includes(key)) return MemberEntryType.Date;
+  return LISTS.includes(key) ? MemberEntryType.List : MemberEntryType.Text;
+}
+
+function customFieldsOf(store: Store, service: Readonly<ChurchService>): FieldParts[] {
+  const sectionIds = new Set(sectionRecords(store, service).map((section) => section.Id));
+  return store
+    .all(customFields)
+    .filter((field) => sectionIds.has(field.SectionId))
+    .map(({ Id, IsMandatory, ...field }) => ({
+      ColumnKeyString: MemberFieldKey[field.ColumnKey],
+      IsCustomField: true,
+      IsMandatory,
+      AllowBulkUpdate: field.ControlType !== ControlType.FileUploader,
+      IsProtected: false,
+      MemberEntryType: entryTypes[field.ControlType] ?? MemberEntryType.Text,
+      FieldConfigurationDto: { ChurchServiceMemberFieldId: Id, MemberFieldId: Id, SectionNo: MemberFieldSection.others, ...field },
+    }));
+}
+
+function sectionRecords(store: Store, service: Readonly<ChurchService>): Readonly<FieldSection>[] {
+  const accountId = accountOf(store, service).Id;
+  return store
+    .all(fieldSections)
+    .filter((section) => section.AccountId === accountId && [0, service.Id].includes(section.ChurchServiceId));
+}
+
+function rightsOf(field: FieldParts, role: Readonly<Role>, member: Readonly<Role>): MemberFieldRights {
+  const isShown = field.FieldConfigurationDto.IsShown;
+  const isOfMembers = isShown && (field.IsCustomField || !STAFF_ONLY.includes(field.ColumnKeyString as SystemField));
+  const may = (permission: string) => isShown && mayDo(role, Constructs.Members, permission);
+  const mayOnProfile = (permission: string) => isOfMembers && mayDo(member, Constructs.MyProfile, permission);
+  return {
+    CanRead: may(Permissions.Read),
+    CanManage: may(Permissions.Edit),
+    CanAdd: may(Permissions.Add),
+    CanReadOnProfile: mayOnProfile(Permissions.Read),
+    CanManageOnProfile: mayOnProfile(Permissions.Edit),
+    CanAddOnProfile: isOfMembers,
+    CanReadOnMemberDirectory: isOfMembers && !field.IsCustomField && IN_DIRECTORY.includes(field.ColumnKeyString as SystemField),
+  };
+}

@@ -1,0 +1,16 @@
+import { MemberNameDisplayMode } from '@app/core/enums/enums';
+import { ChurchService } from '../admin/records';
+import { PersonName } from './records';
+
+const joined = (...parts: string[]): string => parts.filter(Boolean).join(' ');
+
+/** The name as the church service displays it. */
+export function fullName(name: Readonly<PersonName>, service: Readonly<ChurchService>): string {
+  const { FirstName, SecondName, ThirdName, FourthName } = name;
+  const orders: Record<MemberNameDisplayMode, string> = {
+    [MemberNameDisplayMode.FirstLast]: joined(FirstName, ThirdName, SecondName),
+    [MemberNameDisplayMode.LastFirst]: [SecondName, FirstName].filter(Boolean).join(', '),
+    [MemberNameDisplayMode.LastFirstMiddle]: [SecondName, joined(FirstName, ThirdName)].filter(Boolean).join(', '),
+  };
+  return joined(orders[service.MemberNameDisplayMode], service.EnableNativeName ? FourthName : '');
+}

@@ -1,0 +1,123 @@
+import { FamilyRole, Gender, GroupPrivacy, SocialStatus } from '@app/core/enums/enums';
+import { kind, Stored } from '../framework/store';
+
+export interface PersonName {
+  FirstName: string;
+  /** The family name. */
+  SecondName: string;
+  ThirdName: string;
+  /** The fourth name in Egypt, elsewhere the name in the person's own language. */
+  FourthName: string;
+}
+
+/** A choice from a list that also takes free text. */
+export interface Choice {
+  Id: number;
+  Name: string;
+}
+
+export interface HomeAddress {
+  CountryId: number;
+  CityId: number;
+  AreaId: number | null;
+  AreaName: string;
+  AddressLine: string;
+  Building: string;
+  Floor: string;
+  Flat: string;
+  Directions: string;
+  ZipCode: string;
+  Latitude: number | null;
+  Longitude: number | null;
+  GeoFormattedAddress: string;
+}
+
+export interface CustomFieldValue {
+  ChurchServiceMemberFieldId: number;
+  FieldKey: number;
+  Value: unknown;
+}
+
+/** The lists that hold a person's own-field values, one for each type of entry. */
+export interface CustomFieldValues {
+  CustomFieldText: CustomFieldValue[];
+  CustomFieldNumbers: CustomFieldValue[];
+  CustomFieldDates: CustomFieldValue[];
+  CustomFieldList: CustomFieldValue[];
+  CustomFieldAttachments: CustomFieldValue[];
+}
+
+/** A person or a contact of an account. Dates are days, written "YYYY-MM-DD". */
+export interface Person extends Stored, CustomFieldValues {
+  AccountId: number;
+  /** The church services that the person belongs to. */
+  ChurchServiceIds: number[];
+  HomeChurchId: number;
+  GroupIds: number[];
+  FamilyId: number | null;
+  FamilyRole: FamilyRole;
+
+  Name: PersonName;
+  Gender: Gender;
+  Birthdate: string | null;
+  PhotoPath: string | null;
+  SSN: string;
+  SocialStatus: SocialStatus;
+  MarriageDate: string | null;
+  EngagementDate: string | null;
+  TalentsAndHobbies: string;
+
+  Mobile: string | null;
+  Telephone: string | null;
+  Email: string;
+  Facebook: string;
+  UnsubscribeSms: boolean;
+  UnsubscribeEmails: boolean;
+  UnsubscribeFromMemberDirectory: boolean;
+  Address: HomeAddress;
+
+  WorkInfo: { WorkPlace: string; Job: Choice };
+  EducationInfo: {
+    Qualification: Choice;
+    EducationType: Choice;
+    EducationPlace: Choice;
+    GradeValue: number;
+    GraduationYear: number | null;
+  };
+  SpiritualInfo: { FatherName: string; Church: Choice; IsDeacon: boolean | null; Rank: number | null; BishopDonor: string };
+  RankText: string;
+  BaptismDate: string | null;
+  BaptismLocation: string;
+  JoinDate: string | null;
+
+  IsContact: boolean;
+  IsPendingApproval: boolean;
+  IsArchived: boolean;
+  /** Deleted, but can still be restored. */
+  IsDeleted: boolean;
+
+  CreatedOn: string;
+  /** A person's id, or 0. */
+  CreatedById: number;
+  LastModifiedOn: string;
+  LastModifiedById: number;
+}
+
+export interface Group extends Stored {
+  ChurchServiceId: number;
+  Name: string;
+  Description: string;
+  Privacy: GroupPrivacy;
+  ImagePath: string;
+  /** The people who lead the group. */
+  LeaderIds: number[];
+}
+
+export const people = kind<Person>('person');
+export const groups = kind<Group>('group');
+
+export interface Family extends Stored {
+  AccountId: number;
+}
+
+export const families = kind<Family>('family');

@@ -1,0 +1,17 @@
+import { RoleType } from '@app/core/enums/enums';
+import { Access } from '../account/access';
+import { Store } from '../framework/store';
+import { people, Person } from './records';
+
+/** Whether the person belongs to the church service and the user may see them: a group leader sees their own groups. */
+export function isInScope(person: Readonly<Person>, { churchService, role, assignment }: Access): boolean {
+  if (!person.ChurchServiceIds.includes(churchService.Id)) return false;
+  return role.RoleType !== RoleType.GroupLeader || person.GroupIds.some((id) => assignment.GroupIds.includes(id));
+}
+
+/** The people that the people list shows when nothing is filtered. */
+export function currentPeople(store: Store, access: Access): Readonly<Person>[] {
+  return store
+    .all(people)
+    .filter((person) => !person.IsContact && !person.IsArchived && !person.IsDeleted && isInScope(person, access));
+}

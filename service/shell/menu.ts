@@ -1,0 +1,184 @@
+import { Constants } from '@app/core/constants/constants';
+import { MenuItem } from '@app/core/state/user-settings';
+import { mayDo } from '../account/access';
+import { Role } from '../account/records';
+import { say, Text } from '../framework/text';
+import { helpCode } from './help-items';
+
+const { Constructs, Permissions } = Constants.Security;
+const { Items } = Constants.Menu;
+
+/** What only staff see, apart from the error pages. */
+const STAFF_AREA = /^\/(Core(?!\/Error)|Meetings|Confessions|Admin|FormsList|list-elections)(\/|$)/;
+
+/** A page of the program: where it is, what the menu calls it and who may open it. */
+interface Page {
+  url: string;
+  text: Text;
+  icon?: string;
+  key?: string;
+  inTab?: boolean;
+  /** The construct and the permissions of which one is enough; without it the page is open to everybody of the area. */
+  needs?: [construct: string, ...permissions: string[]];
+  pages?: Page[];
+}
+
+const page = (url: string, en: string, ar: string, more: Omit<Page, 'url' | 'text'> = {}): Page => ({ url, text: { en, ar }, ...more });
+
+const read = (construct: string): Page['needs'] => [construct, Permissions.Read];
+const administration: Page['needs'] = [Constructs.Account, Permissions.Edit];
+
+const notifications = page('/Core/Notifications', 'Notifications', 'الإشعارات', { icon: 'bell' });
+const changePassword = page('/Account/ChangePassword', 'Change Password', 'تغيير كلمة المرور');
+
+const staffPages: Page[] = [
+  page('/Core/Dashboard', 'Dashboard', 'لوحة المتابعة', { icon: 'home', inTab: true }),
+  page('/Core/Member/Index', 'People', 'الأشخاص', { icon: 'users', inTab: true, needs: read(Constructs.Members) }),
+  page('/Core/Group', 'Groups', 'المجموعات', { icon: 'users-class', needs: read(Constructs.Groups) }),
+  page('/Core/Event', 'Events', 'الأحداث', { icon: 'calendar-check', inTab: true, needs: read(Constructs.ScheduleDates) }),
+  page('/Core/Calendar', 'Calendar', 'التقويم', { icon: 'calendar-alt', needs: read(Constructs.Calendar) }),
+  page('/Core/FollowUp', 'Follow Up', 'الافتقاد', {
+    icon: 'handshake',
+    needs: [Constructs.FollowUp, Permissions.Read, Permissions.readMine, Permissions.readCreatedByMe],
+  }),
+  page('/FormsList', 'Forms', 'الاستمارات', {
+    icon: 'list-alt',
+    needs: [Constructs.Forms, Permissions.Read, Permissions.groupLeaderView],
+  }),
+  page('/Confessions/Confession', 'Confessions', 'الاعترافات', {
+    icon: 'pray',
+    key: Items.ConfessionsItem,
+    needs: read(Constructs.Confessions),
+    pages: [
+      page('/Confessions/Confession', 'Confessions', 'الاعترافات', { needs: read(Constructs.Confessions) }),
+      page('/Confessions/ConfessionsWaiting', 'Waiting List', 'قائمة الانتظار', { needs: read(Constructs.WaitingList) }),
+    ],
+  }),
+  page('/Core/Report', 'Reports', 'التقارير', { icon: 'chart-bar', needs: [Constructs.Members, Permissions.Reports] }),
+  notifications,
+  page('', 'Member Access', 'دخول الأعضاء', {
+    key: Items.MemberAccessMenuItem,
+    needs: read(Constructs.MemberAccess),
+    pages: [
+      page('/Core/MemberAccess', 'Settings', 'الإعدادات', { needs: administration }),
+      page('/Core/MemberRequests', 'Requests', 'الطلبات', { needs: read(Constructs.MemberAccess) }),
+      page('/articles', 'Articles', 'المقالات', { needs: read(Constructs.Posts) }),
+      page('/list-elections', 'Elections', 'الانتخابات', { needs: read(Constructs.Election) }),
+    ],
+  }),
+  page('', 'Contributions', 'العطاء', {
+    key: Items.ContributionsItem,
+    needs: read(Constructs.Contributions),
+    pages: [
+      page('/Core/Contributions', 'Contributions', 'العطاء', { needs: read(Constructs.Contributions) }),
+      page('/Core/Contributions/OnlineGiving', 'Online Giving', 'العطاء الإلكتروني', {
+        needs: [Constructs.Contributions, Permissions.OnlineGiving],
+      }),
+      page('/Core/Contributions/Funds', 'Funds', 'الصناديق', { needs: read(Constructs.Contributions) }),
+      page('/Core/Contributions/Batches', 'Batches', 'الدفعات', { needs: read(Constructs.Contributions) }),
+      page('/Core/Contributions/Envelopes', 'Envelopes', 'الأظرف', { needs: [Constructs.Contributions, Permissions.Envelopes] }),
+    ],
+  }),
+  page('', 'Users & Roles', 'المستخدمون والأدوار', {
+    key: Items.UsersRolesItem,
+    needs: read(Constructs.Account),
+    pages: [
+      page('/Account/Users', 'Users', 'المستخدمون', { needs: read(Constructs.Account) }),
+      page('/Account/UsersRoles', 'Roles & Permissions', 'الأدوار والصلاحيات', { needs: administration }),
+    ],
+  }),
+  page('', 'Settings', 'الإعدادات', {
+    key: Items.UserSettingsItem,
+    pages: [
+      page('/Core/Settings', 'General Settings', 'الإعدادات العامة', { needs: administration }),
+      page('/Core/Churches', 'Churches', 'الكنائس', { needs: [Constructs.AccountOwner, Permissions.Read] }),
+      page('/Core/ManageMemberFields', 'Profile Fields', 'بيانات الأشخاص', { needs: administration }),
+      page('/Core/NotificationsSettings', 'Notification Settings', 'إعدادات الإشعارات', { needs: administration }),
+      page('/Core/Integration', 'Integrations', 'التكاملات', { needs: administration }),
+      page('/Core/Tools', 'Tools', 'الأدوات', { needs: [Constructs.Members, Permissions.Import, Permissions.Merge] }),
+      changePassword,
+    ],
+  }),
+];
+
+/** Pages that are reached from others; the menu only knows their titles. */
+const hiddenStaffPages: Page[] = [
+  page('/profile', 'My Profile', 'ملفي الشخصي'),
+  page('/Core/Import', 'Import People', 'استيراد الأشخاص', { needs: [Constructs.Members, Permissions.Import] }),
+  page('/Core/Import/contacts', 'Import Contacts', 'استيراد جهات الاتصال', { needs: [Constructs.Members, Permissions.Import] }),
+  page('/Core/Import/Attendance', 'Import Attendance', 'استيراد الحضور', { needs: [Constructs.Members, Permissions.Import] }),
+  page('/Core/Import/Contributions', 'Import Contributions', 'استيراد العطاء', { needs: [Constructs.Contributions, Permissions.Add] }),
+  page('/Core/Member/Merge', 'Merge Duplicates', 'دمج المتشابهين', { needs: [Constructs.Members, Permissions.Merge] }),
+  page('/Core/Member/transfer', 'Transfer People', 'نقل الأشخاص', { needs: [Constructs.Groups, Permissions.Edit] }),
+];
+
+const memberPages: Page[] = [
+  page('/home', 'Home', 'الرئيسية', { icon: 'home', inTab: true }),
+  page('/events', 'Events', 'الأحداث', { icon: 'calendar-alt', inTab: true }),
+  page('/bookings', 'My Bookings', 'حجوزاتي', { icon: 'ticket-alt' }),
+  page('/groups', 'Groups', 'المجموعات', { icon: 'users-class' }),
+  page('/member-directory', 'Member Directory', 'دليل الأعضاء', { icon: 'address-book', inTab: true }),
+  page('/givings', 'My Giving', 'عطائي', { icon: 'donate', needs: [Constructs.MyProfile, Permissions.myGiving] }),
+  page('/member-volunteers', 'Volunteering', 'التطوع', { icon: 'hand-holding-heart' }),
+  notifications,
+  page('', 'Settings', 'الإعدادات', {
+    key: Items.UserSettingsItem,
+    pages: [
+      page('/payments', 'Payment Methods', 'وسائل الدفع', { needs: [Constructs.MyProfile, Permissions.myGiving] }),
+      page('/notification-settings', 'Notification Settings', 'إعدادات الإشعارات'),
+      changePassword,
+    ],
+  }),
+];
+
+const hiddenMemberPages: Page[] = [page('/profile', 'My Profile', 'ملفي الشخصي')];
+
+export function menuItems(role: Readonly<Role>, isMember: boolean, language: string): MenuItem[] {
+  return itemsOf(isMember ? memberPages : staffPages, role, language);
+}
+
+export function hiddenItems(role: Readonly<Role>, isMember: boolean, language: string): MenuItem[] {
+  return itemsOf(isMember ? hiddenMemberPages : hiddenStaffPages, role, language);
+}
+
+export function dashboardUrl(isMember: boolean): string {
+  return (isMember ? memberPages : staffPages)[0].url;
+}
+
+/** Whether the role may open the path. Paths that no page of the menu stands for are left to the methods behind them. */
+export function mayOpen(role: Readonly<Role>, isMember: boolean, path: string): boolean {
+  const own = isMember ? [...memberPages, ...hiddenMemberPages] : [...staffPages, ...hiddenStaffPages];
+  const [closest] = own
+    .flatMap(withPages)
+    .filter((one) => leadsTo(one, path))
+    .sort((a, b) => b.url.length - a.url.length);
+  return closest ? isOpenTo(closest, role) : !(isMember && STAFF_AREA.test(path));
+}
+
+function itemsOf(pages: Page[], role: Readonly<Role>, language: string): MenuItem[] {
+  return pages
+    .filter((one) => isOpenTo(one, role))
+    .map((one) => ({
+      Key: one.key ?? one.url,
+      Url: one.url,
+      Text: say(one.text, language),
+      Icon: one.icon ?? '',
+      HelpIconTag: helpCode(one.url),
+      InTab: one.inTab ?? false,
+      Children: itemsOf(one.pages ?? [], role, language),
+    }));
+}
+
+function isOpenTo({ needs }: Page, role: Readonly<Role>): boolean {
+  if (!needs) return true;
+  const [construct, ...permissions] = needs;
+  return permissions.some((permission) => mayDo(role, construct, permission));
+}
+
+function withPages(one: Page): Page[] {
+  return [one, ...(one.pages ?? [])].filter(({ url }) => url);
+}
+
+function leadsTo({ url }: Page, path: string): boolean {
+  return path === url || path.startsWith(`${url}/`) || path.startsWith(`${url}?`);
+}
