@@ -65,6 +65,8 @@ export interface CurrentUserSettings {
   UserEmail: string;
   IsUserEmailConfirmed: boolean;
   FullDomainName: string;
+  /** The address of the file store, which stored paths follow. */
+  AzureUrl: string;
 
   SecurityRoleSlug: string;
   SecurityRoleType: RoleType;

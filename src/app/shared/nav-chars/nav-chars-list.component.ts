@@ -1,0 +1,111 @@
+import { ChangeDetectionStrategy, Component, EventEmitter, Input, OnChanges, Output, SimpleChanges } from '@angular/core';
+import { BaseComponent } from '@app/core/base/base-component';
+import { ScreenWidth } from '@app/core/constants/limits';
+import { KeyValue } from '@app/core/data/key-value';
+import { TranslatePipe } from '@ngx-translate/core';
+
+/** An initial in upper case and its character code. */
+type Letter = KeyValue<string, number>;
+type NamedRecord = Record<string, any> & { AsciiCode?: number };
+
+export interface NavCharsSelection<T = any> {
+  data: T[];
+  /** A person chose; else the records or the window changed. */
+  buttonClicked: boolean;
+}
+
+const ALL: Letter[] = [new KeyValue('', -1)];
+
+/** A bar of initials that narrows a list to the records that begin with one; on narrow screens two initials share a button. */
+@Component({
+  selector: 'pn-nav-char-list',
+  imports: [TranslatePipe],
+  templateUrl: './nav-chars-list.component.html',
+  styleUrl: './nav-chars-list.component.scss',
+  host: { '(window:resize)': 'resize()' },
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class NavCharsListComponent extends BaseComponent implements OnChanges {
+  /** The field whose first character counts. */
+  @Input({ required: true }) columnFilterName!: string;
+  @Input() dataSource?: NamedRecord[] | null;
+  @Output() readonly selectionChange = new EventEmitter<NavCharsSelection>();
+  model = this.initModel();
+
+  constructor() {
+    super('NavCharsListComponent');
+  }
+
+  initModel() {
+    return { activeAsciiList: ALL, isMobile: isNarrow(), dataSource: [] as NamedRecord[], navList: [] as Letter[][] };
+  }
+
+  get isAll(): boolean {
+    return this.model.activeAsciiList === ALL;
+  }
+
+  ngOnChanges(changes: SimpleChanges): void {
+    if (changes['dataSource']) this.show(this.dataSource);
+  }
+
+  resize(): void {
+    this.model.isMobile = isNarrow();
+    this.show(this.model.dataSource);
+  }
+
+  refresh(): void {
+    this.choose(ALL, false);
+  }
+
+  click(letters: Letter[]): void {
+    if (!this.isActive(letters)) this.choose(letters, true);
+  }
+
+  chooseAll(): void {
+    this.choose(ALL, true);
+  }
+
+  isActive(letters: Letter[]): boolean {
+    return letters[0].Value === this.model.activeAsciiList[0].Value;
+  }
+
+  getLengthOfDataSourceBySelectedChar(list: NamedRecord[]): number {
+    return this.recordsOf(this.model.activeAsciiList, list).length;
+  }
+
+  private show(records?: NamedRecord[] | null): void {
+    if (!records) return;
+    this.model.dataSource = records;
+    this.model.navList = this.buttonsFor(records);
+    const stays = this.recordsOf(this.model.activeAsciiList, records).length > 0;
+    // The page has been drawn up to here: what it makes of the selection belongs to the next round.
+    queueMicrotask(() => this.choose(stays ? this.model.activeAsciiList : ALL, false));
+  }
+
+  private choose(letters: Letter[], buttonClicked: boolean): void {
+    this.model.activeAsciiList = letters;
+    this.selectionChange.emit({ data: this.recordsOf(letters, this.model.dataSource), buttonClicked });
+  }
+
+  private recordsOf(letters: Letter[], list: NamedRecord[]): NamedRecord[] {
+    if (letters === ALL) return list;
+    const isOffered = this.buttonsFor(list).some((button) => button.every(({ Value }, place) => Value === (letters[place] ?? button[place]).Value));
+    return isOffered ? list.filter(({ AsciiCode }) => letters.some(({ Value }) => Value === AsciiCode)) : [];
+  }
+
+  /** Marks each record with the code of its initial, and gives the initials that occur, as many to a button as the window needs. */
+  private buttonsFor(records: NamedRecord[]): Letter[][] {
+    const letters = new Map<number, Letter>();
+    for (const record of records) {
+      const initial = String(record[this.columnFilterName] ?? '').charAt(0).toUpperCase();
+      record.AsciiCode = initial ? initial.charCodeAt(0) : undefined;
+      if (initial) letters.set(initial.charCodeAt(0), new KeyValue(initial.charAt(0), initial.charCodeAt(0)));
+    }
+    const sorted = [...letters.values()].sort((one, other) => one.Value - other.Value);
+    return this.convertlistToMatrix(sorted, this.model.isMobile ? 2 : 1);
+  }
+}
+
+function isNarrow(): boolean {
+  return window.innerWidth < ScreenWidth.tabletView;
+}

@@ -1,0 +1,50 @@
+import { ChangeDetectionStrategy, Component, EventEmitter, Input, OnInit, Output } from '@angular/core';
+import { MatButtonToggleModule } from '@angular/material/button-toggle';
+import { BaseComponent } from '@app/core/base/base-component';
+import { ScreenWidth } from '@app/core/constants/limits';
+import { TranslatePipe } from '@ngx-translate/core';
+import { IconComponent } from '../icon/icon.component';
+import { IconReference } from '../icon/icon-drawing';
+
+/** One view of a page's content. */
+export interface SegmentOption {
+  value: number;
+  /** A translation key. */
+  title: string;
+  icon?: IconReference;
+}
+
+/** Switches between a few views of a page: a full-width bar on phones, a row of buttons on wider windows. */
+@Component({
+  selector: 'pn-segment',
+  imports: [IconComponent, MatButtonToggleModule, TranslatePipe],
+  templateUrl: './segment.component.html',
+  styleUrl: './segment.component.scss',
+  host: { '[class.seg-order]': 'isMobileView', '(window:resize)': 'measure()' },
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class SegmentComponent extends BaseComponent implements OnInit {
+  @Input() data: readonly SegmentOption[] = [];
+  @Input() active = 1;
+  /** Off: nothing shows on wide windows. */
+  @Input() showDesktopToggle = true;
+  @Output() readonly change = new EventEmitter<number>();
+  isMobileView = false;
+
+  constructor() {
+    super('SegmentComponent');
+  }
+
+  ngOnInit(): void {
+    this.measure();
+  }
+
+  measure(): void {
+    this.isMobileView = window.innerWidth <= ScreenWidth.bootstrapTabletView;
+  }
+
+  segmentChanged(value: number): void {
+    this.active = value;
+    this.change.emit(value);
+  }
+}
