@@ -1,9 +1,156 @@
+import { Actions } from '../constants/actions';
+import { languages } from '../translate/languages';
+
+/** What a church service owns: screens and methods of the server whose path holds one of these. */
+const NEEDS_SERVICE_ID = [
+  'Core/',
+  'Meetings/',
+  'Confessions/',
+  'Account/ChangePassword',
+  'Account/Log',
+  'Account/GetCurrentUserSettings',
+  'Account/Users',
+  'events',
+  'Admin/',
+  'FormsList',
+  'Member/',
+  'profile',
+  'home',
+  'calendar',
+  'Public/Calendar/',
+  'givings',
+  'Giving',
+  'event/',
+  'bookings',
+  'member-directory',
+  'MemberDirectory',
+  'firebase/settings',
+  'payments',
+  'articles',
+  'forms/',
+  'pages/',
+  'member-volunteers',
+  Actions.Elections.listElections,
+  Actions.Elections.memberElectionsBase,
+  Actions.MemberAccess.groups,
+  Actions.MemberAccess.notificationSettings,
+] as const;
+
+/** Open to everybody under the site's own address, whatever else the path holds. */
+const NEVER_HAS_SERVICE_ID = ['/RegisterFamily', 'public/'] as const;
+
+/** The page's address, and the one rule set of the church service id in paths: where needed, it is the first segment. */
 export class LocationUtility {
-  get currentUrl(): string {
-    return location.pathname + location.search + location.hash;
+  readonly UrlsNeedsServiceId: readonly string[] = NEEDS_SERVICE_ID;
+  readonly UrlsExcludesServiceId: readonly string[] = NEVER_HAS_SERVICE_ID;
+
+  constructor(private readonly page: Pick<Window, 'location' | 'history'> = window) {}
+
+  get origin(): string {
+    return this.page.location.origin;
   }
 
-  getUrlWithoutServiceId(url: string, _serviceId?: string): string {
-    return url;
+  get pathname(): string {
+    return this.page.location.pathname;
   }
+
+  get search(): string {
+    return this.page.location.search;
+  }
+
+  get hash(): string {
+    return this.page.location.hash;
+  }
+
+  /** Path, query and fragment. */
+  get currentUrl(): string {
+    return this.pathname + this.search + this.hash;
+  }
+
+  get hrefWithServiceId(): string {
+    return this.page.location.href;
+  }
+
+  /** The full address without the church service id. */
+  get href(): string {
+    return this.origin + this.getUrlWithoutServiceId(this.currentUrl);
+  }
+
+  /** Loads the address as a new page; a script or file address is no page and is left alone. */
+  set href(address: string) {
+    if (this.isWebAddress(address)) this.page.location.href = address;
+  }
+
+  get serviceIdFromCurrentLocation(): string {
+    return this.getServiceIdFromUrl(this.pathname);
+  }
+
+  reload(): void {
+    this.page.location.reload();
+  }
+
+  clearQueryStringWithoutReload(): void {
+    this.page.history.pushState(null, '', this.pathname + this.hash);
+  }
+
+  isWebAddress(address: string): boolean {
+    try {
+      return ['http:', 'https:'].includes(new URL(address, this.page.location.href).protocol);
+    } catch {
+      return false;
+    }
+  }
+
+  getLocationSearch(url: string): string {
+    const start = url.indexOf('?');
+    return start < 0 ? '' : url.slice(start);
+  }
+
+  /** The page's own path: neither the dialogs over it nor the query say where it belongs. */
+  getPrimaryPath(url: string): string {
+    return url.split(/[(?#]/, 1)[0];
+  }
+
+  isNeedServiceIdInUrl(url: string): boolean {
+    const path = this.getPrimaryPath(url);
+    return this.UrlsNeedsServiceId.some((part) => path.includes(part)) && !this.UrlsExcludesServiceId.some((part) => path.includes(part));
+  }
+
+  getServiceIdFromUrl(url: string): string {
+    if (!this.isNeedServiceIdInUrl(url)) return '';
+    const path = this.getPrimaryPath(url);
+    const startsWithPage = this.UrlsNeedsServiceId.some((part) => path.startsWith(part) || path.startsWith(`/${part}`));
+    const segment = firstSegment(path);
+    return startsWithPage || segment === 'null' || this.isMatchedServiceIdIsLanguageKey(segment) ? '' : segment;
+  }
+
+  isMatchedServiceIdIsLanguageKey(text: string): boolean {
+    return languages.some(({ shortCode }) => shortCode === text);
+  }
+
+  /** A group or a person may have the same number as the church service, so only the first segment counts. */
+  isServiceIdInUrl(url: string, serviceId: string): boolean {
+    return firstSegment(this.getPrimaryPath(url)) === String(serviceId);
+  }
+
+  getUrlWithoutServiceId(url: string, serviceId = ''): string {
+    const hasId = this.getServiceIdFromUrl(url) !== '' || (this.isNeedServiceIdInUrl(url) && this.isServiceIdInUrl(url, serviceId));
+    return hasId ? url.slice(url.indexOf('/', 1)) : url;
+  }
+
+  /** Puts the id first, in place of any other, and of the "null" of a path that was built without one. */
+  getUrlWithServiceId(url: string, serviceId: string): string {
+    const rest = this.getUrlWithoutServiceId(url, 'null');
+    return `/${serviceId}${rest.startsWith('/') ? '' : '/'}${rest}`;
+  }
+
+  /** Every insertion goes through here: the id comes in where the path needs it and lacks it. */
+  addServiceIdWhereNeeded(url: string, serviceId: string | null | undefined): string {
+    if (!serviceId || !this.isNeedServiceIdInUrl(url) || this.isServiceIdInUrl(url, serviceId)) return url;
+    return this.getUrlWithServiceId(url, serviceId);
+  }
+}
+
+function firstSegment(path: string): string {
+  return path.replace(/^\//, '').split('/', 1)[0];
 }

@@ -1,0 +1,146 @@
+import { Injectable, inject } from '@angular/core';
+import { ActivatedRouteSnapshot, CanActivate, Router, RouterStateSnapshot } from '@angular/router';
+import { Observable, catchError, map, of, tap, throwError } from 'rxjs';
+import { AuthService } from '../auth/auth.service';
+import type { UserStateVm } from '../auth/user-state-vm';
+import { Actions } from '../constants/actions';
+import { QueryStrings } from '../constants/addresses';
+import { Globals } from '../state/globals';
+import type { CurrentUserSettings } from '../state/user-settings';
+import { TranslateService } from '../translate/translate.service';
+import { answerOnce } from './answer-once';
+import { paymentProviderReturn } from './payment-provider-return';
+import { RefusedPageService } from './refused-page.service';
+
+const EXCEPTION_PAGE = '/Error/Exception';
+const INVALID_TENANT_PAGE = '/Account/InvalidTenant';
+
+/** They say what is wrong, so they open whatever is wrong. */
+const OPEN_PAGES = [EXCEPTION_PAGE, INVALID_TENANT_PAGE];
+
+/** What a guarded page needs to know of the navigation. */
+interface Visit {
+  url: string;
+  churchServiceId: string;
+}
+
+/** Loads the church's and the user's settings before a page opens, and decides who may open it. */
+@Injectable({ providedIn: 'root' })
+export class AuthGuard implements CanActivate {
+  private readonly router = inject(Router);
+  private readonly globals = inject(Globals);
+  private readonly auth = inject(AuthService);
+  private readonly translate = inject(TranslateService);
+  private readonly refusedPage = inject(RefusedPageService);
+
+  canActivate(route: ActivatedRouteSnapshot, { url }: RouterStateSnapshot): Observable<boolean> {
+    const returnAddress = paymentProviderReturn(url, this.globals.location);
+    if (returnAddress) {
+      this.globals.location.href = returnAddress;
+      return of(false);
+    }
+    const { requireLogin, anonymousOnly, accessibleForAll } = route.data;
+    const visit = { url, churchServiceId: this.churchServiceIdOf(route, url) };
+    if (requireLogin) return answerOnce(this.checkPage(visit, false));
+    if (anonymousOnly) return answerOnce(this.checkAnonymousPage(visit));
+    return accessibleForAll ? answerOnce(this.checkPage(visit, true)) : of(true);
+  }
+
+  private churchServiceIdOf(route: ActivatedRouteSnapshot, url: string): string {
+    const ofRoute: string | undefined = route.params[QueryStrings.churchId];
+    return (
+      this.globals.location.getServiceIdFromUrl(url) ||
+      (ofRoute !== 'null' && ofRoute) ||
+      route.queryParamMap.get(QueryStrings.churchId) ||
+      ''
+    );
+  }
+
+  private checkPage(visit: Visit, isOpenToVisitors: boolean): Observable<boolean> {
+    if (this.auth.isLoggedIn) {
+      return this.loadUserSettings(visit).pipe(map((user) => this.checkUser(user, visit.url)));
+    }
+    return this.loadUserState(visit.url, visit).pipe(
+      map((state) => {
+        if (!state) return false;
+        if (state.IsLoggedIn) return this.checkUser(state.CurrentUserSettings, visit.url, state.IsUserCanAccessUrl);
+        return isOpenToVisitors || this.sendToLogin(visit.url);
+      }),
+    );
+  }
+
+  private checkAnonymousPage(visit: Visit): Observable<boolean> {
+    if (this.globals.IsUserFired) {
+      this.globals.IsUserFired = false;
+      void this.auth.clearUserToken();
+      return of(true);
+    }
+    if (this.auth.isLoggedIn) return this.loadUserSettings(visit).pipe(map(() => this.refusedPage.leave(visit.url)));
+    if (OPEN_PAGES.includes(this.globals.location.getPrimaryPath(visit.url))) return of(true);
+    return this.loadUserState('', visit).pipe(
+      map((state) => {
+        if (!state) return false;
+        if (this.globals.ApplicationSettings?.IsInvalidTenant) return this.leaveFor(INVALID_TENANT_PAGE);
+        return !state.IsLoggedIn || this.refusedPage.leave(visit.url);
+      }),
+    );
+  }
+
+  private checkUser(user: CurrentUserSettings | null, url: string, isAllowed = true): boolean {
+    if (!user) return false;
+    const { changePasswordUrl } = Actions.Account.ChangePassword;
+    if (user.IsChangingPasswordRequired && !this.globals.location.getPrimaryPath(url).includes(changePasswordUrl)) {
+      return this.leaveFor(this.globals.location.addServiceIdWhereNeeded(changePasswordUrl, user.CurrentChurchServiceId));
+    }
+    return isAllowed || this.refusedPage.leave(url);
+  }
+
+  private sendToLogin(url: string): false {
+    if (this.globals.ApplicationSettings?.IsInvalidTenant) return this.leaveFor(INVALID_TENANT_PAGE);
+    this.globals.IsUserFired = true;
+    void this.router.navigate([Actions.Account.loginUrl], { queryParams: { [QueryStrings.returnUrl]: url } });
+    return false;
+  }
+
+  private leaveFor(url: string): false {
+    void this.router.navigateByUrl(url);
+    return false;
+  }
+
+  private loadUserSettings({ churchServiceId }: Visit): Observable<CurrentUserSettings | null> {
+    const held = this.globals.currentUserSettingsVm;
+    return held ? of(held) : this.auth.getCurrentUserSettings(churchServiceId).pipe(tap((user) => this.keepUserSettings(user)));
+  }
+
+  /** Nothing when the server knows neither a user nor a church: the exception page then opens. */
+  private loadUserState(accessedUrl: string, { churchServiceId }: Visit): Observable<UserStateVm | null> {
+    return this.auth.getUserStateVm(accessedUrl, churchServiceId).pipe(
+      map((state) => {
+        if (!state?.IsLoggedIn && !state?.ApplicationSettings) return this.openExceptionPage();
+        if (state.ApplicationSettings) this.globals.ApplicationSettings = state.ApplicationSettings;
+        this.globals.appStoreLinks = state.AppStoreLinks;
+        if (state.IsLoggedIn) this.keepUserSettings(state.CurrentUserSettings);
+        return state;
+      }),
+      catchError((failure: unknown) => {
+        // Without a page to stay on there would be nothing to see; the address stays, so that a reload tries again.
+        if (!this.router.navigated) void this.router.navigateByUrl(EXCEPTION_PAGE, { skipLocationChange: true });
+        return throwError(() => failure);
+      }),
+    );
+  }
+
+  private keepUserSettings(user: CurrentUserSettings | null): void {
+    if (!user) return;
+    this.globals.menuLang = this.translate.getCurrentLanguage() ?? '';
+    this.globals.currentUserSettingsVm = user;
+  }
+
+  private openExceptionPage(): null {
+    if (this.globals.location.pathname !== EXCEPTION_PAGE) {
+      this.globals.IsUserFired = true;
+      this.leaveFor(EXCEPTION_PAGE);
+    }
+    return null;
+  }
+}

@@ -1,0 +1,26 @@
+import { Actions } from '../constants/actions';
+import { QueryStrings } from '../constants/addresses';
+import type { LocationUtility } from '../navigation/location.utility';
+import { settings } from '../settings/settings';
+
+/**
+ * The payment provider comes back to one fixed page with a code, and with the address of the page that
+ * started the connection. Gives that address with the code on it, or nothing when this is no such return.
+ */
+export function paymentProviderReturn(url: string, location: LocationUtility): string | null {
+  const page = Actions.Core.Integration.integrationsListPageUrl.toLowerCase();
+  if (!location.getPrimaryPath(url).toLowerCase().includes(page)) return null;
+  const query = new URLSearchParams(location.getLocationSearch(url));
+  const startedOn = ownAddress(query.get(QueryStrings.stripeIntegrationState), location.origin);
+  startedOn?.searchParams.set(QueryStrings.stripeIntegrationCode, query.get(QueryStrings.stripeIntegrationCode) ?? '');
+  return startedOn?.href ?? null;
+}
+
+/** The code opens the church's payment account, so it goes nowhere but to the service's own pages. */
+function ownAddress(address: string | null, ownOrigin: string): URL | null {
+  if (!address || !URL.canParse(address)) return null;
+  const parsed = new URL(address);
+  const { productionDomain, developmentDomain } = settings.hosts;
+  const isOwnHost = [productionDomain, developmentDomain].some((domain) => `.${parsed.hostname}`.endsWith(`.${domain}`));
+  return parsed.origin === ownOrigin || (parsed.protocol === 'https:' && isOwnHost) ? parsed : null;
+}

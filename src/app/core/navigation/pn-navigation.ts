@@ -1,0 +1,145 @@
+import { DOCUMENT, Injectable, NgZone, inject } from '@angular/core';
+import { NavigationBehaviorOptions, NavigationExtras, Router } from '@angular/router';
+import { EMPTY, catchError, finalize } from 'rxjs';
+import { AccountService } from '../api/account.service';
+import { AuthTempValues } from '../auth/auth-temp-values';
+import { BaseObject } from '../base/base-object';
+import { Actions, AppURLs } from '../constants/actions';
+import { WINDOW } from '../settings/window';
+import { fadeOutLoadingView } from '../start/loading-view';
+import { Globals } from '../state/globals';
+import type { MenuItem } from '../state/user-settings';
+import { ContentTitleService } from './content-title.service';
+import { PreviousRouteService } from './previous-route.service';
+
+const UNAUTHORISED = 401;
+
+/** The way from page to page: adds the church service id, keeps the history in step and sets the title. */
+@Injectable({ providedIn: 'root' })
+export class PnNavigation extends BaseObject {
+  private readonly router = inject(Router);
+  private readonly globals = inject(Globals);
+  private readonly contentTitle = inject(ContentTitleService);
+  private readonly previousRoute = inject(PreviousRouteService);
+  private readonly tokens = inject(AuthTempValues);
+  private readonly account = inject(AccountService);
+  private readonly zone = inject(NgZone);
+  private readonly document = inject(DOCUMENT);
+  private readonly window = inject(WINDOW);
+  private isLeaving = false;
+
+  constructor() {
+    super('PnNavigation');
+  }
+
+  get CurrentChurchServiceId(): string {
+    return this.globals.currentUserSettingsVm?.CurrentChurchServiceId ?? '';
+  }
+
+  /** Resolves to whether the page opened; a guard may refuse it, and then neither title nor callback follow. */
+  async navigateByUrl(
+    url: string,
+    callback?: (() => void) | null,
+    addServiceId = true,
+    fromMenu = false,
+    replaceUrl = false,
+    state: NavigationBehaviorOptions['state'] = {},
+  ): Promise<boolean> {
+    if (fromMenu || this.router.url.includes(Actions.Account.ChangePassword.changePasswordUrl)) this.addThatClickFromMenu();
+    const target = addServiceId ? this.getUrlWithServiceId(url) : url;
+    if (replaceUrl) this.previousRoute.pop();
+    const isOpen = await this.router.navigateByUrl(target, { replaceUrl, state });
+    if (isOpen) {
+      this.updatePageSetting(target);
+      callback?.();
+    }
+    return isOpen;
+  }
+
+  /** For callers outside the framework: page globals, native events, other libraries. */
+  navigate(url: string, replaceUrl = false): Promise<boolean> {
+    return this.zone.run(() => this.navigateByUrl(url, null, true, false, replaceUrl));
+  }
+
+  navigateByUrlInsideZone(url: string, replaceUrl = false): Promise<boolean> {
+    return this.navigate(url, replaceUrl);
+  }
+
+  /** Opens the address exactly as it is. */
+  directNavigateByUrl(url: string): Promise<boolean> {
+    return this.router.navigateByUrl(url);
+  }
+
+  getUrlWithServiceId(url: string): string {
+    return this.location.addServiceIdWhereNeeded(url, this.CurrentChurchServiceId);
+  }
+
+  /** Changes the current address in place; a query value of null removes its key. */
+  updateUrl(extras: NavigationExtras): Promise<boolean> {
+    return this.router.navigate([], { queryParamsHandling: 'merge', replaceUrl: true, ...extras });
+  }
+
+  updatePageSetting(url: string): void {
+    if (this.globals.currentUserSettingsVm) this.setContentTitle(url);
+    this.document.querySelector('.navbar-collapse.show')?.classList.remove('show');
+  }
+
+  /** The title of a page is the text of its menu item. */
+  setContentTitle(url: string, isFirstLoad = false): void {
+    const page = this.location.getUrlWithoutServiceId(url, this.CurrentChurchServiceId);
+    const path = this.location.getPrimaryPath(page);
+    const item = this.getMenuItem(page) ?? this.getMenuItem(path);
+    this.contentTitle.changeTitle({
+      headerText: item ? this.titleOf(item, path) : '',
+      internalId: item?.HelpIconTag ?? '',
+      isFirstLoad,
+    });
+    fadeOutLoadingView();
+  }
+
+  getMenuItem(url: string): MenuItem | undefined {
+    const menu = this.globals.currentUserSettingsVm?.Menu;
+    const pages = menu?.MenuItems?.flatMap((item) => (item.Children?.length ? item.Children : item));
+    return pages?.findLast((item) => item.Url === url) ?? menu?.NotVisibleItems?.findLast((item) => url.includes(item.Url));
+  }
+
+  /** The header then treats the coming page as opened from the menu and shows no back button. */
+  addThatClickFromMenu(): void {
+    this.document.querySelector('[back-btn]')?.setAttribute('frommenu', 'true');
+  }
+
+  /** Several requests may be refused at once, the one that deletes the token too: the first leads to the login page. */
+  navigateToLoginIfNotAuthorized(status: number | string | null | undefined): void {
+    if (Number(status) !== UNAUTHORISED || this.isLeaving) return;
+    this.isLeaving = true;
+    this.window.stop();
+    this.globals.IsUserFired = true;
+    this.deleteRefreshToken()
+      .pipe(finalize(() => void this.navigateToLoginPage().finally(() => (this.isLeaving = false))))
+      .subscribe();
+  }
+
+  navigateToLoginPage(): Promise<boolean> {
+    return this.navigate(Actions.Account.loginUrl);
+  }
+
+  /** A giving page replaces the current page; anything else opens in the in-app browser. */
+  openUrlInBrowser(url: string, external = this.openUrlInExternalBrowser(url)): void {
+    if (external) this.location.href = url;
+    else if (this.location.isWebAddress(url)) this.window.open(url, '_blank', 'noopener');
+  }
+
+  openUrlInExternalBrowser(url: string): boolean {
+    return url.includes('/Giving/');
+  }
+
+  private titleOf(item: MenuItem, path: string): string {
+    const isDashboardOnPhone = path === AppURLs.CoreUrls.DashboardUrl && (this.isMobile() || this.isIpadPortrait());
+    return (isDashboardOnPhone && this.globals.currentUserSettingsVm?.CurrentChurchServiceName) || item.Text;
+  }
+
+  private deleteRefreshToken() {
+    const { refreshToken, accessToken } = this.tokens;
+    return refreshToken ? this.account.deleteRefreshToken(refreshToken, accessToken ?? '').pipe(catchError(() => EMPTY)) : EMPTY;
+  }
+}
