@@ -1,0 +1,36 @@
+import { Injectable, inject } from '@angular/core';
+import { MatDialog, MatDialogRef } from '@angular/material/dialog';
+import { TranslateService } from '../translate/translate.service';
+import type { AlertButton, AlertPromptComponent } from './alert-prompt.component';
+
+export interface AlertOptions {
+  header: string;
+  message?: string;
+  /** "Remind Me Later" when it isn't given. */
+  cancelBtnText?: string;
+  confirmBtnText?: string;
+  cancelHandler?: () => unknown;
+  confirmHandler?: () => unknown;
+  /** In place of the two buttons above. */
+  buttons?: AlertButton[];
+}
+
+/** Asks in the manner of the phone; only its buttons close the question. */
+@Injectable({ providedIn: 'root' })
+export class AlertControllerService {
+  private readonly dialogs = inject(MatDialog);
+  private readonly translate = inject(TranslateService);
+
+  async create(options: AlertOptions): Promise<MatDialogRef<AlertPromptComponent>> {
+    const { AlertPromptComponent } = await import('./alert-prompt.component');
+    const { header, message, buttons = this.cancelAndConfirm(options) } = options;
+    return this.dialogs.open(AlertPromptComponent, { data: { header, message, buttons }, disableClose: true, closeOnNavigation: false, width: '300px' });
+  }
+
+  private cancelAndConfirm({ cancelBtnText, cancelHandler, confirmBtnText = '', confirmHandler }: AlertOptions): AlertButton[] {
+    return [
+      { text: cancelBtnText || this.translate.instant('appRate.remindMeLater'), handler: cancelHandler },
+      { text: confirmBtnText, handler: confirmHandler },
+    ];
+  }
+}

@@ -1,0 +1,41 @@
+import { Injectable, inject } from '@angular/core';
+import type { CurrentUserSettings } from '../state/user-settings';
+import { WINDOW } from '../settings/window';
+import * as groups from './device-groups';
+import { NativeBarcodeScanner } from './native-barcode-scanner';
+import { NativeCalendar } from './native-calendar';
+import { NativeContact } from './native-contact';
+import { NativeScreenOrientation } from './native-screen-orientation';
+import { NativeSocial } from './native-social';
+
+/**
+ * The program's one road to the phone. The static groups work everywhere and need no injection;
+ * an instance exists in the phone build only, so it is injected as optional.
+ */
+@Injectable()
+export class NativeApi {
+  static readonly App = groups.App;
+  static readonly Device = groups.Device;
+  static readonly Utility = groups.Utility;
+  static readonly StatusBar = groups.StatusBar;
+  static readonly Toast = groups.Toast;
+  static readonly Keyboard = groups.Keyboard;
+  static readonly Camera = groups.Camera;
+  static readonly Filesystem = groups.Filesystem;
+  static readonly Network = groups.Network;
+  static readonly PushNotifications = groups.PushNotifications;
+  static readonly Badge = groups.Badge;
+  static readonly Http = groups.Http;
+  static readonly Browser = groups.Browser;
+  static readonly Geolocation = groups.Geolocation;
+  static readonly VoiceRecorder = groups.VoiceRecorder;
+  static readonly BackForwardSwipe = groups.BackForwardSwipe;
+
+  private readonly settings = (): CurrentUserSettings | null => null;
+
+  readonly contact = new NativeContact(this.settings, () => undefined);
+  readonly calendar = new NativeCalendar(this.settings);
+  readonly social = new NativeSocial();
+  readonly barcodeScanner = new NativeBarcodeScanner();
+  readonly screenOrientation = new NativeScreenOrientation(inject(WINDOW));
+}

@@ -1,0 +1,36 @@
+import type { CurrentUserSettings } from '../state/user-settings';
+import { combineDateAndTime } from '../utilities/date.utility';
+import { isShellNewerThan } from './shell-version';
+
+export interface CalendarEvent {
+  Name: string;
+  Date: string;
+  StartTimeString: string;
+  EndDate: string;
+  EndTimeString: string;
+}
+
+/** The phone's calendar. */
+export class NativeCalendar {
+  constructor(private readonly settings: () => Pick<CurrentUserSettings, 'CityName'> | null | undefined) {}
+
+  /** Opens the phone's own editor with the event filled in; whether the person saves it is theirs. */
+  async addToCalendar(event: CalendarEvent): Promise<void> {
+    try {
+      const { CapacitorCalendar } = await import('@ebarooni/capacitor-calendar');
+      await CapacitorCalendar.createEventWithPrompt({
+        title: event.Name,
+        location: this.settings()?.CityName ?? '',
+        description: '',
+        startDate: combineDateAndTime(event.Date, event.StartTimeString).getTime(),
+        endDate: combineDateAndTime(event.EndDate, event.EndTimeString).getTime(),
+      });
+    } catch {
+      // The person closed the editor or keeps the calendar to themselves.
+    }
+  }
+
+  isCalendarPluginAvailable(): Promise<boolean> {
+    return isShellNewerThan({ ios: '5.4.9', android: '5.4.9' });
+  }
+}
