@@ -1,6 +1,4 @@
 import './app/core/base/install-helpers';
-import { bootstrapApplication } from '@angular/platform-browser';
-import { AppComponent } from './app/core/start/app.component';
-import { appConfig } from './app/core/start/app.config';
+import { startApp } from './app/core/start/start-app';
 
-bootstrapApplication(AppComponent, appConfig).catch((error) => console.error(error));
+void startApp();

@@ -7,17 +7,22 @@ export interface Settings {
     /** The hosts that belong to the service: a redirect that carries a code goes nowhere else. */
     productionDomain: string;
     developmentDomain: string;
+    /** Hosts for tests: no session is recorded there. */
+    stage: string;
+    development: string;
     productionApi: string;
     /** Empty: the page's own origin followed by `/api/`. */
     developmentApi: string;
   };
   keys: {
+    /** The address that takes the reports. */
     errorReporting: string;
     sessionRecorder: string;
     tagAnalytics: string;
     monitoringAgent: string;
     supportChat: string;
   };
+  tagAnalyticsUrl: string;
   supportChatUrl: string;
   monitoringAgentUrl: string;
   maps: { tiles: string; attribution: string };
@@ -54,10 +59,13 @@ const defaults: Settings = {
   hosts: {
     productionDomain: 'verezezo.app',
     developmentDomain: 'verezezo.test',
+    stage: 'stage.verezezo.app',
+    development: 'dev.verezezo.app',
     productionApi: 'https://api.verezezo.app/',
     developmentApi: '',
   },
   keys: { errorReporting: '', sessionRecorder: '', tagAnalytics: '', monitoringAgent: '', supportChat: '' },
+  tagAnalyticsUrl: '',
   supportChatUrl: '',
   monitoringAgentUrl: '',
   maps: { tiles: '', attribution: '' },
@@ -87,6 +95,12 @@ const defaults: Settings = {
   },
 };
 
-const ofPage = (globalThis as { verezezoSettings?: Partial<Settings> }).verezezoSettings;
+const ofPage = (globalThis as { verezezoSettings?: Record<string, unknown> }).verezezoSettings ?? {};
 
-export const settings: Settings = { ...defaults, ...ofPage };
+/** A page that names one host or key keeps the others. */
+function withPageValue([name, value]: [string, unknown]): [string, unknown] {
+  const own = ofPage[name];
+  return [name, typeof value === 'object' ? { ...value, ...(own as object | undefined) } : (own ?? value)];
+}
+
+export const settings = Object.fromEntries(Object.entries(defaults).map(withPageValue)) as unknown as Settings;

@@ -1,15 +1,37 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, OnInit, inject } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
+import { ApiService } from '../api/api.service';
 import { BaseComponent } from '../base/base-component';
+import { PreviousRouteService } from '../navigation/previous-route.service';
+import { MonitoringAgentService } from '../reporting/monitoring-agent.service';
+import { SessionRecorderService } from '../reporting/session-recorder.service';
+import { WINDOW } from '../settings/window';
+import { VersionCheckService } from '../update/version-check.service';
 
+/** The page itself, and over it the dialogs: a second one can open over the first. */
 @Component({
   selector: 'app-root',
   imports: [RouterOutlet],
   template: `<div class="app-page"><router-outlet /><router-outlet name="modal" /><router-outlet name="extraModal" /></div>`,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class AppComponent extends BaseComponent {
+export class AppComponent extends BaseComponent implements OnInit {
+  private readonly window = inject<Window & { exportFile?: ApiService['exportFile'] }>(WINDOW);
+  private readonly sessionRecorder = inject(SessionRecorderService);
+  private readonly versionCheck = inject(VersionCheckService);
+
   constructor() {
     super('AppComponent');
+    inject(PreviousRouteService).initUrlHistory();
+    const api = inject(ApiService);
+    // Parts of pages that are plain HTML start their downloads through it.
+    this.window.exportFile = (methodPath, body = null) => api.exportFile(methodPath, body);
+    inject(MonitoringAgentService).addMonitoringAgentIfAllowed();
+  }
+
+  ngOnInit(): void {
+    this.notifications.configureToaster();
+    this.versionCheck.initVersionCheck();
+    this.sessionRecorder.init();
   }
 }

@@ -1,14 +1,42 @@
-import { ApplicationConfig, provideZoneChangeDetection } from '@angular/core';
+import { registerLocaleData } from '@angular/common';
+import localeEu from '@angular/common/locales/eu';
+import {
+  ApplicationConfig,
+  ErrorHandler,
+  Injector,
+  importProvidersFrom,
+  inject,
+  provideBrowserGlobalErrorListeners,
+  provideEnvironmentInitializer,
+  provideZoneChangeDetection,
+} from '@angular/core';
 import { provideRouter, withPreloading, withRouterConfig } from '@angular/router';
-import { provideDataLayer } from '../data/provide-data';
+import { provideServiceWorker } from '@angular/service-worker';
+import { appInjector } from '../base/app-injector';
+import { AppErrorHandler } from '../reporting/app-error-handler';
+import { TagAnalyticsModule } from '../reporting/tag-analytics.module';
+import { environment } from '../settings/environment';
+import { settings } from '../settings/settings';
 import { provideTexts } from '../translate/translation.module';
+import { rootRoutes } from './app.routes';
+import { CoreModule } from './core.module';
 import { SelectivePreloadingStrategy } from './selective-preloading.strategy';
+import { provideRootStore } from './store/root-store';
+
+// Amounts in euro are written with this locale's rules.
+registerLocaleData(localeEu);
 
 export const appConfig: ApplicationConfig = {
   providers: [
+    provideEnvironmentInitializer(() => appInjector.use(inject(Injector))),
     provideZoneChangeDetection({ eventCoalescing: true }),
-    provideDataLayer(),
+    provideBrowserGlobalErrorListeners(),
+    { provide: ErrorHandler, useClass: AppErrorHandler },
     provideTexts(),
-    provideRouter([], withPreloading(SelectivePreloadingStrategy), withRouterConfig({ paramsInheritanceStrategy: 'emptyOnly' })),
+    importProvidersFrom(CoreModule),
+    provideRootStore(),
+    provideRouter(rootRoutes, withPreloading(SelectivePreloadingStrategy), withRouterConfig({ paramsInheritanceStrategy: 'emptyOnly' })),
+    importProvidersFrom(TagAnalyticsModule.init({ targetId: settings.keys.tagAnalytics })),
+    provideServiceWorker('ngsw-worker.js', { enabled: environment.production && !environment.isNative }),
   ],
 };

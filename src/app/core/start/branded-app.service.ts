@@ -2,7 +2,9 @@ import { DOCUMENT, Injectable, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
 import { BaseObject } from '../base/base-object';
 import { Constants } from '../constants/constants';
+import { environment } from '../settings/environment';
 import { LocalStoreManager } from '../storage/local-store-manager';
+import { TenantService } from '../tenant/tenant.service';
 import { AppSettingsService } from './app-settings.service';
 
 export interface DeviceInfo {
@@ -23,6 +25,7 @@ const { PnClientIdKey } = Constants.Storages;
 export class BrandedAppService extends BaseObject {
   private readonly appSettings = inject(AppSettingsService);
   private readonly store = inject(LocalStoreManager);
+  private readonly tenant = inject(TenantService);
   private readonly document = inject(DOCUMENT);
 
   packageName = '';
@@ -73,5 +76,17 @@ export class BrandedAppService extends BaseObject {
       await this.store.deleteDataAsync(PnClientIdKey);
     }
     return clientId;
+  }
+
+  /** The service's own logo belongs on its own pages; a church's page shows a neutral sign of life. */
+  applyLoading(): void {
+    const isForeignPage = !environment.isNative && !this.tenant.isVerezezoWeb;
+    const sign = this.get || isForeignPage || this.isEmbedded() ? 'spinners' : 'img';
+    this.document.querySelector(`.loading-page .${sign}`)?.removeAttribute('hidden');
+  }
+
+  private isEmbedded(): boolean {
+    const query = new URLSearchParams(this.document.location.search);
+    return query.get('isEmbed') === 'true' || query.get('embed') === '1';
   }
 }

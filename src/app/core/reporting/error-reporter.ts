@@ -1,0 +1,65 @@
+import { Injectable, inject } from '@angular/core';
+import { appVersions, environment } from '../settings/environment';
+import { configApp } from '../settings/config-app';
+import { settings } from '../settings/settings';
+import { WINDOW } from '../settings/window';
+import { SessionRecorderService } from './session-recorder.service';
+
+/** Harmless: the browser says it when a layout takes two rounds. */
+const IGNORED = 'ResizeObserver loop limit exceeded';
+/** So long a report waits for the address of the session's recording. */
+const WAIT_FOR_RECORDING = 3000;
+
+export interface ReportScope {
+  user?: { email: string };
+  tags?: Record<string, string>;
+  extra?: Record<string, string>;
+}
+
+/** Sends the program's own failures to the address that the deployment names. Without one it is silent. */
+@Injectable({ providedIn: 'root' })
+export class ErrorReporter {
+  private readonly window = inject(WINDOW);
+  private readonly tags: Record<string, string> = {};
+  private readonly waiting = new Map<() => void, number>();
+
+  readonly isEnabled = !!settings.keys.errorReporting && environment.production && (environment.isNative || !configApp().isLocal);
+
+  constructor() {
+    // A page that reloads because of the failure still sends its report.
+    this.window.addEventListener('pagehide', () => this.waiting.forEach((_, send) => send()));
+  }
+
+  /** For what stays true for the whole run, such as the version of the phone app. */
+  setTags(tags: Record<string, string>): void {
+    Object.assign(this.tags, tags);
+  }
+
+  report(error: unknown, scope: ReportScope = {}): void {
+    const message = messageOf(error);
+    if (!this.isEnabled || message === IGNORED) return;
+    const event = {
+      environment: environment.isNative ? 'NativeApp' : configApp().environment,
+      release: appVersions.app,
+      path: this.window.location.pathname,
+      message,
+      stack: error instanceof Error ? error.stack : undefined,
+      user: scope.user,
+      tags: { ...this.tags, ...scope.tags },
+      extra: { sessionURL: '', ...scope.extra },
+    };
+    SessionRecorderService.getSessionURL((url) => (event.extra.sessionURL = url));
+    const send = () => {
+      this.window.clearTimeout(this.waiting.get(send));
+      this.waiting.delete(send);
+      this.window.navigator.sendBeacon(settings.keys.errorReporting, JSON.stringify(event));
+    };
+    this.waiting.set(send, this.window.setTimeout(send, WAIT_FOR_RECORDING));
+  }
+}
+
+function messageOf(error: unknown): string {
+  if (typeof error === 'string') return error;
+  const message = (error as { message?: unknown } | null)?.message;
+  return typeof message === 'string' ? message : (JSON.stringify(error) ?? 'unknown');
+}

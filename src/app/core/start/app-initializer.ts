@@ -1,0 +1,69 @@
+import { DOCUMENT, Injectable, inject } from '@angular/core';
+import { Observable, catchError, concat, defaultIfEmpty, defer, from, map, of, switchMap, tap, timeout } from 'rxjs';
+import { AuthService } from '../auth/auth.service';
+import { UserStateVm } from '../auth/user-state-vm';
+import { Constants } from '../constants/constants';
+import { LocalStoreManager } from '../storage/local-store-manager';
+import { LanguageSwitcherResolver } from '../translate/language-switcher.resolver';
+import { TranslateService } from '../translate/translate.service';
+import { applyAppColor } from '../utilities/theme-color';
+import { BrandedAppService } from './branded-app.service';
+
+/** A first visit doesn't wait longer for the church's language and colour. */
+const USER_STATE_LIMIT = 10_000;
+
+/** What must be settled before the first screen: the phone app's church, the language and the colour. */
+@Injectable({ providedIn: 'root' })
+export class AppInitializer {
+  private readonly brandedApp = inject(BrandedAppService);
+  private readonly store = inject(LocalStoreManager);
+  private readonly auth = inject(AuthService);
+  private readonly translate = inject(TranslateService);
+  private readonly languages = inject(LanguageSwitcherResolver);
+  private readonly document = inject(DOCUMENT);
+
+  /** Completes when the first screen can be shown. */
+  init(): Observable<void> {
+    this.brandedApp.applyLoading();
+    return this.appSettings();
+  }
+
+  appSettings(): Observable<void> {
+    return this.getAppSettingsByLanguage().pipe(switchMap((state) => this.appColor(state?.ApplicationSettings?.Color)));
+  }
+
+  /** Only a first visit asks the server, for the church's language: its answer is handed on. */
+  getAppSettingsByLanguage(): Observable<UserStateVm | null> {
+    return from(this.storedLanguage()).pipe(
+      switchMap((language) => (language ? of(null) : this.firstUserState())),
+      switchMap((state) => concat(this.initLanguage(state?.ApplicationSettings?.Language), of(state))),
+    );
+  }
+
+  initLanguage(languageId = 0): Observable<never> {
+    return this.languages.init(this.translate.getLanguageOptions(languageId));
+  }
+
+  /** The colour never keeps the program from starting. */
+  appColor(color?: string | null): Observable<void> {
+    return defer(() => of(color || this.store.getData(Constants.Storages.brandedColorKey))).pipe(
+      tap((known) => known && applyAppColor(known, this.document)),
+      catchError(() => of(null)),
+      map(() => undefined),
+    );
+  }
+
+  private async storedLanguage(): Promise<string | null> {
+    const language = await this.store.getLanguageAsync();
+    if (language) this.store.setLanguage(language);
+    return this.store.getLanguage();
+  }
+
+  private firstUserState(): Observable<UserStateVm | null> {
+    return this.auth.getUserStateVm(this.document.location.pathname).pipe(
+      timeout({ first: USER_STATE_LIMIT }),
+      catchError(() => of(null)),
+      defaultIfEmpty(null),
+    );
+  }
+}

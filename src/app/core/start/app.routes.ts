@@ -1,0 +1,111 @@
+import { LoadChildrenCallback, Route, Routes } from '@angular/router';
+import { AuthGuard } from '../guards/auth.guard';
+import { SingleTimeTokenGuard } from '../guards/single-time-token.guard';
+import { ScriptsResolver } from '../scripts/scripts.resolver';
+
+/** For a feature that has no page yet. */
+const notBuiltYet = async (): Promise<Routes> => [
+  { path: '**', component: (await import('./not-built-yet.component')).NotBuiltYetComponent },
+];
+
+/** For a dialog that has no page yet. */
+const noDialogYet = async (): Promise<Routes> => {
+  const [{ modalRoute }, { NotBuiltYetComponent }] = await Promise.all([
+    import('@app/shared/dialogs/modal-route'),
+    import('./not-built-yet.component'),
+  ]);
+  return [modalRoute(NotBuiltYetComponent, { size: 'sm', closeOnClickOutSide: true }, '**')];
+};
+
+/** Opens over the current page; its files are loaded when it is first asked for. */
+const dialog = (path: string, loadChildren: LoadChildrenCallback = noDialogYet): Route => ({
+  path,
+  loadChildren,
+  data: { noPreload: true },
+});
+
+/** `:url` is the rest of the address that the dialog shows, `:id` a record's id. */
+export const modalRoutes: Routes = [
+  dialog('MemberDashboard/:url'),
+  dialog('ManageMember/:url'),
+  dialog('manageContact/:url'),
+  dialog('Services'),
+  dialog('ManageService/:id'),
+  dialog('ManageChurch/:id'),
+  dialog('UserRoles/:url'),
+  dialog('ManageSchedule/:url'),
+  dialog('ManageWaiting/:url'),
+  dialog('ManageGroup/:url'),
+  dialog('Register'),
+  dialog('TransferMembers/:url'),
+  dialog('ManageUser/:url'),
+  dialog('ManageRoles/:id'),
+  dialog('ReplyDetails/:id'),
+  dialog('FormsBuilder/:url'),
+  dialog('SubmissionsList/:id'),
+  dialog('EventParticipants/:id'),
+  dialog('eventVolunteers/:id'),
+  dialog('ManageFund/:id'),
+  dialog('ManageContribution'),
+  dialog('ManageBatch/:id'),
+  dialog('ManageConfession/:url'),
+  dialog('auditDetails/:url'),
+  dialog('auditEntities/:url'),
+  dialog('forms/:url'),
+  dialog('manage-election/:id'),
+];
+
+const widgets = { datepicker: 'widgetsDatepicker', upload: 'widgetsUpload', all: 'widgetsAll' };
+
+/** The order counts: an address belongs to the first entry that knows it, and what none knows to the signed-in area. */
+export const rootRoutes: Routes = [
+  { path: '', outlet: 'modal', children: modalRoutes },
+  { path: '', outlet: 'extraModal', children: modalRoutes },
+  { path: '', pathMatch: 'full', redirectTo: 'guest' },
+  { path: '', loadChildren: () => import('@app/public/public.module').then((file) => file.PublicModule) },
+  {
+    path: 'Calendar/:id',
+    loadChildren: notBuiltYet,
+    canActivate: [AuthGuard],
+    data: { accessibleForAll: true, lib: [widgets.datepicker, widgets.all] },
+    resolve: { scripts: ScriptsResolver },
+  },
+  {
+    path: 'forms/:id',
+    loadChildren: notBuiltYet,
+    canActivate: [AuthGuard],
+    data: { accessibleForAll: true, lib: [widgets.datepicker, widgets.upload] },
+    resolve: { scripts: ScriptsResolver },
+  },
+  { path: 'Forms/:id', redirectTo: 'forms/:id' },
+  {
+    path: 'Giving',
+    canActivate: [SingleTimeTokenGuard],
+    children: [{ path: '', loadChildren: notBuiltYet, canActivate: [AuthGuard], data: { accessibleForAll: true } }],
+  },
+  { path: 'volunteers', loadChildren: notBuiltYet, canActivate: [AuthGuard], data: { accessibleForAll: true } },
+  {
+    path: '',
+    canActivate: [AuthGuard],
+    data: { requireLogin: false },
+    children: [
+      {
+        path: 'Account/InvalidTenant',
+        loadComponent: () => import('./not-built-yet.component').then((file) => file.NotBuiltYetComponent),
+      },
+    ],
+  },
+  {
+    path: '',
+    canActivate: [SingleTimeTokenGuard],
+    children: [
+      {
+        path: '',
+        loadChildren: () => import('@app/shell/secure.module').then((file) => file.SecureModule),
+        canActivate: [AuthGuard],
+        data: { requireLogin: true, lib: [widgets.datepicker, widgets.upload, widgets.all] },
+        resolve: { scripts: ScriptsResolver },
+      },
+    ],
+  },
+];

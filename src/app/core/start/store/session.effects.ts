@@ -1,0 +1,55 @@
+import { Injectable, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { Actions as ActionStream, createEffect, ofType } from '@ngrx/effects';
+import { Store } from '@ngrx/store';
+import { catchError, concatMap, defaultIfEmpty, finalize, from, last, map, of, tap, withLatestFrom } from 'rxjs';
+import { AccountService } from '../../api/account.service';
+import { AuthService } from '../../auth/auth.service';
+import { BaseObject } from '../../base/base-object';
+import { Actions } from '../../constants/actions';
+import { fcmFeature } from '../../push/fcm';
+import { SessionIdentity } from '../../reporting/session-identity';
+import { logout, logoutCompleted, updateSessionRecorderData } from '../../state/session.actions';
+
+/** Signing out, and telling the session recorder who is signed in. */
+@Injectable()
+export class SessionEffects extends BaseObject {
+  private readonly actions$ = inject(ActionStream);
+  private readonly store = inject(Store);
+  private readonly account = inject(AccountService);
+  private readonly auth = inject(AuthService);
+  private readonly router = inject(Router);
+  private readonly identity = inject(SessionIdentity);
+
+  constructor() {
+    super('SessionEffects');
+  }
+
+  /** The person is signed out here whatever the server says. */
+  readonly logout$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(logout),
+      withLatestFrom(this.store.select(fcmFeature.selectToken)),
+      concatMap(([, token]) =>
+        this.account.logout(token ?? '').pipe(
+          catchError((error) => of(this.logError('logout', error))),
+          defaultIfEmpty(undefined),
+          last(),
+          concatMap(() => this.auth.clearUserToken(null)),
+          concatMap(() => this.showLogin()),
+          map(() => logoutCompleted()),
+        ),
+      ),
+    ),
+  );
+
+  readonly updateSessionRecorderData$ = createEffect(
+    () => this.actions$.pipe(ofType(updateSessionRecorderData), tap(({ extraProps }) => this.identity.tell(extraProps))),
+    { dispatch: false },
+  );
+
+  private showLogin() {
+    this.notifications.blockUI();
+    return from(this.router.navigateByUrl(Actions.Account.loginUrl)).pipe(finalize(() => this.notifications.unblockUI()));
+  }
+}

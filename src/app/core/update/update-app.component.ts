@@ -1,0 +1,36 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MatDialogActions, MatDialogContent, MatDialogTitle } from '@angular/material/dialog';
+import { TranslatePipe } from '@ngx-translate/core';
+import { BaseObject } from '../base/base-object';
+import { WINDOW } from '../settings/window';
+import { Globals } from '../state/globals';
+
+/** Says that there is a newer version. It stays until the person updates. */
+@Component({
+  selector: 'pn-update-app',
+  imports: [MatButton, MatDialogActions, MatDialogContent, MatDialogTitle, TranslatePipe],
+  template: `
+    <h2 mat-dialog-title class="text-center">{{ 'common.newUpdateAvailable' | translate }}</h2>
+    <mat-dialog-content class="text-center">{{ 'common.liveUpdateMessage' | translate }}</mat-dialog-content>
+    <mat-dialog-actions [align]="globals.memberAccess ? 'center' : 'end'">
+      @if (!globals.memberAccess) {
+        <span class="me-auto" [innerHTML]="'common.releaseNotes' | translate"></span>
+      }
+      <button matButton="filled" cdkFocusInitial (click)="updateNow()">{{ 'common.updateNow' | translate }}</button>
+    </mat-dialog-actions>
+  `,
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class UpdateAppComponent extends BaseObject {
+  protected readonly globals = inject(Globals);
+  private readonly window = inject(WINDOW);
+
+  constructor() {
+    super('UpdateAppComponent');
+  }
+
+  updateNow(): void {
+    this.window.location.reload();
+  }
+}

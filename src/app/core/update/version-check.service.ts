@@ -1,0 +1,62 @@
+import { Injectable, Injector, inject } from '@angular/core';
+import { NavigationEnd, Router } from '@angular/router';
+import { SwUpdate } from '@angular/service-worker';
+import { filter, first } from 'rxjs';
+import { environment } from '../settings/environment';
+import { WINDOW } from '../settings/window';
+import { VersionCheckBase } from '../utilities/versions';
+
+/** Pages that a visitor has open only for a moment take a new version without asking. */
+const PUBLIC_PAGES =
+  /(?:\b|_)(?:\/Account\/Login|\/Account\/Register|\/Calendar\/|\/forms\/|\/events\/?|\/Giving\/|\/ForgetPassword|\/FamilyRegister)(?:\b|_)/i;
+
+/** Sees to it that nobody keeps working on files that are out of date. */
+@Injectable({ providedIn: 'root' })
+export class VersionCheckService extends VersionCheckBase {
+  private readonly updates = inject(SwUpdate, { optional: true });
+  private readonly window = inject(WINDOW);
+  private readonly router = inject(Router);
+  private readonly injector = inject(Injector);
+
+  initVersionCheck(): void {
+    this.checkVersion();
+  }
+
+  checkVersion(): void {
+    if (environment.production) this.listenToUpdates();
+  }
+
+  /** Looks for a new version now: a refused request may come from old files. */
+  checkForUpdate(): void {
+    if (!environment.production || environment.isNative || !this.updates?.isEnabled) return;
+    this.updates.checkForUpdate().catch(() => undefined);
+  }
+
+  showNotificationIfChanged(changed: boolean): void {
+    if (changed) void this.showNotificationUpdate();
+  }
+
+  async showNotificationUpdate(): Promise<void> {
+    const [{ DialogUtilityService }, { UpdateAppComponent }] = await Promise.all([
+      import('@app/shared/dialogs/dialog-utility.service'),
+      import('./update-app.component'),
+    ]);
+    this.injector.get(DialogUtilityService).openDialog(UpdateAppComponent, null, 'sm', '', true);
+  }
+
+  private listenToUpdates(): void {
+    this.updates?.versionUpdates.pipe(filter(({ type }) => type === 'VERSION_READY')).subscribe(() => void this.offerUpdate());
+  }
+
+  private async offerUpdate(): Promise<void> {
+    if (!PUBLIC_PAGES.test(this.window.location.href)) return this.showNotificationUpdate();
+    if (this.window.document.querySelector('form.ng-dirty')) return this.offerAfterNavigation();
+    await this.updates?.activateUpdate();
+    this.window.location.reload();
+  }
+
+  /** What a visitor has typed isn't lost to an update. */
+  private offerAfterNavigation(): void {
+    this.router.events.pipe(first((event) => event instanceof NavigationEnd)).subscribe(() => void this.offerUpdate());
+  }
+}

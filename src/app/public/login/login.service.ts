@@ -1,0 +1,29 @@
+import { Injectable, inject } from '@angular/core';
+import { AuthService } from '@app/core/auth/auth.service';
+import { BaseApiService } from '@app/core/data/base-api.service';
+import type { JsonActionResult } from '@app/core/data/json-action-result';
+import { Observable, switchMap } from 'rxjs';
+
+export interface LoginRequest {
+  UserName: string;
+  Password: string;
+  RememberMe: boolean;
+  ReturnUrl: string | null;
+  ServiceId: string | null;
+}
+
+@Injectable({ providedIn: 'root' })
+export class LoginService extends BaseApiService {
+  private readonly auth = inject(AuthService);
+
+  constructor() {
+    super('LoginService', 'Account');
+  }
+
+  /** Answers once the tokens of a successful sign-in are saved. */
+  login(login: LoginRequest): Observable<JsonActionResult> {
+    const request = this.createPostRequest('Login', login);
+    request.displayBlockUI = request.displayNotification = false;
+    return this.dataService.post(request).pipe(switchMap((result) => this.auth.processAfterLogin(result, login.RememberMe)));
+  }
+}
