@@ -33,21 +33,29 @@ export function readDateText(text: string, pattern: string): Date | null {
   return read.isValid() ? read.toDate() : null;
 }
 
+type Name = Intl.DateTimeFormatOptions & { part: Intl.DateTimeFormatPartTypes };
+
 /** The names that a language gives to a month, a weekday and the halves of the day. */
-const NAMES: Readonly<Record<string, Intl.DateTimeFormatOptions & { part: Intl.DateTimeFormatPartTypes }>> = {
-  MMMM: { part: 'month', month: 'long', day: 'numeric' },
-  MMM: { part: 'month', month: 'short', day: 'numeric' },
+const NAMES: Readonly<Record<string, Name>> = {
+  MMMM: { part: 'month', month: 'long' },
+  MMM: { part: 'month', month: 'short' },
   dddd: { part: 'weekday', weekday: 'long' },
   ddd: { part: 'weekday', weekday: 'short' },
   A: { part: 'dayPeriod', hour: 'numeric', hour12: true },
 };
 
+function nameOf(value: Date, { part, ...options }: Name, culture: string): string {
+  return new Intl.DateTimeFormat(culture, options).formatToParts(value).find(({ type }) => type === part)?.value ?? '';
+}
+
 /** Writes a date by a pattern of any style, with the names of the language `culture` ("ar-EG"). */
 export function writeDate(value: Date, pattern: string, culture: string): string {
-  return toLibraryPattern(pattern).replace(/[YMDdHhmsA]+/g, (letters) => {
-    const name = NAMES[letters];
-    if (!name) return dayjs(value).format(letters);
-    const { part, ...options } = name;
-    return new Intl.DateTimeFormat(culture, options).formatToParts(value).find(({ type }) => type === part)?.value ?? '';
+  const letters = toLibraryPattern(pattern);
+  // Some languages bend a month's name when a day stands beside it.
+  const beside: Intl.DateTimeFormatOptions = letters.includes('D') ? { day: 'numeric' } : {};
+  return letters.replace(/[YMDdHhmsA]+/g, (token) => {
+    const name = NAMES[token];
+    if (!name) return dayjs(value).format(token);
+    return nameOf(value, name.part === 'month' ? { ...name, ...beside } : name, culture);
   });
 }

@@ -1,6 +1,7 @@
 import { BaseUtility } from '../base/base-utility';
 import { AppURLs } from '../constants/actions';
 import type { KeyValue } from '../data/key-value';
+import { escapedForPattern } from './escaped-for-pattern';
 
 const { modalOutlet, extraModalOutlet } = AppURLs;
 
@@ -17,7 +18,6 @@ function decoded(text: string, decode: (text: string) => string = decodeURICompo
   }
 }
 
-const escapedForPattern = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');
 const formEncoded = (text: string) => encodeURIComponent(text).replace(/%20/g, '+');
 
 /** One name=value pair per value, nested records and lists with brackets in the name. */
