@@ -1,45 +1,47 @@
 import dayjs from 'dayjs';
 import type { DateInput } from './date.utility';
 
-const dateOf = (value: DateInput | null) => (value === null ? new Date(0) : dayjs(value).toDate());
+type Part = DateInput | null | undefined;
 
-/** A day and a time of day that are edited apart. */
+/** A day and a time of day that are edited apart. A part that was cleared stays empty. */
 export class DateAndTime {
-  private day!: Date;
-  private hours!: Date;
+  private day: Date | null = null;
+  private hours: Date | null = null;
 
-  constructor(date: DateInput | null, time: DateInput | null) {
+  constructor(date: Part, time: Part) {
     this.date = date;
     this.time = time;
   }
 
-  get date(): Date {
+  get date(): Date | null {
     return this.day;
   }
-  set date(value: DateInput | null) {
+  set date(value: Part) {
     this.day = this.getDateOnly(value);
   }
 
-  get time(): Date {
+  get time(): Date | null {
     return this.hours;
   }
-  set time(value: DateInput | null) {
-    this.hours = dateOf(value);
+  set time(value: Part) {
+    this.hours = value ? dayjs(value).toDate() : null;
   }
 
-  get dateTime(): Date {
-    return dayjs(this.day).hour(this.hours.getHours()).minute(this.hours.getMinutes()).toDate();
+  /** None without a day; without a time the day's midnight. */
+  get dateTime(): Date | null {
+    if (!this.day) return null;
+    return dayjs(this.day).hour(this.hours?.getHours() ?? 0).minute(this.hours?.getMinutes() ?? 0).toDate();
   }
-  set dateTime(value: DateInput | null) {
+  set dateTime(value: Part) {
     this.date = value;
     this.time = value;
   }
 
-  get clone(): Date {
+  get clone(): Date | null {
     return this.dateTime;
   }
 
-  getDateOnly(value: DateInput | null): Date {
-    return dayjs(dateOf(value)).startOf('day').toDate();
+  getDateOnly(value: Part): Date | null {
+    return value ? dayjs(value).startOf('day').toDate() : null;
   }
 }

@@ -3,12 +3,18 @@ import { appInjector } from '../base/app-injector';
 import { BaseUtility } from '../base/base-utility';
 import type { JsonActionResult } from '../data/json-action-result';
 import { environment } from '../settings/environment';
+import { TranslateService } from '../translate/translate.service';
 import { pageBlock } from './page-block';
 import { ToastComponent, type ToastContent } from './toast.component';
 
 export type ToastType = 'success' | 'error' | 'attention' | 'info';
 export type Toast = ActiveToast<unknown>;
 export type ToastOptions = ToastContent & Partial<Pick<GlobalConfig, 'timeOut' | 'extendedTimeOut' | 'closeButton' | 'positionClass'>>;
+
+/** A request that failed without an answer of the service. */
+interface Failure {
+  status: number;
+}
 
 /** What the shell offers to callers outside the framework. */
 interface PageGlobals {
@@ -53,9 +59,9 @@ export class NotificationsUtility extends BaseUtility {
     };
   }
 
-  /** Shows the message of a server's answer and goes where it sends; a text alone shows as a failure. */
+  /** Shows the message of a server's answer and goes where it sends. What is no answer of the server is a failure. */
   showNotification(
-    result: JsonActionResult | string | null | undefined,
+    result: JsonActionResult | Failure | string | null | undefined,
     router: UrlNavigator | null = null,
     unblock = true,
     options?: ToastOptions,
@@ -63,6 +69,8 @@ export class NotificationsUtility extends BaseUtility {
     if (!result) return undefined;
     if (unblock) this.unblockUI();
     if (typeof result === 'string') return this.showMessage(result, 'error', options);
+    // A failure's own message names the address and is no text for people.
+    if (!('Type' in result)) return this.showMessage(this.translate.instant('common.requestFailed'), 'error', options);
     const { Type, Message } = result;
     if (Type === 'success') this.handleRedirectToAction(result, router);
     const known = Type === 'success' || Type === 'error' || Type === 'attention';
@@ -106,5 +114,9 @@ export class NotificationsUtility extends BaseUtility {
 
   private get toastr(): ToastrService {
     return appInjector.get(ToastrService);
+  }
+
+  private get translate(): TranslateService {
+    return appInjector.get(TranslateService);
   }
 }

@@ -1,5 +1,7 @@
 import { ChangeDetectionStrategy, Component, ElementRef, inject } from '@angular/core';
 import { ToastNoAnimation as ToastBase } from 'ngx-toastr';
+import { defaultLanguage } from '../translate/languages';
+import { TranslateService } from '../translate/translate.service';
 
 /** What a toast shows around its message. All of it is plain text. */
 export interface ToastContent {
@@ -24,6 +26,7 @@ const DISAPPEARS_IN = 1000;
     '[class]': 'toastClasses()',
     '[class.collapsed]': 'folded',
     '[class.toast-clickable]': 'content.onclick || content.foldable',
+    '[dir]': 'direction',
     '[attr.role]': "toastPackage.toastType === 'toast-error' ? 'alert' : 'status'",
     'animate.enter': 'toast-in',
     '(click)': 'click()',
@@ -31,6 +34,9 @@ const DISAPPEARS_IN = 1000;
     '(mouseleave)': 'delayedHideToast()',
   },
   template: `
+    @if (options().closeButton) {
+      <button type="button" class="toast-close-button" [attr.aria-label]="closeText" (click)="close($event)">×</button>
+    }
     @if (content.title) {
       <div class="toast-title">{{ content.title }}</div>
     }
@@ -43,14 +49,14 @@ const DISAPPEARS_IN = 1000;
     @if (content.closeLabel) {
       <button type="button" class="toast-action" (click)="close($event)">{{ content.closeLabel }}</button>
     }
-    @if (options().closeButton) {
-      <button type="button" class="toast-close-button" aria-label="Close" (click)="close($event)">×</button>
-    }
   `,
 })
 export class ToastComponent extends ToastBase<ToastContent> {
   readonly content: ToastContent = this.toastPackage.config.payload ?? {};
   folded = false;
+  private readonly translate = inject(TranslateService);
+  readonly direction = (this.translate.getLanguageOptions() ?? defaultLanguage).dir;
+  readonly closeText = this.translate.instant('common.close');
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
 
   click(): void {

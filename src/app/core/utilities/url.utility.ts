@@ -37,13 +37,13 @@ const formOf = (record: object) => Object.entries(record).flatMap(([name, value]
 /** Query strings, last path segments and the dialogs' parts of addresses. */
 export class UrlUtility extends BaseUtility {
   /** The value as it stands in the query; the name in its exact letter case. */
-  getQueryStringVariable(name: string, query: string = window.location.search): string | undefined {
+  getQueryStringVariable(name: string, query: string = this.location.search): string | undefined {
     const pairs = query.replace(/^\?/, '').split('&');
     return pairs.map((pair) => pair.split('=')).find(([key]) => key === name)?.[1];
   }
 
   /** The decoded value, whatever the name's letter case; the empty text when it is missing. */
-  getParameterByName(name: string | null | undefined, address: string = window.location.search): string {
+  getParameterByName(name: string | null | undefined, address: string = this.location.search): string {
     if (!name) return '';
     const value = new RegExp(`[?&]${escapedForPattern(name)}=([^&#]*)`, 'i').exec(address)?.[1] ?? '';
     return decoded(value.replace(/\+/g, ' '));
@@ -62,7 +62,7 @@ export class UrlUtility extends BaseUtility {
   }
 
   /** Escapes of reserved characters stay in the values. */
-  parseQueryStringToObject(query: string = window.location.search): Record<string, string> {
+  parseQueryStringToObject(query: string = this.location.search): Record<string, string> {
     const pairs = decoded(query.replace(/^\?/, ''), decodeURI).split('&').filter(Boolean);
     return Object.fromEntries(
       pairs.map((pair) => {
@@ -73,7 +73,7 @@ export class UrlUtility extends BaseUtility {
   }
 
   /** The last path segment, with the query on it. */
-  getParamInQueryString(address: string = window.location.pathname): string {
+  getParamInQueryString(address: string = this.location.pathname): string {
     const path = this.cleanUrlFromModaloutlet(address);
     return path.slice(path.lastIndexOf('/') + 1);
   }
@@ -113,7 +113,7 @@ export class UrlUtility extends BaseUtility {
     return !!address?.includes(`${outlet}:`);
   }
 
-  isUrlContainsQueryString(address: string = window.location.search): boolean {
+  isUrlContainsQueryString(address: string = this.location.search): boolean {
     return address.includes('?');
   }
 

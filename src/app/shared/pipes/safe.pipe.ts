@@ -8,8 +8,8 @@ export type SafeKind = 'html' | 'style' | 'script' | 'url' | 'resourceUrl';
 const FRAME_PROTOCOLS = ['https:', 'http:', 'blob:'];
 
 function frameAddress(address: string): string {
-  const url = URL.parse(address, document.baseURI);
-  return url && FRAME_PROTOCOLS.includes(url.protocol) ? address : '';
+  if (!URL.canParse(address, document.baseURI)) return '';
+  return FRAME_PROTOCOLS.includes(new URL(address, document.baseURI).protocol) ? address : '';
 }
 
 /** Marks a value as trusted after taking out what could run in it. */
