@@ -7,6 +7,8 @@ export const ICONS: Readonly<Record<string, string>> = {
   'align-center': 'text-align-center',
   'align-left': 'text-align-left',
   'align-right': 'text-align-right',
+  'angle-double-left': 'caret-double-left',
+  'angle-double-right': 'caret-double-right',
   'angle-down': 'caret-down',
   'angle-left': 'caret-left',
   'angle-right': 'caret-right',

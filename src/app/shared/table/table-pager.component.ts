@@ -1,6 +1,8 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { MatButtonModule } from '@angular/material/button';
 import { MatPaginator } from '@angular/material/paginator';
+import { TranslatePipe } from '@ngx-translate/core';
+import { IconComponent } from '../icon/icon.component';
 
 /** This many pages have a button of their own at a time. */
 const BLOCK = 4;
@@ -13,9 +15,10 @@ interface PageButton {
 /** The kit's paginator with numbered pages: a block of four, and "..." to reach the blocks before and after. */
 @Component({
   selector: 'pn-table-pager',
-  imports: [MatButtonModule],
+  imports: [IconComponent, MatButtonModule, TranslatePipe],
   templateUrl: './table-pager.component.html',
   styleUrl: './table-pager.component.scss',
+  host: { '[class.pn-single-page]': 'getNumberOfPages() <= 1' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class TablePagerComponent extends MatPaginator {
