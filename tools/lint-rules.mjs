@@ -53,4 +53,17 @@ const stateChangeDetection = {
   },
 };
 
-export default { rules: { 'own-folder': ownFolder, 'state-change-detection': stateChangeDetection } };
+/** An `ng-template` is no element: only a binding hands its class to the directive that stands on it. */
+const templateClass = {
+  meta: { type: 'problem', schema: [] },
+  create(context) {
+    return {
+      'Template[tagName="ng-template"]'(node) {
+        const plain = node.attributes.find((attribute) => attribute.name === 'class');
+        if (plain) context.report({ loc: node.loc, message: `Write [class]="'${plain.value}'": a plain class on ng-template is lost.` });
+      },
+    };
+  },
+};
+
+export default { rules: { 'own-folder': ownFolder, 'state-change-detection': stateChangeDetection, 'template-class': templateClass } };

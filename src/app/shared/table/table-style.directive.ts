@@ -9,8 +9,6 @@ export class TableStyleDirective implements OnInit, OnDestroy {
   @Input() ignoreHeight = false;
   /** On wide windows the share of the height to reach down to, such as "3:4". */
   @Input() height?: string;
-  /** What stays in view below the body. */
-  @Input() pager?: HTMLElement;
 
   private readonly body = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly window = inject(WINDOW);
@@ -18,7 +16,9 @@ export class TableStyleDirective implements OnInit, OnDestroy {
   private stop?: () => void;
 
   ngOnInit(): void {
-    if (!this.ignoreHeight) this.stop = this.freeHeight.watch(this.body, (room) => this.limit(room), { below: this.pager });
+    if (this.ignoreHeight) return;
+    const pager = this.body.nextElementSibling as HTMLElement;
+    this.stop = this.freeHeight.watch(this.body, (room) => this.limit(room), { below: pager });
   }
 
   ngOnDestroy(): void {

@@ -27,12 +27,15 @@ import { MatTableModule } from '@angular/material/table';
 import { SortDirection } from '@app/core/enums/enums';
 import { BaseComponent } from '@app/core/base/base-component';
 import { TranslatePipe } from '@ngx-translate/core';
+import { IconComponent } from '../icon/icon.component';
 import { CustomizableColumn } from './customizable-column';
+import { MobileHeaderActionsDirective } from './mobile-header-actions.directive';
 import { TableColumnComponent } from './table-column.component';
 import { TableModel } from './table-model';
 import { TablePagerComponent } from './table-pager.component';
 import { GridDataSource, PaginationFilter, RowId, SelectionFilter, SortDescriptor } from './table-records';
 import { TableSelection } from './table-selection';
+import { TableStyleDirective } from './table-style.directive';
 import { SELECT_COLUMN, TableManager } from './table.manager';
 
 /**
@@ -41,7 +44,19 @@ import { SELECT_COLUMN, TableManager } from './table.manager';
  */
 @Component({
   selector: 'pn-table',
-  imports: [MatButtonModule, MatCheckboxModule, MatMenuModule, MatSortModule, MatTableModule, NgTemplateOutlet, TablePagerComponent, TranslatePipe],
+  imports: [
+    IconComponent,
+    MatButtonModule,
+    MatCheckboxModule,
+    MatMenuModule,
+    MatSortModule,
+    MatTableModule,
+    MobileHeaderActionsDirective,
+    NgTemplateOutlet,
+    TablePagerComponent,
+    TableStyleDirective,
+    TranslatePipe,
+  ],
   templateUrl: './table.component.html',
   styleUrl: './table.component.scss',
   // The toolbar and the cells are the screens' own elements, and some of these rules are for them.
