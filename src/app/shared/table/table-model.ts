@@ -16,6 +16,8 @@ export class TableModel<Row = any> {
   /** Once allowed, selecting stays allowed. */
   allowSelection = false;
   displayedColumns: string[] = [];
+  /** A phone's summary column has no heading, and then there is no header row. */
+  hasHeader = true;
   customizableColumns: CustomizableColumn[] = [];
 
   constructor(readonly selection: TableSelection<Row>) {}

@@ -18,7 +18,6 @@ import {
   inject,
   AfterContentChecked,
 } from '@angular/core';
-import { MatButtonModule } from '@angular/material/button';
 import { MatCheckboxModule } from '@angular/material/checkbox';
 import { MatMenuModule } from '@angular/material/menu';
 import { PageEvent } from '@angular/material/paginator';
@@ -28,6 +27,9 @@ import { SortDirection } from '@app/core/enums/enums';
 import { BaseComponent } from '@app/core/base/base-component';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '../icon/icon.component';
+import { NoDataResultComponent } from '../no-data/no-data-result.component';
+import { SkeletonComponent } from '../skeleton/skeleton.component';
+import { ToolbarComponent } from '../toolbar/toolbar.component';
 import { CustomizableColumn } from './customizable-column';
 import { MobileHeaderActionsDirective } from './mobile-header-actions.directive';
 import { TableColumnComponent } from './table-column.component';
@@ -46,15 +48,17 @@ import { SELECT_COLUMN, TableManager } from './table.manager';
   selector: 'pn-table',
   imports: [
     IconComponent,
-    MatButtonModule,
     MatCheckboxModule,
     MatMenuModule,
     MatSortModule,
     MatTableModule,
     MobileHeaderActionsDirective,
     NgTemplateOutlet,
+    NoDataResultComponent,
+    SkeletonComponent,
     TablePagerComponent,
     TableStyleDirective,
+    ToolbarComponent,
     TranslatePipe,
   ],
   templateUrl: './table.component.html',

@@ -73,11 +73,13 @@ export class TableManager extends BaseManager<TableComponent> {
     const declared = view.columns.toArray();
     this.setCustomizableColumns(declared);
     const switchedOff = new Set(model.customizableColumns.filter((column) => !column.isVisible).map((column) => column.field));
-    const shown = declared
-      .filter((column) => belongsTo(column, model.isMobileView) && !column.hidden && !switchedOff.has(column.field))
-      .map((column) => column.field);
-    if (model.allowSelection && (!model.isMobileView || view.allowSelectionInMobileAlso)) shown.unshift(SELECT_COLUMN);
-    if (shown.join() !== model.displayedColumns.join()) model.displayedColumns = shown;
+    const shown = declared.filter(
+      (column) => belongsTo(column, model.isMobileView) && !column.hidden && !switchedOff.has(column.field),
+    );
+    const isSelectable = model.allowSelection && (!model.isMobileView || view.allowSelectionInMobileAlso);
+    const fields = [...(isSelectable ? [SELECT_COLUMN] : []), ...shown.map((column) => column.field)];
+    model.hasHeader = isSelectable || shown.some((column) => column.header);
+    if (fields.join() !== model.displayedColumns.join()) model.displayedColumns = fields;
   }
 
   toggleColumnVisibilty(entry: CustomizableColumn): void {
@@ -87,6 +89,7 @@ export class TableManager extends BaseManager<TableComponent> {
     }));
     this.layout = asLayout(states);
     this.localStorage.set(this.view.customizableStoragekey!, states);
+    this.setDisplayedColumns();
   }
 
   private setCustomizableColumns(declared: TableColumnComponent[]): void {
