@@ -1,0 +1,47 @@
+// Finds the texts that screens and code ask for by key and that English doesn't have.
+import { readdirSync, readFileSync } from 'node:fs';
+import { join, relative } from 'node:path';
+import { fileURLToPath } from 'node:url';
+import { textsOf } from './texts.mjs';
+
+const root = fileURLToPath(new URL('..', import.meta.url));
+
+/** The places where a key stands; the first group holds the expression that it is part of. */
+const PLACES = [
+  // {{ 'a.b' | translate }}, [title]="(open ? 'a.b' : 'a.c') | translate"
+  /(?:\{\{|="|\()((?:(?!\{\{|=")(?:\|\||[^;|]))*?)\|\s*translate\b/g,
+  // translate.instant('a.b', values), translate.get(`a.${name}`)
+  /\b(?:instant|instantHtml|translate\.get)\(([^,)]*)/g,
+  // <pn-frame titleKey="a.b">, { titleKey: 'a.b' }
+  /\b\w*[kK]ey\]?\s*[:=]\s*("[^"]*"|'[^']*')/g,
+];
+
+/** A key, or its beginning when the rest is made at run time. */
+const KEY = /['"`]([A-Za-z]\w*(?:\.[\w-]+)*\.)(?:([\w-]+)['"`]|\$\{|['"`]\s*\+)/g;
+
+export function keysIn(source) {
+  const expressions = PLACES.flatMap((place) => [...source.matchAll(place)].map((match) => match[1]));
+  return expressions.flatMap((expression) => [...expression.matchAll(KEY)].map(([, group, name = '']) => group + name));
+}
+
+function hasText(texts, key) {
+  const found = key.split('.').reduce((level, name) => (name ? level?.[name] : level), texts);
+  return key.endsWith('.') ? typeof found === 'object' : typeof found === 'string';
+}
+
+/** One line for each missing text: the key and the file that asks for it. */
+export function missingTexts() {
+  const texts = textsOf('en');
+  const files = readdirSync(join(root, 'src/app'), { recursive: true, withFileTypes: true })
+    .filter(({ name }) => /\.(ts|html)$/.test(name) && !name.endsWith('.test.ts'))
+    .map(({ parentPath, name }) => join(parentPath, name));
+  return files.flatMap((file) =>
+    [...new Set(keysIn(readFileSync(file, 'utf8')))].filter((key) => !hasText(texts, key)).map((key) => `${key} (${relative(root, file)})`),
+  );
+}
+
+if (process.argv[1] === fileURLToPath(import.meta.url)) {
+  const missing = missingTexts();
+  if (missing.length) console.error(`English texts are missing:\n${missing.join('\n')}`);
+  process.exitCode = missing.length ? 1 : 0;
+}
