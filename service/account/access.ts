@@ -29,17 +29,15 @@ export function isAdministrator(role: Readonly<Role>): boolean {
 export function accessTo(store: Store, user: Readonly<User>, service: Readonly<ChurchService>, asMember: boolean): Access | undefined {
   const assignment = assignmentFor(store, user.Id, service);
   const role = assignment && store.find(roles, (one) => one.Id === assignment.RoleId);
-  if (!role) return undefined;
+  if (!role || accountOf(store, service).CancelledOn) return undefined;
   const isMemberView = asMember && role.RoleType !== RoleType.MemberAccessRole;
   return { churchService: service, assignment, isMemberView, role: isMemberView ? memberRole(store, service) : role };
 }
 
 /** The church service where the user worked last, or another of theirs when that one is closed to them now. */
 export function homeOf(store: Store, user: Readonly<User>): Readonly<ChurchService> | undefined {
-  const own = store.all(roleAssignments).filter((one) => one.UserId === user.Id && one.Status === Active);
-  const byId = (id: number) => store.find(churchServices, (service) => service.Id === id);
-  const last = byId(user.ChurchServiceId);
-  return last && assignmentFor(store, user.Id, last) ? last : own.map((one) => byId(one.ChurchServiceId)).find(Boolean);
+  const own = servicesOf(store, user);
+  return own.find((service) => service.Id === user.ChurchServiceId) ?? own[0];
 }
 
 export function memberRole(store: Store, service: Readonly<ChurchService>): Readonly<Role> {
@@ -49,7 +47,7 @@ export function memberRole(store: Store, service: Readonly<ChurchService>): Read
 
 /** The church services that the user may enter, in the order of the tree. */
 export function servicesOf(store: Store, user: Readonly<User>): Readonly<ChurchService>[] {
-  return store.all(churchServices).filter((service) => assignmentFor(store, user.Id, service) !== undefined);
+  return store.all(churchServices).filter((service) => accessTo(store, user, service, false) !== undefined);
 }
 
 /** The user's own role there, else one from above that covers what lies below. */

@@ -1,4 +1,14 @@
+import { churchMethods } from '../admin/church-methods';
 import { Controller } from '../framework/method';
+import { passwordMethods } from './password-reset';
+import { registrationMethods } from './registration';
 import { signInMethods } from './sign-in';
+import { userMethods } from './user-management';
 
-export const accountController: Controller = { ...signInMethods };
+export const accountController: Controller = {
+  ...signInMethods,
+  ...passwordMethods,
+  ...registrationMethods,
+  ...userMethods,
+  ...churchMethods,
+};

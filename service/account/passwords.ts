@@ -9,7 +9,10 @@ export function hashPassword(password: string): string {
   return ['scrypt', salt.toString('hex'), scryptSync(password, salt, LENGTH, COST).toString('hex')].join(':');
 }
 
-const nobody = hashPassword(randomBytes(16).toString('hex'));
+/** For an account whose user is still to choose a password. */
+export const unguessablePassword = (): string => randomBytes(24).toString('base64url');
+
+const nobody = hashPassword(unguessablePassword());
 
 /** Takes as long for an unknown user (no hash) as for a wrong password. */
 export function isPassword(password: string, hash: string | undefined): boolean {

@@ -33,7 +33,10 @@ export interface RoleAssignment extends Stored {
   RoleId: number;
   /** The groups that a group leader leads. */
   GroupIds: number[];
+  /** A `UserStatus`: an invitation waits for the user's answer. */
   Status: number;
+  /** Who invited the user, as text. */
+  InvitedBy: string;
 }
 
 export interface Session extends Stored {

@@ -39,6 +39,8 @@ export interface ChurchService extends Stored {
   ShowGuestView: boolean;
   /** Standard fields of a person that the account has switched off. */
   HiddenMemberFields: string[];
+  /** When the account was given up; nobody enters its church services any more. */
+  CancelledOn: string | null;
 }
 
 export const churchServices = kind<ChurchService>('churchService');

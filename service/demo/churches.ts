@@ -1,6 +1,6 @@
-import { DateFormatMode, MemberNameDisplayMode, ServiceType } from '@app/core/enums/enums';
-import { defaultLanguage } from '@app/core/translate/languages';
-import { ChurchService, churchServices, TimeFormatMode } from '../admin/records';
+import { ServiceType } from '@app/core/enums/enums';
+import { newChurchService } from '../admin/new-church-service';
+import { ChurchService, churchServices } from '../admin/records';
 import { Store } from '../framework/store';
 import { areas, countryId, stateNamed } from '../people/places';
 
@@ -21,29 +21,14 @@ export function addChurches(store: Store): DemoChurches {
   const town = store.add(areas, { CityId: virginia.Id, Name: TOWN });
   for (const Name of ['Arlington', 'Fairfax', 'Norfolk', 'Richmond']) store.add(areas, { CityId: virginia.Id, Name });
 
-  const common: Omit<ChurchService, 'Id' | 'Name' | 'ServiceType' | 'ParentId' | 'TenantName'> = {
-    PhotoPath: '',
-    Color: '#139EAB',
-    Language: defaultLanguage.id,
-    CountryId: countryId('US'),
+  const common: Omit<ChurchService, 'Id'> = {
+    ...newChurchService(countryId('US')),
     CityId: virginia.Id,
     AreaId: town.Id,
     AreaName: TOWN,
     AddressLine: '12 Church Street',
     ZipCode: '22314',
-    DateFormatMode: DateFormatMode.UsaFormat,
-    TimeFormatMode: TimeFormatMode.TwelveHoursFormat,
-    FirstDayOfTheWeek: 0,
-    CurrencySymbol: '$',
-    MemberNameDisplayMode: MemberNameDisplayMode.FirstLast,
     EnableNativeName: true,
-    EnablePasswordComplexity: false,
-    IsFirstLoginRequiredToChangePassword: false,
-    EmailSenderName: '',
-    EmailReplyTo: '',
-    IsPrivateService: false,
-    Registration: { IsCustom: false, IsNewAllowed: true, IsExistingAllowed: true },
-    ShowGuestView: true,
     HiddenMemberFields: ['Building', 'Floor', 'Flat'],
   };
   const add = (Name: string, type: ServiceType, parent: ChurchService | null, tenant: string, more: Partial<ChurchService> = {}) =>

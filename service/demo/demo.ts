@@ -8,7 +8,9 @@ import { Store } from '../framework/store';
 import { Group, groups, people, Person } from '../people/records';
 import { demoAccounts, DEMO_PASSWORD } from './accounts';
 import { addChurches, DemoChurches } from './churches';
+import { addEvents } from './events';
 import { addFields } from './fields';
+import { addFollowUps } from './follow-ups';
 import { addNotifications } from './notifications';
 import { addPeople, Population } from './people';
 import { Random } from './random';
@@ -23,7 +25,7 @@ export interface DemoWorld extends Population, DemoChurches {
 }
 
 /** What later areas add, in order. */
-const areas: ((world: DemoWorld) => void)[] = [addNotifications];
+const areas: ((world: DemoWorld) => void)[] = [addNotifications, addFollowUps, addEvents];
 
 const SEED = 7;
 const PEOPLE_OF_PARISH = 24;
@@ -109,5 +111,6 @@ function assign(store: Store, user: User, serviceId: number, roleId: number, led
     RoleId: roleId,
     GroupIds: led.map((group) => group.Id),
     Status: Constants.UserStatus.Active,
+    InvitedBy: '',
   });
 }

@@ -119,6 +119,11 @@ export class Call {
     return (this.input.body ?? Object.fromEntries(this.input.query)) as Partial<T>;
   }
 
+  /** What was sent as a list. */
+  list<T>(): T[] {
+    return Array.isArray(this.input.body) ? this.input.body : [];
+  }
+
   say(text: Text, values?: Values): string {
     return say(text, this.language, values);
   }

@@ -34,6 +34,7 @@ export interface Area extends Stored {
 
 export const areas = kind<Area>('area');
 
+export const countryCode = (id: number): string => COUNTRIES[id - 1] ?? '';
 export const countryId = (code: string): number => COUNTRIES.indexOf(code) + 1;
 
 const states: State[] = [
@@ -48,7 +49,7 @@ const states: State[] = [
 ];
 
 export function countryName(id: number, language: string): string {
-  const code = COUNTRIES[id - 1];
+  const code = countryCode(id);
   return code ? (new Intl.DisplayNames([language || 'en'], { type: 'region' }).of(code) ?? code) : '';
 }
 

@@ -1,0 +1,133 @@
+import { Constants } from '@app/core/constants/constants';
+import { churchServices } from '../admin/records';
+import { InvalidForm, Refusal, Success } from '../framework/answer';
+import { Call } from '../framework/call';
+import { sendMail } from '../framework/mails';
+import { anyone, Controller, get, post, signedIn } from '../framework/method';
+import { Text } from '../framework/text';
+import { dashboardUrl } from '../shell/menu';
+import { checkPassword } from './password-rules';
+import { hashPassword } from './passwords';
+import { LinkToken, User, users } from './records';
+import { findLinkToken, linkToken, signOutEverywhere, spendLinkToken } from './sessions';
+import { isMemberArea } from './user-settings';
+
+const { loginUrl } = Constants.Actions.Account;
+
+const outcome = (notificationType: string): string => `/Account/ShowNotification?notificationType=${notificationType}`;
+
+const NOT_SAME: Text = { en: "The passwords aren't the same.", ar: 'كلمتا المرور غير متطابقتين.' };
+const BAD_LINK: Text = {
+  en: 'This link is no longer good. Please ask for a new one.',
+  ar: 'لم يعد هذا الرابط صالحًا. من فضلك اطلب رابطًا جديدًا.',
+};
+const CONFIRMED: Text = { en: 'Your email address is confirmed.', ar: 'تم تأكيد بريدك الإلكتروني.' };
+const MAIL_SENT: Text = { en: 'We sent you an email with a link.', ar: 'أرسلنا إليك رسالة بها رابط.' };
+
+const mails = {
+  reset: {
+    subject: { en: 'Choose a new password', ar: 'اختر كلمة مرور جديدة' },
+    text: { en: 'Open this link to choose a new password.', ar: 'افتح هذا الرابط لاختيار كلمة مرور جديدة.' },
+  },
+  changed: {
+    subject: { en: 'Your password was changed', ar: 'تم تغيير كلمة المرور' },
+    text: {
+      en: "If it wasn't you, open this link. It signs everybody out of your account.",
+      ar: 'إذا لم تكن أنت من غيّرها، افتح هذا الرابط. سيؤدي ذلك إلى تسجيل خروج الجميع من حسابك.',
+    },
+  },
+  confirm: {
+    subject: { en: 'Confirm your email address', ar: 'أكّد بريدك الإلكتروني' },
+    text: { en: 'Open this link to confirm your email address.', ar: 'افتح هذا الرابط لتأكيد بريدك الإلكتروني.' },
+  },
+} satisfies Record<string, { subject: Text; text: Text }>;
+
+interface NewPassword {
+  NewPassword: string;
+  ConfirmNewPassword: string;
+  UserId: string;
+  PasswordResetToken: string;
+}
+
+export const passwordMethods: Controller = {
+  ForgetPassword: post(anyone, (call) => {
+    const name = String(call.sent<{ Username: string }>().Username ?? '').toLowerCase();
+    const user = call.store.find(users, (one) => one.UserName.toLowerCase() === name && one.Email !== '');
+    if (!user) return new Success(null, { redirect: outcome('ForgetPasswordUserNotFound') });
+    sendResetMail(call, user);
+    return new Success(null, { redirect: outcome('ConfirmationMailSent') });
+  }),
+
+  ValidateUserToken: post(anyone, (call) => {
+    const { UserId, Token } = call.sent<{ UserId: number; Token: string }>();
+    const token = findLinkToken(call.store, String(Token), 'resetPassword');
+    if (!token || token.UserId !== Number(UserId)) return badToken();
+    return isComplexityRequired(call, token);
+  }),
+
+  ResetPassword: post(anyone, (call) => {
+    const { NewPassword = '', ConfirmNewPassword, UserId, PasswordResetToken } = call.sent<NewPassword>();
+    const token = findLinkToken(call.store, String(PasswordResetToken), 'resetPassword');
+    if (!token || token.UserId !== Number(UserId)) return badToken();
+    if (NewPassword !== ConfirmNewPassword) throw new InvalidForm([NOT_SAME]);
+    checkPassword(NewPassword, isComplexityRequired(call, token));
+    const user = spendLinkToken(call.store, String(PasswordResetToken), 'resetPassword')!;
+    changePassword(call, user, NewPassword);
+    return new Success(null, { redirect: outcome('PasswordChangedSuccessfully') });
+  }),
+
+  /** The link of the message that tells of a changed password. */
+  ReportHack: get(anyone, (call) => {
+    const user = spendLinkToken(call.store, call.text('c'), 'reportHack');
+    if (!user || user.Email !== call.text('e')) throw new Refusal(BAD_LINK, {}, outcome('ErrorOccured'));
+    signOutEverywhere(call.store, user.Id);
+    sendResetMail(call, user);
+    return new Success(null, { redirect: outcome('ReportHack') });
+  }),
+
+  ResendEmailVerification: post(signedIn, (call) => {
+    sendConfirmationMail(call, call.user);
+    return new Success(null, { message: MAIL_SENT });
+  }),
+
+  ConfirmEmail: get(anyone, (call) => {
+    const user = spendLinkToken(call.store, call.text('code'), 'confirmEmail');
+    if (!user || user.Id !== call.number('userId')) throw new Refusal(BAD_LINK, {}, loginUrl);
+    call.store.save(users, { ...user, IsEmailConfirmed: true });
+    return new Success(null, { message: CONFIRMED, redirect: call.access ? dashboardUrl(isMemberArea(call.access.role)) : loginUrl });
+  }),
+};
+
+/** Everybody who was signed in with the old password is signed out. */
+export function changePassword(call: Call, user: Readonly<User>, password: string, exceptFamily?: string): void {
+  call.store.save(users, { ...user, PasswordHash: hashPassword(password), IsChangingPasswordRequired: false });
+  signOutEverywhere(call.store, user.Id, exceptFamily);
+  send(call, user, 'changed', `/Account/ReportHack?c=${linkToken(call.store, user.Id, 'reportHack', 7)}&e=${encodeURIComponent(user.Email)}`);
+}
+
+export function sendConfirmationMail(call: Call, user: Readonly<User>): void {
+  send(call, user, 'confirm', `/Account/EmailVerification?userId=${user.Id}&code=${linkToken(call.store, user.Id, 'confirmEmail', 7)}`);
+}
+
+/** The path of the page where the user chooses a password, good for some days. */
+export function passwordPath(call: Call, user: Readonly<User>, days = 1): string {
+  return `/Account/ResetPassword?uid=${user.Id}&t=${linkToken(call.store, user.Id, 'resetPassword', days)}`;
+}
+
+function sendResetMail(call: Call, user: Readonly<User>): void {
+  send(call, user, 'reset', passwordPath(call, user));
+}
+
+function send(call: Call, user: Readonly<User>, mail: keyof typeof mails, path: string): void {
+  const { subject, text } = mails[mail];
+  sendMail(call.store, { To: user.Email, Subject: call.say(subject), Text: call.say(text), Link: call.origin + path });
+}
+
+function isComplexityRequired({ store }: Call, token: Readonly<LinkToken>): boolean {
+  const user = store.get(users, token.UserId)!;
+  return store.get(churchServices, user.ChurchServiceId)?.EnablePasswordComplexity ?? false;
+}
+
+function badToken(): Success {
+  return new Success(null, { redirect: outcome('ResetPasswordInvalidUserToken') });
+}

@@ -1,0 +1,131 @@
+import { FamilyRole, ServiceType } from '@app/core/enums/enums';
+import { Constants } from '@app/core/constants/constants';
+import { accountOf } from '../admin/hierarchy';
+import { newChurchService } from '../admin/new-church-service';
+import { ChurchService, churchServices } from '../admin/records';
+import { InvalidForm, Success } from '../framework/answer';
+import { Call } from '../framework/call';
+import { administrator, anyone, Controller, get, post } from '../framework/method';
+import { Text } from '../framework/text';
+import { emptyPerson } from '../people/new-person';
+import { people } from '../people/records';
+import { countryCode, countryId, countryList } from '../people/places';
+import { dashboardUrl } from '../shell/menu';
+import { addDefaultRoles } from './default-roles';
+import { checkPassword } from './password-rules';
+import { sendConfirmationMail } from './password-reset';
+import { hashPassword } from './passwords';
+import { roleAssignments, User, users } from './records';
+import { signedInAnswer } from './sign-in';
+
+const DEFAULT_COUNTRY = countryId('US');
+
+const NAMES_MISSING: Text = { en: 'Please fill in all names.', ar: 'من فضلك أدخل جميع الأسماء.' };
+const BAD_EMAIL: Text = { en: 'Invalid e-mail address.', ar: 'البريد الإلكتروني غير صحيح.' };
+const EMAIL_TAKEN: Text = { en: 'The email already exists', ar: 'البريد الإلكتروني مستخدم بالفعل' };
+
+/** The sign-up form of a church. */
+interface SignUp {
+  CountryId: number;
+  FirstName: string;
+  SecondName: string;
+  LoginUserEmail: string;
+  LoginUserPassword: string;
+  MeetingName: string;
+  Mobile: string;
+}
+
+export const registrationMethods: Controller = {
+  InitRegistrationPage: get(anyone, (call) => ({
+    AllCountriesWithDefaultselected: countryList(call.language, DEFAULT_COUNTRY),
+  })),
+
+  RegisterationEmailAvailable: get(anyone, (call) => !isTaken(call, call.text('email'))),
+
+  /** Makes a church with its first user, who is signed in at once. */
+  Register: post(anyone, (call) => {
+    const form = call.sent<SignUp>();
+    const { LoginUserEmail: email = '', LoginUserPassword: password = '' } = form;
+    checkNames(form);
+    if (!Constants.Regex.emailRegex.test(email)) throw new InvalidForm([BAD_EMAIL]);
+    if (isTaken(call, email)) throw new InvalidForm([EMAIL_TAKEN]);
+    checkPassword(password, false);
+    const user = addUser(call, addChurch(call, form), form);
+    sendConfirmationMail(call, user);
+    return signedInAnswer(call, user, { RememberMe: true, ServiceId: String(user.ChurchServiceId) });
+  }),
+
+  /** Adds a ministry to the account of a signed-in user. */
+  AddChurchServiceToUser: post(administrator, (call) => {
+    const name = call.sent<SignUp>().MeetingName?.trim();
+    if (!name) throw new InvalidForm([NAMES_MISSING]);
+    const { Id: _, ...account } = accountOf(call.store, call.churchService);
+    const ministry = call.store.add(churchServices, {
+      ...account,
+      Name: name,
+      ServiceType: ServiceType.Ministry,
+      ParentId: accountOf(call.store, call.churchService).Id,
+      TenantName: '',
+      PhotoPath: '',
+    });
+    return new Success(String(ministry.Id), { redirect: `/${ministry.Id}${dashboardUrl(false)}` });
+  }),
+};
+
+export function isTaken({ store }: Call, email: string): boolean {
+  const wanted = email.trim().toLowerCase();
+  return store.find(users, (user) => [user.Email, user.UserName].some((own) => own.toLowerCase() === wanted)) !== undefined;
+}
+
+function checkNames({ MeetingName, FirstName, SecondName }: Partial<SignUp>): void {
+  if (![MeetingName, FirstName, SecondName].every((name) => name?.trim())) throw new InvalidForm([NAMES_MISSING]);
+}
+
+function addChurch({ store }: Call, { MeetingName, CountryId }: Partial<SignUp>): ChurchService {
+  const country = countryCode(Number(CountryId)) ? Number(CountryId) : DEFAULT_COUNTRY;
+  return store.add(churchServices, {
+    ...newChurchService(country),
+    Name: MeetingName!.trim(),
+    TenantName: freeTenantName(store, MeetingName!),
+  });
+}
+
+/** The church's name as the first label of an address; a number tells namesakes apart. */
+function freeTenantName(store: Call['store'], name: string): string {
+  const wanted = name.toLowerCase().replace(/[^a-z0-9]+/g, '') || 'newchurch';
+  const taken = new Set([...store.all(churchServices).map((one) => one.TenantName), ...Constants.ReservedWord.subDomains]);
+  let free = wanted;
+  for (let number = 2; taken.has(free); number++) free = wanted + number;
+  return free;
+}
+
+function addUser({ store }: Call, church: ChurchService, form: Partial<SignUp>): User {
+  const email = form.LoginUserEmail!.trim();
+  const empty = emptyPerson(store, church);
+  const person = store.add(people, {
+    ...empty,
+    Name: { ...empty.Name, FirstName: form.FirstName!.trim(), SecondName: form.SecondName!.trim() },
+    FamilyRole: FamilyRole.NotInFamily,
+    Mobile: form.Mobile ?? null,
+    Email: email,
+  });
+  const user = store.add(users, {
+    UserName: email,
+    Email: email,
+    PasswordHash: hashPassword(form.LoginUserPassword!),
+    MemberId: person.Id,
+    IsEmailConfirmed: false,
+    IsChangingPasswordRequired: false,
+    ChurchServiceId: church.Id,
+    LastAccessDate: null,
+  });
+  store.add(roleAssignments, {
+    UserId: user.Id,
+    ChurchServiceId: church.Id,
+    RoleId: addDefaultRoles(store, church.Id).owner.Id,
+    GroupIds: [],
+    Status: Constants.UserStatus.Active,
+    InvitedBy: '',
+  });
+  return user;
+}

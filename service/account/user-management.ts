@@ -1,0 +1,233 @@
+import { KeyValue } from '@app/core/data/key-value';
+import { Constants } from '@app/core/constants/constants';
+import { InvitationType, RoleType } from '@app/core/enums/enums';
+import { accountOf, withDescendants } from '../admin/hierarchy';
+import { ChurchService, churchServices } from '../admin/records';
+import { Refusal, Success } from '../framework/answer';
+import { Call } from '../framework/call';
+import { ListRequest, selected } from '../framework/lists';
+import { sendMail } from '../framework/mails';
+import { Controller, get, may, post, signedIn } from '../framework/method';
+import { kind, Store, Stored } from '../framework/store';
+import { Text } from '../framework/text';
+import { fullName } from '../people/names';
+import { people, Person } from '../people/records';
+import { currentPeople } from '../people/scope';
+import { searchTest } from '../people/search';
+import { accessTo, isAdministrator, memberRole } from './access';
+import { passwordPath } from './password-reset';
+import { hashPassword, unguessablePassword } from './passwords';
+import { Role, roleAssignments, roles, User, users } from './records';
+import { signOutEverywhere } from './sessions';
+
+const { Constructs, DefaultRoles, Permissions } = Constants.Security;
+const { UserStatus } = Constants;
+
+const MOST_CHOICES = 20;
+const DAYS_TO_ACCEPT = 14;
+
+const texts = {
+  invited: { en: '{count} people were invited.', ar: 'تمت دعوة {count} شخصًا.' },
+  nobodyInvited: {
+    en: 'Nobody was invited: everyone chosen has an account already or cannot be reached.',
+    ar: 'لم تتم دعوة أحد: كل من اخترتهم لديهم حساب بالفعل أو لا يمكن الوصول إليهم.',
+  },
+  noRole: { en: 'Please choose a role.', ar: 'من فضلك اختر دورًا.' },
+  removed: { en: 'The account was removed.', ar: 'تم حذف الحساب.' },
+  notOwner: { en: "The account owner and your own account can't be removed.", ar: 'لا يمكن حذف مالك الحساب أو حسابك الشخصي.' },
+  noInvitation: { en: 'This invitation was not found.', ar: 'لم يتم العثور على هذه الدعوة.' },
+  mailSubject: { en: 'You are invited to {church}', ar: 'أنت مدعو إلى {church}' },
+  mailText: {
+    en: 'Your username is {name}. Open this link to choose your password.',
+    ar: 'اسم المستخدم الخاص بك هو {name}. افتح هذا الرابط لاختيار كلمة المرور.',
+  },
+} satisfies Record<string, Text>;
+
+interface BulkInvitation {
+  InvitedMembersIds: number[];
+  SecurityRoleId: number;
+  ServiceId: number;
+  IsMemberAccessRole: boolean;
+  InvitationType: InvitationType;
+  Groups: number[] | null;
+}
+
+/** The users page's filter; its ids are people's ids. */
+interface UsersFilter extends ListRequest {
+  ServiceId: number;
+  RoleId: number;
+  IncludeSubServices: boolean;
+}
+
+interface Rating extends Stored {
+  UserId: number;
+  Rate: number;
+  Comment: string;
+  IsClickedOnReview: boolean;
+  IsReviewClosed: boolean;
+}
+
+const ratings = kind<Rating>('rating');
+
+export const userMethods: Controller = {
+  GetUsers: get(may(Constructs.Account, Permissions.Read), (call) =>
+    usersOf(call, call.churchService, call.text('searchText')).map(({ user, name }) => ({ Key: user.Id, Value: name })),
+  ),
+
+  GetCurrentMinistryMembersHaveAccounts: get(signedIn, (call) => peopleWithAccount(call, call.churchService)),
+
+  GetChurchServiceMembersHaveAccounts: get(signedIn, (call) => {
+    const service = call.store.get(churchServices, call.number('churchServiceId'));
+    return service && accessTo(call.store, call.user, service, false) ? peopleWithAccount(call, service) : [];
+  }),
+
+  GetMembersAllowedForUserInvitation: post(may(Constructs.Account, Permissions.Add), (call) => {
+    const { SearchText = '', ExcludeMembers = [], InvitationType: channel } = call.sent<{
+      SearchText: string;
+      ExcludeMembers: number[];
+      InvitationType: InvitationType;
+    }>();
+    const isFound = searchTest(SearchText, call.churchService);
+    return invitablePeople(call, channel)
+      .filter((person) => isFound(person) && !ExcludeMembers.includes(person.Id))
+      .slice(0, MOST_CHOICES)
+      .map((person) => ({ MemberId: person.Id, FullName: fullName(person.Name, call.churchService) }));
+  }),
+
+  BulkInviteUsers: post(may(Constructs.Account, Permissions.Add), (call) => {
+    const request = call.sent<BulkInvitation>();
+    const service = call.store.get(churchServices, Number(request.ServiceId)) ?? call.churchService;
+    const role = roleFor(call, service, request);
+    const chosen = new Set(request.InvitedMembersIds);
+    const invited = invitablePeople(call, request.InvitationType).filter((person) => chosen.has(person.Id));
+    for (const person of invited) invite(call, person, service, role, request);
+    if (invited.length === 0) return new Success(0, { message: texts.nobodyInvited, type: 'attention' });
+    return new Success(invited.length, { message: texts.invited, values: { count: invited.length } });
+  }),
+
+  DeleteMembership: post(may(Constructs.Account, Permissions.Delete), (call) => {
+    const filter = call.sent<UsersFilter>();
+    const service = call.store.get(churchServices, Number(filter.ServiceId)) ?? call.churchService;
+    const places = filter.IncludeSubServices ? withDescendants(call.store, service) : [service];
+    const chosen = places.flatMap((place) => {
+      const rows = usersOf(call, place, filter.SearchText ?? '').map(({ user }) => ({ Id: user.MemberId, user, place }));
+      return selected(rows, filter);
+    });
+    for (const { user, place } of chosen) removeFrom(call, user, place);
+    return new Success(true, { message: texts.removed });
+  }),
+
+  GetCurrentUserPendingInvitation: get(signedIn, (call) => {
+    const pending = pendingInvitation(call);
+    const service = pending && call.store.get(churchServices, pending.ChurchServiceId);
+    return service && { InviterName: pending.InvitedBy, InvitedChurchServiceName: service.Name, InvitedChurchServiceId: service.Id };
+  }),
+
+  AcceptRejectInvitation: post(signedIn, (call) => {
+    const { ChurchServiceId, Status } = call.sent<{ ChurchServiceId: number; Status: number }>();
+    const pending = pendingInvitation(call, Number(ChurchServiceId));
+    if (!pending) throw new Refusal(texts.noInvitation);
+    const isAccepted = Status === UserStatus.Active;
+    call.store.save(roleAssignments, { ...pending, Status: isAccepted ? UserStatus.Active : UserStatus.RejectInvitation });
+    return true;
+  }),
+
+  CreateRateExperience: post(signedIn, (call) => {
+    const { Rate = 0, Comment = '', IsClickedOnReview = false, IsReviewClosed = false } = call.sent<Rating>();
+    call.store.add(ratings, { UserId: call.user.Id, Rate, Comment, IsClickedOnReview, IsReviewClosed });
+    return true;
+  }),
+};
+
+/** The users who hold a role in the church service itself, by the name of their person. */
+function usersOf({ store }: Call, service: Readonly<ChurchService>, text: string) {
+  const isFound = searchTest(text, service);
+  return store
+    .all(roleAssignments)
+    .filter((one) => one.ChurchServiceId === service.Id && one.Status === UserStatus.Active)
+    .map((one) => store.get(users, one.UserId)!)
+    .map((user) => ({ user, person: store.find(people, (one) => one.Id === user.MemberId) }))
+    .filter(({ person }) => person && isFound(person))
+    .map(({ user, person }) => ({ user, name: fullName(person!.Name, service) }));
+}
+
+function peopleWithAccount(call: Call, service: Readonly<ChurchService>): KeyValue<number, string>[] {
+  return usersOf(call, service, call.text('searchText'))
+    .slice(0, MOST_CHOICES)
+    .map(({ user, name }) => ({ Key: user.MemberId, Value: name }));
+}
+
+/** People without an account who can be reached in the way chosen. */
+export function invitablePeople(call: Call, channel: InvitationType | undefined): Readonly<Person>[] {
+  const { store, access } = call;
+  const withAccount = new Set(store.all(users).map((user) => user.MemberId));
+  return currentPeople(store, access!).filter(
+    (person) => !withAccount.has(person.Id) && Boolean(channel === InvitationType.Sms ? person.Mobile : person.Email),
+  );
+}
+
+/** Nobody can hand out a role that reaches further than their own account, or ownership. */
+function roleFor(call: Call, service: Readonly<ChurchService>, request: Partial<BulkInvitation>): Readonly<Role> {
+  if (request.IsMemberAccessRole) return memberRole(call.store, service);
+  const access = accessTo(call.store, call.user, service, false);
+  const role = call.store.get(roles, Number(request.SecurityRoleId));
+  const isOfAccount = role?.AccountId === accountOf(call.store, service).Id;
+  if (!role || !access || !isOfAccount || role.Slug === DefaultRoles.Owner) throw new Refusal(texts.noRole);
+  if (isAdministrator(role) && !isAdministrator(access.role)) throw new Refusal(texts.noRole);
+  return role;
+}
+
+function invite(call: Call, person: Readonly<Person>, service: Readonly<ChurchService>, role: Readonly<Role>, request: Partial<BulkInvitation>): void {
+  const isByText = request.InvitationType === InvitationType.Sms;
+  const name = freeUserName(call.store, person);
+  const user = call.store.add(users, {
+    UserName: name,
+    Email: person.Email,
+    PasswordHash: hashPassword(unguessablePassword()),
+    MemberId: person.Id,
+    IsEmailConfirmed: false,
+    IsChangingPasswordRequired: false,
+    ChurchServiceId: service.Id,
+    LastAccessDate: null,
+  });
+  call.store.add(roleAssignments, {
+    UserId: user.Id,
+    ChurchServiceId: service.Id,
+    RoleId: role.Id,
+    GroupIds: role.RoleType === RoleType.GroupLeader ? (request.Groups ?? []).map(Number) : [],
+    Status: UserStatus.Active,
+    InvitedBy: '',
+  });
+  sendMail(call.store, {
+    To: (isByText ? person.Mobile : person.Email) ?? '',
+    Subject: call.say(texts.mailSubject, { church: service.Name }),
+    Text: call.say(texts.mailText, { name }),
+    Link: call.origin + passwordPath(call, user, DAYS_TO_ACCEPT),
+  });
+}
+
+/** Members of one family may share an e-mail address, but not a user name. */
+function freeUserName(store: Store, person: Readonly<Person>): string {
+  const taken = new Set(store.all(users).map((user) => user.UserName.toLowerCase()));
+  return person.Email && !taken.has(person.Email.toLowerCase()) ? person.Email : `user${person.Id}`;
+}
+
+function removeFrom(call: Call, user: Readonly<User>, service: Readonly<ChurchService>): void {
+  const { store } = call;
+  const role = accessTo(store, user, service, false)?.role;
+  if (user.Id === call.user.Id || role?.Slug === DefaultRoles.Owner) throw new Refusal(texts.notOwner);
+  store.removeWhere(roleAssignments, (one) => one.UserId === user.Id && one.ChurchServiceId === service.Id);
+  if (store.find(roleAssignments, (one) => one.UserId === user.Id)) return;
+  signOutEverywhere(store, user.Id);
+  store.remove(users, user.Id);
+}
+
+function pendingInvitation({ store, user }: Call, serviceId?: number) {
+  return store.find(
+    roleAssignments,
+    (one) =>
+      one.UserId === user.Id &&
+      one.Status === UserStatus.PendingAcceptance &&
+      (serviceId === undefined || one.ChurchServiceId === serviceId),
+  );
+}

@@ -1,0 +1,41 @@
+import { Constants } from '@app/core/constants/constants';
+import { accountOf } from '../admin/hierarchy';
+import { Bare } from '../framework/answer';
+import { anyone, Controller, get, may, post } from '../framework/method';
+import { Text } from '../framework/text';
+import { areaList, countryList, stateList } from './places';
+import { people } from './records';
+
+const { Constructs, Permissions } = Constants.Security;
+
+const ALL: Text = { en: 'All', ar: 'الكل' };
+
+/** A position that a map found for an address, and the people who live there. */
+interface GeoLocation {
+  GeoFormattedAddress: string;
+  Latitude: number;
+  Longitude: number;
+  RelatedMembers: number[];
+}
+
+export const addressController: Controller = {
+  ListCountries: get(anyone, (call) => new Bare(countryList(call.language, call.churchService.CountryId))),
+  ListCities: get(anyone, (call) => new Bare(stateList(call.number('countryId')))),
+  ListAreas: get(anyone, (call) => new Bare(areaList(call.store, call.number('cityId')))),
+  ListAreasForCurrentChurchService: get(anyone, (call) => {
+    const areas = areaList(call.store, call.churchService.CityId);
+    return new Bare(call.flag('containDefault') ? [{ Key: 0, Value: call.say(ALL), IsDefault: true }, ...areas] : areas);
+  }),
+
+  AddGeoLocations: post(may(Constructs.Members, Permissions.Read), (call) => {
+    const accountId = accountOf(call.store, call.churchService).Id;
+    for (const { RelatedMembers, Latitude, Longitude, GeoFormattedAddress } of call.list<GeoLocation>()) {
+      for (const id of RelatedMembers ?? []) {
+        const person = call.store.get(people, id);
+        if (person?.AccountId !== accountId || person.Address.Latitude) continue;
+        Object.assign(person.Address, { Latitude, Longitude, GeoFormattedAddress });
+        call.store.save(people, person);
+      }
+    }
+  }),
+};

@@ -1,0 +1,33 @@
+import { SpellingUtility } from '@app/core/utilities/spelling.utility';
+import { StringUtility } from '@app/core/utilities/string.utility';
+import { ChurchService } from '../admin/records';
+import { fullName } from './names';
+import { Person } from './records';
+
+const spelling = new SpellingUtility();
+const strings = new StringUtility();
+
+/** Cleaning a name takes longer than comparing it, so it is done once for a stored record. */
+const cleaned = new WeakMap<Readonly<Person>, string>();
+
+/** The person's name without the differences that typing makes. */
+export function cleanName(person: Readonly<Person>, service: Readonly<ChurchService>): string {
+  const known = cleaned.get(person);
+  if (known !== undefined) return known;
+  const name = spelling.sentenceCorrector(fullName(person.Name, service));
+  cleaned.set(person, name);
+  return name;
+}
+
+/** Finds by name, national id, mobile number and e-mail, exactly as the people page does with a list that it holds. */
+export function searchTest(text: string, service: Readonly<ChurchService>): (person: Readonly<Person>) => boolean {
+  const typed = text.trim();
+  if (!typed) return () => true;
+  const clean = spelling.sentenceCorrector(typed).trim();
+  const lower = typed.toLowerCase();
+  return (person) =>
+    cleanName(person, service).includes(clean) ||
+    person.SSN === typed ||
+    strings.isMobileNumberContainsText(person.Mobile, clean) ||
+    person.Email.toLowerCase().includes(lower);
+}

@@ -1,0 +1,68 @@
+import { Constants } from '@app/core/constants/constants';
+import { accountOf } from '../admin/hierarchy';
+import { Download, Refusal } from '../framework/answer';
+import { Call } from '../framework/call';
+import { download, post, Right } from '../framework/method';
+import { kind, Stored } from '../framework/store';
+import { Text } from '../framework/text';
+
+/** An uploaded file, named by the records that use it. */
+export interface Attachment extends Stored {
+  AccountId: number;
+  FileName: string;
+  Path: string;
+  Size: number;
+}
+
+export const attachments = kind<Attachment>('attachment');
+
+const { Extensions, FileSize } = Constants;
+
+const NO_FILE: Text = { en: 'No file was sent.', ar: 'لم يتم إرسال أي ملف.' };
+const WRONG_TYPE: Text = { en: 'Files of this type are not accepted.', ar: 'هذا النوع من الملفات غير مقبول.' };
+const TOO_LARGE: Text = { en: 'The file is too large.', ar: 'حجم الملف كبير جدًا.' };
+const NOT_FOUND: Text = { en: 'This file was not found.', ar: 'لم يتم العثور على هذا الملف.' };
+
+/** What a field of a record accepts, and what a text or a header shows as a picture. */
+const accepted = {
+  file: { endings: Extensions.attachments.map((ending) => ending.slice(1)), size: FileSize.fiveMB },
+  picture: { endings: Extensions.images, size: FileSize.threeMB },
+} satisfies Record<string, { endings: readonly string[]; size: number }>;
+
+/** Keeps the uploaded file and answers its id. */
+export const uploadFile = (right: Right) => post(right, (call) => keep(call, 'file').Id);
+
+/** Keeps the uploaded picture and answers where it is, too, so that a text can show it. */
+export const uploadPicture = (right: Right) =>
+  post(right, (call) => {
+    const { Id, Path } = keep(call, 'picture');
+    return { AttachmentId: Id, Path };
+  });
+
+export const downloadFile = (right: Right) =>
+  download(right, (call) => {
+    const { AttachmentId, Path } = call.sent<{ AttachmentId: number; Path: string }>();
+    const attachment = call.store.find(attachments, (one) => one.Id === AttachmentId || one.Path === Path);
+    const file = attachment && isOfAccount(call, attachment) && call.store.file(attachment.Path);
+    if (!file) throw new Refusal(NOT_FOUND);
+    return new Download(file.name, file.type, file.bytes);
+  });
+
+function isOfAccount(call: Call, { AccountId }: Readonly<Attachment>): boolean {
+  return AccountId === accountOf(call.store, call.churchService).Id;
+}
+
+function keep(call: Call, use: keyof typeof accepted): Attachment {
+  const [file] = call.files;
+  if (!file) throw new Refusal(NO_FILE);
+  const { endings, size } = accepted[use];
+  const ending = file.name.split('.').at(-1)!.toLowerCase();
+  if (!(endings as readonly string[]).includes(ending)) throw new Refusal(WRONG_TYPE);
+  if (file.bytes.length > size) throw new Refusal(TOO_LARGE);
+  return call.store.add(attachments, {
+    AccountId: accountOf(call.store, call.churchService).Id,
+    FileName: file.name,
+    Path: call.keepFile(file),
+    Size: file.bytes.length,
+  });
+}
