@@ -1,9 +1,13 @@
 import { Injectable, Injector, inject } from '@angular/core';
-import { Observable, defer, finalize, firstValueFrom, from, map, of, shareReplay, switchMap, tap, throwError } from 'rxjs';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Observable, defer, finalize, firstValueFrom, from, fromEvent, map, of, shareReplay, switchMap, tap, throwError } from 'rxjs';
 import { Constants } from '../constants/constants';
+import { RunningBackgroundTasksService } from '../data/background/running-background-tasks.service';
 import { BaseApiService } from '../data/base-api.service';
 import { KeyValue } from '../data/key-value';
+import { PnNavigation } from '../navigation/pn-navigation';
 import { WINDOW } from '../settings/window';
+import { Globals } from '../state/globals';
 import type { ProfileFieldsPermissions, UserRegistrationSettings } from '../state/member-fields';
 import type { CurrentUserSettings } from '../state/user-settings';
 import { LocalStoreManager } from '../storage/local-store-manager';
@@ -40,11 +44,17 @@ export class AuthService extends BaseApiService {
   constructor() {
     super('AuthService', 'Account');
     const otherTabs = new OtherTabs(this.store, this.tokens, () => this.leave());
-    inject(WINDOW).addEventListener('storage', (event) => void otherTabs.follow(event));
+    fromEvent<StorageEvent>(inject(WINDOW), 'storage')
+      .pipe(takeUntilDestroyed())
+      .subscribe((change) => void otherTabs.follow(change));
+  }
+
+  private get globals(): Globals {
+    return this.injector.get(Globals);
   }
 
   get isLoggedIn(): boolean {
-    return this.tokens.accessToken !== null;
+    return this.tokens.accessToken !== null && !!this.globals.ApplicationSettings;
   }
 
   /** Takes the stored tokens, then asks once for all callers who is signed in. */
@@ -162,11 +172,14 @@ export class AuthService extends BaseApiService {
       await this.store.deleteDataAsync(key).catch((error) => this.logError('clearUserToken', error));
     }
     this.store.sessionStorage.clear();
+    this.injector.get(RunningBackgroundTasksService).forgetTasks();
+    this.globals.clear();
     this.userStateVMCache$ = null;
   }
 
   private async leave(): Promise<void> {
     await this.clearUserToken();
+    this.injector.get(PnNavigation).navigateByUrl('/Account/Login');
   }
 
   private async takeStoredTokens(): Promise<void> {

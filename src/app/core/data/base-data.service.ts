@@ -39,10 +39,7 @@ export class BaseDataService extends BaseObject {
 
   getServiceUrlWithParams(request: GetRequest): string {
     const url = this.getServiceUrl(request);
-    const query = request.paramsList
-      .getItems()
-      .map(({ Key, Value }) => `${Key}=${request.encodeParams ? encodeURIComponent(Value) : Value}`)
-      .join('&');
+    const query = this.url.concatenateParamsForUrl(request.paramsList.getItems(), request.encodeParams);
     return query ? url + (url.includes('?') ? '&' : '?') + query : url;
   }
 

@@ -1,6 +1,10 @@
 import { HttpClient, HttpContext, HttpErrorResponse, HttpHeaders, HttpResponse } from '@angular/common/http';
 import { DOCUMENT, Injectable, Injector, inject } from '@angular/core';
 import { Observable, Subscription, catchError, defer, map, of, tap, throwError } from 'rxjs';
+import { DownloadService } from '../native/download.service';
+import { PnNavigation } from '../navigation/pn-navigation';
+import { environment } from '../settings/environment';
+import { Globals } from '../state/globals';
 import { BaseDataService } from './base-data.service';
 import { closeOpenDialogs } from './close-open-dialogs';
 import { DownloadedFile } from './downloaded-file';
@@ -12,6 +16,7 @@ import { RequestBase } from './request-base';
 import { requestFlags } from './request-flags';
 
 const FOUND = 302;
+const SERVER_FAILURES = [500, 505];
 
 /** The one service through which the program talks to the server. */
 @Injectable({ providedIn: 'root' })
@@ -22,6 +27,11 @@ export class HttpDataService extends BaseDataService {
 
   constructor() {
     super('HttpDataService');
+  }
+
+  /** Looked up late: navigation leads to the menu, which is an API client itself. */
+  private get navigation(): PnNavigation {
+    return this.injector.get(PnNavigation);
   }
 
   get<Data = any>(request: GetRequest): Observable<JsonActionResult<Data>> {
@@ -40,7 +50,7 @@ export class HttpDataService extends BaseDataService {
     );
   }
 
-  /** Yields nothing when the file is refused: the page that says so opens. Other failures are the caller's. */
+  /** Yields nothing when the file is refused: a page or a message says so. Other failures are the caller's. */
   getFile(request: PostRequest): Observable<DownloadedFile | null> {
     return defer(() =>
       this.http.post(this.getServiceUrl(request), bodyOf(request), {
@@ -49,7 +59,12 @@ export class HttpDataService extends BaseDataService {
         responseType: 'arraybuffer',
       }),
     ).pipe(
-      map(fileOf),
+      map((response) => {
+        const refusal = refusalIn(response);
+        if (!refusal) return fileOf(response);
+        this.notifications.showNotification(refusal, null, false);
+        return null;
+      }),
       catchError((failure: HttpErrorResponse) => {
         if (failure.status !== FOUND) return throwError(() => failure);
         this.leaveFor('Core/Error/NotAuthorized');
@@ -60,7 +75,7 @@ export class HttpDataService extends BaseDataService {
 
   donwloadFile(request: PostRequest): Subscription {
     return this.getFile(request).subscribe({
-      next: () => {},
+      next: (file) => file && this.injector.get(DownloadService, null)?.save(file),
       error: (failure) => this.logError(request.serviceWithMethodName, failure),
     });
   }
@@ -72,7 +87,15 @@ export class HttpDataService extends BaseDataService {
     return throwError(() => messageOf(failure));
   }
 
-  private followFailure(_failure: HttpErrorResponse): void {}
+  private followFailure({ status, error }: HttpErrorResponse): void {
+    if (status === 0 && environment.isNative) this.showOfflinePanel();
+    if (status === FOUND && error?.RedirectAction) this.leaveFor(error.RedirectAction);
+    if (SERVER_FAILURES.includes(status)) {
+      const isSignedIn = this.injector.get(Globals).currentUserSettingsVm?.CurrentLoggedInUserId;
+      this.leaveFor(isSignedIn ? 'Core/Error/Exception' : 'Error/Exception');
+    }
+    this.navigation.navigateToLoginIfNotAuthorized(status);
+  }
 
   private fetch<Data>(request: GetRequest): Observable<JsonActionResult<Data>> {
     return this.send(request, () =>
@@ -100,7 +123,7 @@ export class HttpDataService extends BaseDataService {
   }
 
   private leaveFor(page: string): void {
-    void page;
+    this.navigation.navigate(page);
     void closeOpenDialogs(this.injector);
   }
 
@@ -134,6 +157,13 @@ function isJson(text: string): boolean {
   }
 }
 
+/** A method that has no file to give answers a result record in its place. */
+function refusalIn({ body, headers }: HttpResponse<ArrayBuffer>): JsonActionResult | null {
+  if (!body || headers.has('Content-Disposition') || !headers.get('Content-Type')?.includes('json')) return null;
+  const answer = JSON.parse(new TextDecoder().decode(body));
+  return typeof answer?.Type === 'string' && 'Message' in answer ? answer : null;
+}
+
 function fileOf(response: HttpResponse<ArrayBuffer>): DownloadedFile {
   const body = response.body ?? new ArrayBuffer(0);
   return {
@@ -145,6 +175,6 @@ function fileOf(response: HttpResponse<ArrayBuffer>): DownloadedFile {
 
 function messageOf(failure: unknown): string {
   if (!(failure instanceof HttpErrorResponse)) return failure instanceof Error ? failure.message : String(failure);
-  const body = typeof failure.error === 'object' ? JSON.stringify(failure.error) : String(failure.error);
-  return `${failure.status} - ${failure.statusText ?? ''} ${body}`;
+  const body = failure.error ?? '';
+  return `${failure.status} - ${failure.statusText ?? ''} ${typeof body === 'object' ? JSON.stringify(body) : body}`;
 }

@@ -1,0 +1,143 @@
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom } from 'rxjs';
+import { PnNavigation } from '../navigation/pn-navigation';
+import { PlayedServer, playServer, settle } from '../testing/data-layer';
+import { AuthTempValues } from './auth-temp-values';
+import { AuthService } from './auth.service';
+import { LoginResult } from './token-set';
+
+const HOUR = 3600;
+const signedIn = (name: string): LoginResult => ({
+  Type: 'success',
+  ResultData: { Token: JSON.stringify({ access_token: name, refresh_token: `${name}-refresh`, expires_in: HOUR }) },
+});
+
+/** What this tab hears when another one changes local storage. */
+async function hear(key: string, newValue: unknown, oldValue: unknown = null): Promise<void> {
+  const text = (value: unknown) => (value === null ? null : JSON.stringify(value));
+  window.dispatchEvent(new StorageEvent('storage', { key, newValue: text(newValue), oldValue: text(oldValue) }));
+  await settle();
+}
+
+describe('AuthService', () => {
+  let server: PlayedServer;
+  let auth: AuthService;
+  let tokens: AuthTempValues;
+  const navigation = { navigateByUrl: vi.fn(), navigateToLoginIfNotAuthorized: vi.fn() };
+  const signIn = (name: string, rememberMe: boolean) => firstValueFrom(auth.processAfterLogin(signedIn(name), rememberMe));
+
+  beforeEach(() => {
+    localStorage.clear();
+    sessionStorage.clear();
+    vi.clearAllMocks();
+    server = playServer({ provide: PnNavigation, useValue: navigation });
+    auth = TestBed.inject(AuthService);
+    tokens = TestBed.inject(AuthTempValues);
+  });
+
+  afterEach(() => vi.useRealTimers());
+
+  it.each([true, false])('keeps a sign-in where the person chose (remembered: %s), also after a renewal', async (remembered) => {
+    const isInSession = () => sessionStorage.getItem('access_token') !== null;
+    await signIn('a', remembered);
+    expect(auth.isUserSaveDataInPermanentStorage()).toBe(remembered);
+    expect(isInSession()).toBe(!remembered);
+    const renewed = firstValueFrom(auth.renewTokens());
+    await settle();
+    server.answer('RefreshUserToken', signedIn('b').ResultData.Token);
+    await renewed;
+    expect(tokens.accessToken).toBe('b');
+    expect(isInSession()).toBe(!remembered);
+    expect(localStorage.getItem('remember_me')).toBe(String(remembered));
+  });
+
+  it.each([
+    [{ Type: 'modelStateError', ResultData: [] } as LoginResult, undefined],
+    [{ Type: 'success', ResultData: { Token: '{}' } } as LoginResult, 'Received accessToken was empty'],
+    [{ Type: 'success', ResultData: null } as LoginResult, 'Received accessToken was empty'],
+  ])('stores nothing of %j', async (result, failure) => {
+    const outcome = firstValueFrom(auth.processAfterLogin(result, true));
+    await (failure ? expect(outcome).rejects.toBe(failure) : expect(outcome).resolves.toBe(result));
+    expect(localStorage).toHaveLength(0);
+  });
+
+  it('counts a token with ten seconds left as expired', async () => {
+    vi.useFakeTimers({ toFake: ['Date'], now: 0 });
+    expect([10_000, 10_500].map((end) => auth.isTokenExpired(new Date(end)))).toEqual([true, false]);
+    expect(await auth.isTokenExpiredAsync()).toBe(true);
+    await signIn('a', true);
+    expect(await auth.isTokenExpiredAsync()).toBe(false);
+  });
+
+  it('asks once who is signed in, until the session is cleared', async () => {
+    await signIn('a', true);
+    const states: unknown[] = [];
+    const ask = () => auth.getUserStateVm('/home').subscribe((state) => states.push(state));
+    ask();
+    ask();
+    await settle();
+    server.answer('GetUserStateVm?accessedUrl=%2Fhome&pnId=', { IsLoggedIn: true });
+    ask();
+    await settle();
+    expect(states).toHaveLength(3);
+    expect(await auth.clearUserToken('done')).toBe('done');
+    ask();
+    await settle();
+    expect(server.requests('GetUserStateVm')).toHaveLength(1);
+  });
+
+  it('drops the tokens when the server knows nobody by them, and keeps those of a sign-in right after', async () => {
+    await signIn('old', true);
+    auth.getUserStateVm().subscribe();
+    await settle();
+    server.answer('GetUserStateVm', { IsLoggedIn: false });
+    expect(tokens.accessToken).toBeNull();
+    await signIn('new', true);
+    await settle();
+    expect(tokens.accessToken).toBe('new');
+    expect(localStorage.getItem('preferences.access_token')).toBe('"new"');
+  });
+
+  it('leaves nothing of the person behind at a sign-out', async () => {
+    await signIn('a', false);
+    sessionStorage.setItem('CoreMemberList', '{}');
+    await auth.clearUserToken();
+    expect(sessionStorage).toHaveLength(0);
+    expect(Object.keys(localStorage).filter((key) => /token|expires/.test(key))).toEqual([]);
+    expect(localStorage.getItem('remember_me')).toBe('false');
+  });
+
+  describe('other tabs', () => {
+    it('takes over a sign-in for the session and the renewal of a remembered one', async () => {
+      await hear('addToSessionStorage', { key: 'access_token', data: 'theirs' });
+      expect([tokens.accessToken, sessionStorage.getItem('access_token')]).toEqual(['theirs', '"theirs"']);
+      await hear('preferences.access_token', 'renewed', 'theirs');
+      await hear('preferences.expires_in', new Date(5000), new Date(0));
+      expect([tokens.accessToken, tokens.tokenExpiresIn]).toEqual(['renewed', new Date(5000)]);
+    });
+
+    it('signs out with the tab that shared its session', async () => {
+      await signIn('a', false);
+      await hear('removeFromSessionStorage', 'access_token');
+      expect(tokens.accessToken).toBeNull();
+      expect(navigation.navigateByUrl).toHaveBeenCalledExactlyOnceWith('/Account/Login');
+    });
+
+    it('stays signed in while a token of its own is stored', async () => {
+      await signIn('a', true);
+      await hear('removeFromSessionStorage', 'access_token');
+      await hear('access_token', null, 'moved');
+      expect(tokens.accessToken).toBe('a');
+      expect(navigation.navigateByUrl).not.toHaveBeenCalled();
+    });
+
+    it('uses the token that another tab has just renewed, since the old one is spent', async () => {
+      await signIn('a', true);
+      localStorage.setItem('preferences.access_token', '"b"');
+      localStorage.setItem('preferences.refresh_token', '"b-refresh"');
+      expect(JSON.parse((await firstValueFrom(auth.renewTokens()))!)).toMatchObject({ access_token: 'b' });
+      expect(server.requests('RefreshUserToken')).toHaveLength(0);
+      expect(tokens.refreshToken).toBe('b-refresh');
+    });
+  });
+});

@@ -1,0 +1,63 @@
+import { HttpErrorResponse, HttpEvent, HttpHandlerFn, HttpRequest, HttpResponse } from '@angular/common/http';
+import { Injectable, Injector, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { Observable, finalize, retry, tap, throwError, timer } from 'rxjs';
+import { BaseObject } from '../../base/base-object';
+import { VersionCheckService } from '../../update/version-check.service';
+import type { JsonActionResult } from '../json-action-result';
+import { requestFlags } from '../request-flags';
+import { isOwnAddress } from './addresses';
+import { isTokenExpiredAnswer } from './token-refresh.interceptor';
+
+const WAIT_BEFORE_REPEAT = 1000;
+
+/** Covers the screen while a request runs, repeats a failed reading once, and shows the answer's message. */
+@Injectable({ providedIn: 'root' })
+export class MainInterceptor extends BaseObject {
+  private readonly injector = inject(Injector);
+  private pendingRequests = 0;
+
+  constructor() {
+    super('MainInterceptor');
+  }
+
+  intercept(request: HttpRequest<unknown>, next: HttpHandlerFn): Observable<HttpEvent<unknown>> {
+    const isBlocking = request.context.get(requestFlags.displayBlockUI);
+    if (isBlocking) this.block();
+    return next(prepared(request)).pipe(
+      retry({ count: 1, delay: (failure) => (mayRepeat(request, failure) ? timer(WAIT_BEFORE_REPEAT) : throwError(() => failure)) }),
+      tap((event) => event instanceof HttpResponse && this.showResult(event.body as JsonActionResult | null, request)),
+      finalize(() => isBlocking && this.release()),
+    );
+  }
+
+  private showResult(result: JsonActionResult | null, request: HttpRequest<unknown>): void {
+    if (typeof result?.Type !== 'string') return;
+    if (request.context.get(requestFlags.displayNotification)) {
+      this.notifications.showNotification(result, this.injector.get(Router), false);
+    }
+    if (result.Type === 'error') this.injector.get(VersionCheckService).checkForUpdate();
+  }
+
+  private block(): void {
+    this.pendingRequests++;
+    this.notifications.blockUI();
+  }
+
+  private release(): void {
+    if (--this.pendingRequests === 0) this.notifications.unblockUI();
+  }
+}
+
+function prepared(request: HttpRequest<unknown>): HttpRequest<unknown> {
+  const isJson = isOwnAddress(request.url) && !request.headers.has('content-type-bypass');
+  return request.clone({
+    url: /^(\/|https?:\/\/)/.test(request.url) ? request.url : `/${request.url}`,
+    ...(isJson && { setHeaders: { 'Content-Type': 'application/json' } }),
+  });
+}
+
+/** What was sent with a POST may have arrived: sent again it would count twice. */
+function mayRepeat(request: HttpRequest<unknown>, failure: HttpErrorResponse): boolean {
+  return request.method === 'GET' && !isTokenExpiredAnswer(failure);
+}

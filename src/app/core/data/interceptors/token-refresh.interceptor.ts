@@ -1,0 +1,59 @@
+import { HttpErrorResponse, HttpEvent, HttpHandlerFn, HttpRequest } from '@angular/common/http';
+import { Injectable, inject } from '@angular/core';
+import { Observable, catchError, defer, from, switchMap, throwError } from 'rxjs';
+import { AuthService } from '../../auth/auth.service';
+import { AuthTempValues } from '../../auth/auth-temp-values';
+import { isApiAddress } from './addresses';
+
+const NEEDS_NO_TOKEN = ['RefreshUserToken', 'DeleteRefreshToken'];
+
+/** Keeps the access token fresh: requests wait for the renewal and then go out with the new one. */
+@Injectable({ providedIn: 'root' })
+export class TokenRefreshInterceptor {
+  private readonly auth = inject(AuthService);
+  private readonly tokens = inject(AuthTempValues);
+
+  intercept(request: HttpRequest<unknown>, next: HttpHandlerFn): Observable<HttpEvent<unknown>> {
+    if (!isApiAddress(request.url) || NEEDS_NO_TOKEN.some((method) => request.url.includes(method))) return next(request);
+    return defer(() => {
+      if (this.tokens.tokenExpiresIn && this.auth.isTokenExpired()) {
+        return this.sendWithNewToken(request, next, new HttpErrorResponse({ status: 401, url: request.url }));
+      }
+      const sentWith = this.tokens.accessToken;
+      return next(request).pipe(
+        catchError((failure) => {
+          if (!isTokenExpiredAnswer(failure)) return throwError(() => failure);
+          // Renewed while this request was on its way.
+          if (this.tokens.accessToken && this.tokens.accessToken !== sentWith) return next(request);
+          return this.sendWithNewToken(request, next, failure);
+        }),
+      );
+    });
+  }
+
+  private sendWithNewToken(
+    request: HttpRequest<unknown>,
+    next: HttpHandlerFn,
+    failure: HttpErrorResponse,
+  ): Observable<HttpEvent<unknown>> {
+    return this.auth.renewTokens().pipe(
+      switchMap((token) => (token ? next(request) : this.withoutToken(request, next, failure))),
+    );
+  }
+
+  /** The session is over. Who is signed in may still be asked: the answer is then "nobody". */
+  private withoutToken(
+    request: HttpRequest<unknown>,
+    next: HttpHandlerFn,
+    failure: HttpErrorResponse,
+  ): Observable<HttpEvent<unknown>> {
+    const cleared = this.tokens.accessToken === null ? Promise.resolve() : this.auth.clearUserToken();
+    return from(cleared).pipe(
+      switchMap(() => (request.url.includes('GetUserStateVm') ? next(request) : throwError(() => failure))),
+    );
+  }
+}
+
+export function isTokenExpiredAnswer(failure: HttpErrorResponse): boolean {
+  return failure.status === 401 && failure.headers.get('token-expired') === 'true';
+}

@@ -1,0 +1,40 @@
+import { HttpTestingController, TestRequest, provideHttpClientTesting } from '@angular/common/http/testing';
+import { Injector, Provider } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { appInjector } from '../base/app-injector';
+import type { JsonActionResult } from '../data/json-action-result';
+import { provideDataLayer } from '../data/provide-data';
+
+/** A server that the test plays. Requests are found by a part of their address. */
+export class PlayedServer {
+  private readonly controller = TestBed.inject(HttpTestingController);
+
+  requests(part: string): TestRequest[] {
+    return this.controller.match((request) => request.urlWithParams.includes(part));
+  }
+
+  /** The one open request to the address. */
+  request(part: string): TestRequest {
+    return this.controller.expectOne((request) => request.urlWithParams.includes(part));
+  }
+
+  /** Answers that request with a result record. */
+  answer(part: string, ResultData: unknown = null, rest: Partial<JsonActionResult> = {}): TestRequest {
+    const request = this.request(part);
+    request.flush({ Type: 'success', Message: '', ResultData, ...rest });
+    return request;
+  }
+}
+
+/** The program's way to the server with the test at its other end. */
+export function playServer(...providers: Provider[]): PlayedServer {
+  TestBed.configureTestingModule({
+    providers: [provideRouter([]), provideDataLayer(), provideHttpClientTesting(), ...providers],
+  });
+  appInjector.use(TestBed.inject(Injector));
+  return new PlayedServer();
+}
+
+/** Lets promises that stand between two steps come true. */
+export const settle = () => new Promise((resolve) => setTimeout(resolve));
