@@ -25,11 +25,13 @@ const DISAPPEARS_IN = 1000;
   host: {
     '[class]': 'toastClasses()',
     '[class.collapsed]': 'folded',
-    '[class.toast-clickable]': 'content.onclick || content.foldable',
+    '[class.clickable]': 'isClickable',
+    '[attr.tabindex]': 'isClickable ? 0 : null',
     '[dir]': 'direction',
     '[attr.role]': "toastPackage.toastType === 'toast-error' ? 'alert' : 'status'",
     'animate.enter': 'toast-in',
     '(click)': 'click()',
+    '(keydown.enter)': '$event.target === element && click()',
     '(mouseenter)': 'stickAround()',
     '(mouseleave)': 'delayedHideToast()',
   },
@@ -50,6 +52,39 @@ const DISAPPEARS_IN = 1000;
       <button type="button" class="toast-action" (click)="close($event)">{{ content.closeLabel }}</button>
     }
   `,
+  styles: `
+    :host(.toast-in) {
+      animation: toast 0.3s ease-out;
+    }
+    :host(.toast-out) {
+      animation: toast 1s ease-in reverse forwards;
+    }
+    :host(.clickable) {
+      cursor: pointer;
+    }
+    :host(.collapsed) :is(.toast-message, .toast-hint) {
+      display: none;
+    }
+    .toast-hint {
+      display: block;
+      color: var(--text-soft);
+    }
+    .toast-action {
+      display: block;
+      margin-block-start: var(--space-2);
+      padding: 0;
+      border: 0;
+      background: none;
+      color: var(--primary-ink);
+      font-weight: 600;
+    }
+    @keyframes toast {
+      from {
+        opacity: 0;
+        transform: translateY(-1rem);
+      }
+    }
+  `,
 })
 export class ToastComponent extends ToastBase<ToastContent> {
   readonly content: ToastContent = this.toastPackage.config.payload ?? {};
@@ -57,7 +92,8 @@ export class ToastComponent extends ToastBase<ToastContent> {
   private readonly translate = inject(TranslateService);
   readonly direction = (this.translate.getLanguageOptions() ?? defaultLanguage).dir;
   readonly closeText = this.translate.instant('common.close');
-  private readonly element: HTMLElement = inject(ElementRef).nativeElement;
+  readonly isClickable = !!(this.content.onclick || this.content.foldable);
+  readonly element: HTMLElement = inject(ElementRef).nativeElement;
 
   click(): void {
     this.content.onclick?.();
