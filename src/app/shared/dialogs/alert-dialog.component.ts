@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { BaseDialogComponent } from '@app/core/base/base-dialog-component';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -8,7 +9,7 @@ import { AlertDialogConfig } from './dialog-configs';
 /** Tells one thing and waits until it is read. */
 @Component({
   selector: 'pn-alert-dialog',
-  imports: [ConfirmTemplateComponent, TranslatePipe],
+  imports: [ConfirmTemplateComponent, MatButton, TranslatePipe],
   templateUrl: './alert-dialog.component.html',
   changeDetection: ChangeDetectionStrategy.Eager,
 })

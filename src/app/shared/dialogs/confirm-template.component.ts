@@ -1,12 +1,15 @@
 import { ChangeDetectionStrategy, Component, EventEmitter, Input, Output } from '@angular/core';
+import { MatIconButton } from '@angular/material/button';
 import { MatDialogActions, MatDialogContent, MatDialogTitle } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
+import { IconComponent } from '../icon/icon.component';
 
 /** The frame of small dialogs: fill it with elements marked `title`, `content` and `actions`. */
 @Component({
   selector: 'confirm-template',
-  imports: [MatDialogActions, MatDialogContent, MatDialogTitle, TranslatePipe],
+  imports: [IconComponent, MatDialogActions, MatDialogContent, MatDialogTitle, MatIconButton, TranslatePipe],
   templateUrl: './confirm-template.component.html',
+  styleUrl: './confirm-template.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class ConfirmTemplateComponent {

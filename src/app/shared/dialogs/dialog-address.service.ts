@@ -1,6 +1,7 @@
 import { Location } from '@angular/common';
 import { Injectable, inject } from '@angular/core';
 import { NavigationCancel, NavigationEnd, NavigationError, NavigationSkipped, Router } from '@angular/router';
+import { PreviousRouteService } from '@app/core/navigation/previous-route.service';
 import { filter, firstValueFrom } from 'rxjs';
 import { DialogOutlet } from './modal-dialog-data';
 
@@ -18,6 +19,7 @@ const isSettled = (event: unknown) =>
 export class DialogAddress {
   private readonly router = inject(Router);
   private readonly location = inject(Location);
+  private readonly previousRoute = inject(PreviousRouteService);
   private leaving: Promise<unknown> = Promise.resolve();
 
   /** The path segments in the outlet, decoded; null when it shows nothing. */
@@ -45,9 +47,11 @@ export class DialogAddress {
     return (this.leaving = this.leaving.then(() => this.leaveNow(outlet)));
   }
 
+  /** Steps back to where the dialog came from, so that the browser's Back doesn't bring it up again. */
   private async leaveNow(outlet: DialogOutlet): Promise<void> {
     if (!this.path(outlet)) return;
     const steps = this.stepsBack[outlet];
+    this.previousRoute.keepPageBody = !!steps;
     if (!steps) {
       await this.navigate({ [outlet]: null }, true, this.stepsBack);
       return;

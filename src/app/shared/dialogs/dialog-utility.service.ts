@@ -1,6 +1,7 @@
 import { ComponentType } from '@angular/cdk/portal';
 import { Injectable, NgZone, TemplateRef, inject } from '@angular/core';
 import { MatDialog, MatDialogRef } from '@angular/material/dialog';
+import { NavigationEnd, Router } from '@angular/router';
 import { ModalWidth } from '@app/core/constants/limits';
 
 /** A name of the width table; any other gives the ordinary width. */
@@ -13,6 +14,13 @@ export const FULL_WIDTH_ON_PHONES = 'full-width-mobile';
 export class DialogUtilityService {
   private readonly dialogs = inject(MatDialog);
   private readonly zone = inject(NgZone);
+  private readonly router = inject(Router);
+  private readonly opened = new Set<MatDialogRef<unknown>>();
+  private page = this.pagePath();
+
+  constructor() {
+    this.router.events.subscribe((event) => event instanceof NavigationEnd && this.closeWithPage());
+  }
 
   openDialog<T, R = any>(
     content: ComponentType<T> | TemplateRef<T>,
@@ -21,12 +29,16 @@ export class DialogUtilityService {
     panelClass = '',
     disableClose = false,
   ): MatDialogRef<T, R> {
-    return this.dialogs.open(content, {
+    const dialog = this.dialogs.open<T, unknown, R>(content, {
       width: `${this.getSizeDialogInPixel(size)}px`,
       data,
       panelClass: panelClass || FULL_WIDTH_ON_PHONES,
       disableClose,
+      closeOnNavigation: false,
     });
+    this.opened.add(dialog);
+    dialog.afterClosed().subscribe(() => this.opened.delete(dialog));
+    return dialog;
   }
 
   /** For callers that the framework doesn't see, such as page globals and widget callbacks. */
@@ -40,5 +52,20 @@ export class DialogUtilityService {
 
   closeAll(): void {
     this.dialogs.closeAll();
+  }
+
+  /**
+   * The browser's Back takes a dialog along with its page. The kit would also close one that opens right after
+   * a routed dialog, whose closing steps back in the history on the same page.
+   */
+  private closeWithPage(): void {
+    const before = this.page;
+    this.page = this.pagePath();
+    const isHistoryStep = this.router.currentNavigation()?.trigger === 'popstate';
+    if (isHistoryStep && this.page !== before) this.opened.forEach((dialog) => dialog.close());
+  }
+
+  private pagePath(): string {
+    return this.router.parseUrl(this.router.url).root.children['primary']?.toString() ?? '';
   }
 }

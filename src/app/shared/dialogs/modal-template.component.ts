@@ -1,16 +1,29 @@
-import { ChangeDetectionStrategy, Component, ElementRef, EventEmitter, Input, OnInit, Output, ViewChild, inject } from '@angular/core';
+import { Location } from '@angular/common';
+import { AfterViewInit, ChangeDetectionStrategy, Component, ElementRef, EventEmitter, Input, OnInit, Output, ViewChild, inject } from '@angular/core';
+import { MatIconButton } from '@angular/material/button';
 import { MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
+import { Router } from '@angular/router';
 import { BaseComponent } from '@app/core/base/base-component';
+import { PreviousRouteService } from '@app/core/navigation/previous-route.service';
 import { TranslatePipe } from '@ngx-translate/core';
+import { MobileFilterMenuComponent } from '../filter-menu/mobile-filter-menu.component';
+import { IconComponent } from '../icon/icon.component';
+import { MobileActionsViewComponent } from '../mobile-action/mobile-actions-view.component';
+import { DialogAddress } from './dialog-address.service';
+import { ModalDialogComponent } from './modal-dialog.component';
+
+/** How long the pane takes to change between its two sizes. */
+const RESIZE_TIME = 500;
 
 /** The frame of every dialog: fill it with elements marked `title`, `content` and `actions`. */
 @Component({
   selector: 'pn-modalTemplate',
-  imports: [MatDialogTitle, TranslatePipe],
+  imports: [IconComponent, MatDialogTitle, MatIconButton, MobileActionsViewComponent, MobileFilterMenuComponent, TranslatePipe],
   templateUrl: './modal-template.component.html',
+  styleUrl: './modal-template.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class ModalTemplateComponent extends BaseComponent implements OnInit {
+export class ModalTemplateComponent extends BaseComponent implements OnInit, AfterViewInit {
   /** A back arrow at every width in place of the close button; it emits `onBack`. */
   @Input() displayBackButton = false;
   /** No arrow that steps back in the history. */
@@ -41,7 +54,13 @@ export class ModalTemplateComponent extends BaseComponent implements OnInit {
   displayUrlBackButton = false;
 
   @ViewChild('content', { static: true }) private readonly content!: ElementRef<HTMLElement>;
+  @ViewChild(MobileFilterMenuComponent) private readonly filterMenu?: MobileFilterMenuComponent;
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly dialog = inject<MatDialogRef<unknown>>(MatDialogRef);
+  private readonly history = inject(Location);
+  private readonly previousRoute = inject(PreviousRouteService);
+  private readonly address = inject(DialogAddress);
+  private readonly router = inject(Router);
   private readonly confirmation = new EventEmitter<boolean>();
 
   constructor() {
@@ -52,8 +71,17 @@ export class ModalTemplateComponent extends BaseComponent implements OnInit {
     return this.content.nativeElement;
   }
 
+  get overlayPaneId(): string {
+    return this.pane?.id ?? '';
+  }
+
   ngOnInit(): void {
-    this.confirmation.subscribe((leaves) => leaves && this.close());
+    this.displayUrlBackButton = !this.disableBackUrlButton && !!this.address.path('modal', this.previousRoute.getPreviousUrl());
+    this.confirmation.subscribe((leaves) => leaves && this.leave());
+  }
+
+  ngAfterViewInit(): void {
+    if (this.fullscreen) setTimeout(() => this.dialog.addPanelClass('active-transition'));
   }
 
   back(): void {
@@ -72,5 +100,43 @@ export class ModalTemplateComponent extends BaseComponent implements OnInit {
 
   closeDialog(): void {
     this.dialog.close({ clearLocation: true });
+  }
+
+  /** For pages that have drawn or changed their filter block. */
+  updateFilterMenu(): void {
+    this.filterMenu?.initFilterMenu();
+  }
+
+  /** The pane gets a fixed height for the moment, so that its change of size can be animated. */
+  expandWindow(): void {
+    const pane = this.pane;
+    if (!pane) return;
+    if (!this.isFullscreen) pane.setAttribute('height-before-expand', `${pane.offsetHeight}px`);
+    pane.style.height = pane.getAttribute('height-before-expand')!;
+    this.isFullscreen = !this.isFullscreen;
+    const change = this.isFullscreen ? 'addPanelClass' : 'removePanelClass';
+    setTimeout(() => this.dialog[change]('fullscreen'));
+    setTimeout(() => {
+      pane.style.height = '';
+      this.onFullScreenChange.emit(this.isFullscreen);
+    }, RESIZE_TIME);
+  }
+
+  private leave(): void {
+    if (this.disableBackUrlButton || !this.canStepBack()) {
+      this.close();
+      return;
+    }
+    this.previousRoute.keepPageBody = true;
+    this.history.back();
+  }
+
+  private canStepBack(): boolean {
+    const isRouted = this.dialog.componentInstance instanceof ModalDialogComponent;
+    return isRouted && !this.customClose && !!this.previousRoute.getPreviousUrl() && !!this.address.path('modal', this.router.url);
+  }
+
+  private get pane(): HTMLElement | null {
+    return this.element.closest('.cdk-overlay-pane');
   }
 }

@@ -1,0 +1,24 @@
+import { OverlayContainer } from '@angular/cdk/overlay';
+import { Injectable } from '@angular/core';
+
+/**
+ * The element under which all dialogs, menus and lists open. While it holds one, the page body says so;
+ * the style sheet keeps dialogs above the phone's bottom tabs, which stay in reach.
+ */
+@Injectable()
+export class TabsOverlayContainer extends OverlayContainer {
+  private watch?: MutationObserver;
+
+  protected override _createContainer(): void {
+    super._createContainer();
+    const container = this.getContainerElement();
+    const { classList } = this._document.body;
+    this.watch = new MutationObserver(() => classList.toggle('has-overlay-container-children', container.childElementCount > 0));
+    this.watch.observe(container, { childList: true });
+  }
+
+  override ngOnDestroy(): void {
+    super.ngOnDestroy();
+    this.watch?.disconnect();
+  }
+}

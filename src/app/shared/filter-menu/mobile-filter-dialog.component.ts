@@ -1,0 +1,46 @@
+import { ChangeDetectionStrategy, Component, DOCUMENT, ElementRef, ViewChild, inject } from '@angular/core';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MAT_DIALOG_DATA, MatDialogClose, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
+import { TranslatePipe } from '@ngx-translate/core';
+import { IconComponent } from '../icon/icon.component';
+
+export interface MobileFilterData {
+  /** The filter blocks that move into the dialog while it is open. */
+  element: HTMLElement[];
+}
+
+/** Holds a page's own filter block on narrow screens. */
+@Component({
+  selector: 'pn-dialog',
+  imports: [IconComponent, MatButton, MatDialogClose, MatDialogTitle, MatIconButton, TranslatePipe],
+  templateUrl: './mobile-filter-dialog.component.html',
+  styleUrl: './mobile-filter-dialog.component.scss',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class MobileFilterDialogComponent {
+  applyButton: HTMLElement | null = null;
+  extraButtons: HTMLElement[] = [];
+
+  private readonly dialog = inject<MatDialogRef<MobileFilterDialogComponent>>(MatDialogRef);
+  private readonly blocks = inject<MobileFilterData>(MAT_DIALOG_DATA).element;
+  private readonly document = inject(DOCUMENT);
+
+  constructor() {
+    this.document.querySelectorAll<HTMLElement>('[action-menu-filter-before]').forEach((element) => element.click());
+    this.applyButton = this.find('[apply-action-btn]')[0] ?? null;
+    this.extraButtons = this.find('[additinal-action-btns]');
+  }
+
+  @ViewChild('content', { static: true }) set content({ nativeElement }: ElementRef<HTMLElement>) {
+    nativeElement.append(...this.blocks);
+  }
+
+  apply(): void {
+    this.applyButton?.click();
+    this.dialog.close();
+  }
+
+  private find(selector: string): HTMLElement[] {
+    return this.blocks.flatMap((block) => [...block.querySelectorAll<HTMLElement>(selector)]);
+  }
+}
