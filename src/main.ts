@@ -1,4 +1,5 @@
 import './app/core/base/install-helpers';
 import { startApp } from './app/core/start/start-app';
+import { provideDialogs } from './app/shared/dialogs/provide-dialogs';
 
-void startApp();
+void startApp(provideDialogs());

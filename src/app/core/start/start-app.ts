@@ -1,11 +1,12 @@
+import { EnvironmentProviders } from '@angular/core';
 import { createApplication } from '@angular/platform-browser';
 import { AppComponent } from './app.component';
 import { appConfig } from './app.config';
 
-/** Starts the program; a start that fails shows itself and offers another try. */
-export async function startApp(): Promise<void> {
+/** Starts the program with what higher folders add to it; a start that fails shows itself and offers another try. */
+export async function startApp(...added: EnvironmentProviders[]): Promise<void> {
   try {
-    const app = await createApplication(appConfig);
+    const app = await createApplication({ providers: [...appConfig.providers, ...added] });
     app.bootstrap(AppComponent);
   } catch (error) {
     console.error(error);
