@@ -14,7 +14,7 @@ export const Regex = {
   urlRegex: /^https?:\/\/(?=[\w.-]+\.[\w.-].)[\w\-._~:/?#[\]@!$&'()*+,;%=]+$/,
   arabicCharRegex: /^[ \u0600-\u06FF\u0750-\u077F]*$/,
   /** A text of several lines is searched whole. */
-  notContainUrl: /^((?!(ht|f)tps?:\/\/[0-9a-zA-Z]).)*$/s,
+  notContainUrl: /^(?!.*(?:ht|f)tps?:\/\/[0-9a-zA-Z])/s,
   minOneLowerCharacterRegex: /^(?=.*?[a-z])/,
   minOneUpperCharacterRegex: /^(?=.*?[A-Z])/,
   minOneDigitCharacterRegex: /^(?=.*?[0-9])/,
