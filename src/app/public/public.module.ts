@@ -2,6 +2,7 @@ import { NgModule } from '@angular/core';
 import { RouterModule, Routes } from '@angular/router';
 import { AuthGuard } from '@app/core/guards/auth.guard';
 import { LanguageSwitcherResolver } from '@app/core/translate/language-switcher.resolver';
+import { ExceptionComponent } from '@app/shared/exception/exception.component';
 import { LoginComponent } from './login/login.component';
 
 const routes: Routes = [
@@ -14,6 +15,7 @@ const routes: Routes = [
       { path: 'guest', redirectTo: 'Account/Login' },
       { path: 'Account/Login', component: LoginComponent },
       { path: ':pnId/Account/Login', component: LoginComponent },
+      { path: 'Error/Exception', component: ExceptionComponent },
     ],
   },
 ];

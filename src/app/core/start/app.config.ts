@@ -12,6 +12,7 @@ import {
 } from '@angular/core';
 import { provideRouter, withPreloading, withRouterConfig } from '@angular/router';
 import { provideServiceWorker } from '@angular/service-worker';
+import { provideToastr } from 'ngx-toastr';
 import { appInjector } from '../base/app-injector';
 import { AppErrorHandler } from '../reporting/app-error-handler';
 import { TagAnalyticsModule } from '../reporting/tag-analytics.module';
@@ -33,6 +34,7 @@ export const appConfig: ApplicationConfig = {
     provideBrowserGlobalErrorListeners(),
     { provide: ErrorHandler, useClass: AppErrorHandler },
     provideTexts(),
+    provideToastr(),
     importProvidersFrom(CoreModule),
     provideRootStore(),
     provideRouter(rootRoutes, withPreloading(SelectivePreloadingStrategy), withRouterConfig({ paramsInheritanceStrategy: 'emptyOnly' })),
