@@ -13,7 +13,7 @@ const onPage = [
   ['images/favico.png', 64],
   ['images/app-logo.png', 240],
 ];
-const closer = mark.replace('0 0 512 512', '72 72 368 368');
+const closer = mark.replace('0 0 512 512', '44 44 424 424');
 const onHomeScreen = [72, 96, 128, 144, 152, 192, 384, 512].map((size) => [`icons/icon-${size}x${size}.png`, size]);
 
 const browser = await chromium.launch({ executablePath: await findChromium(), args: ['--no-sandbox'] });
