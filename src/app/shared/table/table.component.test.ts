@@ -1,9 +1,7 @@
 import { ChangeDetectionStrategy, Component, ViewChild } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { SortDirection } from '@app/core/enums/enums';
-import { provideTexts } from '@app/core/translate/translation.module';
-import { provideHttpClient } from '@angular/common/http';
-import { provideHttpClientTesting } from '@angular/common/http/testing';
+import { provideTranslateService } from '@ngx-translate/core';
 import { TABLE } from './table';
 import { TableComponent } from './table.component';
 import { GridDataSource, PaginationFilter, SelectionFilter, SortDescriptor } from './table-records';
@@ -84,7 +82,7 @@ describe('TableComponent', () => {
     localStorage.clear();
     vi.stubGlobal('innerWidth', 1400);
     vi.stubGlobal('ResizeObserver', class { observe() {} disconnect() {} });
-    TestBed.configureTestingModule({ providers: [provideTexts(), provideHttpClient(), provideHttpClientTesting()] });
+    TestBed.configureTestingModule({ providers: [provideTranslateService()] });
     fixture = TestBed.createComponent(PeopleScreen);
     screen = fixture.componentInstance;
     fixture.autoDetectChanges();

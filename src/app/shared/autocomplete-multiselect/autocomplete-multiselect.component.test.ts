@@ -1,0 +1,72 @@
+import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { AutocompleteMultiselectComponent } from './autocomplete-multiselect.component';
+import { AutocompleteSearchRequest } from './autocomplete-search-request';
+
+const person = (Key: number | string) => ({ Key, Value: `Person ${Key}` });
+
+describe('AutocompleteMultiselectComponent', () => {
+  let fixture: ComponentFixture<AutocompleteMultiselectComponent>;
+  let control: AutocompleteMultiselectComponent;
+  let asked: AutocompleteSearchRequest[];
+  let reported: number[];
+
+  const type = (text: string) => {
+    const box = fixture.nativeElement.querySelector('input') as HTMLInputElement;
+    box.value = text;
+    box.dispatchEvent(new Event('input'));
+  };
+  const chips = () => fixture.nativeElement.querySelectorAll('mat-chip').length as number;
+  const redraw = () => {
+    fixture.changeDetectorRef.markForCheck();
+    fixture.detectChanges();
+  };
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    asked = [];
+    reported = [];
+    TestBed.configureTestingModule({ providers: [provideTranslateService()] });
+    fixture = TestBed.createComponent(AutocompleteMultiselectComponent);
+    control = fixture.componentInstance;
+    control.get.subscribe((request) => asked.push(request));
+    control.registerOnChange((items) => reported.push(items.length));
+    fixture.detectChanges();
+  });
+
+  afterEach(() => vi.useRealTimers());
+
+  it('searches once after a pause, and a late answer to an older search changes nothing', () => {
+    type('a');
+    type('an');
+    vi.advanceTimersByTime(300);
+    type('ann');
+    vi.advanceTimersByTime(300);
+    expect(asked.map((request) => request.txt)).toEqual(['an', 'ann']);
+    asked[1].resolve.next([person(2)]);
+    asked[0].resolve.next([person(1)]);
+    expect(control.list).toEqual([person(2)]);
+  });
+
+  it('holds everyone once, shows eight and offers the others in a menu', () => {
+    control.writeValue([1, 2, 3, 4, 5, 6, 7, 8].map(person));
+    control.choose(person('5'));
+    expect(reported).toEqual([]);
+    control.choose(person(9));
+    redraw();
+    expect([chips(), fixture.nativeElement.querySelector('.others').textContent]).toEqual([8, '+1']);
+    control.remove(person('9'));
+    redraw();
+    expect([chips(), fixture.nativeElement.querySelector('.others')]).toEqual([8, null]);
+    expect(reported).toEqual([9, 8]);
+  });
+
+  it('lets nobody be removed while it is disabled', () => {
+    control.writeValue([person(1)]);
+    control.setDisabledState(true);
+    control.remove(person(1));
+    redraw();
+    expect(chips()).toBe(1);
+    expect(fixture.nativeElement.querySelector('button, input')).toBeNull();
+  });
+});

@@ -1,0 +1,137 @@
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  ChangeDetectionStrategy,
+  ChangeDetectorRef,
+  Component,
+  ElementRef,
+  EventEmitter,
+  Input,
+  Output,
+  TemplateRef,
+  ViewChild,
+  booleanAttribute,
+  forwardRef,
+  inject,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NG_VALUE_ACCESSOR } from '@angular/forms';
+import { MatAutocompleteModule } from '@angular/material/autocomplete';
+import { MatChipsModule } from '@angular/material/chips';
+import { FloatLabelType } from '@angular/material/form-field';
+import { MatInputModule } from '@angular/material/input';
+import { MatMenuModule } from '@angular/material/menu';
+import { BaseValueAccessor } from '@app/core/base/base-value-accessor';
+import { TranslatePipe } from '@ngx-translate/core';
+import { Observable, Subject, debounceTime, switchMap } from 'rxjs';
+import { IconComponent } from '../icon/icon.component';
+import { AutocompleteSearchRequest } from './autocomplete-search-request';
+
+/** How long a person must pause before the search starts. */
+const PAUSE = 300;
+
+/** Picks several items, usually people, from a search that the screen does. The value is the list of chosen items. */
+@Component({
+  selector: 'pn-autocomplete-multiselect',
+  exportAs: 'pnAutocompleteMultiselect',
+  imports: [IconComponent, MatAutocompleteModule, MatChipsModule, MatInputModule, MatMenuModule, NgTemplateOutlet, TranslatePipe],
+  templateUrl: './autocomplete-multiselect.component.html',
+  styleUrl: './autocomplete-multiselect.component.scss',
+  host: { '[class.is-required]': 'required' },
+  providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => AutocompleteMultiselectComponent), multi: true }],
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class AutocompleteMultiselectComponent<Item extends object = any> extends BaseValueAccessor<Item[]> {
+  @Input() label = 'eventParticipants.selectParticipant';
+  /** The items' identity property. */
+  @Input() id = 'Key';
+  /** The property that names an item. */
+  @Input() display = 'Value';
+  /** How a suggestion is shown; receives the item. */
+  @Input() displayTemplate?: TemplateRef<unknown>;
+  @Input() listClass = '';
+  @Input() floatLabel: FloatLabelType | 'never' = 'auto';
+  @Input({ transform: booleanAttribute }) required = false;
+
+  @Output() readonly get = new EventEmitter<AutocompleteSearchRequest<Item>>();
+
+  /** The suggestions. */
+  list: Item[] = [];
+  /** More chosen items than this go into a menu. */
+  readonly displayedItems = 8;
+  isDisabled = false;
+  /** A chosen suggestion leaves the search box empty for the next one. */
+  readonly noText = () => '';
+
+  @ViewChild('searchBox') private readonly searchBox?: ElementRef<HTMLInputElement>;
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly typed = new Subject<string>();
+
+  constructor() {
+    super(inject(ChangeDetectorRef));
+    this.innerValue = [];
+    this.typed
+      .pipe(
+        debounceTime(PAUSE),
+        switchMap((txt) => this.search(txt)),
+        takeUntilDestroyed(),
+      )
+      .subscribe((items) => {
+        this.list = items;
+        this.changeDetector!.markForCheck();
+      });
+  }
+
+  get selectedList(): Item[] {
+    return this.innerValue;
+  }
+
+  override writeValue(items: Item[] | null): void {
+    super.writeValue(items ?? []);
+  }
+
+  setDisabledState(isDisabled: boolean): void {
+    this.isDisabled = isDisabled;
+    this.changeDetector!.markForCheck();
+  }
+
+  type(text: string): void {
+    this.typed.next(text);
+  }
+
+  choose(item: Item): void {
+    if (this.positionOf(item) >= 0) return;
+    this.selectedList.push(item);
+    this.report();
+  }
+
+  remove(item: Item): void {
+    if (this.isDisabled) return;
+    this.selectedList.splice(this.positionOf(item), 1);
+    this.report();
+  }
+
+  reset(): void {
+    this.list = [];
+    if (this.searchBox) this.searchBox.nativeElement.value = '';
+  }
+
+  textOf(item: Item, property: string): string {
+    return String((item as Record<string, unknown>)[property] ?? '');
+  }
+
+  /** Every question has an answer channel of its own, so that a late answer to an older one isn't heard. */
+  private search(txt: string): Observable<Item[]> {
+    return new Observable((resolve) => this.get.emit({ txt, resolve }));
+  }
+
+  /** The number 5 and the text "5" name the same item. */
+  private positionOf(item: Item): number {
+    const id = this.textOf(item, this.id);
+    return this.selectedList.findIndex((chosen) => this.textOf(chosen, this.id) === id);
+  }
+
+  private report(): void {
+    this.value = this.selectedList;
+    this.host.dispatchEvent(new Event('change', { bubbles: true }));
+  }
+}

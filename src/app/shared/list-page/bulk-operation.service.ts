@@ -1,0 +1,68 @@
+import { Injectable } from '@angular/core';
+import { Grid } from '@app/core/constants/limits';
+import { BaseApiService } from '@app/core/data/base-api.service';
+import type { JsonActionResult } from '@app/core/data/json-action-result';
+import { BulkOperationType, FamilySearchType } from '@app/core/enums/enums';
+import type { Observable } from 'rxjs';
+import { RowId, SelectionFilter } from '../table/table-records';
+
+/** What a list adds to its filter to have something done with the selected rows. */
+export interface BulkFields {
+  OperationType: BulkOperationType;
+  SelectAll: boolean;
+  SelectedOrExcludedIds: RowId[];
+  /** The operation's arguments as a JSON text. */
+  ExtraInfo: string | null;
+  CommunicateWith: FamilySearchType;
+}
+
+/** Nothing selected may mean the whole list, but never for these. */
+const NEED_A_SELECTION = new Set([
+  BulkOperationType.Delete,
+  BulkOperationType.Remove,
+  BulkOperationType.Archive,
+  BulkOperationType.DeleteSubmissions,
+]);
+
+/** These run in the background when they concern many rows: the running task's text. */
+const TASKS: Partial<Record<BulkOperationType, string>> = {
+  [BulkOperationType.Delete]: 'member.deletingPeople',
+  [BulkOperationType.Remove]: 'member.removingPeople',
+};
+
+/** Has the service do something with the selected rows of a list, whatever the list shows. */
+@Injectable({ providedIn: 'root' })
+export class BulkOperationService extends BaseApiService {
+  constructor() {
+    super('BulkOperationService', '');
+  }
+
+  /**
+   * The request that a bulk operation or its dialog sends. With nothing selected it covers the whole list,
+   * as for an export, unless the operation takes the rows away.
+   */
+  describe<Filter extends object>(
+    filter: Filter,
+    { selectAll, selectedOrExcludedIds }: SelectionFilter,
+    OperationType: BulkOperationType,
+    extraInfo: unknown = null,
+  ): Filter & BulkFields {
+    const request = {
+      ...filter,
+      OperationType,
+      SelectAll: selectAll || (!selectedOrExcludedIds.length && !NEED_A_SELECTION.has(OperationType)),
+      SelectedOrExcludedIds: [...selectedOrExcludedIds],
+      ExtraInfo: extraInfo === null ? null : JSON.stringify(extraInfo),
+      CommunicateWith: FamilySearchType.All,
+    };
+    this.dateUtility.updateDatePropertiesMomentFormat(request);
+    return request;
+  }
+
+  /** `url` is the list's own path for bulk operations; `count` the number of rows that the operation concerns. */
+  send<Data = any>(url: string, request: BulkFields, count = 0): Observable<JsonActionResult<Data>> {
+    const message = TASKS[request.OperationType];
+    const backgroundTask = message ? { message, condition: () => count > Grid.minBackgroundTaskCount } : null;
+    return this.postResult<Data>(url, request, { backgroundTask });
+  }
+}
