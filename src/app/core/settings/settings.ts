@@ -25,7 +25,14 @@ export interface Settings {
   tagAnalyticsUrl: string;
   supportChatUrl: string;
   monitoringAgentUrl: string;
-  maps: { tiles: string; attribution: string };
+  maps: {
+    tiles: string;
+    attribution: string;
+    /** Finds an address; the text to find completes it. Answers a JSON list of places with `display_name`, `lat` and `lon`. */
+    geocoder: string;
+    /** The site that shows a position to a person. */
+    site: string;
+  };
   /** Tenant names for each feature flag that only some churches have. */
   tenants: Record<string, readonly string[]>;
   /** Package names of the service's own phone app. */
@@ -68,7 +75,7 @@ const defaults: Settings = {
   tagAnalyticsUrl: '',
   supportChatUrl: '',
   monitoringAgentUrl: '',
-  maps: { tiles: '', attribution: '' },
+  maps: { tiles: '', attribution: '', geocoder: '', site: 'https://www.google.com/maps' },
   tenants: {},
   packageNames: { android: 'vizuravoz.verezezo.mobile', ios: 'com.vizuravoz.verezezo' },
   storeLinks: { android: '', ios: '' },

@@ -3,6 +3,7 @@ import { Observable, catchError, concat, defaultIfEmpty, defer, from, map, of, s
 import { AuthService } from '../auth/auth.service';
 import { UserStateVm } from '../auth/user-state-vm';
 import { Constants } from '../constants/constants';
+import { environment } from '../settings/environment';
 import { LocalStoreManager } from '../storage/local-store-manager';
 import { LanguageSwitcherResolver } from '../translate/language-switcher.resolver';
 import { TranslateService } from '../translate/translate.service';
@@ -24,6 +25,7 @@ export class AppInitializer {
 
   /** Completes when the first screen can be shown. */
   init(): Observable<void> {
+    if (environment.isNative) return this.brandedApp.mobileSync().pipe(switchMap(() => this.appSettings()));
     this.brandedApp.applyLoading();
     return this.appSettings();
   }

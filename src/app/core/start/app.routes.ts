@@ -91,7 +91,7 @@ export const rootRoutes: Routes = [
     children: [
       {
         path: 'Account/InvalidTenant',
-        loadComponent: () => import('./not-built-yet.component').then((file) => file.NotBuiltYetComponent),
+        loadComponent: () => import('../tenant/invalid-tenant.component').then((file) => file.InvalidTenantComponent),
       },
     ],
   },

@@ -1,22 +1,14 @@
 import { DOCUMENT, Injectable, inject } from '@angular/core';
-import { Observable, map } from 'rxjs';
+import { Observable, forkJoin, from, map, switchMap, tap } from 'rxjs';
+import type { AppInfo } from '@capacitor/app';
+import type { DeviceInfo } from '@capacitor/device';
 import { BaseObject } from '../base/base-object';
 import { Constants } from '../constants/constants';
+import { App, Device } from '../native/device-groups';
 import { environment } from '../settings/environment';
 import { LocalStoreManager } from '../storage/local-store-manager';
 import { TenantService } from '../tenant/tenant.service';
 import { AppSettingsService } from './app-settings.service';
-
-export interface DeviceInfo {
-  platform: 'android' | 'ios' | 'web';
-}
-
-/** The installed shell; its `id` is the package name. */
-export interface AppInfo {
-  id: string;
-  name: string;
-  version: string;
-}
 
 const { PnClientIdKey } = Constants.Storages;
 
@@ -51,6 +43,20 @@ export class BrandedAppService extends BaseObject {
 
   get color(): string {
     return getComputedStyle(this.document.body).getPropertyValue('--primary-hex').trim();
+  }
+
+  /** Emits once when the phone app knows itself and its church. */
+  mobileSync(): Observable<void> {
+    return forkJoin([from(Device.getInfo()), from(App.getInfo())]).pipe(
+      tap(([deviceInfo, appInfo]) => {
+        this.deviceInfo = deviceInfo;
+        this.appInfo = appInfo;
+        this.packageName = appInfo.id;
+      }),
+      switchMap(() => this.getConfiguration()),
+      switchMap(() => this.syncClientId()),
+      map(() => this.applyLoading()),
+    );
   }
 
   getConfiguration(): Observable<void> {

@@ -3,8 +3,10 @@ import { MatButton } from '@angular/material/button';
 import { MatDialogActions, MatDialogContent, MatDialogTitle } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseObject } from '../base/base-object';
+import { environment } from '../settings/environment';
 import { WINDOW } from '../settings/window';
 import { Globals } from '../state/globals';
+import { EnforceUpdateService } from './enforce-update.service';
 
 /** Says that there is a newer version. It stays until the person updates. */
 @Component({
@@ -25,12 +27,15 @@ import { Globals } from '../state/globals';
 export class UpdateAppComponent extends BaseObject {
   protected readonly globals = inject(Globals);
   private readonly window = inject(WINDOW);
+  private readonly enforceUpdate = inject(EnforceUpdateService);
 
   constructor() {
     super('UpdateAppComponent');
   }
 
+  /** A reload brings new files, but a new phone app comes from its store. */
   updateNow(): void {
-    this.window.location.reload();
+    if (environment.isNative) this.enforceUpdate.updateNativeApp();
+    else this.window.location.reload();
   }
 }

@@ -2,9 +2,10 @@ import { Injectable, Injector, inject } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { SwUpdate } from '@angular/service-worker';
 import { filter, first } from 'rxjs';
-import { environment } from '../settings/environment';
+import { App, Device } from '../native/device-groups';
+import { appVersions, environment } from '../settings/environment';
 import { WINDOW } from '../settings/window';
-import { VersionCheckBase } from '../utilities/versions';
+import { VersionCheckBase, compareVersions } from '../utilities/versions';
 
 /** Pages that a visitor has open only for a moment take a new version without asking. */
 const PUBLIC_PAGES =
@@ -19,11 +20,13 @@ export class VersionCheckService extends VersionCheckBase {
   private readonly injector = inject(Injector);
 
   initVersionCheck(): void {
-    this.checkVersion();
+    void this.checkVersion();
   }
 
-  checkVersion(): void {
-    if (environment.production) this.listenToUpdates();
+  async checkVersion(): Promise<void> {
+    if (!environment.production) return;
+    if (environment.isNative) this.showNotificationIfChanged(await this.isShellOutdated());
+    else this.listenToUpdates();
   }
 
   /** Looks for a new version now: a refused request may come from old files. */
@@ -42,6 +45,11 @@ export class VersionCheckService extends VersionCheckBase {
       import('./update-app.component'),
     ]);
     this.injector.get(DialogUtilityService).openDialog(UpdateAppComponent, null, 'sm', '', true);
+  }
+
+  private async isShellOutdated(): Promise<boolean> {
+    const [{ platform }, { version }] = await Promise.all([Device.getInfo(), App.getInfo()]);
+    return platform !== 'web' && compareVersions(version, appVersions[platform]);
   }
 
   private listenToUpdates(): void {

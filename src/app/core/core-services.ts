@@ -1,0 +1,21 @@
+/** The core's services for the features, under one roof. */
+export { AuthService } from './auth/auth.service';
+export { AuthTempValues } from './auth/auth-temp-values';
+export { DateFormatService } from './formats/date-format.service';
+export { MenuService } from './menu/menu.service';
+export { PnNavigation } from './navigation/pn-navigation';
+export { PreviousRouteService } from './navigation/previous-route.service';
+export { MemberSecurityService } from './permissions/member-security.service';
+export { ScriptService } from './scripts/script.service';
+export { ScriptsResolver } from './scripts/scripts.resolver';
+export { SocialSharingService } from './scripts/social-sharing.service';
+export { MapService } from './services/map.service';
+export { UrlFactoryService } from './services/url-factory.service';
+export { WidgetKitService } from './services/widget-kit.service';
+export { WINDOW } from './settings/window';
+export { SelectivePreloadingStrategy } from './start/selective-preloading.strategy';
+export { Globals } from './state/globals';
+export { LocalStoreManager } from './storage/local-store-manager';
+export { ProfilingService } from './tenant/profiling.service';
+export { TenantService } from './tenant/tenant.service';
+export { LanguageSwitcherResolver } from './translate/language-switcher.resolver';
