@@ -1,8 +1,10 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { ErrorHandler, Injectable, Injector, inject } from '@angular/core';
+import { BaseObject } from '../base/base-object';
 import { appVersions } from '../settings/environment';
 import { WINDOW } from '../settings/window';
 import { Globals } from '../state/globals';
+import { TranslateService } from '../translate/translate.service';
 import { ErrorReporter, ReportScope } from './error-reporter';
 
 /** How browsers and bundlers say that a feature's file is gone: most often a newer version took its place. */
@@ -16,17 +18,23 @@ interface Wrapped {
   error?: unknown;
 }
 
+/** Reports what nobody caught, and gets newer files when the ones of this page are gone. */
 @Injectable()
-export class AppErrorHandler implements ErrorHandler {
+export class AppErrorHandler extends BaseObject implements ErrorHandler {
+  // Late, because the services of a program that fails at its start may be missing.
   private readonly injector = inject(Injector);
   private readonly window = inject(WINDOW);
+
+  constructor() {
+    super('AppErrorHandler');
+  }
 
   handleError(error: unknown): void {
     const cause = ((error instanceof HttpErrorResponse && error.error) || error) as Wrapped | null;
     this.injector.get(ErrorReporter).report(cause?.originalError || cause?.error || cause, this.scope());
     console.error(error);
     const message = cause?.message ?? '';
-    if (MISSING_FILE.test(message)) this.reloadOnce(message);
+    if (MISSING_FILE.test(message)) this.getNewerFiles(message);
   }
 
   private scope(): ReportScope {
@@ -36,11 +44,14 @@ export class AppErrorHandler implements ErrorHandler {
     return { user: user ? { email: user.UserEmail } : undefined, tags };
   }
 
-  /** The start that follows loads the files of today; a second failure of the same file is a lost connection. */
-  private reloadOnce(message: string): void {
-    const storage = this.window.sessionStorage;
-    if (storage.getItem(RELOADED_FOR) === message) return;
-    storage.setItem(RELOADED_FOR, message);
-    this.window.location.reload();
+  /** The start that follows a reload has the files of today. A file that fails twice is a lost connection. */
+  private getNewerFiles(message: string): void {
+    const { sessionStorage, navigator, location } = this.window;
+    if (!navigator.onLine || sessionStorage.getItem(RELOADED_FOR) === message) {
+      this.notifications.showMessage(this.injector.get(TranslateService).instant('common.pageNotLoaded'), 'error');
+      return;
+    }
+    sessionStorage.setItem(RELOADED_FOR, message);
+    location.reload();
   }
 }

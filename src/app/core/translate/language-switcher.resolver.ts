@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { ActivatedRouteSnapshot, Resolve } from '@angular/router';
-import { EMPTY, Observable, defaultIfEmpty, forkJoin, from, ignoreElements, switchMap } from 'rxjs';
+import { EMPTY, Observable, catchError, defaultIfEmpty, forkJoin, from, ignoreElements, switchMap } from 'rxjs';
 import { ScriptService } from '../scripts/script.service';
 import { LanguageOption, defaultLanguage } from './languages';
 import { TranslateService } from './translate.service';
@@ -23,13 +23,14 @@ export class LanguageSwitcherResolver implements Resolve<unknown> {
 
   /** Completes when the language is in force. */
   init(option: LanguageOption = defaultLanguage): Observable<never> {
-    this.translate.setDefaultLang(defaultLanguage.shortCode);
+    const fallback = this.translate.setDefaultLang(defaultLanguage.shortCode);
     const stored = from(this.translate.setLanguage(option.shortCode));
-    const loaded = this.scripts.loadScripts(...option.scriptsToLoad);
-    return forkJoin([stored, loaded].map((step) => step.pipe(defaultIfEmpty(null)))).pipe(
+    const scripts = this.scripts.loadScripts(...option.scriptsToLoad).pipe(catchError(() => EMPTY));
+    return forkJoin([stored, scripts.pipe(defaultIfEmpty(undefined))]).pipe(
       switchMap(() => {
         this.translate.switchViewDirection(option.dir === 'rtl');
-        return this.translate.use(option.shortCode);
+        // English stands in where a language has no text, or no file.
+        return forkJoin([fallback, this.translate.use(option.shortCode).pipe(catchError(() => fallback))]);
       }),
       ignoreElements(),
     );

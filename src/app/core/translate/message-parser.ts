@@ -17,8 +17,8 @@ export class MessageParser extends TranslateParser {
   private formatOf(text: string, language: string): IntlMessageFormat {
     const key = `${language} ${text}`;
     let format = this.formats.get(key);
-    // Tags stay as they are: some texts hold a link.
-    if (!format) this.formats.set(key, (format = new IntlMessageFormat(text, language, undefined, { ignoreTag: true })));
+    // Tags stay as they are: some texts hold a link. Digits are the same ones as elsewhere on the page.
+    if (!format) this.formats.set(key, (format = new IntlMessageFormat(text, `${language}-u-nu-latn`, undefined, { ignoreTag: true })));
     return format;
   }
 }

@@ -36,8 +36,8 @@ export class TranslateService extends TranslatedLists {
     this.texts.resetLang(code);
   }
 
-  setDefaultLang(code: string): void {
-    this.texts.setFallbackLang(code);
+  setDefaultLang(code: string): Observable<unknown> {
+    return this.texts.setFallbackLang(code);
   }
 
   /** Remembers the language; the caller reloads the page or applies it through `LanguageSwitcherResolver`. */

@@ -4,6 +4,7 @@ import { MatDialogActions, MatDialogContent, MatDialogTitle } from '@angular/mat
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseObject } from '../base/base-object';
 import { environment } from '../settings/environment';
+import { settings } from '../settings/settings';
 import { WINDOW } from '../settings/window';
 import { Globals } from '../state/globals';
 import { EnforceUpdateService } from './enforce-update.service';
@@ -16,8 +17,8 @@ import { EnforceUpdateService } from './enforce-update.service';
     <h2 mat-dialog-title class="text-center">{{ 'common.newUpdateAvailable' | translate }}</h2>
     <mat-dialog-content class="text-center">{{ 'common.liveUpdateMessage' | translate }}</mat-dialog-content>
     <mat-dialog-actions [align]="globals.memberAccess ? 'center' : 'end'">
-      @if (!globals.memberAccess) {
-        <span class="me-auto" [innerHTML]="'common.releaseNotes' | translate"></span>
+      @if (releaseNotes && !globals.memberAccess) {
+        <span class="me-auto" [innerHTML]="'common.releaseNotes' | translate: { url: releaseNotes }"></span>
       }
       <button matButton="filled" cdkFocusInitial (click)="updateNow()">{{ 'common.updateNow' | translate }}</button>
     </mat-dialog-actions>
@@ -26,6 +27,7 @@ import { EnforceUpdateService } from './enforce-update.service';
 })
 export class UpdateAppComponent extends BaseObject {
   protected readonly globals = inject(Globals);
+  protected readonly releaseNotes = settings.links.releaseNotes;
   private readonly window = inject(WINDOW);
   private readonly enforceUpdate = inject(EnforceUpdateService);
 

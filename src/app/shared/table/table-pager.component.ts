@@ -1,8 +1,9 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { MatButtonModule } from '@angular/material/button';
-import { MatPaginator } from '@angular/material/paginator';
+import { MatPaginator, MatPaginatorIntl } from '@angular/material/paginator';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '../icon/icon.component';
+import { TablePaginatorLabels } from './table-paginator-labels';
 
 /** This many pages have a button of their own at a time. */
 const BLOCK = 4;
@@ -18,6 +19,7 @@ interface PageButton {
   imports: [IconComponent, MatButtonModule, TranslatePipe],
   templateUrl: './table-pager.component.html',
   styleUrl: './table-pager.component.scss',
+  providers: [{ provide: MatPaginatorIntl, useClass: TablePaginatorLabels }],
   host: { '[class.pn-single-page]': 'getNumberOfPages() <= 1' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
