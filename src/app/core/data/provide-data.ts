@@ -5,9 +5,11 @@ import { HttpDataServiceInitializer } from './http-data-service-initializer';
 import { HeadersInterceptor } from './interceptors/headers.interceptor';
 import { MainInterceptor } from './interceptors/main.interceptor';
 import { TokenRefreshInterceptor } from './interceptors/token-refresh.interceptor';
+import { countRequests } from './request-activity';
 
 /** The first sees a request first and its answer last. Each is built when the first request needs it. */
 const CHAIN: HttpInterceptorFn[] = [
+  countRequests,
   (request, next) => inject(TokenRefreshInterceptor).intercept(request, next),
   (request, next) => inject(HeadersInterceptor).intercept(request, next),
   (request, next) => inject(MainInterceptor).intercept(request, next),

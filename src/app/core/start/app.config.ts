@@ -10,6 +10,7 @@ import {
   provideEnvironmentInitializer,
   provideZoneChangeDetection,
 } from '@angular/core';
+import { MAT_FORM_FIELD_DEFAULT_OPTIONS } from '@angular/material/form-field';
 import { provideRouter, withPreloading, withRouterConfig } from '@angular/router';
 import { provideServiceWorker } from '@angular/service-worker';
 import { provideToastr } from 'ngx-toastr';
@@ -35,6 +36,8 @@ export const appConfig: ApplicationConfig = {
     { provide: ErrorHandler, useClass: AppErrorHandler },
     provideTexts(),
     provideToastr(),
+    // A label above its field leaves the field's own place to what is typed.
+    { provide: MAT_FORM_FIELD_DEFAULT_OPTIONS, useValue: { appearance: 'outline', floatLabel: 'always' } },
     importProvidersFrom(CoreModule),
     provideRootStore(),
     provideRouter(rootRoutes, withPreloading(SelectivePreloadingStrategy), withRouterConfig({ paramsInheritanceStrategy: 'emptyOnly' })),

@@ -2,6 +2,7 @@ import { LoadChildrenCallback, Route, Routes } from '@angular/router';
 import { AuthGuard } from '../guards/auth.guard';
 import { SingleTimeTokenGuard } from '../guards/single-time-token.guard';
 import { ScriptsResolver } from '../scripts/scripts.resolver';
+import { developmentRoutes } from './development.routes';
 
 /** For a feature that has no page yet. */
 const notBuiltYet = async (): Promise<Routes> => [
@@ -61,6 +62,7 @@ const widgets = { datepicker: 'widgetsDatepicker', upload: 'widgetsUpload', all:
 export const rootRoutes: Routes = [
   { path: '', outlet: 'modal', children: modalRoutes },
   { path: '', outlet: 'extraModal', children: modalRoutes },
+  ...developmentRoutes,
   { path: '', pathMatch: 'full', redirectTo: 'guest' },
   { path: '', loadChildren: () => import('@app/public/public.module').then((file) => file.PublicModule) },
   {

@@ -1,0 +1,4 @@
+import { Routes } from '@angular/router';
+
+/** Pages for those who work on the program; the development build replaces this file. */
+export const developmentRoutes: Routes = [];

@@ -1,0 +1,48 @@
+import { ChangeDetectionStrategy, ChangeDetectorRef, Component, ElementRef, ViewChild, forwardRef, inject } from '@angular/core';
+import { FormsModule, NG_VALUE_ACCESSOR } from '@angular/forms';
+import { MatFormFieldModule } from '@angular/material/form-field';
+import { MatInput } from '@angular/material/input';
+import { MatMenuModule, MatMenuTrigger } from '@angular/material/menu';
+import { BaseValueAccessor } from '@app/core/base/base-value-accessor';
+import { TranslatePipe } from '@ngx-translate/core';
+import { IconComponent } from '../icon/icon.component';
+
+/** Writes the text that stands in for a picture where it can't be seen. */
+@Component({
+  selector: 'pn-alt-image',
+  imports: [FormsModule, IconComponent, MatFormFieldModule, MatInput, MatMenuModule, TranslatePipe],
+  templateUrl: './alt-image.component.html',
+  styleUrl: './alt-image.component.scss',
+  providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => AltImageComponent), multi: true }],
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class AltImageComponent extends BaseValueAccessor<string> {
+  /** What is being written, until "OK". */
+  altText = '';
+  @ViewChild(MatMenuTrigger, { static: true }) private readonly panel!: MatMenuTrigger;
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  constructor() {
+    super(inject(ChangeDetectorRef));
+  }
+
+  begin(): void {
+    this.altText = this.value ?? '';
+  }
+
+  ok(): void {
+    this.value = this.altText;
+    this.announce('input');
+    this.panel.closeMenu();
+    setTimeout(() => this.announce('change'));
+  }
+
+  cancel(): void {
+    this.panel.closeMenu();
+  }
+
+  /** For pages that watch their fields through the events that the browser's own fields send. */
+  private announce(event: 'input' | 'change'): void {
+    this.element.dispatchEvent(new Event(event, { bubbles: true }));
+  }
+}

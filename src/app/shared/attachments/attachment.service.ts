@@ -1,0 +1,63 @@
+import { Injectable, inject } from '@angular/core';
+import { BaseObject } from '@app/core/base/base-object';
+import { Extensions } from '@app/core/constants/limits';
+import { BaseApiService } from '@app/core/data/base-api.service';
+import { DownloadedFile } from '@app/core/data/downloaded-file';
+import { DownloadService } from '@app/core/native/download.service';
+import { environment } from '@app/core/settings/environment';
+import { DialogUtilityService, FULL_WIDTH_ON_PHONES } from '../dialogs/dialog-utility.service';
+import { FilePreviewDialogComponent } from './file-preview-dialog.component';
+
+/** The server's record of a stored file; the whole of it goes back to fetch the file. */
+export interface StoredFile {
+  FileName: string;
+  [field: string]: unknown;
+}
+
+/** Decides what a click on a stored file does: an image opens, a document is saved, anything else is the browser's. */
+@Injectable({ providedIn: 'root' })
+export class AttachmentService extends BaseObject {
+  private readonly dialogs = inject(DialogUtilityService);
+  private readonly downloads = inject(DownloadService);
+  private readonly people = new BaseApiService('AttachmentService', 'Core/Member');
+  private readonly forms = new BaseApiService('AttachmentService', 'Core/Form');
+
+  constructor() {
+    super('AttachmentService');
+  }
+
+  /** The phone app can open only what it knows. */
+  isClickable({ FileName }: StoredFile): boolean {
+    return !environment.isNative || this.isAttachmentFile(FileName);
+  }
+
+  /** `isForms`: the file came with the submission of a form. */
+  getFile(file: StoredFile, isForms = false): void {
+    if (!this.isClickable(file)) return;
+    const owner = isForms ? this.forms : this.people;
+    owner.dataService.getFile(owner.createPostRequest('GetFile', file)).subscribe({
+      next: (fetched) => fetched && this.present(fetched),
+      error: (failure) => this.logError('GetFile', failure),
+    });
+  }
+
+  isImageFile(name: string): boolean {
+    return endsWithOne(name, Extensions.images.map((extension) => `.${extension}`));
+  }
+
+  isAttachmentFile(name: string): boolean {
+    return endsWithOne(name, Extensions.attachments);
+  }
+
+  private present(file: DownloadedFile): void {
+    if (this.isImageFile(file.fileName)) {
+      this.dialogs.openDialogInsideZone(FilePreviewDialogComponent, file, 'md', FULL_WIDTH_ON_PHONES);
+    } else if (!environment.isNative || this.isAttachmentFile(file.fileName)) {
+      void this.downloads.save(file);
+    }
+  }
+}
+
+function endsWithOne(name: string, endings: readonly string[]): boolean {
+  return endings.some((ending) => name.toLowerCase().endsWith(ending));
+}

@@ -1,0 +1,19 @@
+import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
+import { DashboardCard } from './dashboard-card';
+import { DashboardStatisticWidgetComponent } from './dashboard-statistic-widget.component';
+
+/** A dashboard's tile; it waits under a veil until its figure arrives. */
+@Component({
+  selector: 'pn-dashboard-card',
+  imports: [DashboardStatisticWidgetComponent],
+  template: `@if (card) {
+      <pn-dashboard-statistic [model]="card" />
+    } @else {
+      <div class="pn-busy" role="progressbar"></div>
+    }`,
+  styleUrl: './dashboard-card.component.scss',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class DashboardCardComponent {
+  @Input() card?: DashboardCard | null;
+}

@@ -1,0 +1,57 @@
+import { Injectable, inject } from '@angular/core';
+import { BaseApiService } from '@app/core/data/base-api.service';
+import { JsonActionResult } from '@app/core/data/json-action-result';
+import { Observable, filter, map, of, tap } from 'rxjs';
+import { ModalCommunication } from '../dialogs/modal-communication';
+import { Occurrence } from './occurrence';
+
+/** Which lists reload after a change, by the page that is shown; the first part that the address holds counts. */
+const LISTENERS: readonly (readonly [page: string, announcers: readonly (keyof ModalCommunication)[]])[] = [
+  ['EventDetails', ['announceEventUpdated', 'announceEventInstancesUpdated']],
+  ['Instances', ['announceEventInstancesUpdated']],
+  ['/event/', ['announceEventInstancesUpdated']],
+  ['Dashboard', ['announceEventInstancesUpdatedFromDashboard']],
+];
+
+/** What the service does for a single occurrence. */
+@Injectable({ providedIn: 'root' })
+export class OccurrenceService extends BaseApiService {
+  private readonly hub = inject(ModalCommunication);
+
+  constructor() {
+    super('OccurrenceService', 'Meetings/Schedule');
+  }
+
+  toggleScheduleBooking(occurrence: Occurrence): Observable<JsonActionResult> {
+    return this.change('ToggleScheduleBooking', occurrence);
+  }
+
+  toggleScheduleDaysRestrictions(occurrence: Occurrence): Observable<JsonActionResult> {
+    return this.change('ToggleScheduleDaysRestrictions', occurrence);
+  }
+
+  /** Gives an occurrence that exists only through its event's repeat rule a record, and so an address, of its own. */
+  ensureStored(occurrence: Occurrence): Observable<Occurrence> {
+    if (occurrence.ScheduleId > 0) return of(occurrence);
+    const method = `CreateScheduleBeforeQuickAttendanceOrBooking/${occurrence.EventId}`;
+    return this.getResultData(method, { eventInstanceDate: occurrence.Date.slice(0, 10) }).pipe(
+      filter((stored) => stored?.scheduleId > 0),
+      map(({ scheduleId, scrambledScheduleId }) =>
+        Object.assign(occurrence, { ScheduleId: scheduleId, ScrambledScheduleId: scrambledScheduleId }),
+      ),
+    );
+  }
+
+  /** Tells the lists of the page that is shown to load anew. */
+  announceChanged(payload?: unknown): void {
+    const announcers = LISTENERS.find(([page]) => this.location.currentUrl.includes(page))?.[1] ?? [];
+    announcers.forEach((name) => (this.hub[name] as (payload: unknown) => void)(payload));
+  }
+
+  private change(methodName: string, { EventId, ScheduleId, Date }: Occurrence): Observable<JsonActionResult> {
+    return this.postResult(methodName, { EventId, ScheduleId, Date }).pipe(
+      filter(({ Type }) => Type !== 'error'),
+      tap((result) => this.announceChanged(result.ResultData)),
+    );
+  }
+}

@@ -1,0 +1,80 @@
+import { ChangeDetectionStrategy, Component, Input, OnInit, inject } from '@angular/core';
+import { Extensions } from '@app/core/constants/limits';
+import { PnNavigation } from '@app/core/navigation/pn-navigation';
+import { IconComponent } from '../icon/icon.component';
+import { FileAddressService } from '../images/file-address.service';
+import { fileSize } from './file-size';
+
+export interface ViewedFile {
+  name: string;
+  size: number;
+  /** With its dot. */
+  extension: string;
+  /** Its address in the file store. */
+  path: string;
+}
+
+type FileRecord = { FileName: string; Size: number; Path: string };
+
+/** The icon of a kind of file, by its extension; any other shows a plain sheet. */
+const ICONS: Readonly<Record<string, string>> = {
+  pdf: 'file-pdf',
+  doc: 'file-word',
+  docx: 'file-word',
+  xls: 'file-excel',
+  xlsx: 'file-excel',
+  csv: 'file-excel',
+  zip: 'file-archive',
+  mp3: 'file-audio',
+  wma: 'file-audio',
+  mpg: 'file-video',
+  avi: 'file-video',
+};
+
+/** Stored files to look at: one row each, pictures with a small copy of themselves. */
+@Component({
+  selector: 'files-viewer',
+  imports: [IconComponent],
+  templateUrl: './files-viewer.component.html',
+  styleUrl: './files-viewer.component.scss',
+  host: { '[class.files-clickable]': 'filesClickable' },
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class FilesViewerComponent implements OnInit {
+  @Input() filesClickable = true;
+  viewedFiles: ViewedFile[] = [];
+  /** The first picture among the files, for a host that shows it large. */
+  firstImg?: ViewedFile;
+  protected readonly fileSize = fileSize;
+  private readonly addresses = inject(FileAddressService);
+  private readonly navigation = inject(PnNavigation);
+
+  @Input() set files(files: FileRecord[] | null | undefined) {
+    this.viewedFiles = (files ?? []).map(({ FileName, Size, Path }) => ({
+      name: FileName,
+      size: Size,
+      extension: `.${FileName.split('.').pop()}`,
+      path: this.addresses.of(Path),
+    }));
+  }
+
+  ngOnInit(): void {
+    this.firstImg = this.viewedFiles.find((file) => this.isImage(file));
+  }
+
+  open({ path }: ViewedFile): void {
+    this.navigation.openUrlInBrowser(path);
+  }
+
+  protected isImage({ extension }: ViewedFile): boolean {
+    return (Extensions.images as readonly string[]).includes(kindOf(extension));
+  }
+
+  protected iconOf({ extension }: ViewedFile): string {
+    return ICONS[kindOf(extension)] ?? 'file';
+  }
+}
+
+function kindOf(extension: string): string {
+  return extension.slice(1).toLowerCase();
+}

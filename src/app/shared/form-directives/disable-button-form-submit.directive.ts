@@ -1,0 +1,57 @@
+import { DestroyRef, Directive, ElementRef, Input, OnDestroy, booleanAttribute, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { requestActivity } from '@app/core/data/request-activity';
+import { debounceTime, first } from 'rxjs';
+import { MobileActionDirective } from '../mobile-action/mobile-action.directive';
+
+/** Requests that follow each other this quickly belong to one save. */
+const PAUSE = 100;
+
+/** A second click on a save button does nothing while what the first one sent is still on its way. */
+@Directive({
+  selector: '[pnDisableButtonFormSubmit]',
+  host: { '[class.is-working]': 'isWorking()', '[attr.aria-busy]': 'isWorking() || null' },
+})
+export class DisableButtonFormSubmitDirective implements OnDestroy {
+  /** A form that can't be sent yet keeps nothing busy. */
+  @Input('pnDisableButtonFormSubmit') form?: { valid: boolean | null } | null | '';
+  /** Shows that the button works. */
+  @Input({ transform: booleanAttribute }) withLoading = false;
+  protected readonly isWorking = signal(false);
+
+  private readonly button = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly mobileAction = inject(MobileActionDirective, { self: true, optional: true });
+  private readonly destroyed = inject(DestroyRef);
+  private isSending = false;
+
+  constructor() {
+    // Capturing, so that no other listener of the button hears the second click.
+    this.button.addEventListener('click', this.guard, true);
+  }
+
+  ngOnDestroy(): void {
+    this.button.removeEventListener('click', this.guard, true);
+  }
+
+  private readonly guard = (event: Event): void => {
+    if (this.isSending) {
+      event.preventDefault();
+      event.stopImmediatePropagation();
+    } else if (!this.form || this.form.valid) {
+      this.setSending(true);
+      requestActivity
+        .pipe(
+          debounceTime(PAUSE),
+          first((count) => count === 0),
+          takeUntilDestroyed(this.destroyed),
+        )
+        .subscribe({ next: () => this.setSending(false), error: () => {} });
+    }
+  };
+
+  private setSending(isSending: boolean): void {
+    this.isSending = isSending;
+    this.isWorking.set(isSending && this.withLoading);
+    if (this.mobileAction) this.mobileAction.loading = this.isWorking();
+  }
+}

@@ -1,0 +1,43 @@
+import { Directive, Input, booleanAttribute, inject } from '@angular/core';
+import { Constants } from '@app/core/constants/constants';
+import { FileAddressService } from './file-address.service';
+
+/** What the server writes for somebody without a photo. */
+const NO_PHOTO = 'Unknown';
+
+/** Wide enough for a card or the head of an article on any screen. */
+const REDUCED_WIDTH = 1200;
+
+/** Shows a stored picture, and the default one when there is none or it can't be loaded. */
+@Directive({
+  selector: 'img[pnSrc]',
+  host: { '[src]': 'isBroken ? defaultPicture : address', '[alt]': 'alt', '(error)': 'isBroken = true' },
+})
+export class SrcDirective {
+  /** Asks the file store for a smaller copy. */
+  @Input({ transform: booleanAttribute }) resize = false;
+  /** The default picture is a church instead of a person. */
+  @Input({ transform: booleanAttribute }) churchPhoto = false;
+  /** "true" for a picture of the program's own. */
+  @Input() isLocal?: string;
+  @Input() alt = '';
+  protected isBroken = false;
+  private path?: string | null;
+  private readonly files = inject(FileAddressService);
+
+  @Input() set pnSrc(path: string | null | undefined) {
+    this.path = path;
+    this.isBroken = false;
+  }
+
+  protected get defaultPicture(): string {
+    return this.churchPhoto ? Constants.Paths.ChurchDefaultPhoto : Constants.Paths.DefaultPhoto;
+  }
+
+  protected get address(): string {
+    if (!this.path || this.path === NO_PHOTO) return this.defaultPicture;
+    if (this.isLocal === 'true') return this.path;
+    const address = this.files.of(this.path);
+    return this.resize && /^(https?:|\/api\/)/.test(address) ? `${address}?width=${REDUCED_WIDTH}` : address;
+  }
+}

@@ -1,0 +1,16 @@
+import { Directive, Input, inject } from '@angular/core';
+import { TranslateService } from '@app/core/translate/translate.service';
+
+/** Gives an element a class by the direction of the text: the names given for the two directions, else "rtl" or "ltr". */
+@Directive({ selector: '[pnDir]', host: { '[class]': 'directionClass' } })
+export class DirDirective {
+  @Input() rtl?: string;
+  @Input() ltr?: string;
+  private readonly translate = inject(TranslateService);
+
+  protected get directionClass(): string {
+    const isNamed = this.rtl !== undefined || this.ltr !== undefined;
+    if (this.translate.isRtl) return this.rtl ?? (isNamed ? '' : 'rtl');
+    return this.ltr ?? (isNamed ? '' : 'ltr');
+  }
+}

@@ -1,0 +1,18 @@
+import { Directive, inject } from '@angular/core';
+import { PnNavigation } from '@app/core/navigation/pn-navigation';
+import { WINDOW } from '@app/core/settings/window';
+
+/** Links inside stored HTML: a page of the program opens in place, everything else in the browser. */
+@Directive({ selector: '[pnTrackAnchorLinks]', host: { '(click)': 'follow($event)' } })
+export class TrackAnchorLinksDirective {
+  private readonly navigation = inject(PnNavigation);
+  private readonly window = inject(WINDOW);
+
+  protected follow(event: MouseEvent): void {
+    const link = (event.target as Element).closest<HTMLAnchorElement>('a[href]');
+    if (!link || !/^https?:$/.test(link.protocol) || event.ctrlKey || event.metaKey || event.shiftKey) return;
+    event.preventDefault();
+    if (link.origin === this.window.location.origin) void this.navigation.navigateByUrl(link.pathname + link.search + link.hash);
+    else this.navigation.openUrlInBrowser(link.href);
+  }
+}

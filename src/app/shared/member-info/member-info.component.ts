@@ -1,0 +1,56 @@
+import { ChangeDetectionStrategy, Component, EventEmitter, Input, Output, inject } from '@angular/core';
+import { BaseComponent } from '@app/core/base/base-component';
+import { Actions } from '@app/core/constants/actions';
+import { QueryStrings } from '@app/core/constants/addresses';
+import { PnModalService } from '../dialogs/pn-modal.service';
+import { SrcDirective } from '../images/src.directive';
+import { LabelValuePairComponent } from '../label-value-pair/label-value-pair.component';
+
+/** A person, or a contact, by photo and name; the name opens their page as a dialog. */
+@Component({
+  selector: 'pn-member-info',
+  imports: [LabelValuePairComponent, SrcDirective],
+  templateUrl: './member-info.component.html',
+  styleUrl: './member-info.component.scss',
+  host: {
+    '[class.full-width]': 'isMobileFullWidth',
+    '[class.mobile-mode]': 'isMobileMode',
+    '[class.wraps]': 'allowWrap && !isMobileMode',
+    '[class.line-height-unset]': 'removeNameLineHeightOnDesktop',
+  },
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class MemberInfoComponent extends BaseComponent {
+  @Input() name?: string | null;
+  @Input() photo?: string | null;
+  @Input() hidePhoto?: boolean;
+  /** 0 for a guest, who has no page. */
+  @Input() memberId?: number | null;
+  @Input() isSelected = false;
+  @Input() isMobileMode = false;
+  /** On narrow screens. */
+  @Input() isMobileFullWidth = true;
+  @Input() isChurchPhoto = false;
+  /** A long name takes a second line instead of being cut. */
+  @Input() allowWrap = false;
+  @Input() removeNameLineHeightOnDesktop = false;
+  @Input() isContact?: boolean;
+  /** The photo was clicked. */
+  @Output() readonly toggleSelected = new EventEmitter<void>();
+  @Output() readonly memberOpened = new EventEmitter<void>();
+  private readonly modal = inject(PnModalService);
+
+  constructor() {
+    super('MemberInfoComponent');
+  }
+
+  open(): void {
+    if (!this.memberId) return;
+    this.modal.openModal(
+      this.isContact
+        ? `${Actions.Core.Member.manageContactUrl}/${this.memberId}?${QueryStrings.isView}=true`
+        : this.GetMemberDashboardUrl(String(this.memberId)),
+    );
+    this.memberOpened.emit();
+  }
+}
