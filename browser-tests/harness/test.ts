@@ -10,9 +10,9 @@ export const accounts = {
 
 export async function signIn(page: Page, who: keyof typeof accounts = 'administrator'): Promise<void> {
   await page.goto('/Account/Login');
-  await page.getByLabel('Email', { exact: false }).first().fill(accounts[who].name);
+  await page.getByLabel('Username').fill(accounts[who].name);
   await page.getByLabel('Password', { exact: true }).fill(accounts[who].password);
-  await page.getByRole('button', { name: 'Sign in' }).click();
+  await page.getByRole('button', { name: 'Log In' }).click();
   await page.waitForURL((url) => !url.pathname.includes('/Account/Login'));
 }
 

@@ -100,7 +100,10 @@ export class AuthService extends BaseApiService {
    * A refresh token is good for one use, so all who ask at the same time share one renewal.
    */
   renewTokens(): Observable<string | null> {
-    return (this.renewal$ ??= defer(() => oneTabAtATime('verezezo-token-renewal', () => this.renew())).pipe(
+    return (this.renewal$ ??= defer(() => {
+      const spent = { ...this.tokens };
+      return oneTabAtATime('verezezo-token-renewal', () => this.renew(spent));
+    }).pipe(
       finalize(() => (this.renewal$ = null)),
       shareReplay(1),
     ));
@@ -206,13 +209,11 @@ export class AuthService extends BaseApiService {
     );
   }
 
-  private async renew(): Promise<string | null> {
-    const stored = await this.store.checkIfFoundTokenOnLocalStorage<string>(REFRESH_TOKEN);
-    if (stored && stored !== this.tokens.refreshToken) {
-      await this.takeStoredTokens();
-      // Another tab was first.
-      if (!this.isTokenExpired()) return this.heldTokenSet();
-    }
+  private async renew(spent: AuthTempValues): Promise<string | null> {
+    if (await this.store.checkIfFoundTokenOnLocalStorage(REFRESH_TOKEN)) await this.takeStoredTokens();
+    const { refreshToken, tokenExpiresIn } = this.tokens;
+    const isOtherTabFirst = refreshToken !== spent.refreshToken || +tokenExpiresIn! !== +spent.tokenExpiresIn!;
+    if (isOtherTabFirst && !this.isTokenExpired()) return this.heldTokenSet();
     const token = await firstValueFrom(this.refreshUserToken(), { defaultValue: null });
     if (!token) return null;
     const result: LoginResult = { Type: 'success', ResultData: { Token: token, ChurchServiceId: '' } };
