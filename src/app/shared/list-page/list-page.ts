@@ -26,15 +26,17 @@ export class ListPage<Filter extends ListFilter, Row = any> {
   }
 
   /** Asks for the rows that the filter describes; an answer to an earlier question no longer counts. */
-  load(): void {
+  load(startsOver = false): void {
     this.running?.unsubscribe();
-    this.running = this.ask(this.filter).subscribe((answer) => (this.dataSource = answer ?? this.dataSource));
+    this.running = this.ask(this.filter).subscribe((answer) => {
+      if (answer) this.dataSource = { ...answer, startsOver };
+    });
   }
 
   /** After a change of what the list is asked by: another result starts at its beginning. */
   loadFirstPage(change: Partial<Filter> = {}): void {
     Object.assign(this.filter, change, { Page: 1 });
-    this.load();
+    this.load(true);
   }
 
   /** Loads again on every announcement, as when a dialog saved a record that the list shows. */

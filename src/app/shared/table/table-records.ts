@@ -6,6 +6,8 @@ export interface GridDataSource<Row = any> {
   /** The number of rows of the whole result. */
   Total: number;
   ServerPaging: boolean;
+  /** Another result than before, such as that of a new search: the table shows it from its first page. */
+  startsOver?: boolean;
 }
 
 export interface PaginationFilter {

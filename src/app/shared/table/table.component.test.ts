@@ -100,6 +100,8 @@ describe('TableComponent', () => {
     await goToPage('3');
     expect(names()).toEqual(['7', '8']);
     expect(screen.pages).toHaveLength(1);
+    await show({ source: { Data: rows(20, 8), Total: 8, ServerPaging: false, startsOver: true } });
+    expect(names()).toEqual(['20', '21', '22']);
   });
 
   it('keeps ticks by id while the person pages away and back, also after "select all"', async () => {

@@ -35,6 +35,7 @@ export class TableManager extends BaseManager<TableComponent> {
     rows.paginator = source.ServerPaging || view.hidePager ? null : view.pager;
     // The server's own order stands until the person sorts rows that are all here.
     if (source.ServerPaging) rows.sort = null;
+    if (source.startsOver) view.pager.pageIndex = 0;
     rows.data = source.Data;
     view.pager.length = source.Total;
     model.selection.takeRows(source.Data);
@@ -45,7 +46,7 @@ export class TableManager extends BaseManager<TableComponent> {
     const at = dataSource?.Data.findIndex((row) => row[this.view.idPropName] === id) ?? -1;
     if (!dataSource || at < 0) return;
     const wasLastOfPage = this.isLastOfPage(dataSource);
-    this.setDataSource({ ...dataSource, Data: dataSource.Data.toSpliced(at, 1), Total: dataSource.Total - 1 });
+    this.setDataSource({ ...dataSource, startsOver: false, Data: dataSource.Data.toSpliced(at, 1), Total: dataSource.Total - 1 });
     if (selection.forget(id)) this.view.selectionChanged();
     if (wasLastOfPage) this.view.askForFirstPage();
   }
