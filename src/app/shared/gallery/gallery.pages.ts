@@ -8,4 +8,6 @@ export const galleryPages: Route[] = [
   { path: 'controls', title: 'Small controls', loadComponent: () => import('./pages/controls.gallery').then((file) => file.ControlsGallery) },
   { path: 'display', title: 'People, cards and files', loadComponent: () => import('./pages/display.gallery').then((file) => file.DisplayGallery) },
   { path: 'table', title: 'Table', loadComponent: () => import('./pages/table.gallery').then((file) => file.TableGallery) },
+  { path: 'endless-list', title: 'Endless list', loadComponent: () => import('./pages/virtual-scroll.gallery').then((file) => file.VirtualScrollGallery) },
+  { path: 'search', title: 'Search', loadComponent: () => import('./pages/search.gallery').then((file) => file.SearchGallery) },
 ];

@@ -10,17 +10,16 @@ import { GridDataSource } from '../../table/table-records';
 interface Person {
   Id: number;
   FullName: string;
-  City: string;
+  Email: string;
   Visits: number;
 }
 
 const NAMES = ['Mariam Girgis', 'Daniel Okafor', 'مينا عادل', 'Sofia Lindqvist', 'Lucas Pereira', 'Hannah Weiss', 'Elias Haddad'];
-const CITIES = ['Leeds', 'Porto', 'Uppsala', 'الإسكندرية', 'Graz'];
 
 const people: Person[] = Array.from({ length: 5000 }, (_, at) => ({
   Id: at + 1,
   FullName: `${NAMES[at % NAMES.length]} ${at + 1}`,
-  City: CITIES[at % CITIES.length],
+  Email: `person${at + 1}@example.org`,
   Visits: (at * 37) % 52,
 }));
 
@@ -52,22 +51,22 @@ function askForPeople({ Page, PageSize, Sort }: ListFilter) {
         (selection)="list.selectionChanged($event)"
       >
         <button toolbar type="button" class="icon-button" aria-label="Export"><pn-icon icon="arrow-alt-to-bottom" /></button>
-        <pn-table-column field="FullName" viewMode="desktop" menuHeaderKey="gallery.name" [allowSorting]="true">
+        <pn-table-column field="FullName" viewMode="desktop" menuHeaderKey="common.name" [allowSorting]="true">
           <ng-template pnTemplateHeader>Name</ng-template>
           <ng-template pnTemplateCell let-person="element">{{ person.FullName }}</ng-template>
         </pn-table-column>
-        <pn-table-column field="City" viewMode="desktop" menuHeaderKey="gallery.city" [allowSorting]="true" [isCustomizable]="true">
-          <ng-template pnTemplateHeader>City</ng-template>
-          <ng-template pnTemplateCell let-person="element">{{ person.City }}</ng-template>
+        <pn-table-column field="Email" viewMode="desktop" menuHeaderKey="common.Email" [allowSorting]="true" [isCustomizable]="true">
+          <ng-template pnTemplateHeader>Email</ng-template>
+          <ng-template pnTemplateCell let-person="element">{{ person.Email }}</ng-template>
         </pn-table-column>
-        <pn-table-column field="Visits" viewMode="desktop" menuHeaderKey="gallery.visits" [allowSorting]="true" [isCustomizable]="true">
+        <pn-table-column field="Visits" viewMode="desktop" [allowSorting]="true">
           <ng-template pnTemplateHeader [class]="'text-end'">Visits</ng-template>
           <ng-template pnTemplateCell [class]="'text-end'" let-person="element">{{ person.Visits }}</ng-template>
         </pn-table-column>
         <pn-table-column field="mobileView" viewMode="mobile">
           <ng-template pnTemplateCell let-person="element">
             <strong class="d-block">{{ person.FullName }}</strong>
-            <small>{{ person.City }}, {{ person.Visits }} visits</small>
+            <small>{{ person.Email }}, {{ person.Visits }} visits</small>
           </ng-template>
         </pn-table-column>
       </pn-table>
