@@ -28,7 +28,7 @@ export function isAdministrator(role: Readonly<Role>): boolean {
 /** None when the user has no business in the church service. */
 export function accessTo(store: Store, user: Readonly<User>, service: Readonly<ChurchService>, asMember: boolean): Access | undefined {
   const assignment = assignmentFor(store, user.Id, service);
-  const role = assignment && store.find(roles, (one) => one.Id === assignment.RoleId);
+  const role = assignment && store.get(roles, assignment.RoleId);
   if (!role || accountOf(store, service).CancelledOn) return undefined;
   const isMemberView = asMember && role.RoleType !== RoleType.MemberAccessRole;
   return { churchService: service, assignment, isMemberView, role: isMemberView ? memberRole(store, service) : role };
@@ -61,5 +61,5 @@ function assignmentFor(store: Store, userId: number, service: Readonly<ChurchSer
 }
 
 function covers(store: Store, assignment: Readonly<RoleAssignment>): boolean {
-  return store.find(roles, (role) => role.Id === assignment.RoleId)?.CoversSubServices ?? false;
+  return store.get(roles, assignment.RoleId)?.CoversSubServices ?? false;
 }

@@ -28,7 +28,7 @@ export function identify(store: Store, authorization: string): Identity {
   const session = store.find(sessions, (one) => one.AccessHash === accessHash);
   if (!session) return { isExpired: false };
   if (session.AccessUntil <= Date.now()) return { isExpired: true };
-  return { user: store.find(users, (user) => user.Id === session.UserId), session, isExpired: false };
+  return { user: store.get(users, session.UserId), session, isExpired: false };
 }
 
 /** Opens a session and gives the token text that the client stores. */

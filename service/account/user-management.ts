@@ -146,7 +146,7 @@ function usersOf({ store }: Call, service: Readonly<ChurchService>, text: string
     .all(roleAssignments)
     .filter((one) => one.ChurchServiceId === service.Id && one.Status === UserStatus.Active)
     .map((one) => store.get(users, one.UserId)!)
-    .map((user) => ({ user, person: store.find(people, (one) => one.Id === user.MemberId) }))
+    .map((user) => ({ user, person: store.get(people, user.MemberId) }))
     .filter(({ person }) => person && isFound(person))
     .map(({ user, person }) => ({ user, name: fullName(person!.Name, service) }));
 }

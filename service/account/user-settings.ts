@@ -22,7 +22,7 @@ const SERVICES_IN_MENU = 5;
 export function userSettings(call: Call, access: Access): CurrentUserSettings & { AzureUrl: string } {
   const { store, user } = call;
   const { churchService: service, role, isMemberView } = access;
-  const person = store.find(people, (one) => one.Id === user.MemberId);
+  const person = store.get(people, user.MemberId);
   const fields = fieldConfigurations(store, service, role);
   return {
     ...sharedSettings(call, service),

@@ -8,7 +8,7 @@ export function withParents(store: Store, service: Service): Service[] {
   const chain = [service];
   for (let above: Service | undefined = service; above?.ParentId; ) {
     const parentId: number = above.ParentId;
-    above = store.find(churchServices, (one) => one.Id === parentId);
+    above = store.get(churchServices, parentId);
     if (above) chain.push(above);
   }
   return chain;

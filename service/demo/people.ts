@@ -17,7 +17,7 @@ const TOWN_RADIUS = 0.025;
 const JOBS = ['Teacher', 'Nurse', 'Engineer', 'Accountant', 'Electrician', 'Designer', 'Physician', 'Carpenter', 'Lawyer', 'Driver'];
 const SCHOOLS = ['Riverside High School', 'Old Town Elementary', 'Potomac College'];
 const LEVELS = ['Primary School', 'High School', 'College', 'University'];
-const SCHOOL_AGES = { from: 6, to: 18 };
+const SCHOOL_AGES = { from: 6, to: 17 };
 /** The grade of a six-year-old; the first ones stand for no grade and for kindergarten. */
 const FIRST_GRADE = 4;
 

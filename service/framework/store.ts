@@ -59,7 +59,7 @@ export class Store {
     return this.database.prepare('SELECT 1 FROM documents LIMIT 1').get() === undefined;
   }
 
-  /** The held records themselves: read them, and change one only through `get` and `save`. */
+  /** What the readers give are the held records themselves. Never change one: save a changed copy. */
   all<T extends Stored>(of: Kind<T>): readonly Readonly<T>[] {
     return [...this.hold(of).values()] as T[];
   }
@@ -69,10 +69,8 @@ export class Store {
     return undefined;
   }
 
-  /** A copy, so that a change that isn't saved leaves no trace. */
-  get<T extends Stored>(of: Kind<T>, id: number): T | undefined {
-    const record = this.hold(of).get(Number(id));
-    return record && (structuredClone(record) as T);
+  get<T extends Stored>(of: Kind<T>, id: number | null | undefined): Readonly<T> | undefined {
+    return this.hold(of).get(Number(id)) as T | undefined;
   }
 
   add<T extends Stored>(of: Kind<T>, record: Omit<T, 'Id'>): T {
@@ -82,7 +80,7 @@ export class Store {
     return { ...record, Id: id } as T;
   }
 
-  save<T extends Stored>(of: Kind<T>, record: T): void {
+  save<T extends Stored>(of: Kind<T>, record: Readonly<T>): void {
     const body = JSON.stringify({ ...record, Id: undefined });
     if (this.update.run(body, record.Id, of.name).changes === 0) throw new Error(`There is no ${of.name} ${record.Id}.`);
     this.hold(of).set(record.Id, parse(record.Id, body));

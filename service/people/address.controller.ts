@@ -33,8 +33,8 @@ export const addressController: Controller = {
       for (const id of RelatedMembers ?? []) {
         const person = call.store.get(people, id);
         if (person?.AccountId !== accountId || person.Address.Latitude) continue;
-        Object.assign(person.Address, { Latitude, Longitude, GeoFormattedAddress });
-        call.store.save(people, person);
+        const Address = { ...person.Address, Latitude, Longitude, GeoFormattedAddress };
+        call.store.save(people, { ...person, Address });
       }
     }
   }),

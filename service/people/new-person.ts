@@ -36,6 +36,7 @@ export function emptyPerson(store: Store, service: Readonly<ChurchService>): Omi
     GroupIds: [],
     FamilyId: null,
     FamilyRole: FamilyRole.NotInFamily,
+    RelatedFamilyIds: [],
     Name: { FirstName: '', SecondName: '', ThirdName: '', FourthName: '' },
     Gender: Gender.Unknown,
     Birthdate: null,

@@ -56,6 +56,8 @@ export interface Person extends Stored, CustomFieldValues {
   GroupIds: number[];
   FamilyId: number | null;
   FamilyRole: FamilyRole;
+  /** Families that the person came from and is still related to. */
+  RelatedFamilyIds: number[];
 
   Name: PersonName;
   Gender: Gender;

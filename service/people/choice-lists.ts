@@ -1,0 +1,86 @@
+import { KeyValue } from '@app/core/data/key-value';
+import { SocialStatus } from '@app/core/enums/enums';
+import { accountOf } from '../admin/hierarchy';
+import { Call } from '../framework/call';
+import { Text } from '../framework/text';
+import { lookupList } from './lookups';
+import { areaList, countryList, stateList } from './places';
+import { groups, HomeAddress } from './records';
+
+type Choices = KeyValue<number, string>[];
+
+const socialStatuses: Record<SocialStatus, Text> = {
+  [SocialStatus.All]: { en: 'All', ar: 'الكل' },
+  [SocialStatus.Unknown]: { en: 'Unknown', ar: 'غير معروف' },
+  [SocialStatus.Single]: { en: 'Single', ar: 'أعزب' },
+  [SocialStatus.Married]: { en: 'Married', ar: 'متزوج' },
+  [SocialStatus.Widowed]: { en: 'Widowed', ar: 'أرمل' },
+  [SocialStatus.Engaged]: { en: 'Engaged', ar: 'خاطب' },
+  [SocialStatus.Divorce]: { en: 'Divorced', ar: 'مطلق' },
+  [SocialStatus.Separated]: { en: 'Separated', ar: 'منفصل' },
+};
+
+const deaconRanks: Text[] = [
+  { en: 'Chanter', ar: 'إبصالتس' },
+  { en: 'Reader', ar: 'أغنسطس' },
+  { en: 'Subdeacon', ar: 'إيبوذياكون' },
+  { en: 'Deacon', ar: 'دياكون' },
+  { en: 'Archdeacon', ar: 'أرشيدياكون' },
+];
+
+const SCHOOL_YEARS = 12;
+const grade: Text = { en: 'Grade {number}', ar: 'الصف {number}' };
+
+/** The keys are fixed: 1 is no grade, the last one asks for the year of graduation. */
+const grades: Text[] = [
+  { en: 'None', ar: 'لا يوجد' },
+  { en: 'Nursery', ar: 'حضانة' },
+  { en: 'Kindergarten', ar: 'روضة' },
+  ...Array.from({ length: SCHOOL_YEARS }, () => grade),
+  { en: 'Graduated', ar: 'تخرج' },
+];
+const GRADES_BEFORE_SCHOOL = 3;
+
+/** The choices that the person form offers. */
+export function personChoices(call: Call, address: HomeAddress) {
+  const { store, churchService } = call;
+  const accountId = accountOf(store, churchService).Id;
+  return {
+    Countries: countryList(call.language, churchService.CountryId),
+    Cities: stateList(address.CountryId),
+    Areas: areaList(store, address.CityId),
+    Jobs: lookupList(store, accountId, 'Jobs'),
+    Qualifications: lookupList(store, accountId, 'Qualifications'),
+    EducationTypes: lookupList(store, accountId, 'EducationTypes'),
+    EducationPlaces: lookupList(store, accountId, 'EducationPlaces'),
+    Churches: lookupList(store, accountId, 'Churches'),
+    GradesList: gradeList(call),
+    SocialStatusList: socialStatusList(call),
+    RanksOfDeacons: deaconRankList(call),
+    MemberGroups: groupList(call),
+  };
+}
+
+export function gradeList(call: Call): Choices {
+  return grades.map((text, index) => ({ Key: index + 1, Value: call.say(text, { number: index + 1 - GRADES_BEFORE_SCHOOL }) }));
+}
+
+export function deaconRankList(call: Call): Choices {
+  return deaconRanks.map((text, index) => ({ Key: index + 1, Value: call.say(text) }));
+}
+
+export function socialStatusList(call: Call): Choices {
+  return Object.entries(socialStatuses)
+    .filter(([status]) => Number(status) !== SocialStatus.All)
+    .map(([status, text]) => ({ Key: Number(status), Value: call.say(text) }));
+}
+
+/** The church service's groups; a group leader is offered the ones that they lead. */
+export function groupList({ store, churchService, access }: Call, serviceId = churchService.Id): Choices {
+  const own = access?.assignment.GroupIds ?? [];
+  return store
+    .all(groups)
+    .filter((group) => group.ChurchServiceId === serviceId && (own.length === 0 || own.includes(group.Id)))
+    .map(({ Id, Name }) => ({ Key: Id, Value: Name }))
+    .sort((a, b) => a.Value.localeCompare(b.Value));
+}

@@ -1,0 +1,98 @@
+import { Constants } from '@app/core/constants/constants';
+import { FamilyRole } from '@app/core/enums/enums';
+import { Call } from '../framework/call';
+import { fullName } from './names';
+import { families, people, Person } from './records';
+
+/** One row of a person's family, as the person form shows it and sends it back. */
+export interface FamilyItem<New = unknown> {
+  FamilyRole: FamilyRole;
+  Name: string;
+  IsCurrentMember: boolean;
+  MemberId: number;
+  /** The whole record of a person who is still to be stored. */
+  MemberData: New | null;
+  MemberDashboardUrl: string;
+  PhotoPath: string | null;
+  FamilyId: number | null;
+  IsArchived: boolean;
+  IsPending: boolean;
+  Mobile: string | null;
+}
+
+const ORDER = [FamilyRole.GrandParent, FamilyRole.Primary, FamilyRole.Spouse, FamilyRole.Child, FamilyRole.Sibling, FamilyRole.Other];
+
+export function relativesOf({ store }: Call, familyId: number | null): Readonly<Person>[] {
+  if (!familyId) return [];
+  return store
+    .all(people)
+    .filter((person) => person.FamilyId === familyId && !person.IsDeleted)
+    .sort((a, b) => ORDER.indexOf(a.FamilyRole) - ORDER.indexOf(b.FamilyRole));
+}
+
+export function familyItems(call: Call, familyId: number | null, currentId = 0): FamilyItem[] {
+  return relativesOf(call, familyId).map((person) => ({
+    FamilyRole: person.FamilyRole,
+    Name: fullName(person.Name, call.churchService),
+    IsCurrentMember: person.Id === currentId,
+    MemberId: person.Id,
+    MemberData: null,
+    MemberDashboardUrl: `${Constants.Actions.Core.Member.getMemberDashboardUrl}/${person.Id}`,
+    PhotoPath: person.PhotoPath,
+    FamilyId: familyId,
+    IsArchived: person.IsArchived,
+    IsPending: person.IsPendingApproval,
+    Mobile: person.Mobile,
+  }));
+}
+
+/**
+ * Makes the sent rows the person's family. Whoever joins leaves a family that goes on without them, and stays related to it;
+ * whoever is missing from the rows leaves; and nobody is a family alone.
+ */
+export function saveFamily<New>(call: Call, person: Person, rows: FamilyItem<New>[], create: (member: New) => Person): void {
+  const { store } = call;
+  const before = relativesOf(call, person.FamilyId);
+  const wanted = new Map<number, FamilyRole>();
+  for (const row of rows) {
+    const id = row.IsCurrentMember ? person.Id : row.MemberData ? create(row.MemberData).Id : row.MemberId;
+    if (store.get(people, id)?.AccountId === person.AccountId) wanted.set(id, row.FamilyRole);
+  }
+  wanted.delete(person.Id);
+  const own = rows.find((row) => row.IsCurrentMember);
+  const familyId = wanted.size > 0 ? (person.FamilyId ?? store.add(families, { AccountId: person.AccountId }).Id) : null;
+  if (familyId) wanted.set(person.Id, own?.FamilyRole ?? FamilyRole.Primary);
+
+  for (const leaving of before) if (!wanted.has(leaving.Id)) leave(call, leaving);
+  const joining = [...wanted.keys()].map((id) => store.get(people, id)!).filter((one) => one.FamilyId !== familyId);
+  const leftFamilies = new Set(joining.map((one) => one.FamilyId).filter((id) => id !== null));
+  for (const [id, role] of wanted) store.save(people, { ...store.get(people, id)!, FamilyId: familyId, FamilyRole: role });
+  for (const left of leftFamilies) relateOrEnd(call, left, joining);
+}
+
+/** Gives the person's telephone number or address to the whole family. */
+export function shareWithFamily(call: Call, person: Readonly<Person>, parts: Partial<Pick<Person, 'Telephone' | 'Address'>>): void {
+  for (const relative of relativesOf(call, person.FamilyId)) {
+    if (relative.Id !== person.Id) call.store.save(people, { ...relative, ...parts });
+  }
+}
+
+function leave(call: Call, person: Readonly<Person>): void {
+  call.store.save(people, { ...person, FamilyId: null, FamilyRole: FamilyRole.NotInFamily });
+  endIfAlone(call, person.FamilyId!);
+}
+
+function relateOrEnd(call: Call, familyId: number, left: Person[]): void {
+  endIfAlone(call, familyId);
+  if (relativesOf(call, familyId).length === 0) return;
+  for (const { Id, FamilyId } of left) {
+    if (FamilyId !== familyId) continue;
+    const person = call.store.get(people, Id)!;
+    call.store.save(people, { ...person, RelatedFamilyIds: [...new Set([...person.RelatedFamilyIds, familyId])] });
+  }
+}
+
+function endIfAlone(call: Call, familyId: number): void {
+  const [last, ...others] = relativesOf(call, familyId);
+  if (last && others.length === 0) call.store.save(people, { ...last, FamilyId: null, FamilyRole: FamilyRole.NotInFamily });
+}

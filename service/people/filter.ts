@@ -1,0 +1,319 @@
+import {
+  AdvancedSearchUserStatus,
+  FamilyRole,
+  FamilySearchType,
+  Gender,
+  GroupSearchType,
+  MainChurchOption,
+  MemberDirectoryStatus,
+  MemberEmailType,
+  MemberPhotoSearchType,
+  MemberTextStatus,
+  MobileNumberValidation,
+  SocialStatus,
+  UsersSearchType,
+} from '@app/core/enums/enums';
+import { roleAssignments, users } from '../account/records';
+import { Call } from '../framework/call';
+import { ageOn, dayText, daysFrom } from '../framework/days';
+import { ListRequest } from '../framework/lists';
+import { followUps } from '../follow-up/records';
+import { relativesOf } from './family';
+import { fieldParts, getPart, SystemField } from './field-parts';
+import { memberNotes } from './notes';
+import { valueOf } from './own-fields';
+import { Person } from './records';
+import { searchTest } from './search';
+
+type Days = number | null;
+type Day = string | null;
+
+interface CustomCriterion {
+  ChurchServiceMemberFieldId: number;
+  Value?: string | number[];
+  From?: string | number | null;
+  To?: string | number | null;
+  HasAttachment?: boolean | null;
+}
+
+/** The criteria of a people list. A field that is missing, null, empty or "All" asks for nothing. */
+export interface MemberFilter extends ListRequest {
+  IsAdvancedSearch: boolean;
+  /** A member who is no user, or the other way round. */
+  UsersSearchType: UsersSearchType;
+  AdvancedSearchUserStatus: AdvancedSearchUserStatus;
+  UserRolesIds: number[];
+  FamilySearchType: FamilySearchType;
+  FamilyRoles: FamilyRole[];
+  MainChurchOption: MainChurchOption;
+  MinistrySearchType: GroupSearchType | 0;
+  Ministries: number[];
+  OnlyExistInTheSelectedMinistries: boolean;
+  GroupSearchType: GroupSearchType | 0;
+  Groups: number[];
+  OnlyExistInTheSelectedGroup: boolean;
+  Gender: Gender[];
+  MemberPhotoSearchType: MemberPhotoSearchType;
+  BirthdateFrom: Day;
+  BirthdateTo: Day;
+  AgeFrom: number | null;
+  AgeTo: number | null;
+  CreationDateFrom: Day;
+  CreationDateTo: Day;
+  CreatedSinceDays: Days;
+  LastModifiedDateFrom: Day;
+  LastModifiedDateTo: Day;
+  LastModifiedSinceDays: Days;
+  JoinDateFrom: Day;
+  JoinDateTo: Day;
+  BaptismDateFrom: Day;
+  BaptismDateTo: Day;
+  BaptismLocation: string;
+  SocialStatus: SocialStatus;
+  MarriageDateFrom: Day;
+  MarriageDateTo: Day;
+  MarriageFrom: number | null;
+  MarriageTo: number | null;
+  MobileNumberValidation: MobileNumberValidation;
+  MemberTextStatus: MemberTextStatus;
+  MemberEmailType: MemberEmailType;
+  MemberDirectoryStatus: MemberDirectoryStatus;
+  Telephone: string;
+  CountryId: number;
+  CityId: number;
+  AreaId: number;
+  AddressLine: string;
+  ZipCode: string;
+  DidntFollowedUpSince: Days;
+  Notes: string;
+  SpiritualInfoChurchName: string;
+  SpiritualInfoFatherName: string;
+  DeaconRank: number | null;
+  MemberEducationTypeInfoName: string;
+  MemberEducationPlaceInfoName: string;
+  MemberEducationQualificationInfoName: string;
+  WorkInfoJobName: string;
+  TalentsAndHobbies: string;
+  GradeValues: number[];
+  GraduationYearFrom: number | null;
+  GraduationYearTo: number | null;
+  MissingDataList: SystemField[];
+  CustomFieldTexts: CustomCriterion[];
+  CustomFieldNumbers: CustomCriterion[];
+  CustomFieldDates: CustomCriterion[];
+  CustomFieldLists: CustomCriterion[];
+  CustomFieldAttachments: CustomCriterion[];
+}
+
+type Filter = Partial<MemberFilter>;
+type Test = (person: Readonly<Person>) => boolean;
+type Criterion = (filter: Filter, call: Call) => Test | undefined;
+
+const VALID_MOBILE = /^\+?[\d\s()-]{8,}$/;
+
+const criteria: Criterion[] = [
+  // Family, church, ministries and groups
+  ({ FamilyRoles = [] }) => when(FamilyRoles.length, (person) => FamilyRoles.includes(person.FamilyRole)),
+  ({ MainChurchOption: church }, { churchService }) =>
+    when(church && church !== MainChurchOption.All, (person) => isOwn(person, churchService.Id) === (church === MainChurchOption.MyChurch)),
+  (filter) =>
+    membership(filter.MinistrySearchType, filter.Ministries, filter.OnlyExistInTheSelectedMinistries, (one) => one.ChurchServiceIds),
+  (filter) => membership(filter.GroupSearchType, filter.Groups, filter.OnlyExistInTheSelectedGroup, (one) => one.GroupIds),
+
+  // The person
+  ({ Gender: genders = [Gender.All] }) => when(!genders.includes(Gender.All), (person) => genders.includes(person.Gender)),
+  ({ MemberPhotoSearchType: photo }) => when(photo, (one) => Boolean(one.PhotoPath) === (photo === MemberPhotoSearchType.HasPhoto)),
+  ({ BirthdateFrom, BirthdateTo }) => days(BirthdateFrom, BirthdateTo, (person) => person.Birthdate),
+  ({ AgeFrom, AgeTo }) => years(AgeFrom, AgeTo, (person) => person.Birthdate),
+  ({ SocialStatus: status }) => when(status, (person) => person.SocialStatus === status),
+  ({ MarriageDateFrom, MarriageDateTo }) => days(MarriageDateFrom, MarriageDateTo, (person) => person.MarriageDate),
+  ({ MarriageFrom, MarriageTo }) => years(MarriageFrom, MarriageTo, (person) => person.MarriageDate),
+
+  // The record
+  ({ CreationDateFrom, CreationDateTo }) => days(CreationDateFrom, CreationDateTo, (person) => person.CreatedOn),
+  ({ CreatedSinceDays }) => since(CreatedSinceDays, (person) => person.CreatedOn),
+  ({ LastModifiedDateFrom, LastModifiedDateTo }) => days(LastModifiedDateFrom, LastModifiedDateTo, (person) => person.LastModifiedOn),
+  ({ LastModifiedSinceDays }) => since(LastModifiedSinceDays, (person) => person.LastModifiedOn),
+  ({ MissingDataList = [] }) => when(MissingDataList.length, (person) => MissingDataList.every((field) => isMissing(person, field))),
+
+  // Reaching people
+  ({ MobileNumberValidation: wanted }) => when(wanted, (person) => mobileState(person) === wanted),
+  ({ MemberTextStatus: wanted }) => when(wanted, (one) => one.UnsubscribeSms === (wanted === MemberTextStatus.DoNotText)),
+  ({ MemberEmailType: wanted }) => when(wanted, (one) => one.UnsubscribeEmails === (wanted === MemberEmailType.DoNotEmail)),
+  ({ MemberDirectoryStatus: wanted }) =>
+    when(wanted, (one) => one.UnsubscribeFromMemberDirectory === (wanted === MemberDirectoryStatus.HideFromMemberDirectory)),
+  ({ Telephone }) => contains(Telephone, (person) => person.Telephone),
+
+  // Address. A state is only asked for with the city or alone; the country of the form is no criterion of its own.
+  ({ CityId }) => when(CityId, (person) => person.Address.CityId === CityId),
+  ({ AreaId }) => when(AreaId, (person) => person.Address.AreaId === AreaId),
+  ({ AddressLine }) => contains(AddressLine, (person) => person.Address.AddressLine),
+  ({ ZipCode }) => contains(ZipCode, (person) => person.Address.ZipCode),
+
+  // Church life
+  ({ JoinDateFrom, JoinDateTo }) => days(JoinDateFrom, JoinDateTo, (person) => person.JoinDate),
+  ({ BaptismDateFrom, BaptismDateTo }) => days(BaptismDateFrom, BaptismDateTo, (person) => person.BaptismDate),
+  ({ BaptismLocation }) => contains(BaptismLocation, (person) => person.BaptismLocation),
+  ({ SpiritualInfoChurchName }) => contains(SpiritualInfoChurchName, (person) => person.SpiritualInfo.Church.Name),
+  ({ SpiritualInfoFatherName }) => contains(SpiritualInfoFatherName, (person) => person.SpiritualInfo.FatherName),
+  ({ DeaconRank }) => when(isNumber(DeaconRank), ({ SpiritualInfo }) => Boolean(SpiritualInfo.IsDeacon) && SpiritualInfo.Rank === DeaconRank),
+  ({ DidntFollowedUpSince }, { store }) => {
+    if (!DidntFollowedUpSince) return undefined;
+    const from = daysAgo(DidntFollowedUpSince);
+    const followed = new Set(store.all(followUps).filter((one) => one.IsDone && one.Date >= from).map((one) => one.MemberId));
+    return (person) => !followed.has(person.Id);
+  },
+  ({ Notes }, call) => {
+    const found = Notes && new Set(memberNotes(call).filter((note) => holds(note.Note, Notes)).map((note) => note.MemberId));
+    return found ? (person) => found.has(person.Id) : undefined;
+  },
+
+  // Work and education
+  ({ WorkInfoJobName }) => contains(WorkInfoJobName, (person) => person.WorkInfo.Job.Name),
+  ({ TalentsAndHobbies }) => contains(TalentsAndHobbies, (person) => person.TalentsAndHobbies),
+  ({ MemberEducationTypeInfoName: name }) => contains(name, (person) => person.EducationInfo.EducationType.Name),
+  ({ MemberEducationPlaceInfoName: name }) => contains(name, (person) => person.EducationInfo.EducationPlace.Name),
+  ({ MemberEducationQualificationInfoName: name }) => contains(name, (person) => person.EducationInfo.Qualification.Name),
+  ({ GradeValues = [] }) => when(GradeValues.length, (person) => GradeValues.includes(person.EducationInfo.GradeValue)),
+  ({ GraduationYearFrom, GraduationYearTo }) =>
+    numbers(GraduationYearFrom, GraduationYearTo, (person) => person.EducationInfo.GraduationYear),
+
+  // Accounts
+  ({ UsersSearchType: wanted }, { store }) => {
+    const withAccount = wanted && new Set(store.all(users).map((user) => user.MemberId));
+    return withAccount ? (person) => withAccount.has(person.Id) === (wanted === UsersSearchType.User) : undefined;
+  },
+  ({ UserRolesIds = [] }, { store }) => {
+    if (UserRolesIds.length === 0) return undefined;
+    const holders = new Set(store.all(roleAssignments).filter((one) => UserRolesIds.includes(one.RoleId)).map((one) => one.UserId));
+    const found = new Set(store.all(users).filter((user) => holders.has(user.Id)).map((user) => user.MemberId));
+    return (person) => found.has(person.Id);
+  },
+  ({ AdvancedSearchUserStatus: wanted }, { store }) => {
+    if (!wanted) return undefined;
+    const hasBeenHere = new Map(store.all(users).map((user) => [user.MemberId, user.LastAccessDate !== null]));
+    return (person) => hasBeenHere.get(person.Id) === (wanted === AdvancedSearchUserStatus.LoggedIn);
+  },
+
+  // The church's own fields
+  ({ CustomFieldTexts = [] }) => every(CustomFieldTexts, ({ Value }, value) => holds(String(value ?? ''), String(Value ?? ''))),
+  ({ CustomFieldLists = [] }) =>
+    every(CustomFieldLists, ({ Value = [] }, value) => [...Value].some((key) => ((value as number[]) ?? []).includes(Number(key)))),
+  ({ CustomFieldNumbers = [] }) => every(CustomFieldNumbers, ({ From, To }, value) => isBetween(value, From, To)),
+  ({ CustomFieldDates = [] }) => every(CustomFieldDates, ({ From, To }, value) => isBetween(value, From, To)),
+  ({ CustomFieldAttachments = [] }) =>
+    every(
+      CustomFieldAttachments.filter((one) => typeof one.HasAttachment === 'boolean'),
+      ({ HasAttachment }, value) => Boolean(value) === HasAttachment,
+    ),
+];
+
+/** The people of a list that match its search text and, in an advanced search, all of its criteria. */
+export function filtered(call: Call, everybody: readonly Readonly<Person>[], filter: Filter): Readonly<Person>[] {
+  const tests = [searchTest(filter.SearchText ?? '', call.churchService)];
+  if (filter.IsAdvancedSearch) tests.push(...criteria.flatMap((criterion) => criterion(filter, call) ?? []));
+  const found = everybody.filter((person) => tests.every((test) => test(person)));
+  return filter.IsAdvancedSearch ? inFamilies(call, found, filter.FamilySearchType) : found;
+}
+
+const familyRoles: Partial<Record<FamilySearchType, FamilyRole[]>> = {
+  [FamilySearchType.Parents]: [FamilyRole.Primary, FamilyRole.Spouse],
+  [FamilySearchType.Children]: [FamilyRole.Child],
+};
+
+/** Instead of the people themselves, the parents or the children of their families. */
+export function inFamilies(call: Call, found: Readonly<Person>[], search: FamilySearchType | undefined): Readonly<Person>[] {
+  const roles = search && familyRoles[search];
+  if (!roles) return found;
+  const familyIds = new Set(found.map((person) => person.FamilyId).filter((id) => id !== null));
+  return [...familyIds].flatMap((id) => relativesOf(call, id)).filter((person) => roles.includes(person.FamilyRole) && !person.IsArchived);
+}
+
+function when(isAsked: unknown, test: Test): Test | undefined {
+  return isAsked ? test : undefined;
+}
+
+function isOwn(person: Readonly<Person>, serviceId: number): boolean {
+  return person.HomeChurchId === serviceId;
+}
+
+function membership(
+  search: GroupSearchType | 0 | null | undefined,
+  ids: number[] | null = [],
+  onlyThese: boolean | undefined,
+  of: (person: Readonly<Person>) => number[],
+): Test | undefined {
+  if (!search) return undefined;
+  const chosen = (ids ?? []).map(Number);
+  const isIn: Test = (person) => (chosen.length === 0 ? of(person).length > 0 : of(person).some((id) => chosen.includes(id)));
+  if (search === GroupSearchType.Out) return (person) => !isIn(person);
+  return (person) => isIn(person) && (!onlyThese || of(person).every((id) => chosen.includes(id)));
+}
+
+/** Days are compared as text; a criterion may carry a time of day. */
+function days(from: Day | undefined, to: Day | undefined, of: (person: Readonly<Person>) => Day): Test | undefined {
+  return when(from || to, (person) => isBetween(of(person)?.slice(0, 10), from?.slice(0, 10), to?.slice(0, 10)));
+}
+
+function years(from: number | null | undefined, to: number | null | undefined, of: (person: Readonly<Person>) => Day): Test | undefined {
+  const today = new Date();
+  return numbers(from, to, (person) => {
+    const day = of(person);
+    return day ? ageOn(today, day) : null;
+  });
+}
+
+function numbers(
+  from: number | null | undefined,
+  to: number | null | undefined,
+  of: (person: Readonly<Person>) => number | null,
+): Test | undefined {
+  return when(isNumber(from) || isNumber(to), (person) => isBetween(of(person), from, to));
+}
+
+function since(count: Days | undefined, of: (person: Readonly<Person>) => string): Test | undefined {
+  return when(count, (person) => of(person) >= daysAgo(count!));
+}
+
+function daysAgo(count: number): string {
+  return dayText(daysFrom(new Date(), -count));
+}
+
+function contains(text: string | null | undefined, of: (person: Readonly<Person>) => string | null): Test | undefined {
+  return when(text?.trim(), (person) => holds(of(person) ?? '', text!));
+}
+
+function holds(whole: string, part: string): boolean {
+  return whole.toLowerCase().includes(part.trim().toLowerCase());
+}
+
+function every(list: CustomCriterion[], test: (criterion: CustomCriterion, value: unknown) => boolean): Test | undefined {
+  return when(list.length, (person) => list.every((one) => test(one, valueOf(person, Number(one.ChurchServiceMemberFieldId)))));
+}
+
+function isNumber(value: unknown): value is number {
+  return typeof value === 'number';
+}
+
+/** An end that is not given is open; nothing lies between given ends but a value. */
+function isBetween(value: unknown, from: unknown, to: unknown): boolean {
+  const isOpen = (end: unknown) => end === null || end === undefined || end === '';
+  if (isOpen(from) && isOpen(to)) return true;
+  if (isOpen(value)) return false;
+  const [comparable, first, last] = isNumber(value) ? [value, Number(from), Number(to)] : [String(value), String(from), String(to)];
+  return (isOpen(from) || comparable >= first) && (isOpen(to) || comparable <= last);
+}
+
+function mobileState({ Mobile }: Readonly<Person>): MobileNumberValidation {
+  if (!Mobile) return MobileNumberValidation.NotFound;
+  return VALID_MOBILE.test(Mobile) ? MobileNumberValidation.Valid : MobileNumberValidation.Invalid;
+}
+
+function isMissing(person: Readonly<Person>, field: SystemField): boolean {
+  const parts = fieldParts[field] ?? [];
+  return parts.every((part) => {
+    const value = getPart(person, part);
+    if (Array.isArray(value)) return value.length === 0;
+    return !(typeof value === 'object' && value ? (value as { Name?: string }).Name : value);
+  });
+}

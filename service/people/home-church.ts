@@ -1,0 +1,100 @@
+import { KeyValue } from '@app/core/data/key-value';
+import { Constants } from '@app/core/constants/constants';
+import { ServiceType } from '@app/core/enums/enums';
+import { accountOf, withDescendants } from '../admin/hierarchy';
+import { churchServices } from '../admin/records';
+import { Refusal, Success } from '../framework/answer';
+import { Call } from '../framework/call';
+import { kind, Store, Stored } from '../framework/store';
+import { Text } from '../framework/text';
+import { relativesOf } from './family';
+import { fullName } from './names';
+import { people, Person } from './records';
+
+const { Constructs, Permissions } = Constants.Security;
+
+interface HomeChurchChange extends Stored {
+  MemberId: number;
+  Date: string;
+  ChangedById: number;
+  FromChurchId: number;
+  ToChurchId: number;
+  Reason: string;
+}
+
+export interface HomeChurchRequest {
+  NewChurchId: number;
+  MemberId: number;
+  Reason: string;
+  IncludeFamilyMembers: boolean;
+}
+
+const changes = kind<HomeChurchChange>('homeChurchChange');
+
+/** How long a member waits before changing the own church again. */
+const MONTHS_BETWEEN = 3;
+
+const CHANGED: Text = { en: 'The home church was changed.', ar: 'تم تغيير الكنيسة.' };
+const NOT_OFFERED: Text = { en: 'This church is not offered.', ar: 'هذه الكنيسة غير متاحة.' };
+const NO_REASON: Text = { en: 'Please give a reason.', ar: 'من فضلك اذكر السبب.' };
+
+export function lastHomeChurchChange(store: Store, memberId: number): Readonly<HomeChurchChange> | undefined {
+  return store.all(changes).findLast((change) => change.MemberId === memberId);
+}
+
+export function mayChangeHomeChurch(call: Call, person: Pick<Person, 'Id'>): boolean {
+  if (accountOf(call.store, call.churchService).ServiceType !== ServiceType.Diocese) return false;
+  if (call.may(Constructs.Members, Permissions.Edit)) return true;
+  const last = lastHomeChurchChange(call.store, person.Id);
+  const next = new Date(last?.Date ?? 0);
+  next.setMonth(next.getMonth() + MONTHS_BETWEEN);
+  return call.identity.user?.MemberId === person.Id && next <= new Date();
+}
+
+/** The churches of the diocese but the person's own. */
+export function availableHomeChurches({ store, churchService }: Call, person: Readonly<Person>): KeyValue<number, string>[] {
+  return withDescendants(store, accountOf(store, churchService))
+    .filter((service) => service.ServiceType === ServiceType.Church && service.Id !== person.HomeChurchId)
+    .map(({ Id, Name }) => ({ Key: Id, Value: Name }));
+}
+
+export function changeHomeChurch(call: Call, person: Readonly<Person>, request: Partial<HomeChurchRequest>): Success {
+  const { store, user } = call;
+  const churchId = Number(request.NewChurchId);
+  const isOffered = availableHomeChurches(call, person).some((church) => church.Key === churchId);
+  if (!isOffered || !mayChangeHomeChurch(call, person)) throw new Refusal(NOT_OFFERED);
+  if (!request.Reason?.trim()) throw new Refusal(NO_REASON);
+  const moving = request.IncludeFamilyMembers && person.FamilyId ? relativesOf(call, person.FamilyId) : [person];
+  for (const one of moving) {
+    const left = one.ChurchServiceIds.filter((id) => id !== one.HomeChurchId);
+    store.save(people, { ...one, HomeChurchId: churchId, ChurchServiceIds: [...new Set([...left, churchId])] });
+    store.add(changes, {
+      MemberId: one.Id,
+      Date: new Date().toISOString(),
+      ChangedById: user.MemberId,
+      FromChurchId: one.HomeChurchId,
+      ToChurchId: churchId,
+      Reason: request.Reason.trim(),
+    });
+  }
+  return new Success(true, { message: CHANGED });
+}
+
+export function homeChurchHistory({ store, churchService }: Call, memberId: number) {
+  const churchName = (id: number) => store.get(churchServices, id)?.Name ?? '';
+  return store
+    .all(changes)
+    .filter((change) => change.MemberId === memberId)
+    .toReversed()
+    .map((change) => {
+      const changer = store.get(people, change.ChangedById);
+      return {
+        Date: change.Date,
+        ChangedById: change.ChangedById,
+        ChangedByName: changer ? fullName(changer.Name, churchService) : '',
+        FromChurch: churchName(change.FromChurchId),
+        ToChurch: churchName(change.ToChurchId),
+        Reason: change.Reason,
+      };
+    });
+}

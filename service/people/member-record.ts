@@ -1,0 +1,109 @@
+import { Constants } from '@app/core/constants/constants';
+import { RoleType } from '@app/core/enums/enums';
+import { MemberFieldConfiguration } from '@app/core/state/member-fields';
+import { roleAssignments, roles, users } from '../account/records';
+import { churchServices } from '../admin/records';
+import { Call } from '../framework/call';
+import { dayText } from '../framework/days';
+import { personChoices } from './choice-lists';
+import { familyItems } from './family';
+import { copyField, SystemField } from './field-parts';
+import { lastHomeChurchChange, mayChangeHomeChurch } from './home-church';
+import { fieldConfigurations } from './member-fields';
+import { fullName } from './names';
+import { emptyPerson } from './new-person';
+import { fieldIds, onlyValues } from './own-fields';
+import { countryName } from './places';
+import { people, Person } from './records';
+
+/** Which of a role's rights count: those of staff, those of a member on the own profile, or those of the directory. */
+export type View = 'staff' | 'profile' | 'directory';
+
+const readRights = {
+  staff: 'CanRead',
+  profile: 'CanReadOnProfile',
+  directory: 'CanReadOnMemberDirectory',
+} as const satisfies Record<View, keyof MemberFieldConfiguration>;
+
+const GRADES_MOVE_UP_ON = '09-01';
+
+type PersonParts = Omit<Person, 'Id'> & { Id: number };
+
+/** A person with everything that the person form shows beside them. */
+export function memberVm(call: Call, person: PersonParts, view: View = 'staff') {
+  const { store, churchService } = call;
+  return {
+    Model: memberModel(call, person, view),
+    ...personChoices(call, person.Address),
+    MemberFirstAttendance: dayText(new Date()),
+    GradeUpdateDate: `${new Date().getFullYear()}-${GRADES_MOVE_UP_ON}`,
+    IsNativeNameAllowed: churchService.EnableNativeName,
+    CanChangeHomeChurch: person.Id > 0 && mayChangeHomeChurch(call, person),
+    LastHomeChurchChangeDate: lastHomeChurchChange(store, person.Id)?.Date ?? null,
+  };
+}
+
+export function newMemberVm(call: Call) {
+  return memberVm(call, { ...emptyPerson(call.store, call.churchService), Id: 0 });
+}
+
+/** The record in which a person travels, without what the reader may not see. */
+export function memberModel(call: Call, person: PersonParts, view: View) {
+  const { store, churchService: service } = call;
+  const fields = fieldConfigurations(store, service, call.access?.role);
+  const isReadable = (field: MemberFieldConfiguration) => field[readRights[view]];
+  const readable = fields.filter((field) => !field.IsCustomField && isReadable(field)).map((field) => field.ColumnKeyString);
+  const shown = emptyPerson(store, service);
+  for (const field of readable) copyField(field as SystemField, person, shown);
+  const { GroupIds, Address, ...own } = shown;
+  const hasFamily = readable.includes('FamilyMember');
+  return {
+    ...own,
+    ...onlyValues(person, fieldIds(fields, isReadable)),
+    Id: person.Id,
+    FullName: fullName(person.Name, service),
+    PhotoFile: null,
+    InternatinalNumber: own.Mobile?.replace(/[^\d+]/g, '') ?? '',
+    MainChurch: store.get(churchServices, person.HomeChurchId)?.Name ?? '',
+    MemberMinistries: person.ChurchServiceIds.map((id) => ({ MinistryName: store.get(churchServices, id)?.Name ?? '' })),
+    SelectedGroupsIds: GroupIds,
+    Address: {
+      Model: Address,
+      ApplyOnAllFamilyMembers: true,
+      HasValue: Boolean(Address.AddressLine || Address.AreaName || Address.ZipCode),
+      CountryName: countryName(Address.CountryId, call.language),
+      IsInsideEgypt: Address.CountryId === Constants.Address.egyptCountryId,
+    },
+    ApplyPhoneToAllFamily: true,
+    FamilyMembers: hasFamily ? familyItems(call, person.FamilyId, person.Id) : [],
+    RelatedFamilyMembers: hasFamily ? person.RelatedFamilyIds.flatMap((id) => familyItems(call, id)) : [],
+    IsContact: person.IsContact,
+    IsPendingApproval: person.IsPendingApproval,
+    IsArchived: person.IsArchived,
+    IsTempDeleted: person.IsDeleted,
+    ...accountFlags(call, person.Id),
+    RecordInfoViewModel: recordInfo(call, person),
+  };
+}
+
+function accountFlags({ store }: Call, personId: number) {
+  const user = personId ? store.find(users, (one) => one.MemberId === personId) : undefined;
+  const roleIds = new Set(store.all(roleAssignments).filter((one) => one.UserId === user?.Id).map((one) => one.RoleId));
+  const isStaff = store.find(roles, (role) => roleIds.has(role.Id) && role.RoleType !== RoleType.MemberAccessRole) !== undefined;
+  return { IsUser: user !== undefined, MemberShipId: user?.Id ?? 0, IsStaffUser: isStaff };
+}
+
+function recordInfo({ store, churchService }: Call, person: PersonParts) {
+  const nameOf = (id: number) => {
+    const found = id ? store.get(people, id) : undefined;
+    return found ? fullName(found.Name, churchService) : '';
+  };
+  return {
+    CreatedOn: person.CreatedOn,
+    CreatedById: person.CreatedById,
+    CreatedByNameFullName: nameOf(person.CreatedById),
+    LastModifiedOn: person.LastModifiedOn,
+    LastModifiedById: person.LastModifiedById,
+    LastModifiedByNameFullName: nameOf(person.LastModifiedById),
+  };
+}

@@ -1,0 +1,102 @@
+import { Constants } from '@app/core/constants/constants';
+import { NotAllowed, Refusal, Success } from '../framework/answer';
+import { Call } from '../framework/call';
+import { Controller, get, may, post } from '../framework/method';
+import { kind, Stored } from '../framework/store';
+import { Text } from '../framework/text';
+import { fullName } from './names';
+import { people } from './records';
+
+const { Constructs, Permissions } = Constants.Security;
+
+/** What staff wrote about a person; a private note is read by its author alone. */
+interface MemberNote extends Stored {
+  ChurchServiceId: number;
+  MemberId: number;
+  Note: string;
+  IsPrivate: boolean;
+  CreatedById: number;
+  LastModifiedOn: string;
+}
+
+const notes = kind<MemberNote>('memberNote');
+
+const texts = {
+  saved: { en: 'The note was saved.', ar: 'تم حفظ الملاحظة.' },
+  deleted: { en: 'The note was deleted.', ar: 'تم حذف الملاحظة.' },
+  empty: { en: 'The note is empty.', ar: 'الملاحظة فارغة.' },
+  notFound: { en: 'This note was not found.', ar: 'لم يتم العثور على هذه الملاحظة.' },
+} satisfies Record<string, Text>;
+
+/** The notes of the church service that the user may read. */
+export function memberNotes(call: Call): Readonly<MemberNote>[] {
+  if (!call.may(Constructs.MemberNotes, Permissions.Read)) return [];
+  return call.store
+    .all(notes)
+    .filter((note) => note.ChurchServiceId === call.churchService.Id && (!note.IsPrivate || note.CreatedById === call.user.MemberId));
+}
+
+export const noteMethods: Controller = {
+  ListMembersNotes: get(may(Constructs.MemberNotes, Permissions.Read), (call) =>
+    memberNotes(call)
+      .filter((note) => note.MemberId === call.number('memberId'))
+      .toReversed()
+      .map((note) => shown(call, note)),
+  ),
+
+  GetMemberNote: get(may(Constructs.MemberNotes, Permissions.Read), (call) => shown(call, readable(call))),
+
+  AddMemberNote: post(may(Constructs.MemberNotes, Permissions.Add), (call) => {
+    const { MemberId, Note, IsPrivate } = call.sent<MemberNote>();
+    if (!Note?.trim()) throw new Refusal(texts.empty);
+    const note = call.store.add(notes, {
+      ChurchServiceId: call.churchService.Id,
+      MemberId: Number(MemberId),
+      Note: Note.trim(),
+      IsPrivate: Boolean(IsPrivate),
+      CreatedById: call.user.MemberId,
+      LastModifiedOn: new Date().toISOString(),
+    });
+    return new Success(note.Id, { message: texts.saved });
+  }),
+
+  UpdateMemberNote: post(may(Constructs.MemberNotes, Permissions.Edit), (call) => {
+    const { Id, Note, IsPrivate } = call.sent<MemberNote>();
+    const note = memberNotes(call).find((one) => one.Id === Id);
+    if (!note) throw new NotAllowed();
+    if (!Note?.trim()) throw new Refusal(texts.empty);
+    call.store.save(notes, {
+      ...note,
+      Note: Note.trim(),
+      IsPrivate: Boolean(IsPrivate),
+      LastModifiedOn: new Date().toISOString(),
+    });
+    return new Success(note.Id, { message: texts.saved });
+  }),
+
+  DeleteMemberNote: post(may(Constructs.MemberNotes, Permissions.Delete), (call) => {
+    call.store.remove(notes, readable(call).Id);
+    return new Success(true, { message: texts.deleted });
+  }),
+};
+
+function readable(call: Call): Readonly<MemberNote> {
+  const note = memberNotes(call).find((one) => one.Id === call.id);
+  if (!note) throw new Refusal(texts.notFound);
+  return note;
+}
+
+function shown({ store, churchService, user }: Call, note: Readonly<MemberNote>) {
+  const author = store.get(people, note.CreatedById);
+  return {
+    Id: note.Id,
+    MemberId: note.MemberId,
+    Note: note.Note,
+    IsPrivate: note.IsPrivate,
+    IsCurrentUserIsCreator: note.CreatedById === user.MemberId,
+    ServantMemberId: author?.Id ?? 0,
+    CreatedByNameFullName: author ? fullName(author.Name, churchService) : '',
+    LastModifiedOn: note.LastModifiedOn,
+    ChurchServiceName: churchService.Name,
+  };
+}

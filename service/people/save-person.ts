@@ -1,0 +1,150 @@
+import { Constants } from '@app/core/constants/constants';
+import { Gender, RoleType, SocialStatus } from '@app/core/enums/enums';
+import { MemberFieldConfiguration } from '@app/core/state/member-fields';
+import { InvalidForm } from '../framework/answer';
+import { Call } from '../framework/call';
+import { dayText } from '../framework/days';
+import { Text } from '../framework/text';
+import { photoPath, SentPhoto } from '../shared/photo';
+import { groupList } from './choice-lists';
+import { FamilyItem, saveFamily, shareWithFamily } from './family';
+import { copyField, SystemField } from './field-parts';
+import { chosen } from './lookups';
+import { fieldConfigurations } from './member-fields';
+import { emptyPerson } from './new-person';
+import { fieldIds, mergeValues } from './own-fields';
+import { HomeAddress, people, Person } from './records';
+import { recordChanges } from './revisions';
+
+/** A person as the forms send them; only `Name` is sure to be there. */
+export interface SentPerson extends Partial<Omit<Person, 'Address' | 'PhotoPath'>>, SentPhoto {
+  Address?: { Model?: Partial<HomeAddress>; ApplyOnAllFamilyMembers?: boolean };
+  SelectedGroupsIds?: number[];
+  FamilyMembers?: FamilyItem<SentPerson>[];
+  ApplyPhoneToAllFamily?: boolean;
+}
+
+type Parts = Omit<Person, 'Id'>;
+
+const SSN = /^\d{14}$/;
+const DAY = /^\d{4}-\d{2}-\d{2}/;
+
+const texts = {
+  nameMissing: { en: 'First name and last name are required.', ar: 'الاسم الأول واسم العائلة مطلوبان.' },
+  ssn: { en: 'National ID Number must be 14 digits.', ar: 'يجب أن يتكون الرقم القومي من 14 رقمًا.' },
+  ssnInUse: { en: 'This National ID Number is already registered', ar: 'هذا الرقم القومي مسجل بالفعل' },
+  email: { en: 'Invalid e-mail address.', ar: 'البريد الإلكتروني غير صحيح.' },
+  future: { en: 'The birth date lies in the future.', ar: 'تاريخ الميلاد في المستقبل.' },
+  noGroup: { en: 'Please choose a group.', ar: 'من فضلك اختر مجموعة.' },
+} satisfies Record<string, Text>;
+
+/** Stores a new person, with the relatives that were added in the same form. */
+export function createPerson(call: Call, sent: SentPerson): Person {
+  const person = call.store.add(people, { ...valuesToStore(call, sent, undefined, 'staff'), CreatedById: call.user.MemberId });
+  recordChanges(call, 'create', undefined, person);
+  saveRelatives(call, person, sent);
+  return call.store.get(people, person.Id)!;
+}
+
+/** Changes what the sender may change and keeps everything else. */
+export function updatePerson(call: Call, sent: SentPerson, stored: Person, view: 'staff' | 'profile'): Person {
+  const person: Person = { ...valuesToStore(call, sent, stored, view), Id: stored.Id };
+  call.store.save(people, person);
+  recordChanges(call, 'update', stored, person);
+  if (mayManage(call, 'FamilyMember', view)) saveRelatives(call, person, sent);
+  if (sent.ApplyPhoneToAllFamily) shareWithFamily(call, call.store.get(people, person.Id)!, { Telephone: person.Telephone });
+  if (sent.Address?.ApplyOnAllFamilyMembers) shareWithFamily(call, call.store.get(people, person.Id)!, { Address: person.Address });
+  return call.store.get(people, person.Id)!;
+}
+
+export function isSsnInUse({ store }: Call, ssn: string, accountId: number, exceptId: number): boolean {
+  return store.find(people, (one) => one.SSN === ssn && one.AccountId === accountId && one.Id !== exceptId && !one.IsDeleted) !== undefined;
+}
+
+function saveRelatives(call: Call, person: Person, { FamilyMembers }: SentPerson): void {
+  if (FamilyMembers) saveFamily(call, person, FamilyMembers, (member) => createPerson(call, { ...member, FamilyMembers: undefined }));
+}
+
+function valuesToStore(call: Call, sent: SentPerson, stored: Person | undefined, view: 'staff' | 'profile'): Parts {
+  const target: Parts = stored ? structuredClone(stored) : emptyPerson(call.store, call.churchService);
+  check(call, sent, target.AccountId, stored?.Id ?? 0);
+  const values = sentParts(call, sent, target);
+  const fields = fieldConfigurations(call.store, call.churchService, call.access?.role).filter((field) => isOpen(field, view, !stored));
+  for (const field of fields) if (!field.IsCustomField) copyField(field.ColumnKeyString as SystemField, values, target);
+  Object.assign(target, mergeValues(target, sent, fieldIds(fields, () => true)));
+  return {
+    ...target,
+    IsContact: stored?.IsContact ?? Boolean(sent.IsContact),
+    MarriageDate: [SocialStatus.Married, SocialStatus.Widowed].includes(target.SocialStatus) ? target.MarriageDate : null,
+    EngagementDate: target.SocialStatus === SocialStatus.Engaged ? target.EngagementDate : null,
+    LastModifiedOn: new Date().toISOString(),
+    LastModifiedById: call.user.MemberId,
+  };
+}
+
+function isOpen(field: MemberFieldConfiguration, view: 'staff' | 'profile', isNew: boolean): boolean {
+  if (view === 'profile') return field.CanManageOnProfile;
+  return field.CanManage || (isNew && field.CanAdd);
+}
+
+function mayManage(call: Call, field: SystemField, view: 'staff' | 'profile'): boolean {
+  const found = fieldConfigurations(call.store, call.churchService, call.access?.role).find((one) => one.ColumnKeyString === field);
+  return found !== undefined && isOpen(found, view, false);
+}
+
+function check(call: Call, sent: SentPerson, accountId: number, id: number): void {
+  const faults: Text[] = [];
+  if (!sent.Name?.FirstName?.trim() || !sent.Name.SecondName?.trim()) faults.push(texts.nameMissing);
+  if (sent.SSN && !SSN.test(sent.SSN)) faults.push(texts.ssn);
+  else if (sent.SSN && isSsnInUse(call, sent.SSN, accountId, id)) faults.push(texts.ssnInUse);
+  if (sent.Email && !Constants.Regex.emailRegex.test(sent.Email)) faults.push(texts.email);
+  if ((day(sent.Birthdate) ?? '') > dayText(new Date())) faults.push(texts.future);
+  const isLeader = call.access?.role.RoleType === RoleType.GroupLeader;
+  if (isLeader && !id && !sent.IsContact && !sent.SelectedGroupsIds?.length) faults.push(texts.noGroup);
+  if (faults.length > 0) throw new InvalidForm(faults);
+}
+
+/** The sent record in the shape in which a person is stored. */
+function sentParts(call: Call, sent: SentPerson, stored: Parts): Parts {
+  const choice = (...[list, value]: [Parameters<typeof chosen>[2], Parameters<typeof chosen>[3]]) =>
+    chosen(call.store, stored.AccountId, list, value);
+  const { WorkInfo, EducationInfo, SpiritualInfo } = sent;
+  return {
+    ...stored,
+    ...sent,
+    Name: { ...stored.Name, ...sent.Name },
+    PhotoPath: photoPath(call, sent, stored.PhotoPath) || null,
+    Gender: sent.Gender || Gender.Unknown,
+    SocialStatus: sent.SocialStatus || SocialStatus.Unknown,
+    Birthdate: day(sent.Birthdate),
+    MarriageDate: day(sent.MarriageDate),
+    EngagementDate: day(sent.EngagementDate),
+    BaptismDate: day(sent.BaptismDate),
+    JoinDate: day(sent.JoinDate),
+    Email: sent.Email?.trim() ?? '',
+    Mobile: sent.Mobile || null,
+    Telephone: sent.Telephone || null,
+    Address: { ...stored.Address, ...sent.Address?.Model },
+    GroupIds: groupsAfter(call, stored.GroupIds, sent.SelectedGroupsIds),
+    WorkInfo: { WorkPlace: WorkInfo?.WorkPlace ?? '', Job: choice('Jobs', WorkInfo?.Job) },
+    EducationInfo: {
+      Qualification: choice('Qualifications', EducationInfo?.Qualification),
+      EducationType: choice('EducationTypes', EducationInfo?.EducationType),
+      EducationPlace: choice('EducationPlaces', EducationInfo?.EducationPlace),
+      GradeValue: EducationInfo?.GradeValue || stored.EducationInfo.GradeValue,
+      GraduationYear: EducationInfo?.GraduationYear ?? null,
+    },
+    SpiritualInfo: { ...stored.SpiritualInfo, ...SpiritualInfo, Church: choice('Churches', SpiritualInfo?.Church) },
+  };
+}
+
+/** The sender chooses among the groups that the form offers them; other groups stay as they are. */
+function groupsAfter(call: Call, stored: number[], sent: number[] | undefined): number[] {
+  if (!sent) return stored;
+  const offered = new Set(groupList(call).map((group) => group.Key));
+  return [...stored.filter((id) => !offered.has(id)), ...sent.map(Number).filter((id) => offered.has(id))];
+}
+
+function day(value: string | null | undefined): string | null {
+  return DAY.exec(value ?? '')?.[0] ?? null;
+}
