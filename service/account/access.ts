@@ -3,9 +3,10 @@ import { RoleType } from '@app/core/enums/enums';
 import { accountOf, withParents } from '../admin/hierarchy';
 import { ChurchService, churchServices } from '../admin/records';
 import { Store } from '../framework/store';
-import { Role, RoleAssignment, roleAssignments, roles, User } from './records';
+import { people } from '../people/records';
+import { Role, RoleAssignment, roleAssignments, roles, User, users } from './records';
 
-const { Constructs, Permissions } = Constants.Security;
+const { Constructs, DefaultRoles, Permissions } = Constants.Security;
 const { Active } = Constants.UserStatus;
 
 /** What one user may do in one church service. */
@@ -25,8 +26,22 @@ export function isAdministrator(role: Readonly<Role>): boolean {
   return mayDo(role, Constructs.Account, Permissions.Edit);
 }
 
+/** Whether the person's user owns the account. */
+export function isOwner(store: Store, personId: number): boolean {
+  const user = store.find(users, (one) => one.MemberId === personId);
+  const held = store.all(roleAssignments).filter((one) => one.UserId === user?.Id);
+  return held.some((one) => store.get(roles, one.RoleId)?.Slug === DefaultRoles.Owner);
+}
+
+/** Whether the user works for the church anywhere, rather than being a member alone. */
+export function isStaff(store: Store, userId: number): boolean {
+  const held = store.all(roleAssignments).filter((one) => one.UserId === userId);
+  return held.some((one) => store.get(roles, one.RoleId)?.RoleType !== RoleType.MemberAccessRole);
+}
+
 /** None when the user has no business in the church service. */
 export function accessTo(store: Store, user: Readonly<User>, service: Readonly<ChurchService>, asMember: boolean): Access | undefined {
+  if (store.get(people, user.MemberId)?.IsDeleted) return undefined;
   const assignment = assignmentFor(store, user.Id, service);
   const role = assignment && store.get(roles, assignment.RoleId);
   if (!role || accountOf(store, service).CancelledOn) return undefined;

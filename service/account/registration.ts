@@ -1,4 +1,4 @@
-import { FamilyRole, ServiceType } from '@app/core/enums/enums';
+import { ServiceType } from '@app/core/enums/enums';
 import { Constants } from '@app/core/constants/constants';
 import { accountOf } from '../admin/hierarchy';
 import { newChurchService } from '../admin/new-church-service';
@@ -12,10 +12,11 @@ import { people } from '../people/records';
 import { countryCode, countryId, countryList } from '../people/places';
 import { dashboardUrl } from '../shell/menu';
 import { addDefaultRoles } from './default-roles';
+import { addUser } from './new-user';
 import { checkPassword } from './password-rules';
 import { sendConfirmationMail } from './password-reset';
 import { hashPassword } from './passwords';
-import { roleAssignments, User, users } from './records';
+import { User, users } from './records';
 import { signedInAnswer } from './sign-in';
 
 const DEFAULT_COUNTRY = countryId('US');
@@ -50,7 +51,7 @@ export const registrationMethods: Controller = {
     if (!Constants.Regex.emailRegex.test(email)) throw new InvalidForm([BAD_EMAIL]);
     if (isTaken(call, email)) throw new InvalidForm([EMAIL_TAKEN]);
     checkPassword(password, false);
-    const user = addUser(call, addChurch(call, form), form);
+    const user = addOwner(call, addChurch(call, form), form);
     sendConfirmationMail(call, user);
     return signedInAnswer(call, user, { RememberMe: true, ServiceId: String(user.ChurchServiceId) });
   }),
@@ -99,33 +100,15 @@ function freeTenantName(store: Call['store'], name: string): string {
   return free;
 }
 
-function addUser({ store }: Call, church: ChurchService, form: Partial<SignUp>): User {
+function addOwner({ store }: Call, church: ChurchService, form: Partial<SignUp>): User {
   const email = form.LoginUserEmail!.trim();
   const empty = emptyPerson(store, church);
   const person = store.add(people, {
     ...empty,
     Name: { ...empty.Name, FirstName: form.FirstName!.trim(), SecondName: form.SecondName!.trim() },
-    FamilyRole: FamilyRole.NotInFamily,
     Mobile: form.Mobile ?? null,
     Email: email,
   });
-  const user = store.add(users, {
-    UserName: email,
-    Email: email,
-    PasswordHash: hashPassword(form.LoginUserPassword!),
-    MemberId: person.Id,
-    IsEmailConfirmed: false,
-    IsChangingPasswordRequired: false,
-    ChurchServiceId: church.Id,
-    LastAccessDate: null,
-  });
-  store.add(roleAssignments, {
-    UserId: user.Id,
-    ChurchServiceId: church.Id,
-    RoleId: addDefaultRoles(store, church.Id).owner.Id,
-    GroupIds: [],
-    Status: Constants.UserStatus.Active,
-    InvitedBy: '',
-  });
-  return user;
+  const known = { UserName: email, Email: email, PasswordHash: hashPassword(form.LoginUserPassword!), MemberId: person.Id };
+  return addUser(store, known, church, addDefaultRoles(store, church.Id).owner);
 }

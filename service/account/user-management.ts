@@ -15,6 +15,7 @@ import { people, Person } from '../people/records';
 import { currentPeople } from '../people/scope';
 import { searchTest } from '../people/search';
 import { accessTo, isAdministrator, memberRole } from './access';
+import { addUser } from './new-user';
 import { passwordPath } from './password-reset';
 import { hashPassword, unguessablePassword } from './passwords';
 import { Role, roleAssignments, roles, User, users } from './records';
@@ -177,27 +178,13 @@ function roleFor(call: Call, service: Readonly<ChurchService>, request: Partial<
   return role;
 }
 
-function invite(call: Call, person: Readonly<Person>, service: Readonly<ChurchService>, role: Readonly<Role>, request: Partial<BulkInvitation>): void {
+/** Gives the person an account and sends a link to choose the password. */
+export function invite(call: Call, person: Readonly<Person>, service: Readonly<ChurchService>, role: Readonly<Role>, request: Partial<BulkInvitation>): void {
   const isByText = request.InvitationType === InvitationType.Sms;
   const name = freeUserName(call.store, person);
-  const user = call.store.add(users, {
-    UserName: name,
-    Email: person.Email,
-    PasswordHash: hashPassword(unguessablePassword()),
-    MemberId: person.Id,
-    IsEmailConfirmed: false,
-    IsChangingPasswordRequired: false,
-    ChurchServiceId: service.Id,
-    LastAccessDate: null,
-  });
-  call.store.add(roleAssignments, {
-    UserId: user.Id,
-    ChurchServiceId: service.Id,
-    RoleId: role.Id,
-    GroupIds: role.RoleType === RoleType.GroupLeader ? (request.Groups ?? []).map(Number) : [],
-    Status: UserStatus.Active,
-    InvitedBy: '',
-  });
+  const known = { UserName: name, Email: person.Email, PasswordHash: hashPassword(unguessablePassword()), MemberId: person.Id };
+  const led = role.RoleType === RoleType.GroupLeader ? (request.Groups ?? []).map(Number) : [];
+  const user = addUser(call.store, known, service, role, led);
   sendMail(call.store, {
     To: (isByText ? person.Mobile : person.Email) ?? '',
     Subject: call.say(texts.mailSubject, { church: service.Name }),

@@ -7,7 +7,7 @@ import { ChurchService, TimeFormatMode } from './records';
 
 const { Dates, Address } = Constants;
 
-const dateFormats: Record<DateFormatMode, string> = {
+export const dateFormats: Record<DateFormatMode, string> = {
   [DateFormatMode.OutsideUsaFormat]: Dates.dateFormat,
   [DateFormatMode.UsaFormat]: Dates.usaDateFormat,
   [DateFormatMode.YearMonthDayDashedFormat]: Dates.yearMonthDayDashedFormat,

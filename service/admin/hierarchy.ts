@@ -1,3 +1,4 @@
+import { ServiceType } from '@app/core/enums/enums';
 import { Store } from '../framework/store';
 import { ChurchService, churchServices } from './records';
 
@@ -16,6 +17,13 @@ export function withParents(store: Store, service: Service): Service[] {
 
 export function accountOf(store: Store, service: Service): Service {
   return withParents(store, service).at(-1)!;
+}
+
+/** The church service and those above it that its people belong to as well: a ministry's people are its church's people. */
+export function placesOf(store: Store, service: Service): Service[] {
+  const chain = withParents(store, service);
+  const church = chain.findIndex((place) => place.ServiceType !== ServiceType.Ministry);
+  return chain.slice(0, church + 1);
 }
 
 export function childrenOf(store: Store, serviceId: number): Service[] {

@@ -29,6 +29,7 @@ export function addChurches(store: Store): DemoChurches {
     AddressLine: '12 Church Street',
     ZipCode: '22314',
     EnableNativeName: true,
+    EmailReplyTo: 'office@example.org',
     HiddenMemberFields: ['Building', 'Floor', 'Flat'],
   };
   const add = (Name: string, type: ServiceType, parent: ChurchService | null, tenant: string, more: Partial<ChurchService> = {}) =>

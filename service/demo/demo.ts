@@ -1,8 +1,8 @@
-import { Constants } from '@app/core/constants/constants';
 import { GroupPrivacy } from '@app/core/enums/enums';
 import { addDefaultRoles, DefaultRole } from '../account/default-roles';
+import { addUser, assignRole } from '../account/new-user';
 import { hashPassword } from '../account/passwords';
-import { roleAssignments, User, users } from '../account/records';
+import { User } from '../account/records';
 import { ageOn } from '../framework/days';
 import { Store } from '../framework/store';
 import { Group, groups, people, Person } from '../people/records';
@@ -11,6 +11,7 @@ import { addChurches, DemoChurches } from './churches';
 import { addEvents } from './events';
 import { addFields } from './fields';
 import { addFollowUps } from './follow-ups';
+import { addNationalIds } from './national-ids';
 import { addNotifications } from './notifications';
 import { addPeople, Population } from './people';
 import { Random } from './random';
@@ -25,7 +26,7 @@ export interface DemoWorld extends Population, DemoChurches {
 }
 
 /** What later areas add, in order. */
-const areas: ((world: DemoWorld) => void)[] = [addNotifications, addFollowUps, addEvents];
+const areas: ((world: DemoWorld) => void)[] = [addNotifications, addFollowUps, addEvents, addNationalIds];
 
 const SEED = 7;
 const PEOPLE_OF_PARISH = 24;
@@ -64,7 +65,7 @@ function addGroups(world: DemoWorld): void {
       Description: '',
       Privacy: GroupPrivacy.Members,
       ImagePath: '',
-      LeaderIds: [],
+      IsVisibleOnMemberAccess: false,
     });
     world.groups.push(group);
     for (const person of world.people) {
@@ -84,33 +85,12 @@ function addUsers(world: DemoWorld): void {
   const adults = world.people.filter((person) => ageOn(today, person.Birthdate!) >= 25);
   demoAccounts.forEach(({ UserName, role }, index) => {
     const person = adults[index * 3];
-    const user = store.add(users, {
-      UserName,
-      Email: UserName,
-      PasswordHash,
-      MemberId: person.Id,
-      IsEmailConfirmed: true,
-      IsChangingPasswordRequired: false,
-      ChurchServiceId: church.Id,
-      LastAccessDate: null,
-    });
+    const led = role === 'groupLeader' ? world.groups.slice(1, 3).map((group) => group.Id) : [];
+    const known = { UserName, Email: UserName, PasswordHash, MemberId: person.Id, IsEmailConfirmed: true };
+    const user = addUser(store, known, church, roles[role], led);
     world.users[role] = user;
     Object.assign(person, { Email: UserName });
     store.save(people, person);
-    const led = role === 'groupLeader' ? world.groups.slice(1, 3) : [];
-    for (const group of led) store.save(groups, Object.assign(group, { LeaderIds: [person.Id] }));
-    assign(store, user, church.Id, roles[role].Id, led);
-    if (role === 'owner') assign(store, user, diocese.Id, rolesOfDiocese.owner.Id);
-  });
-}
-
-function assign(store: Store, user: User, serviceId: number, roleId: number, led: Group[] = []): void {
-  store.add(roleAssignments, {
-    UserId: user.Id,
-    ChurchServiceId: serviceId,
-    RoleId: roleId,
-    GroupIds: led.map((group) => group.Id),
-    Status: Constants.UserStatus.Active,
-    InvitedBy: '',
+    if (role === 'owner') assignRole(store, user, diocese, rolesOfDiocese.owner);
   });
 }

@@ -2,6 +2,7 @@ import { Constants } from '@app/core/constants/constants';
 import { Call } from '../framework/call';
 import { daysFrom } from '../framework/days';
 import { anyone, Controller, get, may } from '../framework/method';
+import { uploadPicture } from '../shared/attachments';
 import { occurrences } from './occurrences';
 import { churchEvents } from './records';
 
@@ -17,6 +18,13 @@ export const scheduleController: Controller = {
 
 export const memberEventController: Controller = {
   GetEventsCardsConfigurations: get(anyone, cardsConfiguration),
+};
+
+const mayEditEvents = may(Constructs.ScheduleDates, Permissions.Add, Permissions.Edit);
+
+export const eventController: Controller = {
+  UploadImage: uploadPicture(mayEditEvents),
+  UploadFile: uploadPicture(mayEditEvents),
 };
 
 function cardsConfiguration() {

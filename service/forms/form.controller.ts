@@ -1,12 +1,35 @@
 import { Constants } from '@app/core/constants/constants';
-import { anyone, Controller, may } from '../framework/method';
+import { accountOf } from '../admin/hierarchy';
+import { anyone, Controller, get, may } from '../framework/method';
+import { areaList, countryList, stateList } from '../people/places';
 import { downloadFile, uploadFile, uploadPicture } from '../shared/attachments';
 
 const { Constructs, Permissions } = Constants.Security;
+const { egyptCountryId } = Constants.Address;
 
 export const formController: Controller = {
   // Visitors fill in public forms, too.
   UploadFieldFile: uploadFile(anyone),
   UploadFile: uploadPicture(may(Constructs.Forms, Permissions.Add, Permissions.Edit)),
   GetFile: downloadFile(may(Constructs.Forms, Permissions.Read, Permissions.groupLeaderView)),
+
+  /** The parts of an address that a form asks for: the ones that the church keeps of its people. */
+  GetFormAddressConfigurations: get(anyone, (call) => {
+    const { churchService: service } = call;
+    const isShown = (field: string) => !accountOf(call.store, service).HiddenMemberFields.includes(field);
+    return {
+      CountryList: countryList(call.language, service.CountryId),
+      CityList: stateList(call.number('countryId') || service.CountryId),
+      AreaList: areaList(call.store, call.number('cityId')),
+      IsAddressLine1Enabled: isShown('AddressLine'),
+      IsAddressLine2Enabled: isShown('Directions'),
+      IsCityEnabled: isShown('CityName'),
+      IsAreaEnabled: isShown('AreaName'),
+      IsZipCodeEnabled: isShown('ZipCode'),
+      IsBuildingEnabled: isShown('Building'),
+      IsFloorEnabled: isShown('Floor'),
+      IsFlatEnabled: isShown('Flat'),
+      IsInsideEgypt: service.CountryId === egyptCountryId,
+    };
+  }),
 };

@@ -35,6 +35,9 @@ export class Refusal extends Error {
   }
 }
 
+/** A refusal that the caller shows in its own place, such as under a field. */
+export class HandledRefusal extends Refusal {}
+
 /** Thrown when a form is refused: the texts stand beside the form. */
 export class InvalidForm extends Error {
   constructor(readonly texts: Text[]) {
@@ -49,9 +52,9 @@ export class NotSignedIn extends Error {
   }
 }
 
-/** Thrown when the signed-in user lacks the right. */
+/** Thrown when the signed-in user lacks the right. The caller of a download can't show a message. */
 export class NotAllowed extends Error {
-  constructor() {
+  constructor(readonly isDownload = false) {
     super('Not allowed');
   }
 }

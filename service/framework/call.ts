@@ -91,7 +91,7 @@ export class Call {
   /** The record's id: behind the method's name, in the query, or alone in the body. */
   get id(): number {
     const { rest, body } = this.input;
-    const id = Number(rest || this.text('id') || (typeof body === 'object' ? NaN : body));
+    const id = Number(rest || this.text('id') || this.text('Id') || (typeof body === 'object' ? NaN : body));
     if (!Number.isInteger(id)) throw new Refusal(NOT_FOUND);
     return id;
   }
@@ -117,6 +117,11 @@ export class Call {
   /** What was sent as a record, in the body or, with GET, in the query; nothing in it can be relied on. */
   sent<T>(): Partial<T> {
     return (this.input.body ?? Object.fromEntries(this.input.query)) as Partial<T>;
+  }
+
+  /** What was sent as a text alone. */
+  get words(): string {
+    return typeof this.input.body === 'string' ? this.input.body.trim() : '';
   }
 
   /** What was sent as a list. */

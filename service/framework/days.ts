@@ -24,3 +24,9 @@ export function ageOn(today: Date, birthday: string): number {
   const hadBirthday = today.getMonth() + 1 > month || (today.getMonth() + 1 === month && today.getDate() >= day);
   return today.getFullYear() - year - (hadBirthday ? 0 : 1);
 }
+
+/** A day in a church's format, such as "dd/MM/yyyy". */
+export function writtenDay(day: string, format: string): string {
+  const [year, month, date] = day.split('-');
+  return format.replace('yyyy', year).replace('MM', month).replace('dd', date);
+}

@@ -2,7 +2,7 @@ import { getConnInfo } from '@hono/node-server/conninfo';
 import { Context } from 'hono';
 import { JsonActionResult, JsonActionResultMode } from '@app/core/data/json-action-result';
 import { identify } from '../account/sessions';
-import { Bare, Download, InvalidForm, NotAllowed, NotSignedIn, Refusal, Success } from './answer';
+import { Bare, Download, HandledRefusal, InvalidForm, NotAllowed, NotSignedIn, Refusal, Success } from './answer';
 import { Call, CallInput, Surroundings } from './call';
 import { anyone, Controller, Method } from './method';
 import { StoredFile } from './store';
@@ -137,12 +137,17 @@ function respondToFailure(context: Context, call: Call, method: Method, error: u
     return context.json(result({ Type: 'error' }), 401);
   }
   if (error instanceof NotAllowed) {
-    if (method.isDownload) return context.json(result({ Type: 'error', RedirectAction: NOT_AUTHORIZED_PAGE }), 302);
+    if (method.isDownload || error.isDownload) return context.json(result({ Type: 'error', RedirectAction: NOT_AUTHORIZED_PAGE }), 302);
     return context.json(result({ Type: 'error', Message: call.say(NOT_ALLOWED) }));
   }
   if (error instanceof Refusal) {
     return context.json(
-      result({ Type: 'error', Message: call.say(error.text, error.values), RedirectAction: error.redirect ?? undefined }),
+      result({
+        Type: 'error',
+        Message: call.say(error.text, error.values),
+        RedirectAction: error.redirect,
+        JsonActionResultMode: error instanceof HandledRefusal ? JsonActionResultMode.Custom : undefined,
+      }),
     );
   }
   if (error instanceof InvalidForm) {
@@ -160,6 +165,6 @@ function result(parts: Partial<JsonActionResult>): JsonActionResult {
     ResultData: parts.ResultData ?? null,
     RedirectAction: parts.RedirectAction ?? null,
     OpenInModal: parts.OpenInModal ?? false,
-    JsonActionResultMode: JsonActionResultMode.Default,
+    JsonActionResultMode: parts.JsonActionResultMode ?? JsonActionResultMode.Default,
   };
 }

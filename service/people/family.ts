@@ -20,9 +20,12 @@ export interface FamilyItem<New = unknown> {
   Mobile: string | null;
 }
 
+/** What matters of a row that is sent back. */
+export type FamilyRow<New> = Pick<FamilyItem<New>, 'FamilyRole' | 'IsCurrentMember' | 'MemberId' | 'MemberData'>;
+
 const ORDER = [FamilyRole.GrandParent, FamilyRole.Primary, FamilyRole.Spouse, FamilyRole.Child, FamilyRole.Sibling, FamilyRole.Other];
 
-export function relativesOf({ store }: Call, familyId: number | null): Readonly<Person>[] {
+export function relativesOf({ store }: Pick<Call, 'store'>, familyId: number | null): Readonly<Person>[] {
   if (!familyId) return [];
   return store
     .all(people)
@@ -50,7 +53,7 @@ export function familyItems(call: Call, familyId: number | null, currentId = 0):
  * Makes the sent rows the person's family. Whoever joins leaves a family that goes on without them, and stays related to it;
  * whoever is missing from the rows leaves; and nobody is a family alone.
  */
-export function saveFamily<New>(call: Call, person: Person, rows: FamilyItem<New>[], create: (member: New) => Person): void {
+export function saveFamily<New>(call: Call, person: Person, rows: FamilyRow<New>[], create: (member: New) => Person): void {
   const { store } = call;
   const before = relativesOf(call, person.FamilyId);
   const wanted = new Map<number, FamilyRole>();
@@ -77,9 +80,9 @@ export function shareWithFamily(call: Call, person: Readonly<Person>, parts: Par
   }
 }
 
-function leave(call: Call, person: Readonly<Person>): void {
+export function leave(call: Call, person: Readonly<Person>): void {
   call.store.save(people, { ...person, FamilyId: null, FamilyRole: FamilyRole.NotInFamily });
-  endIfAlone(call, person.FamilyId!);
+  if (person.FamilyId) endIfAlone(call, person.FamilyId);
 }
 
 function relateOrEnd(call: Call, familyId: number, left: Person[]): void {

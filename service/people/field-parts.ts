@@ -57,7 +57,7 @@ export function getPart(person: PersonParts, part: string): unknown {
   return inner ? value[inner] : value;
 }
 
-function setPart(person: PersonParts, part: string, value: unknown): void {
+export function setPart(person: PersonParts, part: string, value: unknown): void {
   const [outer, inner] = part.split('.');
   const record = person as unknown as Record<string, unknown>;
   if (inner) record[outer] = { ...(record[outer] as object), [inner]: value };

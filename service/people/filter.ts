@@ -309,7 +309,7 @@ function mobileState({ Mobile }: Readonly<Person>): MobileNumberValidation {
   return VALID_MOBILE.test(Mobile) ? MobileNumberValidation.Valid : MobileNumberValidation.Invalid;
 }
 
-function isMissing(person: Readonly<Person>, field: SystemField): boolean {
+export function isMissing(person: Readonly<Person>, field: SystemField): boolean {
   const parts = fieldParts[field] ?? [];
   return parts.every((part) => {
     const value = getPart(person, part);

@@ -5,6 +5,7 @@ import { accountOf, withDescendants } from '../admin/hierarchy';
 import { churchServices } from '../admin/records';
 import { Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
+import { dayText } from '../framework/days';
 import { kind, Store, Stored } from '../framework/store';
 import { Text } from '../framework/text';
 import { relativesOf } from './family';
@@ -80,21 +81,38 @@ export function changeHomeChurch(call: Call, person: Readonly<Person>, request: 
   return new Success(true, { message: CHANGED });
 }
 
-export function homeChurchHistory({ store, churchService }: Call, memberId: number) {
+/** One person's changes, the newest first. */
+export function homeChurchHistory(call: Call, memberId: number) {
+  return shown(call, (change) => change.MemberId === memberId);
+}
+
+/** Everybody's changes in the days that the report asks for. */
+export function homeChurchReport(call: Call) {
+  const { StartDate, EndDate } = call.sent<{ StartDate: string; EndDate: string }>();
+  const accountId = accountOf(call.store, call.churchService).Id;
+  const isAsked = (day: string) => (!StartDate || day >= StartDate.slice(0, 10)) && (!EndDate || day <= EndDate.slice(0, 10));
+  return shown(call, (change, person) => person?.AccountId === accountId && isAsked(dayText(new Date(change.Date))));
+}
+
+function shown({ store, churchService }: Call, test: (change: Readonly<HomeChurchChange>, person?: Readonly<Person>) => boolean) {
   const churchName = (id: number) => store.get(churchServices, id)?.Name ?? '';
+  const personName = (id: number) => {
+    const person = store.get(people, id);
+    return person ? fullName(person.Name, churchService) : '';
+  };
   return store
     .all(changes)
-    .filter((change) => change.MemberId === memberId)
+    .filter((change) => test(change, store.get(people, change.MemberId)))
     .toReversed()
-    .map((change) => {
-      const changer = store.get(people, change.ChangedById);
-      return {
-        Date: change.Date,
-        ChangedById: change.ChangedById,
-        ChangedByName: changer ? fullName(changer.Name, churchService) : '',
-        FromChurch: churchName(change.FromChurchId),
-        ToChurch: churchName(change.ToChurchId),
-        Reason: change.Reason,
-      };
-    });
+    .map(({ Id, MemberId, Date, ChangedById, FromChurchId, ToChurchId, Reason }) => ({
+      Id,
+      MemberId,
+      MemberName: personName(MemberId),
+      Date,
+      ChangedById,
+      ChangedByName: personName(ChangedById),
+      FromChurch: churchName(FromChurchId),
+      ToChurch: churchName(ToChurchId),
+      Reason,
+    }));
 }

@@ -10,7 +10,9 @@ import { mayDo, memberRole } from '../account/access';
 import { Role } from '../account/records';
 import { accountOf } from '../admin/hierarchy';
 import { ChurchService } from '../admin/records';
+import type { Call } from '../framework/call';
 import { kind, Store, Stored } from '../framework/store';
+import { SystemField } from './field-parts';
 
 const { Constructs, Permissions } = Constants.Security;
 
@@ -42,8 +44,6 @@ export interface CustomField extends Stored {
 export const fieldSections = kind<FieldSection>('fieldSection');
 export const customFields = kind<CustomField>('customField');
 
-type SystemField = keyof typeof Constants.MemberFields;
-
 /** The standard fields by their section, in the order in which pages show them. */
 const systemFields: Record<MemberFieldSection, SystemField[]> = {
   [MemberFieldSection.name]: ['Name', 'Photo', 'BirthDate', 'Gender'],
@@ -67,13 +67,46 @@ const systemFields: Record<MemberFieldSection, SystemField[]> = {
 };
 
 const DATES: SystemField[] = ['BirthDate', 'MarriageDate', 'EngagementDate', 'JoinDate', 'BaptismDate'];
-const LISTS: SystemField[] = ['Gender', 'Job', 'EducationType', 'Qualification', 'EducationPlace', 'Grades', 'Church', 'SocialStatus'];
+const LISTS: SystemField[] = ['Gender', 'Grades', 'SocialStatus'];
 
-/** What belongs to one person alone and can't be set for many at once. */
-const PERSONAL: SystemField[] = ['Name', 'Photo', 'Mobile', 'Email', 'SSN', 'FamilyMember', 'GroupName', 'Note', 'Address', 'Directions'];
+/** What many people may share, so that it can be set for all of them at once. */
+const BULK: SystemField[] = [
+  'Gender',
+  'Job',
+  'WorkPlace',
+  'EducationType',
+  'Qualification',
+  'EducationPlace',
+  'Grades',
+  'Church',
+  'FatherName',
+  'JoinDate',
+  'BaptismDate',
+  'BaptismLocation',
+  'HideFromMemberDirectory',
+];
+
+/** Lists that grow with what people type. */
+const OPEN_LISTS: SystemField[] = ['Job', 'EducationType', 'Qualification', 'EducationPlace', 'Church'];
 
 /** What staff write about people, which members neither read nor change. */
 const STAFF_ONLY: SystemField[] = ['Note', 'GroupName'];
+
+/** What the church knows of a contact. */
+const OF_CONTACTS: SystemField[] = [
+  'Name',
+  'Email',
+  'Mobile',
+  'Address',
+  'AddressLine',
+  'Directions',
+  'CityName',
+  'AreaName',
+  'ZipCode',
+  'Building',
+  'Floor',
+  'Flat',
+];
 
 const IN_DIRECTORY: SystemField[] = ['Name', 'Photo', 'BirthDate', 'Mobile', 'Email', 'Address', 'AddressLine', 'CityName', 'FamilyMember'];
 
@@ -81,6 +114,7 @@ const entryTypes: Partial<Record<ControlType, MemberEntryType>> = {
   [ControlType.Numbers]: MemberEntryType.Number,
   [ControlType.DateField]: MemberEntryType.Date,
   [ControlType.Select]: MemberEntryType.List,
+  [ControlType.ComboBox]: MemberEntryType.List,
   [ControlType.CheckboxGroup]: MemberEntryType.List,
   [ControlType.RadioGroup]: MemberEntryType.List,
   [ControlType.FileUploader]: MemberEntryType.File,
@@ -94,6 +128,18 @@ export function fieldConfigurations(store: Store, service: Readonly<ChurchServic
   const member = memberRole(store, service);
   const fields = [...systemFieldsOf(accountOf(store, service)), ...customFieldsOf(store, service)];
   return fields.map((field) => ({ ...field, ...rightsOf(field, role ?? member, member) }));
+}
+
+/** Whoever may see or change contacts may see or change these fields of them, whatever the rights on people. */
+export function isOfContacts({ ColumnKeyString, FieldConfigurationDto }: MemberFieldConfiguration): boolean {
+  return FieldConfigurationDto.IsShown && OF_CONTACTS.includes(ColumnKeyString as SystemField);
+}
+
+/** Tells of each standard field whether the user may read it. */
+export function readableFields({ store, churchService, access }: Call): (field: SystemField) => boolean {
+  const fields = fieldConfigurations(store, churchService, access?.role).filter((field) => field.CanRead && !field.IsCustomField);
+  const keys = new Set(fields.map((field) => field.ColumnKeyString));
+  return (field) => keys.has(field);
 }
 
 /** The sections of the account's own fields that apply to the church service, each with its fields. */
@@ -114,15 +160,15 @@ function systemFieldsOf(account: Readonly<ChurchService>): FieldParts[] {
       ColumnKeyString: key,
       IsCustomField: false,
       IsMandatory: false,
-      AllowBulkUpdate: !PERSONAL.includes(key),
+      AllowBulkUpdate: BULK.includes(key),
       IsProtected: key === 'Name',
-      MemberEntryType: systemEntryType(key),
+      MemberEntryType: entryTypes[systemControlType(key)] ?? MemberEntryType.Text,
       FieldConfigurationDto: {
         ChurchServiceMemberFieldId: MemberFieldKey[key],
         MemberFieldId: MemberFieldKey[key],
         ColumnKey: MemberFieldKey[key],
         Alias: '',
-        ControlType: DATES.includes(key) ? ControlType.DateField : LISTS.includes(key) ? ControlType.Select : ControlType.TextField,
+        ControlType: systemControlType(key),
         MemberFieldListValues: [],
         Order: index,
         SectionNo: Number(sectionNo),
@@ -135,9 +181,11 @@ function systemFieldsOf(account: Readonly<ChurchService>): FieldParts[] {
   );
 }
 
-function systemEntryType(key: SystemField): MemberEntryType {
-  if (DATES.includes(key)) return MemberEntryType.Date;
-  return LISTS.includes(key) ? MemberEntryType.List : MemberEntryType.Text;
+function systemControlType(key: SystemField): ControlType {
+  if (DATES.includes(key)) return ControlType.DateField;
+  if (OPEN_LISTS.includes(key)) return ControlType.ComboBox;
+  if (key === 'HideFromMemberDirectory') return ControlType.Toggle;
+  return LISTS.includes(key) ? ControlType.Select : ControlType.TextField;
 }
 
 function customFieldsOf(store: Store, service: Readonly<ChurchService>): FieldParts[] {

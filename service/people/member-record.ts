@@ -1,7 +1,7 @@
 import { Constants } from '@app/core/constants/constants';
-import { RoleType } from '@app/core/enums/enums';
 import { MemberFieldConfiguration } from '@app/core/state/member-fields';
-import { roleAssignments, roles, users } from '../account/records';
+import { isStaff } from '../account/access';
+import { users } from '../account/records';
 import { churchServices } from '../admin/records';
 import { Call } from '../framework/call';
 import { dayText } from '../framework/days';
@@ -9,21 +9,21 @@ import { personChoices } from './choice-lists';
 import { familyItems } from './family';
 import { copyField, SystemField } from './field-parts';
 import { lastHomeChurchChange, mayChangeHomeChurch } from './home-church';
-import { fieldConfigurations } from './member-fields';
+import { fieldConfigurations, isOfContacts } from './member-fields';
 import { fullName } from './names';
 import { emptyPerson } from './new-person';
 import { fieldIds, onlyValues } from './own-fields';
 import { countryName } from './places';
 import { people, Person } from './records';
 
-/** Which of a role's rights count: those of staff, those of a member on the own profile, or those of the directory. */
-export type View = 'staff' | 'profile' | 'directory';
+/** Whose rights count: those of staff on people or on contacts, or those of a member on the own profile. */
+export type View = 'staff' | 'contact' | 'profile';
 
-const readRights = {
-  staff: 'CanRead',
-  profile: 'CanReadOnProfile',
-  directory: 'CanReadOnMemberDirectory',
-} as const satisfies Record<View, keyof MemberFieldConfiguration>;
+const isReadableFor: Record<View, (field: MemberFieldConfiguration) => boolean> = {
+  staff: (field) => field.CanRead,
+  contact: isOfContacts,
+  profile: (field) => field.CanReadOnProfile,
+};
 
 const GRADES_MOVE_UP_ON = '09-01';
 
@@ -43,15 +43,18 @@ export function memberVm(call: Call, person: PersonParts, view: View = 'staff') 
   };
 }
 
-export function newMemberVm(call: Call) {
-  return memberVm(call, { ...emptyPerson(call.store, call.churchService), Id: 0 });
+/** An empty record; the cities to choose from are those of the state given. */
+export function newMemberVm(call: Call, stateId = 0) {
+  const person = emptyPerson(call.store, call.churchService);
+  if (stateId) person.Address = { ...person.Address, CityId: stateId, AreaId: null, AreaName: '' };
+  return memberVm(call, { ...person, Id: 0 });
 }
 
 /** The record in which a person travels, without what the reader may not see. */
 export function memberModel(call: Call, person: PersonParts, view: View) {
   const { store, churchService: service } = call;
   const fields = fieldConfigurations(store, service, call.access?.role);
-  const isReadable = (field: MemberFieldConfiguration) => field[readRights[view]];
+  const isReadable = isReadableFor[view];
   const readable = fields.filter((field) => !field.IsCustomField && isReadable(field)).map((field) => field.ColumnKeyString);
   const shown = emptyPerson(store, service);
   for (const field of readable) copyField(field as SystemField, person, shown);
@@ -88,9 +91,7 @@ export function memberModel(call: Call, person: PersonParts, view: View) {
 
 function accountFlags({ store }: Call, personId: number) {
   const user = personId ? store.find(users, (one) => one.MemberId === personId) : undefined;
-  const roleIds = new Set(store.all(roleAssignments).filter((one) => one.UserId === user?.Id).map((one) => one.RoleId));
-  const isStaff = store.find(roles, (role) => roleIds.has(role.Id) && role.RoleType !== RoleType.MemberAccessRole) !== undefined;
-  return { IsUser: user !== undefined, MemberShipId: user?.Id ?? 0, IsStaffUser: isStaff };
+  return { IsUser: user !== undefined, MemberShipId: user?.Id ?? 0, IsStaffUser: user !== undefined && isStaff(store, user.Id) };
 }
 
 function recordInfo({ store, churchService }: Call, person: PersonParts) {

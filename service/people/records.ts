@@ -111,8 +111,8 @@ export interface Group extends Stored {
   Description: string;
   Privacy: GroupPrivacy;
   ImagePath: string;
-  /** The people who lead the group. */
-  LeaderIds: number[];
+  /** The group stands on the members' menu. */
+  IsVisibleOnMemberAccess: boolean;
 }
 
 export const people = kind<Person>('person');

@@ -1,19 +1,15 @@
 import { Constants } from '@app/core/constants/constants';
-import { KeyValue } from '@app/core/data/key-value';
-import { Gender } from '@app/core/enums/enums';
-import { MemberFieldListValue } from '@app/core/state/member-fields';
 import { accountOf } from '../admin/hierarchy';
 import { Call } from '../framework/call';
 import { ListRequest, page } from '../framework/lists';
 import { Controller, get, may } from '../framework/method';
 import { kind, Stored } from '../framework/store';
-import { gradeList, socialStatusList } from './choice-lists';
-import { fieldParts, getPart, SystemField } from './field-parts';
+import { fieldParts, SystemField } from './field-parts';
+import { fieldText, valueText } from './field-text';
 import { fieldConfigurations } from './member-fields';
 import { fullName } from './names';
 import { valueOf } from './own-fields';
-import { stateList } from './places';
-import { groups, people, Person } from './records';
+import { people, Person } from './records';
 
 const { Constructs, Permissions } = Constants.Security;
 
@@ -61,7 +57,7 @@ export function recordRevision(call: Call, action: RevisionAction, members: Memb
   call.store.add(revisions, {
     AccountId: accountOf(call.store, call.churchService).Id,
     ChurchServiceId: call.churchService.Id,
-    ChangedById: call.user.MemberId,
+    ChangedById: call.identity.user?.MemberId ?? 0,
     Date: new Date().toISOString(),
     Action: action,
     Members: members,
@@ -85,8 +81,8 @@ export function changesOf(call: Call, before: Readonly<Person> | undefined, afte
       .map(({ FieldConfigurationDto: { ChurchServiceMemberFieldId: FieldId, Alias, MemberFieldListValues: options } }) => ({
         FieldId,
         PropertyName: Alias,
-        OldValue: before ? text(valueOf(before, FieldId), options) : '',
-        NewValue: text(valueOf(after, FieldId), options),
+        OldValue: before ? valueText(valueOf(before, FieldId), options) : '',
+        NewValue: valueText(valueOf(after, FieldId), options),
       }))
       .filter(isChange),
   };
@@ -128,42 +124,4 @@ function ownRevision({ store, churchService }: Call, id: number): Revision | und
 
 function isChange({ OldValue, NewValue }: FieldChange): boolean {
   return OldValue !== NewValue;
-}
-
-/** Fields that are stored as codes, as people read them. */
-const shownAs: Partial<Record<SystemField, (person: Readonly<Person>, call: Call) => string | undefined>> = {
-  Gender: (person) => (person.Gender === Gender.Unknown ? '' : Gender[person.Gender]),
-  SocialStatus: (person, call) => choiceText(socialStatusList(call), person.SocialStatus),
-  Grades: (person, call) => choiceText(gradeList(call), person.EducationInfo.GradeValue),
-  CityName: ({ Address }) => choiceText(stateList(Address.CountryId), Address.CityId),
-  AreaName: ({ Address }) => Address.AreaName,
-  GroupName: (person, { store }) => person.GroupIds.map((id) => store.get(groups, id)?.Name ?? '').join(', '),
-};
-
-function choiceText(choices: KeyValue<number, string>[], key: number): string {
-  return choices.find((choice) => choice.Key === key)?.Value ?? '';
-}
-
-function fieldText(call: Call, person: Readonly<Person>, field: SystemField): string {
-  const shown = shownAs[field];
-  if (shown) return shown(person, call) ?? '';
-  return fieldParts[field]
-    .map((part) => text(getPart(person, part)))
-    .filter(Boolean)
-    .join(' ');
-}
-
-/** What people read of a value: names instead of records and keys, nothing for what is empty. */
-function text(value: unknown, options: MemberFieldListValue[] = []): string {
-  if (value === null || value === undefined || value === false || value === 0) return '';
-  if (Array.isArray(value)) return value.map((one) => text(one, options)).join(', ');
-  if (typeof value !== 'object') return options.find((option) => option.Key === value)?.Value ?? String(value);
-  const { Name, FileName, ...parts } = value as Record<string, unknown>;
-  return (
-    text(Name ?? FileName) ||
-    Object.values(parts)
-      .map((part) => text(part))
-      .filter(Boolean)
-      .join(' ')
-  );
 }

@@ -7,10 +7,11 @@ import { dayText } from '../framework/days';
 import { Text } from '../framework/text';
 import { photoPath, SentPhoto } from '../shared/photo';
 import { groupList } from './choice-lists';
-import { FamilyItem, saveFamily, shareWithFamily } from './family';
+import { FamilyRow, saveFamily, shareWithFamily } from './family';
 import { copyField, SystemField } from './field-parts';
 import { chosen } from './lookups';
-import { fieldConfigurations } from './member-fields';
+import { fieldConfigurations, isOfContacts } from './member-fields';
+import { View } from './member-record';
 import { emptyPerson } from './new-person';
 import { fieldIds, mergeValues } from './own-fields';
 import { HomeAddress, people, Person } from './records';
@@ -20,11 +21,12 @@ import { recordChanges } from './revisions';
 export interface SentPerson extends Partial<Omit<Person, 'Address' | 'PhotoPath'>>, SentPhoto {
   Address?: { Model?: Partial<HomeAddress>; ApplyOnAllFamilyMembers?: boolean };
   SelectedGroupsIds?: number[];
-  FamilyMembers?: FamilyItem<SentPerson>[];
+  FamilyMembers?: FamilyRow<SentPerson>[];
   ApplyPhoneToAllFamily?: boolean;
 }
 
 type Parts = Omit<Person, 'Id'>;
+
 
 const SSN = /^\d{14}$/;
 const DAY = /^\d{4}-\d{2}-\d{2}/;
@@ -39,33 +41,38 @@ const texts = {
 } satisfies Record<string, Text>;
 
 /** Stores a new person, with the relatives that were added in the same form. */
-export function createPerson(call: Call, sent: SentPerson): Person {
-  const person = call.store.add(people, { ...valuesToStore(call, sent, undefined, 'staff'), CreatedById: call.user.MemberId });
+export function createPerson(call: Call, sent: SentPerson, view: View = 'staff'): Person {
+  const person = call.store.add(people, { ...valuesToStore(call, sent, undefined, view), CreatedById: authorId(call) });
   recordChanges(call, 'create', undefined, person);
-  saveRelatives(call, person, sent);
+  saveRelatives(call, person, sent, view);
   return call.store.get(people, person.Id)!;
 }
 
 /** Changes what the sender may change and keeps everything else. */
-export function updatePerson(call: Call, sent: SentPerson, stored: Person, view: 'staff' | 'profile'): Person {
+export function updatePerson(call: Call, sent: SentPerson, stored: Person, view: View): Person {
   const person: Person = { ...valuesToStore(call, sent, stored, view), Id: stored.Id };
   call.store.save(people, person);
   recordChanges(call, 'update', stored, person);
-  if (mayManage(call, 'FamilyMember', view)) saveRelatives(call, person, sent);
+  if (mayManage(call, 'FamilyMember', view)) saveRelatives(call, person, sent, view);
   if (sent.ApplyPhoneToAllFamily) shareWithFamily(call, call.store.get(people, person.Id)!, { Telephone: person.Telephone });
   if (sent.Address?.ApplyOnAllFamilyMembers) shareWithFamily(call, call.store.get(people, person.Id)!, { Address: person.Address });
   return call.store.get(people, person.Id)!;
+}
+
+/** People who register themselves are nobody's work. */
+function authorId({ identity }: Call): number {
+  return identity.user?.MemberId ?? 0;
 }
 
 export function isSsnInUse({ store }: Call, ssn: string, accountId: number, exceptId: number): boolean {
   return store.find(people, (one) => one.SSN === ssn && one.AccountId === accountId && one.Id !== exceptId && !one.IsDeleted) !== undefined;
 }
 
-function saveRelatives(call: Call, person: Person, { FamilyMembers }: SentPerson): void {
-  if (FamilyMembers) saveFamily(call, person, FamilyMembers, (member) => createPerson(call, { ...member, FamilyMembers: undefined }));
+function saveRelatives(call: Call, person: Person, { FamilyMembers }: SentPerson, view: View): void {
+  if (FamilyMembers) saveFamily(call, person, FamilyMembers, (member) => createPerson(call, { ...member, FamilyMembers: undefined }, view));
 }
 
-function valuesToStore(call: Call, sent: SentPerson, stored: Person | undefined, view: 'staff' | 'profile'): Parts {
+function valuesToStore(call: Call, sent: SentPerson, stored: Person | undefined, view: View): Parts {
   const target: Parts = stored ? structuredClone(stored) : emptyPerson(call.store, call.churchService);
   check(call, sent, target.AccountId, stored?.Id ?? 0);
   const values = sentParts(call, sent, target);
@@ -78,16 +85,17 @@ function valuesToStore(call: Call, sent: SentPerson, stored: Person | undefined,
     MarriageDate: [SocialStatus.Married, SocialStatus.Widowed].includes(target.SocialStatus) ? target.MarriageDate : null,
     EngagementDate: target.SocialStatus === SocialStatus.Engaged ? target.EngagementDate : null,
     LastModifiedOn: new Date().toISOString(),
-    LastModifiedById: call.user.MemberId,
+    LastModifiedById: authorId(call),
   };
 }
 
-function isOpen(field: MemberFieldConfiguration, view: 'staff' | 'profile', isNew: boolean): boolean {
-  if (view === 'profile') return field.CanManageOnProfile;
+function isOpen(field: MemberFieldConfiguration, view: View, isNew: boolean): boolean {
+  if (view === 'contact') return isOfContacts(field);
+  if (view === 'profile') return field.CanManageOnProfile || (isNew && field.CanAddOnProfile);
   return field.CanManage || (isNew && field.CanAdd);
 }
 
-function mayManage(call: Call, field: SystemField, view: 'staff' | 'profile'): boolean {
+function mayManage(call: Call, field: SystemField, view: View): boolean {
   const found = fieldConfigurations(call.store, call.churchService, call.access?.role).find((one) => one.ColumnKeyString === field);
   return found !== undefined && isOpen(found, view, false);
 }

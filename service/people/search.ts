@@ -19,11 +19,15 @@ export function cleanName(person: Readonly<Person>, service: Readonly<ChurchServ
   return name;
 }
 
+export function cleanText(text: string): string {
+  return spelling.sentenceCorrector(text).trim();
+}
+
 /** Finds by name, national id, mobile number and e-mail, exactly as the people page does with a list that it holds. */
 export function searchTest(text: string, service: Readonly<ChurchService>): (person: Readonly<Person>) => boolean {
   const typed = text.trim();
   if (!typed) return () => true;
-  const clean = spelling.sentenceCorrector(typed).trim();
+  const clean = cleanText(typed);
   const lower = typed.toLowerCase();
   return (person) =>
     cleanName(person, service).includes(clean) ||

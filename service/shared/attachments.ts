@@ -39,6 +39,9 @@ export const uploadPicture = (right: Right) =>
     return { AttachmentId: Id, Path };
   });
 
+/** Keeps the uploaded picture and answers its address alone. */
+export const uploadPictureForPrint = (right: Right) => post(right, (call) => keep(call, 'picture').Path);
+
 export const downloadFile = (right: Right) =>
   download(right, (call) => {
     const { AttachmentId, Path } = call.sent<{ AttachmentId: number; Path: string }>();
@@ -47,6 +50,12 @@ export const downloadFile = (right: Right) =>
     if (!file) throw new Refusal(NOT_FOUND);
     return new Download(file.name, file.type, file.bytes);
   });
+
+/** Where the uploaded file is that a sent record names. */
+export function uploadedPath(call: Call, id: number | undefined): string | undefined {
+  const attachment = call.store.get(attachments, id);
+  return attachment && isOfAccount(call, attachment) ? attachment.Path : undefined;
+}
 
 function isOfAccount(call: Call, { AccountId }: Readonly<Attachment>): boolean {
   return AccountId === accountOf(call.store, call.churchService).Id;

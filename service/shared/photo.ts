@@ -1,3 +1,4 @@
+import { Constants } from '@app/core/constants/constants';
 import { Refusal } from '../framework/answer';
 import { Call } from '../framework/call';
 import { Text } from '../framework/text';
@@ -17,4 +18,9 @@ export function photoPath(call: Call, { PhotoFile, PhotoPath }: SentPhoto, store
   const [, type, ending, data] = PICTURE.exec(PhotoFile) ?? [];
   if (!data) throw new Refusal(NOT_A_PICTURE);
   return call.keepFile({ name: `photo.${ending}`, type, bytes: Buffer.from(data, 'base64') });
+}
+
+/** The picture to show for a person, who may have none. */
+export function shownPhoto({ PhotoPath }: SentPhoto): string {
+  return PhotoPath || `/${Constants.Paths.DefaultPhoto}`;
 }

@@ -1,0 +1,55 @@
+import { Constants } from '@app/core/constants/constants';
+import { InvitationType } from '@app/core/enums/enums';
+import { NotAllowed, Refusal, Success } from '../framework/answer';
+import { Call } from '../framework/call';
+import { sendMail } from '../framework/mails';
+import { Text } from '../framework/text';
+import { existingPerson } from '../people/person-methods';
+import { isStaff, memberRole } from './access';
+import { addUser } from './new-user';
+import { checkPassword } from './password-rules';
+import { hashPassword } from './passwords';
+import { users } from './records';
+import { signOutEverywhere } from './sessions';
+
+interface SsnAccount {
+  MemberId: number;
+  Password: string;
+  SendCredentials: boolean;
+  InvitationType: InvitationType | null;
+}
+
+const texts = {
+  saved: { en: 'The account is ready.', ar: 'الحساب جاهز.' },
+  noSsn: { en: 'This person has no National ID Number.', ar: 'لا يوجد رقم قومي لهذا الشخص.' },
+  subject: { en: 'Your account at {church}', ar: 'حسابك في {church}' },
+  text: {
+    en: 'Your username is your National ID Number. Your church tells you the password.',
+    ar: 'اسم المستخدم هو رقمك القومي. ستخبرك كنيستك بكلمة المرور.',
+  },
+} satisfies Record<string, Text>;
+
+/** Lets a person into the member area with the national id as the user name. A message never carries the password. */
+export function accountWithSsn(call: Call): Success {
+  const { MemberId, Password = '', SendCredentials, InvitationType: channel } = call.sent<SsnAccount>();
+  const { store, churchService: service } = call;
+  const person = existingPerson(call, Number(MemberId));
+  if (!person.SSN) throw new Refusal(texts.noSsn);
+  checkPassword(Password, service.EnablePasswordComplexity);
+  const stored = store.find(users, (user) => user.MemberId === person.Id);
+  if (stored && isStaff(store, stored.Id)) throw new NotAllowed();
+  if (stored) signOutEverywhere(store, stored.Id);
+  const account = {
+    UserName: person.SSN,
+    PasswordHash: hashPassword(Password),
+    IsChangingPasswordRequired: service.IsFirstLoginRequiredToChangePassword,
+  };
+  if (stored) store.save(users, { ...stored, ...account });
+  else addUser(store, { ...account, Email: person.Email, MemberId: person.Id }, service, memberRole(store, service));
+  if (SendCredentials) {
+    const To = (channel === InvitationType.Sms ? person.Mobile : person.Email) ?? '';
+    const Subject = call.say(texts.subject, { church: service.Name });
+    sendMail(store, { To, Subject, Text: call.say(texts.text), Link: `${call.origin}${Constants.Actions.Account.loginUrl}` });
+  }
+  return new Success(true, { message: texts.saved });
+}

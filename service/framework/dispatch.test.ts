@@ -1,0 +1,60 @@
+import { churchServices } from '../admin/records';
+import { people } from '../people/records';
+import { RunningService } from '../start';
+import { startForTest, TestClient } from '../testing/client';
+
+let service: RunningService;
+let admin: TestClient;
+let member: TestClient;
+beforeAll(async () => {
+  service = await startForTest();
+  admin = await TestClient.signedIn(service, 'admin');
+  member = await TestClient.signedIn(service, 'member');
+});
+afterAll(() => service.stop());
+
+test('who is not signed in is sent to sign in, and who lacks the right is told so', async () => {
+  expect((await TestClient.visitor(service).fetch('Core/Member/InitMembersPage')).status).toBe(401);
+  const refused = await member.get('Core/Member/InitMembersPage');
+  expect(refused).toMatchObject({ Type: 'error', ResultData: null });
+  expect(refused.Message).not.toBe('');
+});
+
+test.each([
+  ['Core/Group/ExportGroup', {}],
+  ['Core/Member/ListMembers', { OperationType: 2, SelectAll: true }],
+])('a refused download from %s names no other address', async (path, body) => {
+  const response = await member.fetch(path, body);
+  expect([response.status, response.headers.get('location')]).toEqual([302, null]);
+});
+
+test('a method is found with and without its church service, and doubled slashes do no harm', async () => {
+  const youth = service.store.find(churchServices, (one) => one.Name === 'Youth Ministry')!;
+  const count = async (path: string) => (await admin.get(path)).ResultData.CountOfMembers;
+  const ofChurch = await count('Core/Member/InitMembersPage');
+  const ofYouth = await count(`${youth.Id}/Core/Member/InitMembersPage`);
+  expect(ofYouth).toBeLessThan(ofChurch);
+  expect(await count(`Core/Member/InitMembersPage?pnId=${youth.Id}`)).toBe(ofYouth);
+  expect(await count(`/${youth.Id}//Core//Member/InitMembersPage`)).toBe(ofYouth);
+});
+
+test('an unknown method is an error that names it', async () => {
+  const answer = await admin.get('Core/Member/NoSuchMethod');
+  expect(answer.Type).toBe('error');
+  expect(answer.Message).toContain('NoSuchMethod');
+});
+
+test('a change that fails half-way leaves nothing behind', async () => {
+  const before = service.store.all(people).length;
+  const nameless = { Name: { FirstName: '', SecondName: '' } };
+  const answer = await admin.post('Core/Member/Create', {
+    Name: { FirstName: 'Half', SecondName: 'Done' },
+    FamilyMembers: [
+      { IsCurrentMember: true, FamilyRole: 2 },
+      { FamilyRole: 3, MemberData: nameless },
+    ],
+  });
+  expect(answer.Type).toBe('modelStateError');
+  expect(service.store.all(people)).toHaveLength(before);
+  expect(service.store.find(people, (one) => one.Name.FirstName === 'Half')).toBeUndefined();
+});

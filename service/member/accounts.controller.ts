@@ -1,0 +1,189 @@
+import { Constants } from '@app/core/constants/constants';
+import { FamilyRole, Gender, InvitationType, ServiceType } from '@app/core/enums/enums';
+import { isStaff, memberRole } from '../account/access';
+import { isPassword } from '../account/passwords';
+import { roleAssignments, users } from '../account/records';
+import { isTaken } from '../account/registration';
+import { signOutEverywhere } from '../account/sessions';
+import { invite } from '../account/user-management';
+import { accountOf, withDescendants } from '../admin/hierarchy';
+import { ChurchService, churchServices } from '../admin/records';
+import { InvalidForm, NotAllowed, Refusal } from '../framework/answer';
+import { Call } from '../framework/call';
+import { anyone, Controller, get, post, signedIn } from '../framework/method';
+import { kind, Stored } from '../framework/store';
+import { escapeHtml, Text } from '../framework/text';
+import { leave, relativesOf } from '../people/family';
+import { people, Person } from '../people/records';
+import { createPerson, isSsnInUse, SentPerson } from '../people/save-person';
+
+/** What an e-mail address means for a church that lets people register themselves. */
+enum RegistrationStatus {
+  Disabled = 1,
+  ExistingMemberValidMail = 2,
+  ExistingMemberInValidMail = 3,
+  NewMemberInValidMail = 4,
+  NewMemberValidMail = 5,
+  EmailNotAvailable = 6,
+}
+
+interface NewMember {
+  LoginUserEmail: string;
+  ChurchId: number | null;
+  FirstName: string;
+  SecondName: string;
+  Mobile: string | null;
+  Gender: Gender;
+}
+
+interface FamilyRegistration {
+  RegistrationChurchId: number;
+  /** The one who registers stands first. */
+  FamilyMembers: (SentPerson & { FamilyRole: FamilyRole })[];
+}
+
+/** Why a member gave up the account. */
+interface Farewell extends Stored {
+  AccountId: number;
+  Comment: string;
+  Reason: number[];
+}
+
+const EMAIL = Constants.Regex.emailRegex;
+
+const farewells = kind<Farewell>('farewell');
+
+const texts = {
+  notOpen: { en: 'Registration is not open at the moment.', ar: 'التسجيل غير متاح حاليًا.' },
+  badEmail: { en: 'Invalid e-mail address.', ar: 'البريد الإلكتروني غير صحيح.' },
+  emailTaken: { en: 'The email already exists', ar: 'البريد الإلكتروني مستخدم بالفعل' },
+  noChurch: { en: 'Please choose a church.', ar: 'من فضلك اختر كنيسة.' },
+  wrongPassword: { en: 'The password is incorrect.', ar: 'كلمة المرور غير صحيحة.' },
+  thanks: {
+    en: 'Thank you, {name}. We sent you an email with a link to your new account.',
+    ar: 'شكرًا لك يا {name}. أرسلنا إليك رسالة بها رابط لحسابك الجديد.',
+  },
+} satisfies Record<string, Text>;
+
+/** How people of a church come to an account of their own, and how they leave it. */
+export const memberAccountsController: Controller = {
+  /** Somebody whom the church knows by the address gets an account at once; others are asked for their name. */
+  RegisterExistingMember: post(anyone, (call) => {
+    const email = call.words;
+    const status = statusOf(call, email);
+    if (status === RegistrationStatus.ExistingMemberValidMail) openAccount(call, withoutAccount(call, email)!);
+    return { RegistrationStatus: status, Churches: openChurches(call), LegalAgreementsLink: '' };
+  }),
+
+  RegisterNewMember: post(anyone, (call) => {
+    const { LoginUserEmail: email = '', ChurchId, FirstName = '', SecondName = '', Mobile, Gender: gender } = call.sent<NewMember>();
+    checkEmail(call, email);
+    const Name = { FirstName, SecondName, ThirdName: '', FourthName: '' };
+    const sent = { Name, Email: email, Mobile, Gender: gender ?? Gender.Unknown };
+    openAccount(call, settle(call, createPerson(call, sent, 'profile'), ChurchId));
+    return true;
+  }),
+
+  RegisterFamilyMembers: post(anyone, (call) => {
+    const { RegistrationChurchId, FamilyMembers = [] } = call.sent<FamilyRegistration>();
+    const [first, ...relatives] = FamilyMembers;
+    checkEmail(call, first?.Email ?? '');
+    const rows = [
+      { IsCurrentMember: true, FamilyRole: first.FamilyRole, MemberId: 0, MemberData: null },
+      ...relatives.map((member) => ({ IsCurrentMember: false, FamilyRole: member.FamilyRole, MemberId: 0, MemberData: member })),
+    ];
+    const person = createPerson(call, { ...first, FamilyMembers: relatives.length > 0 ? rows : undefined }, 'profile');
+    for (const relative of relativesOf(call, person.FamilyId)) settle(call, relative, RegistrationChurchId);
+    openAccount(call, settle(call, person, RegistrationChurchId));
+    return { Key: person.Id, Value: call.say(texts.thanks, { name: escapeHtml(person.Name.FirstName) }) };
+  }),
+
+  IsSsnUsedInSameService: get(signedIn, (call) =>
+    isSsnInUse(call, call.text('ssn'), accountOf(call.store, call.churchService).Id, call.number('memberId')),
+  ),
+
+  GetAllowedChurchesForRegistration: get(anyone, openChurches),
+
+  CanDeleteMyProfile: get(signedIn, mayLeave),
+
+  DeleteMyProfile: post(signedIn, (call) => {
+    const { store, user } = call;
+    const { Password = '', Comment = '', Reason = [] } = call.sent<Farewell & { Password: string }>();
+    if (!mayLeave(call)) throw new NotAllowed();
+    if (!isPassword(Password, user.PasswordHash)) throw new Refusal(texts.wrongPassword);
+    const person = store.get(people, user.MemberId);
+    store.add(farewells, { AccountId: accountOf(store, call.churchService).Id, Comment, Reason });
+    signOutEverywhere(store, user.Id);
+    store.removeWhere(roleAssignments, (one) => one.UserId === user.Id);
+    store.remove(users, user.Id);
+    if (person) {
+      leave(call, person);
+      store.remove(people, person.Id);
+    }
+    return true;
+  }),
+};
+
+function statusOf(call: Call, email: string): RegistrationStatus {
+  const { IsExistingAllowed, IsNewAllowed } = call.churchService.Registration;
+  if (!IsExistingAllowed && !IsNewAllowed) return RegistrationStatus.Disabled;
+  if (isTaken(call, email)) return RegistrationStatus.EmailNotAvailable;
+  if (withoutAccount(call, email)) {
+    return IsExistingAllowed ? RegistrationStatus.ExistingMemberValidMail : RegistrationStatus.ExistingMemberInValidMail;
+  }
+  return IsNewAllowed && EMAIL.test(email) ? RegistrationStatus.NewMemberValidMail : RegistrationStatus.NewMemberInValidMail;
+}
+
+/** The church's person with this address. */
+function withoutAccount({ store, churchService }: Call, email: string): Readonly<Person> | undefined {
+  const wanted = email.toLowerCase();
+  const accountId = accountOf(store, churchService).Id;
+  const found = store.all(people).filter((person) => person.AccountId === accountId && person.Email.toLowerCase() === wanted);
+  return wanted ? found.find((person) => !person.IsDeleted && !person.IsContact) : undefined;
+}
+
+function checkEmail(call: Call, email: string): void {
+  const { IsNewAllowed } = call.churchService.Registration;
+  if (!IsNewAllowed) throw new InvalidForm([texts.notOpen]);
+  if (!EMAIL.test(email)) throw new InvalidForm([texts.badEmail]);
+  if (isTaken(call, email)) throw new InvalidForm([texts.emailTaken]);
+}
+
+function openAccount(call: Call, person: Readonly<Person>): void {
+  const service = call.store.get(churchServices, person.HomeChurchId)!;
+  invite(call, person, service, memberRole(call.store, service), { InvitationType: InvitationType.Email });
+}
+
+/** Puts a new person into the church chosen; without a choice they stay where the page was opened. */
+function settle(call: Call, person: Readonly<Person>, churchId: number | null | undefined): Readonly<Person> {
+  const churches = churchesToJoin(call);
+  if (!churches.some((church) => church.Id === churchId)) {
+    if (churches.length > 0) throw new InvalidForm([texts.noChurch]);
+    return person;
+  }
+  const settled = { ...person, ChurchServiceIds: [churchId!], HomeChurchId: churchId! };
+  call.store.save(people, settled);
+  return settled;
+}
+
+/** Only a diocese has churches to choose from. */
+function churchesToJoin({ store, churchService }: Call): Readonly<ChurchService>[] {
+  const account = accountOf(store, churchService);
+  return withDescendants(store, account).filter((one) => one !== account && one.ServiceType === ServiceType.Church);
+}
+
+function openChurches(call: Call) {
+  return churchesToJoin(call).map(({ Id, Name, PhotoPath, AddressLine, AreaName, CountryId }) => ({
+    Id,
+    ChurchServiceId: String(Id),
+    ChurchServiceName: Name,
+    PhotoPath: PhotoPath || null,
+    Address: [AddressLine, AreaName].filter(Boolean).join(', '),
+    CountryId,
+  }));
+}
+
+/** Members give up their own account; staff ask an administrator. */
+function mayLeave({ store, user }: Call): boolean {
+  return !isStaff(store, user.Id);
+}

@@ -1,0 +1,62 @@
+import { mails } from '../framework/mails';
+import { people } from '../people/records';
+import { users } from '../account/records';
+import { churchServices } from '../admin/records';
+import { RunningService } from '../start';
+import { startForTest, TestClient } from '../testing/client';
+
+let service: RunningService;
+let visitor: TestClient;
+beforeEach(async () => {
+  service = await startForTest();
+  visitor = TestClient.visitor(service);
+  const church = service.store.find(churchServices, (one) => one.Name === 'Grace Church')!;
+  service.store.save(churchServices, { ...church, Registration: { IsCustom: false, IsNewAllowed: true, IsExistingAllowed: true } });
+});
+afterEach(() => service.stop());
+
+const withoutAccount = () => {
+  const taken = service.store.all(users).map((user) => user.MemberId);
+  return service.store.find(people, (person) => person.Email !== '' && !taken.includes(person.Id))!;
+};
+
+test('an address decides whether somebody gets an account, is asked for a name, or has one already', async () => {
+  const person = withoutAccount();
+  const status = async (email: string) => (await visitor.post('Member/Accounts/RegisterExistingMember', email)).ResultData.RegistrationStatus;
+  expect(await status(person.Email.toUpperCase())).toBe(2);
+  expect(service.store.find(users, (user) => user.MemberId === person.Id)).toBeDefined();
+  expect(await status(person.Email)).toBe(6);
+  expect(await status('new@example.org')).toBe(5);
+  expect(await status('not an address')).toBe(4);
+});
+
+test('a new account is opened with the link of the message, which carries no password', async () => {
+  const answer = await visitor.post('Member/Accounts/RegisterNewMember', {
+    LoginUserEmail: 'new@example.org',
+    FirstName: 'Noah',
+    SecondName: 'Stone',
+    Gender: 1,
+  });
+  expect(answer.Type).toBe('success');
+  const mail = service.store.all(mails).at(-1)!;
+  expect(mail.To).toBe('new@example.org');
+  const link = new URL(mail.Link).searchParams;
+  const password = { NewPassword: 'Stone-2026', ConfirmNewPassword: 'Stone-2026', UserId: link.get('uid'), PasswordResetToken: link.get('t') };
+  await visitor.post('Account/ResetPassword', password);
+  const login = await visitor.post('Account/Login', { UserName: 'new@example.org', Password: 'Stone-2026' });
+  expect(login.Type).toBe('success');
+});
+
+test('an account with a national id never takes over the account of staff', async () => {
+  const admin = await TestClient.signedIn(service, 'admin');
+  const invite = (id: number) =>
+    admin.post('Core/Member/CreateUpdateAccountUsingSsn', { MemberId: id, Password: 'Stone-2026', SendCredentials: false });
+  const leader = service.store.find(users, (user) => user.UserName === 'leader@demo.church')!;
+  service.store.save(people, { ...service.store.get(people, leader.MemberId)!, SSN: '29001018800001' });
+  expect((await invite(leader.MemberId)).Type).toBe('error');
+
+  const person = { ...withoutAccount(), SSN: '29001018800002' };
+  service.store.save(people, person);
+  expect((await invite(person.Id)).Type).toBe('success');
+  expect((await visitor.post('Account/Login', { UserName: person.SSN, Password: 'Stone-2026' })).Type).toBe('success');
+});

@@ -1,0 +1,74 @@
+import { Constants } from '@app/core/constants/constants';
+import { NotAllowed, Success } from '../framework/answer';
+import { Call } from '../framework/call';
+import { Controller, get, may, post, signedIn } from '../framework/method';
+import { Text } from '../framework/text';
+import { relativesOf } from '../people/family';
+import { SystemField } from '../people/field-parts';
+import { isMissing } from '../people/filter';
+import { changeHomeChurch, HomeChurchRequest } from '../people/home-church';
+import { fieldConfigurations } from '../people/member-fields';
+import { memberVm, newMemberVm } from '../people/member-record';
+import { fullName } from '../people/names';
+import { valueOf } from '../people/own-fields';
+import { people, Person } from '../people/records';
+import { SentPerson, updatePerson } from '../people/save-person';
+
+const { Constructs, Permissions } = Constants.Security;
+
+const SAVED: Text = { en: 'Your changes were saved.', ar: 'تم حفظ التغييرات.' };
+
+/** What members do with their own record and their family's. */
+export const profileController: Controller = {
+  Edit: get(signedIn, (call) => shownPerson(call)),
+
+  MemberProfile: get(signedIn, (call) => ({
+    ...shownPerson(call),
+    UserManagementData: null,
+    IsAllowedToBeRemoved: false,
+    IsAllowedToEditProfileDueToSelectedMemberRole: call.may(Constructs.MyProfile, Permissions.Edit),
+  })),
+
+  Update: post(may(Constructs.MyProfile, Permissions.Edit), (call) => {
+    const sent = call.sent<SentPerson & { Id: number }>();
+    const stored = ownPerson(call, Number(sent.Id));
+    if (!stored) throw new NotAllowed();
+    const person = updatePerson(call, sent, stored, 'profile');
+    return new Success(fullName(person.Name, call.churchService), { message: SAVED });
+  }),
+
+  HaveMissingData: get(signedIn, (call) => {
+    const person = call.store.get(people, call.user.MemberId);
+    const fields = fieldConfigurations(call.store, call.churchService).filter((field) => field.IsMandatory && field.CanManageOnProfile);
+    const missing = fields.filter((field) => person && isEmpty(person, field));
+    return {
+      IsMissingData: missing.length > 0,
+      MissedCustomFields: missing.filter((field) => field.IsCustomField).map((field) => field.FieldConfigurationDto),
+    };
+  }),
+
+  ChangeMemberHomeChurch: post(signedIn, (call) => {
+    const request = call.sent<HomeChurchRequest>();
+    const person = ownPerson(call, Number(request.MemberId));
+    if (!person) throw new NotAllowed();
+    return changeHomeChurch(call, person, request);
+  }),
+};
+
+function shownPerson(call: Call) {
+  const person = ownPerson(call, call.id);
+  return person ? memberVm(call, person, 'profile') : newMemberVm(call);
+}
+
+/** The member or a relative. */
+function ownPerson(call: Call, id: number): Readonly<Person> | undefined {
+  const member = call.store.get(people, call.user.MemberId);
+  return [member, ...relativesOf(call, member?.FamilyId ?? null)].find((person) => person?.Id === id);
+}
+
+function isEmpty(person: Readonly<Person>, field: ReturnType<typeof fieldConfigurations>[number]): boolean {
+  const { IsCustomField, ColumnKeyString, FieldConfigurationDto: dto } = field;
+  if (!IsCustomField) return isMissing(person, ColumnKeyString as SystemField);
+  const value = valueOf(person, dto.ChurchServiceMemberFieldId);
+  return Array.isArray(value) ? value.length === 0 : value === null || value === '';
+}

@@ -1,0 +1,91 @@
+import { MemberEntryType, MemberFieldKey } from '@app/core/enums/enums';
+import { MemberFieldConfiguration } from '@app/core/state/member-fields';
+import { accountOf } from '../admin/hierarchy';
+import { NotAllowed, Refusal, Success } from '../framework/answer';
+import { Call } from '../framework/call';
+import { Text } from '../framework/text';
+import { fieldParts, setPart, SystemField } from './field-parts';
+import { changePeople } from './list-changes';
+import { chosen as chosenEntry, LookupList } from './lookups';
+import { fieldConfigurations } from './member-fields';
+import { mergeValues, valueLists } from './own-fields';
+import { Chosen, PeopleRequest } from './people-request';
+import { CustomFieldValues, Person } from './records';
+
+/** A field and the value that everybody chosen gets. */
+interface FieldValue {
+  MemberFieldKey: MemberFieldKey;
+  ChurchServiceMemberFieldId: number;
+  Value: unknown;
+  /** The chosen keys of a list field. */
+  SelectedIds: (number | string)[];
+}
+
+type Apply = (person: Person) => void;
+
+const NO_VALUE: Text = { en: 'Please choose a value for each field.', ar: 'من فضلك اختر قيمة لكل حقل.' };
+
+const listNames: Partial<Record<SystemField, LookupList>> = {
+  Job: 'Jobs',
+  Qualification: 'Qualifications',
+  EducationType: 'EducationTypes',
+  EducationPlace: 'EducationPlaces',
+  Church: 'Churches',
+};
+
+const ownLists: Partial<Record<MemberEntryType, (typeof valueLists)[number]>> = {
+  [MemberEntryType.Number]: 'CustomFieldNumbers',
+  [MemberEntryType.Date]: 'CustomFieldDates',
+  [MemberEntryType.List]: 'CustomFieldList',
+};
+
+export function bulkUpdate(call: Call, chosen: Chosen, { ExtraInfo }: Partial<PeopleRequest>): Success {
+  const values = JSON.parse(ExtraInfo || '[]') as FieldValue[];
+  const fields = fieldConfigurations(call.store, call.churchService, call.access!.role);
+  const applies = values.map((value) => {
+    const field = fields.find((one) => isMeant(one, value));
+    if (!field?.AllowBulkUpdate || !field.CanManage) throw new NotAllowed();
+    return field.IsCustomField ? setOwnField(field, value) : setSystemField(call, field.ColumnKeyString as SystemField, field, value);
+  });
+  return changePeople(call, chosen, 'bulkUpdate', (person) => {
+    const changed = structuredClone(person) as Person;
+    for (const apply of applies) apply(changed);
+    return changed;
+  });
+}
+
+/** Own fields of one kind share a key. */
+function isMeant({ IsCustomField, FieldConfigurationDto: dto }: MemberFieldConfiguration, value: FieldValue): boolean {
+  return IsCustomField ? dto.ChurchServiceMemberFieldId === value.ChurchServiceMemberFieldId : dto.ColumnKey === value.MemberFieldKey;
+}
+
+function setSystemField(call: Call, key: SystemField, { MemberEntryType: type }: MemberFieldConfiguration, value: FieldValue): Apply {
+  const [part] = fieldParts[key];
+  const stored = storedValue(call, key, type, value);
+  return (person) => setPart(person, part, stored);
+}
+
+function storedValue(call: Call, key: SystemField, type: MemberEntryType, { Value, SelectedIds }: FieldValue): unknown {
+  const list = listNames[key];
+  if (list) {
+    const entry = SelectedIds.length > 0 ? { Id: Number(SelectedIds[0]) } : { Name: String(Value ?? '') };
+    return chosenEntry(call.store, accountOf(call.store, call.churchService).Id, list, entry);
+  }
+  if (type === MemberEntryType.List) {
+    if (!Number(SelectedIds[0])) throw new Refusal(NO_VALUE);
+    return Number(SelectedIds[0]);
+  }
+  if (type === MemberEntryType.Boolean) return Boolean(Value);
+  return type === MemberEntryType.Date ? Value || null : String(Value ?? '');
+}
+
+function setOwnField({ MemberEntryType: type, FieldConfigurationDto: dto }: MemberFieldConfiguration, value: FieldValue): Apply {
+  const id = dto.ChurchServiceMemberFieldId;
+  const stored = type === MemberEntryType.List ? value.SelectedIds.map(Number) : value.Value;
+  const isEmpty = Array.isArray(stored) ? stored.length === 0 : stored === '' || stored === null || stored === undefined;
+  const list = ownLists[type] ?? 'CustomFieldText';
+  const sent: Partial<CustomFieldValues> = {
+    [list]: isEmpty ? [] : [{ ChurchServiceMemberFieldId: id, FieldKey: dto.MemberFieldId, Value: stored }],
+  };
+  return (person) => Object.assign(person, mergeValues(person, sent, new Set([id])));
+}

@@ -1,0 +1,46 @@
+import { KeyValue } from '@app/core/data/key-value';
+import { Gender } from '@app/core/enums/enums';
+import { MemberFieldListValue } from '@app/core/state/member-fields';
+import { Call } from '../framework/call';
+import { gradeList, socialStatusList } from './choice-lists';
+import { fieldParts, getPart, SystemField } from './field-parts';
+import { stateList } from './places';
+import { groups, Person } from './records';
+
+/** Fields that are stored as codes, as people read them. */
+const shownAs: Partial<Record<SystemField, (person: Readonly<Person>, call: Call) => string | undefined>> = {
+  Gender: (person) => (person.Gender === Gender.Unknown ? '' : Gender[person.Gender]),
+  SocialStatus: (person, call) => choiceText(socialStatusList(call), person.SocialStatus),
+  Grades: (person, call) => choiceText(gradeList(call), person.EducationInfo.GradeValue),
+  CityName: ({ Address }) => choiceText(stateList(Address.CountryId), Address.CityId),
+  AreaName: ({ Address }) => Address.AreaName,
+  GroupName: (person, { store }) => person.GroupIds.map((id) => store.get(groups, id)?.Name ?? '').join(', '),
+};
+
+function choiceText(choices: KeyValue<number, string>[], key: number): string {
+  return choices.find((choice) => choice.Key === key)?.Value ?? '';
+}
+
+export function fieldText(call: Call, person: Readonly<Person>, field: SystemField): string {
+  const shown = shownAs[field];
+  if (shown) return shown(person, call) ?? '';
+  return fieldParts[field]
+    .map((part) => valueText(getPart(person, part)))
+    .filter(Boolean)
+    .join(' ');
+}
+
+/** What people read of a value: names instead of records and keys, nothing for what is empty. */
+export function valueText(value: unknown, options: MemberFieldListValue[] = []): string {
+  if (value === null || value === undefined || value === false || value === 0) return '';
+  if (Array.isArray(value)) return value.map((one) => valueText(one, options)).join(', ');
+  if (typeof value !== 'object') return options.find((option) => option.Key === value)?.Value ?? String(value);
+  const { Name, FileName, ...parts } = value as Record<string, unknown>;
+  return (
+    valueText(Name ?? FileName) ||
+    Object.values(parts)
+      .map((part) => valueText(part))
+      .filter(Boolean)
+      .join(' ')
+  );
+}

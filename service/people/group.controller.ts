@@ -1,0 +1,160 @@
+import { Constants } from '@app/core/constants/constants';
+import { AttachmentType, GroupPrivacy } from '@app/core/enums/enums';
+import { roleAssignments } from '../account/records';
+import { servicesOf } from '../account/access';
+import { HandledRefusal, NotAllowed, Refusal, Success } from '../framework/answer';
+import { Call } from '../framework/call';
+import { ListRequest, page } from '../framework/lists';
+import { Controller, download, get, may, post, signedIn } from '../framework/method';
+import { tableFile } from '../framework/table-file';
+import { Text } from '../framework/text';
+import { uploadedPath, uploadFile } from '../shared/attachments';
+import { groupList } from './choice-lists';
+import { leadersOf } from './group-leaders';
+import { changePeople } from './list-changes';
+import { fullName } from './names';
+import { Group, groups, people } from './records';
+import { currentPeople } from './scope';
+
+const { Constructs, Permissions } = Constants.Security;
+
+/** A group as the editor loads and sends it. */
+interface SentGroup extends Pick<Group, 'Id' | 'Name' | 'Description' | 'Privacy' | 'IsVisibleOnMemberAccess'> {
+  GroupImage: { AttachmentId: number; Path: string } | null;
+}
+
+const texts = {
+  saved: { en: 'The group was saved.', ar: 'تم حفظ المجموعة.' },
+  deleted: { en: 'The group was deleted.', ar: 'تم حذف المجموعة.' },
+  notFound: { en: 'This group was not found.', ar: 'لم يتم العثور على هذه المجموعة.' },
+  noName: { en: 'The group needs a name.', ar: 'يجب إدخال اسم للمجموعة.' },
+  exists: { en: 'A group with this name already exists.', ar: 'توجد مجموعة بهذا الاسم بالفعل.' },
+  twoGroups: { en: 'Please choose two different groups.', ar: 'من فضلك اختر مجموعتين مختلفتين.' },
+  moved: { en: '{count} people were moved.', ar: 'تم نقل {count} شخصًا.' },
+  file: { en: 'Groups.csv', ar: 'المجموعات.csv' },
+  name: { en: 'Group Name', ar: 'اسم المجموعة' },
+  leaders: { en: 'Leaders', ar: 'القادة' },
+  people: { en: 'People', ar: 'الأشخاص' },
+  description: { en: 'Description', ar: 'الوصف' },
+} satisfies Record<string, Text>;
+
+export const groupController: Controller = {
+  List: get(may(Constructs.Groups, Permissions.Read), (call) => ({
+    DataSource: page(groupRows(call), call.sent<ListRequest>()),
+    ShowPrivacy: true,
+  })),
+
+  ExportGroup: download(may(Constructs.Groups, Permissions.Read), (call) => {
+    const heading = [texts.name, texts.leaders, texts.people, texts.description].map((text) => call.say(text));
+    const rows = groupRows(call).map(({ Name, Leaders, MembersCount, Description }) => [
+      Name,
+      Leaders.map((leader) => leader.Value).join(', '),
+      String(MembersCount),
+      Description,
+    ]);
+    return tableFile(call.say(texts.file), [heading, ...rows]);
+  }),
+
+  Edit: get(may(Constructs.Groups, Permissions.Edit), (call) => groupRow(call, ownGroup(call))),
+
+  Create: post(may(Constructs.Groups, Permissions.Add), (call) => {
+    const group = call.store.add(groups, {
+      ...sentParts(call),
+      ChurchServiceId: call.churchService.Id,
+    });
+    return new Success({ Key: group.Id, Value: group.Name }, { message: texts.saved });
+  }),
+
+  Update: post(may(Constructs.Groups, Permissions.Edit), (call) => {
+    const stored = ownGroup(call, Number(call.sent<SentGroup>().Id));
+    call.store.save(groups, { ...stored, ...sentParts(call, stored) });
+    return new Success({ Key: stored.Id, Value: stored.Name }, { message: texts.saved });
+  }),
+
+  Delete: get(may(Constructs.Groups, Permissions.Delete), (call) => {
+    const { store } = call;
+    const { Id } = ownGroup(call);
+    store.remove(groups, Id);
+    for (const person of store.all(people)) {
+      if (person.GroupIds.includes(Id)) store.save(people, { ...person, GroupIds: person.GroupIds.filter((id) => id !== Id) });
+    }
+    for (const one of store.all(roleAssignments)) {
+      if (one.GroupIds.includes(Id)) store.save(roleAssignments, { ...one, GroupIds: one.GroupIds.filter((id) => id !== Id) });
+    }
+    return new Success(true, { message: texts.deleted });
+  }),
+
+  GetGroupsList: get(signedIn, (call) => groupList(call)),
+  ListGroupsByServiceId: get(signedIn, (call) => {
+    const service = servicesOf(call.store, call.user).find((one) => one.Id === call.id);
+    if (!service) throw new NotAllowed();
+    return groupList(call, service.Id);
+  }),
+
+  /** Groups that still have a single leader keep that person as the choice. */
+  ListGroupResponsibleMembers: get(may(Constructs.Groups, Permissions.Edit), (call) => {
+    const person = call.store.get(people, call.id);
+    return person ? [{ Key: person.Id, Value: fullName(person.Name, call.churchService) }] : [];
+  }),
+
+  TransferMembersFromGroupToAnother: post(may(Constructs.Members, Permissions.Edit), (call) => {
+    const { From, To } = call.sent<{ From: number; To: number }>();
+    const offered = groupList(call).map((group) => group.Key);
+    if (From === To || !offered.includes(Number(From)) || !offered.includes(Number(To))) throw new Refusal(texts.twoGroups);
+    const moving = currentPeople(call.store, call.access!).filter((person) => person.GroupIds.includes(Number(From)));
+    return changePeople(
+      call,
+      moving,
+      'update',
+      ({ GroupIds }) => ({ GroupIds: [...new Set([...GroupIds.filter((id) => id !== From), Number(To)])] }),
+      texts.moved,
+    );
+  }),
+
+  UploadImage: uploadFile(may(Constructs.Groups, Permissions.Add, Permissions.Edit)),
+};
+
+function groupRows(call: Call) {
+  const text = (call.sent<ListRequest>().SearchText ?? '').trim().toLowerCase();
+  return groupList(call)
+    .map(({ Key }) => call.store.get(groups, Key)!)
+    .filter((group) => group.Name.toLowerCase().includes(text))
+    .map((group) => groupRow(call, group));
+}
+
+function groupRow(call: Call, group: Readonly<Group>) {
+  const { store, churchService, access } = call;
+  const { ImagePath, ChurchServiceId: _, ...parts } = group;
+  return {
+    ...parts,
+    GroupImage: ImagePath ? { Path: ImagePath, AttachmentType: AttachmentType.GroupImage } : null,
+    Leaders: leadersOf(store, group.Id).map((person) => ({ Key: person.Id, Value: fullName(person.Name, churchService) })),
+    ResponsibleId: null,
+    ResponsibleName: '',
+    MembersCount: currentPeople(store, access!).filter((person) => person.GroupIds.includes(group.Id)).length,
+  };
+}
+
+function ownGroup(call: Call, id = call.id): Readonly<Group> {
+  const group = call.store.get(groups, id);
+  if (!group || !groupList(call).some((one) => one.Key === group.Id)) throw new Refusal(texts.notFound);
+  return group;
+}
+
+function sentParts(call: Call, stored?: Readonly<Group>): Omit<Group, 'Id' | 'ChurchServiceId'> {
+  const { Name = '', Description = '', Privacy = GroupPrivacy.Users, IsVisibleOnMemberAccess = false, GroupImage } = call.sent<SentGroup>();
+  const name = Name.trim();
+  if (!name) throw new Refusal(texts.noName);
+  const isTaken = call.store.find(
+    groups,
+    (one) => one.ChurchServiceId === call.churchService.Id && one.Id !== stored?.Id && one.Name.toLowerCase() === name.toLowerCase(),
+  );
+  if (isTaken) throw new HandledRefusal(texts.exists);
+  return {
+    Name: name,
+    Description,
+    Privacy,
+    IsVisibleOnMemberAccess,
+    ImagePath: uploadedPath(call, GroupImage?.AttachmentId) ?? (GroupImage ? (stored?.ImagePath ?? '') : ''),
+  };
+}

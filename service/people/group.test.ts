@@ -1,0 +1,40 @@
+import { JsonActionResultMode } from '@app/core/data/json-action-result';
+import { RunningService } from '../start';
+import { startForTest, TestClient } from '../testing/client';
+import { groups, people } from './records';
+
+let service: RunningService;
+let admin: TestClient;
+beforeEach(async () => {
+  service = await startForTest();
+  admin = await TestClient.signedIn(service, 'admin');
+});
+afterEach(() => service.stop());
+
+const named = (name: string) => service.store.find(groups, (group) => group.Name === name)!;
+const idsOf = (groupId: number) => service.store.all(people).filter((person) => person.GroupIds.includes(groupId)).map((person) => person.Id);
+
+test('a name that is taken is refused under the name field', async () => {
+  const answer = await admin.post('Core/Group/Create', { Name: ' choir ' });
+  expect(answer).toMatchObject({ Type: 'error', JsonActionResultMode: JsonActionResultMode.Custom });
+  expect(answer.Message).not.toBe('');
+  const { Id } = named('Choir');
+  expect((await admin.post('Core/Group/Update', { Id, Name: 'Choir', Description: 'Sings' })).Type).toBe('success');
+});
+
+test('moving people needs two groups and brings everybody over', async () => {
+  const [from, to] = [named('Choir').Id, named('Bible Study').Id];
+  const move = (body: object) => admin.post('Core/Group/TransferMembersFromGroupToAnother', body);
+  expect((await move({ From: from, To: from })).Type).toBe('error');
+  expect((await move({ From: 0, To: to })).Type).toBe('error');
+  const everybody = new Set([...idsOf(from), ...idsOf(to)]);
+  expect((await move({ From: from, To: to })).Type).toBe('success');
+  expect([idsOf(from), new Set(idsOf(to))]).toEqual([[], everybody]);
+});
+
+test('nobody stays in a deleted group', async () => {
+  const { Id } = named('Choir');
+  expect(idsOf(Id)).not.toEqual([]);
+  await admin.get(`Core/Group/Delete?Id=${Id}&Name=Choir`);
+  expect(idsOf(Id)).toEqual([]);
+});

@@ -1,0 +1,148 @@
+import { Constants } from '@app/core/constants/constants';
+import { Access, accessTo, isOwner, mayDo, servicesOf } from '../account/access';
+import { accountOf, placesOf, withDescendants } from '../admin/hierarchy';
+import { ChurchService } from '../admin/records';
+import { NotAllowed, Refusal, Success } from '../framework/answer';
+import { Call } from '../framework/call';
+import { Text } from '../framework/text';
+import { groupList } from './choice-lists';
+import { argumentsOf, Chosen, PeopleRequest } from './people-request';
+import { groups, people, Person } from './records';
+import { changesOf, recordRevision, RevisionAction } from './revisions';
+
+type Changes = (person: Readonly<Person>) => Partial<Person>;
+type Request = Partial<PeopleRequest>;
+
+interface Target {
+  churchServiceId: number;
+  churchServiceGroupId: number;
+}
+
+enum GroupsOperation {
+  Add = 1,
+  Remove = 2,
+}
+
+const { Constructs, Permissions } = Constants.Security;
+const { maxRecordsCountToDelete } = Constants.Grid;
+
+const texts = {
+  changed: { en: '{count} people were changed.', ar: 'تم تعديل {count} شخصًا.' },
+  deleted: { en: '{count} people were deleted.', ar: 'تم حذف {count} شخصًا.' },
+  notYourself: {
+    en: 'You cannot delete yourself or the owner of the account.',
+    ar: 'لا يمكنك حذف نفسك أو مالك الحساب.',
+  },
+  noGroup: { en: 'Please choose a group.', ar: 'من فضلك اختر مجموعة.' },
+  notFromAccount: {
+    en: 'People can be removed from a ministry, not from the account.',
+    ar: 'يمكن إزالة الأشخاص من خدمة فرعية وليس من الحساب.',
+  },
+} satisfies Record<string, Text>;
+
+/** Changes people as one action of the user. */
+export function changePeople(call: Call, chosen: Chosen, action: RevisionAction, changes: Changes, message: Text = texts.changed): Success {
+  const LastModifiedOn = new Date().toISOString();
+  const changed = chosen.map((before) => {
+    const after = { ...before, ...changes(before), LastModifiedOn, LastModifiedById: call.user.MemberId };
+    call.store.save(people, after);
+    return changesOf(call, before, after);
+  });
+  recordRevision(call, action, changed);
+  return new Success(chosen.length, { message, values: { count: chosen.length } });
+}
+
+export const archive = (call: Call, chosen: Chosen) => changePeople(call, chosen, 'archive', () => ({ IsArchived: true }));
+export const restore = (call: Call, chosen: Chosen) => changePeople(call, chosen, 'restore', () => ({ IsArchived: false, IsDeleted: false }));
+
+/** Deletes at most as many people as one request may; whoever is deleted can be restored. */
+export function deletePeople(call: Call, chosen: Chosen): Success {
+  const deletable = chosen.filter((person) => mayBeDeleted(call, person)).slice(0, maxRecordsCountToDelete);
+  if (deletable.length === 0) throw new Refusal(texts.notYourself);
+  return changePeople(call, deletable, 'delete', () => ({ IsDeleted: true }), texts.deleted);
+}
+
+export function mayBeDeleted({ store, user }: Call, person: Readonly<Person>): boolean {
+  return person.Id !== user.MemberId && !isOwner(store, person.Id);
+}
+
+/** Takes people out of the church service and all below it; they stay people of the account. */
+export function removeFromService(call: Call, chosen: Chosen): Success {
+  const { store, churchService } = call;
+  if (!churchService.ParentId) throw new Refusal(texts.notFromAccount);
+  const places = withDescendants(store, churchService).map((place) => place.Id);
+  return changePeople(call, chosen.slice(0, maxRecordsCountToDelete), 'update', (person) =>
+    inServices(call, person, person.ChurchServiceIds.filter((id) => !places.includes(id))),
+  );
+}
+
+export function copy(call: Call, chosen: Chosen, request: Request): Success {
+  const { service, groupIds } = target(call, request);
+  return changePeople(call, chosen, 'update', (person) => addedTo(call, person, service, groupIds));
+}
+
+export function move(call: Call, chosen: Chosen, request: Request): Success {
+  const { service, groupIds } = target(call, request);
+  const left = withDescendants(call.store, call.churchService).map((place) => place.Id);
+  return changePeople(call, chosen, 'update', (person) => {
+    const remaining = inServices(call, person, person.ChurchServiceIds.filter((id) => !left.includes(id)));
+    return addedTo(call, { ...person, ...remaining }, service, groupIds);
+  });
+}
+
+/** A person of a ministry belongs to its church, too. */
+export function addedTo({ store }: Call, person: Readonly<Person>, service: Readonly<ChurchService>, groupIds: number[]): Partial<Person> {
+  return {
+    ChurchServiceIds: union(person.ChurchServiceIds, placesOf(store, service).map((place) => place.Id)),
+    GroupIds: union(person.GroupIds, groupIds),
+  };
+}
+
+export function manageGroups(call: Call, chosen: Chosen, request: Request): Success {
+  const { groupsIds = '', manageOptions } = argumentsOf<{ groupsIds: string | number; manageOptions: GroupsOperation }>(request);
+  const offered = new Set(groupList(call).map((group) => group.Key));
+  const ids = String(groupsIds).split(',').map(Number).filter((id) => offered.has(id));
+  if (ids.length === 0) throw new Refusal(texts.noGroup);
+  return changePeople(call, chosen, 'update', ({ GroupIds }) => ({
+    GroupIds: manageOptions === GroupsOperation.Remove ? GroupIds.filter((id) => !ids.includes(id)) : union(GroupIds, ids),
+  }));
+}
+
+export const convertToContact = (call: Call, chosen: Chosen) => convert(call, chosen, true);
+export const convertToMember = (call: Call, chosen: Chosen) => convert(call, chosen, false);
+
+function convert(call: Call, chosen: Chosen, IsContact: boolean): Success {
+  const others = chosen.filter((person) => person.IsContact !== IsContact);
+  return changePeople(call, others, 'update', () => ({ IsContact }));
+}
+
+/** Groups belong to one church service; nobody is left without any. */
+function inServices({ store }: Call, person: Readonly<Person>, serviceIds: number[]): Partial<Person> {
+  const ChurchServiceIds = serviceIds.length > 0 ? serviceIds : [person.AccountId];
+  return {
+    ChurchServiceIds,
+    HomeChurchId: ChurchServiceIds.includes(person.HomeChurchId) ? person.HomeChurchId : ChurchServiceIds[0],
+    GroupIds: person.GroupIds.filter((id) => ChurchServiceIds.includes(store.get(groups, id)?.ChurchServiceId ?? 0)),
+  };
+}
+
+/** The account's other church services where the user may add people. */
+export function targetServices({ store, user, churchService }: Call): Access[] {
+  const ofAccount = withDescendants(store, accountOf(store, churchService));
+  return servicesOf(store, user)
+    .filter((service) => service !== churchService && ofAccount.includes(service))
+    .map((service) => accessTo(store, user, service, false)!)
+    .filter((access) => mayDo(access.role, Constructs.Members, Permissions.Add));
+}
+
+function target(call: Call, request: Request): { service: Readonly<ChurchService>; groupIds: number[] } {
+  const { churchServiceId, churchServiceGroupId } = argumentsOf<Target>(request);
+  const service = targetServices(call).find((access) => access.churchService.Id === churchServiceId)?.churchService;
+  if (!service) throw new NotAllowed();
+  const group = call.store.get(groups, churchServiceGroupId);
+  return { service, groupIds: group?.ChurchServiceId === service.Id ? [group.Id] : [] };
+}
+
+function union(stored: number[], added: number[]): number[] {
+  return [...new Set([...stored, ...added])];
+}

@@ -1,0 +1,87 @@
+import encodeQR from 'qr';
+import { MemberFieldConfiguration } from '@app/core/state/member-fields';
+import { Download } from '../framework/answer';
+import { Call } from '../framework/call';
+import { tableFile } from '../framework/table-file';
+import { escapeHtml, Text } from '../framework/text';
+import { familyEntries, singleEntries } from './family-entries';
+import { SystemField } from './field-parts';
+import { fieldName } from './field-names';
+import { fieldText, valueText } from './field-text';
+import { fieldConfigurations } from './member-fields';
+import { fullName } from './names';
+import { valueOf } from './own-fields';
+import { argumentsOf, Chosen, PeopleRequest } from './people-request';
+import { Person } from './records';
+
+type Request = Partial<PeopleRequest>;
+
+/** What no cell can show. */
+const NO_COLUMNS = ['Photo', 'Note', 'FamilyMember', 'Address'];
+
+const FILE_NAMES = {
+  table: { en: 'People.csv', ar: 'الأشخاص.csv' },
+  codes: { en: 'QR Codes.html', ar: 'رموز QR.html' },
+  letters: { en: 'Letters.html', ar: 'الخطابات.html' },
+} satisfies Record<string, Text>;
+
+const PAGE_STYLE = `
+  body { font: 15px Arial, sans-serif; }
+  figure { display: inline-block; inline-size: 150px; margin: 12px; text-align: center; break-inside: avoid; }
+  section + section { break-before: page; }
+`;
+
+export function exportTable(call: Call, chosen: Chosen, request: Request): Download {
+  const fields = shownFields(call).filter((field) => !NO_COLUMNS.includes(field.ColumnKeyString));
+  const rows = entries(call, chosen, request).map((entry) =>
+    fields.map((field) => (field.ColumnKeyString === 'Name' ? entry.name : textOf(call, entry.person, field))),
+  );
+  return tableFile(call.say(FILE_NAMES.table), [fields.map((field) => fieldName(call, field)), ...rows]);
+}
+
+/** A page with the code of each person, which holds the person's id. */
+export function exportQrCodes(call: Call, chosen: Chosen, request: Request): Download {
+  const figures = entries(call, chosen, request).map(
+    ({ person, name }) => `<figure>${encodeQR(String(person.Id), 'svg')}<figcaption>${escapeHtml(name)}</figcaption></figure>`,
+  );
+  return page(call, FILE_NAMES.codes, figures);
+}
+
+/** The letter once for each person, with the person's values in the places that the template names, such as "[Name]". */
+export function exportLetters(call: Call, chosen: Chosen, request: Request): Download {
+  const { template = '' } = argumentsOf<{ template: string }>(request);
+  const fields = new Map(shownFields(call).map((field) => [placeholder(field), field]));
+  const letters = chosen.map((person) => {
+    const text = template.replace(/\[\w+\]/g, (place) => {
+      const field = fields.get(place);
+      return field ? escapeHtml(textOf(call, person, field)) : place;
+    });
+    return `<section>${text}</section>`;
+  });
+  return page(call, FILE_NAMES.letters, letters);
+}
+
+function placeholder({ IsCustomField, ColumnKeyString, FieldConfigurationDto }: MemberFieldConfiguration): string {
+  return IsCustomField ? `[Field${FieldConfigurationDto.ChurchServiceMemberFieldId}]` : `[${ColumnKeyString}]`;
+}
+
+function entries(call: Call, chosen: Chosen, request: Request) {
+  const { groupByFamily } = argumentsOf<{ groupByFamily: boolean }>(request);
+  return groupByFamily ? familyEntries(call, chosen) : singleEntries(call, chosen);
+}
+
+function shownFields({ store, churchService, access }: Call): MemberFieldConfiguration[] {
+  return fieldConfigurations(store, churchService, access!.role).filter((field) => field.CanRead);
+}
+
+function textOf(call: Call, person: Readonly<Person>, { IsCustomField, ColumnKeyString, FieldConfigurationDto: dto }: MemberFieldConfiguration) {
+  if (IsCustomField) return valueText(valueOf(person, dto.ChurchServiceMemberFieldId), dto.MemberFieldListValues);
+  if (ColumnKeyString === 'Name') return fullName(person.Name, call.churchService);
+  return fieldText(call, person, ColumnKeyString as SystemField);
+}
+
+function page(call: Call, name: Text, blocks: string[]): Download {
+  const direction = call.language === 'ar' ? 'rtl' : 'ltr';
+  const head = `<!doctype html><html dir="${direction}"><meta charset="utf-8"><style>${PAGE_STYLE}</style>`;
+  return new Download(call.say(name), 'text/html; charset=utf-8', `${head}${blocks.join('\n')}</html>`);
+}

@@ -1,0 +1,215 @@
+import { Constants } from '@app/core/constants/constants';
+import { AdvancedSearchUserStatus, ServiceType } from '@app/core/enums/enums';
+import { roles } from '../account/records';
+import { accountOf, placesOf, withDescendants } from '../admin/hierarchy';
+import { churchServices } from '../admin/records';
+import { Bare, NotAllowed } from '../framework/answer';
+import { Call } from '../framework/call';
+import { Controller, either, get, may, post } from '../framework/method';
+import { Text } from '../framework/text';
+import { shownPhoto } from '../shared/photo';
+import { addressText } from './address-text';
+import { deaconRankList, gradeList, groupList } from './choice-lists';
+import { familyItems } from './family';
+import { fieldName } from './field-names';
+import { targetServices } from './list-changes';
+import { LookupList, lookupList } from './lookups';
+import { fieldConfigurations, readableFields } from './member-fields';
+import { fullName } from './names';
+import { existingPerson } from './person-methods';
+import { areas, countryList, stateList } from './places';
+import { people, Person } from './records';
+import { savedSearches } from './saved-searches';
+import { currentPeople, isInScope } from './scope';
+import { cleanName, cleanText, searchTest } from './search';
+
+const { Constructs, Permissions } = Constants.Security;
+
+const MOST_CHOICES = 20;
+const LOCAL_DIGITS = 9;
+
+const ALL: Text = { en: 'All', ar: 'الكل' };
+
+const userStatuses: [AdvancedSearchUserStatus, Text][] = [
+  [AdvancedSearchUserStatus.All, ALL],
+  [AdvancedSearchUserStatus.Invited, { en: 'Invited', ar: 'تمت دعوته' }],
+  [AdvancedSearchUserStatus.Pending, { en: 'Pending', ar: 'قيد الانتظار' }],
+  [AdvancedSearchUserStatus.InvitationFailed, { en: 'Invitation failed', ar: 'فشلت الدعوة' }],
+  [AdvancedSearchUserStatus.LoggedIn, { en: 'Logged in', ar: 'سجّل الدخول' }],
+];
+
+const mayRead = may(Constructs.Members, Permissions.Read);
+const mayAddPeople = either(may(Constructs.Members, Permissions.Add), may(Constructs.Ministry, Permissions.AddMembers));
+const mayLookUp = either(mayRead, may(Constructs.Ministry, Permissions.AddMembers), may(Constructs.Groups, Permissions.Add, Permissions.Edit));
+
+interface LightSearch {
+  SearchText: string;
+  IncludeArchived: boolean;
+  ExcludedMembersIds: number[];
+  SearchInAccount: boolean;
+}
+
+type Test = (person: Readonly<Person>) => boolean;
+
+/** Lists of people, groups and choices that forms, filters and pickers ask for. */
+export const lookupMethods: Controller = {
+  ListMembersByName: similar('searchName', ({ churchService }, name) => {
+    const words = cleanText(name).split(' ');
+    return (person) => {
+      const own = cleanName(person, churchService).split(' ');
+      return words.every((word) => own.includes(word));
+    };
+  }),
+  ListMembersByEmail: similar('searchEmail', (_, email) => (person) => person.Email.toLowerCase() === email.toLowerCase()),
+  ListMembersByMobile: similar('mobileNumber', (_, mobile) => {
+    const wanted = localNumber(mobile);
+    return (person) => wanted !== '' && localNumber(person.Mobile) === wanted;
+  }),
+  ListMembersBySSN: similar('ssn', (_, ssn) => (person) => person.SSN === ssn),
+
+  ListLightMembers: get(mayRead, (call) => {
+    const isFound = searchTest(call.text('text'), call.churchService);
+    const chosenId = call.number('mId');
+    const everybody = currentPeople(call.store, call.access!);
+    const found = everybody.filter((person) => person.Id !== chosenId && isFound(person)).slice(0, MOST_CHOICES);
+    const chosen = everybody.filter((person) => person.Id === chosenId);
+    return new Bare([...chosen, ...found].map((person) => ({ Key: person.Id, Value: nameOf(call, person), Description: reach(call, person) })));
+  }),
+  ListLightMembersByName: post(mayLookUp, listLightMembers),
+  ListLightMembersWithMetaData: post(mayLookUp, listLightMembers),
+
+  GetMemberFamily: get(mayRead, (call) => {
+    const { Id, FamilyId } = existingPerson(call, call.number('memberId'));
+    return familyItems(call, FamilyId, Id);
+  }),
+
+  ListGroups: get(mayRead, (call) => groupList(call)),
+  ListGroupsWithAll: get(mayRead, (call) => groupList(call)),
+  ListMinistries: get(mayRead, ministryList),
+
+  InitMembersGrid: get(mayRead, (call) => {
+    const groups = groupList(call);
+    const targets = targetServices(call).map(({ churchService: service, role }) => ({
+      ChurchServiceId: service.Id,
+      ChurchServiceName: service.Name,
+      ParentChurchServiceName: call.store.get(churchServices, service.ParentId)?.Name ?? '',
+      RoleType: role.RoleType,
+    }));
+    return {
+      HasGroups: groups.length > 0,
+      ChurchServicesTreeForCopy: targets,
+      ChurchServicesTreeForMove: targets,
+      ...(call.flag('includeGroups') && { Groups: groups }),
+    };
+  }),
+
+  InitMembersPage: get(mayRead, (call) => ({
+    GroupsList: groupList(call),
+    CountOfMembers: currentPeople(call.store, call.access!).length,
+    CanSeeAddExistingPeopleOption: withDescendants(call.store, accountOf(call.store, call.churchService)).length > 1,
+  })),
+
+  LoadAdvancedSearchLists: get(mayRead, (call) => {
+    const { store, churchService } = call;
+    const accountId = accountOf(store, churchService).Id;
+    const all = { Key: 0, Value: call.say(ALL) };
+    const list = (name: LookupList) => lookupList(store, accountId, name);
+    const states = stateList(churchService.CountryId);
+    const stateIds = new Set(states.map((state) => state.Key));
+    return {
+      AreasList: [{ Id: 0, Name: call.say(ALL), CityId: 0 }, ...store.all(areas).filter((area) => stateIds.has(area.CityId))],
+      Cities: [all, ...states],
+      Countries: countryList(call.language, churchService.CountryId),
+      MinistriesList: ministryList(call),
+      Calendars: [],
+      ChurchList: list('Churches'),
+      EducationTypesList: list('EducationTypes'),
+      EducationPlacesList: list('EducationPlaces'),
+      QualificationsList: list('Qualifications'),
+      JobsList: list('Jobs'),
+      GradesList: gradeList(call),
+      RanksOfDeaconsList: deaconRankList(call),
+      RolesList: store.all(roles).filter((role) => role.AccountId === accountId).map((role) => ({ Key: role.Id, Value: role.Name })),
+      UserInvitationStatusList: userStatuses.map(([Key, text]) => ({ Key, Value: call.say(text) })),
+      MissingDataList: fieldConfigurations(store, churchService, call.access!.role)
+        .filter((field) => field.CanRead && !field.IsCustomField && !['Name', 'Note', 'FamilyMember'].includes(field.ColumnKeyString))
+        .map((field) => ({ Key: field.ColumnKeyString, Value: fieldName(call, field) })),
+      SavedFilters: call.flag('excludeSavedFilters') ? [] : savedSearches(call).map(({ Id, Name }) => ({ Key: Id, Value: Name })),
+    };
+  }),
+
+  GetAdvancedFilterById: get(mayRead, (call) => savedSearches(call).find((search) => search.Id === call.number('Id'))?.Parameters),
+};
+
+/** People who may be the same as the one being typed in, here or in the church services above. */
+function similar(key: string, testFor: (call: Call, text: string) => Test) {
+  return get(mayRead, (call) => {
+    const { store, churchService, access } = call;
+    const text = call.text(key);
+    const isSimilar = text ? testFor(call, text) : () => false;
+    const places = new Set(placesOf(store, churchService).map((place) => place.Id));
+    const found = store
+      .all(people)
+      .filter((person) => person.ChurchServiceIds.some((id) => places.has(id)) && !person.IsDeleted)
+      .filter((person) => person.Id !== call.number('excludedMemberId') && isSimilar(person))
+      .slice(0, MOST_CHOICES);
+    return new Bare(
+      found.map((person) => ({
+        Id: person.Id,
+        Name: nameOf(call, person),
+        Photo: shownPhoto(person),
+        Mobile: person.Mobile,
+        CanAccessMemberDashboard: isInScope(person, access!),
+        ShowPullFromParentServiceButton: !person.ChurchServiceIds.includes(churchService.Id),
+        IsArchived: person.IsArchived,
+      })),
+    );
+  });
+}
+
+/** People to add to a group or, from the whole account, to the church service. */
+function listLightMembers(call: Call): Bare {
+  const { SearchText = '', IncludeArchived, ExcludedMembersIds = [], SearchInAccount } = call.sent<LightSearch>();
+  const { store, churchService } = call;
+  if (SearchInAccount && !mayAddPeople(call)) throw new NotAllowed();
+  const accountId = accountOf(store, churchService).Id;
+  const isFound = searchTest(SearchText, churchService);
+  const found = store
+    .all(people)
+    .filter((person) => (SearchInAccount ? person.AccountId === accountId : person.ChurchServiceIds.includes(churchService.Id)))
+    .filter((person) => !person.IsDeleted && !person.IsContact && (IncludeArchived || !person.IsArchived))
+    .filter((person) => !ExcludedMembersIds.includes(person.Id) && isFound(person))
+    .slice(0, MOST_CHOICES);
+  const isReadable = readableFields(call);
+  return new Bare(
+    found.map((person) => ({
+      Id: person.Id,
+      Name: nameOf(call, person),
+      Photo: shownPhoto(isReadable('Photo') ? person : {}),
+      Birthday: isReadable('BirthDate') ? person.Birthdate : null,
+      Mobile: isReadable('Mobile') ? person.Mobile : null,
+      Address: isReadable('AddressLine') ? addressText(person.Address) : '',
+      Churches: person.ChurchServiceIds.map((id) => store.get(churchServices, id)?.Name ?? ''),
+    })),
+  );
+}
+
+function ministryList({ store, churchService }: Call) {
+  return withDescendants(store, churchService)
+    .filter((service) => service.ServiceType === ServiceType.Ministry && service !== churchService)
+    .map(({ Id, Name }) => ({ Key: Id, Value: Name }));
+}
+
+function nameOf({ churchService }: Call, person: Readonly<Person>): string {
+  return fullName(person.Name, churchService);
+}
+
+function reach(call: Call, { Mobile, Email }: Readonly<Person>): string {
+  const isReadable = readableFields(call);
+  return (isReadable('Mobile') && Mobile) || (isReadable('Email') && Email) || '';
+}
+
+/** The digits that are the same with and without the country's code. */
+function localNumber(mobile: string | null): string {
+  return (mobile ?? '').replace(/\D/g, '').slice(-LOCAL_DIGITS);
+}

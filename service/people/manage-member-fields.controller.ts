@@ -1,0 +1,154 @@
+import { SectionType } from '@app/core/enums/enums';
+import { FieldConfigurationDto, MemberFieldListValue, MemberFieldSectionDto } from '@app/core/state/member-fields';
+import { accountOf } from '../admin/hierarchy';
+import { churchServices } from '../admin/records';
+import { Success } from '../framework/answer';
+import { Call } from '../framework/call';
+import { administrator, Controller, get, post } from '../framework/method';
+import { Text } from '../framework/text';
+import { SystemField } from './field-parts';
+import { CustomField, customFields, fieldConfigurations, FieldSection, fieldSections, sectionsOf } from './member-fields';
+
+/** A display condition that names a field or an option which had no id yet when it was sent. */
+interface Dependency {
+  FieldId: string;
+  DependOnFieldId: string;
+  DependOnOptionId: string;
+}
+
+type SentOption = MemberFieldListValue & { Guid?: string };
+type SentField = Omit<FieldConfigurationDto, 'MemberFieldListValues'> & { MemberFieldListValues: SentOption[] };
+
+interface SentSection extends Omit<MemberFieldSectionDto, 'MemberFieldsConfigurations'> {
+  MemberFieldsConfigurations: SentField[];
+  DependencyFields: Dependency[];
+}
+
+/** The ids that fields and options got, by the names they were sent under; an option's name counts within its field. */
+type GivenIds = Map<string, number>;
+
+const optionName = (fieldId: number, guid: string): string => `${fieldId}/${guid}`;
+
+/** The section that stands for the standard fields. */
+const STANDARD = -1;
+
+const SAVED: Text = { en: 'The settings were saved.', ar: 'تم حفظ الإعدادات.' };
+
+export const manageMemberFieldsController: Controller = {
+  GetServiceMemberFieldsConfigurations: get(administrator, shownConfiguration),
+
+  UpdateMemberFieldsConfigurations: post(administrator, (call) => {
+    const sections = call.list<SentSection>();
+    const given: GivenIds = new Map();
+    for (const section of sections) {
+      if (section.Id === STANDARD) saveStandardFields(call, section);
+      else saveSection(call, section, given);
+    }
+    for (const dependency of sections.flatMap((section) => section.DependencyFields ?? [])) saveCondition(call, dependency, given);
+    return new Success(shownConfiguration(call), { message: SAVED });
+  }),
+};
+
+function shownConfiguration(call: Call) {
+  const { store, churchService, access } = call;
+  const fields = fieldConfigurations(store, churchService, access!.role);
+  const standard = {
+    Id: STANDARD,
+    Title: '',
+    Description: '',
+    Order: 0,
+    Column: 0,
+    IsDeleted: false,
+    ChurchServiceId: 0,
+    Type: SectionType.Custom,
+    MemberFieldsConfigurations: fields.filter((field) => !field.IsCustomField),
+  };
+  return {
+    MemberFieldSections: [standard, ...sectionsOf(store, churchService, fields)],
+    IsMainAccount: isMain(call),
+    ManagedServiceId: churchService.Id,
+  };
+}
+
+function isMain({ churchService }: Call): boolean {
+  return churchService.ParentId === null;
+}
+
+/** The account switches its standard fields on and off for all of its church services. */
+function saveStandardFields(call: Call, { MemberFieldsConfigurations: sent }: SentSection): void {
+  if (!isMain(call)) return;
+  const known = fieldConfigurations(call.store, call.churchService).filter((field) => !field.IsCustomField && !field.IsProtected);
+  const hidden = known.filter(({ FieldConfigurationDto: { ColumnKey } }) => sent.find((one) => one.ColumnKey === ColumnKey)?.IsShown === false);
+  const HiddenMemberFields = hidden.map((field) => field.ColumnKeyString as SystemField);
+  call.store.save(churchServices, { ...accountOf(call.store, call.churchService), HiddenMemberFields });
+}
+
+function saveSection(call: Call, sent: SentSection, given: GivenIds): void {
+  const { store, churchService } = call;
+  const stored = sent.Id > 0 ? store.get(fieldSections, sent.Id) : undefined;
+  if (sent.Id > 0 && !(stored && isEditable(call, stored))) return;
+  if (sent.IsDeleted) return stored && removeSection(call, stored.Id);
+  const parts = { Title: sent.Title ?? '', Description: sent.Description ?? '', Order: sent.Order, Column: sent.Column };
+  const section = stored
+    ? { ...stored, ...parts }
+    : store.add(fieldSections, {
+        ...parts,
+        AccountId: accountOf(store, churchService).Id,
+        ChurchServiceId: isMain(call) ? 0 : churchService.Id,
+      });
+  if (stored) store.save(fieldSections, section);
+  for (const field of sent.MemberFieldsConfigurations) saveField(call, field, section, given);
+}
+
+/** A church service below the main one edits its own sections alone. */
+function isEditable(call: Call, section: Readonly<FieldSection>): boolean {
+  const isOfAccount = section.AccountId === accountOf(call.store, call.churchService).Id;
+  return isOfAccount && (isMain(call) || section.ChurchServiceId === call.churchService.Id);
+}
+
+function removeSection({ store }: Call, id: number): void {
+  store.removeWhere(customFields, (field) => field.SectionId === id);
+  store.remove(fieldSections, id);
+}
+
+function saveField(call: Call, sent: SentField, section: Readonly<FieldSection>, given: GivenIds): void {
+  const { store } = call;
+  const stored = sent.ChurchServiceMemberFieldId > 0 ? store.get(customFields, sent.ChurchServiceMemberFieldId) : undefined;
+  const from = stored && store.get(fieldSections, stored.SectionId);
+  if (from && !isEditable(call, from)) return;
+  if (sent.IsDeleted) return stored && store.remove(customFields, stored.Id);
+  const field: Omit<CustomField, 'Id'> = {
+    SectionId: section.Id,
+    SectionType: SectionType.Custom,
+    Alias: sent.Alias ?? '',
+    ControlType: sent.ControlType,
+    ColumnKey: sent.ColumnKey,
+    MemberFieldListValues: savedOptions(sent.MemberFieldListValues ?? [], stored),
+    Order: sent.Order ?? 0,
+    IsShown: sent.IsShown,
+    IsMandatory: stored?.IsMandatory ?? false,
+    ExtraOptions: sent.ExtraOptions ?? null,
+  };
+  if (stored) store.save(customFields, { ...field, Id: stored.Id });
+  const id = stored?.Id ?? store.add(customFields, field).Id;
+  if (sent.Guid) given.set(sent.Guid, id);
+  sent.MemberFieldListValues?.forEach(({ Guid }, index) => {
+    if (Guid) given.set(optionName(id, Guid), field.MemberFieldListValues[index].Key);
+  });
+}
+
+/** People's records name an option by its key, so a key is never given to another option. */
+function savedOptions(sent: SentOption[], stored: Readonly<CustomField> | undefined): MemberFieldListValue[] {
+  let last = Math.max(0, ...[...sent, ...(stored?.MemberFieldListValues ?? [])].map((option) => option.Key));
+  return sent.map(({ Key, Value, DisplayOrder }) => ({ Key: Key || ++last, Value, DisplayOrder }));
+}
+
+function saveCondition(call: Call, { FieldId, DependOnFieldId, DependOnOptionId }: Dependency, given: GivenIds): void {
+  const idOf = (name: string) => given.get(name) ?? Number(name);
+  const controllingId = idOf(DependOnFieldId);
+  const field = call.store.get(customFields, idOf(FieldId));
+  const section = field && call.store.get(fieldSections, field.SectionId);
+  if (!field || !section || !isEditable(call, section)) return;
+  const conditions = [{ field: controllingId, option: given.get(optionName(controllingId, DependOnOptionId)) ?? Number(DependOnOptionId) }];
+  call.store.save(customFields, { ...field, ExtraOptions: JSON.stringify({ conditions }) });
+}

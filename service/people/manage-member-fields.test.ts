@@ -1,0 +1,71 @@
+import { ControlType, MemberFieldKey } from '@app/core/enums/enums';
+import { MemberFieldSectionDto } from '@app/core/state/member-fields';
+import { churchServices } from '../admin/records';
+import { RunningService } from '../start';
+import { startForTest, TestClient } from '../testing/client';
+import { customFields } from './member-fields';
+
+const GET = 'Core/ManageMemberFields/GetServiceMemberFieldsConfigurations';
+const UPDATE = 'Core/ManageMemberFields/UpdateMemberFieldsConfigurations';
+
+let service: RunningService;
+let admin: TestClient;
+beforeEach(async () => {
+  service = await startForTest();
+  admin = await TestClient.signedIn(service, 'admin');
+});
+afterEach(() => service.stop());
+
+/** The sections as the page sends them back. */
+async function sections(prefix = '') {
+  const { ResultData } = await admin.get(prefix + GET);
+  return (ResultData.MemberFieldSections as MemberFieldSectionDto[]).map((section) => ({
+    ...section,
+    DependencyFields: [] as object[],
+    MemberFieldsConfigurations: section.MemberFieldsConfigurations.map((field) => field.FieldConfigurationDto as object),
+  }));
+}
+
+const fieldNamed = (alias: string) => service.store.find(customFields, (field) => field.Alias === alias)!;
+
+test('a new field can depend on an option of another new field', async () => {
+  const common = { ChurchServiceMemberFieldId: 0, IsShown: true, ExtraOptions: null };
+  const pet = { Alias: 'Pet', ControlType: ControlType.Select, ColumnKey: MemberFieldKey.Select, Order: 0, Guid: 'guid-pet' };
+  const options = ['Cat', 'Dog'].map((Value, DisplayOrder) => ({ Key: 0, Guid: `guid-${Value}`, Value, DisplayOrder }));
+  const name = { Alias: 'Name of the Dog', ControlType: ControlType.TextField, ColumnKey: MemberFieldKey.TextField, Order: 1, Guid: 'guid-name' };
+  const section = {
+    Id: 0,
+    Title: 'Pets',
+    Order: 1,
+    Column: 2,
+    MemberFieldsConfigurations: [
+      { ...common, ...pet, MemberFieldListValues: options },
+      { ...common, ...name, MemberFieldListValues: [] },
+    ],
+    DependencyFields: [{ FieldId: 'guid-name', DependOnFieldId: 'guid-pet', DependOnOptionId: 'guid-Dog' }],
+  };
+  const answer = await admin.post(UPDATE, [...(await sections()), section]);
+  expect(answer.ResultData.MemberFieldSections.at(-1)).toMatchObject({ Title: 'Pets', Column: 2 });
+  const stored = fieldNamed('Pet');
+  expect(stored.MemberFieldListValues.map((option) => option.Key)).toEqual([1, 2]);
+  expect(JSON.parse(fieldNamed('Name of the Dog').ExtraOptions!)).toEqual({ conditions: [{ field: stored.Id, option: 2 }] });
+});
+
+test('saving what was loaded changes nothing', async () => {
+  const before = service.store.all(customFields);
+  await admin.post(UPDATE, await sections());
+  expect(service.store.all(customFields)).toEqual(before);
+});
+
+test('a ministry neither switches standard fields nor changes sections of the whole account', async () => {
+  const youth = service.store.find(churchServices, (one) => one.Name === 'Youth Ministry')!;
+  const sent = await sections(`${youth.Id}/`);
+  for (const section of sent) {
+    section.Title = 'Changed';
+    section.MemberFieldsConfigurations = section.MemberFieldsConfigurations.map((field) => ({ ...field, IsShown: false }));
+  }
+  await admin.post(`${youth.Id}/${UPDATE}`, sent);
+  const [standard, ...own] = await sections();
+  expect(standard.MemberFieldsConfigurations).toContainEqual(expect.objectContaining({ ColumnKey: MemberFieldKey.Email, IsShown: true }));
+  expect(own.map((section) => section.Title)).not.toContain('Changed');
+});

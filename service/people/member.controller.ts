@@ -1,0 +1,36 @@
+import { Constants } from '@app/core/constants/constants';
+import { accountWithSsn } from '../account/ssn-account';
+import { Controller, may, post, signedIn } from '../framework/method';
+import { downloadFile, uploadFile, uploadPictureForPrint } from '../shared/attachments';
+import { filtered } from './filter';
+import { textRecipients } from './list-recipients';
+import { lookupMethods } from './lookup-methods';
+import { noteMethods } from './notes';
+import { peopleList } from './people-list';
+import { existingPerson, personMethods } from './person-methods';
+import { currentPeople } from './scope';
+import { cleanName } from './search';
+
+const { Constructs, Permissions } = Constants.Security;
+
+const byLetters = new Intl.Collator();
+
+export const memberController: Controller = {
+  ...personMethods,
+  ...lookupMethods,
+  ...noteMethods,
+
+  ListMembers: peopleList((call, request) =>
+    filtered(call, currentPeople(call.store, call.access!), request).sort((a, b) =>
+      byLetters.compare(cleanName(a, call.churchService), cleanName(b, call.churchService)),
+    ),
+  ),
+
+  /** The recipients of a text to one person. */
+  SendSmsToMember: post(may(Constructs.Members, Permissions.Read), (call) => textRecipients(call, [existingPerson(call)], {})),
+  CreateUpdateAccountUsingSsn: post(may(Constructs.Account, Permissions.Add), accountWithSsn),
+
+  GetFile: downloadFile(signedIn),
+  UploadFile: uploadFile(signedIn),
+  UploadTempQrBackgroundImage: uploadPictureForPrint(may(Constructs.Members, Permissions.Export)),
+};

@@ -1,0 +1,138 @@
+import { BulkOperationType, GroupSearchType, MemberFieldKey } from '@app/core/enums/enums';
+import { users } from '../account/records';
+import { RunningService } from '../start';
+import { startForTest, TestClient } from '../testing/client';
+import { customFields } from './member-fields';
+import { valueOf } from './own-fields';
+import { groups, people, Person } from './records';
+import { revisions } from './revisions';
+
+const LIST = 'Core/Member/ListMembers';
+const { AddOrRemoveToGroups, Archive, BulkUpdate, Delete, Export, List } = BulkOperationType;
+
+interface Page {
+  Data: { Id: number; FullName: string; SSN: string }[];
+  Total: number;
+  ServerPaging: boolean;
+}
+
+let service: RunningService;
+let admin: TestClient;
+beforeEach(async () => {
+  service = await startForTest();
+  admin = await TestClient.signedIn(service, 'admin');
+});
+afterEach(() => service.stop());
+
+const list = (client: TestClient, filter = {}) => client.post<Page>(LIST, { OperationType: List, SelectAll: true, Page: 1, PageSize: 50, ...filter });
+const stored = (id: number) => service.store.get(people, id)!;
+const personOf = (name: string) => service.store.find(users, (user) => user.UserName === `${name}@demo.church`)!.MemberId;
+
+test('a small church comes whole, so that the client can search in it; a large one page by page', async () => {
+  expect(await list(admin)).toMatchObject({ Total: 60, ServerPaging: false });
+
+  const { Id: _, ...one } = stored(personOf('member'));
+  service.store.whole(() => {
+    for (let more = 0; more < 450; more++) service.store.add(people, one);
+  });
+  const [first, second] = [await list(admin), await list(admin, { Page: 2 })];
+  expect([first.Total, first.ServerPaging, first.Data.length]).toEqual([510, true, 50]);
+  expect(second.Data[0].Id).not.toBe(first.Data[0].Id);
+});
+
+test('"all except" reaches everyone whom the search matches but the unticked', async () => {
+  const SearchText = 'an';
+  const { Data: found } = await list(admin, { SearchText });
+  expect(found.length).toBeGreaterThan(2);
+  const [spared, ...others] = found.map((row) => row.Id);
+  const answer = await admin.post(LIST, { OperationType: Archive, SelectAll: true, SelectedOrExcludedIds: [spared], SearchText });
+  expect(answer.Type).toBe('success');
+  const archived = service.store.all(people).filter((person) => person.IsArchived);
+  expect(archived.map((person) => person.Id).sort()).toEqual(others.sort());
+});
+
+test('a change for nobody is refused instead of reaching everybody', async () => {
+  const answer = await admin.post(LIST, { OperationType: Delete, SelectAll: false, SelectedOrExcludedIds: [] });
+  expect(answer.Type).toBe('error');
+  expect((await list(admin)).Total).toBe(60);
+});
+
+test('deleting everybody spares the user; a deleted person is signed out and can come back', async () => {
+  const member = await TestClient.signedIn(service, 'member');
+  const isIn = async () => (await member.get('Member/Profile/HaveMissingData')).Type === 'success';
+  expect(await isIn()).toBe(true);
+  await admin.post(LIST, { OperationType: Delete, SelectAll: true, SelectedOrExcludedIds: [] });
+  expect((await list(admin)).Data.map((row) => row.Id)).toEqual([personOf('admin')]);
+  expect(await isIn()).toBe(false);
+  await admin.post(`Core/Member/RestoreDeletedMember/${personOf('member')}`, null);
+  expect(await isIn()).toBe(true);
+});
+
+test('group leaders see and change their own groups alone', async () => {
+  const leader = await TestClient.signedIn(service, 'leader');
+  const own = (await leader.get('Core/Member/ListGroups')).ResultData.map((group: { Key: number }) => group.Key);
+  const visible = (await list(leader)).Data.map((row) => stored(row.Id));
+  expect(visible.length).toBeGreaterThan(0);
+  expect(visible.every((person) => person.GroupIds.some((id) => own.includes(id)))).toBe(true);
+
+  const hidden = service.store.find(people, (person) => !person.GroupIds.some((id) => own.includes(id)))!;
+  expect((await leader.get(`Core/Member/Edit?id=${hidden.Id}`)).ResultData.Model.Id).toBe(0);
+  const foreign = service.store.find(groups, (group) => !own.includes(group.Id))!;
+  const ExtraInfo = JSON.stringify({ data: { groupsIds: foreign.Id, manageOptions: 1 } });
+  const answer = await leader.post(LIST, { OperationType: AddOrRemoveToGroups, SelectedOrExcludedIds: [visible[0].Id], ExtraInfo });
+  expect(answer.Type).toBe('error');
+});
+
+test('the groups of a change come as a text or as a number', async () => {
+  const [one, two] = service.store.all(groups).map((group) => group.Id);
+  const id = personOf('admin');
+  const change = (groupsIds: string | number, manageOptions: number) =>
+    admin.post(LIST, {
+      OperationType: AddOrRemoveToGroups,
+      SelectedOrExcludedIds: [id],
+      ExtraInfo: JSON.stringify({ data: { groupsIds, manageOptions } }),
+    });
+  await change(`${one},${two}`, 1);
+  expect(stored(id).GroupIds).toEqual(expect.arrayContaining([one, two]));
+  await change(two, 2);
+  expect(stored(id).GroupIds).toContain(one);
+  expect(stored(id).GroupIds).not.toContain(two);
+});
+
+test('a bulk update sets standard and own fields and leaves the rest; the revision tells of it', async () => {
+  const serving = service.store.find(customFields, (field) => field.Alias === 'Would Like to Serve In')!;
+  const id = personOf('leader');
+  const before = stored(id);
+  const ExtraInfo = JSON.stringify([
+    { MemberFieldKey: MemberFieldKey.Job, ChurchServiceMemberFieldId: 0, Value: 'Beekeeper', SelectedIds: [] },
+    { MemberFieldKey: serving.ColumnKey, ChurchServiceMemberFieldId: serving.Id, Value: '', SelectedIds: [1, 2] },
+  ]);
+  await admin.post(LIST, { OperationType: BulkUpdate, SelectedOrExcludedIds: [id], ExtraInfo });
+  const after = stored(id);
+  expect([after.WorkInfo.Job.Name, valueOf(after, serving.Id)]).toEqual(['Beekeeper', [1, 2]]);
+  expect([after.Name, after.Address, after.CustomFieldDates]).toEqual([before.Name, before.Address, before.CustomFieldDates]);
+
+  const revision = service.store.all(revisions).at(-1)!;
+  const { ResultData } = await admin.get(`Core/AuditLogs/RevisionDetails?entityId=${id}&revId=${revision.Id}`);
+  expect(ResultData.EntityRevDetails).toMatchObject({
+    MainFields: [{ PropertyName: 'Job', NewValue: 'Beekeeper' }],
+    CustomFields: [{ PropertyName: 'Would Like to Serve In', NewValue: 'Welcome team, Music' }],
+  });
+});
+
+test('a spreadsheet never runs what somebody typed as a name, and keeps telephone numbers', async () => {
+  const id = personOf('member');
+  const person: Person = { ...stored(id), Name: { ...stored(id).Name, FirstName: '=HYPERLINK("x")', SecondName: 'A, B' }, Mobile: '+1 571 555 0100' };
+  service.store.save(people, person);
+  const text = await (await admin.fetch(LIST, { OperationType: Export, SelectedOrExcludedIds: [id] })).text();
+  expect(text).toContain(`"'=HYPERLINK(""x"") A, B`);
+  expect(text).toContain(',+1 571 555 0100,');
+});
+
+test('an advanced search finds the people of a group only', async () => {
+  const choir = service.store.find(groups, (group) => group.Name === 'Choir')!;
+  const { Data } = await list(admin, { IsAdvancedSearch: true, Groups: [choir.Id], GroupSearchType: GroupSearchType.In });
+  const expected = service.store.all(people).filter((person) => person.GroupIds.includes(choir.Id));
+  expect(Data.map((row) => row.Id).sort()).toEqual(expected.map((person) => person.Id).sort());
+  expect(expected.length).toBeGreaterThan(0);
+});

@@ -1,0 +1,110 @@
+import { Constants } from '@app/core/constants/constants';
+import { ArchiveOption } from '@app/core/enums/enums';
+import { accountOf } from '../admin/hierarchy';
+import { Refusal, Success } from '../framework/answer';
+import { Call } from '../framework/call';
+import { ListRequest, page } from '../framework/lists';
+import { anyone, Controller, either, get, getOrPost, may, post } from '../framework/method';
+import { Text } from '../framework/text';
+import { accountManagement } from './account-management';
+import { groupList } from './choice-lists';
+import { availableHomeChurches, changeHomeChurch, homeChurchHistory, homeChurchReport, HomeChurchRequest } from './home-church';
+import { addedTo, archive, changePeople, deletePeople, removeFromService, restore } from './list-changes';
+import { memberVm, newMemberVm } from './member-record';
+import { fullName } from './names';
+import { people, Person } from './records';
+import { createPerson, SentPerson, updatePerson } from './save-person';
+import { isInScope } from './scope';
+
+const { Constructs, Permissions } = Constants.Security;
+
+const texts = {
+  saved: { en: 'The person was saved.', ar: 'تم حفظ بيانات الشخص.' },
+  added: { en: '{count} people were added.', ar: 'تمت إضافة {count} شخصًا.' },
+  notFound: { en: 'This person was not found.', ar: 'لم يتم العثور على هذا الشخص.' },
+} satisfies Record<string, Text>;
+
+const members = (...permissions: string[]) => may(Constructs.Members, ...permissions);
+
+/** What staff do with one person. */
+export const personMethods: Controller = {
+  // The registration page and the member area start new people here, too.
+  New: get(anyone, (call) => newMemberVm(call, call.number('cityId'))),
+
+  Edit: get(members(Permissions.Read), (call) => {
+    const person = findPerson(call, call.id);
+    return person ? memberVm(call, person) : newMemberVm(call);
+  }),
+
+  MemberDashboard: get(members(Permissions.Read), (call) => {
+    const person = findPerson(call, call.id);
+    if (!person) return newMemberVm(call);
+    return {
+      ...memberVm(call, person),
+      UserManagementData: accountManagement(call, person),
+      IsAllowedToBeRemoved: call.churchService.ParentId !== null && person.ChurchServiceIds.length > 1,
+      IsAllowedToEditProfileDueToSelectedMemberRole: true,
+    };
+  }),
+
+  Create: post(members(Permissions.Add), (call) => {
+    const person = createPerson(call, { ...call.sent<SentPerson>(), IsContact: false });
+    return new Success({ Key: person.Id, Value: fullName(person.Name, call.churchService) }, { message: texts.saved });
+  }),
+
+  Update: post(members(Permissions.Edit), (call) => {
+    const sent = call.sent<SentPerson & { Id: number }>();
+    const person = updatePerson(call, sent, existingPerson(call, Number(sent.Id)), 'staff');
+    return new Success(fullName(person.Name, call.churchService), { message: texts.saved });
+  }),
+
+  Delete: getOrPost(members(Permissions.Delete), (call) => deletePeople(call, [existingPerson(call)])),
+  Remove: getOrPost(members(Permissions.Delete), (call) => removeFromService(call, [existingPerson(call)])),
+
+  ToggleArchiveMember: post(members(Permissions.Archive), (call) => {
+    const { Id, Option } = call.sent<{ Id: number; Option: ArchiveOption }>();
+    const person = existingPerson(call, Number(Id));
+    return Option === ArchiveOption.Restore ? restore(call, [person]) : archive(call, [person]);
+  }),
+
+  RestoreDeletedMember: post(members(Permissions.Archive, Permissions.Delete), (call) =>
+    changePeople(call, [existingPerson(call)], 'restore', () => ({ IsDeleted: false })),
+  ),
+
+  /** Brings people of the account's other church services into this one. */
+  CopyMembersToCurrentChurchService: post(either(members(Permissions.Add), may(Constructs.Ministry, Permissions.AddMembers)), (call) => {
+    const { MemberIds = [], GroupIds = [] } = call.sent<{ MemberIds: number[]; GroupIds: number[] }>();
+    const { store, churchService } = call;
+    const offered = groupList(call).map((group) => group.Key);
+    const accountId = accountOf(store, churchService).Id;
+    const chosen = MemberIds.map((id) => store.get(people, id)).filter((person) => person?.AccountId === accountId && !person.IsDeleted);
+    return changePeople(
+      call,
+      chosen as Readonly<Person>[],
+      'update',
+      (person) => addedTo(call, person, churchService, GroupIds.map(Number).filter((id) => offered.includes(id))),
+      texts.added,
+    );
+  }),
+
+  GetMemberAvailableHomeChurches: get(members(Permissions.Read), (call) => availableHomeChurches(call, existingPerson(call, call.number('memberId')))),
+  GetMemberHomeChurchHistory: get(members(Permissions.Read), (call) => homeChurchHistory(call, existingPerson(call, call.number('memberId')).Id)),
+  GetHomeChurchHistoryReport: get(members(Permissions.Read), (call) => page(homeChurchReport(call), call.sent<ListRequest>())),
+  ChangeMemberHomeChurch: post(members(Permissions.Edit), (call) => {
+    const request = call.sent<HomeChurchRequest>();
+    return changeHomeChurch(call, existingPerson(call, Number(request.MemberId)), request);
+  }),
+};
+
+/** The person, if the user may see them. Who may restore people sees deleted ones. */
+export function findPerson(call: Call, id: number): Readonly<Person> | undefined {
+  const person = call.store.get(people, id);
+  if (!person || !isInScope(person, call.access!)) return undefined;
+  return person.IsDeleted && !members(Permissions.Archive, Permissions.Delete)(call) ? undefined : person;
+}
+
+export function existingPerson(call: Call, id = call.id): Readonly<Person> {
+  const person = findPerson(call, id);
+  if (!person) throw new Refusal(texts.notFound);
+  return person;
+}

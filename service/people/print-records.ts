@@ -1,0 +1,68 @@
+import { BirthdateFormat, BulkOperationType, FamilyNameFormat } from '@app/core/enums/enums';
+import { dateFormats } from '../admin/application-settings';
+import { Bare } from '../framework/answer';
+import { Call } from '../framework/call';
+import { whole } from '../framework/lists';
+import { ageOn, writtenDay } from '../framework/days';
+import { Text } from '../framework/text';
+import { shownPhoto } from '../shared/photo';
+import { placeLine } from './address-text';
+import { Entry, familyEntries, singleEntries } from './family-entries';
+import { readableFields } from './member-fields';
+import { argumentsOf, Chosen, PeopleRequest } from './people-request';
+import { HomeAddress } from './records';
+
+interface PrintOptions {
+  groupByFamily: boolean;
+  familyNameFormat: FamilyNameFormat;
+  birthdateFormat: BirthdateFormat;
+  sortByZipCode: boolean;
+}
+
+const YEARS: Text = { en: '{age} years old', ar: '{age} سنة' };
+
+/** The people or families as the client's printed pages show them. Labels are for those who have an address. */
+export function printRecords(call: Call, chosen: Chosen, request: Partial<PeopleRequest>): Bare {
+  const options = argumentsOf<PrintOptions>(request);
+  let entries = options.groupByFamily ? familyEntries(call, chosen, options.familyNameFormat) : singleEntries(call, chosen);
+  if (request.OperationType === BulkOperationType.MailingLabels) entries = entries.filter(({ person }) => person.Address.AddressLine);
+  if (options.sortByZipCode) entries.sort((a, b) => a.person.Address.ZipCode.localeCompare(b.person.Address.ZipCode));
+  return new Bare(whole(entries.map(toRecord(call, options))));
+}
+
+function toRecord(call: Call, { birthdateFormat }: Partial<PrintOptions>) {
+  const { churchService: service } = call;
+  const isReadable = readableFields(call);
+  return ({ person, spouse, children, name }: Entry) => {
+    const birthday = isReadable('BirthDate') ? person.Birthdate : null;
+    return {
+      Id: person.Id,
+      Name: birthday && birthdateFormat ? `${name} (${birthdayText(call, birthday, birthdateFormat)})` : name,
+      PhotoPath: shownPhoto(isReadable('Photo') ? person : {}),
+      ...(isReadable('Email') && { Email: person.Email, SpouseEmail: spouse?.Email ?? '' }),
+      ...(isReadable('Mobile') && { Mobile: person.Mobile ?? '', SpouseMobile: spouse?.Mobile ?? '' }),
+      ...(isReadable('AddressLine') && addressLines(person.Address)),
+      HomePhone: isReadable('Telephone') ? (person.Telephone ?? '') : '',
+      Children: children,
+      Birthdate: birthday,
+      MarriageDate: isReadable('MarriageDate') ? person.MarriageDate : null,
+      ServiceName: service.Name,
+      ServiceLogoPath: service.PhotoPath,
+    };
+  };
+}
+
+function addressLines(address: HomeAddress) {
+  return {
+    AddressPart1: address.AddressLine,
+    AddressLine2: [address.Building, address.Floor].filter(Boolean).join(', '),
+    Apartment: address.Flat,
+    AddressPart2: placeLine(address),
+  };
+}
+
+function birthdayText(call: Call, day: string, format: BirthdateFormat): string {
+  if (format === BirthdateFormat.Age) return call.say(YEARS, { age: ageOn(new Date(), day) });
+  if (format === BirthdateFormat.FullDate) return writtenDay(day, dateFormats[call.churchService.DateFormatMode]);
+  return new Date(`${day}T00:00`).toLocaleDateString(call.language || 'en', { day: '2-digit', month: 'short' });
+}

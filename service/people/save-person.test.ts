@@ -1,0 +1,111 @@
+import { FamilyRole, SocialStatus } from '@app/core/enums/enums';
+import { users } from '../account/records';
+import { churchServices } from '../admin/records';
+import { RunningService } from '../start';
+import { startForTest, TestClient } from '../testing/client';
+import { relativesOf } from './family';
+import { customFields } from './member-fields';
+import { valueOf } from './own-fields';
+import { groups, people, Person } from './records';
+
+let service: RunningService;
+let admin: TestClient;
+beforeEach(async () => {
+  service = await startForTest();
+  admin = await TestClient.signedIn(service, 'admin');
+});
+afterEach(() => service.stop());
+
+const stored = (id: number) => service.store.get(people, id)!;
+const personOf = (name: string) => service.store.find(users, (user) => user.UserName === `${name}@demo.church`)!.MemberId;
+const withFamily = () => service.store.all(people).filter((person) => family(person).length > 2);
+const family = (person: Readonly<Person>) => relativesOf(service, person.FamilyId);
+
+test('what comes from the form goes back unchanged', async () => {
+  const { ResultData } = await admin.get(`Core/Member/Edit?id=${personOf('member')}`);
+  const before = stored(personOf('member'));
+  expect((await admin.post('Core/Member/Update', ResultData.Model)).Type).toBe('success');
+  const { LastModifiedOn: _, LastModifiedById: __, ...after } = stored(before.Id);
+  expect(before).toMatchObject(after);
+});
+
+test('a save keeps what the sender does not see', async () => {
+  const allergies = service.store.find(customFields, (field) => field.Alias === 'Allergies')!;
+  const account = service.store.find(churchServices, (one) => one.Name === 'Grace Church')!;
+  const id = personOf('member');
+  service.store.save(people, {
+    ...stored(id),
+    CustomFieldText: [{ ChurchServiceMemberFieldId: allergies.Id, FieldKey: allergies.Id, Value: 'Nuts' }],
+    Facebook: 'member.page',
+  });
+  service.store.save(customFields, { ...allergies, IsShown: false });
+  service.store.save(churchServices, { ...account, HiddenMemberFields: ['Facebook'] });
+
+  const { Model } = (await admin.get(`Core/Member/Edit?id=${id}`)).ResultData;
+  expect([Model.Facebook, Model.CustomFieldText]).toEqual(['', []]);
+  await admin.post('Core/Member/Update', { ...Model, Mobile: '571 555 0199' });
+  expect(stored(id)).toMatchObject({ Mobile: '571 555 0199', Facebook: 'member.page' });
+  expect(valueOf(stored(id), allergies.Id)).toBe('Nuts');
+});
+
+test('a person is stored with a new spouse and a child from another family', async () => {
+  const child = family(withFamily()[0]).find((person) => person.FamilyRole === FamilyRole.Child)!;
+  const left = child.FamilyId!;
+  const { ResultData } = await admin.post('Core/Member/Create', {
+    Name: { FirstName: 'Noah', SecondName: 'Stone' },
+    SocialStatus: SocialStatus.Married,
+    FamilyMembers: [
+      { IsCurrentMember: true, FamilyRole: FamilyRole.Primary },
+      { FamilyRole: FamilyRole.Spouse, MemberData: { Name: { FirstName: 'Ruth', SecondName: 'Stone' } } },
+      { FamilyRole: FamilyRole.Child, MemberId: child.Id, MemberData: null },
+    ],
+  });
+  const members = family(stored(ResultData.Key));
+  expect(members.map((person) => person.Name.FirstName)).toEqual(['Noah', 'Ruth', child.Name.FirstName]);
+  expect(stored(child.Id).RelatedFamilyIds).toEqual([left]);
+  expect(service.store.all(people).some((person) => person.FamilyId === left)).toBe(true);
+});
+
+test('who is taken out of a family of two leaves nobody a family alone', async () => {
+  const first = await admin.post('Core/Member/Create', {
+    Name: { FirstName: 'Noah', SecondName: 'Stone' },
+    FamilyMembers: [
+      { IsCurrentMember: true, FamilyRole: FamilyRole.Primary },
+      { FamilyRole: FamilyRole.Sibling, MemberData: { Name: { FirstName: 'Ruth', SecondName: 'Stone' } } },
+    ],
+  });
+  const [noah, ruth] = family(stored(first.ResultData.Key));
+  const { Model } = (await admin.get(`Core/Member/Edit?id=${noah.Id}`)).ResultData;
+  await admin.post('Core/Member/Update', { ...Model, FamilyMembers: Model.FamilyMembers.slice(0, 1) });
+  for (const { Id } of [noah, ruth]) expect(stored(Id)).toMatchObject({ FamilyId: null, FamilyRole: FamilyRole.NotInFamily });
+});
+
+test.each([
+  ['no last name', { Name: { FirstName: 'Noah', SecondName: ' ' } }],
+  ['a national id that is too short', { SSN: '123' }],
+  ['a national id of somebody else', { SSN: 'taken' }],
+  ['an address that is no e-mail address', { Email: 'noah' }],
+  ['a birthday to come', { Birthdate: '2999-01-01' }],
+])('a person with %s is refused with a text beside the form', async (_, fault) => {
+  const { SSN } = service.store.find(people, (person) => person.SSN !== '')!;
+  const sent = { Name: { FirstName: 'Noah', SecondName: 'Stone' }, ...fault };
+  if ('SSN' in sent && sent.SSN === 'taken') sent.SSN = SSN;
+  const answer = await admin.post('Core/Member/Create', sent);
+  expect(answer).toMatchObject({ Type: 'modelStateError', ResultData: [expect.any(String)] });
+});
+
+test('members change their own record, but neither their groups nor somebody else', async () => {
+  const member = await TestClient.signedIn(service, 'member');
+  const own = personOf('member');
+  const { GroupIds } = stored(own);
+  const { Model } = (await member.get(`Member/Profile/Edit?id=${own}`)).ResultData;
+  await member.post('Member/Profile/Update', { ...Model, Mobile: '571 555 0111', SelectedGroupsIds: service.store.all(groups).map((group) => group.Id), IsArchived: true });
+  expect(stored(own)).toMatchObject({ Mobile: '571 555 0111', GroupIds, IsArchived: false });
+
+  const relatives = family(stored(own)).map((person) => person.Id);
+  const stranger = service.store.find(people, (person) => person.Id !== own && !relatives.includes(person.Id))!;
+  expect((await member.get(`Member/Profile/Edit?id=${stranger.Id}`)).ResultData.Model.Id).toBe(0);
+  const refused = await member.post('Member/Profile/Update', { ...Model, Id: stranger.Id });
+  expect(refused.Type).toBe('error');
+  expect(stored(stranger.Id)).toEqual(stranger);
+});

@@ -1,0 +1,48 @@
+import { JsonActionResult } from '@app/core/data/json-action-result';
+import { DEMO_PASSWORD } from '../demo/accounts';
+import { RunningService, ServiceOptions, startService } from '../start';
+
+export type DemoUser = 'admin' | 'leader' | 'member';
+
+export function startForTest(options: Partial<ServiceOptions> = {}): Promise<RunningService> {
+  return startService({ port: 0, data: ':memory:', people: 60, ...options });
+}
+
+/** Calls the service as a user or, without one, as a visitor. */
+export class TestClient {
+  private constructor(
+    private readonly service: RunningService,
+    private readonly token = '',
+  ) {}
+
+  static visitor(service: RunningService): TestClient {
+    return new TestClient(service);
+  }
+
+  static async signedIn(service: RunningService, user: DemoUser): Promise<TestClient> {
+    const { ResultData } = await new TestClient(service).post('Account/Login', { UserName: `${user}@demo.church`, Password: DEMO_PASSWORD });
+    return TestClient.withToken(service, JSON.parse(ResultData.Token).access_token);
+  }
+
+  static withToken(service: RunningService, accessToken: string): TestClient {
+    return new TestClient(service, accessToken);
+  }
+
+  /** The whole response; without a body it is a GET. */
+  fetch(path: string, body?: unknown): Promise<Response> {
+    return fetch(`${this.service.url}/api/${path}`, {
+      method: body === undefined ? 'GET' : 'POST',
+      redirect: 'manual',
+      headers: { 'Content-Type': 'application/json', ...(this.token && { Authorization: `Bearer ${this.token}` }) },
+      body: body === undefined ? undefined : JSON.stringify(body),
+    });
+  }
+
+  async get<Answer = JsonActionResult>(path: string): Promise<Answer> {
+    return (await this.fetch(path)).json() as Promise<Answer>;
+  }
+
+  async post<Answer = JsonActionResult>(path: string, body: unknown): Promise<Answer> {
+    return (await this.fetch(path, body)).json() as Promise<Answer>;
+  }
+}
