@@ -5,8 +5,10 @@ import { fileURLToPath } from 'node:url';
 import { BRANDS, DRAWINGS, ICONS, UNKNOWN_ICON } from '../src/app/shared/icon/icon-names.ts';
 
 const root = fileURLToPath(new URL('..', import.meta.url));
-const phosphor = (style) => (name) => join('node_modules/@phosphor-icons/core/assets', style, `${name}${style === 'regular' ? '' : `-${style}`}.svg`);
-const brand = (name) => [`node_modules/simple-icons/icons/${name}.svg`, phosphor('fill')(`${name}-logo`)].find((file) => existsSync(join(root, file)));
+const phosphor = (style) => (name) =>
+  join('node_modules/@phosphor-icons/core/assets', style, `${name}${style === 'regular' ? '' : `-${style}`}.svg`);
+const brand = (name) =>
+  [`node_modules/simple-icons/icons/${name}.svg`, phosphor('fill')(`${name}-logo`)].find((file) => existsSync(join(root, file)));
 
 const names = [...Object.values(ICONS), UNKNOWN_ICON];
 const files = {

@@ -42,7 +42,10 @@ export class AttachmentService extends BaseObject {
   }
 
   isImageFile(name: string): boolean {
-    return endsWithOne(name, Extensions.images.map((extension) => `.${extension}`));
+    return endsWithOne(
+      name,
+      Extensions.images.map((extension) => `.${extension}`),
+    );
   }
 
   isAttachmentFile(name: string): boolean {

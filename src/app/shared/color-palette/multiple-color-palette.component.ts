@@ -27,7 +27,7 @@ export class MultipleColorPaletteComponent extends ColorPaletteBase<unknown[]> {
   }
 
   /** The program's own records first, then by name. */
-  protected get chosenColors(): string[] {
+  get chosenColors(): string[] {
     const { key, display } = this.bind;
     return this.colorList
       .flatMap((chosen) => this.dataSource?.find((record) => record[key] === chosen) ?? [])
@@ -40,7 +40,7 @@ export class MultipleColorPaletteComponent extends ColorPaletteBase<unknown[]> {
     this.changeDetector?.markForCheck();
   }
 
-  protected toggle(key: unknown): void {
+  toggle(key: unknown): void {
     this.value = this.value.includes(key) ? this.value.filter((chosen) => chosen !== key) : [...this.value, key];
     this.change.emit(this.value);
   }

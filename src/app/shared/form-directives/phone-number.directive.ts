@@ -29,5 +29,7 @@ export class PhoneNumberDirective implements OnDestroy {
 
 function cleanedNumber(text: string): string {
   const latin = text.replace(ARABIC_DIGITS, (digit) => String(digit.charCodeAt(0) & 0xf));
-  return [...latin].filter((character) => /\d/.test(character) || Constants.Regex.phoneNumberAllowedSpecialChars.includes(character)).join('');
+  return [...latin]
+    .filter((character) => /\d/.test(character) || Constants.Regex.phoneNumberAllowedSpecialChars.includes(character))
+    .join('');
 }

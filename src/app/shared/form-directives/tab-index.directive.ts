@@ -7,7 +7,9 @@ export class TabIndexDirective implements AfterViewChecked {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   ngAfterViewChecked(): void {
-    const field = this.host.matches('input, textarea, button') ? this.host : this.host.querySelector<HTMLElement>('input, textarea, [role=combobox]');
+    const field = this.host.matches('input, textarea, button')
+      ? this.host
+      : this.host.querySelector<HTMLElement>('input, textarea, [role=combobox]');
     if (field && field.tabIndex !== this.pnTabIndex) field.tabIndex = this.pnTabIndex;
   }
 }

@@ -3,10 +3,22 @@ import { Route } from '@angular/router';
 /** One line for each page: its address, its title in the gallery, and its file. */
 export const galleryPages: Route[] = [
   { path: '', pathMatch: 'full', redirectTo: 'look' },
-  { path: 'look', title: 'Colours, type and buttons', loadComponent: () => import('./pages/look.gallery').then((file) => file.LookGallery) },
+  {
+    path: 'look',
+    title: 'Colours, type and buttons',
+    loadComponent: () => import('./pages/look.gallery').then((file) => file.LookGallery),
+  },
   { path: 'icons', title: 'Icons', loadComponent: () => import('./pages/icons.gallery').then((file) => file.IconsGallery) },
-  { path: 'controls', title: 'Small controls', loadComponent: () => import('./pages/controls.gallery').then((file) => file.ControlsGallery) },
-  { path: 'display', title: 'People, cards and files', loadComponent: () => import('./pages/display.gallery').then((file) => file.DisplayGallery) },
+  {
+    path: 'controls',
+    title: 'Small controls',
+    loadComponent: () => import('./pages/controls.gallery').then((file) => file.ControlsGallery),
+  },
+  {
+    path: 'display',
+    title: 'People, cards and files',
+    loadComponent: () => import('./pages/display.gallery').then((file) => file.DisplayGallery),
+  },
   { path: 'table', title: 'Table', loadComponent: () => import('./pages/table.gallery').then((file) => file.TableGallery) },
   { path: 'endless-list', title: 'Endless list', loadComponent: () => import('./pages/virtual-scroll.gallery').then((file) => file.VirtualScrollGallery) },
   { path: 'search', title: 'Search', loadComponent: () => import('./pages/search.gallery').then((file) => file.SearchGallery) },

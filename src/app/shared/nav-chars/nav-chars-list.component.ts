@@ -89,7 +89,9 @@ export class NavCharsListComponent extends BaseComponent implements OnChanges {
 
   private recordsOf(letters: Letter[], list: NamedRecord[]): NamedRecord[] {
     if (letters === ALL) return list;
-    const isOffered = this.buttonsFor(list).some((button) => button.every(({ Value }, place) => Value === (letters[place] ?? button[place]).Value));
+    const isOffered = this.buttonsFor(list).some((button) =>
+      button.every(({ Value }, place) => Value === (letters[place] ?? button[place]).Value),
+    );
     return isOffered ? list.filter(({ AsciiCode }) => letters.some(({ Value }) => Value === AsciiCode)) : [];
   }
 
@@ -97,7 +99,9 @@ export class NavCharsListComponent extends BaseComponent implements OnChanges {
   private buttonsFor(records: NamedRecord[]): Letter[][] {
     const letters = new Map<number, Letter>();
     for (const record of records) {
-      const initial = String(record[this.columnFilterName] ?? '').charAt(0).toUpperCase();
+      const initial = String(record[this.columnFilterName] ?? '')
+        .charAt(0)
+        .toUpperCase();
       record.AsciiCode = initial ? initial.charCodeAt(0) : undefined;
       if (initial) letters.set(initial.charCodeAt(0), new KeyValue(initial.charAt(0), initial.charCodeAt(0)));
     }

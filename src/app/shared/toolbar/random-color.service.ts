@@ -7,7 +7,9 @@ const WHITE = 0xffffff;
 @Injectable({ providedIn: 'root' })
 export class RandomColorService {
   getRandomColor(): string {
-    return `#${Math.floor(Math.random() * WHITE).toString(16).padStart(6, '0')}`;
+    return `#${Math.floor(Math.random() * WHITE)
+      .toString(16)
+      .padStart(6, '0')}`;
   }
 
   getRandomListOfColors(first: string, count: number): string[] {

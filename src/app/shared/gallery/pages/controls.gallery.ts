@@ -51,7 +51,12 @@ export class ControlsGallery {
     churchColor: new FormControl<string | null>(null),
     altText: new FormControl('The choir in front of the altar'),
   });
-  readonly calendars: ColoredRecord[] = CALENDAR_COLORS.map((Color, at) => ({ Id: at, Name: `Calendar ${at + 1}`, Color, IsSystem: at === 3 }));
+  readonly calendars: ColoredRecord[] = CALENDAR_COLORS.map((Color, at) => ({
+    Id: at,
+    Name: `Calendar ${at + 1}`,
+    Color,
+    IsSystem: at === 3,
+  }));
   readonly views = [
     { value: 1, title: 'common.all', icon: 'list' },
     { value: 2, title: 'common.groups', icon: 'users' },

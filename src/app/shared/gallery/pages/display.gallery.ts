@@ -49,7 +49,16 @@ const card: DashboardCard = {
 export class DisplayGallery {
   readonly cards: (DashboardCard | null)[] = [
     card,
-    { ...card, CardTitle: 'Visits', CardValue: 12, Class: 'negative', PageUrl: '', PercentageValue: 3, SecondValue: 40, SecondText: 'planned' },
+    {
+      ...card,
+      CardTitle: 'Visits',
+      CardValue: 12,
+      Class: 'negative',
+      PageUrl: '',
+      PercentageValue: 3,
+      SecondValue: 40,
+      SecondText: 'planned',
+    },
     { ...card, CardTitle: 'Giving', CardText: 'this month', CardValue: 1840.5, Currency: 'USD', PageUrl: '/Core/Contribution' },
     null,
   ];

@@ -9,7 +9,9 @@ import { BRANDS, DRAWINGS, ICONS } from '../../icon/icon-names';
       <h2>Style "{{ style }}"</h2>
       <div class="icons">
         @for (name of names[style] ?? all; track name) {
-          <span [title]="name"><pn-icon [icon]="[name, style]" /><small>{{ name }}</small></span>
+          <span [title]="name"
+            ><pn-icon [icon]="[name, style]" /><small>{{ name }}</small></span
+          >
         }
       </div>
     }

@@ -1,0 +1,30 @@
+import { TestBed } from '@angular/core/testing';
+import { ConnectionSettings } from '@app/core/data/connection-settings';
+import { DownloadService } from '@app/core/native/download.service';
+import { of } from 'rxjs';
+import { DialogUtilityService } from '../dialogs/dialog-utility.service';
+import { AttachmentService } from './attachment.service';
+import { FilePreviewDialogComponent } from './file-preview-dialog.component';
+
+it.each([
+  ['photo.PNG', 'previewed'],
+  ['letter.pdf', 'saved'],
+  ['poster.sketch', 'saved'],
+])('%s is %s on a click', (fileName, expected) => {
+  const outcome: string[] = [];
+  const file = { fileName, blob: new Blob(), body: new ArrayBuffer(0) };
+  ConnectionSettings.Instance.Factory = { getInstance: () => ({ getFile: () => of(file) }) } as never;
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: DownloadService, useValue: { save: (saved: unknown) => outcome.push(saved === file ? 'saved' : 'wrong') } },
+      {
+        provide: DialogUtilityService,
+        useValue: {
+          openDialogInsideZone: (dialog: unknown) => outcome.push(dialog === FilePreviewDialogComponent ? 'previewed' : 'wrong'),
+        },
+      },
+    ],
+  });
+  TestBed.inject(AttachmentService).getFile({ FileName: fileName });
+  expect(outcome).toEqual([expected]);
+});

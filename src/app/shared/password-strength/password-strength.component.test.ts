@@ -1,0 +1,19 @@
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { PasswordStrengthComponent } from './password-strength.component';
+
+it.each([
+  ['', 'too-weak-pass'],
+  ['abc', 'too-weak-pass'],
+  ['Abc', 'weak-pass'],
+  ['Abc1', 'good-pass'],
+  ['Abc1!', 'very-good-pass'],
+  ['Abc1!def', 'strong-pass'],
+])('rates %j as %s', (password, expected) => {
+  TestBed.configureTestingModule({ providers: [provideTranslateService()] });
+  const fixture = TestBed.createComponent(PasswordStrengthComponent);
+  fixture.componentRef.setInput('showMeter', true);
+  fixture.componentRef.setInput('passwordValue', password);
+  fixture.detectChanges();
+  expect(fixture.nativeElement.querySelector('.track > div').className).toBe(expected);
+});
