@@ -5,6 +5,8 @@ import { AccountService } from '../api/account.service';
 import { AuthTempValues } from '../auth/auth-temp-values';
 import { BaseObject } from '../base/base-object';
 import { Actions, AppURLs } from '../constants/actions';
+import { Browser } from '../native/device-groups';
+import { environment } from '../settings/environment';
 import { WINDOW } from '../settings/window';
 import { fadeOutLoadingView } from '../start/loading-view';
 import { Globals } from '../state/globals';
@@ -123,10 +125,12 @@ export class PnNavigation extends BaseObject {
     return this.navigate(Actions.Account.loginUrl);
   }
 
-  /** A giving page replaces the current page; anything else opens in the in-app browser. */
+  /** A giving page replaces the current page; anything else opens beside it: in the phone's in-app browser or a new window. */
   openUrlInBrowser(url: string, external = this.openUrlInExternalBrowser(url)): void {
+    if (!this.location.isWebAddress(url)) return;
     if (external) this.location.href = url;
-    else if (this.location.isWebAddress(url)) this.window.open(url, '_blank', 'noopener');
+    else if (environment.isNative) void Browser.openUrlInAppBrowser(url);
+    else this.window.open(url, '_blank', 'noopener');
   }
 
   openUrlInExternalBrowser(url: string): boolean {

@@ -4,8 +4,10 @@ import { Subject } from 'rxjs';
 import { Actions } from '../constants/actions';
 import { Security } from '../constants/security';
 import { Storages } from '../constants/storage-keys';
+import { StatusBar } from '../native/device-groups';
 import { LocationUtility } from '../navigation/location.utility';
 import { PermissionSecurityService } from '../permissions/permission-security.service';
+import { environment } from '../settings/environment';
 import { LocalStoreManager } from '../storage/local-store-manager';
 import { LocalStorageWrapper } from '../storage/storage-wrapper';
 import { applyAppColor } from '../utilities/theme-color';
@@ -145,7 +147,9 @@ export class Globals {
   /** The stored colour is the one that the next start begins with. */
   updateAppColor(color: string | null | undefined): void {
     this.store.setPermanentData(Storages.brandedColorKey, color ?? '');
-    applyAppColor(color || this.defaultAppPrimaryColor, document, !this.isRenderFormPage);
+    const shown = color || this.defaultAppPrimaryColor;
+    applyAppColor(shown, document, !this.isRenderFormPage);
+    if (environment.isNative) void StatusBar.setBackgroundColor(shown);
   }
 
   private isOnPage(path: string): boolean {

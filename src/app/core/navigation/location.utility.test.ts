@@ -1,0 +1,61 @@
+import { LocationUtility } from './location.utility';
+
+function at(address: string) {
+  const { origin, pathname, search, hash, href } = new URL(address);
+  const page = { location: { origin, pathname, search, hash, href }, history: { pushState: vi.fn() } };
+  return { page, location: new LocationUtility(page as unknown as Window) };
+}
+
+describe('LocationUtility', () => {
+  const { location } = at('https://42.church.test/42/Core/Dashboard?a=1#b');
+
+  it.each([
+    ['/Core/Dashboard', true],
+    ['Member/RegisterFamily', false],
+    ['/Account/Login', true],
+    ['/Calendar/5', false],
+    ['/en/Register', false],
+    ['/guest?returnUrl=/Core/Dashboard', false],
+    ['/guest(modal:ManageMember/5)', false],
+    ['/public/articles/x1', false],
+  ])('knows whether %s belongs to a church service: %s', (url, needed) => {
+    expect(location.isNeedServiceIdInUrl(url)).toBe(needed);
+  });
+
+  it.each([
+    ['/42/Core/Dashboard', '42'],
+    ['/42/profile(modal:forms/7)?x=/Core/', '42'],
+    ['/Core/Dashboard', ''],
+    ['Core/Dashboard', ''],
+    ['/ar/forms/7', ''],
+    ['/null/Core/Dashboard', ''],
+    ['/public/articles/x1', ''],
+  ])('finds in %s the id "%s"', (url, id) => {
+    expect(location.getServiceIdFromUrl(url)).toBe(id);
+  });
+
+  it.each([
+    ['Core/Member/Index', '/42/Core/Member/Index'],
+    ['/Core/Member/Index?gid=142', '/42/Core/Member/Index?gid=142'],
+    ['/Core/Group/Edit/42', '/42/Core/Group/Edit/42'],
+    ['/42/Core/Dashboard', '/42/Core/Dashboard'],
+    ['/17/Core/Dashboard', '/42/Core/Dashboard'],
+    ['/null/Core/Dashboard', '/42/Core/Dashboard'],
+    ['/guest', '/guest'],
+  ])('brings the id into %s: %s', (url, expected) => {
+    expect(location.addServiceIdWhereNeeded(url, '42')).toBe(expected);
+    expect(location.addServiceIdWhereNeeded(url, '')).toBe(url);
+  });
+
+  it('takes the id out of a path that has it, and leaves any other alone', () => {
+    expect(location.getUrlWithoutServiceId('/42/Core/Dashboard?x=1')).toBe('/Core/Dashboard?x=1');
+    expect(location.getUrlWithoutServiceId('/Core/Dashboard', '42')).toBe('/Core/Dashboard');
+    expect(location.href).toBe('https://42.church.test/Core/Dashboard?a=1#b');
+  });
+
+  it('loads web pages only', () => {
+    const { page, location } = at('https://church.test/');
+    for (const address of ['javascript:alert(1)', 'data:text/html,x', '/home', 'https://']) location.href = address;
+    expect(page.location.href).toBe('/home');
+  });
+});
