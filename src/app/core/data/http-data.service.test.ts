@@ -19,6 +19,7 @@ describe('HttpDataService', () => {
 
   beforeEach(() => {
     sessionStorage.clear();
+    history.replaceState(null, '', '/');
     vi.clearAllMocks();
     server = playServer({ provide: PnNavigation, useValue: navigation });
     client = new BaseApiService('Client', 'Core/Member');
@@ -61,7 +62,10 @@ describe('HttpDataService', () => {
     vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 60_000);
     get();
     server.answer('List', 'second');
-    expect(answers).toEqual(['first', 'first', 'second']);
+    history.replaceState(null, '', '/7/Core/Dashboard');
+    get();
+    server.answer('List', 'of another church service');
+    expect(answers).toEqual(['first', 'first', 'second', 'of another church service']);
   });
 
   it.each([

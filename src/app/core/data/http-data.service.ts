@@ -10,6 +10,7 @@ import { closeOpenDialogs } from './close-open-dialogs';
 import { DownloadedFile } from './downloaded-file';
 import { fileNameOf } from './file-name';
 import { GetRequest } from './get-request';
+import { ChurchServicePath } from './interceptors/church-service-path';
 import { JsonActionResult } from './json-action-result';
 import { PostRequest } from './post-request';
 import { RequestBase } from './request-base';
@@ -36,7 +37,8 @@ export class HttpDataService extends BaseDataService {
 
   get<Data = any>(request: GetRequest): Observable<JsonActionResult<Data>> {
     if (!request.cache) return this.fetch(request);
-    const key = this.getUniqueKeyForForGetRequest(request);
+    // The same method answers for each church service with other data.
+    const key = this.injector.get(ChurchServicePath).currentId + this.getUniqueKeyForForGetRequest(request);
     const kept = this.getDataFromSessionWithExpiryDate<JsonActionResult<Data>>(key);
     if (kept) return of(kept);
     return this.fetch<Data>(request).pipe(

@@ -1,3 +1,4 @@
+import { PhonePreferencesStore } from './phone-preferences-store';
 import { LocalStorageWrapper, SessionStorageWrapper } from './storage-wrapper';
 
 describe('StorageWrapper', () => {
@@ -39,5 +40,20 @@ describe('StorageWrapper', () => {
     refuse.mockRestore();
     expect(wrapper.get('k')).toBe(1);
     expect(new SessionStorageWrapper().get('k')).toBeNull();
+  });
+});
+
+describe('PhonePreferencesStore', () => {
+  it('takes over the token of an earlier version, and for good: signed out stays signed out', async () => {
+    localStorage.setItem('_cap_access_token', '"old"');
+    const start = () => {
+      const store = new PhonePreferencesStore();
+      void store.migrate();
+      return store;
+    };
+    const store = start();
+    expect(await store.get('access_token')).toBe('"old"');
+    await store.remove('access_token');
+    expect(await start().get('access_token')).toBeNull();
   });
 });
