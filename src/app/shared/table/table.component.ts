@@ -1,5 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import {
+  AfterContentChecked,
   ChangeDetectionStrategy,
   ChangeDetectorRef,
   Component,
@@ -16,7 +17,6 @@ import {
   ViewChild,
   ViewEncapsulation,
   inject,
-  AfterContentChecked,
 } from '@angular/core';
 import { MatCheckboxModule } from '@angular/material/checkbox';
 import { MatMenuModule } from '@angular/material/menu';
@@ -101,7 +101,8 @@ export class TableComponent<Row = any> extends BaseComponent implements OnChange
   @Output() readonly selection = new EventEmitter<SelectionFilter>();
   @Output() readonly visibleColumns = new EventEmitter<string[]>();
 
-  @ContentChildren(TableColumnComponent, { descendants: true }) columns!: QueryList<TableColumnComponent>;
+  /** Its own columns, not those of a table inside a cell. */
+  @ContentChildren(TableColumnComponent) columns!: QueryList<TableColumnComponent>;
   @ViewChild(TablePagerComponent, { static: true }) pager!: TablePagerComponent;
   @ViewChild(MatSort, { static: true }) sorting!: MatSort;
   @ViewChild('body', { static: true }) private readonly body!: ElementRef<HTMLElement>;
@@ -126,7 +127,7 @@ export class TableComponent<Row = any> extends BaseComponent implements OnChange
     if (this.defaultSort && !this.sorting.active) this.markSorted(this.defaultSort);
     if (changes['dataSource'] && this.dataSource) this.manager.setDataSource(this.dataSource);
     if (this.filterPredicate) model.tableDataSource.filterPredicate = this.filterPredicate;
-    model.tableDataSource.filter = this.filter ?? '';
+    if (changes['filter']) model.tableDataSource.filter = this.filter ?? '';
   }
 
   ngOnInit(): void {

@@ -1,6 +1,6 @@
-import { SortDirection } from '@app/core/enums/enums';
-import { BaseManager } from '@app/core/base/base-manager';
 import { Sort } from '@angular/material/sort';
+import { BaseManager } from '@app/core/base/base-manager';
+import { SortDirection } from '@app/core/enums/enums';
 import { CustomizableColumn, SavedColumnState } from './customizable-column';
 import { sortRows } from './sort-rows';
 import type { TableColumnComponent } from './table-column.component';
