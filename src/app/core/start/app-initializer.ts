@@ -1,5 +1,5 @@
 import { DOCUMENT, Injectable, inject } from '@angular/core';
-import { Observable, catchError, concat, defaultIfEmpty, defer, from, map, of, switchMap, tap, timeout } from 'rxjs';
+import { Observable, catchError, concat, defaultIfEmpty, defer, first, from, fromEvent, map, of, switchMap, tap, timeout } from 'rxjs';
 import { AuthService } from '../auth/auth.service';
 import { UserStateVm } from '../auth/user-state-vm';
 import { Constants } from '../constants/constants';
@@ -10,6 +10,8 @@ import { TranslateService } from '../translate/translate.service';
 import { applyAppColor } from '../utilities/theme-color';
 import { BrandedAppService } from './branded-app.service';
 
+/** A shell that says nothing by then has no more to say. */
+const DEVICE_LIMIT = 3_000;
 /** A first visit doesn't wait longer for the church's language and colour. */
 const USER_STATE_LIMIT = 10_000;
 
@@ -31,7 +33,10 @@ export class AppInitializer {
   }
 
   appSettings(): Observable<void> {
-    return this.getAppSettingsByLanguage().pipe(switchMap((state) => this.appColor(state?.ApplicationSettings?.Color)));
+    return this.deviceReady().pipe(
+      switchMap(() => this.getAppSettingsByLanguage()),
+      switchMap((state) => this.appColor(state?.ApplicationSettings?.Color)),
+    );
   }
 
   /** Only a first visit asks the server, for the church's language: its answer is handed on. */
@@ -55,6 +60,11 @@ export class AppInitializer {
     );
   }
 
+  private deviceReady(): Observable<unknown> {
+    if (!environment.isNative) return of(null);
+    return fromEvent(this.document, 'deviceready').pipe(first(), timeout({ first: DEVICE_LIMIT, with: () => of(null) }));
+  }
+
   private async storedLanguage(): Promise<string | null> {
     const language = await this.store.getLanguageAsync();
     if (language) this.store.setLanguage(language);
@@ -66,6 +76,10 @@ export class AppInitializer {
       timeout({ first: USER_STATE_LIMIT }),
       catchError(() => of(null)),
       defaultIfEmpty(null),
+      tap((state) => {
+        // The guard asks again for a visitor: only the routes know which church the address names.
+        if (!state?.IsLoggedIn) this.auth.userStateVMCache$ = null;
+      }),
     );
   }
 }

@@ -1,5 +1,5 @@
 import { HttpTestingController, TestRequest, provideHttpClientTesting } from '@angular/common/http/testing';
-import { Injector, Provider } from '@angular/core';
+import { EnvironmentProviders, Injector, Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { appInjector } from '../base/app-injector';
@@ -28,7 +28,7 @@ export class PlayedServer {
 }
 
 /** The program's way to the server with the test at its other end. */
-export function playServer(...providers: Provider[]): PlayedServer {
+export function playServer(...providers: (Provider | EnvironmentProviders)[]): PlayedServer {
   TestBed.configureTestingModule({
     providers: [provideRouter([]), provideDataLayer(), provideHttpClientTesting(), ...providers],
   });

@@ -30,7 +30,8 @@ export class LanguageSwitcherResolver implements Resolve<unknown> {
       switchMap(() => {
         this.translate.switchViewDirection(option.dir === 'rtl');
         // English stands in where a language has no text, or no file.
-        return forkJoin([fallback, this.translate.use(option.shortCode).pipe(catchError(() => fallback))]);
+        const texts = this.translate.use(option.shortCode).pipe(catchError(() => this.translate.use(defaultLanguage.shortCode)));
+        return forkJoin([fallback, texts]);
       }),
       ignoreElements(),
     );
