@@ -1,16 +1,14 @@
 import { EnvironmentProviders, ModuleWithProviders, NgModule, makeEnvironmentProviders } from '@angular/core';
 import { TranslatePipe, provideTranslateLoader, provideTranslateParser, provideTranslateService } from '@ngx-translate/core';
-import { defaultLanguage } from './languages';
 import { MessageParser } from './message-parser';
 import { TextsLoader } from './texts-loader';
 
-/** Configures the texts once, for the whole run. */
+/** Configures the texts once, for the whole run. `LanguageSwitcherResolver` puts a language into force. */
 export function provideTexts(): EnvironmentProviders {
   return makeEnvironmentProviders([
     provideTranslateService({
       loader: provideTranslateLoader(TextsLoader),
       parser: provideTranslateParser(MessageParser),
-      fallbackLang: defaultLanguage.shortCode,
     }),
   ]);
 }

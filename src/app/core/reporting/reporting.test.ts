@@ -1,0 +1,115 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { TestBed } from '@angular/core/testing';
+import { environment } from '../settings/environment';
+import { settings } from '../settings/settings';
+import { WINDOW } from '../settings/window';
+import { Globals } from '../state/globals';
+import type { CurrentUserSettings } from '../state/user-settings';
+import { playServer } from '../testing/data-layer';
+import { provideTexts } from '../translate/translation.module';
+import { AppErrorHandler } from './app-error-handler';
+import type { SessionRecorder } from './session-recorder.service';
+
+const page = globalThis as { configApp?: object; sessionRecorder?: Partial<SessionRecorder> };
+
+describe('AppErrorHandler', () => {
+  let sent: any[];
+  let shown: unknown[];
+  let reload: ReturnType<typeof vi.fn>;
+  let online: boolean;
+  let leavePage: () => void;
+  let handler: AppErrorHandler;
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    vi.spyOn(console, 'error').mockReturnValue();
+    Object.assign(environment, { production: true });
+    settings.keys.errorReporting = 'https://errors.test';
+    page.configApp = { isProduction: true, isLocal: false, environment: 'Stage' };
+    page.sessionRecorder = { getSessionURL: (callback) => callback('https://recording.test/1') };
+    sent = [];
+    shown = [];
+    online = true;
+    reload = vi.fn();
+    sessionStorage.clear();
+    const fakeWindow = {
+      sessionStorage,
+      setTimeout: window.setTimeout.bind(window),
+      clearTimeout: window.clearTimeout.bind(window),
+      location: { pathname: '/12/Core/Dashboard', origin: 'https://app.test', reload },
+      addEventListener: (type: string, listener: () => void) => type === 'pagehide' && (leavePage = listener),
+      navigator: {
+        get onLine() {
+          return online;
+        },
+        sendBeacon: (_: string, body: string) => sent.push(JSON.parse(body)),
+      },
+    };
+    playServer(provideTexts(), AppErrorHandler, { provide: WINDOW, useValue: fakeWindow });
+    handler = TestBed.inject(AppErrorHandler);
+    Object.defineProperty(handler, 'notifications', { value: { showMessage: (text: string) => shown.push(text) } });
+  });
+
+  afterEach(() => {
+    vi.useRealTimers();
+    vi.restoreAllMocks();
+    Object.assign(environment, { production: false });
+    settings.keys.errorReporting = '';
+    delete page.configApp;
+    delete page.sessionRecorder;
+  });
+
+  const signIn = (user: Partial<CurrentUserSettings> | null) =>
+    vi.spyOn(TestBed.inject(Globals), 'currentUserSettingsVm', 'get').mockReturnValue(user as CurrentUserSettings);
+
+  it('tells who was signed in, and nothing of them once they have left', () => {
+    signIn({ UserEmail: 'anna@x.org', CurrentChurchServiceId: '12' });
+    handler.handleError(new Error('first'));
+    signIn(null);
+    handler.handleError(new Error('second'));
+    vi.advanceTimersByTime(3000);
+    expect(sent[0]).toMatchObject({
+      message: 'first',
+      environment: 'Stage',
+      user: { email: 'anna@x.org' },
+      tags: { ChurchServiceId: '12' },
+      extra: { sessionURL: 'https://recording.test/1' },
+    });
+    expect(sent[1].user).toBeUndefined();
+    expect(Object.keys(sent[1].tags)).toEqual(['clientApp.version']);
+  });
+
+  it.each([
+    ['the body of a refused request', new HttpErrorResponse({ status: 500, error: { message: 'No seat left' } }), ['No seat left']],
+    ['the cause behind a wrapper', { message: 'wrapper', originalError: new Error('cause') }, ['cause']],
+    ['nothing about a layout that takes two rounds', new Error('ResizeObserver loop limit exceeded'), []],
+  ])('reports %s', (_, error, messages) => {
+    handler.handleError(error);
+    vi.advanceTimersByTime(3000);
+    expect(sent.map(({ message }) => message)).toEqual(messages);
+  });
+
+  it('stays silent on a local page', () => {
+    page.configApp = { isProduction: true, isLocal: true, environment: 'Local' };
+    handler.handleError(new Error('here'));
+    vi.advanceTimersByTime(3000);
+    expect(sent).toEqual([]);
+  });
+
+  it.each(['Loading chunk 17 failed.', 'Failed to fetch dynamically imported module: https://app.test/chunk-1.js'])(
+    'loads the page anew when a file is gone, once, and reports it before: %s',
+    (message) => {
+      handler.handleError(new Error(message));
+      leavePage();
+      expect([reload.mock.calls.length, sent.length, shown.length]).toEqual([1, 1, 0]);
+      handler.handleError(new Error(message));
+      expect([reload.mock.calls.length, shown.length]).toEqual([1, 1]);
+    },
+  );
+
+  it('keeps the page when the connection is down', () => {
+    online = false;
+    handler.handleError(new Error('Importing a module script failed.'));
+    expect([reload.mock.calls.length, shown.length]).toEqual([0, 1]);
+  });
+});

@@ -1,0 +1,117 @@
+import type { AppInfo } from '@capacitor/app';
+import type { DeviceInfo } from '@capacitor/device';
+import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
+import { SwUpdate, VersionEvent } from '@angular/service-worker';
+import { Subject, of } from 'rxjs';
+import { AlertControllerService, AlertOptions } from '../native/alert-controller.service';
+import { Http } from '../native/device-groups';
+import { environment } from '../settings/environment';
+import { WINDOW } from '../settings/window';
+import { BrandedAppService } from '../start/branded-app.service';
+import { playServer, settle } from '../testing/data-layer';
+import { provideTexts } from '../translate/translation.module';
+import { EnforceUpdateService } from './enforce-update.service';
+import { VersionCheckService } from './version-check.service';
+
+describe('a new version of the web app', () => {
+  const events = new Subject<VersionEvent>();
+  let reload: ReturnType<typeof vi.fn>;
+  let ask: ReturnType<typeof vi.spyOn>;
+
+  function open(path: string, content = ''): void {
+    Object.assign(environment, { production: true });
+    reload = vi.fn();
+    const page = document.implementation.createHTMLDocument();
+    page.body.innerHTML = content;
+    playServer(
+      { provide: SwUpdate, useValue: { isEnabled: true, versionUpdates: events, activateUpdate: () => Promise.resolve(true) } },
+      { provide: WINDOW, useValue: { document: page, location: { href: `https://app.test${path}`, origin: 'https://app.test', reload }, addEventListener: vi.fn() } },
+    );
+    const service = TestBed.inject(VersionCheckService);
+    ask = vi.spyOn(service, 'showNotificationUpdate').mockResolvedValue();
+    service.initVersionCheck();
+  }
+
+  async function announce(): Promise<void> {
+    events.next({ type: 'VERSION_READY' } as VersionEvent);
+    await settle();
+  }
+
+  afterEach(() => void Object.assign(environment, { production: false }));
+
+  it.each([
+    ['/Account/Login?returnUrl=x', true],
+    ['/calendar/abc', true],
+    ['/forms/7', true],
+    ['/12/Core/Dashboard', false],
+    ['/12/profile', false],
+  ])('on %s comes without asking: %s', async (path, withoutAsking) => {
+    open(path);
+    await announce();
+    expect([reload.mock.calls.length, ask.mock.calls.length]).toEqual(withoutAsking ? [1, 0] : [0, 1]);
+  });
+
+  it('waits until a visitor has left the form that they are filling in', async () => {
+    open('/forms/7', '<form class="ng-dirty"></form>');
+    await announce();
+    expect(reload).not.toHaveBeenCalled();
+    TestBed.inject(WINDOW).document.body.replaceChildren();
+    await TestBed.inject(Router).navigateByUrl('/?next');
+    await settle();
+    expect(reload).toHaveBeenCalledOnce();
+  });
+});
+
+describe('a new version in the app store', () => {
+  let alerts: AlertOptions[];
+  let service: EnforceUpdateService;
+
+  beforeEach(() => {
+    localStorage.clear();
+    alerts = [];
+    playServer(provideTexts(), { provide: AlertControllerService, useValue: { create: async (options: AlertOptions) => alerts.push(options) } });
+    service = TestBed.inject(EnforceUpdateService);
+  });
+  afterEach(() => {
+    vi.useRealTimers();
+    vi.restoreAllMocks();
+  });
+
+  function phone(platform: 'ios' | 'android', version: string, isEnforced: boolean, answer: unknown): void {
+    Object.assign(TestBed.inject(BrandedAppService), {
+      deviceInfo: { platform } as DeviceInfo,
+      appInfo: { version } as AppInfo,
+      canEnforceAndroidUser: isEnforced,
+      canEnforceIOSUser: isEnforced,
+    });
+    vi.spyOn(Http, 'get').mockReturnValue(of({ data: answer, status: 200, headers: {}, url: '' }));
+  }
+
+  it.each([
+    ['android', '5.3.1', true, '<i>["6.10.2"]</i>', true],
+    ['android', '6.10.2', true, '<i>["6.10.2"]</i>', false],
+    ['android', '5.3.1', false, '<i>["6.10.2"]</i>', false],
+    ['ios', '5.3.1', true, '{"results":[{"version":"5.4"}]}', true],
+    ['ios', '5.3.1', true, '{"results":[]}', false],
+    ['ios', '5.3.1', true, 'no answer', false],
+    ['ios', '5.3.0', false, '', true],
+  ] as const)('%s app %s, enforced %s, store says %s: asks %s', (platform, installed, isEnforced, answer, asks) => {
+    phone(platform, installed, isEnforced, answer);
+    service.checkApp();
+    expect(alerts).toHaveLength(asks ? 1 : 0);
+  });
+
+  it('is offered again a day after "Not Now"', () => {
+    vi.useFakeTimers({ now: new Date(2026, 4, 1, 10) });
+    phone('ios', '5.0.0', false, '');
+    service.checkApp();
+    alerts[0].cancelHandler?.();
+    vi.setSystemTime(new Date(2026, 4, 2, 9, 59));
+    service.checkApp();
+    expect(alerts).toHaveLength(1);
+    vi.setSystemTime(new Date(2026, 4, 2, 10, 1));
+    service.checkApp();
+    expect(alerts).toHaveLength(2);
+  });
+});
