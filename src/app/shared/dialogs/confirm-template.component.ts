@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, EventEmitter, Input, Output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, EventEmitter, Input, Output, booleanAttribute } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatDialogActions, MatDialogContent, MatDialogTitle } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -13,8 +13,8 @@ import { IconComponent } from '../icon/icon.component';
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class ConfirmTemplateComponent {
-  @Input() showConfirmIcon = true;
-  @Input() hideCloseButton = false;
-  @Input() dimBackground = false;
+  @Input({ transform: booleanAttribute }) showConfirmIcon = true;
+  @Input({ transform: booleanAttribute }) hideCloseButton = false;
+  @Input({ transform: booleanAttribute }) dimBackground = false;
   @Output() readonly onClose = new EventEmitter<void>();
 }

@@ -1,5 +1,5 @@
 import { Location } from '@angular/common';
-import { AfterViewInit, ChangeDetectionStrategy, Component, ElementRef, EventEmitter, Input, OnInit, Output, ViewChild, inject } from '@angular/core';
+import { AfterViewInit, ChangeDetectionStrategy, Component, ElementRef, EventEmitter, Input, OnInit, Output, ViewChild, booleanAttribute, inject } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
 import { Router } from '@angular/router';
@@ -21,23 +21,24 @@ const RESIZE_TIME = 500;
   imports: [IconComponent, MatDialogTitle, MatIconButton, MobileActionsViewComponent, MobileFilterMenuComponent, TranslatePipe],
   templateUrl: './modal-template.component.html',
   styleUrl: './modal-template.component.scss',
+  host: { '[class.spread]': 'isFullscreen' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class ModalTemplateComponent extends BaseComponent implements OnInit, AfterViewInit {
   /** A back arrow at every width in place of the close button; it emits `onBack`. */
-  @Input() displayBackButton = false;
+  @Input({ transform: booleanAttribute }) displayBackButton = false;
   /** No arrow that steps back in the history. */
-  @Input() disableBackUrlButton = false;
+  @Input({ transform: booleanAttribute }) disableBackUrlButton = false;
   /** The close button emits `onclose` and leaves the closing to the page. */
-  @Input() customClose = false;
+  @Input({ transform: booleanAttribute }) customClose = false;
   @Input() closeBtnCssClass = '';
   @Input() contentCssClass: string | string[] = '';
-  @Input() disableActionsAnimation = false;
-  @Input() hideActions = false;
-  @Input() hideCloseButton = false;
-  @Input() applyMobileUI = true;
+  @Input({ transform: booleanAttribute }) disableActionsAnimation = false;
+  @Input({ transform: booleanAttribute }) hideActions = false;
+  @Input({ transform: booleanAttribute }) hideCloseButton = false;
+  @Input({ transform: booleanAttribute }) applyMobileUI = true;
   /** Offers the button that spreads the dialog over the window. */
-  @Input() fullscreen = false;
+  @Input({ transform: booleanAttribute }) fullscreen = false;
   @Input() minContentHeight?: string;
   @Input() maxContentHeight?: string;
   /** Accepted from older pages; the frame sizes itself. */

@@ -1,0 +1,71 @@
+import { ChangeDetectionStrategy, Component, TemplateRef, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { MatFormField, MatInput, MatLabel } from '@angular/material/input';
+import { DialogService } from '../../dialogs/dialog.service';
+import { ModalTemplateComponent } from '../../dialogs/modal-template.component';
+import { PnModalService } from '../../dialogs/pn-modal.service';
+import { MobileFilterMenuComponent } from '../../filter-menu/mobile-filter-menu.component';
+import { MobileActionDirective } from '../../mobile-action/mobile-action.directive';
+import { MobileActionsViewComponent } from '../../mobile-action/mobile-actions-view.component';
+
+/** Every kind of dialog, and what a phone's title bar does with a page's buttons and filter. */
+@Component({
+  imports: [
+    FormsModule,
+    MatButton,
+    MatFormField,
+    MatInput,
+    MatLabel,
+    MobileActionDirective,
+    MobileActionsViewComponent,
+    MobileFilterMenuComponent,
+    ModalTemplateComponent,
+  ],
+  template: `
+    <div class="d-flex d-lg-none justify-content-end"><mobile-actions-view /><pn-modal /></div>
+    <div class="d-flex flex-wrap gap-2 mb-4">
+      <button type="button" matButton="outlined" (click)="dialogs.openAlertDialog({ msg: 'This file is too large.', msgHintKey: 'common.noAttendee' })">
+        Alert
+      </button>
+      <button type="button" matButton="outlined" (click)="dialogs.openDefaultConfirmMsg({ msgKey: 'dialog.confirmDialog.contentMsg' })">Confirm</button>
+      <button type="button" matButton="outlined" (click)="open(editor, 'md')">Editor</button>
+      <button type="button" matButton="outlined" (click)="open(editor, 'lg')">Wide editor</button>
+      <button type="button" matButton="outlined" (click)="modals.openModal('/Core/Member/Edit/15')">Routed</button>
+      <button type="button" matButton="outlined" mobileAction="export">Export</button>
+      <button type="button" matButton="outlined" mobileAction="share">Share</button>
+    </div>
+    <div action-menu-filter class="pn-card">
+      <mat-form-field><mat-label>City</mat-label><input matInput [(ngModel)]="city" /></mat-form-field>
+      <button type="button" matButton="filled" apply-action-btn (click)="applied = city">Apply</button>
+    </div>
+    <p>Applied: {{ applied }}</p>
+
+    <ng-template #editor>
+      <pn-modalTemplate fullscreen>
+        <span title>Edit Mariam Girgis and everything that belongs to her family</span>
+        <div content>
+          @for (name of fields; track name) {
+            <mat-form-field class="w-100"><mat-label>{{ name }}</mat-label><input matInput /></mat-form-field>
+          }
+        </div>
+        <ng-container ngProjectAs="[actions]">
+          <button type="button" matButton="outlined" mobileAction="Add another">Add another</button>
+          <button type="button" matButton="filled" mobileAction="Save" mostUsed>Save</button>
+        </ng-container>
+      </pn-modalTemplate>
+    </ng-template>
+  `,
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export default class DialogsGallery {
+  readonly dialogs = inject(DialogService);
+  readonly modals = inject(PnModalService);
+  readonly fields = ['First name', 'Second name', 'Mobile', 'E-mail', 'Street', 'City', 'Church', 'Notes', 'Work', 'School'];
+  city = '';
+  applied = '';
+
+  open(template: TemplateRef<unknown>, size: string): void {
+    this.dialogs.openTemplate(template, size);
+  }
+}

@@ -1,0 +1,42 @@
+import { appInjector } from '@app/core/base/app-injector';
+import { Observable, of } from 'rxjs';
+import { DialogService } from '../dialogs/dialog.service';
+
+const QUESTION = { msgKey: 'common.leavingWithoutSaveMsg', actionKey: 'dialog.ok', actionClass: 'btn-primary' };
+
+/**
+ * Compares a page's form with a copy and asks before changes are lost. The page answers the leave guard with
+ * `canDeactivate` and calls `saved` when its data has been loaded and after each save.
+ */
+export class UnsavedChanges {
+  private copy: string;
+
+  /** `read` gives the form's current value. */
+  constructor(private readonly read: () => unknown) {
+    this.copy = this.current();
+  }
+
+  get exist(): boolean {
+    return this.current() !== this.copy;
+  }
+
+  saved(): void {
+    this.copy = this.current();
+  }
+
+  /** Yields true when there is nothing to lose or the person leaves all the same. */
+  canDeactivate(): Observable<boolean> {
+    if (!this.exist) return of(true);
+    return new Observable((answer) => {
+      const onResult = (leaves?: boolean) => {
+        if (leaves) this.saved();
+        answer.next(!!leaves);
+      };
+      appInjector.get(DialogService).openDefaultConfirmMsg(QUESTION, onResult, () => answer.complete());
+    });
+  }
+
+  private current(): string {
+    return JSON.stringify(this.read()) ?? '';
+  }
+}
