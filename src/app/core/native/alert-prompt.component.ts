@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogActions, MatDialogClose, MatDialogContent, MatDialogTitle } from '@angular/material/dialog';
 
 export interface AlertButton {
@@ -16,7 +15,7 @@ export interface AlertPrompt {
 /** A question in the manner of the phone's own. */
 @Component({
   selector: 'pn-alert-prompt',
-  imports: [MatButton, MatDialogActions, MatDialogClose, MatDialogContent, MatDialogTitle],
+  imports: [MatDialogActions, MatDialogClose, MatDialogContent, MatDialogTitle],
   template: `
     <h2 mat-dialog-title>{{ prompt.header }}</h2>
     @if (prompt.message) {
@@ -24,7 +23,7 @@ export interface AlertPrompt {
     }
     <mat-dialog-actions align="end">
       @for (button of prompt.buttons; track $index; let last = $last) {
-        <button type="button" [matButton]="last ? 'filled' : 'text'" mat-dialog-close (click)="button.handler?.()">
+        <button type="button" class="btn" [class]="last ? 'btn-primary' : 'btn-link'" mat-dialog-close (click)="button.handler?.()">
           {{ button.text }}
         </button>
       }

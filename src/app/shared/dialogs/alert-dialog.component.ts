@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { BaseDialogComponent } from '@app/core/base/base-dialog-component';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -9,7 +8,7 @@ import { AlertDialogConfig } from './dialog-configs';
 /** Tells one thing and waits until it is read. */
 @Component({
   selector: 'pn-alert-dialog',
-  imports: [ConfirmTemplateComponent, MatButton, TranslatePipe],
+  imports: [ConfirmTemplateComponent, TranslatePipe],
   templateUrl: './alert-dialog.component.html',
   changeDetection: ChangeDetectionStrategy.Eager,
 })

@@ -1,6 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { BaseDialogComponent } from '@app/core/base/base-dialog-component';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -10,7 +9,7 @@ import { ConfirmDialogConfig, ConfirmDialogData, ConfirmTemplateConfig } from '.
 /** Asks before something is done, with its own texts or in the caller's own template. */
 @Component({
   selector: 'pn-confirm-dialog',
-  imports: [ConfirmTemplateComponent, MatButton, NgTemplateOutlet, TranslatePipe],
+  imports: [ConfirmTemplateComponent, NgTemplateOutlet, TranslatePipe],
   templateUrl: './confirm-dialog.component.html',
   changeDetection: ChangeDetectionStrategy.Eager,
 })

@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, EventEmitter, Input, Output, booleanAttribute } from '@angular/core';
-import { MatIconButton } from '@angular/material/button';
 import { MatDialogActions, MatDialogContent, MatDialogTitle } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '../icon/icon.component';
@@ -7,7 +6,7 @@ import { IconComponent } from '../icon/icon.component';
 /** The frame of small dialogs: fill it with elements marked `title`, `content` and `actions`. */
 @Component({
   selector: 'confirm-template',
-  imports: [IconComponent, MatDialogActions, MatDialogContent, MatDialogTitle, MatIconButton, TranslatePipe],
+  imports: [IconComponent, MatDialogActions, MatDialogContent, MatDialogTitle, TranslatePipe],
   templateUrl: './confirm-template.component.html',
   styleUrl: './confirm-template.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,

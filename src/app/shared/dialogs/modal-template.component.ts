@@ -1,6 +1,5 @@
 import { Location } from '@angular/common';
 import { AfterViewInit, ChangeDetectionStrategy, Component, ElementRef, EventEmitter, Input, OnInit, Output, ViewChild, booleanAttribute, inject } from '@angular/core';
-import { MatIconButton } from '@angular/material/button';
 import { MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
 import { Router } from '@angular/router';
 import { BaseComponent } from '@app/core/base/base-component';
@@ -18,7 +17,7 @@ const RESIZE_TIME = 500;
 /** The frame of every dialog: fill it with elements marked `title`, `content` and `actions`. */
 @Component({
   selector: 'pn-modalTemplate',
-  imports: [IconComponent, MatDialogTitle, MatIconButton, MobileActionsViewComponent, MobileFilterMenuComponent, TranslatePipe],
+  imports: [IconComponent, MatDialogTitle, MobileActionsViewComponent, MobileFilterMenuComponent, TranslatePipe],
   templateUrl: './modal-template.component.html',
   styleUrl: './modal-template.component.scss',
   host: { '[class.spread]': 'isFullscreen' },

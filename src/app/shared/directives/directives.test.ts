@@ -13,7 +13,9 @@ import { HelpIconDirective, InternalIdHelpDirective } from './help.directives';
     <form [formGroup]="form">
       <ng-container formGroupName="contact"><input formControlName="phone" pnEnglishNumber /></ng-container>
     </form>
-    <ul (click)="heard.push('row')"><li><button click-stop-propagation (click)="heard.push('button')"></button></li></ul>
+    <div tabindex="0" (click)="heard.push('row')" (keyup)="heard.push('row')">
+      <button click-stop-propagation (click)="heard.push('button')">Delete</button>
+    </div>
     <i data-internalid="Core.SMS"></i>
     <i data-internalid="{{ code }}"></i>
     <b data-helpIcon="help.fixed"></b>

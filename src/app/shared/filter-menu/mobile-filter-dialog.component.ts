@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, DOCUMENT, ElementRef, ViewChild, inject } from '@angular/core';
-import { MatButton, MatIconButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogClose, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '../icon/icon.component';
@@ -12,7 +11,7 @@ export interface MobileFilterData {
 /** Holds a page's own filter block on narrow screens. */
 @Component({
   selector: 'pn-dialog',
-  imports: [IconComponent, MatButton, MatDialogClose, MatDialogTitle, MatIconButton, TranslatePipe],
+  imports: [IconComponent, MatDialogClose, MatDialogTitle, TranslatePipe],
   templateUrl: './mobile-filter-dialog.component.html',
   styleUrl: './mobile-filter-dialog.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,

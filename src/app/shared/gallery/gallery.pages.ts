@@ -22,4 +22,5 @@ export const galleryPages: Route[] = [
   { path: 'table', title: 'Table', loadComponent: () => import('./pages/table.gallery').then((file) => file.TableGallery) },
   { path: 'endless-list', title: 'Endless list', loadComponent: () => import('./pages/virtual-scroll.gallery').then((file) => file.VirtualScrollGallery) },
   { path: 'search', title: 'Search', loadComponent: () => import('./pages/search.gallery').then((file) => file.SearchGallery) },
+  { path: 'dialogs', title: 'Dialogs', loadComponent: () => import('./pages/dialogs.gallery').then((file) => file.DialogsGallery) },
 ];

@@ -1,6 +1,5 @@
 import { AsyncPipe, NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, ElementRef, Input, inject } from '@angular/core';
-import { MatIconButton } from '@angular/material/button';
 import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
@@ -17,7 +16,7 @@ interface ActionGroups {
 /** The buttons of a page or of a dialog in its title bar, where a phone shows them. */
 @Component({
   selector: 'mobile-actions-view',
-  imports: [AsyncPipe, IconComponent, MatIconButton, MatMenu, MatMenuItem, MatMenuTrigger, NgTemplateOutlet, TranslatePipe],
+  imports: [AsyncPipe, IconComponent, MatMenu, MatMenuItem, MatMenuTrigger, NgTemplateOutlet, TranslatePipe],
   templateUrl: './mobile-actions-view.component.html',
   styleUrl: './mobile-actions-view.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, TemplateRef, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { MatButton } from '@angular/material/button';
 import { MatFormField, MatInput, MatLabel } from '@angular/material/input';
 import { DialogService } from '../../dialogs/dialog.service';
 import { ModalTemplateComponent } from '../../dialogs/modal-template.component';
@@ -13,7 +12,6 @@ import { MobileActionsViewComponent } from '../../mobile-action/mobile-actions-v
 @Component({
   imports: [
     FormsModule,
-    MatButton,
     MatFormField,
     MatInput,
     MatLabel,
@@ -25,19 +23,19 @@ import { MobileActionsViewComponent } from '../../mobile-action/mobile-actions-v
   template: `
     <div class="d-flex d-lg-none justify-content-end"><mobile-actions-view /><pn-modal /></div>
     <div class="d-flex flex-wrap gap-2 mb-4">
-      <button type="button" matButton="outlined" (click)="dialogs.openAlertDialog({ msg: 'This file is too large.', msgHintKey: 'common.noAttendee' })">
+      <button type="button" class="btn btn-outline-primary" (click)="dialogs.openAlertDialog({ msg: 'This file is too large.', msgHintKey: 'common.noAttendee' })">
         Alert
       </button>
-      <button type="button" matButton="outlined" (click)="dialogs.openDefaultConfirmMsg({ msgKey: 'dialog.confirmDialog.contentMsg' })">Confirm</button>
-      <button type="button" matButton="outlined" (click)="open(editor, 'md')">Editor</button>
-      <button type="button" matButton="outlined" (click)="open(editor, 'lg')">Wide editor</button>
-      <button type="button" matButton="outlined" (click)="modals.openModal('/Core/Member/Edit/15')">Routed</button>
-      <button type="button" matButton="outlined" mobileAction="export">Export</button>
-      <button type="button" matButton="outlined" mobileAction="share">Share</button>
+      <button type="button" class="btn btn-outline-primary" (click)="dialogs.openDefaultConfirmMsg({ msgKey: 'dialog.confirmDialog.contentMsg' })">Confirm</button>
+      <button type="button" class="btn btn-outline-primary" (click)="open(editor, 'md')">Editor</button>
+      <button type="button" class="btn btn-outline-primary" (click)="open(editor, 'lg')">Wide editor</button>
+      <button type="button" class="btn btn-outline-primary" (click)="modals.openModal('/Core/Member/Edit/15')">Routed</button>
+      <button type="button" class="btn btn-outline-primary" mobileAction="export">Export</button>
+      <button type="button" class="btn btn-outline-primary" mobileAction="share">Share</button>
     </div>
     <div action-menu-filter class="pn-card">
       <mat-form-field><mat-label>City</mat-label><input matInput [(ngModel)]="city" /></mat-form-field>
-      <button type="button" matButton="filled" apply-action-btn (click)="applied = city">Apply</button>
+      <button type="button" class="btn btn-primary" apply-action-btn (click)="applied = city">Apply</button>
     </div>
     <p>Applied: {{ applied }}</p>
 
@@ -50,15 +48,15 @@ import { MobileActionsViewComponent } from '../../mobile-action/mobile-actions-v
           }
         </div>
         <ng-container ngProjectAs="[actions]">
-          <button type="button" matButton="outlined" mobileAction="Add another">Add another</button>
-          <button type="button" matButton="filled" mobileAction="Save" mostUsed>Save</button>
+          <button type="button" class="btn btn-outline-primary" mobileAction="Add another">Add another</button>
+          <button type="button" class="btn btn-primary" mobileAction="Save" mostUsed>Save</button>
         </ng-container>
       </pn-modalTemplate>
     </ng-template>
   `,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export default class DialogsGallery {
+export class DialogsGallery {
   readonly dialogs = inject(DialogService);
   readonly modals = inject(PnModalService);
   readonly fields = ['First name', 'Second name', 'Mobile', 'E-mail', 'Street', 'City', 'Church', 'Notes', 'Work', 'School'];

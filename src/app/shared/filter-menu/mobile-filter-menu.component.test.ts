@@ -1,0 +1,71 @@
+import { ChangeDetectionStrategy, Component, ViewChild } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { MATERIAL_ANIMATIONS } from '@angular/material/core';
+import { provideRouter } from '@angular/router';
+import { provideTranslateService } from '@ngx-translate/core';
+import { MobileFilterMenuComponent } from './mobile-filter-menu.component';
+
+@Component({
+  imports: [MobileFilterMenuComponent],
+  template: `
+    <pn-modal />
+    <section [hidden]="hidden">
+      <p>before</p>
+      @if (drawn) {
+        <div [attr.action-menu-filter]="marker">one <button apply-action-btn (click)="applied = true">apply</button></div>
+      }
+      @if (note) {
+        <p>note</p>
+      }
+      <p>between</p>
+      <div action-menu-filter>two</div>
+      <p>after</p>
+    </section>
+  `,
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+class Page {
+  @ViewChild(MobileFilterMenuComponent) menu!: MobileFilterMenuComponent;
+  drawn = true;
+  hidden = false;
+  marker = '';
+  note = false;
+  applied = false;
+}
+
+describe('the filter of narrow screens', () => {
+  const settle = () => new Promise((resolve) => setTimeout(resolve, 20));
+  const show = (state: Partial<Page> = {}) => {
+    TestBed.configureTestingModule({
+      providers: [provideRouter([]), provideTranslateService(), { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } }],
+    });
+    const fixture = TestBed.createComponent(Page);
+    Object.assign(fixture.componentInstance, state);
+    fixture.autoDetectChanges();
+    (window as unknown as { updateFilterMenu(): void }).updateFilterMenu();
+    return { page: fixture.componentInstance, fixture, texts: () => fixture.nativeElement.querySelector('section').textContent.replace(/\s+/g, '') };
+  };
+
+  it.each([
+    [{}, true],
+    [{ marker: 'false' }, false],
+    [{ hidden: true }, false],
+  ])('offers a filter for a page with %j: %s', async (state, offered) => {
+    const { page } = show(state);
+    await settle();
+    expect(page.menu.showFilter).toBe(offered);
+  });
+
+  it('moves the blocks into a dialog, applies, and puts them back in their places', async () => {
+    const { page, fixture, texts } = show();
+    await settle();
+    page.menu.openModal();
+    await settle();
+    expect(texts()).toBe('beforebetweenafter');
+    page.note = true;
+    fixture.detectChanges();
+    document.querySelector<HTMLElement>('.filter-bottom-actions button')!.click();
+    await settle();
+    expect([page.applied, texts()]).toEqual([true, 'beforeoneapplynotebetweentwoafter']);
+  });
+});

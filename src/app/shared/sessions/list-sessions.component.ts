@@ -1,0 +1,37 @@
+import { ChangeDetectionStrategy, Component, Input, inject } from '@angular/core';
+import { BaseComponent } from '@app/core/base/base-component';
+import { PnModalService } from '../dialogs/pn-modal.service';
+import { PnDateTimePipe, PnTimePipe } from '../pipes';
+
+export interface EventSession {
+  Id: number;
+  Subject: string;
+  StartDateTime: string;
+  EndDateTime: string;
+  /** The person in charge. */
+  MemberId: number | null;
+  MemberName: string | null;
+  MemberIsDeleted: boolean;
+}
+
+/** The sessions of an event, one below the other. */
+@Component({
+  selector: 'pn-list-sessions',
+  imports: [PnDateTimePipe, PnTimePipe],
+  templateUrl: './list-sessions.component.html',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ListSessionsComponent extends BaseComponent {
+  @Input() sessions?: EventSession[] | null;
+  @Input() isMultDayEvent = false;
+
+  private readonly modals = inject(PnModalService);
+
+  constructor() {
+    super('ListSessionsComponent');
+  }
+
+  openMemberDetails({ MemberId, MemberIsDeleted }: EventSession): void {
+    if (MemberId && !MemberIsDeleted) this.modals.openModal(this.GetMemberDashboardUrl(MemberId));
+  }
+}
