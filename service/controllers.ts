@@ -15,6 +15,7 @@ import { manageMemberFieldsController } from './people/manage-member-fields.cont
 import { memberController } from './people/member.controller';
 import { auditLogsController } from './people/revisions';
 import { reportController } from './people/saved-searches';
+import { transferPeopleController } from './people/transfer-people.controller';
 import { dashboardController } from './shell/dashboard.controller';
 import { helpItemsController } from './shell/help-items';
 import { notificationController } from './shell/notification.controller';
@@ -39,6 +40,7 @@ export const controllers: Record<string, Controller> = {
   'Core/MemberAccessSettings': memberAccessSettingsController,
   'Core/Report': reportController,
   'Core/Search': searchController,
+  'Core/TransferPeople': transferPeopleController,
   'Meetings/Event': eventController,
   'Meetings/Schedule': scheduleController,
   'Member/Accounts': memberAccountsController,

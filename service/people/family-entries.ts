@@ -1,6 +1,6 @@
 import { FamilyNameFormat, FamilyRole } from '@app/core/enums/enums';
 import { Call } from '../framework/call';
-import { relativesOf } from './family';
+import { familiesOf } from './family';
 import { fullName } from './names';
 import { Chosen } from './people-request';
 import { Person } from './records';
@@ -20,12 +20,13 @@ export function singleEntries({ churchService }: Call, chosen: Chosen): Entry[] 
 
 /** Each family of the people chosen once; who has none stands alone. */
 export function familyEntries(call: Call, chosen: Chosen, format = FamilyNameFormat.PrimaryFirstSpouseFirstLast): Entry[] {
-  const seen = new Set<number>();
+  const families = familiesOf(call, chosen.map((person) => person.FamilyId).filter((id) => id !== null));
   return chosen.flatMap((chosenPerson) => {
     if (!chosenPerson.FamilyId) return singleEntries(call, [chosenPerson]);
-    if (seen.has(chosenPerson.FamilyId)) return [];
-    seen.add(chosenPerson.FamilyId);
-    const family = relativesOf(call, chosenPerson.FamilyId).filter((person) => !person.IsArchived || person === chosenPerson);
+    const relatives = families.get(chosenPerson.FamilyId);
+    if (!relatives) return [];
+    families.delete(chosenPerson.FamilyId);
+    const family = relatives.filter((person) => !person.IsArchived || person === chosenPerson);
     const person = family.find((one) => one.FamilyRole === FamilyRole.Primary) ?? chosenPerson;
     const spouse = family.find((one) => one.FamilyRole === FamilyRole.Spouse && one !== person);
     const children = family.filter((one) => one.FamilyRole === FamilyRole.Child && one !== person).map((one) => one.Name.FirstName);

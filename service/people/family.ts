@@ -25,12 +25,16 @@ export type FamilyRow<New> = Pick<FamilyItem<New>, 'FamilyRole' | 'IsCurrentMemb
 
 const ORDER = [FamilyRole.GrandParent, FamilyRole.Primary, FamilyRole.Spouse, FamilyRole.Child, FamilyRole.Sibling, FamilyRole.Other];
 
-export function relativesOf({ store }: Pick<Call, 'store'>, familyId: number | null): Readonly<Person>[] {
-  if (!familyId) return [];
-  return store
-    .all(people)
-    .filter((person) => person.FamilyId === familyId && !person.IsDeleted)
-    .sort((a, b) => ORDER.indexOf(a.FamilyRole) - ORDER.indexOf(b.FamilyRole));
+export function relativesOf(call: Pick<Call, 'store'>, familyId: number | null): Readonly<Person>[] {
+  return familyId ? familiesOf(call, [familyId]).get(familyId)! : [];
+}
+
+/** The people of each family, parents first. */
+export function familiesOf({ store }: Pick<Call, 'store'>, familyIds: Iterable<number>): Map<number, Readonly<Person>[]> {
+  const families = new Map([...familyIds].map((id) => [id, [] as Readonly<Person>[]]));
+  for (const person of store.all(people)) if (!person.IsDeleted) families.get(person.FamilyId ?? 0)?.push(person);
+  for (const family of families.values()) family.sort((a, b) => ORDER.indexOf(a.FamilyRole) - ORDER.indexOf(b.FamilyRole));
+  return families;
 }
 
 export function familyItems(call: Call, familyId: number | null, currentId = 0): FamilyItem[] {

@@ -18,7 +18,7 @@ import { Call } from '../framework/call';
 import { ageOn, dayText, daysFrom } from '../framework/days';
 import { ListRequest } from '../framework/lists';
 import { followUps } from '../follow-up/records';
-import { relativesOf } from './family';
+import { familiesOf } from './family';
 import { fieldParts, getPart, SystemField } from './field-parts';
 import { memberNotes } from './notes';
 import { valueOf } from './own-fields';
@@ -226,7 +226,7 @@ export function inFamilies(call: Call, found: Readonly<Person>[], search: Family
   const roles = search && familyRoles[search];
   if (!roles) return found;
   const familyIds = new Set(found.map((person) => person.FamilyId).filter((id) => id !== null));
-  return [...familyIds].flatMap((id) => relativesOf(call, id)).filter((person) => roles.includes(person.FamilyRole) && !person.IsArchived);
+  return [...familiesOf(call, familyIds).values()].flat().filter((person) => roles.includes(person.FamilyRole) && !person.IsArchived);
 }
 
 function when(isAsked: unknown, test: Test): Test | undefined {

@@ -14,7 +14,7 @@ import { people, Person } from './records';
 
 const { Constructs, Permissions } = Constants.Security;
 
-interface HomeChurchChange extends Stored {
+export interface HomeChurchChange extends Stored {
   MemberId: number;
   Date: string;
   ChangedById: number;
@@ -30,7 +30,7 @@ export interface HomeChurchRequest {
   IncludeFamilyMembers: boolean;
 }
 
-const changes = kind<HomeChurchChange>('homeChurchChange');
+export const homeChurchChanges = kind<HomeChurchChange>('homeChurchChange');
 
 /** How long a member waits before changing the own church again. */
 const MONTHS_BETWEEN = 3;
@@ -40,7 +40,7 @@ const NOT_OFFERED: Text = { en: 'This church is not offered.', ar: 'هذه ال�
 const NO_REASON: Text = { en: 'Please give a reason.', ar: 'من فضلك اذكر السبب.' };
 
 export function lastHomeChurchChange(store: Store, memberId: number): Readonly<HomeChurchChange> | undefined {
-  return store.all(changes).findLast((change) => change.MemberId === memberId);
+  return store.all(homeChurchChanges).findLast((change) => change.MemberId === memberId);
 }
 
 export function mayChangeHomeChurch(call: Call, person: Pick<Person, 'Id'>): boolean {
@@ -69,7 +69,7 @@ export function changeHomeChurch(call: Call, person: Readonly<Person>, request: 
   for (const one of moving) {
     const left = one.ChurchServiceIds.filter((id) => id !== one.HomeChurchId);
     store.save(people, { ...one, HomeChurchId: churchId, ChurchServiceIds: [...new Set([...left, churchId])] });
-    store.add(changes, {
+    store.add(homeChurchChanges, {
       MemberId: one.Id,
       Date: new Date().toISOString(),
       ChangedById: user.MemberId,
@@ -101,7 +101,7 @@ function shown({ store, churchService }: Call, test: (change: Readonly<HomeChurc
     return person ? fullName(person.Name, churchService) : '';
   };
   return store
-    .all(changes)
+    .all(homeChurchChanges)
     .filter((change) => test(change, store.get(people, change.MemberId)))
     .toReversed()
     .map(({ Id, MemberId, Date, ChangedById, FromChurchId, ToChurchId, Reason }) => ({

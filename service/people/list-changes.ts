@@ -12,6 +12,7 @@ import { changesOf, recordRevision, RevisionAction } from './revisions';
 
 type Changes = (person: Readonly<Person>) => Partial<Person>;
 type Request = Partial<PeopleRequest>;
+type Place = Readonly<ChurchService>;
 
 interface Target {
   churchServiceId: number;
@@ -83,11 +84,17 @@ export function copy(call: Call, chosen: Chosen, request: Request): Success {
 
 export function move(call: Call, chosen: Chosen, request: Request): Success {
   const { service, groupIds } = target(call, request);
-  const left = withDescendants(call.store, call.churchService).map((place) => place.Id);
-  return changePeople(call, chosen, 'update', (person) => {
-    const remaining = inServices(call, person, person.ChurchServiceIds.filter((id) => !left.includes(id)));
-    return addedTo(call, { ...person, ...remaining }, service, groupIds);
-  });
+  return changePeople(call, chosen, 'update', (person) => movedTo(call, person, call.churchService, service, groupIds));
+}
+
+/** Leaves one church service with all below it for another. */
+export function movedTo(call: Call, person: Readonly<Person>, from: Place, to: Place, groupIds: number[]): Partial<Person> {
+  const GroupIds = union(person.GroupIds, groupIds);
+  if (from.Id === to.Id) return { GroupIds };
+  const left = withDescendants(call.store, from).map((place) => place.Id);
+  const joined = placesOf(call.store, to).map((place) => place.Id);
+  const remaining = person.ChurchServiceIds.filter((id) => !left.includes(id));
+  return inServices(call, { ...person, GroupIds }, union(joined.toReversed(), remaining));
 }
 
 /** A person of a ministry belongs to its church, too. */

@@ -5,6 +5,7 @@ import { downloadFile, uploadFile, uploadPictureForPrint } from '../shared/attac
 import { filtered } from './filter';
 import { textRecipients } from './list-recipients';
 import { lookupMethods } from './lookup-methods';
+import { mergeMethods } from './merge';
 import { noteMethods } from './notes';
 import { peopleList } from './people-list';
 import { existingPerson, personMethods } from './person-methods';
@@ -19,6 +20,7 @@ export const memberController: Controller = {
   ...personMethods,
   ...lookupMethods,
   ...noteMethods,
+  ...mergeMethods,
 
   ListMembers: peopleList((call, request) =>
     filtered(call, currentPeople(call.store, call.access!), request).sort((a, b) =>

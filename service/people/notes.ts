@@ -10,7 +10,7 @@ import { people } from './records';
 const { Constructs, Permissions } = Constants.Security;
 
 /** What staff wrote about a person; a private note is read by its author alone. */
-interface MemberNote extends Stored {
+export interface MemberNote extends Stored {
   ChurchServiceId: number;
   MemberId: number;
   Note: string;
@@ -19,7 +19,7 @@ interface MemberNote extends Stored {
   LastModifiedOn: string;
 }
 
-const notes = kind<MemberNote>('memberNote');
+export const notes = kind<MemberNote>('memberNote');
 
 const texts = {
   saved: { en: 'The note was saved.', ar: 'تم حفظ الملاحظة.' },

@@ -1,0 +1,126 @@
+import { Constants } from '@app/core/constants/constants';
+import { servicesOf } from '../account/access';
+import { accountOf, withDescendants } from '../admin/hierarchy';
+import { ChurchService, churchServices } from '../admin/records';
+import { NotAllowed, Refusal, Success } from '../framework/answer';
+import { Call } from '../framework/call';
+import { Controller, get, may, post } from '../framework/method';
+import { kind, Stored } from '../framework/store';
+import { Text } from '../framework/text';
+import { groupList } from './choice-lists';
+import { changePeople, movedTo } from './list-changes';
+import { fullName } from './names';
+import { Group, groups, people, Person } from './records';
+
+const { Constructs, Permissions } = Constants.Security;
+
+/** Whoever is in one group goes to another when the rules are run. */
+interface TransferRule extends Stored {
+  AccountId: number;
+  FromChurchServiceId: number;
+  FromGroupId: number;
+  ToChurchServiceId: number;
+  ToGroupId: number;
+}
+
+interface TransferRun extends Stored {
+  AccountId: number;
+  LastRunOn: string;
+  MemberId: number;
+}
+
+const rules = kind<TransferRule>('transferRule');
+const runs = kind<TransferRun>('transferRun');
+
+const texts = {
+  notPossible: { en: 'This transfer is not possible.', ar: 'لا يمكن إضافة هذا النقل.' },
+  deleted: { en: 'The transfer was deleted.', ar: 'تم حذف النقل.' },
+  done: { en: '{count} people were moved.', ar: 'تم نقل {count} شخصًا.' },
+} satisfies Record<string, Text>;
+
+const mayTransfer = may(Constructs.Groups, Permissions.Edit);
+
+export const transferPeopleController: Controller = {
+  InitTransferPeopleSetup: get(mayTransfer, (call) => ({
+    MinistriesWithGroups: openServices(call).map(({ Id, Name }) => ({ Id, Name, Groups: groupList(call, Id) })),
+  })),
+
+  GetTransferPeopleSetup: get(mayTransfer, (call) => {
+    const { store, churchService } = call;
+    const run = store.all(runs).findLast((one) => one.AccountId === accountOf(store, churchService).Id);
+    const person = run && store.get(people, run.MemberId);
+    const place = (id: number) => ({ Key: id, Value: (store.get(churchServices, id) ?? store.get(groups, id))?.Name ?? '' });
+    return {
+      SetupGroupsList: ownRules(call).map((rule) => ({
+        Id: rule.Id,
+        FromChurchService: place(rule.FromChurchServiceId),
+        FromGroup: place(rule.FromGroupId),
+        ToChurchService: place(rule.ToChurchServiceId),
+        ToGroup: place(rule.ToGroupId),
+      })),
+      LastRun: run && {
+        LastRunOn: run.LastRunOn,
+        LastRunBy: { Key: run.MemberId, Value: person ? fullName(person.Name, churchService) : '' },
+      },
+    };
+  }),
+
+  AddTransferPeopleSetupGroup: post(mayTransfer, (call) => {
+    const { FromGroupId, ToGroupId } = call.sent<TransferRule>();
+    const [from, to] = [openGroup(call, FromGroupId), openGroup(call, ToGroupId)];
+    const pair = [from.Id, to.Id];
+    const isKnown = ownRules(call).some((rule) => pair.includes(rule.FromGroupId) && pair.includes(rule.ToGroupId));
+    if (from === to || isKnown) throw new Refusal(texts.notPossible);
+    return call.store.add(rules, {
+      AccountId: accountOf(call.store, call.churchService).Id,
+      FromChurchServiceId: from.ChurchServiceId,
+      FromGroupId: from.Id,
+      ToChurchServiceId: to.ChurchServiceId,
+      ToGroupId: to.Id,
+    }).Id;
+  }),
+
+  DeleteTransferPeopleSetupGroup: post(mayTransfer, (call) => {
+    const rule = ownRules(call).find((one) => one.Id === call.id);
+    if (!rule) throw new NotAllowed();
+    call.store.remove(rules, rule.Id);
+    return new Success(true, { message: texts.deleted });
+  }),
+
+  /** Everybody moves one step, even when one rule's destination is another rule's source. */
+  RunTransferPeopleSetup: post(mayTransfer, (call) => {
+    const { store, churchService, user } = call;
+    const rulesFor = (person: Readonly<Person>) => ownRules(call).filter((rule) => person.GroupIds.includes(rule.FromGroupId));
+    const moving = store.all(people).filter((person) => !person.IsDeleted && rulesFor(person).length > 0);
+    const changes = (person: Readonly<Person>) => {
+      const steps = rulesFor(person);
+      const left = steps.map((rule) => rule.FromGroupId);
+      const withoutGroups = { ...person, GroupIds: person.GroupIds.filter((id) => !left.includes(id)) };
+      return steps.reduce((moved, rule) => ({ ...moved, ...movedBy(call, moved, rule) }), withoutGroups);
+    };
+    store.add(runs, { AccountId: accountOf(store, churchService).Id, LastRunOn: new Date().toISOString(), MemberId: user.MemberId });
+    return changePeople(call, moving, 'update', changes, texts.done);
+  }),
+};
+
+function ownRules({ store, churchService }: Call): Readonly<TransferRule>[] {
+  const accountId = accountOf(store, churchService).Id;
+  return store.all(rules).filter((rule) => rule.AccountId === accountId);
+}
+
+function movedBy(call: Call, person: Readonly<Person>, rule: Readonly<TransferRule>): Partial<Person> {
+  const place = (id: number) => call.store.get(churchServices, id)!;
+  return movedTo(call, person, place(rule.FromChurchServiceId), place(rule.ToChurchServiceId), [rule.ToGroupId]);
+}
+
+/** The church services of the account that the user may enter. */
+function openServices({ store, churchService, user }: Call): Readonly<ChurchService>[] {
+  const ofAccount = withDescendants(store, accountOf(store, churchService));
+  return servicesOf(store, user).filter((service) => ofAccount.includes(service));
+}
+
+function openGroup(call: Call, id: number | undefined): Readonly<Group> {
+  const group = call.store.get(groups, id);
+  if (!group || !openServices(call).some((service) => service.Id === group.ChurchServiceId)) throw new NotAllowed();
+  return group;
+}
