@@ -8,8 +8,9 @@ export const accounts = {
   member: { name: 'member@demo.church', password: 'Welcome-2026' },
 } as const;
 
-export async function signIn(page: Page, who: keyof typeof accounts = 'administrator'): Promise<void> {
-  await page.goto('/Account/Login');
+/** `address`: the page that the person asks for first. */
+export async function signIn(page: Page, who: keyof typeof accounts = 'administrator', address = '/Account/Login'): Promise<void> {
+  await page.goto(address);
   await page.getByLabel('Username').fill(accounts[who].name);
   await page.getByLabel('Password', { exact: true }).fill(accounts[who].password);
   await page.getByRole('button', { name: 'Log In' }).click();

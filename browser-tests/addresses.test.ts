@@ -1,0 +1,25 @@
+import { expect, signIn, test } from './harness/test';
+
+test('a link to a page leads a visitor through the sign-in to that page', async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/Member?gid=3');
+  await expect(page).toHaveURL(/\/\w+\/Core\/Member\?gid=3$/);
+});
+
+test('whoever is signed in gets the dashboard in place of the login page, and every page under the church service', async ({ page }) => {
+  await signIn(page);
+  await page.goto('/Account/Login');
+  await expect(page).toHaveURL(/\/\w+\/Core\/Dashboard$/);
+  const church = new URL(page.url()).pathname.split('/')[1];
+  await page.goto('/Core/Group?x=1');
+  await expect(page).toHaveURL(new RegExp(`/${church}/Core/Group\\?x=1$`));
+});
+
+test('a service that does not answer shows a page that says so, and a reload tries again', async ({ page }) => {
+  await page.route('**/GetUserStateVm*', (route) => route.abort());
+  await page.goto('/Account/Login');
+  await expect(page.getByRole('heading')).toBeVisible();
+  await expect(page.getByLabel('Username')).toHaveCount(0);
+  await page.unroute('**/GetUserStateVm*');
+  await page.reload();
+  await expect(page.getByLabel('Username')).toBeVisible();
+});
