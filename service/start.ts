@@ -43,7 +43,10 @@ export async function startService(options: ServiceOptions): Promise<RunningServ
   const app = new Hono();
   app.use(
     '/api/*',
-    cors({ origin: (origin) => (OTHER_ORIGINS.test(origin) ? origin : null), exposeHeaders: ['token-expired', 'Content-Disposition'] }),
+    cors({
+      origin: (origin) => (OTHER_ORIGINS.test(origin) ? origin : null),
+      exposeHeaders: ['token-expired', 'Content-Disposition'],
+    }),
     compress(),
   );
   serveFiles(app, store);

@@ -40,7 +40,12 @@ export function isStaff(store: Store, userId: number): boolean {
 }
 
 /** None when the user has no business in the church service. */
-export function accessTo(store: Store, user: Readonly<User>, service: Readonly<ChurchService>, asMember: boolean): Access | undefined {
+export function accessTo(
+  store: Store,
+  user: Readonly<User>,
+  service: Readonly<ChurchService>,
+  asMember: boolean,
+): Access | undefined {
   if (store.get(people, user.MemberId)?.IsDeleted) return undefined;
   const assignment = assignmentFor(store, user.Id, service);
   const role = assignment && store.get(roles, assignment.RoleId);

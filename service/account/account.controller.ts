@@ -1,4 +1,5 @@
 import { churchMethods } from '../admin/church-methods';
+import { findChurchMethods } from '../admin/find-church';
 import { Controller } from '../framework/method';
 import { passwordMethods } from './password-reset';
 import { registrationMethods } from './registration';
@@ -11,4 +12,5 @@ export const accountController: Controller = {
   ...registrationMethods,
   ...userMethods,
   ...churchMethods,
+  ...findChurchMethods,
 };

@@ -66,7 +66,9 @@ const ofGroupLeader: Record<string, readonly string[]> = {
   [Constructs.MyProfile]: permissionMatrix[Constructs.MyProfile],
 };
 
-type RoleParts = Pick<Role, 'Name' | 'Slug' | 'RoleType' | 'CoversSubServices'> & { may: Readonly<Record<string, readonly string[]>> };
+type RoleParts = Pick<Role, 'Name' | 'Slug' | 'RoleType' | 'CoversSubServices'> & {
+  may: Readonly<Record<string, readonly string[]>>;
+};
 
 const defaults = {
   owner: {

@@ -6,7 +6,13 @@ import { Role, roleAssignments, User, users } from './records';
 type Known = Pick<User, 'UserName' | 'Email' | 'PasswordHash' | 'MemberId'> & Partial<User>;
 
 /** Gives a person an account and a role in a church service; a group leader's role names the groups. */
-export function addUser(store: Store, known: Known, service: Readonly<ChurchService>, role: Readonly<Role>, groupIds: number[] = []): User {
+export function addUser(
+  store: Store,
+  known: Known,
+  service: Readonly<ChurchService>,
+  role: Readonly<Role>,
+  groupIds: number[] = [],
+): User {
   const user = store.add(users, {
     IsEmailConfirmed: false,
     IsChangingPasswordRequired: false,
@@ -18,7 +24,13 @@ export function addUser(store: Store, known: Known, service: Readonly<ChurchServ
   return user;
 }
 
-export function assignRole(store: Store, user: User, service: Readonly<ChurchService>, role: Readonly<Role>, groupIds: number[] = []): void {
+export function assignRole(
+  store: Store,
+  user: User,
+  service: Readonly<ChurchService>,
+  role: Readonly<Role>,
+  groupIds: number[] = [],
+): void {
   store.add(roleAssignments, {
     UserId: user.Id,
     ChurchServiceId: service.Id,

@@ -94,7 +94,10 @@ export const passwordMethods: Controller = {
     const user = spendLinkToken(call.store, call.text('code'), 'confirmEmail');
     if (!user || user.Id !== call.number('userId')) throw new Refusal(BAD_LINK, {}, loginUrl);
     call.store.save(users, { ...user, IsEmailConfirmed: true });
-    return new Success(null, { message: CONFIRMED, redirect: call.access ? dashboardUrl(isMemberArea(call.access.role)) : loginUrl });
+    return new Success(null, {
+      message: CONFIRMED,
+      redirect: call.access ? dashboardUrl(isMemberArea(call.access.role)) : loginUrl,
+    });
   }),
 };
 
@@ -102,11 +105,21 @@ export const passwordMethods: Controller = {
 export function changePassword(call: Call, user: Readonly<User>, password: string, exceptFamily?: string): void {
   call.store.save(users, { ...user, PasswordHash: hashPassword(password), IsChangingPasswordRequired: false });
   signOutEverywhere(call.store, user.Id, exceptFamily);
-  send(call, user, 'changed', `/Account/ReportHack?c=${linkToken(call.store, user.Id, 'reportHack', 7)}&e=${encodeURIComponent(user.Email)}`);
+  send(
+    call,
+    user,
+    'changed',
+    `/Account/ReportHack?c=${linkToken(call.store, user.Id, 'reportHack', 7)}&e=${encodeURIComponent(user.Email)}`,
+  );
 }
 
 export function sendConfirmationMail(call: Call, user: Readonly<User>): void {
-  send(call, user, 'confirm', `/Account/EmailVerification?userId=${user.Id}&code=${linkToken(call.store, user.Id, 'confirmEmail', 7)}`);
+  send(
+    call,
+    user,
+    'confirm',
+    `/Account/EmailVerification?userId=${user.Id}&code=${linkToken(call.store, user.Id, 'confirmEmail', 7)}`,
+  );
 }
 
 /** The path of the page where the user chooses a password, good for some days. */

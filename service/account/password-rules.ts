@@ -2,7 +2,8 @@ import { Constants } from '@app/core/constants/constants';
 import { InvalidForm } from '../framework/answer';
 import { Text } from '../framework/text';
 
-const { minOneDigitCharacterRegex, minOneLowerCharacterRegex, minOneSpecialCharacterRegex, minOneUpperCharacterRegex } = Constants.Regex;
+const { minOneDigitCharacterRegex, minOneLowerCharacterRegex, minOneSpecialCharacterRegex, minOneUpperCharacterRegex } =
+  Constants.Regex;
 
 const SHORTEST = 8;
 const KINDS = [minOneUpperCharacterRegex, minOneLowerCharacterRegex, minOneDigitCharacterRegex, minOneSpecialCharacterRegex];

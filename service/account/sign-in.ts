@@ -129,7 +129,6 @@ function accessAtHome({ store }: Call, user: Readonly<User>): Access | undefined
   return home && accessTo(store, user, home, false);
 }
 
-
 function mayOpenUrl({ role }: Access, url: string): boolean {
   return mayOpen(role, isMemberArea(role), url.replace(/^\/?\d+(?=\/)/, ''));
 }

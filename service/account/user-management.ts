@@ -83,7 +83,11 @@ export const userMethods: Controller = {
   }),
 
   GetMembersAllowedForUserInvitation: post(may(Constructs.Account, Permissions.Add), (call) => {
-    const { SearchText = '', ExcludeMembers = [], InvitationType: channel } = call.sent<{
+    const {
+      SearchText = '',
+      ExcludeMembers = [],
+      InvitationType: channel,
+    } = call.sent<{
       SearchText: string;
       ExcludeMembers: number[];
       InvitationType: InvitationType;
@@ -121,7 +125,9 @@ export const userMethods: Controller = {
   GetCurrentUserPendingInvitation: get(signedIn, (call) => {
     const pending = pendingInvitation(call);
     const service = pending && call.store.get(churchServices, pending.ChurchServiceId);
-    return service && { InviterName: pending.InvitedBy, InvitedChurchServiceName: service.Name, InvitedChurchServiceId: service.Id };
+    return (
+      service && { InviterName: pending.InvitedBy, InvitedChurchServiceName: service.Name, InvitedChurchServiceId: service.Id }
+    );
   }),
 
   AcceptRejectInvitation: post(signedIn, (call) => {
@@ -179,7 +185,13 @@ function roleFor(call: Call, service: Readonly<ChurchService>, request: Partial<
 }
 
 /** Gives the person an account and sends a link to choose the password. */
-export function invite(call: Call, person: Readonly<Person>, service: Readonly<ChurchService>, role: Readonly<Role>, request: Partial<BulkInvitation>): void {
+export function invite(
+  call: Call,
+  person: Readonly<Person>,
+  service: Readonly<ChurchService>,
+  role: Readonly<Role>,
+  request: Partial<BulkInvitation>,
+): void {
   const isByText = request.InvitationType === InvitationType.Sms;
   const name = freeUserName(call.store, person);
   const known = { UserName: name, Email: person.Email, PasswordHash: hashPassword(unguessablePassword()), MemberId: person.Id };

@@ -89,7 +89,12 @@ export const churchMethods: Controller = {
   }),
 
   CancelAccount: post(may(Constructs.AccountOwner, Permissions.Delete), (call) => {
-    const form = call.sent<{ Password: string; ReasonOfCancellation: number; AdditionalComments: string; SwitchingToCompetitor: string }>();
+    const form = call.sent<{
+      Password: string;
+      ReasonOfCancellation: number;
+      AdditionalComments: string;
+      SwitchingToCompetitor: string;
+    }>();
     if (!isPassword(form.Password ?? '', call.user.PasswordHash)) throw new InvalidForm([texts.wrongPassword]);
     const account = accountOf(call.store, call.churchService);
     call.store.save(churchServices, { ...account, CancelledOn: new Date().toISOString() });

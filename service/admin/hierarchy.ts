@@ -7,7 +7,7 @@ type Service = Readonly<ChurchService>;
 /** The church service and those above it, up to the account. */
 export function withParents(store: Store, service: Service): Service[] {
   const chain = [service];
-  for (let above: Service | undefined = service; above?.ParentId; ) {
+  for (let above: Service | undefined = service; above?.ParentId;) {
     const parentId: number = above.ParentId;
     above = store.get(churchServices, parentId);
     if (above) chain.push(above);

@@ -7,7 +7,18 @@ import { ChurchService, TimeFormatMode } from './records';
 const SUNDAY = 0;
 const MONDAY = 1;
 
-const currencies: Record<string, string> = { US: '$', EG: 'ج.م', GB: '£', CA: 'CA$', AU: 'A$', CH: 'CHF', DK: 'kr.', BR: 'R$', RU: '₽', CN: '¥' };
+const currencies: Record<string, string> = {
+  US: '$',
+  EG: 'ج.م',
+  GB: '£',
+  CA: 'CA$',
+  AU: 'A$',
+  CH: 'CHF',
+  DK: 'kr.',
+  BR: 'R$',
+  RU: '₽',
+  CN: '¥',
+};
 const EURO = '€';
 
 /** The settings that a new church starts with, by the customs of its country. */

@@ -14,6 +14,8 @@ export function avatar(random: Random, gender: Gender, age: number): string {
   const [background, skin, clothes] = [BACKGROUNDS, SKINS, CLOTHES].map((colours) => random.pick(colours));
   const hair = age >= GREY_FROM_AGE ? GREY_HAIR : random.pick(HAIRS);
   const longHair =
-    gender === Gender.Female ? `<path fill="${hair}" d="M42 70c0-26 12-40 33-40s33 14 33 40c0 18 4 30 8 38H34c4-8 8-20 8-38z"/>` : '';
+    gender === Gender.Female
+      ? `<path fill="${hair}" d="M42 70c0-26 12-40 33-40s33 14 33 40c0 18 4 30 8 38H34c4-8 8-20 8-38z"/>`
+      : '';
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 150 150"><path fill="${background}" d="M0 0h150v150H0z"/>${longHair}<path fill="${clothes}" d="M22 150c2-30 24-42 53-42s51 12 53 42z"/><path fill="${skin}" d="M64 92h22v18a11 11 0 0 1-22 0z"/><ellipse cx="75" cy="72" rx="24" ry="29" fill="${skin}"/><path fill="${hair}" d="M49 70c-2-26 12-36 27-36s28 11 25 36c-5-13-12-19-24-19s-22 6-28 19z"/></svg>`;
 }

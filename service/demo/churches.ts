@@ -32,7 +32,13 @@ export function addChurches(store: Store): DemoChurches {
     EmailReplyTo: 'office@example.org',
     HiddenMemberFields: ['Building', 'Floor', 'Flat'],
   };
-  const add = (Name: string, type: ServiceType, parent: ChurchService | null, tenant: string, more: Partial<ChurchService> = {}) =>
+  const add = (
+    Name: string,
+    type: ServiceType,
+    parent: ChurchService | null,
+    tenant: string,
+    more: Partial<ChurchService> = {},
+  ) =>
     store.add(churchServices, { ...common, ...more, Name, ServiceType: type, ParentId: parent?.Id ?? null, TenantName: tenant });
 
   const church = add('Grace Church', ServiceType.Church, null, 'grace', { PhotoPath: addLogo(store, 'grace', '#139EAB') });

@@ -45,7 +45,11 @@ export function addFields(store: Store, { church }: DemoChurches): DemoFields {
   });
   return {
     transport,
-    pickUp: add(churchLife.Id, { ...text, Alias: 'Pick-up Place', condition: { conditions: [{ field: transport.Id, option: 2 }] } }),
+    pickUp: add(churchLife.Id, {
+      ...text,
+      Alias: 'Pick-up Place',
+      condition: { conditions: [{ field: transport.Id, option: 2 }] },
+    }),
     serving: add(churchLife.Id, {
       Alias: 'Would Like to Serve In',
       ControlType: ControlType.CheckboxGroup,

@@ -2,7 +2,13 @@ import { dayText, daysFrom } from '../framework/days';
 import { followUps } from '../follow-up/records';
 import type { DemoWorld } from './demo';
 
-const NOTES = ['Was ill last week', 'New in town', 'Asked about baptism', 'Has not been seen for a while', 'Needs help with moving'];
+const NOTES = [
+  'Was ill last week',
+  'New in town',
+  'Asked about baptism',
+  'Has not been seen for a while',
+  'Needs help with moving',
+];
 const BY_PHONE = 2;
 
 /** Some people to look after this month, for everybody who signs in as staff. */

@@ -10,11 +10,31 @@ import { DemoFields } from './fields';
 import { arabic, coptic, latinNames, NameStock } from './names';
 import { Random } from './random';
 
-const STREETS = ['King Street', 'Prince Street', 'Duke Street', 'Cameron Street', 'Oronoco Street', 'Pitt Street', 'Henry Street', 'Russell Road'];
+const STREETS = [
+  'King Street',
+  'Prince Street',
+  'Duke Street',
+  'Cameron Street',
+  'Oronoco Street',
+  'Pitt Street',
+  'Henry Street',
+  'Russell Road',
+];
 const TOWN_CENTRE = { latitude: 38.8148, longitude: -77.061 };
 const TOWN_RADIUS = 0.025;
 
-const JOBS = ['Teacher', 'Nurse', 'Engineer', 'Accountant', 'Electrician', 'Designer', 'Physician', 'Carpenter', 'Lawyer', 'Driver'];
+const JOBS = [
+  'Teacher',
+  'Nurse',
+  'Engineer',
+  'Accountant',
+  'Electrician',
+  'Designer',
+  'Physician',
+  'Carpenter',
+  'Lawyer',
+  'Driver',
+];
 const SCHOOLS = ['Riverside High School', 'Old Town Elementary', 'Potomac College'];
 const LEVELS = ['Primary School', 'High School', 'College', 'University'];
 const SCHOOL_AGES = { from: 6, to: 17 };

@@ -50,7 +50,8 @@ export class Call {
     this.store = surroundings.store;
     const { user } = identity;
     this.site = siteOf(this.store, new URL(input.origin).host, this.header('x-pn-clientid'));
-    this.churchService = this.namedChurch ?? (user && homeOf(this.store, user)) ?? this.site.church ?? this.store.all(churchServices)[0];
+    this.churchService =
+      this.namedChurch ?? (user && homeOf(this.store, user)) ?? this.site.church ?? this.store.all(churchServices)[0];
     this.access = user && accessTo(this.store, user, this.churchService, this.header('x-pn-user-member-access') === 'true');
   }
 
@@ -144,6 +145,9 @@ export class Call {
   get namedChurch(): Readonly<ChurchService> | undefined {
     const named = this.input.church || this.text('pnId');
     if (!named) return undefined;
-    return this.store.find(churchServices, (service) => String(service.Id) === named || service.TenantName === named.toLowerCase());
+    return this.store.find(
+      churchServices,
+      (service) => String(service.Id) === named || service.TenantName === named.toLowerCase(),
+    );
   }
 }

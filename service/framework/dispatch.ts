@@ -32,7 +32,11 @@ export function dispatcher(surroundings: Surroundings, controllers: Record<strin
     try {
       checkRight(method, call);
       await method.before?.(call);
-      return respond(context, call, surroundings.store.whole(() => method.run(call)));
+      return respond(
+        context,
+        call,
+        surroundings.store.whole(() => method.run(call)),
+      );
     } catch (error) {
       return respondToFailure(context, call, method, error);
     }
@@ -137,7 +141,8 @@ function respondToFailure(context: Context, call: Call, method: Method, error: u
     return context.json(result({ Type: 'error' }), 401);
   }
   if (error instanceof NotAllowed) {
-    if (method.isDownload || error.isDownload) return context.json(result({ Type: 'error', RedirectAction: NOT_AUTHORIZED_PAGE }), 302);
+    if (method.isDownload || error.isDownload)
+      return context.json(result({ Type: 'error', RedirectAction: NOT_AUTHORIZED_PAGE }), 302);
     return context.json(result({ Type: 'error', Message: call.say(NOT_ALLOWED) }));
   }
   if (error instanceof Refusal) {

@@ -76,7 +76,14 @@ export const memberAccountsController: Controller = {
   }),
 
   RegisterNewMember: post(anyone, (call) => {
-    const { LoginUserEmail: email = '', ChurchId, FirstName = '', SecondName = '', Mobile, Gender: gender } = call.sent<NewMember>();
+    const {
+      LoginUserEmail: email = '',
+      ChurchId,
+      FirstName = '',
+      SecondName = '',
+      Mobile,
+      Gender: gender,
+    } = call.sent<NewMember>();
     checkEmail(call, email);
     const Name = { FirstName, SecondName, ThirdName: '', FourthName: '' };
     const sent = { Name, Email: email, Mobile, Gender: gender ?? Gender.Unknown };

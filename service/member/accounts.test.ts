@@ -11,7 +11,10 @@ beforeEach(async () => {
   service = await startForTest();
   visitor = TestClient.visitor(service);
   const church = service.store.find(churchServices, (one) => one.Name === 'Grace Church')!;
-  service.store.save(churchServices, { ...church, Registration: { IsCustom: false, IsNewAllowed: true, IsExistingAllowed: true } });
+  service.store.save(churchServices, {
+    ...church,
+    Registration: { IsCustom: false, IsNewAllowed: true, IsExistingAllowed: true },
+  });
 });
 afterEach(() => service.stop());
 
@@ -22,7 +25,8 @@ const withoutAccount = () => {
 
 test('an address decides whether somebody gets an account, is asked for a name, or has one already', async () => {
   const person = withoutAccount();
-  const status = async (email: string) => (await visitor.post('Member/Accounts/RegisterExistingMember', email)).ResultData.RegistrationStatus;
+  const status = async (email: string) =>
+    (await visitor.post('Member/Accounts/RegisterExistingMember', email)).ResultData.RegistrationStatus;
   expect(await status(person.Email.toUpperCase())).toBe(2);
   expect(service.store.find(users, (user) => user.MemberId === person.Id)).toBeDefined();
   expect(await status(person.Email)).toBe(6);
@@ -41,7 +45,12 @@ test('a new account is opened with the link of the message, which carries no pas
   const mail = service.store.all(mails).at(-1)!;
   expect(mail.To).toBe('new@example.org');
   const link = new URL(mail.Link).searchParams;
-  const password = { NewPassword: 'Stone-2026', ConfirmNewPassword: 'Stone-2026', UserId: link.get('uid'), PasswordResetToken: link.get('t') };
+  const password = {
+    NewPassword: 'Stone-2026',
+    ConfirmNewPassword: 'Stone-2026',
+    UserId: link.get('uid'),
+    PasswordResetToken: link.get('t'),
+  };
   await visitor.post('Account/ResetPassword', password);
   const login = await visitor.post('Account/Login', { UserName: 'new@example.org', Password: 'Stone-2026' });
   expect(login.Type).toBe('success');

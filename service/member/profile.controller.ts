@@ -39,7 +39,9 @@ export const profileController: Controller = {
 
   HaveMissingData: get(signedIn, (call) => {
     const person = call.store.get(people, call.user.MemberId);
-    const fields = fieldConfigurations(call.store, call.churchService).filter((field) => field.IsMandatory && field.CanManageOnProfile);
+    const fields = fieldConfigurations(call.store, call.churchService).filter(
+      (field) => field.IsMandatory && field.CanManageOnProfile,
+    );
     const missing = fields.filter((field) => person && isEmpty(person, field));
     return {
       IsMissingData: missing.length > 0,

@@ -45,7 +45,9 @@ export function bulkUpdate(call: Call, chosen: Chosen, { ExtraInfo }: Partial<Pe
   const applies = values.map((value) => {
     const field = fields.find((one) => isMeant(one, value));
     if (!field?.AllowBulkUpdate || !field.CanManage) throw new NotAllowed();
-    return field.IsCustomField ? setOwnField(field, value) : setSystemField(call, field.ColumnKeyString as SystemField, field, value);
+    return field.IsCustomField
+      ? setOwnField(field, value)
+      : setSystemField(call, field.ColumnKeyString as SystemField, field, value);
   });
   return changePeople(call, chosen, 'bulkUpdate', (person) => {
     const changed = structuredClone(person) as Person;
@@ -56,10 +58,17 @@ export function bulkUpdate(call: Call, chosen: Chosen, { ExtraInfo }: Partial<Pe
 
 /** Own fields of one kind share a key. */
 function isMeant({ IsCustomField, FieldConfigurationDto: dto }: MemberFieldConfiguration, value: FieldValue): boolean {
-  return IsCustomField ? dto.ChurchServiceMemberFieldId === value.ChurchServiceMemberFieldId : dto.ColumnKey === value.MemberFieldKey;
+  return IsCustomField
+    ? dto.ChurchServiceMemberFieldId === value.ChurchServiceMemberFieldId
+    : dto.ColumnKey === value.MemberFieldKey;
 }
 
-function setSystemField(call: Call, key: SystemField, { MemberEntryType: type }: MemberFieldConfiguration, value: FieldValue): Apply {
+function setSystemField(
+  call: Call,
+  key: SystemField,
+  { MemberEntryType: type }: MemberFieldConfiguration,
+  value: FieldValue,
+): Apply {
   const [part] = fieldParts[key];
   const stored = storedValue(call, key, type, value);
   return (person) => setPart(person, part, stored);

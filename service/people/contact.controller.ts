@@ -33,7 +33,9 @@ export const contactController: Controller = {
     return new Success(fullName(person.Name, call.churchService), { message: SAVED });
   }),
 
-  ConvertContactToMember: post(may(Constructs.Members, Permissions.Add), (call) => convertToMember(call, [existingContact(call)])),
+  ConvertContactToMember: post(may(Constructs.Members, Permissions.Add), (call) =>
+    convertToMember(call, [existingContact(call)]),
+  ),
   Delete: post(contacts(Permissions.Delete), (call) => deletePeople(call, [existingContact(call)])),
 };
 

@@ -20,7 +20,10 @@ export function singleEntries({ churchService }: Call, chosen: Chosen): Entry[] 
 
 /** Each family of the people chosen once; who has none stands alone. */
 export function familyEntries(call: Call, chosen: Chosen, format = FamilyNameFormat.PrimaryFirstSpouseFirstLast): Entry[] {
-  const families = familiesOf(call, chosen.map((person) => person.FamilyId).filter((id) => id !== null));
+  const families = familiesOf(
+    call,
+    chosen.map((person) => person.FamilyId).filter((id) => id !== null),
+  );
   return chosen.flatMap((chosenPerson) => {
     if (!chosenPerson.FamilyId) return singleEntries(call, [chosenPerson]);
     const relatives = families.get(chosenPerson.FamilyId);
@@ -29,12 +32,16 @@ export function familyEntries(call: Call, chosen: Chosen, format = FamilyNameFor
     const family = relatives.filter((person) => !person.IsArchived || person === chosenPerson);
     const person = family.find((one) => one.FamilyRole === FamilyRole.Primary) ?? chosenPerson;
     const spouse = family.find((one) => one.FamilyRole === FamilyRole.Spouse && one !== person);
-    const children = family.filter((one) => one.FamilyRole === FamilyRole.Child && one !== person).map((one) => one.Name.FirstName);
+    const children = family
+      .filter((one) => one.FamilyRole === FamilyRole.Child && one !== person)
+      .map((one) => one.Name.FirstName);
     return { person, spouse, children, name: familyName(person, spouse, format) };
   });
 }
 
 function familyName({ Name }: Readonly<Person>, spouse: Readonly<Person> | undefined, format: FamilyNameFormat): string {
   const firstNames = [Name.FirstName, spouse?.Name.FirstName].filter(Boolean).join(' & ');
-  return format === FamilyNameFormat.LastPrimaryFirstSpouseFirst ? `${Name.SecondName}, ${firstNames}` : `${firstNames} ${Name.SecondName}`;
+  return format === FamilyNameFormat.LastPrimaryFirstSpouseFirst
+    ? `${Name.SecondName}, ${firstNames}`
+    : `${firstNames} ${Name.SecondName}`;
 }

@@ -23,7 +23,14 @@ export interface FamilyItem<New = unknown> {
 /** What matters of a row that is sent back. */
 export type FamilyRow<New> = Pick<FamilyItem<New>, 'FamilyRole' | 'IsCurrentMember' | 'MemberId' | 'MemberData'>;
 
-const ORDER = [FamilyRole.GrandParent, FamilyRole.Primary, FamilyRole.Spouse, FamilyRole.Child, FamilyRole.Sibling, FamilyRole.Other];
+const ORDER = [
+  FamilyRole.GrandParent,
+  FamilyRole.Primary,
+  FamilyRole.Spouse,
+  FamilyRole.Child,
+  FamilyRole.Sibling,
+  FamilyRole.Other,
+];
 
 export function relativesOf(call: Pick<Call, 'store'>, familyId: number | null): Readonly<Person>[] {
   return familyId ? familiesOf(call, [familyId]).get(familyId)! : [];
@@ -78,7 +85,11 @@ export function saveFamily<New>(call: Call, person: Person, rows: FamilyRow<New>
 }
 
 /** Gives the person's telephone number or address to the whole family. */
-export function shareWithFamily(call: Call, person: Readonly<Person>, parts: Partial<Pick<Person, 'Telephone' | 'Address'>>): void {
+export function shareWithFamily(
+  call: Call,
+  person: Readonly<Person>,
+  parts: Partial<Pick<Person, 'Telephone' | 'Address'>>,
+): void {
   for (const relative of relativesOf(call, person.FamilyId)) {
     if (relative.Id !== person.Id) call.store.save(people, { ...relative, ...parts });
   }

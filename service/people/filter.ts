@@ -115,14 +115,23 @@ const criteria: Criterion[] = [
   // Family, church, ministries and groups
   ({ FamilyRoles = [] }) => when(FamilyRoles.length, (person) => FamilyRoles.includes(person.FamilyRole)),
   ({ MainChurchOption: church }, { churchService }) =>
-    when(church && church !== MainChurchOption.All, (person) => isOwn(person, churchService.Id) === (church === MainChurchOption.MyChurch)),
+    when(
+      church && church !== MainChurchOption.All,
+      (person) => isOwn(person, churchService.Id) === (church === MainChurchOption.MyChurch),
+    ),
   (filter) =>
-    membership(filter.MinistrySearchType, filter.Ministries, filter.OnlyExistInTheSelectedMinistries, (one) => one.ChurchServiceIds),
+    membership(
+      filter.MinistrySearchType,
+      filter.Ministries,
+      filter.OnlyExistInTheSelectedMinistries,
+      (one) => one.ChurchServiceIds,
+    ),
   (filter) => membership(filter.GroupSearchType, filter.Groups, filter.OnlyExistInTheSelectedGroup, (one) => one.GroupIds),
 
   // The person
   ({ Gender: genders = [Gender.All] }) => when(!genders.includes(Gender.All), (person) => genders.includes(person.Gender)),
-  ({ MemberPhotoSearchType: photo }) => when(photo, (one) => Boolean(one.PhotoPath) === (photo === MemberPhotoSearchType.HasPhoto)),
+  ({ MemberPhotoSearchType: photo }) =>
+    when(photo, (one) => Boolean(one.PhotoPath) === (photo === MemberPhotoSearchType.HasPhoto)),
   ({ BirthdateFrom, BirthdateTo }) => days(BirthdateFrom, BirthdateTo, (person) => person.Birthdate),
   ({ AgeFrom, AgeTo }) => years(AgeFrom, AgeTo, (person) => person.Birthdate),
   ({ SocialStatus: status }) => when(status, (person) => person.SocialStatus === status),
@@ -132,9 +141,11 @@ const criteria: Criterion[] = [
   // The record
   ({ CreationDateFrom, CreationDateTo }) => days(CreationDateFrom, CreationDateTo, (person) => person.CreatedOn),
   ({ CreatedSinceDays }) => since(CreatedSinceDays, (person) => person.CreatedOn),
-  ({ LastModifiedDateFrom, LastModifiedDateTo }) => days(LastModifiedDateFrom, LastModifiedDateTo, (person) => person.LastModifiedOn),
+  ({ LastModifiedDateFrom, LastModifiedDateTo }) =>
+    days(LastModifiedDateFrom, LastModifiedDateTo, (person) => person.LastModifiedOn),
   ({ LastModifiedSinceDays }) => since(LastModifiedSinceDays, (person) => person.LastModifiedOn),
-  ({ MissingDataList = [] }) => when(MissingDataList.length, (person) => MissingDataList.every((field) => isMissing(person, field))),
+  ({ MissingDataList = [] }) =>
+    when(MissingDataList.length, (person) => MissingDataList.every((field) => isMissing(person, field))),
 
   // Reaching people
   ({ MobileNumberValidation: wanted }) => when(wanted, (person) => mobileState(person) === wanted),
@@ -156,15 +167,27 @@ const criteria: Criterion[] = [
   ({ BaptismLocation }) => contains(BaptismLocation, (person) => person.BaptismLocation),
   ({ SpiritualInfoChurchName }) => contains(SpiritualInfoChurchName, (person) => person.SpiritualInfo.Church.Name),
   ({ SpiritualInfoFatherName }) => contains(SpiritualInfoFatherName, (person) => person.SpiritualInfo.FatherName),
-  ({ DeaconRank }) => when(isNumber(DeaconRank), ({ SpiritualInfo }) => Boolean(SpiritualInfo.IsDeacon) && SpiritualInfo.Rank === DeaconRank),
+  ({ DeaconRank }) =>
+    when(isNumber(DeaconRank), ({ SpiritualInfo }) => Boolean(SpiritualInfo.IsDeacon) && SpiritualInfo.Rank === DeaconRank),
   ({ DidntFollowedUpSince }, { store }) => {
     if (!DidntFollowedUpSince) return undefined;
     const from = daysAgo(DidntFollowedUpSince);
-    const followed = new Set(store.all(followUps).filter((one) => one.IsDone && one.Date >= from).map((one) => one.MemberId));
+    const followed = new Set(
+      store
+        .all(followUps)
+        .filter((one) => one.IsDone && one.Date >= from)
+        .map((one) => one.MemberId),
+    );
     return (person) => !followed.has(person.Id);
   },
   ({ Notes }, call) => {
-    const found = Notes && new Set(memberNotes(call).filter((note) => holds(note.Note, Notes)).map((note) => note.MemberId));
+    const found =
+      Notes &&
+      new Set(
+        memberNotes(call)
+          .filter((note) => holds(note.Note, Notes))
+          .map((note) => note.MemberId),
+      );
     return found ? (person) => found.has(person.Id) : undefined;
   },
 
@@ -185,8 +208,18 @@ const criteria: Criterion[] = [
   },
   ({ UserRolesIds = [] }, { store }) => {
     if (UserRolesIds.length === 0) return undefined;
-    const holders = new Set(store.all(roleAssignments).filter((one) => UserRolesIds.includes(one.RoleId)).map((one) => one.UserId));
-    const found = new Set(store.all(users).filter((user) => holders.has(user.Id)).map((user) => user.MemberId));
+    const holders = new Set(
+      store
+        .all(roleAssignments)
+        .filter((one) => UserRolesIds.includes(one.RoleId))
+        .map((one) => one.UserId),
+    );
+    const found = new Set(
+      store
+        .all(users)
+        .filter((user) => holders.has(user.Id))
+        .map((user) => user.MemberId),
+    );
     return (person) => found.has(person.Id);
   },
   ({ AdvancedSearchUserStatus: wanted }, { store }) => {
@@ -198,7 +231,9 @@ const criteria: Criterion[] = [
   // The church's own fields
   ({ CustomFieldTexts = [] }) => every(CustomFieldTexts, ({ Value }, value) => holds(String(value ?? ''), String(Value ?? ''))),
   ({ CustomFieldLists = [] }) =>
-    every(CustomFieldLists, ({ Value = [] }, value) => [...Value].some((key) => ((value as number[]) ?? []).includes(Number(key)))),
+    every(CustomFieldLists, ({ Value = [] }, value) =>
+      [...Value].some((key) => ((value as number[]) ?? []).includes(Number(key))),
+    ),
   ({ CustomFieldNumbers = [] }) => every(CustomFieldNumbers, ({ From, To }, value) => isBetween(value, From, To)),
   ({ CustomFieldDates = [] }) => every(CustomFieldDates, ({ From, To }, value) => isBetween(value, From, To)),
   ({ CustomFieldAttachments = [] }) =>
@@ -226,7 +261,9 @@ export function inFamilies(call: Call, found: Readonly<Person>[], search: Family
   const roles = search && familyRoles[search];
   if (!roles) return found;
   const familyIds = new Set(found.map((person) => person.FamilyId).filter((id) => id !== null));
-  return [...familiesOf(call, familyIds).values()].flat().filter((person) => roles.includes(person.FamilyRole) && !person.IsArchived);
+  return [...familiesOf(call, familyIds).values()]
+    .flat()
+    .filter((person) => roles.includes(person.FamilyRole) && !person.IsArchived);
 }
 
 function when(isAsked: unknown, test: Test): Test | undefined {
@@ -255,7 +292,11 @@ function days(from: Day | undefined, to: Day | undefined, of: (person: Readonly<
   return when(from || to, (person) => isBetween(of(person)?.slice(0, 10), from?.slice(0, 10), to?.slice(0, 10)));
 }
 
-function years(from: number | null | undefined, to: number | null | undefined, of: (person: Readonly<Person>) => Day): Test | undefined {
+function years(
+  from: number | null | undefined,
+  to: number | null | undefined,
+  of: (person: Readonly<Person>) => Day,
+): Test | undefined {
   const today = new Date();
   return numbers(from, to, (person) => {
     const day = of(person);
@@ -300,7 +341,9 @@ function isBetween(value: unknown, from: unknown, to: unknown): boolean {
   const isOpen = (end: unknown) => end === null || end === undefined || end === '';
   if (isOpen(from) && isOpen(to)) return true;
   if (isOpen(value)) return false;
-  const [comparable, first, last] = isNumber(value) ? [value, Number(from), Number(to)] : [String(value), String(from), String(to)];
+  const [comparable, first, last] = isNumber(value)
+    ? [value, Number(from), Number(to)]
+    : [String(value), String(from), String(to)];
   return (isOpen(from) || comparable >= first) && (isOpen(to) || comparable <= last);
 }
 

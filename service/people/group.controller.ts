@@ -142,12 +142,19 @@ function ownGroup(call: Call, id = call.id): Readonly<Group> {
 }
 
 function sentParts(call: Call, stored?: Readonly<Group>): Omit<Group, 'Id' | 'ChurchServiceId'> {
-  const { Name = '', Description = '', Privacy = GroupPrivacy.Users, IsVisibleOnMemberAccess = false, GroupImage } = call.sent<SentGroup>();
+  const {
+    Name = '',
+    Description = '',
+    Privacy = GroupPrivacy.Users,
+    IsVisibleOnMemberAccess = false,
+    GroupImage,
+  } = call.sent<SentGroup>();
   const name = Name.trim();
   if (!name) throw new Refusal(texts.noName);
   const isTaken = call.store.find(
     groups,
-    (one) => one.ChurchServiceId === call.churchService.Id && one.Id !== stored?.Id && one.Name.toLowerCase() === name.toLowerCase(),
+    (one) =>
+      one.ChurchServiceId === call.churchService.Id && one.Id !== stored?.Id && one.Name.toLowerCase() === name.toLowerCase(),
   );
   if (isTaken) throw new HandledRefusal(texts.exists);
   return {

@@ -12,7 +12,11 @@ beforeEach(async () => {
 afterEach(() => service.stop());
 
 const named = (name: string) => service.store.find(groups, (group) => group.Name === name)!;
-const idsOf = (groupId: number) => service.store.all(people).filter((person) => person.GroupIds.includes(groupId)).map((person) => person.Id);
+const idsOf = (groupId: number) =>
+  service.store
+    .all(people)
+    .filter((person) => person.GroupIds.includes(groupId))
+    .map((person) => person.Id);
 
 test('a name that is taken is refused under the name field', async () => {
   const answer = await admin.post('Core/Group/Create', { Name: ' choir ' });

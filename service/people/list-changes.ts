@@ -42,7 +42,13 @@ const texts = {
 } satisfies Record<string, Text>;
 
 /** Changes people as one action of the user. */
-export function changePeople(call: Call, chosen: Chosen, action: RevisionAction, changes: Changes, message: Text = texts.changed): Success {
+export function changePeople(
+  call: Call,
+  chosen: Chosen,
+  action: RevisionAction,
+  changes: Changes,
+  message: Text = texts.changed,
+): Success {
   const LastModifiedOn = new Date().toISOString();
   const changed = chosen.map((before) => {
     const after = { ...before, ...changes(before), LastModifiedOn, LastModifiedById: call.user.MemberId };
@@ -54,7 +60,8 @@ export function changePeople(call: Call, chosen: Chosen, action: RevisionAction,
 }
 
 export const archive = (call: Call, chosen: Chosen) => changePeople(call, chosen, 'archive', () => ({ IsArchived: true }));
-export const restore = (call: Call, chosen: Chosen) => changePeople(call, chosen, 'restore', () => ({ IsArchived: false, IsDeleted: false }));
+export const restore = (call: Call, chosen: Chosen) =>
+  changePeople(call, chosen, 'restore', () => ({ IsArchived: false, IsDeleted: false }));
 
 /** Deletes at most as many people as one request may; whoever is deleted can be restored. */
 export function deletePeople(call: Call, chosen: Chosen): Success {
@@ -73,7 +80,11 @@ export function removeFromService(call: Call, chosen: Chosen): Success {
   if (!churchService.ParentId) throw new Refusal(texts.notFromAccount);
   const places = withDescendants(store, churchService).map((place) => place.Id);
   return changePeople(call, chosen.slice(0, maxRecordsCountToDelete), 'update', (person) =>
-    inServices(call, person, person.ChurchServiceIds.filter((id) => !places.includes(id))),
+    inServices(
+      call,
+      person,
+      person.ChurchServiceIds.filter((id) => !places.includes(id)),
+    ),
   );
 }
 
@@ -98,9 +109,17 @@ export function movedTo(call: Call, person: Readonly<Person>, from: Place, to: P
 }
 
 /** A person of a ministry belongs to its church, too. */
-export function addedTo({ store }: Call, person: Readonly<Person>, service: Readonly<ChurchService>, groupIds: number[]): Partial<Person> {
+export function addedTo(
+  { store }: Call,
+  person: Readonly<Person>,
+  service: Readonly<ChurchService>,
+  groupIds: number[],
+): Partial<Person> {
   return {
-    ChurchServiceIds: union(person.ChurchServiceIds, placesOf(store, service).map((place) => place.Id)),
+    ChurchServiceIds: union(
+      person.ChurchServiceIds,
+      placesOf(store, service).map((place) => place.Id),
+    ),
     GroupIds: union(person.GroupIds, groupIds),
   };
 }
@@ -108,7 +127,10 @@ export function addedTo({ store }: Call, person: Readonly<Person>, service: Read
 export function manageGroups(call: Call, chosen: Chosen, request: Request): Success {
   const { groupsIds = '', manageOptions } = argumentsOf<{ groupsIds: string | number; manageOptions: GroupsOperation }>(request);
   const offered = new Set(groupList(call).map((group) => group.Key));
-  const ids = String(groupsIds).split(',').map(Number).filter((id) => offered.has(id));
+  const ids = String(groupsIds)
+    .split(',')
+    .map(Number)
+    .filter((id) => offered.has(id));
   if (ids.length === 0) throw new Refusal(texts.noGroup);
   return changePeople(call, chosen, 'update', ({ GroupIds }) => ({
     GroupIds: manageOptions === GroupsOperation.Remove ? GroupIds.filter((id) => !ids.includes(id)) : union(GroupIds, ids),

@@ -74,7 +74,11 @@ function shownFields({ store, churchService, access }: Call): MemberFieldConfigu
   return fieldConfigurations(store, churchService, access!.role).filter((field) => field.CanRead);
 }
 
-function textOf(call: Call, person: Readonly<Person>, { IsCustomField, ColumnKeyString, FieldConfigurationDto: dto }: MemberFieldConfiguration) {
+function textOf(
+  call: Call,
+  person: Readonly<Person>,
+  { IsCustomField, ColumnKeyString, FieldConfigurationDto: dto }: MemberFieldConfiguration,
+) {
   if (IsCustomField) return valueText(valueOf(person, dto.ChurchServiceMemberFieldId), dto.MemberFieldListValues);
   if (ColumnKeyString === 'Name') return fullName(person.Name, call.churchService);
   return fieldText(call, person, ColumnKeyString as SystemField);

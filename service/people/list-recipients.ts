@@ -74,7 +74,11 @@ export function mapPeople(call: Call, chosen: Chosen) {
 }
 
 /** The people chosen and, for a whole group, its leaders; or the parents or children of their families. */
-function recipients(call: Call, chosen: Chosen, { CommunicateWith, GroupIdToIncludeLeaders, SelectAll }: Request): Readonly<Person>[] {
+function recipients(
+  call: Call,
+  chosen: Chosen,
+  { CommunicateWith, GroupIdToIncludeLeaders, SelectAll }: Request,
+): Readonly<Person>[] {
   const leaders = SelectAll && GroupIdToIncludeLeaders ? leadersOf(call.store, GroupIdToIncludeLeaders) : [];
   return inFamilies(call, [...new Set([...chosen, ...leaders])], CommunicateWith ?? FamilySearchType.All);
 }

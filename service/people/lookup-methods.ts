@@ -40,7 +40,11 @@ const userStatuses: [AdvancedSearchUserStatus, Text][] = [
 
 const mayRead = may(Constructs.Members, Permissions.Read);
 const mayAddPeople = either(may(Constructs.Members, Permissions.Add), may(Constructs.Ministry, Permissions.AddMembers));
-const mayLookUp = either(mayRead, may(Constructs.Ministry, Permissions.AddMembers), may(Constructs.Groups, Permissions.Add, Permissions.Edit));
+const mayLookUp = either(
+  mayRead,
+  may(Constructs.Ministry, Permissions.AddMembers),
+  may(Constructs.Groups, Permissions.Add, Permissions.Edit),
+);
 
 interface LightSearch {
   SearchText: string;
@@ -73,7 +77,9 @@ export const lookupMethods: Controller = {
     const everybody = currentPeople(call.store, call.access!);
     const found = everybody.filter((person) => person.Id !== chosenId && isFound(person)).slice(0, MOST_CHOICES);
     const chosen = everybody.filter((person) => person.Id === chosenId);
-    return new Bare([...chosen, ...found].map((person) => ({ Key: person.Id, Value: nameOf(call, person), Description: reach(call, person) })));
+    return new Bare(
+      [...chosen, ...found].map((person) => ({ Key: person.Id, Value: nameOf(call, person), Description: reach(call, person) })),
+    );
   }),
   ListLightMembersByName: post(mayLookUp, listLightMembers),
   ListLightMembersWithMetaData: post(mayLookUp, listLightMembers),
@@ -129,16 +135,24 @@ export const lookupMethods: Controller = {
       JobsList: list('Jobs'),
       GradesList: gradeList(call),
       RanksOfDeaconsList: deaconRankList(call),
-      RolesList: store.all(roles).filter((role) => role.AccountId === accountId).map((role) => ({ Key: role.Id, Value: role.Name })),
+      RolesList: store
+        .all(roles)
+        .filter((role) => role.AccountId === accountId)
+        .map((role) => ({ Key: role.Id, Value: role.Name })),
       UserInvitationStatusList: userStatuses.map(([Key, text]) => ({ Key, Value: call.say(text) })),
       MissingDataList: fieldConfigurations(store, churchService, call.access!.role)
-        .filter((field) => field.CanRead && !field.IsCustomField && !['Name', 'Note', 'FamilyMember'].includes(field.ColumnKeyString))
+        .filter(
+          (field) => field.CanRead && !field.IsCustomField && !['Name', 'Note', 'FamilyMember'].includes(field.ColumnKeyString),
+        )
         .map((field) => ({ Key: field.ColumnKeyString, Value: fieldName(call, field) })),
       SavedFilters: call.flag('excludeSavedFilters') ? [] : savedSearches(call).map(({ Id, Name }) => ({ Key: Id, Value: Name })),
     };
   }),
 
-  GetAdvancedFilterById: get(mayRead, (call) => savedSearches(call).find((search) => search.Id === call.number('Id'))?.Parameters),
+  GetAdvancedFilterById: get(
+    mayRead,
+    (call) => savedSearches(call).find((search) => search.Id === call.number('Id'))?.Parameters,
+  ),
 };
 
 /** People who may be the same as the one being typed in, here or in the church services above. */

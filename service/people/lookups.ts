@@ -28,7 +28,8 @@ export function chosen(store: Store, accountId: number, list: LookupList, choice
   const name = choice?.Name?.trim() ?? '';
   const own = store.all(lookups).filter((one) => one.AccountId === accountId && one.List === list);
   const found =
-    own.find((one) => one.Name.toLowerCase() === name.toLowerCase()) ?? (name ? undefined : own.find((one) => one.Id === choice?.Id));
+    own.find((one) => one.Name.toLowerCase() === name.toLowerCase()) ??
+    (name ? undefined : own.find((one) => one.Id === choice?.Id));
   if (found) return { Id: found.Id, Name: found.Name };
   return name ? { Id: store.add(lookups, { AccountId: accountId, List: list, Name: name }).Id, Name: name } : NO_CHOICE;
 }

@@ -44,7 +44,8 @@ export const manageMemberFieldsController: Controller = {
       if (section.Id === STANDARD) saveStandardFields(call, section);
       else saveSection(call, section, given);
     }
-    for (const dependency of sections.flatMap((section) => section.DependencyFields ?? [])) saveCondition(call, dependency, given);
+    for (const dependency of sections.flatMap((section) => section.DependencyFields ?? []))
+      saveCondition(call, dependency, given);
     return new Success(shownConfiguration(call), { message: SAVED });
   }),
 };
@@ -78,7 +79,9 @@ function isMain({ churchService }: Call): boolean {
 function saveStandardFields(call: Call, { MemberFieldsConfigurations: sent }: SentSection): void {
   if (!isMain(call)) return;
   const known = fieldConfigurations(call.store, call.churchService).filter((field) => !field.IsCustomField && !field.IsProtected);
-  const hidden = known.filter(({ FieldConfigurationDto: { ColumnKey } }) => sent.find((one) => one.ColumnKey === ColumnKey)?.IsShown === false);
+  const hidden = known.filter(
+    ({ FieldConfigurationDto: { ColumnKey } }) => sent.find((one) => one.ColumnKey === ColumnKey)?.IsShown === false,
+  );
   const HiddenMemberFields = hidden.map((field) => field.ColumnKeyString as SystemField);
   call.store.save(churchServices, { ...accountOf(call.store, call.churchService), HiddenMemberFields });
 }
@@ -149,6 +152,8 @@ function saveCondition(call: Call, { FieldId, DependOnFieldId, DependOnOptionId 
   const field = call.store.get(customFields, idOf(FieldId));
   const section = field && call.store.get(fieldSections, field.SectionId);
   if (!field || !section || !isEditable(call, section)) return;
-  const conditions = [{ field: controllingId, option: given.get(optionName(controllingId, DependOnOptionId)) ?? Number(DependOnOptionId) }];
+  const conditions = [
+    { field: controllingId, option: given.get(optionName(controllingId, DependOnOptionId)) ?? Number(DependOnOptionId) },
+  ];
   call.store.save(customFields, { ...field, ExtraOptions: JSON.stringify({ conditions }) });
 }

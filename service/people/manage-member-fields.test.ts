@@ -32,7 +32,13 @@ test('a new field can depend on an option of another new field', async () => {
   const common = { ChurchServiceMemberFieldId: 0, IsShown: true, ExtraOptions: null };
   const pet = { Alias: 'Pet', ControlType: ControlType.Select, ColumnKey: MemberFieldKey.Select, Order: 0, Guid: 'guid-pet' };
   const options = ['Cat', 'Dog'].map((Value, DisplayOrder) => ({ Key: 0, Guid: `guid-${Value}`, Value, DisplayOrder }));
-  const name = { Alias: 'Name of the Dog', ControlType: ControlType.TextField, ColumnKey: MemberFieldKey.TextField, Order: 1, Guid: 'guid-name' };
+  const name = {
+    Alias: 'Name of the Dog',
+    ControlType: ControlType.TextField,
+    ColumnKey: MemberFieldKey.TextField,
+    Order: 1,
+    Guid: 'guid-name',
+  };
   const section = {
     Id: 0,
     Title: 'Pets',
@@ -66,6 +72,8 @@ test('a ministry neither switches standard fields nor changes sections of the wh
   }
   await admin.post(`${youth.Id}/${UPDATE}`, sent);
   const [standard, ...own] = await sections();
-  expect(standard.MemberFieldsConfigurations).toContainEqual(expect.objectContaining({ ColumnKey: MemberFieldKey.Email, IsShown: true }));
+  expect(standard.MemberFieldsConfigurations).toContainEqual(
+    expect.objectContaining({ ColumnKey: MemberFieldKey.Email, IsShown: true }),
+  );
   expect(own.map((section) => section.Title)).not.toContain('Changed');
 });

@@ -62,7 +62,16 @@ const systemFields: Record<MemberFieldSection, SystemField[]> = {
     'Directions',
   ],
   [MemberFieldSection.family]: ['FamilyMember', 'SocialStatus', 'MarriageDate', 'EngagementDate'],
-  [MemberFieldSection.others]: ['SSN', 'GroupName', 'Church', 'FatherName', 'Deacon', 'JoinDate', 'Note', 'HideFromMemberDirectory'],
+  [MemberFieldSection.others]: [
+    'SSN',
+    'GroupName',
+    'Church',
+    'FatherName',
+    'Deacon',
+    'JoinDate',
+    'Note',
+    'HideFromMemberDirectory',
+  ],
   [MemberFieldSection.baptism]: ['BaptismDate', 'BaptismLocation'],
 };
 
@@ -108,7 +117,17 @@ const OF_CONTACTS: SystemField[] = [
   'Flat',
 ];
 
-const IN_DIRECTORY: SystemField[] = ['Name', 'Photo', 'BirthDate', 'Mobile', 'Email', 'Address', 'AddressLine', 'CityName', 'FamilyMember'];
+const IN_DIRECTORY: SystemField[] = [
+  'Name',
+  'Photo',
+  'BirthDate',
+  'Mobile',
+  'Email',
+  'Address',
+  'AddressLine',
+  'CityName',
+  'FamilyMember',
+];
 
 const entryTypes: Partial<Record<ControlType, MemberEntryType>> = {
   [ControlType.Numbers]: MemberEntryType.Number,
@@ -124,7 +143,11 @@ const entryTypes: Partial<Record<ControlType, MemberEntryType>> = {
 type FieldParts = Omit<MemberFieldConfiguration, keyof MemberFieldRights>;
 
 /** Every field of a person in the church service, with what the role and the church's members may do with it. */
-export function fieldConfigurations(store: Store, service: Readonly<ChurchService>, role?: Readonly<Role>): MemberFieldConfiguration[] {
+export function fieldConfigurations(
+  store: Store,
+  service: Readonly<ChurchService>,
+  role?: Readonly<Role>,
+): MemberFieldConfiguration[] {
   const member = memberRole(store, service);
   const fields = [...systemFieldsOf(accountOf(store, service)), ...customFieldsOf(store, service)];
   return fields.map((field) => ({ ...field, ...rightsOf(field, role ?? member, member) }));
@@ -143,7 +166,11 @@ export function readableFields({ store, churchService, access }: Call): (field: 
 }
 
 /** The sections of the account's own fields that apply to the church service, each with its fields. */
-export function sectionsOf(store: Store, service: Readonly<ChurchService>, fields: MemberFieldConfiguration[]): MemberFieldSectionDto[] {
+export function sectionsOf(
+  store: Store,
+  service: Readonly<ChurchService>,
+  fields: MemberFieldConfiguration[],
+): MemberFieldSectionDto[] {
   return sectionRecords(store, service).map(({ AccountId: _, ...section }) => ({
     ...section,
     IsDeleted: false,
@@ -200,7 +227,12 @@ function customFieldsOf(store: Store, service: Readonly<ChurchService>): FieldPa
       AllowBulkUpdate: field.ControlType !== ControlType.FileUploader,
       IsProtected: false,
       MemberEntryType: entryTypes[field.ControlType] ?? MemberEntryType.Text,
-      FieldConfigurationDto: { ChurchServiceMemberFieldId: Id, MemberFieldId: Id, SectionNo: MemberFieldSection.others, ...field },
+      FieldConfigurationDto: {
+        ChurchServiceMemberFieldId: Id,
+        MemberFieldId: Id,
+        SectionNo: MemberFieldSection.others,
+        ...field,
+      },
     }));
 }
 

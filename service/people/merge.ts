@@ -63,10 +63,12 @@ export const mergeMethods: Controller = {
     const criterion = call.number('mergeDuplicatesFilter') as MergeDuplicatesFilter;
     const criteria = criterion === MergeDuplicatesFilter.All ? Object.keys(keys).map(Number) : [criterion];
     const seen = new Set<string>();
-    return criteria.flatMap((one) => duplicates(call, one as keyof typeof keys)).filter(({ Value }) => {
-      const members = Value.map((person) => person.Id).join();
-      return !seen.has(members) && seen.add(members);
-    });
+    return criteria
+      .flatMap((one) => duplicates(call, one as keyof typeof keys))
+      .filter(({ Value }) => {
+        const members = Value.map((person) => person.Id).join();
+        return !seen.has(members) && seen.add(members);
+      });
   }),
 
   FixDuplicateMembers: post(mayMerge, (call) => {
@@ -96,7 +98,9 @@ function duplicates(call: Call, criterion: keyof typeof keys) {
 }
 
 function onePerFamily(group: Readonly<Person>[]): Readonly<Person>[] {
-  return group.filter((person, index) => !person.FamilyId || group.findIndex((one) => one.FamilyId === person.FamilyId) === index);
+  return group.filter(
+    (person, index) => !person.FamilyId || group.findIndex((one) => one.FamilyId === person.FamilyId) === index,
+  );
 }
 
 /** Proposes to keep the one with an account, else the one changed last. */

@@ -61,8 +61,12 @@ test('a merge keeps one person with the account and the follow-ups of both', asy
   const [followUp] = service.store.all(followUps);
   service.store.save(followUps, { ...followUp, MemberId: double.Id });
 
-  const found = await admin.get(`Core/Member/GetDuplicateMembers?mergeDuplicatesFilter=${MergeDuplicatesFilter.Name}&excludeSameFamilyMembers=true`);
-  const group = found.ResultData.map((one: { Value: { Id: number }[] }) => one.Value).find((one: { Id: number }[]) => one.some(({ Id }) => Id === double.Id));
+  const found = await admin.get(
+    `Core/Member/GetDuplicateMembers?mergeDuplicatesFilter=${MergeDuplicatesFilter.Name}&excludeSameFamilyMembers=true`,
+  );
+  const group = found.ResultData.map((one: { Value: { Id: number }[] }) => one.Value).find((one: { Id: number }[]) =>
+    one.some(({ Id }) => Id === double.Id),
+  );
   expect(group.find((one: { IsSelected: boolean }) => one.IsSelected).Id).toBe(kept.Id);
 
   expect((await admin.post('Core/Member/FixDuplicateMembers', [group])).Type).toBe('success');

@@ -33,7 +33,9 @@ export function memberNotes(call: Call): Readonly<MemberNote>[] {
   if (!call.may(Constructs.MemberNotes, Permissions.Read)) return [];
   return call.store
     .all(notes)
-    .filter((note) => note.ChurchServiceId === call.churchService.Id && (!note.IsPrivate || note.CreatedById === call.user.MemberId));
+    .filter(
+      (note) => note.ChurchServiceId === call.churchService.Id && (!note.IsPrivate || note.CreatedById === call.user.MemberId),
+    );
 }
 
 export const noteMethods: Controller = {

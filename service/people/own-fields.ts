@@ -11,7 +11,11 @@ export const valueLists = [
 ] as const satisfies readonly (keyof CustomFieldValues)[];
 
 /** Takes the sent values of some fields and keeps the stored ones of all others, of which the sender may know nothing. */
-export function mergeValues(stored: CustomFieldValues, sent: Partial<CustomFieldValues>, fieldIds: ReadonlySet<number>): CustomFieldValues {
+export function mergeValues(
+  stored: CustomFieldValues,
+  sent: Partial<CustomFieldValues>,
+  fieldIds: ReadonlySet<number>,
+): CustomFieldValues {
   return eachList((list) => [
     ...stored[list].filter((value) => !fieldIds.has(value.ChurchServiceMemberFieldId)),
     ...(sent[list] ?? []).filter((value) => fieldIds.has(Number(value.ChurchServiceMemberFieldId))),
@@ -32,7 +36,9 @@ export function valueOf(person: CustomFieldValues, fieldId: number): unknown {
 
 export function fieldIds(fields: MemberFieldConfiguration[], test: (field: MemberFieldConfiguration) => boolean): Set<number> {
   return new Set(
-    fields.filter((field) => field.IsCustomField && test(field)).map((field) => field.FieldConfigurationDto.ChurchServiceMemberFieldId),
+    fields
+      .filter((field) => field.IsCustomField && test(field))
+      .map((field) => field.FieldConfigurationDto.ChurchServiceMemberFieldId),
   );
 }
 

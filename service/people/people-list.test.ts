@@ -24,7 +24,8 @@ beforeEach(async () => {
 });
 afterEach(() => service.stop());
 
-const list = (client: TestClient, filter = {}) => client.post<Page>(LIST, { OperationType: List, SelectAll: true, Page: 1, PageSize: 50, ...filter });
+const list = (client: TestClient, filter = {}) =>
+  client.post<Page>(LIST, { OperationType: List, SelectAll: true, Page: 1, PageSize: 50, ...filter });
 const stored = (id: number) => service.store.get(people, id)!;
 const personOf = (name: string) => service.store.find(users, (user) => user.UserName === `${name}@demo.church`)!.MemberId;
 
@@ -79,7 +80,11 @@ test('group leaders see and change their own groups alone', async () => {
   expect((await leader.get(`Core/Member/Edit?id=${hidden.Id}`)).ResultData.Model.Id).toBe(0);
   const foreign = service.store.find(groups, (group) => !own.includes(group.Id))!;
   const ExtraInfo = JSON.stringify({ data: { groupsIds: foreign.Id, manageOptions: 1 } });
-  const answer = await leader.post(LIST, { OperationType: AddOrRemoveToGroups, SelectedOrExcludedIds: [visible[0].Id], ExtraInfo });
+  const answer = await leader.post(LIST, {
+    OperationType: AddOrRemoveToGroups,
+    SelectedOrExcludedIds: [visible[0].Id],
+    ExtraInfo,
+  });
   expect(answer.Type).toBe('error');
 });
 
@@ -122,7 +127,11 @@ test('a bulk update sets standard and own fields and leaves the rest; the revisi
 
 test('a spreadsheet never runs what somebody typed as a name, and keeps telephone numbers', async () => {
   const id = personOf('member');
-  const person: Person = { ...stored(id), Name: { ...stored(id).Name, FirstName: '=HYPERLINK("x")', SecondName: 'A, B' }, Mobile: '+1 571 555 0100' };
+  const person: Person = {
+    ...stored(id),
+    Name: { ...stored(id).Name, FirstName: '=HYPERLINK("x")', SecondName: 'A, B' },
+    Mobile: '+1 571 555 0100',
+  };
   service.store.save(people, person);
   const text = await (await admin.fetch(LIST, { OperationType: Export, SelectedOrExcludedIds: [id] })).text();
   expect(text).toContain(`"'=HYPERLINK(""x"") A, B`);

@@ -7,9 +7,27 @@ import { either, may, Method, post, signedIn } from '../framework/method';
 import { Text } from '../framework/text';
 import { shownPhoto } from '../shared/photo';
 import { bulkUpdate } from './bulk-update';
-import { archive, convertToContact, convertToMember, copy, deletePeople, manageGroups, move, removeFromService, restore } from './list-changes';
+import {
+  archive,
+  convertToContact,
+  convertToMember,
+  copy,
+  deletePeople,
+  manageGroups,
+  move,
+  removeFromService,
+  restore,
+} from './list-changes';
 import { exportLetters, exportQrCodes, exportTable } from './list-exports';
-import { contactCards, emailRecipients, followUpPeople, invitees, mapPeople, notificationRecipients, textRecipients } from './list-recipients';
+import {
+  contactCards,
+  emailRecipients,
+  followUpPeople,
+  invitees,
+  mapPeople,
+  notificationRecipients,
+  textRecipients,
+} from './list-recipients';
 import { readableFields } from './member-fields';
 import { fullName } from './names';
 import { Chosen, Operation, PeopleRequest } from './people-request';

@@ -72,23 +72,38 @@ export const personMethods: Controller = {
   ),
 
   /** Brings people of the account's other church services into this one. */
-  CopyMembersToCurrentChurchService: post(either(members(Permissions.Add), may(Constructs.Ministry, Permissions.AddMembers)), (call) => {
-    const { MemberIds = [], GroupIds = [] } = call.sent<{ MemberIds: number[]; GroupIds: number[] }>();
-    const { store, churchService } = call;
-    const offered = groupList(call).map((group) => group.Key);
-    const accountId = accountOf(store, churchService).Id;
-    const chosen = MemberIds.map((id) => store.get(people, id)).filter((person) => person?.AccountId === accountId && !person.IsDeleted);
-    return changePeople(
-      call,
-      chosen as Readonly<Person>[],
-      'update',
-      (person) => addedTo(call, person, churchService, GroupIds.map(Number).filter((id) => offered.includes(id))),
-      texts.added,
-    );
-  }),
+  CopyMembersToCurrentChurchService: post(
+    either(members(Permissions.Add), may(Constructs.Ministry, Permissions.AddMembers)),
+    (call) => {
+      const { MemberIds = [], GroupIds = [] } = call.sent<{ MemberIds: number[]; GroupIds: number[] }>();
+      const { store, churchService } = call;
+      const offered = groupList(call).map((group) => group.Key);
+      const accountId = accountOf(store, churchService).Id;
+      const chosen = MemberIds.map((id) => store.get(people, id)).filter(
+        (person) => person?.AccountId === accountId && !person.IsDeleted,
+      );
+      return changePeople(
+        call,
+        chosen as Readonly<Person>[],
+        'update',
+        (person) =>
+          addedTo(
+            call,
+            person,
+            churchService,
+            GroupIds.map(Number).filter((id) => offered.includes(id)),
+          ),
+        texts.added,
+      );
+    },
+  ),
 
-  GetMemberAvailableHomeChurches: get(members(Permissions.Read), (call) => availableHomeChurches(call, existingPerson(call, call.number('memberId')))),
-  GetMemberHomeChurchHistory: get(members(Permissions.Read), (call) => homeChurchHistory(call, existingPerson(call, call.number('memberId')).Id)),
+  GetMemberAvailableHomeChurches: get(members(Permissions.Read), (call) =>
+    availableHomeChurches(call, existingPerson(call, call.number('memberId'))),
+  ),
+  GetMemberHomeChurchHistory: get(members(Permissions.Read), (call) =>
+    homeChurchHistory(call, existingPerson(call, call.number('memberId')).Id),
+  ),
   GetHomeChurchHistoryReport: get(members(Permissions.Read), (call) => page(homeChurchReport(call), call.sent<ListRequest>())),
   ChangeMemberHomeChurch: post(members(Permissions.Edit), (call) => {
     const request = call.sent<HomeChurchRequest>();

@@ -54,9 +54,11 @@ export function countryName(id: number, language: string): string {
 }
 
 export function countryList(language: string, defaultId: number): KeyValue<number, string>[] {
-  return COUNTRIES.map((_, index) => ({ Key: index + 1, Value: countryName(index + 1, language), IsDefault: index + 1 === defaultId })).sort(
-    (a, b) => a.Value.localeCompare(b.Value),
-  );
+  return COUNTRIES.map((_, index) => ({
+    Key: index + 1,
+    Value: countryName(index + 1, language),
+    IsDefault: index + 1 === defaultId,
+  })).sort((a, b) => a.Value.localeCompare(b.Value));
 }
 
 export function statesOf(country: number): State[] {

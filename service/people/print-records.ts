@@ -25,7 +25,8 @@ const YEARS: Text = { en: '{age} years old', ar: '{age} سنة' };
 export function printRecords(call: Call, chosen: Chosen, request: Partial<PeopleRequest>): Bare {
   const options = argumentsOf<PrintOptions>(request);
   let entries = options.groupByFamily ? familyEntries(call, chosen, options.familyNameFormat) : singleEntries(call, chosen);
-  if (request.OperationType === BulkOperationType.MailingLabels) entries = entries.filter(({ person }) => person.Address.AddressLine);
+  if (request.OperationType === BulkOperationType.MailingLabels)
+    entries = entries.filter(({ person }) => person.Address.AddressLine);
   if (options.sortByZipCode) entries.sort((a, b) => a.person.Address.ZipCode.localeCompare(b.person.Address.ZipCode));
   return new Bare(whole(entries.map(toRecord(call, options))));
 }

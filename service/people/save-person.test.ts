@@ -99,7 +99,12 @@ test('members change their own record, but neither their groups nor somebody els
   const own = personOf('member');
   const { GroupIds } = stored(own);
   const { Model } = (await member.get(`Member/Profile/Edit?id=${own}`)).ResultData;
-  await member.post('Member/Profile/Update', { ...Model, Mobile: '571 555 0111', SelectedGroupsIds: service.store.all(groups).map((group) => group.Id), IsArchived: true });
+  await member.post('Member/Profile/Update', {
+    ...Model,
+    Mobile: '571 555 0111',
+    SelectedGroupsIds: service.store.all(groups).map((group) => group.Id),
+    IsArchived: true,
+  });
   expect(stored(own)).toMatchObject({ Mobile: '571 555 0111', GroupIds, IsArchived: false });
 
   const relatives = family(stored(own)).map((person) => person.Id);

@@ -27,7 +27,6 @@ export interface SentPerson extends Partial<Omit<Person, 'Address' | 'PhotoPath'
 
 type Parts = Omit<Person, 'Id'>;
 
-
 const SSN = /^\d{14}$/;
 const DAY = /^\d{4}-\d{2}-\d{2}/;
 
@@ -55,7 +54,8 @@ export function updatePerson(call: Call, sent: SentPerson, stored: Person, view:
   recordChanges(call, 'update', stored, person);
   if (mayManage(call, 'FamilyMember', view)) saveRelatives(call, person, sent, view);
   if (sent.ApplyPhoneToAllFamily) shareWithFamily(call, call.store.get(people, person.Id)!, { Telephone: person.Telephone });
-  if (sent.Address?.ApplyOnAllFamilyMembers) shareWithFamily(call, call.store.get(people, person.Id)!, { Address: person.Address });
+  if (sent.Address?.ApplyOnAllFamilyMembers)
+    shareWithFamily(call, call.store.get(people, person.Id)!, { Address: person.Address });
   return call.store.get(people, person.Id)!;
 }
 
@@ -65,20 +65,33 @@ function authorId({ identity }: Call): number {
 }
 
 export function isSsnInUse({ store }: Call, ssn: string, accountId: number, exceptId: number): boolean {
-  return store.find(people, (one) => one.SSN === ssn && one.AccountId === accountId && one.Id !== exceptId && !one.IsDeleted) !== undefined;
+  return (
+    store.find(people, (one) => one.SSN === ssn && one.AccountId === accountId && one.Id !== exceptId && !one.IsDeleted) !==
+    undefined
+  );
 }
 
 function saveRelatives(call: Call, person: Person, { FamilyMembers }: SentPerson, view: View): void {
-  if (FamilyMembers) saveFamily(call, person, FamilyMembers, (member) => createPerson(call, { ...member, FamilyMembers: undefined }, view));
+  if (FamilyMembers)
+    saveFamily(call, person, FamilyMembers, (member) => createPerson(call, { ...member, FamilyMembers: undefined }, view));
 }
 
 function valuesToStore(call: Call, sent: SentPerson, stored: Person | undefined, view: View): Parts {
   const target: Parts = stored ? structuredClone(stored) : emptyPerson(call.store, call.churchService);
   check(call, sent, target.AccountId, stored?.Id ?? 0);
   const values = sentParts(call, sent, target);
-  const fields = fieldConfigurations(call.store, call.churchService, call.access?.role).filter((field) => isOpen(field, view, !stored));
+  const fields = fieldConfigurations(call.store, call.churchService, call.access?.role).filter((field) =>
+    isOpen(field, view, !stored),
+  );
   for (const field of fields) if (!field.IsCustomField) copyField(field.ColumnKeyString as SystemField, values, target);
-  Object.assign(target, mergeValues(target, sent, fieldIds(fields, () => true)));
+  Object.assign(
+    target,
+    mergeValues(
+      target,
+      sent,
+      fieldIds(fields, () => true),
+    ),
+  );
   return {
     ...target,
     IsContact: stored?.IsContact ?? Boolean(sent.IsContact),
@@ -96,7 +109,9 @@ function isOpen(field: MemberFieldConfiguration, view: View, isNew: boolean): bo
 }
 
 function mayManage(call: Call, field: SystemField, view: View): boolean {
-  const found = fieldConfigurations(call.store, call.churchService, call.access?.role).find((one) => one.ColumnKeyString === field);
+  const found = fieldConfigurations(call.store, call.churchService, call.access?.role).find(
+    (one) => one.ColumnKeyString === field,
+  );
   return found !== undefined && isOpen(found, view, false);
 }
 

@@ -98,7 +98,11 @@ export const transferPeopleController: Controller = {
       const withoutGroups = { ...person, GroupIds: person.GroupIds.filter((id) => !left.includes(id)) };
       return steps.reduce((moved, rule) => ({ ...moved, ...movedBy(call, moved, rule) }), withoutGroups);
     };
-    store.add(runs, { AccountId: accountOf(store, churchService).Id, LastRunOn: new Date().toISOString(), MemberId: user.MemberId });
+    store.add(runs, {
+      AccountId: accountOf(store, churchService).Id,
+      LastRunOn: new Date().toISOString(),
+      MemberId: user.MemberId,
+    });
     return changePeople(call, moving, 'update', changes, texts.done);
   }),
 };

@@ -67,7 +67,8 @@ const widgets: Record<string, Widget> = {
     title: { en: 'Groups', ar: 'المجموعات' },
     text: { en: 'in all', ar: 'الإجمالي' },
     page: '/Core/Group',
-    count: (_, { store, churchService }) => store.all(groups).filter((group) => group.ChurchServiceId === churchService.Id).length,
+    count: (_, { store, churchService }) =>
+      store.all(groups).filter((group) => group.ChurchServiceId === churchService.Id).length,
   },
 };
 

@@ -23,7 +23,11 @@ interface Page {
   pages?: Page[];
 }
 
-const page = (url: string, en: string, ar: string, more: Omit<Page, 'url' | 'text'> = {}): Page => ({ url, text: { en, ar }, ...more });
+const page = (url: string, en: string, ar: string, more: Omit<Page, 'url' | 'text'> = {}): Page => ({
+  url,
+  text: { en, ar },
+  ...more,
+});
 
 const read = (construct: string): Page['needs'] => [construct, Permissions.Read];
 const administration: Page['needs'] = [Constructs.Account, Permissions.Edit];
@@ -107,7 +111,9 @@ const hiddenStaffPages: Page[] = [
   page('/Core/Import', 'Import People', 'استيراد الأشخاص', { needs: [Constructs.Members, Permissions.Import] }),
   page('/Core/Import/contacts', 'Import Contacts', 'استيراد جهات الاتصال', { needs: [Constructs.Members, Permissions.Import] }),
   page('/Core/Import/Attendance', 'Import Attendance', 'استيراد الحضور', { needs: [Constructs.Members, Permissions.Import] }),
-  page('/Core/Import/Contributions', 'Import Contributions', 'استيراد العطاء', { needs: [Constructs.Contributions, Permissions.Add] }),
+  page('/Core/Import/Contributions', 'Import Contributions', 'استيراد العطاء', {
+    needs: [Constructs.Contributions, Permissions.Add],
+  }),
   page('/Core/Member/Merge', 'Merge Duplicates', 'دمج المتشابهين', { needs: [Constructs.Members, Permissions.Merge] }),
   page('/Core/Member/transfer', 'Transfer People', 'نقل الأشخاص', { needs: [Constructs.Groups, Permissions.Edit] }),
 ];

@@ -3,7 +3,14 @@ import { Call } from '../framework/call';
 import { ListRequest, page } from '../framework/lists';
 import { Controller, get, post, signedIn } from '../framework/method';
 import { Text } from '../framework/text';
-import { notifications, notificationsOf, unreadCount, UserNotification, userNotifications, UserNotificationStatus } from './notifications';
+import {
+  notifications,
+  notificationsOf,
+  unreadCount,
+  UserNotification,
+  userNotifications,
+  UserNotificationStatus,
+} from './notifications';
 
 const { UnRead, Read, Deleted } = UserNotificationStatus;
 
@@ -28,7 +35,8 @@ export const notificationController: Controller = {
 
   UpdateUserNotifications: post(signedIn, (call) => {
     const { Id, Type } = call.sent<{ Id: number; Type: UpdateType }>();
-    if (Type !== UpdateType.MarkAll) return setStatus(call, own(call, Number(Id)), Type === UpdateType.MarkAsRead ? Read : UnRead);
+    if (Type !== UpdateType.MarkAll)
+      return setStatus(call, own(call, Number(Id)), Type === UpdateType.MarkAsRead ? Read : UnRead);
     for (const one of notificationsOf(call.store, call.user.Id)) if (one.Status === UnRead) setStatus(call, one, Read);
   }),
 

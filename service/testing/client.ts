@@ -20,7 +20,10 @@ export class TestClient {
   }
 
   static async signedIn(service: RunningService, user: DemoUser): Promise<TestClient> {
-    const { ResultData } = await new TestClient(service).post('Account/Login', { UserName: `${user}@demo.church`, Password: DEMO_PASSWORD });
+    const { ResultData } = await new TestClient(service).post('Account/Login', {
+      UserName: `${user}@demo.church`,
+      Password: DEMO_PASSWORD,
+    });
     return TestClient.withToken(service, JSON.parse(ResultData.Token).access_token);
   }
 

@@ -1,0 +1,35 @@
+import { ServiceType } from '@app/core/enums/enums';
+import { Call } from '../framework/call';
+import { anyone, Controller, get } from '../framework/method';
+import { withDescendants } from './hierarchy';
+import { ChurchService, churchServices } from './records';
+
+const MOST_CHURCHES = 20;
+
+export const findChurchMethods: Controller = {
+  /** By the name of its address a church is found at once; other texts may be a part of its name, its city or its zip code. */
+  FindMyChurch: get(anyone, (call) => {
+    const text = call.text('searchText').toLowerCase();
+    const { church: site } = call.site;
+    const isDiocese = site?.ServiceType === ServiceType.Diocese;
+    const churches = isDiocese ? withDescendants(call.store, site).filter((one) => one !== site) : call.store.all(churchServices);
+    const open = churches.filter((church) => church.TenantName && !church.CancelledOn && !church.IsPrivateService);
+    const named = isDiocese ? undefined : open.find((church) => church.TenantName === text);
+    if (named) return { IsTenant: true, TenantWebUrl: webAddress(call, named), Churches: [] };
+    const found = open.filter((church) =>
+      [church.Name, church.AreaName, church.ZipCode, church.TenantName].some((own) => own.toLowerCase().includes(text)),
+    );
+    return { IsTenant: false, TenantWebUrl: null, Churches: found.slice(0, MOST_CHURCHES).map(shownChurch) };
+  }),
+};
+
+function shownChurch({ TenantName, Name, PhotoPath, AddressLine, AreaName }: Readonly<ChurchService>) {
+  return { Id: TenantName, Name, PhotoPath, Address: [AddressLine, AreaName].filter(Boolean).join(', ') };
+}
+
+/** A number can't have a name in front of it, but the machine's own name can. */
+function webAddress(call: Call, { TenantName }: Readonly<ChurchService>): string {
+  const { protocol, host, hostname, port } = new URL(call.origin);
+  const shared = /^[\d.]+$/.test(hostname) ? `localhost:${port}` : host.replace('app.', '');
+  return `${protocol}//${TenantName}.${shared}/`;
+}
