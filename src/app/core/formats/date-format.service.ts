@@ -54,7 +54,8 @@ export class DateFormatService extends DateUtility {
     }
   }
 
-  private get culture(): string {
+  /** The person's language and country, such as "ar-EG". */
+  get culture(): string {
     return (this.translate.getLanguageOptions() ?? defaultLanguage).longCode;
   }
 }

@@ -19,8 +19,27 @@ it('writes months in the language of the church', () => {
   expect(writeDate(date, 'hh:mm tt', 'ar-EG')).toBe('02:07 م');
 });
 
-it('reads what was typed, and nothing that is no date', () => {
-  expect(readDateText(' 05/03/2024', 'dd/MM/yyyy')).toEqual(new Date(2024, 2, 5));
-  expect(readDateText('02:07 PM', 'hh:mm tt')?.getHours()).toBe(14);
-  expect(readDateText('soon', 'dd/MM/yyyy')).toBeNull();
+it.each([
+  [' 05/03/2024', 'dd/MM/yyyy', 'en', new Date(2024, 2, 5)],
+  ['5.3.58', 'dd/MM/yyyy', 'en', new Date(1958, 2, 5)],
+  ['05032024', 'dd/MM/yyyy', 'en', new Date(2024, 2, 5)],
+  ['٠٥/٠٣/٢٠٢٤', 'dd/MM/yyyy', 'ar-EG', new Date(2024, 2, 5)],
+  ['Tuesday 05 March 2024', 'dddd dd MMMM yyyy', 'en', new Date(2024, 2, 5)],
+  ['٥ مارس ٢٠٢٤', 'd MMMM yyyy', 'ar-EG', new Date(2024, 2, 5)],
+  ['March 2024', 'MMMM yyyy', 'en', new Date(2024, 2, 1)],
+  ['31/02/2024', 'dd/MM/yyyy', 'en', null],
+  ['5/3', 'dd/MM/yyyy', 'en', null],
+  ['soon', 'dd/MM/yyyy', 'en', null],
+])('reads "%s" by %s', (text, pattern, culture, date) => expect(readDateText(text, pattern, culture)).toEqual(date));
+
+it.each([
+  ['02:07 PM', 'hh:mm tt', [14, 7]],
+  ['12:30 am', 'hh:mm tt', [0, 30]],
+  ['8 p', 'hh:mm tt', [20, 0]],
+  ['٨:٣٠ م', 'hh:mm tt', [20, 30]],
+  ['830', 'HH:mm', [8, 30]],
+  ['25:00', 'HH:mm', null],
+])('reads the time "%s"', (text, pattern, time) => {
+  const read = readDateText(text, pattern);
+  expect(read && [read.getHours(), read.getMinutes()]).toEqual(time);
 });

@@ -1,7 +1,4 @@
 import dayjs from 'dayjs';
-import customParseFormat from 'dayjs/plugin/customParseFormat';
-
-dayjs.extend(customParseFormat);
 
 /**
  * Date patterns come in three styles: churches' settings write "dd/MM/yyyy hh:mm tt", the framework
@@ -27,10 +24,75 @@ function library(letters: string): string {
 export const toFrameworkPattern = (pattern: string): string => pattern.replace(LETTERS, framework);
 export const toLibraryPattern = (pattern: string): string => pattern.replace(LETTERS, library);
 
-/** Reads what a person typed by a pattern of any style; null when it is no such date. */
-export function readDateText(text: string, pattern: string): Date | null {
-  const read = dayjs(text.trim(), toLibraryPattern(pattern));
-  return read.isValid() ? read.toDate() : null;
+/** The parts of a date that are typed as numbers; a month's name counts as its number. */
+const NUMBERS = /D+|M+|Y+|[Hh]+|m+/g;
+const AFTERNOON = /p|\u0645/i;
+const NOON = 12;
+const MONTHS = 12;
+/** Two digits of a year mean the hundred years up to this many from now. */
+const YEARS_AHEAD = 20;
+
+/**
+ * Reads what a person typed by a pattern of any style, with any marks between the numbers or none;
+ * null when it is no such date. Month names are those of the language `culture`.
+ */
+export function readDateText(text: string, pattern: string, culture = 'en'): Date | null {
+  const tokens = toLibraryPattern(pattern).match(NUMBERS) ?? [];
+  const numbers = numbersIn(inLatinDigits(withNumberedMonth(text, culture)), tokens);
+  const part = (letter: string) => numbers[tokens.findIndex((token) => token[0] === letter)];
+  const now = new Date();
+  const day = part('D') ?? (part('M') ? 1 : now.getDate());
+  const month = part('M') ?? now.getMonth() + 1;
+  const hour = part('H') ?? hourOfHalfDay(part('h'), AFTERNOON.test(text));
+  const read = new Date(fullYear(part('Y'), now.getFullYear()), month - 1, day, hour, part('m') ?? 0);
+  const isWritten = numbers.length > 0 && read.getDate() === day && read.getMonth() === month - 1 && read.getHours() === hour;
+  return isWritten ? read : null;
+}
+
+function numbersIn(text: string, tokens: string[]): number[] {
+  const written = text.match(/\d+/g) ?? [];
+  if (written.length === tokens.length) return written.map(Number);
+  const [digits = ''] = written;
+  if (written.length !== 1) return [];
+  // A time may be its hour alone.
+  if (/h/i.test(tokens[0]) && digits.length <= 2) return [Number(digits)];
+  return splitDigits(digits, tokens.map((token) => token.length));
+}
+
+/** 05032024 by the lengths 2, 2 and 4; the first number may lack its zero. */
+function splitDigits(digits: string, lengths: number[]): number[] {
+  const total = lengths.reduce((sum, length) => sum + length, 0);
+  if (digits.length > total || digits.length < total - 1) return [];
+  const whole = digits.padStart(total, '0');
+  let start = 0;
+  return lengths.map((length) => Number(whole.slice(start, (start += length))));
+}
+
+function hourOfHalfDay(hour: number | undefined, isAfternoon: boolean): number {
+  if (hour === undefined || hour > NOON) return hour ?? 0;
+  return (hour % NOON) + (isAfternoon ? NOON : 0);
+}
+
+function fullYear(year: number | undefined, thisYear: number): number {
+  if (year === undefined || year > 99) return year ?? thisYear;
+  const inThisCentury = thisYear - (thisYear % 100) + year;
+  return inThisCentury > thisYear + YEARS_AHEAD ? inThisCentury - 100 : inThisCentury;
+}
+
+export function inLatinDigits(text: string): string {
+  return text.replace(/[\u0660-\u0669\u06F0-\u06F9]/g, (digit) => String(digit.charCodeAt(0) & 0xf));
+}
+
+function withNumberedMonth(text: string, culture: string): string {
+  const typed = text.toLowerCase();
+  for (const month of ['long', 'short'] as const) {
+    const format = new Intl.DateTimeFormat(culture, { month, day: 'numeric' });
+    for (let at = 0; at < MONTHS; at++) {
+      const name = format.formatToParts(new Date(2000, at, 1)).find(({ type }) => type === 'month')?.value.toLowerCase() ?? '';
+      if (/\D/.test(name) && typed.includes(name)) return typed.replace(name, String(at + 1));
+    }
+  }
+  return text;
 }
 
 type Name = Intl.DateTimeFormatOptions & { part: Intl.DateTimeFormatPartTypes };

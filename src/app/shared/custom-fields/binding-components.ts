@@ -1,19 +1,62 @@
 import { InjectionToken, Type } from '@angular/core';
 import { ControlType } from '@app/core/enums/enums';
+import { CheckboxFieldComponent } from './choice/checkbox-field.component';
+import { DropdownSelectComponent } from './choice/dropdown-select.component';
+import { MultipleChoiceComponent } from './choice/multiple-choice.component';
+import { ToggleFieldComponent } from './choice/toggle-field.component';
+import { DescriptionFieldComponent } from './description-field.component';
 import type { FieldControlBase } from './field-control-base';
+import { HeaderFieldComponent } from './header-field.component';
+import { DateFieldComponent } from './range/date-field.component';
+import { DateSearchComponent } from './range/date-search.component';
+import { FileSearchComponent } from './range/file-search.component';
+import { NumberSearchComponent } from './range/number-search.component';
+import { EmailFieldComponent } from './typed/email-field.component';
+import { InputFieldComponent } from './typed/input-field.component';
+import { NameFieldComponent } from './typed/name-field.component';
+import { NumberFieldComponent } from './typed/number-field.component';
+import { PhoneFieldComponent } from './typed/phone-field.component';
+import { TextareaFieldComponent } from './typed/textarea-field.component';
 
 /** A control whose code loads when the first field needs it. */
 export interface LazyControl {
   load(): Promise<Type<FieldControlBase>>;
 }
 
-/** The control of each field type. */
+/** The control of each type of field. */
 export type BindingComponents = Partial<Record<number, Type<FieldControlBase> | LazyControl>>;
 
-export const fieldBindingComponents: BindingComponents = {};
+export const fieldBindingComponents: BindingComponents = {
+  [ControlType.TextField]: InputFieldComponent,
+  [ControlType.TextArea]: TextareaFieldComponent,
+  [ControlType.Numbers]: NumberFieldComponent,
+  [ControlType.DateField]: DateFieldComponent,
+  [ControlType.Select]: DropdownSelectComponent,
+  [ControlType.CheckboxGroup]: CheckboxFieldComponent,
+  [ControlType.RadioGroup]: MultipleChoiceComponent,
+  [ControlType.Name]: NameFieldComponent,
+  [ControlType.Email]: EmailFieldComponent,
+  [ControlType.Phone]: PhoneFieldComponent,
+  [ControlType.header]: HeaderFieldComponent,
+  [ControlType.description]: DescriptionFieldComponent,
+  [ControlType.Toggle]: ToggleFieldComponent,
+};
 
-/** In a search every choice field takes several choices, and numbers and dates a range. */
-export const searchBindingComponents: BindingComponents = {};
+/** In a search every choice field takes several choices, numbers and dates a range, and files whether there is one. */
+export const searchBindingComponents: BindingComponents = {
+  [ControlType.TextField]: InputFieldComponent,
+  [ControlType.TextArea]: TextareaFieldComponent,
+  [ControlType.Numbers]: NumberSearchComponent,
+  [ControlType.DateField]: DateSearchComponent,
+  [ControlType.Select]: CheckboxFieldComponent,
+  [ControlType.CheckboxGroup]: CheckboxFieldComponent,
+  [ControlType.RadioGroup]: CheckboxFieldComponent,
+  [ControlType.FileUploader]: FileSearchComponent,
+  [ControlType.Name]: InputFieldComponent,
+  [ControlType.Email]: InputFieldComponent,
+  [ControlType.Phone]: PhoneFieldComponent,
+  [ControlType.Signature]: FileSearchComponent,
+};
 
 /** A screen that shows other things than fields, such as page cards, provides their registry in its place. */
 export const bindingComponents = new InjectionToken<BindingComponents>('bindingComponents', {

@@ -39,7 +39,7 @@ export abstract class FieldControlBase<Value = any> extends BaseValueAccessor<Va
 
   /** For the inputs inside: they show the field's state, not their own. */
   readonly errorState: ErrorStateMatcher = { isErrorState: () => this.invalid };
-  private readonly matcher = inject(ErrorStateMatcher);
+  protected readonly matcher = inject(ErrorStateMatcher);
 
   constructor() {
     super(inject(ChangeDetectorRef));

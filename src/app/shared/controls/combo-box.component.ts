@@ -1,0 +1,190 @@
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  EventEmitter,
+  Input,
+  OnChanges,
+  OnInit,
+  Output,
+  SimpleChanges,
+  TemplateRef,
+  booleanAttribute,
+  inject,
+  viewChild,
+} from '@angular/core';
+import { MatAutocompleteModule, MatAutocompleteTrigger } from '@angular/material/autocomplete';
+import { isTextFilteredOut } from '@app/core/utilities/spelling.utility';
+import { NoDataResultComponent } from '../no-data/no-data-result.component';
+import { controlImports } from './control-imports';
+import { Item, ItemsControl } from './items-control';
+
+/** A text box with a list: an item is picked, or its name or something new is typed. */
+@Component({
+  selector: 'pn-combobox',
+  imports: [...controlImports, MatAutocompleteModule, NgTemplateOutlet, NoDataResultComponent],
+  templateUrl: './combo-box.component.html',
+  host: { '[class.text-view]': 'txtView' },
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit {
+  @Input() data?: Item[] | null;
+  @Input() pnModel?: any;
+  @Input() pnText?: string | null;
+  @Input() textField = 'Value';
+  @Input() valueField = 'Key';
+  /** Draws an item of the list; receives it. */
+  @Input() template?: TemplateRef<unknown> | null;
+  @Input() footerTmp?: TemplateRef<unknown> | null;
+  @Input() placeholder = '';
+  /** A text with suggestions: typing filters nothing, and no button opens the list. */
+  @Input({ transform: booleanAttribute }) txtView = false;
+  /** Only an item counts: the form gets its value, and nothing for a text that names none. */
+  @Input({ transform: booleanAttribute }) preventAddNewValue = false;
+  /** Keeps the text once when the screen next takes the value back. */
+  @Input() preventClearSelectedValue = false;
+  @Output() readonly pnTextChange = new EventEmitter<string>();
+  /** Hands the control to a screen that acts on it. */
+  @Output() readonly comboBox = new EventEmitter<ComboBoxComponent>();
+
+  value: any = null;
+  text = '';
+  isOpen = false;
+  /** The items in the open list; none while they are being asked for. */
+  listed: Item[] | null = [];
+  readonly nameOf = (item: Item | string | null) => (typeof item === 'string' ? item : String(item?.[this.textField] ?? ''));
+
+  private typedText = '';
+  private canComplete = false;
+  private keepsText = false;
+  private readonly input = viewChild.required<unknown, ElementRef<HTMLInputElement>>('input', { read: ElementRef });
+  private readonly trigger = viewChild.required(MatAutocompleteTrigger);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  ngOnChanges({ data, pnModel, pnText, preventClearSelectedValue }: SimpleChanges): void {
+    if (preventClearSelectedValue) this.keepsText = this.preventClearSelectedValue;
+    if (data && this.data) this.take(this.data);
+    if (pnText) this.text = this.pnText ?? '';
+    if (pnModel) this.hold(this.pnModel === '' ? null : (this.pnModel ?? null), !!pnText);
+    if (pnText || pnModel) this.show();
+  }
+
+  ngOnInit(): void {
+    this.comboBox.emit(this);
+    // A text that the browser filled in by itself reaches the form before the form is read.
+    this.host.closest('form')?.addEventListener('submit', this.commit, true);
+  }
+
+  override ngOnDestroy(): void {
+    super.ngOnDestroy();
+    this.host.closest('form')?.removeEventListener('submit', this.commit, true);
+  }
+
+  open(): void {
+    if (this.isOpen || this.disabled) return;
+    this.isOpen = true;
+    this.typedText = '';
+    if (!this.isAsking) this.listItems();
+    else {
+      this.listed = null;
+      this.ask({ text: '' });
+    }
+    this.input().nativeElement.focus();
+    this.trigger().openPanel();
+  }
+
+  type({ inputType, isComposing }: InputEvent): void {
+    this.isOpen = true;
+    this.typedText = this.input().nativeElement.value;
+    this.canComplete = !!inputType?.startsWith('insert') && !isComposing;
+    if (this.isAsking) this.askSoon(this.typedText);
+    else this.listItems();
+  }
+
+  pick(item: Item): void {
+    this.settle(item, this.nameOf(item));
+  }
+
+  clear(): void {
+    this.settle(null, '');
+    this.input().nativeElement.focus();
+  }
+
+  /** Takes over what was typed. The name of an item stands for the item. */
+  readonly commit = (): void => {
+    const text = this.input().nativeElement.value.trim();
+    if (text === this.text) return;
+    const item = this.items?.find((one) => this.nameOf(one).toLowerCase() === text.toLowerCase());
+    this.settle(item ?? null, item ? this.nameOf(item) : text);
+  };
+
+  /** A highlighted item is picked by the list itself. */
+  enter(): void {
+    if (!this.trigger().activeOption) this.commit();
+  }
+
+  protected get ownItems(): Item[] | null | undefined {
+    return this.data;
+  }
+
+  protected override take(items: Item[]): void {
+    super.take(items);
+    const isTyping = this.isOpen && this.typedText;
+    const held = this.itemOf(this.value);
+    if (held && !isTyping) {
+      this.text = this.nameOf(held);
+      this.show();
+    }
+    if (this.isOpen) this.listItems();
+  }
+
+  private hold(value: unknown, hasText: boolean): void {
+    if (value === this.value) return;
+    this.value = value;
+    const item = this.itemOf(value);
+    if (item) this.text = this.nameOf(item);
+    else if (value === null && this.keepsText) this.keepsText = false;
+    else if (!hasText) {
+      this.text = '';
+      if (value && this.isAsking) this.ask({ value });
+    }
+  }
+
+  private settle(item: Item | null, text: string): void {
+    this.value = item && item[this.valueField];
+    this.text = text;
+    this.typedText = '';
+    this.show();
+    if (this.preventAddNewValue) this.updateFormControl(this.value);
+    this.pnModelChange.emit(this.value);
+    this.valueChange.emit(this.value);
+    if (!this.preventAddNewValue) this.updateFormControl(text);
+    this.pnTextChange.emit(text);
+  }
+
+  private itemOf(value: unknown): Item | undefined {
+    return value === null ? undefined : this.items?.find((item) => item[this.valueField] === value);
+  }
+
+  private listItems(): void {
+    const filter = this.isAsking || this.txtView ? '' : this.typedText;
+    this.listed = (this.items ?? []).filter((item) => !isTextFilteredOut(this.nameOf(item), filter));
+    this.complete();
+  }
+
+  /** Writes the rest of the first item that begins like the typed text, selected, so that typing on replaces it. */
+  private complete(): void {
+    const input = this.input().nativeElement;
+    const typed = this.typedText;
+    if (!this.canComplete || !typed || input.value !== typed || document.activeElement !== input) return;
+    const name = this.listed!.map(this.nameOf).find((one) => one.toLowerCase().startsWith(typed.toLowerCase()));
+    if (!name) return;
+    input.value = typed + name.slice(typed.length);
+    input.setSelectionRange(typed.length, input.value.length);
+  }
+
+  private show(): void {
+    this.box.setValue(this.text);
+  }
+}

@@ -1,0 +1,74 @@
+import { CdkTrapFocus } from '@angular/cdk/a11y';
+import { OverlayModule } from '@angular/cdk/overlay';
+import { ChangeDetectionStrategy, Component, ElementRef, Input, SimpleChanges, booleanAttribute, inject, viewChild } from '@angular/core';
+import { DateFormatService } from '@app/core/formats/date-format.service';
+import { readDateText } from '@app/core/formats/date-pattern';
+import { controlImports } from '../control-imports';
+import { CalendarComponent, DateView } from './calendar.component';
+import { MomentControl } from './moment-control';
+
+const UNSET_FORMAT = 'dd/MM/yyyy';
+
+/** A date in the church's format, typed or picked from a calendar; also a month, a year, or a day of every year. */
+@Component({
+  selector: 'pn-datePicker',
+  imports: [...controlImports, CalendarComponent, CdkTrapFocus, OverlayModule],
+  templateUrl: './date-picker.component.html',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class DatePickerComponent extends MomentControl {
+  @Input() placeholder?: string;
+  @Input() format?: string;
+  @Input() dateView?: DateView;
+  @Input({ transform: booleanAttribute }) removeYearView = false;
+  isOpen = false;
+  /** Stays when the screen has none to give any more. */
+  earliest: Date | null = null;
+
+  private readonly formats = inject(DateFormatService);
+  private readonly opener = viewChild.required<unknown, ElementRef<HTMLElement>>('opener', { read: ElementRef });
+
+  get pattern(): string {
+    return this.format || this.formats.dateStringFormat || UNSET_FORMAT;
+  }
+
+  get latest(): Date | null {
+    return this.dateOf(this.max);
+  }
+
+  override ngOnChanges(changes: SimpleChanges): void {
+    super.ngOnChanges(changes);
+    if (!changes['min'] || !this.min) return;
+    this.earliest = this.formats.getDateOnly(this.min);
+    // The screen is being drawn: it learns of the moved value right after.
+    if (this.value && this.earliest && this.value < this.earliest) void Promise.resolve().then(() => this.choose(this.earliest));
+  }
+
+  pick(date: Date): void {
+    this.choose(date);
+    this.isOpen = false;
+  }
+
+  closed(): void {
+    this.isOpen = false;
+    this.opener().nativeElement.focus();
+  }
+
+  protected read(text: string): Date | null {
+    return readDateText(text, this.pattern, this.formats.culture);
+  }
+
+  protected write(date: Date): string {
+    return this.formats.getFormat(date, this.pattern, true);
+  }
+
+  protected isInRange(date: Date): boolean {
+    return (!this.earliest || date >= this.earliest) && (!this.latest || date <= this.latest);
+  }
+
+  protected handOn(date: Date | null): void {
+    this.updateFormControl(date);
+    this.pnModelChange.emit(date);
+    this.valueChange.emit(date);
+  }
+}

@@ -1,0 +1,77 @@
+import { Directive, EventEmitter, Input, OnDestroy, Output } from '@angular/core';
+import { Observable, Subscription } from 'rxjs';
+import { BaseApiService } from '@app/core/data/base-api.service';
+import { CustomBaseControl } from './custom-base-control';
+
+export type Item = Record<string, any>;
+
+/** Asks the screen for items: those whose name holds `text`, or without a text the one whose value the control holds. */
+export interface ItemsRequest<Control = ItemsControl> {
+  text?: string;
+  ctrl: Control;
+  callBack(items: Item[] | null | undefined): void;
+}
+
+/** How long a person must pause in typing before the next question. */
+const PAUSE = 300;
+
+class ItemsService extends BaseApiService {
+  /** The answer is the plain list. */
+  list(address: string, question: object): Observable<unknown> {
+    return this.getResult(address, question as Record<string, unknown>, { displayBlockUI: false });
+  }
+}
+const service = new ItemsService('ItemsService', '');
+
+/**
+ * The base of the controls whose items come from a list, from a server address, or from the screen, which
+ * answers `read`. Only the answer to the newest question counts.
+ */
+@Directive()
+export abstract class ItemsControl<Value = any> extends CustomBaseControl<Value> implements OnDestroy {
+  @Input() actionUrl?: string;
+  @Output() readonly read = new EventEmitter<ItemsRequest<any>>();
+  /** None until the first answer. */
+  items: Item[] | null = null;
+  abstract value: Value | null;
+
+  private newest = 0;
+  private request?: Subscription;
+  private pause?: ReturnType<typeof setTimeout>;
+
+  ngOnDestroy(): void {
+    this.forgetQuestion();
+  }
+
+  /** The list that the control was given, if it was. */
+  protected abstract get ownItems(): Item[] | null | undefined;
+
+  protected get isAsking(): boolean {
+    return !this.ownItems;
+  }
+
+  protected askSoon(text: string): void {
+    this.forgetQuestion();
+    this.pause = setTimeout(() => this.ask({ text }), PAUSE);
+  }
+
+  protected ask(question: { text?: string; value?: unknown }): void {
+    this.forgetQuestion();
+    const turn = this.newest;
+    const answer = (items: unknown) => {
+      if (turn === this.newest) this.take((items as Item[]) ?? []);
+    };
+    if (this.actionUrl) this.request = service.list(this.actionUrl, question).subscribe({ next: answer, error: () => answer([]) });
+    else this.read.emit({ text: question.text, ctrl: this, callBack: answer });
+  }
+
+  protected take(items: Item[]): void {
+    this.items = items;
+  }
+
+  private forgetQuestion(): void {
+    this.newest++;
+    clearTimeout(this.pause);
+    this.request?.unsubscribe();
+  }
+}

@@ -1,0 +1,32 @@
+import { formatNumber } from '@angular/common';
+import { inLatinDigits } from '@app/core/formats/date-pattern';
+
+/** How a number box writes its number. */
+export interface NumberFormat {
+  decimals: number;
+  /** The locale whose marks part the thousands and the decimals; without one, digits alone. */
+  locale?: string;
+  before?: string;
+  after?: string;
+}
+
+export function writeNumber(value: number, { decimals, locale, before = '', after = '' }: NumberFormat): string {
+  const digits = locale ? formatNumber(value, locale, `1.${decimals}-${decimals}`) : value.toFixed(decimals);
+  return `${before}${digits}${after}`;
+}
+
+/** The number while it is typed: no thousands, no symbol. */
+export function writeForTyping(value: number, { decimals, locale }: NumberFormat): string {
+  const digits = String(Number(value.toFixed(decimals)));
+  return locale ? digits.replace('.', decimalMark(locale)) : digits;
+}
+
+/** Reads what a person typed, with or without thousands and symbol; null when there is no number in it. */
+export function readNumber(text: string, { decimals, locale = 'en' }: NumberFormat): number | null {
+  const typed = inLatinDigits(text).replace(/\u066B/g, '.').replace(/[^\d.,-]/g, '');
+  const thousands = decimalMark(locale) === '.' ? /,(?=\d{3}(?!\d))/g : /\.(?=\d{3}(?!\d))/g;
+  const number = parseFloat(typed.replace(thousands, '').replace(',', '.'));
+  return Number.isNaN(number) ? null : Number(number.toFixed(decimals));
+}
+
+const decimalMark = (locale: string) => formatNumber(0.5, locale, '1.1-1').replace(/\d/g, '');

@@ -1,0 +1,98 @@
+import { ChangeDetectionStrategy, Component, Input, OnChanges, OnInit, SimpleChanges, booleanAttribute, inject } from '@angular/core';
+import { CurrencyService } from '@app/core/utilities/currency.service';
+import { Globals } from '@app/core/state/globals';
+import { controlImports } from '../control-imports';
+import { CustomBaseControl } from '../custom-base-control';
+import { NumberFormat, readNumber, writeForTyping, writeNumber } from './number-format';
+
+const WHOLE: NumberFormat = { decimals: 0 };
+const PERCENTAGE: NumberFormat = { decimals: 2, locale: 'en', after: ' %' };
+const PERCENTAGE_STEP = 0.01;
+
+/** A whole number, an amount in the church's currency, or a percentage. */
+@Component({
+  selector: 'pn-numeric',
+  imports: controlImports,
+  templateUrl: './numeric.component.html',
+  styleUrl: './numeric.component.scss',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class NumericComponent extends CustomBaseControl<number> implements OnInit, OnChanges {
+  @Input() pnModel?: number | null;
+  @Input({ transform: booleanAttribute }) isCurrency = false;
+  @Input({ transform: booleanAttribute }) isPercentage = false;
+  @Input() min?: number | null;
+  @Input() max?: number | null;
+  @Input() step?: number | null;
+  @Input({ transform: booleanAttribute }) noPlaceholder = false;
+  value: number | null = null;
+
+  private readonly globals = inject(Globals);
+  private readonly currencies = inject(CurrencyService);
+  private format = WHOLE;
+  private isTyping = false;
+
+  ngOnInit(): void {
+    if (this.isCurrency) this.format = this.currencyFormat();
+    else if (this.isPercentage) this.format = PERCENTAGE;
+    this.show();
+  }
+
+  ngOnChanges({ pnModel }: SimpleChanges): void {
+    if (!pnModel) return;
+    this.value = this.pnModel ?? null;
+    this.show();
+  }
+
+  enter(input: HTMLInputElement): void {
+    this.isTyping = true;
+    this.show();
+    input.select();
+  }
+
+  leave(): void {
+    this.isTyping = false;
+    this.show();
+  }
+
+  /** A text without a number in it gives way to the number that is held. */
+  typed(): void {
+    if (!this.box.value?.trim()) this.take(null);
+    else this.take(readNumber(this.box.value, this.format) ?? this.value);
+  }
+
+  spin(direction: 1 | -1): void {
+    const step = this.isPercentage && !this.isCurrency ? PERCENTAGE_STEP : (this.step ?? 1);
+    this.take((readNumber(this.box.value ?? '', this.format) ?? 0) + direction * step);
+  }
+
+  private take(wanted: number | null): void {
+    const number = wanted === null ? null : this.inRange(Number(wanted.toFixed(this.format.decimals)));
+    const isNew = number !== this.value;
+    this.value = number;
+    this.show();
+    if (isNew) this.handOn(number);
+  }
+
+  private inRange(number: number): number {
+    return Math.max(this.min ?? -Infinity, Math.min(this.max ?? Infinity, number));
+  }
+
+  private handOn(number: number | null): void {
+    this.pnModelChange.emit(number);
+    this.updateFormControl(number);
+    this.valueChange.emit(number);
+  }
+
+  private show(): void {
+    const write = this.isTyping ? writeForTyping : writeNumber;
+    this.box.setValue(this.value === null ? null : write(this.value, this.format));
+  }
+
+  private currencyFormat(): NumberFormat {
+    const symbol = this.globals.currentUserSettingsVm?.CurrencySymbol || '$';
+    const isEuro = this.currencies.isEuroCurrency(symbol);
+    const isAfter = isEuro || this.currencies.isEgyptCurrency(symbol);
+    return { decimals: 2, locale: isEuro ? 'eu' : 'en', ...(isAfter ? { after: ` ${symbol}` } : { before: symbol }) };
+  }
+}

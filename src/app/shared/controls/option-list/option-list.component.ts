@@ -1,0 +1,146 @@
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  AfterViewInit,
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  EventEmitter,
+  Input,
+  OnChanges,
+  Output,
+  SimpleChanges,
+  TemplateRef,
+  booleanAttribute,
+  inject,
+  viewChild,
+} from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { ErrorStateMatcher } from '@angular/material/core';
+import { FloatLabelType, MatFormFieldModule } from '@angular/material/form-field';
+import { MatSelect, MatSelectModule } from '@angular/material/select';
+import { TranslatePipe } from '@ngx-translate/core';
+import { isTextFilteredOut } from '@app/core/utilities/spelling.utility';
+import { IconComponent } from '../../icon/icon.component';
+import { NoDataResultComponent } from '../../no-data/no-data-result.component';
+import { PnGroupByPipe } from '../../pipes';
+import { OptionFilterComponent } from './option-filter.component';
+
+export interface ListedOption {
+  key: any;
+  value: string;
+  /** The heading under which the option stands. */
+  groupBy?: unknown;
+}
+
+/** Up to so many options are seen at a glance. */
+export const OPTIONS_WITHOUT_FILTER = 10;
+
+/**
+ * The drop-down list behind every control that chooses from given options: one or several, with a filter
+ * box when they are many, under headings, with a template, a foot and a message when there are none.
+ */
+@Component({
+  selector: 'pn-option-list',
+  imports: [
+    FormsModule,
+    IconComponent,
+    MatFormFieldModule,
+    MatSelectModule,
+    NgTemplateOutlet,
+    NoDataResultComponent,
+    OptionFilterComponent,
+    PnGroupByPipe,
+    TranslatePipe,
+  ],
+  templateUrl: './option-list.component.html',
+  styleUrl: './option-list.component.scss',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class OptionListComponent<Option extends ListedOption = ListedOption> implements OnChanges, AfterViewInit {
+  /** None while they are being asked for. */
+  @Input({ required: true }) options!: readonly Option[] | null;
+  @Input({ required: true }) value: any;
+  @Input({ transform: booleanAttribute }) multiple = false;
+  /** The id of the list; a page's `label for` of that id names it. */
+  @Input() boxId = '';
+  @Input() label?: string;
+  @Input() floatLabel: FloatLabelType = 'always';
+  @Input() placeholder = '';
+  @Input() disabled = false;
+  @Input() required = false;
+  @Input({ required: true }) errorState!: ErrorStateMatcher;
+  @Input() error = '';
+  /** The text of a first option that empties the value. */
+  @Input() emptyOption?: string;
+  @Input() isGrouped = false;
+  @Input() optionTemplate?: TemplateRef<unknown> | null;
+  @Input() tagTemplate?: TemplateRef<unknown> | null;
+  @Input() footer?: TemplateRef<unknown> | null;
+  @Input() emptyMessage?: string;
+  /** More tags than this become one that counts them. */
+  @Input() maxTags = Infinity;
+  /** The screen or the server does the filtering: it is asked with every text. */
+  @Input() isAsking = false;
+
+  @Output() readonly valueChange = new EventEmitter<any>();
+  @Output() readonly ask = new EventEmitter<string>();
+  @Output() readonly closed = new EventEmitter<void>();
+
+  text = '';
+  shownOptions: readonly Option[] = [];
+  chosenOptions: readonly Option[] = [];
+  /** The chosen options that the filter leaves out: the open list holds them unseen, or it would forget them. */
+  keptOptions: readonly Option[] = [];
+
+  /** By key; of a list that is asked for, the options of former answers too. */
+  private readonly known = new Map<unknown, Option>();
+  private readonly select = viewChild.required(MatSelect);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  get hasFilter(): boolean {
+    return this.isAsking || this.options!.length > OPTIONS_WITHOUT_FILTER;
+  }
+
+  ngOnChanges({ options }: SimpleChanges): void {
+    if (options) {
+      if (!this.isAsking) this.known.clear();
+      for (const option of this.options ?? []) this.known.set(option.key, option);
+    }
+    this.sortOut();
+  }
+
+  ngAfterViewInit(): void {
+    const label = this.boxId && this.host.closest('form, [role=dialog], body')?.querySelector(`label[for="${CSS.escape(this.boxId)}"]`);
+    if (!label) return;
+    label.id ||= `${this.boxId}-label`;
+    this.select().ariaLabelledby = label.id;
+  }
+
+  filter(text: string): void {
+    this.text = text;
+    if (this.isAsking) this.ask.emit(text);
+    else this.sortOut();
+  }
+
+  opened(isOpen: boolean): void {
+    if (isOpen && this.isAsking) this.ask.emit('');
+    if (!isOpen) this.closed.emit();
+  }
+
+  /** What was chosen first stays first, whatever the order of the list. */
+  choose(chosen: any): void {
+    if (!this.multiple) return this.valueChange.emit(chosen);
+    const former: unknown[] = this.value ?? [];
+    const isChosen = (key: unknown) => chosen.includes(key);
+    this.valueChange.emit([...former.filter(isChosen), ...chosen.filter((key: unknown) => !former.includes(key))]);
+  }
+
+  private sortOut(): void {
+    const options = this.options ?? [];
+    const keys = new Set([this.value].flat());
+    this.shownOptions = this.isAsking || !this.text ? options : options.filter(({ value }) => !isTextFilteredOut(value, this.text));
+    const shown = new Set(this.shownOptions);
+    this.chosenOptions = [...this.known.values()].filter(({ key }) => keys.has(key));
+    this.keptOptions = this.chosenOptions.filter((option) => !shown.has(option));
+  }
+}

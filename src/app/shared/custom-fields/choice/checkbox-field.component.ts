@@ -1,0 +1,41 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { TranslatePipe } from '@ngx-translate/core';
+import { OPTIONS_WITHOUT_FILTER, OptionListComponent } from '../../controls/option-list/option-list.component';
+import { FieldControlBase } from '../field-control-base';
+import { FieldLabelComponent } from '../field-label.component';
+import { FieldMessageComponent } from '../field-message.component';
+import type { FieldOption } from '../field-config';
+
+/** A text of this length takes a row of its own. */
+const LONG_TEXT = 30;
+
+/** Any number of options: ticked one by one, or in a drop-down list when they are many. */
+@Component({
+  selector: 'pn-checkbox',
+  imports: [FieldLabelComponent, FieldMessageComponent, MatCheckbox, OptionListComponent, TranslatePipe],
+  templateUrl: './checkbox-field.component.html',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class CheckboxFieldComponent extends FieldControlBase<unknown[] | null | undefined> {
+  override options: FieldOption[] = [];
+
+  get isLongList(): boolean {
+    return this.options.length > OPTIONS_WITHOUT_FILTER;
+  }
+
+  tick({ key }: FieldOption, isTicked: boolean): void {
+    const others = (this.value ?? []).filter((chosen) => chosen !== key);
+    this.choose(isTicked ? [...others, key] : others);
+    this.touch();
+  }
+
+  /** The keys stand in the order of the options, whatever the order of the choice. */
+  choose(keys: unknown[]): void {
+    this.value = this.options.map(({ key }) => key).filter((key) => keys.includes(key));
+  }
+
+  isLongText({ value }: FieldOption): boolean {
+    return value.length >= LONG_TEXT;
+  }
+}

@@ -1,0 +1,33 @@
+import { ControlType } from '@app/core/enums/enums';
+import type { FieldConfig, FileSearchOptions } from './field-config';
+
+/** A file that the uploader shows as stored. */
+export interface StoredFileEntry {
+  name: string;
+  /** With its point. */
+  extension: string;
+}
+
+const SEARCH_TEXTS: Partial<Record<number, FileSearchOptions>> = {
+  [ControlType.FileUploader]: { hasFileTxtKey: 'staticControls.hasFile', notHaveFileTxtKey: 'staticControls.notHaveFile' },
+  [ControlType.Signature]: { hasFileTxtKey: 'staticControls.hasSignature', notHaveFileTxtKey: 'staticControls.notHaveSignature' },
+};
+
+/** What only the search control of a file or signature is given. */
+export function searchExtras({ ControlType: type }: FieldConfig): object {
+  return SEARCH_TEXTS[type] ? { options: SEARCH_TEXTS[type] } : {};
+}
+
+/** What only some edit controls are given: the latest date of a date, the address and stored file of an uploader. */
+export function editExtras({ ControlType: type, maxValue, value }: FieldConfig, isForms: boolean): object {
+  if (type === ControlType.DateField) return { maxValue };
+  if (type !== ControlType.FileUploader) return {};
+  return {
+    actionUrl: isForms ? 'Core/Form/UploadFieldFile' : 'Core/Member/UploadFile',
+    files: value?.FileName ? [storedFile(value.FileName)] : [],
+  };
+}
+
+function storedFile(name: string): StoredFileEntry {
+  return { name, extension: /\.[^.]*$/.exec(name)?.[0] ?? '' };
+}

@@ -1,0 +1,155 @@
+import {
+  ChangeDetectionStrategy,
+  ChangeDetectorRef,
+  Component,
+  EventEmitter,
+  Input,
+  OnChanges,
+  OnDestroy,
+  Output,
+  SimpleChanges,
+  Type,
+  ViewChild,
+  ViewContainerRef,
+  booleanAttribute,
+  forwardRef,
+  inject,
+} from '@angular/core';
+import { ControlContainer, FormControl, FormGroup, NG_VALUE_ACCESSOR } from '@angular/forms';
+import { BaseValueAccessor } from '@app/core/base/base-value-accessor';
+import { TranslateService } from '@app/core/translate/translate.service';
+import { bindingComponents, searchBindingComponents } from './binding-components';
+import { editExtras, searchExtras } from './control-extras';
+import { customFieldConfig } from './custom-field-config';
+import type { FieldConfig } from './field-config';
+import type { FieldBinding, FieldControlBase } from './field-control-base';
+import { FieldViewComponent } from './field-view.component';
+
+/** The configuration behind each object that a field has reported, so that none is wrapped twice. */
+const configurations = new WeakMap<FieldConfig, FieldConfig>();
+
+/**
+ * One field of a form or of a person's record, drawn by the control that its type names. A page binds the
+ * field's configuration to it. The field's own value stands in the configuration's `value`, and while it
+ * can be edited it has a control in the surrounding form, whose validity so includes it.
+ */
+@Component({
+  selector: 'custom-field',
+  imports: [FieldViewComponent],
+  templateUrl: './custom-field.component.html',
+  host: { class: 'form-group d-block', '[class.searchable]': 'searchable' },
+  providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => CustomFieldComponent), multi: true }],
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class CustomFieldComponent extends BaseValueAccessor<FieldConfig> implements OnChanges, OnDestroy {
+  @Input({ transform: booleanAttribute }) disabled = false;
+  /** The field belongs to a form, not to a person's record. */
+  @Input({ transform: booleanAttribute }) isForms = false;
+  @Input({ transform: booleanAttribute }) isView = false;
+  @Input({ transform: booleanAttribute }) searchable = false;
+  /** The field's new value. */
+  @Output() readonly change = new EventEmitter<any>();
+
+  instanceComponent?: FieldControlBase;
+  protected config?: FieldConfig;
+
+  @ViewChild('place', { read: ViewContainerRef, static: true }) private readonly place!: ViewContainerRef;
+  private readonly components = inject(bindingComponents);
+  private readonly settings = inject(customFieldConfig);
+  private readonly translate = inject(TranslateService);
+  private readonly container = inject(ControlContainer, { optional: true, skipSelf: true });
+  /** A control whose code arrives after another one was asked for is not drawn. */
+  private turn = 0;
+
+  constructor() {
+    super(inject(ChangeDetectorRef));
+  }
+
+  ngOnChanges({ isView, searchable, disabled }: SimpleChanges): void {
+    if (isView || searchable) this.loadComponent();
+    else if (disabled) this.applyDisabled();
+  }
+
+  ngOnDestroy(): void {
+    this.turn++;
+    this.removeControl();
+  }
+
+  override writeValue(config: FieldConfig | null | undefined): void {
+    if (!config) return;
+    this.config = configurations.get(config) ?? config;
+    this.value = this.withLiveValue(this.config);
+    this.loadComponent();
+  }
+
+  /** Draws the control of the field's type; in view mode there is none. */
+  loadComponent(): void {
+    this.removeControl();
+    this.place.clear();
+    const turn = ++this.turn;
+    const { config } = this;
+    const entry = config && !this.isView && (this.searchable ? searchBindingComponents : this.components)[config.ControlType];
+    if (!entry) return;
+    if ('load' in entry) void entry.load().then((type) => turn === this.turn && this.draw(type, config));
+    else this.draw(entry, config);
+  }
+
+  /** A field that goes away, or is only shown, must not keep the form from being sent. */
+  removeControl(): void {
+    const name = this.instanceComponent?.identifier;
+    this.instanceComponent = undefined;
+    if (name) this.changeForm((form) => form.removeControl(name));
+  }
+
+  private draw(type: Type<FieldControlBase>, config: FieldConfig): void {
+    const control = this.place.createComponent(type).instance;
+    const { label, options = [], value } = this.settings.toInstance(config, this.translate);
+    Object.assign(control, { label, options, value }, this.searchable ? searchExtras(config) : editExtras(config, this.isForms));
+    control.setValue(value);
+
+    const formControl = new FormControl(value, config.validations);
+    control.ngControl = { control: formControl, formDirective: this.container?.formDirective as FieldBinding['formDirective'] };
+    control.changed.push((changed) => {
+      formControl.setValue(changed);
+      config.value = changed;
+      control.setValue(changed);
+      this.change.emit(changed);
+    });
+    control.touched.push(() => {
+      formControl.markAsTouched();
+      this.touch();
+    });
+
+    this.instanceComponent = control;
+    this.applyDisabled();
+    this.changeForm((form) => form.addControl(control.identifier, formControl));
+  }
+
+  /** Nobody can fill in a disabled field, so it is left out of the form's validity too. */
+  private applyDisabled(): void {
+    const control = this.instanceComponent;
+    if (!control) return;
+    control.disabled = this.disabled;
+    if (this.disabled) control.ngControl?.control?.disable();
+    else control.ngControl?.control?.enable();
+  }
+
+  /** What the page shows of the form's validity may be drawn already, so the form changes after this round. */
+  private changeForm(change: (form: FormGroup) => void): void {
+    const form = this.container?.control as FormGroup | null | undefined;
+    if (form) void Promise.resolve().then(() => change(form));
+  }
+
+  /** The configuration whose `value`, when the page sets it, reaches the control. */
+  private withLiveValue(config: FieldConfig): FieldConfig {
+    const live = new Proxy(config, {
+      set: (target, name: string, value) => {
+        target[name] = value;
+        if (name === 'value' && this.instanceComponent) this.instanceComponent.value = value;
+        return true;
+      },
+    });
+    configurations.set(live, config);
+    return live;
+  }
+}

@@ -1,0 +1,23 @@
+import { ChangeDetectionStrategy, Component, ViewEncapsulation } from '@angular/core';
+import { SafePipe } from '../pipes';
+import { TrackAnchorLinksDirective } from '../layout/track-anchor-links.directive';
+import { FieldControlBase } from './field-control-base';
+
+/** A block of rich text in a form. It has a shadow root, so that it looks the way it was written on every page. */
+@Component({
+  selector: 'pn-desc',
+  imports: [SafePipe, TrackAnchorLinksDirective],
+  template: `<div class="desc" pnTrackAnchorLinks [innerHTML]="label | safe"></div>`,
+  styles: `
+    .desc {
+      white-space: pre-wrap;
+      overflow-wrap: anywhere;
+    }
+    .desc img {
+      max-width: 100%;
+    }
+  `,
+  encapsulation: ViewEncapsulation.ShadowDom,
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class DescriptionFieldComponent extends FieldControlBase<string> {}

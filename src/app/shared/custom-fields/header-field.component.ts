@@ -1,0 +1,18 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { FieldControlBase } from './field-control-base';
+
+/** Heads a part of a form. */
+@Component({
+  selector: 'pnHeader',
+  template: `<h1 class="hdr">{{ label }}</h1>`,
+  styles: `
+    .hdr {
+      padding-block-end: var(--space-2);
+      border-block-end: 1px solid var(--line);
+      font-size: var(--text-xl);
+      overflow-wrap: anywhere;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class HeaderFieldComponent extends FieldControlBase<string> {}

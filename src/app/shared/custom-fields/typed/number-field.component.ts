@@ -1,0 +1,26 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { FieldControlBase } from '../field-control-base';
+import { typedFieldImports } from './typed-field';
+
+@Component({
+  selector: 'pn-number',
+  imports: typedFieldImports,
+  template: `<lbl [label]="label" [required]="required" [for]="identifier" />
+    <mat-form-field class="w-100" subscriptSizing="dynamic">
+      <input
+        matInput
+        type="number"
+        step="any"
+        inputmode="decimal"
+        [id]="identifier"
+        [disabled]="disabled"
+        [errorStateMatcher]="errorState"
+        [(ngModel)]="value"
+        [ngModelOptions]="{ standalone: true }"
+        (blur)="touch()"
+      />
+      <mat-error>{{ errors | translate }}</mat-error>
+    </mat-form-field>`,
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class NumberFieldComponent extends FieldControlBase<number | null | undefined> {}
