@@ -1,6 +1,7 @@
 import { registerLocaleData } from '@angular/common';
 import localeEu from '@angular/common/locales/eu';
 import {
+  ANIMATION_MODULE_TYPE,
   ApplicationConfig,
   ErrorHandler,
   Injector,
@@ -40,6 +41,8 @@ export const appConfig: ApplicationConfig = {
     { provide: MAT_FORM_FIELD_DEFAULT_OPTIONS, useValue: { appearance: 'outline', floatLabel: 'always' } },
     importProvidersFrom(CoreModule),
     provideRootStore(),
+    // Movement costs a phone's web view more than it gives.
+    environment.isNative ? { provide: ANIMATION_MODULE_TYPE, useValue: 'NoopAnimations' } : [],
     provideRouter(rootRoutes, withPreloading(SelectivePreloadingStrategy), withRouterConfig({ paramsInheritanceStrategy: 'emptyOnly' })),
     importProvidersFrom(TagAnalyticsModule.init({ targetId: settings.keys.tagAnalytics })),
     provideServiceWorker('ngsw-worker.js', { enabled: environment.production && !environment.isNative }),
