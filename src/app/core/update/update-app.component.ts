@@ -16,8 +16,8 @@ import { EnforceUpdateService } from './enforce-update.service';
   template: `
     <h2 mat-dialog-title class="text-center">{{ 'common.newUpdateAvailable' | translate }}</h2>
     <mat-dialog-content class="text-center">{{ 'common.liveUpdateMessage' | translate }}</mat-dialog-content>
-    <mat-dialog-actions [align]="globals.memberAccess ? 'center' : 'end'">
-      @if (releaseNotes && !globals.memberAccess) {
+    <mat-dialog-actions [align]="releaseNotes ? 'end' : 'center'">
+      @if (releaseNotes) {
         <span class="me-auto" [innerHTML]="'common.releaseNotes' | translate: { url: releaseNotes }"></span>
       }
       <button matButton="filled" cdkFocusInitial (click)="updateNow()">{{ 'common.updateNow' | translate }}</button>
@@ -26,8 +26,8 @@ import { EnforceUpdateService } from './enforce-update.service';
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class UpdateAppComponent extends BaseObject {
-  protected readonly globals = inject(Globals);
-  protected readonly releaseNotes = settings.links.releaseNotes;
+  /** Members don't follow the program's changes. */
+  protected readonly releaseNotes = inject(Globals).memberAccess ? '' : settings.links.releaseNotes;
   private readonly window = inject(WINDOW);
   private readonly enforceUpdate = inject(EnforceUpdateService);
 
