@@ -25,4 +25,9 @@ export const galleryPages: Route[] = [
   { path: 'endless-list', title: 'Endless list', loadComponent: () => import('./pages/virtual-scroll.gallery').then((file) => file.VirtualScrollGallery) },
   { path: 'search', title: 'Search', loadComponent: () => import('./pages/search.gallery').then((file) => file.SearchGallery) },
   { path: 'dialogs', title: 'Dialogs', loadComponent: () => import('./pages/dialogs.gallery').then((file) => file.DialogsGallery) },
+  {
+    path: 'notifications',
+    title: 'Messages and waiting',
+    loadComponent: () => import('./pages/notifications.gallery').then((file) => file.NotificationsGallery),
+  },
 ];

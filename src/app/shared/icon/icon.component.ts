@@ -1,33 +1,46 @@
-import { ChangeDetectionStrategy, Component, Input, isDevMode, signal } from '@angular/core';
-import { IconReference, drawingOf, unknownDrawing } from './icon-drawing';
+import { ChangeDetectionStrategy, Component, ElementRef, Input, inject, isDevMode } from '@angular/core';
+import { IconPlace, IconReference, drawingAt, placeOf, unknownIcon } from './icon-drawing';
 
 /**
  * One icon of the program, in the colour and size of the text around it. It says nothing to a screen reader:
- * a button that holds nothing else needs an `aria-label` or a `title`.
+ * a button that holds nothing else needs an `aria-label`.
  */
 @Component({
   selector: 'pn-icon',
-  template: `@if (drawing(); as address) {
-    <svg focusable="false"><use [attr.href]="address" /></svg>
-  }`,
+  template: '',
   styleUrl: './icon.component.scss',
-  host: { 'aria-hidden': 'true', '[class.spin]': 'turning()' },
+  host: { 'aria-hidden': 'true' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class IconComponent {
-  protected readonly drawing = signal('');
-  protected readonly turning = signal(false);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private place?: IconPlace;
 
   @Input() set icon(icon: IconReference | null | undefined) {
-    this.drawing.set(icon?.length ? (drawingOf(icon) ?? this.unknown(icon)) : '');
+    this.place = icon?.length ? (placeOf(icon) ?? this.unknown(icon)) : undefined;
+    void this.draw(this.place);
   }
 
+  /** Turns without end, as a sign that something is being done. */
   @Input() set spin(spin: boolean) {
-    this.turning.set(spin);
+    this.element.classList.toggle('spin', spin);
   }
 
-  private unknown(icon: IconReference): string {
-    if (isDevMode()) console.warn(`pn-icon: nobody drew "${icon}". Name its drawing in shared/icon/icon-names.ts.`);
-    return unknownDrawing;
+  private async draw(place?: IconPlace): Promise<void> {
+    const drawing = place && (await drawingAt(place));
+    if (place !== this.place) return;
+    this.element.replaceChildren(...(drawing ? [pictureOf(drawing)] : []));
   }
+
+  private unknown(icon: IconReference): IconPlace {
+    if (isDevMode()) console.warn(`pn-icon: nobody drew "${icon}". Name its drawing in shared/icon/icon-names.ts.`);
+    return unknownIcon;
+  }
+}
+
+function pictureOf(drawing: Element): SVGElement {
+  const picture = document.createElementNS('http://www.w3.org/2000/svg', 'svg');
+  picture.setAttribute('viewBox', drawing.getAttribute('viewBox') ?? '');
+  picture.append(...document.importNode(drawing, true).childNodes);
+  return picture;
 }
