@@ -15,7 +15,7 @@ for (const { width, query } of VIEWS) {
     for (const link of await links.all()) {
       await link.click();
       await expect(link).toHaveClass(/active/);
-      await page.locator('main').locator('h1, h2, button').first().waitFor();
+      await expect(page.locator('main router-outlet + *')).not.toBeEmpty();
       const overflow = await page.evaluate(() => document.documentElement.scrollWidth - window.innerWidth);
       expect(overflow, `${page.url()} can be scrolled sideways`).toBeLessThanOrEqual(0);
     }
