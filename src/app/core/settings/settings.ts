@@ -42,6 +42,8 @@ export interface Settings {
   storeLookups: { playStore: string; appStore: string };
   support: { phoneNumbers: { insideEgypt: string; outsideEgypt: string }; email: string };
   links: Links;
+  /** Its administrators are never shown around. */
+  churchServiceWithoutTour: string;
 }
 
 /** The product's own pages elsewhere on the web. */
@@ -60,6 +62,12 @@ export interface Links {
   memberAccessArticle: string;
   memberDirectoryArticle: string;
   eventManagersArticle: string;
+  settingsArticle: string;
+  memberFieldsArticle: string;
+  importArticle: string;
+  rolesArticle: string;
+  /** Where a happy user writes about the product. */
+  newReview: string;
 }
 
 const defaults: Settings = {
@@ -84,6 +92,7 @@ const defaults: Settings = {
     appStore: 'https://itunes.apple.com/lookup?bundleId=',
   },
   support: { phoneNumbers: { insideEgypt: '', outsideEgypt: '' }, email: '' },
+  churchServiceWithoutTour: '',
   links: {
     home: '',
     termsOfService: '',
@@ -99,6 +108,11 @@ const defaults: Settings = {
     memberAccessArticle: '',
     memberDirectoryArticle: '',
     eventManagersArticle: '',
+    settingsArticle: '',
+    memberFieldsArticle: '',
+    importArticle: '',
+    rolesArticle: '',
+    newReview: '',
   },
 };
 

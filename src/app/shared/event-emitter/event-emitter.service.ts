@@ -1,14 +1,15 @@
-import { EventEmitter, Injectable } from '@angular/core';
+import { Injectable } from '@angular/core';
+import { Subject } from 'rxjs';
 
 /** The events of one group, by name. */
-export type ListenerGroup = Record<string, EventEmitter<any>>;
+export type ListenerGroup = Record<string, Subject<any>>;
 
-/** Lets screens that don't know each other pass events. Who subscribes later doesn't hear what was sent before. */
+/** Lets screens that don't know each other pass events. A group decides itself what a late subscriber still hears. */
 @Injectable({ providedIn: 'root' })
 export class EventEmitterService {
   readonly listeners: Record<string, ListenerGroup> = {
-    calendars: { added: new EventEmitter(), updated: new EventEmitter() },
-    memberDashboard: { opened$: new EventEmitter(), dataLoaded$: new EventEmitter() },
+    calendars: { added: new Subject(), updated: new Subject() },
+    memberDashboard: { opened$: new Subject(), dataLoaded$: new Subject() },
   };
 
   /** A group of the same name is replaced, and its subscribers hear nothing more. */

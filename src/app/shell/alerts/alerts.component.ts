@@ -1,0 +1,61 @@
+import { ChangeDetectionStrategy, Component, Input, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NavigationEnd, Router } from '@angular/router';
+import { AccountService } from '@app/core/api/account.service';
+import { BaseComponent } from '@app/core/base/base-component';
+import { Globals } from '@app/core/state/globals';
+import { escapeHtml } from '@app/core/translate/escape-values';
+import { TranslatePipe } from '@ngx-translate/core';
+import { EMPTY, catchError } from 'rxjs';
+
+/** The end of the dashboard's address, whatever stands before it. */
+const DASHBOARD = '/dashboard';
+
+/** What stands between the user and a full account, above the staff's dashboard. */
+@Component({
+  selector: 'pn-alerts',
+  imports: [TranslatePipe],
+  templateUrl: './alerts.component.html',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class AlertsComponent extends BaseComponent {
+  /** The phone's menu is open in place of the page. */
+  @Input() showMenu = false;
+  private readonly globals = inject(Globals);
+  private readonly account = inject(AccountService);
+  readonly model = this.initModel();
+
+  constructor() {
+    super('AlertsComponent');
+    inject(Router)
+      .events.pipe(takeUntilDestroyed())
+      .subscribe((event) => event instanceof NavigationEnd && this.followPage(event.urlAfterRedirects));
+  }
+
+  initModel() {
+    const user = this.globals.currentUserSettingsVm;
+    return {
+      isDashboardPage: false,
+      showPendingMessage: false,
+      isEmailVerfied: !!user?.IsUserEmailConfirmed,
+      /** Becomes part of a text with markup. */
+      userEmail: escapeHtml(user?.UserEmail ?? ''),
+      disableResendEmailVerification: false,
+    };
+  }
+
+  /** Once for each visit: the notice goes away at once. */
+  resendEmailVerification(): void {
+    if (this.model.disableResendEmailVerification) return;
+    this.model.disableResendEmailVerification = true;
+    this.account
+      .resendEmailVerification()
+      .pipe(catchError(() => EMPTY))
+      .subscribe();
+  }
+
+  private followPage(url: string): void {
+    this.model.isDashboardPage = url.toLowerCase().indexOf(DASHBOARD) > 0;
+    if (this.model.isDashboardPage) this.model.showPendingMessage = !!this.globals.currentUserSettingsVm?.IsChurchServicePendingApproval;
+  }
+}

@@ -1,0 +1,67 @@
+import { Injectable, inject } from '@angular/core';
+import { BaseObject } from '@app/core/base/base-object';
+import { Storages } from '@app/core/constants/storage-keys';
+import { AlertControllerService } from '@app/core/native/alert-controller.service';
+import { Globals } from '@app/core/state/globals';
+import { TenantService } from '@app/core/tenant/tenant.service';
+import { TranslateService } from '@app/core/translate/translate.service';
+
+const DELAY = 20_000;
+const DAYS_OF_SILENCE = 15;
+
+/** Invites people who open the web app in a phone's browser to install the phone app. */
+@Injectable({ providedIn: 'root' })
+export class DownloadAppService extends BaseObject {
+  readonly noLinkKeyword = 'NoLink';
+  private readonly globals = inject(Globals);
+  private readonly tenant = inject(TenantService);
+  private readonly translate = inject(TranslateService);
+  private readonly alerts = inject(AlertControllerService);
+
+  constructor() {
+    super('DownloadAppService');
+  }
+
+  open(): void {
+    if (!this.isMobileOriPadPortraitBrowser() || !this.checkReminderDate() || !this.tenant.isVerezezoWeb) return;
+    setTimeout(() => this.ask(), DELAY);
+  }
+
+  /** The page of the church's app in the store of this phone. */
+  getAppLinks(): string | undefined {
+    const links = this.globals.appStoreLinks;
+    const link = this.isAndroidBrowser() ? links?.AndroidStoreLink : this.isIosBrowser() ? links?.IosStoreLink : undefined;
+    return link?.includes(this.noLinkKeyword) ? undefined : link || undefined;
+  }
+
+  /** Whether the question may be asked again. */
+  checkReminderDate(): boolean {
+    const silentUntil = this.localStorage.get<string>(Storages.downloadAppReminder);
+    return !silentUntil || new Date() > new Date(silentUntil);
+  }
+
+  setAppReminder(): void {
+    const date = new Date();
+    date.setDate(date.getDate() + DAYS_OF_SILENCE);
+    this.localStorage.set(Storages.downloadAppReminder, date);
+  }
+
+  getTranslateValue(key: string): string {
+    return this.translate.instant(key);
+  }
+
+  private ask(): void {
+    void this.alerts.create({
+      header: this.getTranslateValue('common.downloadMobileApp'),
+      confirmBtnText: this.getTranslateValue('quickAttendancePage.modalExportDownloadBtn'),
+      cancelHandler: () => this.setAppReminder(),
+      confirmHandler: () => this.download(),
+    });
+  }
+
+  private download(): void {
+    const link = this.getAppLinks();
+    this.setAppReminder();
+    if (link) this.location.href = link;
+  }
+}

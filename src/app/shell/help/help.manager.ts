@@ -1,0 +1,22 @@
+import { appInjector } from '@app/core/base/app-injector';
+import { BaseViewManager } from '@app/core/base/base-manager';
+import { EMPTY, catchError } from 'rxjs';
+import type { HelpComponent } from './help.component';
+import { HelpService } from './help.service';
+
+/** Fetches what the help pop-up shows. */
+export class HelpManager extends BaseViewManager<HelpComponent> {
+  private readonly service = appInjector.get(HelpService);
+
+  constructor(view: HelpComponent) {
+    super(view, 'HelpManager');
+  }
+
+  /** Without an item the server's own message says why, and nothing opens. */
+  getHelpMessage(code: string, lang?: string | null): void {
+    this.service
+      .getHelpMessage(code, lang)
+      .pipe(catchError(() => EMPTY))
+      .subscribe(({ ResultData: helpItemVm }) => helpItemVm && this.view.open({ helpItemVm }));
+  }
+}

@@ -1,0 +1,2 @@
+export { DownloadAppService } from './download-app/download-app.service';
+export { HelpModalService } from './help/help-modal.service';
