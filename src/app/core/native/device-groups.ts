@@ -6,6 +6,7 @@ import type { ActionPerformed, PushNotificationSchema, RegistrationError, Token 
 import type { Style } from '@capacitor/status-bar';
 import type { GenericResponse, RecordingData } from 'capacitor-voice-recorder';
 import { Observable, defer, from, switchMap } from 'rxjs';
+import { base64Of } from './base64';
 import { bridge } from './bridge';
 
 /*
@@ -74,8 +75,11 @@ export const Camera = {
 
 export const Filesystem = {
   /** The file's content as Base64 text. */
-  readFilePath: async (path: string) =>
-    (await import('@capacitor/filesystem')).Filesystem.readFile({ path: Utility.isIOS ? `file://${path}` : path }),
+  readFilePath: async (path: string): Promise<{ data: string | Blob }> => {
+    // The photo of a phone's contact comes as its own content.
+    if (path.startsWith('data:')) return { data: path.split(',')[1] };
+    return (await import('@capacitor/filesystem')).Filesystem.readFile({ path: Utility.isIOS ? `file://${path}` : path });
+  },
   writeFile: async (options: WriteFileOptions) => (await import('@capacitor/filesystem')).Filesystem.writeFile(options),
   getUri: async (path: string, directory: Directory) => (await import('@capacitor/filesystem')).Filesystem.getUri({ path, directory }),
   deleteFile: async (path: string, directory: Directory) => (await import('@capacitor/filesystem')).Filesystem.deleteFile({ path, directory }),
@@ -122,7 +126,10 @@ export const Http = {
 };
 
 export const Browser = {
-  openUrlInAppBrowser: async (url: string) => (await import('@capacitor/browser')).Browser.open({ url }),
+  /** Only web addresses open: they may come from a message or another app. */
+  openUrlInAppBrowser: async (url: string): Promise<void> => {
+    if (/^https?:/i.test(url)) await (await import('@capacitor/browser')).Browser.open({ url });
+  },
 };
 
 export const Geolocation = {
@@ -150,10 +157,3 @@ export const BackForwardSwipe = {
   isPluginAvailable: (): boolean => bridge.has('BackForwardSwipe'),
   enable: async () => (await import('@capacitor/core')).registerPlugin<BackForwardSwipePlugin>('BackForwardSwipe').enable(),
 };
-
-async function base64Of(content: Blob): Promise<string> {
-  const reader = new FileReader();
-  reader.readAsDataURL(content);
-  await new Promise((resolve, reject) => Object.assign(reader, { onload: resolve, onerror: reject }));
-  return (reader.result as string).split(',')[1];
-}

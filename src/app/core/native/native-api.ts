@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
-import type { CurrentUserSettings } from '../state/user-settings';
+import { ErrorReporter } from '../reporting/error-reporter';
 import { WINDOW } from '../settings/window';
+import { Globals } from '../state/globals';
 import * as groups from './device-groups';
 import { NativeBarcodeScanner } from './native-barcode-scanner';
 import { NativeCalendar } from './native-calendar';
@@ -31,9 +32,11 @@ export class NativeApi {
   static readonly VoiceRecorder = groups.VoiceRecorder;
   static readonly BackForwardSwipe = groups.BackForwardSwipe;
 
-  private readonly settings = (): CurrentUserSettings | null => null;
+  private readonly globals = inject(Globals);
+  private readonly reporter = inject(ErrorReporter);
+  private readonly settings = () => this.globals.currentUserSettingsVm;
 
-  readonly contact = new NativeContact(this.settings, () => undefined);
+  readonly contact = new NativeContact(this.settings, (error) => this.reporter.report(error));
   readonly calendar = new NativeCalendar(this.settings);
   readonly social = new NativeSocial();
   readonly barcodeScanner = new NativeBarcodeScanner();

@@ -40,6 +40,8 @@ export interface Settings {
   storeLinks: { android: string; ios: string };
   /** Addresses that an app's package name completes: its store page, and the store's answer about it. */
   storeLookups: { playStore: string; appStore: string };
+  /** In a test build of the phone app: the password that changes between the channels of its files. */
+  channelSwitchPassword: string;
   support: { phoneNumbers: { insideEgypt: string; outsideEgypt: string }; email: string };
   links: Links;
   /** Its administrators are never shown around. */
@@ -91,6 +93,7 @@ const defaults: Settings = {
     playStore: 'https://play.google.com/store/apps/details?id=',
     appStore: 'https://itunes.apple.com/lookup?bundleId=',
   },
+  channelSwitchPassword: '',
   support: { phoneNumbers: { insideEgypt: '', outsideEgypt: '' }, email: '' },
   churchServiceWithoutTour: '',
   links: {

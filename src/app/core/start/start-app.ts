@@ -1,13 +1,14 @@
 import { EnvironmentProviders } from '@angular/core';
 import { createApplication } from '@angular/platform-browser';
+import { nativeShell } from '../native/native-shell';
 import { AppComponent } from './app.component';
 import { appConfig } from './app.config';
 
 /** Starts the program with what higher folders add to it; a start that fails shows itself and offers another try. */
 export async function startApp(...added: EnvironmentProviders[]): Promise<void> {
   try {
-    const app = await createApplication({ providers: [...appConfig.providers, ...added] });
-    app.bootstrap(AppComponent);
+    const app = await createApplication({ providers: [...appConfig.providers, ...nativeShell.providers, ...added] });
+    await nativeShell.start(app.injector, () => app.bootstrap(AppComponent));
   } catch (error) {
     console.error(error);
     document.querySelector('.start-failed')?.removeAttribute('hidden');

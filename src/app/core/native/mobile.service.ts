@@ -1,0 +1,133 @@
+import type { AppState } from '@capacitor/app';
+import { DOCUMENT, Injectable, NgZone, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { Subject } from 'rxjs';
+import { BaseObject } from '../base/base-object';
+import { Constants } from '../constants/constants';
+import { environment } from '../settings/environment';
+import { WINDOW } from '../settings/window';
+import { LocalStoreManager } from '../storage/local-store-manager';
+import { ChurchAccessService } from '../tenant/church-access.service';
+import { AppRating } from './app-rating';
+import { ChannelSwitch } from './channel-switch';
+import { App, Browser } from './device-groups';
+import { liveUpdate } from './live-update';
+import { TenantData, belongsInBrowser, getTenantDataFromUrl, isForm } from './opened-address';
+import { PushPart } from './push-part';
+
+const { PnClientIdKey } = Constants.Storages;
+
+const INVALID_TENANT = '/Account/InvalidTenant';
+
+/** The host label of the service itself, which names no church. */
+const GENERIC_TENANT = 'app';
+
+/** `isUpdated` is absent while another update is under way. */
+export interface UpdateResult {
+  isUpdated?: boolean;
+}
+
+/** What concerns the phone app as an installed package: its newest files, addresses that open it, ratings and push messages. */
+@Injectable()
+export class MobileService extends BaseObject {
+  private readonly window = inject(WINDOW);
+  private readonly document = inject(DOCUMENT);
+  private readonly zone = inject(NgZone);
+  private readonly router = inject(Router);
+  private readonly store = inject(LocalStoreManager);
+  private readonly churchAccess = inject(ChurchAccessService);
+  private readonly rating = inject(AppRating);
+  private readonly appStates = new Subject<AppState>();
+  private _updateAppInProgress = false;
+
+  readonly pushNotification = inject(PushPart);
+  /** Emits each time the app becomes active again. */
+  readonly appStateChanged = this.appStates.asObservable();
+
+  constructor() {
+    super('MobileService');
+    inject(ChannelSwitch).addListenToSwitchChannel(() => this.performManualUpdate());
+  }
+
+  /** Resolves when the start may go on, with newer files or with the installed ones. */
+  async isAppUpToDate(): Promise<void> {
+    await this.performManualUpdate();
+  }
+
+  /** Brings the newest files. When there were any the app restarts and nothing is answered. */
+  async performManualUpdate(): Promise<UpdateResult | void> {
+    if (!environment.production) return { isUpdated: true };
+    if (this._updateAppInProgress) return {};
+    this._updateAppInProgress = true;
+    try {
+      if (await liveUpdate.check()) {
+        if (!(await liveUpdate.download((percent) => this.progressLoading(percent)))) throw new Error('All Files were not downloaded');
+        await liveUpdate.extract();
+        await liveUpdate.reload();
+        return;
+      }
+      this._updateAppInProgress = false;
+      return { isUpdated: true };
+    } catch (error) {
+      this._updateAppInProgress = false;
+      this.logError('performManualUpdate', error);
+      this.updatePanel?.style.setProperty('display', 'none');
+      return { isUpdated: false };
+    }
+  }
+
+  /** Shows how far the download is on the start page's update panel. */
+  progressLoading(percent: number): void {
+    const panel = this.updatePanel;
+    if (percent > 0 && percent !== 100) panel?.style.setProperty('display', 'flex');
+    const bar = panel?.querySelector<HTMLElement>('.progress-bar');
+    if (bar) bar.style.width = bar.textContent = `${percent}%`;
+  }
+
+  updateAppIfAppStateChanged(): void {
+    void App.appStateChange((state) => {
+      if (!state.isActive) return;
+      // The app restarts after an update: what a person has typed goes first, the files wait for the next time.
+      if (!this.document.querySelector('.ng-dirty')) void this.performManualUpdate();
+      this.zone.run(() => this.appStates.next(state));
+    });
+  }
+
+  addAppUrlOpenListener(): void {
+    void App.appUrlOpen(({ url }) => this.zone.run(() => this.handleTenantFromLaunchedUrl(url)));
+  }
+
+  /** Leads an address to its church and page. */
+  handleTenantFromLaunchedUrl(url: string): void {
+    const data = getTenantDataFromUrl(url);
+    const tenant = data.tenant.toLowerCase();
+    if (!tenant) return;
+    const clientId = this.store.getData<string>(PnClientIdKey)?.toLowerCase();
+    const isOwnChurch = clientId === tenant;
+    if (belongsInBrowser(url) || (isForm(url) && !isOwnChurch)) void Browser.openUrlInAppBrowser(url);
+    else if (isOwnChurch || (!clientId && tenant === GENERIC_TENANT)) void this.router.navigateByUrl(data.redirectUrl);
+    else if (clientId) void Browser.openUrlInAppBrowser(url);
+    else this.checkIfTenantFound(data, tenant);
+  }
+
+  /** The app belongs to the first church whose address opens it, and starts again for it. */
+  checkIfTenantFound({ tenant, redirectUrl }: TenantData, clientId: string): void {
+    this.churchAccess.checkIfChurchNameFound(tenant).subscribe(async ({ IsTenant }) => {
+      if (!IsTenant) {
+        void this.router.navigateByUrl(INVALID_TENANT);
+        return;
+      }
+      await this.store.setPermanentDataAsync(PnClientIdKey, clientId);
+      this.window.location.href = this.window.location.origin + redirectUrl;
+    });
+  }
+
+  /** Asks later, or not at all. */
+  openAppRate(): Promise<void> {
+    return this.rating.open();
+  }
+
+  private get updatePanel(): HTMLElement | null {
+    return this.document.querySelector('.loading-check-version');
+  }
+}

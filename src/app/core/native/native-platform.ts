@@ -1,0 +1,82 @@
+import { OverlayContainer } from '@angular/cdk/overlay';
+import { DOCUMENT, Injectable, inject } from '@angular/core';
+import { MatDialog } from '@angular/material/dialog';
+import { Store } from '@ngrx/store';
+import { debounceTime, filter } from 'rxjs';
+import { BaseObject } from '../base/base-object';
+import { ErrorReporter } from '../reporting/error-reporter';
+import { appVersions } from '../settings/environment';
+import { WINDOW } from '../settings/window';
+import { selectKeyboard } from '../start/store/events';
+import { Globals } from '../state/globals';
+import { App, BackForwardSwipe, Device, Network, StatusBar } from './device-groups';
+
+/** How long the page takes to grow back when the keyboard has gone. */
+const KEYBOARD_TIME = 200;
+
+/** What the phone app sets up once and keeps up for the whole run. */
+@Injectable({ providedIn: 'root' })
+export class NativePlatform extends BaseObject {
+  private readonly document = inject(DOCUMENT);
+  private readonly window = inject(WINDOW);
+  private readonly dialogs = inject(MatDialog);
+  private readonly overlays = inject(OverlayContainer);
+  private readonly globals = inject(Globals);
+  private readonly reporter = inject(ErrorReporter);
+  private readonly store = inject(Store);
+
+  constructor() {
+    super('NativePlatform');
+  }
+
+  async init(): Promise<void> {
+    this.solveDisplayModalSafari();
+    this.measureAfterKeyboard();
+    await this.addPlatformName();
+    await StatusBar.setStyle();
+  }
+
+  /** Styles and failure reports know the platform. */
+  async addPlatformName(): Promise<void> {
+    const [{ platform }, { id, version }] = await Promise.all([Device.getInfo(), App.getInfo()]);
+    this.document.body.setAttribute(`${platform}-platform`, '');
+    this.reporter.setTags({
+      'app.version': platform === 'web' ? JSON.stringify(appVersions) : appVersions[platform],
+      'native.version': version,
+      'native.package': id,
+    });
+    if (platform === 'web') return;
+    this.document.body.setAttribute('mobile-app', '');
+    this.initNetworkEventsForMobile();
+    if (platform === 'ios' && BackForwardSwipe.isPluginAvailable()) await BackForwardSwipe.enable();
+  }
+
+  initNetworkEventsForMobile(): void {
+    void Network.networkStatusChange(({ connected }) => this.showOfflinePage(!connected));
+    this.window.addEventListener('offline', () => this.showOfflinePage(true));
+    this.window.addEventListener('online', () => this.globals.reloadApp());
+  }
+
+  private showOfflinePage(isOffline: boolean): void {
+    this.document.querySelector<HTMLElement>('.offline-page')?.style.setProperty('display', isOffline ? 'flex' : 'none');
+  }
+
+  /** The web view of an iPhone shows a new dialog in its place only when the container is laid out anew. */
+  private solveDisplayModalSafari(): void {
+    this.dialogs.afterOpened.subscribe(() => {
+      const { style } = this.overlays.getContainerElement();
+      style.display = 'block';
+      style.display = '';
+    });
+  }
+
+  private measureAfterKeyboard(): void {
+    this.store
+      .select(selectKeyboard)
+      .pipe(
+        debounceTime(KEYBOARD_TIME),
+        filter(({ didHide }) => didHide),
+      )
+      .subscribe(() => this.window.dispatchEvent(new Event('resize')));
+  }
+}

@@ -1,0 +1,48 @@
+import type { Directory } from '@capacitor/filesystem';
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '../translate/translate.service';
+import { base64Of } from './base64';
+import { App, Filesystem, Utility } from './device-groups';
+import { DownloadService, FileToSave, blobOf } from './download.service';
+import { NativeApi } from './native-api';
+
+const DOCUMENTS = 'DOCUMENTS' as Directory;
+
+/** Writes files into the phone's documents, in a folder named after the app; an iPhone also offers to share them. */
+@Injectable()
+export class PhoneDownloadService extends DownloadService {
+  private readonly translate = inject(TranslateService);
+  private readonly nativeApi = inject(NativeApi);
+
+  override async save(file: FileToSave): Promise<void> {
+    try {
+      const { name } = await App.getInfo();
+      const path = `${fileNameOnly(name)}/${fileNameOnly(this.getFileNameWzTime(file.fileName))}`;
+      await Filesystem.writeFile({ path, directory: DOCUMENTS, recursive: true, data: await dataOf(file) });
+      const message = file.saveAsBase64 ? 'imageSavedSuccessfully' : 'fileSavedSuccessfully';
+      this.notifications.showMessage(this.translate.instant(`showNotification.${message}`), 'success');
+      if (Utility.isIOS) await this.share(path);
+    } catch {
+      // Closing the share sheet ends here too, and the file stays.
+    }
+  }
+
+  /** Exports of the same list don't write over each other. */
+  getFileNameWzTime(fileName: string): string {
+    const now = new Date();
+    return fileName.replace('.xls', ` ${now.getHours()}.${now.getMinutes()}.${now.getSeconds()}.xls`);
+  }
+
+  private async share(path: string): Promise<void> {
+    const { uri } = await Filesystem.getUri(path, DOCUMENTS);
+    await this.nativeApi.social.shareWithOptions(uri);
+    await Filesystem.deleteFile(path, DOCUMENTS);
+  }
+}
+
+async function dataOf({ saveAsBase64, base64Data = '', body }: FileToSave): Promise<string> {
+  return saveAsBase64 ? base64Data.slice(base64Data.indexOf(',') + 1) : base64Of(blobOf(body));
+}
+
+/** A name never leads to another folder. */
+const fileNameOnly = (name: string) => name.replace(/[\\/]/g, '-');

@@ -1,0 +1,48 @@
+import { Injectable, NgZone, inject } from '@angular/core';
+import { Store } from '@ngrx/store';
+import { FcmActions } from '../push/fcm';
+import { ErrorReporter } from '../reporting/error-reporter';
+import { Globals } from '../state/globals';
+import { Badge, PushNotifications, Utility } from './device-groups';
+
+interface TappedNotification {
+  data?: { Url?: string };
+}
+
+/** Ties the phone's push messages to the program's store. */
+@Injectable({ providedIn: 'root' })
+export class PushPart {
+  private readonly store = inject(Store);
+  private readonly globals = inject(Globals);
+  private readonly reporter = inject(ErrorReporter);
+  private readonly zone = inject(NgZone);
+
+  activeListeners(): void {
+    void PushNotifications.registrationError((error) => this.reporter.report(error));
+    void PushNotifications.pushNotificationReceived(({ title, body, id, data }) =>
+      this.zone.run(() => this.store.dispatch(FcmActions.receiveMessage({ msg: { notification: { title, body, id }, data } }))),
+    );
+    void PushNotifications.pushNotificationActionPerformed(({ notification }) =>
+      this.zone.run(() => this.handleNotificationActionPerformed(notification)),
+    );
+    void PushNotifications.registration(({ value: token }) => {
+      void Badge.setMobileNotificationBadge(this.globals.currentUserSettingsVm?.NotificationCount ?? 0);
+      this.zone.run(() => this.store.dispatch(FcmActions.registerSuccessfully({ token })));
+    });
+  }
+
+  /** The token arrives through the registration listener. */
+  async register(): Promise<void> {
+    const { receive } = await PushNotifications.requestPermission();
+    if (receive === 'granted') await PushNotifications.register();
+  }
+
+  commonTopics(): void {
+    this.store.dispatch(FcmActions.addToTopic({ topicNames: [Utility.isIOS ? 'ios' : 'android'] }));
+  }
+
+  /** A message that names a page opens it once the program's state is fresh. */
+  handleNotificationActionPerformed({ data }: TappedNotification): void {
+    if (data?.Url) this.globals.reloadApp(data.Url, null, null, true);
+  }
+}
