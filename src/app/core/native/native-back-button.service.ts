@@ -1,5 +1,5 @@
 import { DOCUMENT, Injectable, NgZone, inject } from '@angular/core';
-import { MatDialog } from '@angular/material/dialog';
+import { MatDialog, MatDialogState } from '@angular/material/dialog';
 import { BaseObject } from '../base/base-object';
 import { ScreenWidth } from '../constants/limits';
 import { WINDOW } from '../settings/window';
@@ -40,7 +40,7 @@ export class NativeBackButtonService extends BaseObject {
 
   /** A dialog's own way back may ask first; one that only its buttons close stays. */
   private closeTopDialog(): boolean {
-    const top = this.dialogs.openDialogs.at(-1);
+    const top = this.dialogs.openDialogs.findLast((dialog) => dialog.getState() === MatDialogState.OPEN);
     if (!top) return false;
     const ownBack = this.document.getElementById(top.id)?.querySelector<HTMLElement>('[dialog-back-btn]');
     if (ownBack) ownBack.click();

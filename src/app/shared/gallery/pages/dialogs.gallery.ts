@@ -1,6 +1,8 @@
 import { ChangeDetectionStrategy, Component, TemplateRef, inject } from '@angular/core';
+import { QrCodeWebService } from '@app/core/native/qr-code-web.service';
 import { FormsModule } from '@angular/forms';
 import { MatFormField, MatInput, MatLabel } from '@angular/material/input';
+import { DialogUtilityService } from '../../dialogs/dialog-utility.service';
 import { DialogService } from '../../dialogs/dialog.service';
 import { ModalTemplateComponent } from '../../dialogs/modal-template.component';
 import { PnModalService } from '../../dialogs/pn-modal.service';
@@ -30,6 +32,7 @@ import { MobileActionsViewComponent } from '../../mobile-action/mobile-actions-v
       <button type="button" class="btn btn-outline-primary" (click)="open(editor, 'md')">Editor</button>
       <button type="button" class="btn btn-outline-primary" (click)="open(editor, 'lg')">Wide editor</button>
       <button type="button" class="btn btn-outline-primary" (click)="modals.openModal('/Core/Member/Edit/15')">Routed</button>
+      <button type="button" class="btn btn-outline-primary" (click)="scan()">Scan</button>
       <button type="button" class="btn btn-outline-primary" mobileAction="export">Export</button>
       <button type="button" class="btn btn-outline-primary" mobileAction="share">Share</button>
     </div>
@@ -38,6 +41,7 @@ import { MobileActionsViewComponent } from '../../mobile-action/mobile-actions-v
       <button type="button" class="btn btn-primary" apply-action-btn (click)="applied = city">Apply</button>
     </div>
     <p>Applied: {{ applied }}</p>
+    <output>{{ scanned }}</output>
 
     <ng-template #editor>
       <pn-modalTemplate fullscreen>
@@ -62,6 +66,15 @@ export class DialogsGallery {
   readonly fields = ['First name', 'Second name', 'Mobile', 'E-mail', 'Street', 'City', 'Church', 'Notes', 'Work', 'School'];
   city = '';
   applied = '';
+  scanned = '';
+  private readonly scanner = inject(QrCodeWebService);
+  private readonly utility = inject(DialogUtilityService);
+
+  async scan(): Promise<void> {
+    const file = await this.scanner.loadScannerComponent;
+    const dialog = file && this.utility.openDialog<unknown, string>(file.QrCodeScannerDialogComponent, null, 'md');
+    dialog?.afterClosed().subscribe((text) => (this.scanned = text ?? ''));
+  }
 
   open(template: TemplateRef<unknown>, size: string): void {
     this.dialogs.openTemplate(template, size);

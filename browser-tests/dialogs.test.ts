@@ -1,0 +1,64 @@
+import encodeQR from 'qr';
+import { expect, test } from './harness/test';
+
+test('a dialog takes the focus, keeps it, and gives it back', async ({ page }) => {
+  await page.goto('/gallery/dialogs');
+  const opener = page.getByRole('button', { name: 'Editor', exact: true });
+  await opener.focus();
+  await page.keyboard.press('Enter');
+  const dialog = page.getByRole('dialog', { name: 'Edit Mariam Girgis' });
+  await expect(dialog).toBeVisible();
+  for (let step = 0; step < 20; step++) {
+    await page.keyboard.press('Tab');
+    expect(await dialog.evaluate((element) => element.contains(document.activeElement))).toBe(true);
+  }
+  await page.keyboard.press('Escape');
+  await expect(dialog).toBeHidden();
+  await expect(opener).toBeFocused();
+});
+
+test.describe('on a phone', () => {
+  test.use({ viewport: { width: 390, height: 700 } });
+
+  test("a page's filter opens from the title bar and comes back to its place", async ({ page }) => {
+    await page.goto('/gallery/dialogs');
+    await expect(page.getByLabel('City')).toBeHidden();
+    await page.getByRole('button', { name: 'More actions' }).click();
+    await page.getByRole('menuitem', { name: 'Filter' }).click();
+    await page.getByLabel('City').fill('Leeds');
+    await page.getByRole('button', { name: 'Apply' }).click();
+    await expect(page.getByText('Applied: Leeds')).toBeVisible();
+    await expect(page.locator('[action-menu-filter] + p')).toContainText('Applied');
+  });
+
+  test("a dialog fills the screen with its buttons in its title bar", async ({ page }) => {
+    await page.goto('/gallery/dialogs');
+    await page.getByRole('button', { name: 'Editor', exact: true }).click();
+    const dialog = page.getByRole('dialog');
+    await expect(dialog.getByRole('banner').getByRole('button', { name: 'Save' })).toBeVisible();
+    expect(await dialog.boundingBox()).toMatchObject({ x: 0, width: 390, height: 700 });
+  });
+});
+
+test('a QR code is read from the camera', async ({ page }) => {
+  const dots = encodeQR('c-4711', 'raw');
+  // A drawing of the code stands in for the camera.
+  await page.addInitScript((code: boolean[][]) => {
+    navigator.mediaDevices.getUserMedia = async () => {
+      const canvas = document.createElement('canvas');
+      canvas.width = canvas.height = (code.length + 8) * 8;
+      const context = canvas.getContext('2d')!;
+      setInterval(() => {
+        context.fillStyle = 'white';
+        context.fillRect(0, 0, canvas.width, canvas.height);
+        context.fillStyle = 'black';
+        code.forEach((row, y) => row.forEach((dark, x) => dark && context.fillRect((x + 4) * 8, (y + 4) * 8, 8, 8)));
+      }, 50);
+      return canvas.captureStream();
+    };
+  }, dots);
+  await page.goto('/gallery/dialogs');
+  await page.getByRole('button', { name: 'Scan' }).click();
+  await expect(page.getByText('c-4711')).toBeVisible();
+  await expect(page.getByRole('dialog')).toBeHidden();
+});

@@ -1,0 +1,103 @@
+import { TestBed } from '@angular/core/testing';
+import { Router, provideRouter } from '@angular/router';
+import { provideStore } from '@ngrx/store';
+import { provideTranslateService } from '@ngx-translate/core';
+import { of } from 'rxjs';
+import { environment } from '../settings/environment';
+import { LocalStoreManager } from '../storage/local-store-manager';
+import { ChurchAccessService } from '../tenant/church-access.service';
+import { MobileService } from './mobile.service';
+import { NativeApi } from './native-api';
+import { installPhone } from './testing/phone-bridge';
+
+describe('the phone app as a package', () => {
+  const settle = () => new Promise((resolve) => setTimeout(resolve, 50));
+  const setUp = () => {
+    TestBed.configureTestingModule({
+      providers: [MobileService, provideRouter([]), provideStore({}), provideTranslateService()],
+    });
+    return TestBed.inject(MobileService);
+  };
+
+  beforeEach(() => {
+    sessionStorage.clear();
+    localStorage.clear();
+    Object.assign(environment, { production: true });
+    document.body.innerHTML = '<div class="loading-check-version"><div class="progress-bar"></div></div>';
+  });
+
+  afterAll(() => {
+    Object.assign(environment, { production: false });
+    document.body.innerHTML = '';
+  });
+
+  const panel = () => document.querySelector<HTMLElement>('.loading-check-version')!;
+  const updateCalls = (calls: string[]) =>
+    calls.map((call) => /LiveUpdate\.(\w+)/.exec(call)?.[1]).filter((name) => ['downloadBundle', 'setNextBundle', 'reload'].includes(name!));
+
+  it('brings newer files with a progress bar and starts again', async () => {
+    const phone = installPhone({ platform: 'android', update: { bundleId: 'next' } });
+    const done = setUp().performManualUpdate();
+    await vi.waitFor(() => expect([panel().style.display, panel().textContent]).toEqual(['flex', '50%']));
+    await done;
+    expect(updateCalls(phone.calls)).toEqual(['downloadBundle', 'setNextBundle', 'reload']);
+  });
+
+  it('goes on with the installed files when the download breaks off', async () => {
+    const phone = installPhone({ platform: 'android', update: { bundleId: 'next', fails: true } });
+    const service = setUp();
+    const first = service.performManualUpdate();
+    expect(await service.performManualUpdate()).toEqual({});
+    expect(await first).toEqual({ isUpdated: false });
+    expect([panel().style.display, updateCalls(phone.calls)]).toEqual(['none', ['downloadBundle']]);
+  });
+
+  it('never runs files that nothing vouches for', async () => {
+    const unproven = { bundleId: 'next', downloadUrl: 'https://updates.test/files.zip' };
+    const phone = installPhone({ platform: 'ios', answers: { LiveUpdate: { fetchLatestBundle: unproven } } });
+    expect(await setUp().performManualUpdate()).toEqual({ isUpdated: false });
+    expect(updateCalls(phone.calls)).toEqual([]);
+  });
+
+  it('leaves a form alone that a person is filling in', async () => {
+    const phone = installPhone({ platform: 'ios', update: { bundleId: 'next' } });
+    const service = setUp();
+    let active = 0;
+    service.appStateChanged.subscribe(() => active++);
+    service.updateAppIfAppStateChanged();
+    await settle();
+    document.body.insertAdjacentHTML('beforeend', '<form class="ng-dirty"></form>');
+    phone.activate();
+    await settle();
+    expect([active, updateCalls(phone.calls)]).toEqual([1, []]);
+    document.querySelector('form')!.remove();
+    phone.activate();
+    await vi.waitFor(() => expect(updateCalls(phone.calls)).toContain('reload'));
+  });
+
+  it.each([
+    // The stored church, the address, where it leads.
+    ['stmary', 'https://stmary.verezezo.app/Core/Member?email=a@b.com&next=x.app', 'page /Core/Member?email=a@b.com&next=x.app'],
+    ['stmary', 'https://StMary.verezezo.app/forms/9', 'page /forms/9'],
+    ['stmary', 'https://stmark.verezezo.app/Core', 'browser'],
+    ['stmary', 'https://stmary.verezezo.app/Giving/7', 'browser'],
+    ['stmary', 'https://help.verezezo.app/articles', 'browser'],
+    ['stmary', 'javascript:alert(1)', 'nothing'],
+    ['', 'https://app.verezezo.app/guest', 'page /guest'],
+    ['', 'https://stmary.verezezo.app/forms/9', 'browser'],
+    ['', 'https://unknown.verezezo.app/guest', 'page /Account/InvalidTenant'],
+    ['', 'nowhere', 'nothing'],
+  ])('with the church "%s" stored, %s leads to: %s', async (stored, address, expected) => {
+    const phone = installPhone({ platform: 'android' });
+    const service = setUp();
+    const went: string[] = [];
+    vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockImplementation(async (url) => !!went.push(`page ${url}`));
+    vi.spyOn(NativeApi.Browser, 'openUrlInAppBrowser').mockImplementation(async () => void went.push('browser'));
+    vi.spyOn(TestBed.inject(ChurchAccessService), 'checkIfChurchNameFound').mockReturnValue(of({ IsTenant: false, TenantWebUrl: null, Churches: [] }));
+    TestBed.inject(LocalStoreManager).setPermanentData('pn_clientId', stored);
+    service.addAppUrlOpenListener();
+    await settle();
+    phone.openUrl(address);
+    expect(went.join() || 'nothing').toBe(expected);
+  });
+});

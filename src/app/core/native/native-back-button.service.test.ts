@@ -1,0 +1,66 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { MATERIAL_ANIMATIONS } from '@angular/material/core';
+import { MatDialog } from '@angular/material/dialog';
+import { provideRouter } from '@angular/router';
+import { provideTranslateService } from '@ngx-translate/core';
+import { NativeBackButtonService } from './native-back-button.service';
+import { installPhone } from './testing/phone-bridge';
+
+@Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
+class Plain {}
+
+@Component({ template: '<button dialog-back-btn (click)="asked = true">Back</button>', changeDetection: ChangeDetectionStrategy.Eager })
+class Asking {
+  asked = false;
+}
+
+it("closes one thing with each press of the phone's Back, and the app at last", async () => {
+  const phone = installPhone({ platform: 'android' });
+  TestBed.configureTestingModule({
+    providers: [provideRouter([]), provideTranslateService(), { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } }],
+  });
+  await TestBed.inject(NativeBackButtonService).init();
+  const dialogs = TestBed.inject(MatDialog);
+  document.body.insertAdjacentHTML(
+    'beforeend',
+    `<div id="shell">
+      <div class="slide-nav mat-drawer-opened"></div><button navbar-toggler-in-header></button><button back-btn></button>
+    </div>`,
+  );
+  const shell = document.getElementById('shell')!;
+  const heard: string[] = [];
+  const drawer = shell.querySelector('.slide-nav')!;
+  shell.querySelector('[navbar-toggler-in-header]')!.addEventListener('click', () => {
+    heard.push('menu');
+    drawer.classList.remove('mat-drawer-opened');
+  });
+  const header = shell.querySelector('[back-btn]')!;
+  header.addEventListener('click', () => heard.push('page'));
+  const press = async () => {
+    phone.back();
+    await new Promise((resolve) => setTimeout(resolve, 10));
+    return dialogs.openDialogs.length;
+  };
+
+  const asking = dialogs.open(Asking);
+  dialogs.open(Plain);
+  const stubborn = dialogs.open(Plain, { disableClose: true });
+  expect(await press()).toBe(3);
+  stubborn.close();
+  expect(await press()).toBe(1);
+  expect(await press()).toBe(1);
+  expect(asking.componentInstance.asked).toBe(true);
+  asking.close();
+  await new Promise((resolve) => setTimeout(resolve, 10));
+
+  await press();
+  await press();
+  expect(heard).toEqual(['menu', 'page']);
+  header.classList.add('hidden-animated');
+  await press();
+  await vi.waitFor(() => expect(phone.calls.at(-1)).toContain('Toast.show'));
+  await press();
+  await vi.waitFor(() => expect(phone.calls.at(-1)).toContain('App.exitApp'));
+  shell.remove();
+});

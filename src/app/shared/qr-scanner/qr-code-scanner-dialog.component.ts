@@ -1,0 +1,79 @@
+import { AfterViewInit, ChangeDetectionStrategy, Component, ElementRef, OnDestroy, ViewChild, inject, signal } from '@angular/core';
+import { MatDialogRef } from '@angular/material/dialog';
+import { BaseDialogComponent } from '@app/core/base/base-dialog-component';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ConfirmTemplateComponent } from '../dialogs/confirm-template.component';
+import { createQrReader } from './qr-reader';
+
+/** Between two looks at the camera's picture. */
+const PAUSE = 150;
+
+/** Scans a QR code with the browser's camera and closes with its text, or with nothing when the person gives up. */
+@Component({
+  selector: 'pn-qr-code-scanner-dialog',
+  imports: [ConfirmTemplateComponent, TranslatePipe],
+  template: `
+    <confirm-template [showConfirmIcon]="false" (onClose)="dialog.close()">
+      <ng-container ngProjectAs="[title]">{{ 'qrScanner.title' | translate }}</ng-container>
+      <div content>
+        @if (isRefused()) {
+          <p role="alert">{{ 'qrScanner.noCamera' | translate }}</p>
+        }
+        <video #video muted playsinline [hidden]="isRefused()"></video>
+      </div>
+      <button actions type="button" class="btn btn-outline-primary" (click)="dialog.close()">{{ 'dialog.cancel' | translate }}</button>
+    </confirm-template>
+  `,
+  styles: `
+    video {
+      width: 100%;
+      aspect-ratio: 4 / 3;
+      border-radius: var(--corner-m);
+      background: var(--surface-soft);
+      object-fit: cover;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class QrCodeScannerDialogComponent extends BaseDialogComponent implements AfterViewInit, OnDestroy {
+  readonly dialog = inject<MatDialogRef<QrCodeScannerDialogComponent, string>>(MatDialogRef);
+  readonly isRefused = signal(false);
+  @ViewChild('video') private readonly video!: ElementRef<HTMLVideoElement>;
+  private camera?: MediaStream;
+  private isDone = false;
+
+  constructor() {
+    super('QrCodeScannerDialogComponent');
+  }
+
+  async ngAfterViewInit(): Promise<void> {
+    try {
+      await this.scan(this.video.nativeElement);
+    } catch {
+      this.isRefused.set(true);
+    }
+  }
+
+  ngOnDestroy(): void {
+    this.isDone = true;
+    this.stopCamera();
+  }
+
+  private async scan(video: HTMLVideoElement): Promise<void> {
+    this.camera = await navigator.mediaDevices.getUserMedia({ video: { facingMode: 'environment' } });
+    // The person may have closed the dialog while the browser asked for the camera.
+    if (this.isDone) return this.stopCamera();
+    video.srcObject = this.camera;
+    await video.play();
+    const reader = await createQrReader();
+    while (!this.isDone) {
+      const [code] = await reader.detect(video);
+      if (code) return this.dialog.close(code.rawValue);
+      await new Promise((resolve) => setTimeout(resolve, PAUSE));
+    }
+  }
+
+  private stopCamera(): void {
+    this.camera?.getTracks().forEach((track) => track.stop());
+  }
+}
