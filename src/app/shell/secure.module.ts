@@ -1,8 +1,7 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
-import { ServiceIdGuard } from '@app/core/guards/service-id.guard';
-import { WelcomeComponent } from './welcome.component';
+import { secureRoutes } from './secure.routes';
 
 /** The signed-in area. */
-@NgModule({ imports: [RouterModule.forChild([{ path: '**', component: WelcomeComponent, canActivate: [ServiceIdGuard] }])] })
+@NgModule({ imports: [RouterModule.forChild(secureRoutes)] })
 export class SecureModule {}

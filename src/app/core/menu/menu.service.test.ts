@@ -30,7 +30,8 @@ describe('MenuService', () => {
   it('leaves to the tab bar what that shows, so that every page stays within reach', async () => {
     expect(await shown()).toEqual(['/a', '/Core/Notifications', '/b', '/c', '/d']);
     menu.tabs.menuTabsVisiable$.next(true);
-    expect(await shown()).toEqual(['/c', '/d']);
+    expect(menu.tabItems.map((item) => item.Url)).toEqual(['/a', '/b', '/c', '/Core/Notifications']);
+    expect(await shown()).toEqual(['/d']);
   });
 
   it('answers from a new menu at once and tells of it', () => {

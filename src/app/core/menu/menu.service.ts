@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { BehaviorSubject, Observable, Subject, map } from 'rxjs';
+import { BehaviorSubject, Observable, Subject, combineLatest, map, startWith } from 'rxjs';
 import { AppURLs } from '../constants/actions';
 import { Menu } from '../constants/menu';
 import { Globals } from '../state/globals';
@@ -21,8 +21,6 @@ export interface MenuTabs {
   /** Up to this window width the side menu lies over the page and the tab bar shows. */
   readonly widthView: number;
   readonly menuTabsVisiable$: BehaviorSubject<boolean>;
-  /** Dialogs go in here while the tab bar exists. */
-  content: HTMLElement | null;
   /** How many menu items the tab bar shows. */
   readonly itemsCount: number;
 }
@@ -39,10 +37,13 @@ export class MenuService {
   readonly notificationCount$ = this.notificationCounts.asObservable();
   readonly volunteersCount$ = this.volunteersCounts.asObservable();
 
-  readonly tabs: MenuTabs = { widthView: 768, menuTabsVisiable$: new BehaviorSubject(false), content: null, itemsCount: 3 };
+  readonly tabs: MenuTabs = { widthView: 768, menuTabsVisiable$: new BehaviorSubject(false), itemsCount: 3 };
 
   /** The items of the side menu's main list; those that the tab bar shows are left out while it is there. */
-  readonly dynamicMenuItems: Observable<MenuItem[]> = this.tabs.menuTabsVisiable$.pipe(map((isTabBarShown) => this.mainItems(isTabBarShown)));
+  readonly dynamicMenuItems: Observable<MenuItem[]> = combineLatest([
+    this.tabs.menuTabsVisiable$,
+    this.menuChanges.pipe(startWith(null)),
+  ]).pipe(map(([isTabBarShown]) => this.mainItems(isTabBarShown)));
 
   get all(): UserMenu | undefined {
     return this.globals.currentUserSettingsVm?.Menu;
@@ -58,9 +59,11 @@ export class MenuService {
     return this.all?.MenuItems ?? [];
   }
 
-  /** The items that the tab bar shows. What it shows, and nothing else, is missing from the side menu. */
+  /** The items that the tab bar shows, the notifications last. What it shows, and nothing else, is missing from the side menu. */
   get tabItems(): MenuItem[] {
-    return this.AllMenuItems.filter((item) => item.InTab).slice(0, this.tabs.itemsCount);
+    const isNotifications = ({ Url }: MenuItem) => Url === AppURLs.CoreUrls.NotificationsUrl;
+    const pages = this.AllMenuItems.filter((item) => item.InTab && !isNotifications(item) && !SPECIAL_KEYS.includes(item.Key));
+    return [...pages.slice(0, this.tabs.itemsCount), ...this.AllMenuItems.filter(isNotifications)];
   }
 
   get adminItem(): MenuItem | undefined {
@@ -113,6 +116,6 @@ export class MenuService {
     const items = this.AllMenuItems.filter((item) => !SPECIAL_KEYS.includes(item.Key));
     if (!isTabBarShown) return items;
     const { tabItems } = this;
-    return items.filter((item) => !tabItems.includes(item) && item.Url !== AppURLs.CoreUrls.NotificationsUrl);
+    return items.filter((item) => !tabItems.includes(item));
   }
 }

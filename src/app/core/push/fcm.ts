@@ -21,6 +21,7 @@ export const FcmActions = {
   register: createAction('[FCM] Register FCM'),
   registerInProgress: createAction('[FCM] Register FCM in progress'),
   registerSuccessfully: createAction('[FCM] Register FCM successfully', props<{ token: string }>()),
+  sendTokenToServer: createAction('[FCM] Send token to server'),
   addToTopic: createAction('[FCM] Add to topic', topicNames),
   addToTopicSuccessfully: createAction('[FCM] Add to topic successfully', topicNames),
   saveTopicUntilRegister: createAction('[FCM] Save topic until register', topicNames),

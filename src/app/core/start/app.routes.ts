@@ -3,11 +3,7 @@ import { AuthGuard } from '../guards/auth.guard';
 import { SingleTimeTokenGuard } from '../guards/single-time-token.guard';
 import { ScriptsResolver } from '../scripts/scripts.resolver';
 import { developmentRoutes } from './development.routes';
-
-/** For a feature that has no page yet. */
-const notBuiltYet = async (): Promise<Routes> => [
-  { path: '**', component: (await import('./not-built-yet.component')).NotBuiltYetComponent },
-];
+import { notBuiltYet } from './not-built-yet';
 
 /** For a dialog that has no page yet. */
 const noDialogYet = async (): Promise<Routes> => {
@@ -67,14 +63,14 @@ export const rootRoutes: Routes = [
   { path: '', loadChildren: () => import('@app/public/public.module').then((file) => file.PublicModule) },
   {
     path: 'Calendar/:id',
-    loadChildren: notBuiltYet,
+    loadChildren: notBuiltYet(),
     canActivate: [AuthGuard],
     data: { accessibleForAll: true, lib: [widgets.datepicker, widgets.all] },
     resolve: { scripts: ScriptsResolver },
   },
   {
     path: 'forms/:id',
-    loadChildren: notBuiltYet,
+    loadChildren: notBuiltYet(),
     canActivate: [AuthGuard],
     data: { accessibleForAll: true, lib: [widgets.datepicker, widgets.upload] },
     resolve: { scripts: ScriptsResolver },
@@ -83,9 +79,9 @@ export const rootRoutes: Routes = [
   {
     path: 'Giving',
     canActivate: [SingleTimeTokenGuard],
-    children: [{ path: '', loadChildren: notBuiltYet, canActivate: [AuthGuard], data: { accessibleForAll: true } }],
+    children: [{ path: '', loadChildren: notBuiltYet(), canActivate: [AuthGuard], data: { accessibleForAll: true } }],
   },
-  { path: 'volunteers', loadChildren: notBuiltYet, canActivate: [AuthGuard], data: { accessibleForAll: true } },
+  { path: 'volunteers', loadChildren: notBuiltYet(), canActivate: [AuthGuard], data: { accessibleForAll: true } },
   {
     path: '',
     canActivate: [AuthGuard],

@@ -1,0 +1,57 @@
+import { ChangeDetectionStrategy, Component, Input, TemplateRef, ViewChild, booleanAttribute, inject } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MatDialogRef } from '@angular/material/dialog';
+import { BaseComponent } from '@app/core/base/base-component';
+import { languages } from '@app/core/translate/languages';
+import { TranslateService } from '@app/core/translate/translate.service';
+import { TranslatePipe } from '@ngx-translate/core';
+import { DialogService } from '../dialogs/dialog.service';
+import { ModalTemplateComponent } from '../dialogs/modal-template.component';
+import { IconComponent } from '../icon/icon.component';
+import { MobileActionDirective } from '../mobile-action/mobile-action.directive';
+
+/** Names the language in use and lets the person choose another. The element around it calls `changeLang`. */
+@Component({
+  selector: 'pn-change-language',
+  imports: [IconComponent, MatButton, MobileActionDirective, ModalTemplateComponent, TranslatePipe],
+  templateUrl: './change-language.component.html',
+  styleUrl: './change-language.component.scss',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class ChangeLanguageComponent extends BaseComponent {
+  /** An entry of the side menu; otherwise a globe with the language's name. */
+  @Input({ transform: booleanAttribute }) isInsideMenu = false;
+  model = this.initModel();
+
+  @ViewChild('dialog', { static: true }) private readonly template!: TemplateRef<unknown>;
+  private readonly translate = inject(TranslateService);
+  private readonly dialogs = inject(DialogService);
+  private dialog?: MatDialogRef<unknown>;
+
+  constructor() {
+    super('ChangeLanguageComponent');
+  }
+
+  initModel() {
+    return { languages, languagekey: '' };
+  }
+
+  changeLang(): void {
+    this.model.languagekey = this.translate.getCurrentLanguage() ?? '';
+    this.dialog = this.dialogs.openTemplate(this.template, 'md');
+  }
+
+  setLanguage(code: string): void {
+    this.model.languagekey = code;
+  }
+
+  /** The program starts again in the language. */
+  async changeLanguage(code: string): Promise<void> {
+    await this.translate.setLanguage(code);
+    this.location.reload();
+  }
+
+  closeDialog(): void {
+    this.dialog?.close();
+  }
+}

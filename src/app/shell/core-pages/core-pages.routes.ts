@@ -1,0 +1,38 @@
+import { Routes } from '@angular/router';
+import { notBuiltYet } from '@app/core/start/not-built-yet';
+import { ExceptionComponent } from '@app/shared/exception/exception.component';
+import { HttpError404Component } from './http-error-404.component';
+import { NotAuthorizedComponent } from './not-authorized.component';
+
+/** Letter case counts. A path that isn't here goes on to the page that says so. */
+export const CorePagesRoutes: Routes = [
+  { path: 'Dashboard', loadChildren: notBuiltYet() },
+  { path: 'FollowUp', loadChildren: notBuiltYet() },
+  { path: 'Group', loadChildren: notBuiltYet() },
+  { path: 'Member', loadChildren: notBuiltYet() },
+  { path: 'Contributions', loadChildren: notBuiltYet() },
+  { path: 'Settings', loadChildren: notBuiltYet() },
+  { path: 'Churches', loadChildren: notBuiltYet() },
+  { path: 'ChurchSettings', loadChildren: notBuiltYet() },
+  { path: 'Import', loadChildren: notBuiltYet() },
+  { path: 'Report', loadChildren: notBuiltYet() },
+  { path: 'Tools', loadChildren: notBuiltYet() },
+  { path: 'Calendar', loadChildren: notBuiltYet() },
+  {
+    path: 'Error',
+    children: [
+      { path: 'NotAuthorized', component: NotAuthorizedComponent },
+      { path: 'Exception', component: ExceptionComponent },
+      { path: 'HttpError404', component: HttpError404Component },
+    ],
+  },
+  { path: 'ManageMemberFields', loadChildren: notBuiltYet() },
+  { path: 'Event', loadChildren: notBuiltYet() },
+  { path: 'EventDetails/:id', loadChildren: notBuiltYet() },
+  { path: 'Instances/:id', loadChildren: notBuiltYet() },
+  { path: 'Integration', loadChildren: notBuiltYet() },
+  { path: 'Notifications', loadChildren: notBuiltYet() },
+  { path: 'NotificationsSettings', loadChildren: notBuiltYet() },
+  { path: 'MemberAccess', loadChildren: notBuiltYet() },
+  { path: 'MemberRequests', loadChildren: notBuiltYet() },
+];

@@ -1,0 +1,101 @@
+import { Location } from '@angular/common';
+import { ChangeDetectionStrategy, Component, ElementRef, Input, OnInit, ViewChild, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MatIconButton } from '@angular/material/button';
+import { NavigationStart, Router } from '@angular/router';
+import { BaseComponent } from '@app/core/base/base-component';
+import { MenuService } from '@app/core/menu/menu.service';
+import { PreviousRouteService } from '@app/core/navigation/previous-route.service';
+import { PermissionDirective } from '@app/core/permissions/permission.directive';
+import { Globals } from '@app/core/state/globals';
+import { MobileFilterMenuComponent } from '@app/shared/filter-menu/mobile-filter-menu.component';
+import { IconComponent } from '@app/shared/icon/icon.component';
+import { MobileActionsViewComponent } from '@app/shared/mobile-action/mobile-actions-view.component';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ShellState } from '../layout/shell-state';
+import { QuickSearchComponent } from '../quick-search/quick-search.component';
+import { ContentTitleComponent } from './content-title.component';
+
+/** A navigation that the header has seen. */
+interface PageVisit {
+  url: string;
+  /** The page is a starting point: from here there is no way back to offer. */
+  fromMenu: boolean;
+  navigationId: number;
+}
+
+/** The bar over every signed-in page: the way back or the menu, the title, the search and, on phones, the page's actions. */
+@Component({
+  selector: 'pn-header',
+  imports: [
+    ContentTitleComponent,
+    IconComponent,
+    MatIconButton,
+    MobileActionsViewComponent,
+    MobileFilterMenuComponent,
+    PermissionDirective,
+    QuickSearchComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './header.component.html',
+  styleUrl: './header.component.scss',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class HeaderComponent extends BaseComponent implements OnInit {
+  /** Neither search nor page actions. */
+  @Input() hideActions = false;
+  /** Stands in for the page's title on phones. */
+  @Input() customTitle = '';
+
+  protected readonly globals = inject(Globals);
+  protected readonly state = inject(ShellState);
+  protected isBackBtnVisible = false;
+
+  @ViewChild('back', { static: true, read: ElementRef }) private readonly backButton!: ElementRef<HTMLElement>;
+  private readonly history = inject(Location);
+  private readonly previousRoute = inject(PreviousRouteService);
+  private readonly visits: PageVisit[] = [];
+
+  constructor() {
+    super('HeaderComponent');
+    this.visits.push({ url: this.location.currentUrl, fromMenu: true, navigationId: navigationIdOf(this.history.getState()) });
+    inject(MenuService)
+      .menuChangedAnnounced$.pipe(takeUntilDestroyed())
+      .subscribe(() => (this.isBackBtnVisible = false));
+    inject(Router)
+      .events.pipe(takeUntilDestroyed())
+      .subscribe((event) => event instanceof NavigationStart && this.follow(event));
+  }
+
+  /** What lies under a dialog that was open from the start is a starting point too. */
+  ngOnInit(): void {
+    this.fromMenu = this.url.isUrlContainsModalOutlet(this.location.currentUrl);
+  }
+
+  backBtnClk(): void {
+    this.history.back();
+  }
+
+  /** Others set the mark on the element before a navigation that the menu starts. */
+  private get fromMenu(): boolean {
+    return this.backButton.nativeElement.getAttribute('frommenu') === 'true';
+  }
+
+  private set fromMenu(isFromMenu: boolean) {
+    this.backButton.nativeElement.setAttribute('frommenu', String(isFromMenu));
+  }
+
+  private follow({ url, id, navigationTrigger, restoredState }: NavigationStart): void {
+    let fromMenu = this.fromMenu || this.url.isUrlContainsModalOutlet(this.previousRoute.getPreviousUrl());
+    if (!this.url.isUrlContainsModalOutlet(url)) {
+      if (navigationTrigger === 'popstate') fromMenu = !!this.visits.find(({ navigationId }) => navigationId === restoredState?.navigationId)?.fromMenu;
+      this.isBackBtnVisible = !fromMenu && !url.includes('NotAuthorized');
+      this.fromMenu = url === '/EmptyPage';
+    }
+    this.visits.push({ url, fromMenu, navigationId: id });
+  }
+}
+
+function navigationIdOf(state: unknown): number {
+  return (state as { navigationId?: number } | null)?.navigationId ?? 0;
+}

@@ -1,0 +1,92 @@
+import { Injectable, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NavigationStart, Router } from '@angular/router';
+import { AuthService } from '@app/core/auth/auth.service';
+import { BaseObject } from '@app/core/base/base-object';
+import { AppURLs } from '@app/core/constants/actions';
+import { RefusedPageService } from '@app/core/guards/refused-page.service';
+import { MenuService } from '@app/core/menu/menu.service';
+import { PnNavigation } from '@app/core/navigation/pn-navigation';
+import { AppRefreshRequest, Globals } from '@app/core/state/globals';
+import type { CurrentUserSettings } from '@app/core/state/user-settings';
+import { EMPTY, Observable, catchError, concatMap, of, tap } from 'rxjs';
+
+const EMPTY_PAGE = '/EmptyPage';
+const { NotificationsUrl } = AppURLs.CoreUrls;
+
+/** Loads the user's settings anew when something asks for it or the address names another church service. */
+@Injectable()
+export class AppRefresh extends BaseObject {
+  private readonly globals = inject(Globals);
+  private readonly auth = inject(AuthService);
+  private readonly menu = inject(MenuService);
+  private readonly router = inject(Router);
+  private readonly navigation = inject(PnNavigation);
+  private readonly refusedPage = inject(RefusedPageService);
+
+  constructor() {
+    super('AppRefresh');
+    this.globals.refreshAppAnnounced$
+      .pipe(
+        // One after the other, so that an older answer never replaces a newer one.
+        concatMap((request) => this.refresh(request)),
+        takeUntilDestroyed(),
+      )
+      .subscribe();
+    this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => event instanceof NavigationStart && this.followChurchService(event.url));
+  }
+
+  /** The address leads to another church service than the one that is shown. */
+  isServiceChangedInUrl(url: string): boolean {
+    const id = this.location.getServiceIdFromUrl(url);
+    const current = this.globals.currentUserSettingsVm?.CurrentChurchServiceId;
+    return !!id && !!current && id !== String(current);
+  }
+
+  /** The browser's address stays as it is until the other church service's settings are there. */
+  private followChurchService(url: string): void {
+    if (!this.isServiceChangedInUrl(url)) return;
+    this.globals.reloadApp(url);
+    void this.showEmptyPage();
+  }
+
+  private refresh({ route, callBack, churchServiceId, needRedirect }: AppRefreshRequest): Observable<unknown> {
+    if (route?.includes(NotificationsUrl)) {
+      void this.navigation.navigateByUrl(NotificationsUrl + this.location.getLocationSearch(route), callBack);
+      return EMPTY;
+    }
+    const target = route || this.router.url;
+    return this.auth.getCurrentUserSettings(churchServiceId || this.location.getServiceIdFromUrl(target)).pipe(
+      catchError(() => of(null)),
+      tap((user) => {
+        if (!user) return this.leaveEmptyPage(target);
+        this.take(user);
+        if (needRedirect) void this.open(target, callBack, !!route);
+      }),
+    );
+  }
+
+  private take(user: CurrentUserSettings): void {
+    this.globals.currentUserSettingsVm = user;
+    this.menu.set(user.Menu);
+  }
+
+  /** The router leaves a page alone that is open already: a wished one is built anew. */
+  private async open(target: string, callBack: AppRefreshRequest['callBack'], isWished: boolean): Promise<void> {
+    if (isWished && this.pageOf(target) === this.pageOf(this.router.url)) await this.showEmptyPage();
+    await this.navigation.navigateByUrl(target, callBack);
+  }
+
+  /** Without new settings everything stays as it was, except that nobody is left on an empty page. */
+  private leaveEmptyPage(refusedUrl: string): void {
+    if (this.router.url === EMPTY_PAGE && !this.router.currentNavigation()) this.refusedPage.leave(refusedUrl);
+  }
+
+  private showEmptyPage(): Promise<boolean> {
+    return this.router.navigateByUrl(EMPTY_PAGE, { skipLocationChange: true });
+  }
+
+  private pageOf(url: string): string {
+    return this.location.getUrlWithoutServiceId(this.url.cleanUrlFromModaloutlet(url));
+  }
+}

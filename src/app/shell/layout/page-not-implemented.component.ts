@@ -1,0 +1,18 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { BasePageComponent } from '@app/core/base/base-page-component';
+import { PnNavigation } from '@app/core/navigation/pn-navigation';
+import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
+
+/** Takes addresses that no page answers to the page that says so. */
+@Component({ selector: 'pn-page-not-implemented', template: '', changeDetection: ChangeDetectionStrategy.OnPush })
+export class PageNotImplementedComponent extends BasePageComponent {
+  constructor() {
+    super('PageNotImplementedComponent');
+    const navigation = inject(PnNavigation);
+    const dialogs = inject(ModalCommunication);
+    this.loadViewContent('', null, () => {
+      void navigation.navigateByUrl('/Core/Error/HttpError404');
+      dialogs.checkIfModalOpenedAndCloseIt();
+    });
+  }
+}

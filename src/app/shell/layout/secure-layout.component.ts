@@ -1,0 +1,97 @@
+import { ChangeDetectionStrategy, Component, DOCUMENT, OnInit, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { RouterOutlet } from '@angular/router';
+import { BaseComponent } from '@app/core/base/base-component';
+import { Paths } from '@app/core/constants/fields';
+import { MenuService } from '@app/core/menu/menu.service';
+import { FcmActions } from '@app/core/push/fcm';
+import { FbRealtimeDatabaseActions } from '@app/core/push/realtime-database';
+import { fadeOutLoadingView } from '@app/core/start/loading-view';
+import { Globals } from '@app/core/state/globals';
+import { updateSessionRecorderData } from '@app/core/state/session.actions';
+import { TranslateService } from '@app/core/translate/translate.service';
+import { FileAddressService } from '@app/shared/images/file-address.service';
+import { FabButtonComponent } from '@app/shared/floating-action/fab-button.component';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import { AlertsComponent } from '../alerts/alerts.component';
+import { ChatSupportComponent } from '../chat-support/chat-support.component';
+import { DownloadAppService } from '../download-app/download-app.service';
+import { HeaderComponent } from '../header/header.component';
+import { HelpComponent } from '../help/help.component';
+import { MenuTabsComponent } from '../menu/menu-tabs.component';
+import { MenuComponent } from '../menu/menu.component';
+import { UserTasksToolbarComponent } from '../menu/user-tasks-toolbar.component';
+import { AppRefresh } from './app-refresh';
+import { EmptyPageComponent } from './empty-page.component';
+import { MiniHedaerComponent } from './mini-hedaer.component';
+import { installPageGlobals } from './page-globals';
+import { ShellState } from './shell-state';
+import { SiteRtlComponent } from './site-rtl.component';
+
+/** The frame around every signed-in page. */
+@Component({
+  selector: 'pn-secure-layout',
+  imports: [
+    AlertsComponent,
+    ChatSupportComponent,
+    FabButtonComponent,
+    HeaderComponent,
+    HelpComponent,
+    MenuComponent,
+    MenuTabsComponent,
+    MiniHedaerComponent,
+    RouterOutlet,
+    SiteRtlComponent,
+    TranslatePipe,
+    UserTasksToolbarComponent,
+  ],
+  templateUrl: './secure-layout.component.html',
+  styleUrl: './secure-layout.component.scss',
+  providers: [AppRefresh, ShellState],
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class SecureLayoutComponent extends BaseComponent implements OnInit {
+  protected readonly state = inject(ShellState);
+  protected readonly isRtl = inject(TranslateService).isRtl;
+  /** Until a page has drawn itself a placeholder stands there. */
+  protected readonly isPageShown = signal(false);
+
+  private readonly globals = inject(Globals);
+  private readonly store = inject(Store);
+  private readonly downloadApp = inject(DownloadAppService);
+  private readonly files = inject(FileAddressService);
+  private readonly document = inject(DOCUMENT);
+
+  constructor() {
+    super('SecureLayoutComponent');
+    inject(AppRefresh);
+    installPageGlobals();
+    this.nameChurch();
+    inject(MenuService)
+      .menuChangedAnnounced$.pipe(takeUntilDestroyed())
+      .subscribe(() => this.nameChurch());
+  }
+
+  ngOnInit(): void {
+    fadeOutLoadingView();
+    this.store.dispatch(FcmActions.register());
+    this.store.dispatch(FcmActions.sendTokenToServer());
+    this.store.dispatch(FbRealtimeDatabaseActions.initService());
+    this.downloadApp.open();
+    this.store.dispatch(updateSessionRecorderData({ extraProps: {} }));
+  }
+
+  protected pageChanged(page: unknown): void {
+    this.isPageShown.set(!(page instanceof EmptyPageComponent));
+  }
+
+  /** The browser's tab shows whose page this is; each page puts its own title there later. */
+  private nameChurch(): void {
+    const user = this.globals.currentUserSettingsVm;
+    this.document.title = `${user?.CurrentChurchServiceName} - ${user?.CurrentMemberFullName} | `;
+    const logo = this.globals.ApplicationSettings?.LogoPath;
+    const icon = logo && logo !== Paths.ChurchDefaultPhoto ? this.files.of(logo) : 'assets/images/favico.png';
+    this.document.querySelector('link[rel~="icon"]')?.setAttribute('href', icon);
+  }
+}

@@ -1,0 +1,90 @@
+import { appInjector } from '@app/core/base/app-injector';
+import { BaseManager } from '@app/core/base/base-manager';
+import { AuthService } from '@app/core/auth/auth.service';
+import { Actions } from '@app/core/constants/actions';
+import { Menu } from '@app/core/constants/menu';
+import { Storages } from '@app/core/constants/storage-keys';
+import { RoleType } from '@app/core/enums/enums';
+import { MenuService } from '@app/core/menu/menu.service';
+import { PnNavigation } from '@app/core/navigation/pn-navigation';
+import { Globals } from '@app/core/state/globals';
+import type { CurrentUserSettings } from '@app/core/state/user-settings';
+import { LocalStoreManager } from '@app/core/storage/local-store-manager';
+import { catchError, finalize, of } from 'rxjs';
+import type { MenuComponent } from './menu.component';
+import { PnMenuComponent } from './pn-menu.component';
+
+const { userMemberAccessStatus, userManagerAccessStatus } = Storages;
+
+/** A page without an item of its own lights up the item that it is reached from. */
+const RELATED_PAGES = [
+  ...Menu.ChildUrlsNotDisplayedInMenu.map(({ url, children }) => ({ isItem: (item: string) => item.includes(url), pages: children as readonly string[] })),
+  { isItem: (item: string) => item === Actions.Core.Contributions.onlineGivingUrl, pages: [Actions.Core.Contributions.onlineGivingSettingsUrl] },
+  { isItem: (item: string) => item === `/${Actions.Confession.Confessions.confessionPageUrl}`, pages: [Actions.Confession.SpiritualExercise.pageUrl] },
+];
+
+/** The side menu's logic: which item is lit, the change of church service and of view, and the way out. */
+export class MenuManager extends BaseManager<MenuComponent> {
+  private readonly account = appInjector.get(PnMenuComponent);
+  private readonly auth = appInjector.get(AuthService);
+  private readonly globals = appInjector.get(Globals);
+  private readonly menu = appInjector.get(MenuService);
+  private readonly navigation = appInjector.get(PnNavigation);
+  private readonly store = appInjector.get(LocalStoreManager);
+
+  constructor(view: MenuComponent) {
+    super(view, 'MenuManager');
+  }
+
+  isItemOfPage(itemUrl: string, path: string): boolean {
+    if (!itemUrl) return false;
+    return path === itemUrl || RELATED_PAGES.some(({ isItem, pages }) => isItem(itemUrl) && pages.some((page) => path.includes(page)));
+  }
+
+  logout(): void {
+    this.account.logout();
+  }
+
+  switchUserAccount(churchServiceId: string, onEnd: () => void): void {
+    this.account
+      .switchUserAccount(churchServiceId)
+      .pipe(finalize(onEnd))
+      .subscribe((route) => {
+        // The other church service opens in the staff's view.
+        this.store.setPermanentData(userMemberAccessStatus, false);
+        this.view.checkIfCloseMenu();
+        this.globals.reloadApp(route, null, churchServiceId);
+      });
+  }
+
+  /** The question comes with the first change of view after a sign-in; signing out removes the stored answer. */
+  get isFirstSwitchOfView(): boolean {
+    return this.store.getData(userMemberAccessStatus) === null;
+  }
+
+  /** Changes between the staff's and the member's view. Until the server has answered, everything stays as it is. */
+  switchView(onDone: () => void): void {
+    const user = this.globals.currentUserSettingsVm;
+    const wasManager = this.store.getData<boolean>(userManagerAccessStatus);
+    const isManagerLeaving = user?.SecurityRoleType === RoleType.Manager && !!wasManager;
+    const keepRole = (isManager: boolean | null | undefined) => this.store.setPermanentData(userManagerAccessStatus, !!isManager);
+    keepRole(user?.IsMemberAccessHasManagerRole);
+    this.auth
+      .getCurrentUserSettings(null, !this.globals.loggedInMemberAccess && !isManagerLeaving)
+      .pipe(catchError(() => of(null)))
+      .subscribe((settings) => {
+        // A second try must start from where the first one did.
+        if (!settings) return keepRole(wasManager);
+        this.showView(settings);
+        onDone();
+      });
+  }
+
+  private showView(settings: CurrentUserSettings): void {
+    this.globals.currentUserSettingsVm = settings;
+    this.globals.myProfileFieldsPermissionsViewModel = null;
+    this.store.setPermanentData(userMemberAccessStatus, settings.IsUserWithMemberAccessView);
+    this.menu.set(settings.Menu);
+    void this.navigation.navigateByUrl(settings.Menu.DashboardUrl);
+  }
+}

@@ -1,0 +1,36 @@
+import { Injectable, inject } from '@angular/core';
+import { AuthService } from '@app/core/auth/auth.service';
+import { BaseApiService } from '@app/core/data/base-api.service';
+import { logout } from '@app/core/state/session.actions';
+import { Store } from '@ngrx/store';
+import { EMPTY, Observable, catchError, defer, filter, map, of, switchMap } from 'rxjs';
+
+/** Signing out, and the change to another church service of the same user. Not a component: the name is older than its place. */
+@Injectable({ providedIn: 'root' })
+export class PnMenuComponent extends BaseApiService {
+  private readonly auth = inject(AuthService);
+  private readonly store = inject(Store);
+
+  constructor() {
+    super('PnMenuComponent', '');
+  }
+
+  /** A token that is about to expire is renewed first, so that the server can be told. Without one the person leaves all the same. */
+  logout(): void {
+    defer(() => this.auth.isTokenExpiredAsync())
+      .pipe(
+        switchMap((isExpired) => (isExpired ? this.auth.renewTokens() : of(null))),
+        catchError(() => of(null)),
+      )
+      .subscribe({ complete: () => this.store.dispatch(logout()) });
+  }
+
+  /** Yields the page to open there; nothing when the server refuses or can't be reached. */
+  switchUserAccount(churchServiceId: string): Observable<string> {
+    return this.getResult<string>('Account/SwitchUserAccount', { churchServiceId }).pipe(
+      filter(({ Type }) => Type === 'success'),
+      map(({ ResultData }) => ResultData),
+      catchError(() => EMPTY),
+    );
+  }
+}

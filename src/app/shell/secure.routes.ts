@@ -1,0 +1,52 @@
+import { Routes } from '@angular/router';
+import { Actions } from '@app/core/constants/actions';
+import { ServiceIdGuard } from '@app/core/guards/service-id.guard';
+import { notBuiltYet } from '@app/core/start/not-built-yet';
+import { EmptyPageComponent } from './layout/empty-page.component';
+import { PageNotImplementedComponent } from './layout/page-not-implemented.component';
+import { SecureLayoutComponent } from './layout/secure-layout.component';
+
+/** Loaded when first asked for, not in the background after the start. */
+const rarelyUsed = { noPreload: true };
+
+/** The pages of a member; what isn't among them goes on to the last entry below. */
+const memberPages = [
+  'profile',
+  'home',
+  'events',
+  'calendar',
+  'givings',
+  'forms/:id',
+  'pages/:id',
+  'payments',
+  'payments/:paymentId',
+  'event/:scheduleId',
+  'bookings',
+  'member-directory',
+  'member-volunteers',
+  'elections',
+  'groups',
+  'notification-settings',
+];
+
+/** The areas of the church service whose id begins the address. */
+export const secureRoutes: Routes = [
+  {
+    path: '',
+    component: SecureLayoutComponent,
+    canActivate: [ServiceIdGuard],
+    children: [
+      { path: 'EmptyPage', component: EmptyPageComponent },
+      { path: ':serviceId/Core', loadChildren: () => import('./core-pages/core-pages.module').then((file) => file.CorePagesModule) },
+      { path: ':serviceId/Meetings', loadChildren: notBuiltYet() },
+      { path: ':serviceId/Confessions', loadChildren: notBuiltYet() },
+      { path: ':serviceId/Account', loadChildren: notBuiltYet() },
+      { path: ':serviceId/FormsList', loadChildren: notBuiltYet() },
+      { path: ':serviceId/articles', loadChildren: notBuiltYet() },
+      { path: `:serviceId/${Actions.Elections.listElections}`, loadChildren: notBuiltYet(), data: rarelyUsed },
+      { path: ':serviceId/Admin', loadChildren: notBuiltYet(), data: rarelyUsed },
+      { path: ':serviceId', loadChildren: notBuiltYet(...memberPages), data: rarelyUsed },
+      { path: '**', component: PageNotImplementedComponent },
+    ],
+  },
+];
