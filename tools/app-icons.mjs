@@ -12,6 +12,7 @@ const mark = readFileSync(join(assets, 'images/mark.svg'), 'utf8');
 const onPage = [
   ['images/favico.png', 64],
   ['images/app-logo.png', 240],
+  ['images/public-page-logo.png', 300],
 ];
 const closer = mark.replace('0 0 512 512', '44 44 424 424');
 const onHomeScreen = [72, 96, 128, 144, 152, 192, 384, 512].map((size) => [`icons/icon-${size}x${size}.png`, size]);

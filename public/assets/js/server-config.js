@@ -14,7 +14,7 @@
   window.serverConfig = {
     url(origin = window.location.origin) {
       const host = origin.replace(/^https?:\/\//, '').replace(/:\d+$/, '');
-      if (['localhost', '127.0.0.1'].includes(host) || isOn(host, hosts.developmentDomain)) {
+      if (host === '127.0.0.1' || isOn(host, 'localhost') || isOn(host, hosts.developmentDomain)) {
         return hosts.developmentApi || origin + '/api/';
       }
       if (!isOn(host, hosts.productionDomain) || host === hosts.productionDomain) return hosts.productionApi;

@@ -15,6 +15,7 @@ describe('serverConfig', () => {
     ['http://intranet', settings.hosts.productionApi],
     ['http://127.0.0.1:4200', 'http://127.0.0.1:4200/api/'],
     ['http://localhost:4200', 'http://localhost:4200/api/'],
+    ['http://grace.localhost:4200', 'http://grace.localhost:4200/api/'],
   ])('gives a page on %s the API at %s', (origin, api) => {
     expect(serverConfig.url(origin)).toBe(api);
   });

@@ -35,6 +35,8 @@ export interface Settings {
   };
   /** Tenant names for each feature flag that only some churches have. */
   tenants: Record<string, readonly string[]>;
+  /** Sites that may drive the guest page through messages, as "https://www.example.org". */
+  allowedMessageOrigins: readonly string[];
   /** Package names of the service's own phone app. */
   packageNames: { android: string; ios: string };
   storeLinks: { android: string; ios: string };
@@ -87,6 +89,7 @@ const defaults: Settings = {
   monitoringAgentUrl: '',
   maps: { tiles: '', attribution: '', geocoder: '', site: 'https://www.google.com/maps' },
   tenants: {},
+  allowedMessageOrigins: [],
   packageNames: { android: 'vizuravoz.verezezo.mobile', ios: 'com.vizuravoz.verezezo' },
   storeLinks: { android: '', ios: '' },
   storeLookups: {
@@ -124,7 +127,7 @@ const ofPage = (globalThis as { verezezoSettings?: Record<string, unknown> }).ve
 /** A page that names one host or key keeps the others. */
 function withPageValue([name, value]: [string, unknown]): [string, unknown] {
   const own = ofPage[name];
-  return [name, typeof value === 'object' ? { ...value, ...(own as object | undefined) } : (own ?? value)];
+  return [name, typeof value === 'object' && !Array.isArray(value) ? { ...value, ...(own as object | undefined) } : (own ?? value)];
 }
 
 export const settings = Object.fromEntries(Object.entries(defaults).map(withPageValue)) as unknown as Settings;

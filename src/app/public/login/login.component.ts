@@ -1,66 +1,157 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { FormBuilder, ReactiveFormsModule } from '@angular/forms';
-import { MatButtonModule } from '@angular/material/button';
+import { ChangeDetectionStrategy, Component, ElementRef, OnInit, inject } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
 import { MatCheckboxModule } from '@angular/material/checkbox';
 import { MatInputModule } from '@angular/material/input';
-import { ActivatedRoute } from '@angular/router';
+import { ActivatedRoute, RouterLink } from '@angular/router';
+import { AuthService } from '@app/core/auth/auth.service';
 import { BaseComponent } from '@app/core/base/base-component';
 import { QueryStrings } from '@app/core/constants/addresses';
-import type { JsonActionResult } from '@app/core/data/json-action-result';
+import { Storages } from '@app/core/constants/storage-keys';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
-import { fadeOutLoadingView } from '@app/core/start/loading-view';
+import { ErrorReporter } from '@app/core/reporting/error-reporter';
+import { environment } from '@app/core/settings/environment';
+import { settings } from '@app/core/settings/settings';
+import { BrandedAppService } from '@app/core/start/branded-app.service';
+import { Globals } from '@app/core/state/globals';
+import { LocalStoreManager } from '@app/core/storage/local-store-manager';
+import { TranslateService } from '@app/core/translate/translate.service';
+import { FormModel } from '@app/shared/forms/form-model';
 import { Validators } from '@app/shared/forms/validators';
+import { MarkAsteriskHiddenDirective } from '@app/shared/form-directives/mark-asterisk-hidden.directive';
+import { ScrollToInvalidControlDirective } from '@app/shared/form-directives/scroll-to-invalid-control.directive';
+import { IconComponent } from '@app/shared/icon/icon.component';
+import { PnModelErrorComponent } from '@app/shared/messages/model-error.component';
 import { TranslatePipe } from '@ngx-translate/core';
-import { finalize } from 'rxjs';
-import { LoginService } from './login.service';
+import { CreateAccountBtnComponent } from '../create-account/create-account-btn.component';
+import { PublicLayoutComponent } from '../layout/public-layout.component';
+import { showFailure } from '../show-failure';
+import { userNameKey } from '../user-name-key';
+import { LoginManager } from './login.manager';
+import { LoginRequest, LoginService } from './login.service';
+
+const EMPTY: LoginRequest = { UserName: '', Password: '', RememberMe: true, ReturnUrl: null, ServiceId: null };
 
 /** Signs a person in and goes on to the page that they wanted. */
 @Component({
   selector: 'pn-login',
-  imports: [MatButtonModule, MatCheckboxModule, MatInputModule, ReactiveFormsModule, TranslatePipe],
+  imports: [
+    CreateAccountBtnComponent,
+    IconComponent,
+    MarkAsteriskHiddenDirective,
+    MatCheckboxModule,
+    MatInputModule,
+    PnModelErrorComponent,
+    ReactiveFormsModule,
+    RouterLink,
+    ScrollToInvalidControlDirective,
+    TranslatePipe,
+  ],
+  providers: [FormModel],
   templateUrl: './login.component.html',
   styleUrl: './login.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class LoginComponent extends BaseComponent {
-  private readonly loginService = inject(LoginService);
-  private readonly navigation = inject(PnNavigation);
-  private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
+export class LoginComponent extends BaseComponent implements OnInit {
+  readonly loginService = inject(LoginService);
+  readonly navigation = inject(PnNavigation);
+  readonly translate = inject(TranslateService);
 
-  protected readonly form = inject(FormBuilder).nonNullable.group({
-    UserName: ['', Validators.requiredValidators],
-    Password: ['', Validators.requiredValidators],
-    RememberMe: true,
-  });
-  protected errors: string[] = [];
-  protected isSending = false;
+  protected readonly domain = settings.hosts.productionDomain;
+  private readonly globals = inject(Globals);
+  private readonly auth = inject(AuthService);
+  private readonly store = inject(LocalStoreManager);
+  private readonly brandedApp = inject(BrandedAppService);
+  private readonly errors = inject(ErrorReporter);
+  private readonly layout = inject(PublicLayoutComponent, { optional: true });
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly route = inject(ActivatedRoute);
+  private readonly form = inject<FormModel<LoginRequest>>(FormModel);
+  private readonly manager = new LoginManager(this);
+
+  readonly model = this.initModel();
 
   constructor() {
     super('LoginComponent');
-    fadeOutLoadingView();
+  }
+
+  initModel() {
+    this.form.createForm(EMPTY);
+    this.form.updateValidators('UserName', Validators.requiredValidators);
+    this.form.updateValidators('Password', Validators.requiredValidators);
+    return {
+      formModel: this.form,
+      loginUser: EMPTY,
+      modelStateErrors: [] as string[],
+      disableLoginBtn: false,
+      showPassword: false,
+      /** The church that the phone app was opened for. */
+      clientId: environment.isNative ? this.store.getData<string>(Storages.PnClientIdKey) : null,
+    };
+  }
+
+  ngOnInit(): void {
+    if (!this.globals.ApplicationSettings) this.loadSettings();
   }
 
   signIn(): void {
-    if (this.isSending || this.form.invalid) return;
-    const { UserName, Password, RememberMe } = this.form.getRawValue();
-    const returnUrl = this.query.get(QueryStrings.returnUrl);
-    this.isSending = true;
-    this.loginService
-      .login({
-        UserName: UserName.trim(),
-        Password: Password.trim(),
-        RememberMe,
-        ReturnUrl: returnUrl && this.location.getUrlWithoutServiceId(returnUrl),
-        ServiceId: returnUrl && this.location.getServiceIdFromUrl(returnUrl),
-      })
-      .pipe(finalize(() => (this.isSending = false)))
-      .subscribe((result) => this.goOn(result));
+    this.takeFilledIn('UserName');
+    this.takeFilledIn('Password');
+    if (this.model.disableLoginBtn || !this.form.isValid) return;
+    this.model.loginUser = { ...this.form.value, ...this.wishedPage() };
+    this.manager.login();
   }
 
-  private goOn({ Type, ResultData, RedirectAction }: JsonActionResult): void {
-    this.errors = Type === 'modelStateError' ? ResultData : [];
-    if (!RedirectAction) return;
-    const target = this.location.addServiceIdWhereNeeded(RedirectAction, ResultData?.ChurchServiceId);
-    void this.navigation.directNavigateByUrl(target);
+  togglePassword(): void {
+    this.model.showPassword = !this.model.showPassword;
+  }
+
+  /** Starts the phone app anew, without a church. */
+  async logoutFromClientId(): Promise<void> {
+    this.store.deleteData(Storages.PnClientIdKey);
+    await this.store.deleteDataAsync(Storages.PnClientIdKey);
+    this.location.href = this.location.origin;
+  }
+
+  isBrandedApp(): boolean {
+    return this.brandedApp.get !== null;
+  }
+
+  protected get userNameKey(): string {
+    return userNameKey(this.globals.ApplicationSettings);
+  }
+
+  protected get isDiocese(): boolean {
+    return this.globals.isDiocese;
+  }
+
+  /** On the site of one church there is no other to look for. */
+  protected get canFindChurch(): boolean {
+    const isOwnSite = this.globals.ApplicationSettings?.IsStandaloneEnabled && !this.isDiocese;
+    return !isOwnSite && !this.route.snapshot.params[QueryStrings.churchId];
+  }
+
+  /** Some browsers fill in what they remember without telling the form. */
+  private takeFilledIn(name: 'UserName' | 'Password'): void {
+    const text = this.element.querySelector<HTMLInputElement>(`[formControlName=${name}]`)?.value.trim();
+    if (text && !this.model.loginUser[name]) this.form.getControl(name).setValue(text);
+  }
+
+  private wishedPage(): Pick<LoginRequest, 'ReturnUrl' | 'ServiceId'> {
+    const url = this.route.snapshot.queryParamMap.get(QueryStrings.returnUrl);
+    if (!url) return { ReturnUrl: null, ServiceId: null };
+    return { ReturnUrl: this.location.getUrlWithoutServiceId(url), ServiceId: this.location.getServiceIdFromUrl(url) };
+  }
+
+  /** The page that should have loaded the settings was left too early. */
+  private loadSettings(): void {
+    this.errors.report('The login page opened without ApplicationSettings.');
+    this.auth.getUserStateVm().subscribe({
+      next: ({ ApplicationSettings, AppStoreLinks }) => {
+        this.globals.ApplicationSettings = ApplicationSettings ?? null;
+        this.globals.appStoreLinks = AppStoreLinks;
+        this.layout?.showChurch();
+      },
+      ...showFailure,
+    });
   }
 }

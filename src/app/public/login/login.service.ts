@@ -8,6 +8,7 @@ export interface LoginRequest {
   UserName: string;
   Password: string;
   RememberMe: boolean;
+  /** The page that the person asked for, without its church service id. */
   ReturnUrl: string | null;
   ServiceId: string | null;
 }
@@ -22,8 +23,8 @@ export class LoginService extends BaseApiService {
 
   /** Answers once the tokens of a successful sign-in are saved. */
   login(login: LoginRequest): Observable<JsonActionResult> {
-    const request = this.createPostRequest('Login', login);
-    request.displayBlockUI = request.displayNotification = false;
-    return this.dataService.post(request).pipe(switchMap((result) => this.auth.processAfterLogin(result, login.RememberMe)));
+    return this.postResult('Login', login, { displayBlockUI: false, displayNotification: false }).pipe(
+      switchMap((result) => this.auth.processAfterLogin(result, login.RememberMe)),
+    );
   }
 }

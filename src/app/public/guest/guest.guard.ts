@@ -1,0 +1,18 @@
+import { Injectable, inject } from '@angular/core';
+import { ActivatedRouteSnapshot, CanActivate, Router } from '@angular/router';
+import { Actions } from '@app/core/constants/actions';
+import { QueryStrings } from '@app/core/constants/addresses';
+import { Globals } from '@app/core/state/globals';
+
+/** A church may do without a guest page: its visitors begin at the login page. */
+@Injectable({ providedIn: 'root' })
+export class GuestGuard implements CanActivate {
+  private readonly router = inject(Router);
+  private readonly globals = inject(Globals);
+
+  canActivate({ params }: ActivatedRouteSnapshot): boolean {
+    if (params[QueryStrings.churchId] || this.globals.ApplicationSettings?.ShowGuestView) return true;
+    void this.router.navigateByUrl(Actions.Account.loginUrl);
+    return false;
+  }
+}

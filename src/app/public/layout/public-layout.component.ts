@@ -1,0 +1,164 @@
+import { AfterViewInit, ChangeDetectionStrategy, ChangeDetectorRef, Component, DOCUMENT, DestroyRef, ElementRef, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Title } from '@angular/platform-browser';
+import { ActivatedRoute, NavigationEnd, Router, RouterLink, RouterOutlet } from '@angular/router';
+import { BaseComponent } from '@app/core/base/base-component';
+import { Actions } from '@app/core/constants/actions';
+import { Paths } from '@app/core/constants/fields';
+import { PreviousRouteService } from '@app/core/navigation/previous-route.service';
+import { WINDOW } from '@app/core/settings/window';
+import { fadeOutLoadingView } from '@app/core/start/loading-view';
+import { AccountState, selectAccountState } from '@app/core/state/account-state';
+import { AppRefreshRequest, Globals } from '@app/core/state/globals';
+import { applyLayoutColor } from '@app/core/utilities/theme-color';
+import { IconComponent } from '@app/shared/icon/icon.component';
+import { FileAddressService } from '@app/shared/images/file-address.service';
+import { SrcDirective } from '@app/shared/images/src.directive';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import { combineLatest, filter, startWith } from 'rxjs';
+import { PublicLayoutOptions, publicLayoutOptions } from './public-layout-options';
+
+const OWN_TITLE = 'Verezezo - Church Management Software';
+const OWN_LOGO = 'assets/images/public-page-logo.png';
+const OWN_FAVICON = 'assets/images/favico.png';
+
+/** A visit often begins on these: there is nothing to go back to yet. */
+const FIRST_PAGES = [Actions.Account.loginUrl, '/events', Actions.CustomRegister.pageUrl, '/guest'];
+
+/** How a page changes the frame around it. */
+interface AdditionalStyles {
+  /** A CSS width, or empty for the usual one. */
+  maxWidth?: string;
+  css?: Record<string, string>;
+  pageClass?: string;
+}
+
+type PageGlobals = { navigateByUrl?: (url: string) => unknown };
+
+/**
+ * The frame of every public page: the church's logo, name and colour, and the way back.
+ * A page changes it while it is being drawn, so what pages may change are signals.
+ */
+@Component({
+  selector: 'pn-public-layout',
+  imports: [IconComponent, RouterLink, RouterOutlet, SrcDirective, TranslatePipe],
+  templateUrl: './public-layout.component.html',
+  styleUrl: './public-layout.component.scss',
+  host: { '[class.embedded]': 'options.isEmbed' },
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class PublicLayoutComponent extends BaseComponent implements AfterViewInit {
+  /** A page sets it to have the Back button in any case. */
+  readonly displayBackButton = signal(false);
+
+  protected readonly loginUrl = Actions.Account.loginUrl;
+  protected isPageShown = true;
+  protected readonly isLanguageShown = signal(true);
+
+  private readonly route = inject(ActivatedRoute);
+  private readonly router = inject(Router);
+  private readonly globals = inject(Globals);
+  private readonly previousRoute = inject(PreviousRouteService);
+  private readonly title = inject(Title);
+  private readonly files = inject(FileAddressService);
+  private readonly document = inject(DOCUMENT);
+  private readonly changes = inject(ChangeDetectorRef);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private accountState: AccountState | null = null;
+
+  readonly model = this.initModel();
+
+  constructor() {
+    super('PublicLayoutComponent');
+    fadeOutLoadingView();
+    this.followRedirects();
+    applyLayoutColor(this.document, this.options.color, this.options.isEmbed);
+    this.globals.refreshAppAnnounced$.pipe(takeUntilDestroyed()).subscribe((request) => void this.showPageAnew(request));
+    const navigations = this.router.events.pipe(
+      filter((event) => event instanceof NavigationEnd),
+      startWith(null),
+    );
+    combineLatest([inject(Store).select(selectAccountState), navigations])
+      .pipe(takeUntilDestroyed())
+      .subscribe(([church]) => {
+        this.accountState = church;
+        this.showChurch();
+      });
+  }
+
+  initModel() {
+    return {
+      logoPath: OWN_LOGO,
+      serviceName: '',
+      additionalStyles: signal<AdditionalStyles>({}),
+      /** The logo leads nowhere. */
+      disableRedirectToLogin: signal(this.options.isEmbed),
+    };
+  }
+
+  ngAfterViewInit(): void {
+    const height = this.element.querySelector('header')?.offsetHeight ?? 0;
+    this.element.style.setProperty('--public-name-logo-height', `${height}px`);
+  }
+
+  get options(): PublicLayoutOptions {
+    return publicLayoutOptions(this.route.snapshot.queryParamMap);
+  }
+
+  /** An empty width is the usual one. */
+  changeMaxWidth(width: string): void {
+    this.model.additionalStyles.update((styles) => ({ ...styles, maxWidth: width }));
+  }
+
+  langSwitcher(show = false): void {
+    this.isLanguageShown.set(show);
+  }
+
+  /** The church that a page named, or else the site's own, also in the browser's tab. */
+  showChurch(): void {
+    const site = this.globals.ApplicationSettings;
+    const name = this.accountState?.name || site?.ChurchServiceName || '';
+    const logo = this.accountState?.logoPath || site?.LogoPath || '';
+    this.model.serviceName = name;
+    this.model.logoPath = (site?.IsStandaloneEnabled && logo) || OWN_LOGO;
+    this.title.setTitle(name || OWN_TITLE);
+    const favicon = logo && logo !== Paths.ChurchDefaultPhoto ? this.files.of(logo) : OWN_FAVICON;
+    this.document.querySelector('link[rel~="icon"]')?.setAttribute('href', favicon);
+  }
+
+  protected get isBackVisible(): boolean {
+    const visited = this.previousRoute.trackingLength;
+    if (this.displayBackButton() || visited > 1) return true;
+    const path = this.location.getPrimaryPath(this.router.url);
+    return visited === 1 && !FIRST_PAGES.some((page) => path.includes(page));
+  }
+
+  protected goBack(): void {
+    if (this.previousRoute.isBackEnabled) this.previousRoute.goBack();
+    else void this.router.navigateByUrl('/');
+  }
+
+  /** The server's answers name the next page; whoever shows them finds this way to it on the window. */
+  private followRedirects(): void {
+    const page = inject(WINDOW) as PageGlobals;
+    const navigateByUrl = (url: string) => this.router.navigateByUrl(url);
+    page.navigateByUrl = navigateByUrl;
+    inject(DestroyRef).onDestroy(() => {
+      if (page.navigateByUrl === navigateByUrl) delete page.navigateByUrl;
+    });
+  }
+
+  /** The outlet makes its page anew when it comes back. */
+  private async showPageAnew({ route, callBack }: AppRefreshRequest): Promise<void> {
+    const current = this.router.url;
+    this.isPageShown = false;
+    this.changes.detectChanges();
+    await this.router.navigateByUrl(route ?? current, {
+      onSameUrlNavigation: 'reload',
+      skipLocationChange: !route || route === current,
+    });
+    this.isPageShown = true;
+    callBack?.();
+  }
+}

@@ -1,0 +1,37 @@
+import { BaseViewManager } from '@app/core/base/base-manager';
+import type { JsonActionResult } from '@app/core/data/json-action-result';
+import { finalize, switchMap } from 'rxjs';
+import type { LoginComponent } from './login.component';
+
+/** Public pages of events stand outside every church service. */
+const PUBLIC_EVENTS = 'events/';
+
+/** Sends the sign-in and goes on to the page that the server names. */
+export class LoginManager extends BaseViewManager<LoginComponent> {
+  constructor(view: LoginComponent) {
+    super(view, 'LoginManager');
+  }
+
+  login(): void {
+    const { model, loginService, translate } = this.view;
+    model.disableLoginBtn = true;
+    loginService
+      .login(model.loginUser)
+      .pipe(
+        switchMap((result) => this.goOn(result)),
+        finalize(() => (model.disableLoginBtn = false)),
+      )
+      .subscribe({ error: () => (model.modelStateErrors = [translate.instant('common.requestFailed')]) });
+  }
+
+  /** The button stays locked until the next page is open. */
+  private async goOn({ Type, Message, ResultData, RedirectAction }: JsonActionResult): Promise<void> {
+    const { model, navigation } = this.view;
+    if (Type === 'success') model.modelStateErrors = [];
+    else model.modelStateErrors = Type === 'modelStateError' ? ResultData : [Message];
+    if (!RedirectAction) return;
+    const isPublic = this.location.getPrimaryPath(RedirectAction).includes(PUBLIC_EVENTS);
+    const id = isPublic ? null : ResultData?.ChurchServiceId;
+    await navigation.navigateByUrl(this.location.addServiceIdWhereNeeded(RedirectAction, id));
+  }
+}

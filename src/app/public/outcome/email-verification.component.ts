@@ -1,0 +1,25 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { BaseComponent } from '@app/core/base/base-component';
+import { showFailure } from '../show-failure';
+import { EmailVerificationService } from './email-verification.service';
+
+/** Opened from an e-mail: confirms that its reader owns the address. */
+@Component({ selector: 'pn-email-verification', template: '', changeDetection: ChangeDetectionStrategy.Eager })
+export class EmailVerificationComponent extends BaseComponent {
+  private readonly router = inject(Router);
+
+  constructor() {
+    super('EmailVerificationComponent');
+    const [userId, code] = ['userId', 'code'].map((name) => this.url.getParameterByName(name));
+    inject(EmailVerificationService)
+      .emailVerification(Number(userId) || 0, code)
+      .subscribe({
+        next: ({ Type, RedirectAction }) => {
+          // The data layer has followed the redirect of every other answer.
+          if (Type === 'attention' && RedirectAction) void this.router.navigateByUrl(RedirectAction);
+        },
+        ...showFailure,
+      });
+  }
+}

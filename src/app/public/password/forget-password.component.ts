@@ -1,0 +1,68 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { MatInputModule } from '@angular/material/input';
+import { BaseComponent } from '@app/core/base/base-component';
+import { Globals } from '@app/core/state/globals';
+import { EnglishNumberDirective } from '@app/shared/directives/english-number.directive';
+import { DisableButtonFormSubmitDirective } from '@app/shared/form-directives/disable-button-form-submit.directive';
+import { MarkAsteriskHiddenDirective } from '@app/shared/form-directives/mark-asterisk-hidden.directive';
+import { FormModel } from '@app/shared/forms/form-model';
+import { Validators } from '@app/shared/forms/validators';
+import { TranslatePipe } from '@ngx-translate/core';
+import { showFailure } from '../show-failure';
+import { userNameKey } from '../user-name-key';
+import { ForgetPasswordService } from './forget-password.service';
+
+/** Asks for a link to choose a new password with; the server's answer leads on. */
+@Component({
+  selector: 'pn-forget-password',
+  imports: [
+    DisableButtonFormSubmitDirective,
+    EnglishNumberDirective,
+    MarkAsteriskHiddenDirective,
+    MatInputModule,
+    ReactiveFormsModule,
+    TranslatePipe,
+  ],
+  providers: [FormModel],
+  template: `
+    <form class="d-flex flex-column gap-3" [formGroup]="formModel.form" (ngSubmit)="requestNewPassword()">
+      <p class="m-0">{{ 'forgetPassword.EmailExplanation' | translate }}</p>
+      <mat-form-field>
+        <mat-label>{{ userNameKey | translate }}</mat-label>
+        <input
+          matInput
+          pnEnglishNumber
+          pnMarkAsteriskHidden
+          formControlName="username"
+          inputmode="email"
+          autocomplete="username"
+          autocapitalize="none"
+          spellcheck="false"
+        />
+        @if (formModel.getControl('username').hasError('required')) {
+          <mat-error>{{ 'global.RequiredUserName' | translate }}</mat-error>
+        }
+      </mat-form-field>
+      <button type="submit" class="btn btn-primary" [pnDisableButtonFormSubmit]="formModel.form" withLoading>
+        {{ 'forgetPassword.RequestNewPassword' | translate }}
+      </button>
+    </form>
+  `,
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class ForgetPasswordComponent extends BaseComponent {
+  protected readonly formModel = inject<FormModel<{ username: string }>>(FormModel);
+  protected readonly userNameKey = userNameKey(inject(Globals).ApplicationSettings);
+  private readonly service = inject(ForgetPasswordService);
+
+  constructor() {
+    super('ForgetPasswordComponent');
+    this.formModel.createForm({ username: '' });
+    this.formModel.updateValidators('username', Validators.userNameRequiredValidator);
+  }
+
+  requestNewPassword(): void {
+    if (this.formModel.isValid) this.service.requestNewPassword(this.formModel.value.username).subscribe(showFailure);
+  }
+}

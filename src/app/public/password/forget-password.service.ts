@@ -1,0 +1,16 @@
+import { Injectable } from '@angular/core';
+import { BaseApiService } from '@app/core/data/base-api.service';
+import type { JsonActionResult } from '@app/core/data/json-action-result';
+import type { Observable } from 'rxjs';
+
+@Injectable({ providedIn: 'root' })
+export class ForgetPasswordService extends BaseApiService {
+  constructor() {
+    super('ForgetPasswordService', 'Account');
+  }
+
+  /** Has the server send a link to the account's e-mail address. */
+  requestNewPassword(username: string): Observable<JsonActionResult> {
+    return this.postResult('ForgetPassword', { Username: username });
+  }
+}

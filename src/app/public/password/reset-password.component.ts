@@ -1,0 +1,104 @@
+import { ChangeDetectionStrategy, Component, OnInit, inject } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { ErrorStateMatcher } from '@angular/material/core';
+import { MatInputModule } from '@angular/material/input';
+import { BaseComponent } from '@app/core/base/base-component';
+import { DisableButtonFormSubmitDirective } from '@app/shared/form-directives/disable-button-form-submit.directive';
+import { MarkAsteriskHiddenDirective } from '@app/shared/form-directives/mark-asterisk-hidden.directive';
+import { FormModel } from '@app/shared/forms/form-model';
+import { Validators } from '@app/shared/forms/validators';
+import { PnModelErrorComponent } from '@app/shared/messages/model-error.component';
+import { PasswordStrengthComponent } from '@app/shared/password-strength/password-strength.component';
+import { TranslatePipe } from '@ngx-translate/core';
+import { showFailure } from '../show-failure';
+import { ResetPasswordService } from './reset-password.service';
+
+interface Passwords {
+  NewPassword: string;
+  ConfirmNewPassword: string;
+}
+
+const areSame = ({ value }: { value: Passwords }) => (value.NewPassword === value.ConfirmNewPassword ? null : { notSame: true });
+
+/** Lets the owner of an e-mailed link choose a new password; the server's answer leads on. */
+@Component({
+  selector: 'pn-reset-password',
+  imports: [
+    DisableButtonFormSubmitDirective,
+    MarkAsteriskHiddenDirective,
+    MatInputModule,
+    PasswordStrengthComponent,
+    PnModelErrorComponent,
+    ReactiveFormsModule,
+    TranslatePipe,
+  ],
+  providers: [FormModel],
+  templateUrl: './reset-password.component.html',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class ResetPasswordComponent extends BaseComponent implements OnInit {
+  private readonly service = inject(ResetPasswordService);
+  private readonly form = inject<FormModel<Passwords>>(FormModel);
+
+  readonly model = this.initModel();
+
+  /** The two passwords are compared as a whole, so the second field has no error of its own. */
+  protected readonly confirmation: ErrorStateMatcher = {
+    isErrorState: (field) => !!field?.touched && this.form.form.hasError('notSame'),
+  };
+
+  constructor() {
+    super('ResetPasswordComponent');
+  }
+
+  initModel() {
+    this.form.createForm({ NewPassword: '', ConfirmNewPassword: '' }, { validators: areSame });
+    return {
+      formModel: this.form,
+      enablePasswordComplexity: false,
+      passwordInputFocus: false,
+      modelStateErrors: [] as string[],
+    };
+  }
+
+  ngOnInit(): void {
+    this.applyRules();
+    const UserId = Number(this.userId) || 0;
+    this.service.validateUserToken({ UserId, Token: this.token }).subscribe({
+      next: ({ ResultData }) => {
+        this.model.enablePasswordComplexity = !!ResultData;
+        this.applyRules();
+      },
+      ...showFailure,
+    });
+  }
+
+  resetPassword(): void {
+    if (!this.form.isValid) return;
+    const password = { ...this.form.value, UserId: this.userId, PasswordResetToken: this.token };
+    this.service.resetPassword(password).subscribe({
+      next: ({ Type, ResultData }) => (this.model.modelStateErrors = Type === 'modelStateError' ? ResultData : []),
+      ...showFailure,
+    });
+  }
+
+  passwordChanged(): void {
+    this.form.patchValue({ NewPassword: this.form.value.NewPassword });
+  }
+
+  onPasswordInputFocusChanged(focused: boolean): void {
+    this.model.passwordInputFocus = focused;
+  }
+
+  private applyRules(): void {
+    this.form.updateValidators('NewPassword', Validators.getPasswordValidators(this.model.enablePasswordComplexity));
+  }
+
+  private get userId(): string {
+    return this.url.getParameterByName('uid');
+  }
+
+  private get token(): string {
+    return this.url.getParameterByName('t');
+  }
+}

@@ -1,0 +1,102 @@
+import { Route, Routes } from '@angular/router';
+import { AuthGuard } from '@app/core/guards/auth.guard';
+import { AuthenticatedEventsGuard } from '@app/core/guards/authenticated-events.guard';
+import { FamilyRegistrationGuard } from '@app/core/guards/family-registration.guard';
+import { RegistrationGuard } from '@app/core/guards/registration.guard';
+import { LanguageSwitcherResolver } from '@app/core/translate/language-switcher.resolver';
+import { PublicLayoutComponent } from './layout/public-layout.component';
+import { LoginComponent } from './login/login.component';
+
+const forAll = { canActivate: [AuthGuard], data: { accessibleForAll: true } };
+const forVisitors = { canActivate: [AuthGuard], data: { anonymousOnly: true } };
+
+/** Also exists inside the signed-in area and works here in its public form. */
+const isPublic = { canActivate: [AuthGuard], data: { accessibleForAll: true, isPublic: true } };
+
+const notBuiltYet = () => import('@app/core/start/not-built-yet.component').then((file) => file.NotBuiltYetComponent);
+const guestPage = () => import('./guest/guest.module').then((file) => file.GuestModule);
+const errorPage: Route = {
+  path: 'Error/Exception',
+  loadComponent: () => import('@app/shared/exception/exception.component').then((file) => file.ExceptionComponent),
+};
+
+/** They answer under the site's address and under that of one of its churches. */
+const AccountRoutes: Routes = [
+  { path: 'Login', component: LoginComponent },
+  { path: 'Register', loadComponent: notBuiltYet },
+  { path: 'Register/:id', loadComponent: notBuiltYet },
+  {
+    path: 'ForgetPassword',
+    loadComponent: () => import('./password/forget-password.component').then((file) => file.ForgetPasswordComponent),
+  },
+  {
+    path: 'ResetPassword',
+    loadComponent: () => import('./password/reset-password.component').then((file) => file.ResetPasswordComponent),
+  },
+  {
+    path: 'ShowNotification',
+    loadComponent: () => import('./outcome/show-notification.component').then((file) => file.ShowNotificationComponent),
+  },
+  { path: 'ReportHack', loadComponent: () => import('./outcome/report-hack.component').then((file) => file.ReportHackComponent) },
+  {
+    path: 'churchAccess',
+    loadComponent: () => import('./church-access/church-access.component').then((file) => file.ChurchAccessComponent),
+  },
+];
+
+/** With and without the church that the person registers in. */
+const registration = (page: Omit<Route, 'path'>): Routes => ['', ':pnId'].map((path) => ({ path, ...page }));
+
+const familyRegistration = registration({
+  loadComponent: notBuiltYet,
+  canActivate: [RegistrationGuard],
+  resolve: { language: LanguageSwitcherResolver },
+});
+
+/** An address that none of these knows belongs to a later entry of the root table. */
+export const PublicRoutes: Routes = [
+  {
+    path: '',
+    component: PublicLayoutComponent,
+    children: [
+      {
+        path: 'Account/EmailVerification',
+        ...forAll,
+        loadComponent: () => import('./outcome/email-verification.component').then((file) => file.EmailVerificationComponent),
+      },
+      {
+        path: 'Register',
+        ...forAll,
+        children: registration({ loadComponent: notBuiltYet, canActivate: [FamilyRegistrationGuard] }),
+      },
+      { path: 'events', ...forAll, loadComponent: notBuiltYet },
+      {
+        path: 'events',
+        ...isPublic,
+        children: [{ path: ':scheduleId', loadComponent: notBuiltYet, canActivate: [AuthenticatedEventsGuard] }],
+      },
+      { path: 'guest', ...forVisitors, loadChildren: guestPage },
+      { path: ':pnId/guest', ...forVisitors, loadChildren: guestPage },
+      {
+        path: '',
+        ...forVisitors,
+        resolve: { language: LanguageSwitcherResolver },
+        children: [{ path: 'Account', children: AccountRoutes }, errorPage],
+      },
+      {
+        path: ':pnId/Account',
+        ...forVisitors,
+        resolve: { language: LanguageSwitcherResolver },
+        children: [...AccountRoutes, errorPage],
+      },
+      {
+        path: 'public',
+        ...isPublic,
+        children: ['articles', 'articles/:id', 'pages', 'pages/:id'].map((path) => ({ path, loadComponent: notBuiltYet })),
+      },
+      { path: ':pnId/public', ...isPublic, children: ['pages', 'pages/:id'].map((path) => ({ path, loadComponent: notBuiltYet })) },
+      { path: ':lang/Register', ...forAll, children: familyRegistration },
+      { path: ':lang/FamilyRegister', ...forAll, children: familyRegistration },
+    ],
+  },
+];
