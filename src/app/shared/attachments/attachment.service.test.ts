@@ -6,6 +6,9 @@ import { DialogUtilityService } from '../dialogs/dialog-utility.service';
 import { AttachmentService } from './attachment.service';
 import { FilePreviewDialogComponent } from './file-preview-dialog.component';
 
+const { Factory } = ConnectionSettings.Instance;
+afterEach(() => (ConnectionSettings.Instance.Factory = Factory));
+
 it.each([
   ['photo.PNG', 'previewed'],
   ['letter.pdf', 'saved'],
