@@ -1,4 +1,4 @@
-import { HttpClient, HttpContext, HttpErrorResponse, HttpHeaders, HttpResponse } from '@angular/common/http';
+import { HttpClient, HttpContext, HttpErrorResponse, HttpEvent, HttpHeaders, HttpResponse } from '@angular/common/http';
 import { DOCUMENT, Injectable, Injector, inject } from '@angular/core';
 import { Observable, Subscription, catchError, defer, map, of, tap, throwError } from 'rxjs';
 import { DownloadService } from '../native/download.service';
@@ -49,6 +49,17 @@ export class HttpDataService extends BaseDataService {
   post<Data = any>(request: PostRequest): Observable<JsonActionResult<Data>> {
     return this.send(request, () =>
       this.http.post<JsonActionResult<Data>>(this.getServiceUrl(request), bodyOf(request), optionsOf(request)),
+    );
+  }
+
+  /** Tells how much has been sent before it gives the answer. Failures are the caller's, who has the file to try again. */
+  upload<Data = any>(request: PostRequest<FormData>): Observable<HttpEvent<JsonActionResult<Data>>> {
+    return defer(() =>
+      this.http.post<JsonActionResult<Data>>(this.getServiceUrl(request), request.postDto, {
+        ...optionsOf(request),
+        observe: 'events',
+        reportUploadProgress: true,
+      }),
     );
   }
 

@@ -34,12 +34,14 @@ export const fieldBindingComponents: BindingComponents = {
   [ControlType.Select]: DropdownSelectComponent,
   [ControlType.CheckboxGroup]: CheckboxFieldComponent,
   [ControlType.RadioGroup]: MultipleChoiceComponent,
+  [ControlType.FileUploader]: { load: async () => (await import('./files/file-uploader-field.component')).FileUploaderFieldComponent },
   [ControlType.Name]: NameFieldComponent,
   [ControlType.Email]: EmailFieldComponent,
   [ControlType.Phone]: PhoneFieldComponent,
   [ControlType.header]: HeaderFieldComponent,
   [ControlType.description]: DescriptionFieldComponent,
   [ControlType.Toggle]: ToggleFieldComponent,
+  [ControlType.Signature]: { load: async () => (await import('./files/signature-field.component')).SignatureFieldComponent },
 };
 
 /** In a search every choice field takes several choices, numbers and dates a range, and files whether there is one. */

@@ -1,12 +1,6 @@
 import { ControlType } from '@app/core/enums/enums';
+import type { StoredFileEntry } from '../upload/upload-records';
 import type { FieldConfig, FileSearchOptions } from './field-config';
-
-/** A file that the uploader shows as stored. */
-export interface StoredFileEntry {
-  name: string;
-  /** With its point. */
-  extension: string;
-}
 
 const SEARCH_TEXTS: Partial<Record<number, FileSearchOptions>> = {
   [ControlType.FileUploader]: { hasFileTxtKey: 'staticControls.hasFile', notHaveFileTxtKey: 'staticControls.notHaveFile' },

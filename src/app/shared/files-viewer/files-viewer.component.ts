@@ -3,6 +3,7 @@ import { Extensions } from '@app/core/constants/limits';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { IconComponent } from '../icon/icon.component';
 import { FileAddressService } from '../images/file-address.service';
+import { extensionOf, fileIcon } from './file-icon';
 import { fileSize } from './file-size';
 
 export interface ViewedFile {
@@ -15,21 +16,6 @@ export interface ViewedFile {
 }
 
 type FileRecord = { FileName: string; Size: number; Path: string };
-
-/** The icon of a kind of file, by its extension; any other shows a plain sheet. */
-const ICONS: Readonly<Record<string, string>> = {
-  pdf: 'file-pdf',
-  doc: 'file-word',
-  docx: 'file-word',
-  xls: 'file-excel',
-  xlsx: 'file-excel',
-  csv: 'file-excel',
-  zip: 'file-archive',
-  mp3: 'file-audio',
-  wma: 'file-audio',
-  mpg: 'file-video',
-  avi: 'file-video',
-};
 
 /** Stored files to look at: one row each, pictures with a small copy of themselves. */
 @Component({
@@ -46,6 +32,7 @@ export class FilesViewerComponent implements OnInit {
   /** The first picture among the files, for a host that shows it large. */
   firstImg?: ViewedFile;
   protected readonly fileSize = fileSize;
+  protected readonly fileIcon = fileIcon;
   private readonly addresses = inject(FileAddressService);
   private readonly navigation = inject(PnNavigation);
 
@@ -67,14 +54,6 @@ export class FilesViewerComponent implements OnInit {
   }
 
   protected isImage({ extension }: ViewedFile): boolean {
-    return (Extensions.images as readonly string[]).includes(kindOf(extension));
+    return (Extensions.images as readonly string[]).includes(extensionOf(extension));
   }
-
-  protected iconOf({ extension }: ViewedFile): string {
-    return ICONS[kindOf(extension)] ?? 'file';
-  }
-}
-
-function kindOf(extension: string): string {
-  return extension.slice(1).toLowerCase();
 }

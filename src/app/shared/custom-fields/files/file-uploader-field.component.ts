@@ -1,0 +1,70 @@
+import { ChangeDetectionStrategy, Component, ElementRef, Input, OnInit, ViewChild, inject } from '@angular/core';
+import { Extensions, FileSize } from '@app/core/constants/limits';
+import { AttachmentType } from '@app/core/enums/enums';
+import type { Attachment } from '../../attachments/attachment';
+import type { StoredFileEntry, UploadSuccess, UploaderOptions } from '../../upload/upload-records';
+import { UploaderComponent } from '../../upload/uploader.component';
+import { FieldControlBase } from '../field-control-base';
+import { FieldLabelComponent } from '../field-label.component';
+import { FieldMessageComponent } from '../field-message.component';
+
+/** One file, uploaded as soon as it is chosen; the value names it at the service. */
+@Component({
+  selector: 'file-uploader',
+  imports: [FieldLabelComponent, FieldMessageComponent, UploaderComponent],
+  template: `<lbl [label]="label" [required]="required" [for]="identifier" />
+    <pn-uploader
+      role="group"
+      [attr.aria-labelledby]="identifier + '-label'"
+      [ActionUrl]="actionUrl"
+      [extentions]="extentions"
+      [maxSize]="maxFileSize"
+      [options]="options"
+      [files]="files"
+      [disabled]="disabled"
+    />
+    <pn-field-message [key]="invalid ? errors : ''" />`,
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class FileUploaderFieldComponent extends FieldControlBase<Attachment | null | undefined> implements OnInit {
+  @Input() extentions: readonly string[] = Extensions.attachments;
+  @Input() files: readonly StoredFileEntry[] = [];
+  @Input('maxSize') maxFileSize: number = FileSize.fiveMB;
+  actionUrl = '';
+  @ViewChild(UploaderComponent) private readonly uploader?: UploaderComponent;
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  /** A field may bring its own handling. */
+  ngOnInit(): void {
+    if (Object.keys(this.options ?? {}).length) return;
+    const options: UploaderOptions = {
+      // In a form builder the field is only looked at.
+      select: () => !this.element.closest('pn-com'),
+      success: (event) => this.hold(event),
+      remove: () => this.forget(),
+    };
+    this.options = options;
+  }
+
+  override setValue(value: Attachment | null | undefined): void {
+    if (!value) this.uploader?.clearFiles();
+  }
+
+  private hold({ response, files: [file] }: UploadSuccess): void {
+    if (response.Type !== 'success') return;
+    this.value = {
+      AttachmentId: response.ResultData,
+      AttachmentType: AttachmentType.Member,
+      FileName: file.name,
+      Path: '',
+      Size: file.size,
+      Uid: file.uid,
+      extension: file.extension,
+    };
+  }
+
+  private forget(): void {
+    this.value = null;
+    this.touch();
+  }
+}

@@ -1,0 +1,70 @@
+import { AfterViewInit, ChangeDetectionStrategy, Component, ElementRef, NgZone, OnDestroy, ViewChild, inject } from '@angular/core';
+import { AttachmentType } from '@app/core/enums/enums';
+import { TranslatePipe } from '@ngx-translate/core';
+import SignaturePad, { PointGroup } from 'signature_pad';
+import type { Attachment } from '../../attachments/attachment';
+import { FieldControlBase } from '../field-control-base';
+import { FieldLabelComponent } from '../field-label.component';
+import { FieldMessageComponent } from '../field-message.component';
+
+/** A signature drawn with a finger or the mouse; the value holds it as a picture. */
+@Component({
+  selector: 'pn-signature',
+  imports: [FieldLabelComponent, FieldMessageComponent, TranslatePipe],
+  templateUrl: './signature-field.component.html',
+  styleUrl: './signature-field.component.scss',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class SignatureFieldComponent extends FieldControlBase<Attachment | null | undefined> implements AfterViewInit, OnDestroy {
+  @ViewChild('canvas', { static: true }) private readonly canvas!: ElementRef<HTMLCanvasElement>;
+  private readonly zone = inject(NgZone);
+  private pad?: SignaturePad;
+  private readonly sizes = new ResizeObserver(() => this.fit());
+
+  /** Outside the zone: each move of the finger would have the whole page checked for changes. */
+  ngAfterViewInit(): void {
+    this.zone.runOutsideAngular(() => {
+      this.pad = new SignaturePad(this.canvas.nativeElement);
+      this.pad.addEventListener('endStroke', () => this.zone.run(() => this.hold()));
+      this.sizes.observe(this.canvas.nativeElement);
+    });
+  }
+
+  ngOnDestroy(): void {
+    this.sizes.disconnect();
+    this.pad?.off();
+  }
+
+  override setValue(value: Attachment | null | undefined): void {
+    if (!value) this.pad?.clear();
+  }
+
+  clear(): void {
+    this.pad?.clear();
+    this.value = null;
+    this.touch();
+  }
+
+  private hold(): void {
+    this.value = { AttachmentType: AttachmentType.Signature, Path: this.pad!.toDataURL() };
+  }
+
+  /** A canvas loses its drawing with each change of its size, so the strokes are drawn again. */
+  private fit(): void {
+    const canvas = this.canvas.nativeElement;
+    const { clientWidth, clientHeight } = canvas;
+    const dots = window.devicePixelRatio || 1;
+    if (!clientWidth || canvas.width === Math.round(clientWidth * dots)) return;
+    canvas.width = Math.round(clientWidth * dots);
+    canvas.height = Math.round(clientHeight * dots);
+    canvas.getContext('2d')!.scale(dots, dots);
+    this.pad!.fromData(within(clientWidth, this.pad!.toData()));
+  }
+}
+
+/** On a phone that was turned upright the signature would reach over the edge. */
+function within(width: number, strokes: PointGroup[]): PointGroup[] {
+  const end = Math.max(...strokes.flatMap(({ points }) => points.map(({ x }) => x)));
+  const scale = Math.min(1, width / end);
+  return strokes.map((stroke) => ({ ...stroke, points: stroke.points.map((point) => ({ ...point, x: point.x * scale, y: point.y * scale })) }));
+}

@@ -1,0 +1,233 @@
+import { HttpEvent, HttpEventType } from '@angular/common/http';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  EventEmitter,
+  Input,
+  OnDestroy,
+  OnInit,
+  Output,
+  ViewChild,
+  inject,
+} from '@angular/core';
+import { MatProgressBar } from '@angular/material/progress-bar';
+import { BaseComponent } from '@app/core/base/base-component';
+import { Extensions } from '@app/core/constants/limits';
+import type { JsonActionResult } from '@app/core/data/json-action-result';
+import { Camera } from '@app/core/native/device-groups';
+import { ErrorReporter } from '@app/core/reporting/error-reporter';
+import { environment } from '@app/core/settings/environment';
+import { TranslatePipe } from '@ngx-translate/core';
+import { Subscription } from 'rxjs';
+import { extensionOf, fileIcon } from '../files-viewer/file-icon';
+import { fileSize } from '../files-viewer/file-size';
+import { IconComponent } from '../icon/icon.component';
+import { dataUrlOf, photoAt } from './file-content';
+import { StoredFileEntry, UploadFailure, UploadFile, UploadProgress, UploaderOptions } from './upload-records';
+import { UploaderService } from './uploader.service';
+
+const MEGABYTE = 1024 * 1024;
+
+/** A row of the list. */
+interface ListedFile extends UploadFile {
+  state: 'waiting' | 'sending' | 'stored' | 'failed';
+  percent: number;
+  failure?: UploadFailure;
+  /** What the service said when it refused the file. */
+  refusal?: string;
+  request?: Subscription;
+}
+
+/** Lets a person choose files, or drop them here, and sends each to a method of the service. */
+@Component({
+  selector: 'pn-uploader',
+  imports: [IconComponent, MatProgressBar, TranslatePipe],
+  templateUrl: './uploader.component.html',
+  styleUrl: './uploader.component.scss',
+  providers: [UploaderService],
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class UploaderComponent extends BaseComponent implements OnInit, OnDestroy {
+  /** The path of the method that takes the files, such as "Core/Member/UploadFile". */
+  @Input() ActionUrl = '';
+  /** False: a button starts the upload. */
+  @Input() autoUpload = true;
+  @Input() allowMultiple = false;
+  /** With or without their point. */
+  @Input() extentions: readonly string[] = [Extensions.xlsx, Extensions.xls, Extensions.csv];
+  /** In bytes; 0 for no limit. */
+  @Input() maxSize = 0;
+  /** Form fields that go along with every file. */
+  @Input() data?: Record<string, unknown> | null;
+  @Input() options: UploaderOptions = {};
+  /** What the list shows from the start. */
+  @Input() files: readonly StoredFileEntry[] = [];
+  @Input() disabled = false;
+
+  @Output() readonly progress = new EventEmitter<UploadProgress>();
+  /** False when an upload starts, true when the service has taken the file. */
+  @Output() readonly fileUploaded = new EventEmitter<boolean>();
+  /** The content of the chosen file as a `data:` URL. */
+  @Output() readonly fileBytesChange = new EventEmitter<string>();
+
+  /** Why the last single file was refused or did not arrive. */
+  failure?: UploadFailure;
+  protected list: ListedFile[] = [];
+  protected isDropTarget = false;
+  protected readonly fileIcon = fileIcon;
+  protected readonly fileSize = fileSize;
+
+  @ViewChild('input', { static: true }) private readonly input!: ElementRef<HTMLInputElement>;
+  private readonly uploads = inject(UploaderService);
+  private readonly errors = inject(ErrorReporter);
+
+  constructor() {
+    super('UploaderComponent');
+  }
+
+  get inProgress(): boolean {
+    return this.list.some(({ state }) => state === 'sending');
+  }
+
+  get showMaxSizeErrorMsg(): boolean {
+    return this.failure === 'invalidMaxFileSize';
+  }
+
+  protected get sizeLimit(): number {
+    return this.maxSize / MEGABYTE;
+  }
+
+  protected get accept(): string {
+    return this.extentions.map((extension) => `.${extension.replace('.', '')}`).join();
+  }
+
+  protected get canStart(): boolean {
+    return !this.autoUpload && this.list.some(({ state }) => state === 'waiting');
+  }
+
+  ngOnInit(): void {
+    this.list = this.files.map((file) => ({ ...file, uid: this.createGuid(), size: 0, state: 'stored', percent: 100 }));
+  }
+
+  ngOnDestroy(): void {
+    this.clearFiles();
+  }
+
+  /** Opens the file chooser; in the phone app a single file comes from the camera. */
+  async clickToUpload(): Promise<void> {
+    if (!environment.isNative || this.allowMultiple) {
+      this.input.nativeElement.click();
+      return;
+    }
+    const photo = await Camera.getPhoto().catch(() => null);
+    // How large a photo becomes is the phone's doing, so the service alone decides about it.
+    if (photo?.webPath) this.take([listed(await photoAt(photo.webPath), this.createGuid())]);
+  }
+
+  clearFiles(): void {
+    this.list.forEach(({ request }) => request?.unsubscribe());
+    this.list = [];
+    this.failure = undefined;
+  }
+
+  protected pick(): void {
+    const { nativeElement } = this.input;
+    this.choose(nativeElement.files);
+    // The same file can be chosen again.
+    nativeElement.value = '';
+  }
+
+  protected drop(event: DragEvent): void {
+    event.preventDefault();
+    this.isDropTarget = false;
+    if (!this.disabled) this.choose(event.dataTransfer?.files);
+  }
+
+  protected start(): void {
+    this.list.filter(({ state }) => state === 'waiting').forEach((file) => this.send(file));
+  }
+
+  protected send(file: ListedFile): void {
+    Object.assign(file, { state: 'sending', percent: 0, failure: undefined, refusal: undefined });
+    this.failure = undefined;
+    this.fileUploaded.emit(false);
+    this.options.upload?.({ files: [file] });
+    this.uploads.init(this.ActionUrl);
+    file.request = this.uploads.uploadWithProgress(file.rawFile!, this.data ?? {}).subscribe({
+      next: (event) => this.follow(file, event),
+      error: (failure) => {
+        this.fail(file);
+        this.options.error?.({ files: [file] });
+        this.errors.report(failure);
+      },
+    });
+  }
+
+  /** Nothing is deleted at the service: a file that no record names goes away there by itself. */
+  protected remove(file: ListedFile): void {
+    file.request?.unsubscribe();
+    this.list = this.list.filter((one) => one !== file);
+    this.failure = undefined;
+    if (file.state === 'stored') this.options.remove?.({ files: [file] });
+  }
+
+  private choose(chosen: FileList | null | undefined): void {
+    const files = [...(chosen ?? [])].slice(0, this.allowMultiple ? undefined : 1).map((file) => listed(file, this.createGuid()));
+    for (const file of files) {
+      file.failure = this.reasonToRefuse(file);
+      if (file.failure) file.state = 'failed';
+    }
+    if (files.length) this.take(files);
+  }
+
+  private reasonToRefuse({ name, size }: ListedFile): UploadFailure | undefined {
+    const isAccepted = this.extentions.some((extension) => extensionOf(`.${extension}`) === extensionOf(name));
+    if (!isAccepted) return 'invalidFileExtension';
+    return this.maxSize > 0 && size > this.maxSize ? 'invalidMaxFileSize' : undefined;
+  }
+
+  private take(files: ListedFile[]): void {
+    if (this.options.select?.({ files }) === false) return;
+    // A single file stays until another one has taken its place at the service.
+    const kept = this.allowMultiple ? this.list : this.list.filter(({ state }) => state === 'stored');
+    this.list.filter((file) => !kept.includes(file)).forEach(({ request }) => request?.unsubscribe());
+    this.list = [...kept, ...files];
+
+    const [first] = files;
+    this.failure = this.allowMultiple ? undefined : first.failure;
+    if (!this.failure && this.fileBytesChange.observed) void dataUrlOf(first.rawFile!).then((content) => this.fileBytesChange.emit(content));
+    if (this.autoUpload) this.start();
+  }
+
+  private follow(file: ListedFile, event: HttpEvent<JsonActionResult>): void {
+    if (event.type === HttpEventType.UploadProgress) {
+      file.percent = Math.round((100 * event.loaded) / (event.total || file.size || 1));
+      this.progress.emit({ files: [file], percentComplete: file.percent });
+    }
+    if (event.type === HttpEventType.Response) void this.finish(file, event.body!);
+  }
+
+  private async finish(file: ListedFile, response: JsonActionResult): Promise<void> {
+    if (!this.allowMultiple) file.base64 = await dataUrlOf(file.rawFile!);
+    if (response.Type === 'error') {
+      this.fail(file, response.Message);
+      this.notifications.showNotification(response);
+    } else {
+      file.state = 'stored';
+      if (!this.allowMultiple) this.list = [file];
+      this.fileUploaded.emit(true);
+    }
+    this.options.success?.({ files: [file], response, operation: 'upload' });
+  }
+
+  private fail(file: ListedFile, refusal = ''): void {
+    Object.assign(file, { state: 'failed', failure: 'uploadFailed', refusal });
+    if (!this.allowMultiple) this.failure = 'uploadFailed';
+  }
+}
+
+function listed(rawFile: File, uid: string): ListedFile {
+  const { name, size } = rawFile;
+  return { uid, name, size, extension: `.${extensionOf(name)}`, rawFile, state: 'waiting', percent: 0 };
+}

@@ -1,0 +1,64 @@
+import { HttpEvent } from '@angular/common/http';
+import { Injectable } from '@angular/core';
+import { BaseApiService } from '@app/core/data/base-api.service';
+import type { JsonActionResult } from '@app/core/data/json-action-result';
+import { KeyValue } from '@app/core/data/key-value';
+import type { PostRequest } from '@app/core/data/post-request';
+import { Observable, from, switchMap } from 'rxjs';
+import { dataUrlOf, photoAt } from './file-content';
+
+/** What has been uploaded, beside the service's answer. */
+export interface UploadedContent {
+  blob: Blob;
+  fileName: string;
+  /** A `data:` URL. */
+  base64: string;
+  extention: string;
+}
+
+/** Sends files to one method of the service. Each uploader and each editor has its own. */
+@Injectable()
+export class UploaderService extends BaseApiService {
+  private actionUrl = '';
+
+  constructor() {
+    super('UploaderService', '');
+  }
+
+  /** `actionUrl`: the whole path of the method, such as "Core/Member/UploadFile". */
+  init(actionUrl: string): void {
+    this.actionUrl = actionUrl;
+  }
+
+  /** For a photo that the phone's camera has left at a local address. The page waits; the caller shows the result. */
+  upload(address: string): Observable<{ response: JsonActionResult; file: UploadedContent }> {
+    return from(photoAt(address)).pipe(
+      switchMap((photo) => this.uploadFile(photo).pipe(switchMap(async (response) => ({ response, file: await contentOf(photo) })))),
+    );
+  }
+
+  /** The page waits; the caller shows the result. */
+  uploadFile(file: File): Observable<JsonActionResult> {
+    return this.dataService.post(this.requestFor(file));
+  }
+
+  /** The page stays in use and can show how far the file has come. */
+  uploadWithProgress(file: File, fields: Record<string, unknown> = {}): Observable<HttpEvent<JsonActionResult>> {
+    return this.dataService.upload(Object.assign(this.requestFor(file, fields), { displayBlockUI: false }));
+  }
+
+  private requestFor(file: File, fields: Record<string, unknown> = {}): PostRequest<FormData> {
+    const form = new FormData();
+    form.append('files', file, file.name);
+    for (const [name, value] of Object.entries(fields)) form.append(name, String(value));
+    const request = this.createPostRequest(this.actionUrl, form);
+    request.displayNotification = false;
+    // The browser writes the border between the parts of the form into the content type.
+    request.headers = [new KeyValue('content-type-bypass', 'true')];
+    return request;
+  }
+}
+
+async function contentOf(file: File): Promise<UploadedContent> {
+  return { blob: file, fileName: file.name, base64: await dataUrlOf(file), extention: file.name.slice(file.name.lastIndexOf('.') + 1) };
+}
