@@ -5,7 +5,6 @@ import { Constants } from '../constants/constants';
 import { AlertControllerService } from '../native/alert-controller.service';
 import { Http } from '../native/device-groups';
 import { settings } from '../settings/settings';
-import { WINDOW } from '../settings/window';
 import { BrandedAppService } from '../start/branded-app.service';
 import { Globals } from '../state/globals';
 import { TranslateService } from '../translate/translate.service';
@@ -13,6 +12,8 @@ import { compareVersions } from '../utilities/versions';
 
 /** From the version after this one the phone app can ask the store itself. */
 const LAST_WITHOUT_HTTP = '5.3.0';
+/** Stands in a store link when the church's app has no page there. */
+const NO_PAGE = 'NoLink';
 const ONE_DAY = 24 * 60 * 60 * 1000;
 const { enforceDownloadAppReminder } = Constants.Storages;
 
@@ -23,7 +24,6 @@ export class EnforceUpdateService extends BaseObject {
   private readonly app = inject(BrandedAppService);
   private readonly translate = inject(TranslateService);
   private readonly globals = inject(Globals);
-  private readonly window = inject(WINDOW);
 
   currentAppVersionInStore = '';
 
@@ -60,12 +60,13 @@ export class EnforceUpdateService extends BaseObject {
     });
   }
 
+  /** Opens the app's page in its store. */
   updateNativeApp(): void {
-    const { AndroidStoreLink, IosStoreLink } = this.globals.appStoreLinks ?? {};
-    const { android, ios } = settings.storeLinks;
-    const links = { android: AndroidStoreLink || android, ios: IosStoreLink || ios, web: '' };
-    const link = links[this.app.deviceInfo?.platform ?? 'web'];
-    if (link) this.window.location.href = link;
+    const { appStoreLinks } = this.globals;
+    const links = this.isIos
+      ? [appStoreLinks?.IosStoreLink, settings.storeLinks.ios]
+      : [appStoreLinks?.AndroidStoreLink, settings.storeLinks.android];
+    this.location.href = links.find((link) => link && !link.includes(NO_PAGE)) ?? '';
   }
 
   setEnforceAppReminder(): void {
