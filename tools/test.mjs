@@ -60,9 +60,10 @@ try {
     }),
   ]);
   const client = await build('development');
+  const phoneClient = await build('phone');
   await step('walks through the browser', 'playwright', ['test'], {
     count: ofPlaywright('browser.json'),
-    env: { CHROMIUM: await chromium, CLIENT: client },
+    env: { CHROMIUM: await chromium, CLIENT: client, PHONE_CLIENT: phoneClient },
   });
 } catch (error) {
   console.error(error.message);

@@ -1,4 +1,4 @@
-import type { AppState, URLOpenListenerEvent } from '@capacitor/app';
+import type { AppInfo, AppState, URLOpenListenerEvent } from '@capacitor/app';
 import type { HttpOptions, HttpResponse, PluginListenerHandle } from '@capacitor/core';
 import type { Directory, WriteFileOptions } from '@capacitor/filesystem';
 import type { ConnectionStatus } from '@capacitor/network';
@@ -6,6 +6,7 @@ import type { ActionPerformed, PushNotificationSchema, RegistrationError, Token 
 import type { Style } from '@capacitor/status-bar';
 import type { GenericResponse, RecordingData } from 'capacitor-voice-recorder';
 import { Observable, defer, from, switchMap } from 'rxjs';
+import { appVersions } from '../settings/environment';
 import { base64Of } from './base64';
 import { bridge } from './bridge';
 
@@ -17,7 +18,11 @@ import { bridge } from './bridge';
 type Listening = Promise<PluginListenerHandle>;
 
 export const App = {
-  getInfo: async () => (await import('@capacitor/app')).App.getInfo(),
+  /** In a browser the program speaks for itself. */
+  getInfo: async (): Promise<AppInfo> => {
+    if (bridge.platform() === 'web') return { id: '', name: 'Verezezo', version: appVersions.app, build: '' };
+    return (await import('@capacitor/app')).App.getInfo();
+  },
   appStateChange: async (listener: (state: AppState) => void): Listening =>
     (await import('@capacitor/app')).App.addListener('appStateChange', listener),
   appUrlOpen: async (listener: (event: URLOpenListenerEvent) => void): Listening =>

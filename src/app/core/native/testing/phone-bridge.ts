@@ -4,8 +4,8 @@ export interface PhoneOptions {
   /** The installed shell. */
   version?: string;
   packageName?: string;
-  /** Newer files on the update server; `fails` breaks their download off half-way. */
-  update?: { bundleId: string; fails?: boolean };
+  /** Newer files on the update server. `pause` slows their download down, in milliseconds a step; `fails` breaks it off. */
+  update?: { bundleId: string; pause?: number; fails?: boolean };
   /** The shell's version in the app store. */
   storeVersion?: string;
   /** What further plug-ins answer: `{ Contacts: { getContacts: { contacts: [] } } }`. */
@@ -56,7 +56,7 @@ export function installPhone({ platform, version = '9.0.0', packageName, update,
   const download = async () => {
     for (const progress of [0.25, 0.5, 1]) {
       phone.emit('LiveUpdate', 'downloadBundleProgress', { bundleId: update?.bundleId, progress });
-      await new Promise((resolve) => setTimeout(resolve, 50));
+      await new Promise((resolve) => setTimeout(resolve, update?.pause ?? 20));
       if (update?.fails) throw new Error('The connection broke off.');
     }
   };

@@ -1,0 +1,61 @@
+import { Page } from '@playwright/test';
+import { Phone, PhoneOptions, installPhone } from '../src/app/core/native/testing/phone-bridge';
+import { RunningService, startService } from './harness/service';
+import { expect, test as base } from './harness/test';
+
+/** The phone build, in the web view of a played phone. */
+const test = base.extend<object, { service: RunningService }>({
+  service: [
+    async ({}, use) => {
+      const service = await startService('--static', process.env['PHONE_CLIENT'] ?? 'dist-phone');
+      await use(service);
+      service.stop();
+    },
+    { scope: 'worker' },
+  ],
+});
+
+test.use({ viewport: { width: 390, height: 800 } });
+
+async function openApp(page: Page, options: PhoneOptions): Promise<void> {
+  await page.addInitScript(() => Object.assign(window, { verezezoSettings: { hosts: { productionApi: `${location.origin}/api/` } } }));
+  await page.addInitScript(installPhone, options);
+  await page.goto('/');
+}
+
+const phoneOf = (page: Page) => page.evaluateHandle(() => (window as unknown as { verezezoPhone: Phone }).verezezoPhone);
+
+test('newer files come with a progress bar, and the app starts again on them', async ({ page }) => {
+  await openApp(page, { platform: 'ios', update: { bundleId: 'newer', pause: 400 } });
+  await expect(page.getByText('Updating...')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Log In' })).toBeVisible();
+  expect(await page.evaluate(() => sessionStorage.getItem('phone.bundle'))).toBe('newer');
+});
+
+test('the phone leads: a link, a lost connection, and Back until the app closes', async ({ page }) => {
+  await openApp(page, { platform: 'android' });
+  await expect(page.getByRole('button', { name: 'Log In' })).toBeVisible();
+  const phone = await phoneOf(page);
+
+  await phone.evaluate((it) => it.connect(false));
+  await expect(page.getByText('No Internet connection found.')).toBeVisible();
+  await phone.evaluate((it) => it.connect(true));
+  await expect(page.getByText('No Internet connection found.')).toBeHidden();
+
+  await phone.evaluate((it) => it.openUrl('https://app.verezezo.app/Account/InvalidTenant?email=a@b.com'));
+  await expect(page).toHaveURL(/\/Account\/InvalidTenant\?email=a@b\.com$/);
+
+  const lastCall = () => phone.evaluate((it) => it.calls.at(-1));
+  await phone.evaluate((it) => it.back());
+  await expect.poll(lastCall).toContain('Press once again to exit');
+  await phone.evaluate((it) => it.back());
+  await expect.poll(lastCall).toContain('App.exitApp');
+});
+
+test('an app that is too old asks for the one in the store', async ({ page }) => {
+  await openApp(page, { platform: 'android', version: '1.0.0' });
+  const question = page.getByRole('dialog', { name: 'New Version Available' });
+  await expect(question).toBeVisible();
+  await question.getByRole('button', { name: 'Not Now' }).click();
+  await expect(question).toBeHidden();
+});
