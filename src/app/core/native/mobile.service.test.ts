@@ -37,9 +37,11 @@ describe('the phone app as a package', () => {
 
   it('brings newer files with a progress bar and starts again', async () => {
     const phone = installPhone({ platform: 'android', update: { bundleId: 'next' } });
-    const done = setUp().performManualUpdate();
-    await vi.waitFor(() => expect([panel().style.display, panel().textContent]).toEqual(['flex', '50%']));
-    await done;
+    const service = setUp();
+    const progress = vi.spyOn(service, 'progressLoading');
+    await service.performManualUpdate();
+    expect(progress.mock.calls.flat()).toEqual([25, 50, 100]);
+    expect([panel().style.display, panel().textContent]).toEqual(['flex', '100%']);
     expect(updateCalls(phone.calls)).toEqual(['downloadBundle', 'setNextBundle', 'reload']);
   });
 
