@@ -1,0 +1,12 @@
+export type * from './records/group';
+export type * from './records/home-church';
+export type * from './records/member-model';
+export type * from './records/member-vm';
+export type * from './records/similar-member-item';
+export { emptyMember, emptyMemberVm } from './records/empty-member';
+export { ContactService } from './records/contact.service';
+export { GroupService } from './records/group.service';
+export { ManageMemberService } from './records/manage-member.service';
+export { MemberAccountService } from './records/member-account.service';
+export { MemberDashboardService } from './records/member-dashboard.service';
+export { MemberService } from './records/member.service';

@@ -1,0 +1,59 @@
+import { Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { BaseApiService } from '@app/core/data/base-api.service';
+import type { JsonActionResult } from '@app/core/data/json-action-result';
+import type { Gender } from '@app/core/enums/enums';
+import type { MemberModel } from './member-model';
+
+export interface RegisterMemberDto {
+  LoginUserEmail: string;
+  ChurchId: number;
+  FirstName: string;
+  SecondName: string;
+  Mobile: string | null;
+  Gender: Gender;
+}
+
+export interface RegisterFamilyDto {
+  RegistrationChurchId: number;
+  /** The person who registers comes first. */
+  FamilyMembers: MemberModel[];
+}
+
+const WITHOUT_OVERLAY = { displayBlockUI: false };
+
+/** Members who register themselves, and what they do with their own account. */
+@Injectable({ providedIn: 'root' })
+export class MemberAccountService extends BaseApiService {
+  constructor() {
+    super('MemberAccountService', 'Member/Accounts');
+  }
+
+  memberRegister(email: string): Observable<JsonActionResult> {
+    return this.postResult('RegisterExistingMember', JSON.stringify(email), WITHOUT_OVERLAY);
+  }
+
+  registerNewMember(dto: RegisterMemberDto): Observable<JsonActionResult> {
+    return this.postResult('RegisterNewMember', dto);
+  }
+
+  registerFamilyMembers(dto: RegisterFamilyDto): Observable<JsonActionResult> {
+    return this.postResult('RegisterFamilyMembers', dto);
+  }
+
+  isSsnUsedInSameService(ssn: string, memberId: number): Observable<boolean> {
+    return this.getResultData('IsSsnUsedInSameService', { ssn, memberId }, WITHOUT_OVERLAY);
+  }
+
+  getAllowedChurchesForRegistration(): Observable<any> {
+    return this.getResultData('GetAllowedChurchesForRegistration', {}, WITHOUT_OVERLAY);
+  }
+
+  canDeleteMyProfile(): Observable<boolean> {
+    return this.getResultData('CanDeleteMyProfile', {}, WITHOUT_OVERLAY);
+  }
+
+  deleteMyProfile(dto: { Comment: string; Password: string; Reason: number[] }): Observable<JsonActionResult> {
+    return this.postResult('DeleteMyProfile', dto);
+  }
+}
