@@ -47,6 +47,8 @@ export class FieldViewComponent {
         return [NAME_PARTS.map((part) => value[part] ?? '').join(' ')];
       case ControlType.Address:
         return this.addressLines(value);
+      case ControlType.Toggle:
+        return [this.translate.instant('common.Yes')];
       default:
         return [String(value)];
     }

@@ -13,7 +13,8 @@ export abstract class MomentControl extends CustomBaseControl<Date> implements O
   value: Date | null = null;
 
   ngOnChanges({ pnModel }: SimpleChanges): void {
-    if (pnModel) this.value = this.dateOf(this.pnModel);
+    if (!pnModel) return;
+    this.value = this.dateOf(this.pnModel);
     this.show();
   }
 

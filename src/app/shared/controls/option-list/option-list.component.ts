@@ -1,7 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import {
-  AfterViewInit,
   ChangeDetectionStrategy,
+  ChangeDetectorRef,
   Component,
   ElementRef,
   EventEmitter,
@@ -10,6 +10,7 @@ import {
   Output,
   SimpleChanges,
   TemplateRef,
+  afterNextRender,
   booleanAttribute,
   inject,
   viewChild,
@@ -54,9 +55,10 @@ export const OPTIONS_WITHOUT_FILTER = 10;
   ],
   templateUrl: './option-list.component.html',
   styleUrl: './option-list.component.scss',
+  host: { '(pointerdown)': 'wake()', '(focusin)': 'wake()' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class OptionListComponent<Option extends ListedOption = ListedOption> implements OnChanges, AfterViewInit {
+export class OptionListComponent<Option extends ListedOption = ListedOption> implements OnChanges {
   /** None while they are being asked for. */
   @Input({ required: true }) options!: readonly Option[] | null;
   @Input({ required: true }) value: any;
@@ -92,13 +94,21 @@ export class OptionListComponent<Option extends ListedOption = ListedOption> imp
   /** The chosen options that the filter leaves out: the open list holds them unseen, or it would forget them. */
   keptOptions: readonly Option[] = [];
 
+  /** A long list is drawn when somebody turns to it: a form may hold ten of them with hundreds of options each. */
+  private isAwake = false;
   /** By key; of a list that is asked for, the options of former answers too. */
   private readonly known = new Map<unknown, Option>();
   private readonly select = viewChild.required(MatSelect);
+  private readonly changeDetector = inject(ChangeDetectorRef);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
+  constructor() {
+    // The whole form is drawn by then, the label too.
+    afterNextRender(() => this.takeNameOfLabel());
+  }
+
   get hasFilter(): boolean {
-    return this.isAsking || this.options!.length > OPTIONS_WITHOUT_FILTER;
+    return this.isAsking || (this.options?.length ?? 0) > OPTIONS_WITHOUT_FILTER;
   }
 
   ngOnChanges({ options }: SimpleChanges): void {
@@ -109,17 +119,18 @@ export class OptionListComponent<Option extends ListedOption = ListedOption> imp
     this.sortOut();
   }
 
-  ngAfterViewInit(): void {
-    const label = this.boxId && this.host.closest('form, [role=dialog], body')?.querySelector(`label[for="${CSS.escape(this.boxId)}"]`);
-    if (!label) return;
-    label.id ||= `${this.boxId}-label`;
-    this.select().ariaLabelledby = label.id;
+  wake(): void {
+    if (this.isAwake) return;
+    this.isAwake = true;
+    this.sortOut();
+    // The click that opens the list may come before the next round.
+    this.changeDetector.detectChanges();
   }
 
   filter(text: string): void {
     this.text = text;
-    if (this.isAsking) this.ask.emit(text);
-    else this.sortOut();
+    if (!this.isAsking) this.sortOut();
+    else if (this.select().panelOpen) this.ask.emit(text);
   }
 
   opened(isOpen: boolean): void {
@@ -135,8 +146,18 @@ export class OptionListComponent<Option extends ListedOption = ListedOption> imp
     this.valueChange.emit([...former.filter(isChosen), ...chosen.filter((key: unknown) => !former.includes(key))]);
   }
 
+  /** A label names only the browser's own inputs by itself. */
+  private takeNameOfLabel(): void {
+    const labels = this.host.closest('form, [role=dialog], body')?.querySelectorAll<HTMLLabelElement>('label[for]') ?? [];
+    const label = [...labels].find(({ htmlFor }) => htmlFor === this.boxId);
+    if (!label) return;
+    label.id ||= `${this.boxId}-label`;
+    this.select().ariaLabelledby = label.id;
+    this.changeDetector.detectChanges();
+  }
+
   private sortOut(): void {
-    const options = this.options ?? [];
+    const options = this.isAwake || !this.hasFilter ? (this.options ?? []) : [];
     const keys = new Set([this.value].flat());
     this.shownOptions = this.isAsking || !this.text ? options : options.filter(({ value }) => !isTextFilteredOut(value, this.text));
     const shown = new Set(this.shownOptions);

@@ -12,7 +12,7 @@ import type { RangeSearchValue } from '../field-config';
   template: `<lbl [label]="label" />
     <div class="row">
       @for (end of ends; track end) {
-        <div class="col-6">
+        <div class="col-12 col-sm-6">
           <lbl [label]="'common.' + end | translate" [for]="identifier + end" />
           <pn-datePicker [id]="identifier + end" [pnModel]="value?.[end]" [disabled]="disabled" (pnModelChange)="choose(end, $event)" />
         </div>

@@ -1,0 +1,93 @@
+import { Locator } from '@playwright/test';
+import { expect, test } from '../harness/test';
+
+test('a form is refused empty, filled in without a mouse, sent, and read back', async ({ page }) => {
+  await page.goto('/gallery/fields?bare=1');
+  const form = page.getByRole('region', { name: 'Form' });
+  const send = form.getByRole('button', { name: 'Send' });
+  await send.click();
+  await expect(form.getByText('This field is required')).toHaveCount(8);
+  await expect(form.getByText('Sent')).toHaveCount(0);
+
+  const type = async (field: Locator, text: string) => {
+    await field.focus();
+    await page.keyboard.type(text);
+    await page.keyboard.press('Tab');
+  };
+  await type(form.getByRole('textbox', { name: 'First Name' }), 'Marina');
+  await type(form.getByRole('textbox', { name: 'Last Name' }), 'Adel');
+  await type(form.getByLabel('E-mail'), 'marina');
+  await expect(form.getByText('Invalid email address')).toBeVisible();
+  await type(form.getByLabel('E-mail'), '@grace.example ');
+  await type(form.getByLabel('Phone'), '010 1234-5678x');
+  await type(form.getByLabel('Date of birth'), '5.3.2012');
+  await type(form.getByLabel('School'), ' Saint Mark <b>1</b> ');
+  await type(form.getByLabel('How many years'), '2');
+
+  const choose = async (field: Locator, text: string) => {
+    await field.focus();
+    await page.keyboard.press('Enter');
+    await page.keyboard.type(text);
+    await expect(page.getByRole('option', { name: text }).first()).toHaveClass(/mat-mdc-option-active/);
+    await page.keyboard.press('Enter');
+  };
+  await choose(form.getByRole('combobox', { name: 'T-shirt size' }), 'Medium');
+  await choose(form.getByRole('combobox', { name: 'Country' }), 'Egypt');
+  await choose(form.getByRole('combobox', { name: 'Languages' }), 'The one of Egypt');
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('listbox')).toHaveCount(0);
+  await form.getByRole('radio', { name: 'A little' }).focus();
+  await page.keyboard.press('Space');
+  for (const name of ['Choir', 'Football']) {
+    await form.getByRole('group', { name: 'What would you like to do?' }).getByRole('checkbox', { name }).focus();
+    await page.keyboard.press('Space');
+  }
+  await type(form.getByLabel('Allergies'), 'Nuts');
+  await form.getByRole('switch', { name: 'Photos of me' }).focus();
+  await page.keyboard.press('Space');
+  await send.focus();
+  await page.keyboard.press('Enter');
+  await expect(form.getByText('Sent')).toBeVisible();
+
+  await page.getByRole('button', { name: 'View' }).click();
+  await expect(form.locator('pn-field-view')).toContainText([
+    'Summer camp',
+    'Places are few',
+    'Marina Adel',
+    'marina@grace.example',
+    '010 1234-5678',
+    'Mar 5, 2012',
+    'Saint Mark <b>1</b>',
+    '2',
+    'Medium',
+    'Egypt',
+    'A little',
+    'Football, Choir',
+    'The one of Egypt',
+    'Nuts',
+    'Yes',
+  ]);
+});
+
+test('a day is picked from the calendar by keyboard, and a person by typing part of the name', async ({ page }) => {
+  await page.goto('/gallery/pickers?bare=1');
+  const screen = page.getByRole('region', { name: 'Screen' });
+  const opener = screen.getByRole('button', { name: 'Open the calendar' }).first();
+  await opener.focus();
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('button', { name: 'March 5, 2024' })).toBeFocused();
+  await page.keyboard.press('ArrowDown');
+  await page.keyboard.press('Enter');
+  await expect(screen.getByLabel('Date')).toHaveValue('12/03/2024');
+  await expect(opener).toBeFocused();
+
+  const leader = page.getByRole('region', { name: 'Form' }).getByLabel('Leader');
+  await leader.focus();
+  await page.keyboard.type('mar');
+  await expect(leader).toHaveValue('mariam Hanna');
+  await page.keyboard.type('k');
+  await page.getByRole('option', { name: 'Mark Hanna' }).click();
+  await expect(leader).toHaveValue('Mark Hanna');
+  await page.getByText('Values').click();
+  await expect(page.locator('#form')).toContainText('"leader": 7');
+});

@@ -1,0 +1,217 @@
+import { registerLocaleData } from '@angular/common';
+import localeEu from '@angular/common/locales/eu';
+import { ChangeDetectionStrategy, Component, ViewChild } from '@angular/core';
+import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { Globals } from '@app/core/state/globals';
+import { PlayedServer, playServer } from '@app/core/testing/data-layer';
+import { userSettings } from '@app/core/testing/records';
+import { provideTranslateService } from '@ngx-translate/core';
+import { ComboBoxComponent } from './combo-box.component';
+import { CustomBaseControl } from './custom-base-control';
+import { DatePickerComponent } from './date-and-time/date-picker.component';
+import { TimePickerComponent } from './date-and-time/time-picker.component';
+import type { ItemsRequest } from './items-control';
+import { MultiSelectComponent } from './multi-select.component';
+import { NumericComponent } from './numeric/numeric.component';
+
+const people = ['Amir', 'Mariam', 'Mark'].map((Value, at) => ({ Key: at, Value }));
+
+@Component({
+  imports: [ComboBoxComponent, DatePickerComponent, MultiSelectComponent, NumericComponent, ReactiveFormsModule, TimePickerComponent],
+  template: `<form [formGroup]="form">
+    @switch (kind) {
+      @case ('combo box') {
+        <pn-combobox
+          #control
+          controlName="field"
+          [data]="items"
+          [actionUrl]="address"
+          [preventAddNewValue]="isClosedList"
+          [(pnModel)]="model"
+          (pnTextChange)="text = $event"
+          (read)="questions.push($event)"
+        />
+      }
+      @case ('date') {
+        <pn-datePicker #control controlName="field" [min]="min" [max]="max" [(pnModel)]="model" (valueChange)="told($event)" />
+      }
+      @case ('time') {
+        <pn-timePicker #control controlName="field" [min]="min" [(pnModel)]="model" (valueChange)="told($event)" />
+      }
+      @case ('multi-select') {
+        <pn-multiSelect #control controlName="field" [dataSource]="items" [(pnModel)]="model" (read)="questions.push($event)" />
+      }
+      @case ('number') {
+        <pn-numeric #control controlName="field" [isCurrency]="isCurrency" [min]="min" [max]="max" [(pnModel)]="model" />
+      }
+    }
+  </form>`,
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+class Page {
+  readonly form = new FormGroup({ field: new FormControl<any>(null, Validators.required) });
+  kind = '';
+  model: any = null;
+  text?: string;
+  items: object[] | null = null;
+  address?: string;
+  isClosedList = false;
+  isCurrency = false;
+  min?: any;
+  max?: any;
+  questions: ItemsRequest<any>[] = [];
+  /** What the form held when the screen was told of the new value. */
+  formThen: unknown;
+  @ViewChild('control') control!: CustomBaseControl;
+
+  told(_value: unknown): void {
+    this.formThen = this.form.value.field;
+  }
+}
+
+let fixture: ComponentFixture<Page>;
+let page: Page;
+let server: PlayedServer;
+
+async function change(values: Partial<Page> = {}): Promise<void> {
+  Object.assign(page, values);
+  fixture.changeDetectorRef.markForCheck();
+  fixture.detectChanges();
+  await fixture.whenStable();
+  fixture.detectChanges();
+}
+
+const box = () => fixture.nativeElement.querySelector('input') as HTMLInputElement;
+
+/** As a person does: enters the box, types, and leaves it. */
+async function type(text: string): Promise<void> {
+  box().dispatchEvent(new Event('focus'));
+  box().value = text;
+  for (const event of ['input', 'change', 'blur']) box().dispatchEvent(new Event(event, { bubbles: true }));
+  await change();
+}
+
+beforeEach(() => {
+  registerLocaleData(localeEu);
+  server = playServer(provideTranslateService());
+  TestBed.inject(Globals).currentUserSettingsVm = userSettings({ DateStringFormat: 'dd/MM/yyyy', CurrencySymbol: '€' });
+  fixture = TestBed.createComponent(Page);
+  page = fixture.componentInstance;
+});
+
+describe('the combo box', () => {
+  it.each([
+    ['a name of the list', false, 'mariam', 1, 'Mariam', 'Mariam'],
+    ['a name of the closed list', true, 'mariam', 1, 'Mariam', 1],
+    ['a new name', false, 'Marta', null, 'Marta', 'Marta'],
+    ['a new name in a closed list', true, 'Marta', null, 'Marta', null],
+  ])('takes %s', async (_, isClosedList, typed, value, text, inForm) => {
+    await change({ kind: 'combo box', items: people, isClosedList, model: 2 });
+    expect(box().value).toBe('Mark');
+    await type(typed);
+    expect([page.model, page.text, page.form.value.field, box().value]).toEqual([value, text, inForm, text]);
+  });
+
+  it('asks a server address once a person pauses, and shows what it answers', async () => {
+    await change({ kind: 'combo box', address: 'Core/Member/ListNames' });
+    vi.useFakeTimers();
+    for (const text of ['m', 'mar']) {
+      box().value = text;
+      box().dispatchEvent(new Event('input'));
+    }
+    vi.advanceTimersByTime(300);
+    vi.useRealTimers();
+    const request = server.request('Core/Member/ListNames');
+    expect(request.request.urlWithParams).toMatch(/\?text=mar$/);
+    request.flush(people.slice(1));
+    await change();
+    expect((page.control as ComboBoxComponent).listed).toEqual(people.slice(1));
+  });
+
+  it('shows the name of a value that only the screen knows, and no late answer to an older question', async () => {
+    await change({ kind: 'combo box', model: 1 });
+    await change({ model: 2 });
+    const [first, second] = page.questions;
+    second.callBack([people[2]]);
+    first.callBack([people[1]]);
+    await change();
+    expect([first.text, page.questions.length, box().value]).toEqual([undefined, 2, 'Mark']);
+  });
+});
+
+describe('the date picker', () => {
+  const day = (date: number) => new Date(2024, 2, date);
+
+  it.each([
+    ['5.3.24', day(5), '05/03/2024'],
+    ['', null, ''],
+    ['31/02/2024', day(12), '12/03/2024'],
+    ['21/03/2024', day(12), '12/03/2024'],
+  ])('typed "%s"', async (typed, value, shown) => {
+    await change({ kind: 'date', model: day(12), max: day(20) });
+    await type(typed);
+    expect([page.model, box().value]).toEqual([value, shown]);
+  });
+
+  it('moves its date to a later minimum and tells the form first', async () => {
+    await change({ kind: 'date', model: day(3), min: new Date(2024, 2, 3, 12) });
+    expect(page.model).toEqual(day(3));
+    await change({ min: new Date(2024, 2, 5, 12) });
+    expect([page.model, page.formThen]).toEqual([day(5), day(5)]);
+  });
+});
+
+it('takes a time as it is typed, and tells the form last', async () => {
+  await change({ kind: 'time', min: new Date(2024, 0, 1, 9) });
+  await type('8 am');
+  expect(page.model).toBeNull();
+  await type('830 pm');
+  expect([box().value, page.formThen, page.form.value.field.getHours()]).toEqual(['08:30 PM', null, 20]);
+});
+
+it.each([
+  ['1.234,5', true, 1234.5, 1234.5, '1.234,50 €'],
+  ['٢٥', false, 25, 25, '25'],
+  ['0', false, 0, null, '0'],
+  ['', false, null, null, ''],
+  ['many', false, 7, null, '7'],
+  ['5000', false, 3000, 3000, '3000'],
+])('takes the number "%s"', async (typed, isCurrency, value, inForm, shown) => {
+  await change({ kind: 'number', isCurrency, model: 7, max: 3000 });
+  await type(typed);
+  expect([page.model, page.form.value.field, box().value]).toEqual([value, inForm, shown]);
+});
+
+describe('the multi-select', () => {
+  const tags = () => [...fixture.nativeElement.querySelectorAll('.tag')].map((tag: HTMLElement) => tag.textContent!.trim());
+  const many = Array.from({ length: 12 }, (_, at) => ({ Key: at + 1, Value: `Person ${at + 1}` }));
+  const open = () => (fixture.nativeElement.querySelector('.mat-mdc-select-trigger') as HTMLElement).click();
+  const option = (text: string) =>
+    [...document.querySelectorAll<HTMLElement>('mat-option:not([hidden])')].find(({ textContent }) => textContent!.trim() === text)!;
+
+  it('keeps what was chosen under another filter, and counts more than eight', async () => {
+    await change({ kind: 'multi-select', items: many, model: [1, 2, 3, 4, 5, 6, 7] });
+    fixture.nativeElement.querySelector('mat-select').dispatchEvent(new Event('focusin', { bubbles: true }));
+    open();
+    await change();
+    const filter = document.querySelector<HTMLInputElement>('pn-option-filter input')!;
+    filter.value = '12';
+    filter.dispatchEvent(new Event('input'));
+    await change();
+    option('Person 12').click();
+    await change();
+    expect([page.form.value.field, tags().length]).toEqual([[1, 2, 3, 4, 5, 6, 7, 12], 8]);
+    await change({ model: many.map(({ Key }) => Key) });
+    expect(tags()).toEqual(['common.itemsSelected']);
+  });
+
+  it('asks the screen for the names of what is chosen, and gives the form nothing for an empty choice', async () => {
+    await change({ kind: 'multi-select', model: [2] });
+    page.questions[0].callBack(many);
+    await change();
+    expect([page.questions[0].text, tags()]).toEqual(['', ['Person 2']]);
+    (page.control as MultiSelectComponent).choose([]);
+    expect([page.model, page.form.value.field]).toEqual([[], null]);
+  });
+});
