@@ -63,8 +63,13 @@ export class MemberSecurityService {
     return this.roleSlug === Security.DefaultRoles.Owner;
   }
 
+  /** The page decides these two by its address; a form that knows better answers for itself. */
   get isContactsMode(): boolean {
     return this.router.url.includes(Actions.Core.Member.manageContactUrl);
+  }
+
+  get isMemberDirectory(): boolean {
+    return this.router.url.includes(Actions.MemberAccess.memberDirectory);
   }
 
   getContactFields(list: MemberFieldConfiguration[]): MemberFieldConfiguration[] {
@@ -81,7 +86,7 @@ export class MemberSecurityService {
 
   isMemberFieldEnabled(key: string): boolean {
     const field = this.systemField(key);
-    if (this.router.url.includes(Actions.MemberAccess.memberDirectory)) return field?.CanReadOnMemberDirectory ?? false;
+    if (this.isMemberDirectory) return field?.CanReadOnMemberDirectory ?? false;
     return this.has('read', field);
   }
 

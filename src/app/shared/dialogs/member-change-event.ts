@@ -19,6 +19,6 @@ export interface MemberChangeEvent {
   /** The person was added from quick attendance. */
   isQuickAdd: boolean;
   member?: any;
-  /** The temporary id of a family member that isn't saved yet. */
-  customId?: string;
+  /** The `CustomId` of a family member that isn't saved yet. */
+  customId?: number;
 }

@@ -1,0 +1,95 @@
+import { Injectable, inject } from '@angular/core';
+import type { ValidatorFn } from '@angular/forms';
+import { MemberFields } from '@app/core/constants/fields';
+import { Globals } from '@app/core/state/globals';
+import { TranslateService } from '@app/core/translate/translate.service';
+import { Validators } from '@app/shared/forms/validators';
+
+export interface MemberFieldValidator {
+  /** The field's key in the church's configuration; empty for a name that no configuration covers. */
+  memberField: string;
+  /** The control's path in the person form. */
+  field: string;
+  validator: ValidatorFn[];
+}
+
+/** The id 0 stands for no choice. */
+const notZero: ValidatorFn = ({ value }) => (value === 0 ? { required: true } : null);
+
+/** The fields that are simply required where the church makes them mandatory, each with its control. */
+const REQUIRED_FIELDS: readonly (readonly [memberField: string, field: string])[] = [
+  [MemberFields.Photo, 'photo'],
+  [MemberFields.BirthDate, 'birthdate'],
+  [MemberFields.AddressLine, 'address.addressLine'],
+  [MemberFields.Directions, 'address.directions'],
+  [MemberFields.ZipCode, 'address.zipCode'],
+  [MemberFields.Flat, 'address.flat'],
+  [MemberFields.Floor, 'address.floor'],
+  [MemberFields.Building, 'address.building'],
+  [MemberFields.Facebook, 'facebook'],
+  [MemberFields.Deacon, 'isDeacon'],
+  [MemberFields.Church, 'church'],
+  [MemberFields.JoinDate, 'joinDate'],
+  [MemberFields.TalentsAndHobbies, 'talentsAndHobbies'],
+  [MemberFields.MarriageDate, 'marriageDate'],
+  [MemberFields.EngagementDate, 'engagementDate'],
+  [MemberFields.BaptismDate, 'baptismDate'],
+  [MemberFields.BaptismLocation, 'baptismLocation'],
+  [MemberFields.FatherName, 'fatherName'],
+  [MemberFields.Qualification, 'qualification'],
+  [MemberFields.EducationType, 'educationType'],
+  [MemberFields.EducationPlace, 'educationPlace'],
+  [MemberFields.Job, 'job'],
+  [MemberFields.WorkPlace, 'workPlace'],
+];
+
+const REQUIRED_CHOICES: typeof REQUIRED_FIELDS = [
+  [MemberFields.Gender, 'gender'],
+  [MemberFields.SocialStatus, 'socialStatus'],
+  [MemberFields.Grades, 'gradeValue'],
+  [MemberFields.CityName, 'address.cityId'],
+  [MemberFields.AreaName, 'address.areaIdOrName'],
+];
+
+/** What each field of a person must hold once the church makes it mandatory, for the one who fills in this form. */
+@Injectable()
+export class MemberFieldValidatorsService {
+  private readonly globals = inject(Globals);
+  private readonly translate = inject(TranslateService);
+
+  readonly validators: readonly MemberFieldValidator[] = [
+    { memberField: '', field: 'thirdName', validator: this.getNameRequiredValidator() },
+    { memberField: '', field: 'fourthName', validator: this.getNameRequiredValidator() },
+    { memberField: MemberFields.Email, field: 'email', validator: [Validators.emailValidator, ...Validators.requiredValidators] },
+    { memberField: MemberFields.Mobile, field: 'mobile', validator: this.getMobileValidator(true) },
+    { memberField: MemberFields.Telephone, field: 'telephone', validator: [...Validators.phoneValidators, ...Validators.requiredValidators] },
+    { memberField: MemberFields.SSN, field: 'ssn', validator: [...Validators.ssnValidators, ...Validators.requiredValidators] },
+    ...REQUIRED_FIELDS.map(([memberField, field]) => ({ memberField, field, validator: Validators.requiredValidators })),
+    ...REQUIRED_CHOICES.map(([memberField, field]) => ({ memberField, field, validator: [...Validators.requiredValidators, notZero] })),
+  ];
+
+  /** Members in Egypt give a number of the country's own mobile networks. */
+  getMobileValidator(required: boolean): ValidatorFn[] {
+    const isOfEgypt = this.globals.memberAccess && this.isInsideEgypt();
+    const rules = isOfEgypt ? Validators.egyptMobileValidators : Validators.mobileValidators;
+    return required ? [...rules, ...Validators.requiredValidators] : rules;
+  }
+
+  getNameRequiredValidator(): ValidatorFn[] {
+    return this.useArabicValidationInName() ? Validators.requiredArabicField : Validators.requiredValidators;
+  }
+
+  useArabicValidationInName(): boolean {
+    return this.globals.memberAccess && this.isDefaultLangArabic();
+  }
+
+  isInsideEgypt(): boolean {
+    return (this.globals.currentUserSettingsVm ?? this.globals.UserRegistrationSettingsVm)?.IsInsideEgypt ?? false;
+  }
+
+  /** The account's language, whatever language the person reads the program in. */
+  isDefaultLangArabic(): boolean {
+    const id = (this.globals.currentUserSettingsVm ?? this.globals.ApplicationSettings)?.Language ?? 0;
+    return id > 0 && this.translate.getLanguageOptions(id)?.shortCode === 'ar';
+  }
+}
