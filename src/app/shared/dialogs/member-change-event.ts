@@ -1,3 +1,5 @@
+import type { JsonActionResult } from '@app/core/data/json-action-result';
+
 /** What happened to a record, as the dialog that did it tells the lists behind it. */
 export enum ChangeAction {
   /** A person taken into a form without being saved; the record travels in `member`. */
@@ -13,7 +15,7 @@ export enum ChangeAction {
 export interface MemberChangeEvent {
   action: ChangeAction;
   /** The server's answer to the save. */
-  result?: any;
+  result?: JsonActionResult | null;
   /** 0 when no single person is meant. */
   memberId: number;
   /** The person was added from quick attendance. */

@@ -1,5 +1,6 @@
 import { DOCUMENT, Injectable, inject } from '@angular/core';
 import { MatDialog } from '@angular/material/dialog';
+import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { Observable, Subject } from 'rxjs';
 import { MemberChangeEvent } from './member-change-event';
 
@@ -43,9 +44,8 @@ interface Payloads {
   announceFollowUpActionChanged: any[];
   /** The user's remaining roles. */
   announceUsersChanged: any[] | void;
-  announceEventAttendance: { result: any; attendances: any[] };
-  /** The server's answer. */
-  announceAddedNonParticipantsAttendance: any;
+  announceEventAttendance: { result: JsonActionResult; attendances: any[] };
+  announceAddedNonParticipantsAttendance: JsonActionResult;
   /** The change kind is the elections' own. */
   announceElectionsChanged: { action: number | string; updatedElections?: any; electionId?: number; status?: number };
 }
