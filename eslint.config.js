@@ -3,7 +3,7 @@ import tseslint from 'typescript-eslint';
 import house from './tools/lint-rules.mjs';
 
 export default tseslint.config(
-  { ignores: ['dist', 'dist-phone', 'generated', 'node_modules', '.angular', 'public', 'test-results'] },
+  { ignores: ['dist', 'dist-*', 'generated', 'node_modules', '.angular', 'public', 'test-results'] },
   {
     files: ['**/*.ts'],
     extends: [...tseslint.configs.recommended, ...angular.configs.tsRecommended],

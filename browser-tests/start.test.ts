@@ -1,10 +1,10 @@
 import { expect, signIn, test } from './harness/test';
 
-test('a person signs in, is greeted, and signs out', async ({ page }) => {
+test('a person signs in, finds the menu, and signs out', async ({ page }) => {
   await page.goto('/');
   await expect(page).toHaveURL(/\/Account\/Login$/);
   await signIn(page);
-  await expect(page.getByRole('heading')).toBeVisible();
+  await expect(page.getByRole('navigation', { name: 'Menu' })).toBeVisible();
   await page.getByRole('button', { name: 'Log Out' }).click();
   await expect(page).toHaveURL(/\/Account\/Login$/);
   await page.goto('/Core/Dashboard');

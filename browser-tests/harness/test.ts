@@ -12,7 +12,7 @@ export const accounts = {
 export async function signIn(page: Page, who: keyof typeof accounts = 'administrator', address = '/Account/Login'): Promise<void> {
   await page.goto(address);
   await page.getByLabel('Username').fill(accounts[who].name);
-  await page.getByLabel('Password').fill(accounts[who].password);
+  await page.getByRole('textbox', { name: 'Password' }).fill(accounts[who].password);
   await page.getByRole('button', { name: 'Log In' }).click();
   await page.waitForURL((url) => !url.pathname.includes('/Account/Login'));
 }
