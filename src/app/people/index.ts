@@ -10,3 +10,7 @@ export { ManageMemberService } from './records/manage-member.service';
 export { MemberAccountService } from './records/member-account.service';
 export { MemberDashboardService } from './records/member-dashboard.service';
 export { MemberService } from './records/member.service';
+export { CustomFieldService } from './custom-fields/custom-field.service';
+export { IsFieldHiddenPipe } from './custom-fields/field.pipes';
+export { FormFieldVisibilityService } from './custom-fields/form-field-visibility.service';
+export { MemberUtilityService } from './custom-fields/member-utility.service';

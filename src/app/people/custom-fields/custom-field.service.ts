@@ -1,0 +1,26 @@
+import { Injectable } from '@angular/core';
+import { BaseObject } from '@app/core/base/base-object';
+import { ControlType, MemberEntryType } from '@app/core/enums/enums';
+import type { FieldConfig } from '@app/shared/custom-fields/field-config';
+
+/** These controls hold one option's key, which is stored as a list of one. */
+const SINGLE_CHOICE: readonly number[] = [ControlType.Select, ControlType.RadioGroup];
+
+/** Turns the value of a church's own field into the form in which it is stored, and back. */
+@Injectable({ providedIn: 'root' })
+export class CustomFieldService extends BaseObject {
+  constructor() {
+    super('CustomFieldService');
+  }
+
+  getFieldValue(value: any, type: MemberEntryType | undefined): any {
+    if (type === MemberEntryType.Date) return this.dateUtility.getDateMomentFormat(value);
+    return type === MemberEntryType.List && !Array.isArray(value) ? [value] : value;
+  }
+
+  prepareCustomFieldsValues(fields: FieldConfig[]): void {
+    for (const field of fields) {
+      if (SINGLE_CHOICE.includes(field.ControlType) && Array.isArray(field.value)) field.value = field.value[0] ?? null;
+    }
+  }
+}
