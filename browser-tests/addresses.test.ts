@@ -17,7 +17,8 @@ test('whoever is signed in gets the dashboard in place of the login page, and ev
 test('a service that does not answer shows a page that says so, and a reload tries again', async ({ page }) => {
   await page.route('**/GetUserStateVm*', (route) => route.abort());
   await page.goto('/Account/Login');
-  await expect(page.getByRole('heading')).toBeVisible();
+  // The start and the page ask twice each, with a second in between.
+  await expect(page.getByRole('heading')).toBeVisible({ timeout: 15_000 });
   await expect(page.getByLabel('Username')).toHaveCount(0);
   await page.unroute('**/GetUserStateVm*');
   await page.reload();
