@@ -1,5 +1,6 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
+import { MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 import { fadeOutLoadingView } from './loading-view';
 
@@ -18,16 +19,17 @@ import { fadeOutLoadingView } from './loading-view';
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class NotBuiltYetComponent {
-  protected isDialog = false;
+  private readonly dialog = inject(MatDialogRef, { optional: true });
+  protected readonly isDialog = !!this.dialog;
 
   constructor() {
     fadeOutLoadingView();
   }
 
-  /** Only the dialog that shows this component calls it, before the first drawing. */
-  setUrl(): void {
-    this.isDialog = true;
-  }
+  setUrl(): void {}
 
-  closeDialog(): void {}
+  /** A routed dialog puts its own close here. */
+  closeDialog(): void {
+    this.dialog?.close();
+  }
 }

@@ -68,13 +68,13 @@ export class DialogService extends BaseObject {
     return this.openFeatureDialog('eventLink', data);
   }
 
-  closeAll(): void {
-    this.utility.closeAll();
+  async openFeatureDialog(name: keyof FeatureDialogs, data: unknown, size: DialogSize = 'md'): Promise<MatDialogRef<unknown>> {
+    const component = await this.injector.get(FEATURE_DIALOGS)[name]();
+    return this.utility.openDialogInsideZone(component, data, size);
   }
 
-  private async openFeatureDialog(name: keyof FeatureDialogs, data: unknown): Promise<MatDialogRef<unknown>> {
-    const component = await this.injector.get(FEATURE_DIALOGS)[name]();
-    return this.utility.openDialogInsideZone(component, data, 'md');
+  closeAll(): void {
+    this.utility.closeAll();
   }
 
   private installGlobals(window: Window, zone: NgZone): void {

@@ -4,9 +4,18 @@ import { InjectionToken, Type } from '@angular/core';
 export interface FeatureDialogs {
   /** Writes a message to the people given as its data. */
   sms: () => Promise<Type<unknown>>;
+  email: () => Promise<Type<unknown>>;
+  notification: () => Promise<Type<unknown>>;
+  /** Shows a QR code of its data's `value` over the text `desc`. */
+  qrCode: () => Promise<Type<unknown>>;
   /** Shares the address of an event. */
   eventLink: () => Promise<Type<unknown>>;
 }
 
+const notBuiltYet = () => import('@app/core/start/not-built-yet.component').then((file) => file.NotBuiltYetComponent);
+
 /** Where these dialogs lie; each is loaded when it first opens. */
-export const FEATURE_DIALOGS = new InjectionToken<FeatureDialogs>('FEATURE_DIALOGS');
+export const FEATURE_DIALOGS = new InjectionToken<FeatureDialogs>('FEATURE_DIALOGS', {
+  providedIn: 'root',
+  factory: () => ({ sms: notBuiltYet, email: notBuiltYet, notification: notBuiltYet, qrCode: notBuiltYet, eventLink: notBuiltYet }),
+});
