@@ -1,8 +1,11 @@
+export type * from './address/address-value';
 export type * from './records/group';
 export type * from './records/home-church';
 export type * from './records/member-model';
 export type * from './records/member-vm';
 export type * from './records/similar-member-item';
+export { AddressService } from './address/address.service';
+export { FamilyRelationComponent } from './family/family-relation.component';
 export { emptyMember, emptyMemberVm } from './records/empty-member';
 export { ContactService } from './records/contact.service';
 export { GroupService } from './records/group.service';

@@ -143,7 +143,7 @@ export class MemberFormService {
         applyOnAllFamilyMembers: true,
         countryId: address.CountryId || null,
         cityId: address.CityId || null,
-        areaIdOrName: address.AreaId || null,
+        areaIdOrName: address.AreaId || address.AreaName || null,
         addressLine: address.AddressLine ?? '',
         building: address.Building ?? '',
         floor: address.Floor ?? '',
