@@ -22,6 +22,9 @@ import { OpenEventShareLinkDialogDirective } from './event-card/open-event-share
 import { ToggleBookingDirective } from './event-card/toggle-booking.directive';
 import { ToggleRestrictionDirective } from './event-card/toggle-restriction.directive';
 import { FilesViewerComponent } from './files-viewer/files-viewer.component';
+import { FabBtnDirective } from './floating-action/fab-btn.directive';
+import { FabButtonComponent } from './floating-action/fab-button.component';
+import { FabChildDirective } from './floating-action/fab-child.directive';
 import { DisableButtonFormSubmitDirective } from './form-directives/disable-button-form-submit.directive';
 import { ElementPosDirective } from './form-directives/element-pos.directive';
 import { MarkAsteriskHiddenDirective } from './form-directives/mark-asterisk-hidden.directive';
@@ -67,6 +70,7 @@ const DISPLAY = [
   CardLayoutComponent,
   ChartToolbarComponent,
   DashboardCardComponent,
+  FabButtonComponent,
   FilesViewerComponent,
   IconAsImageComponent,
   IconComponent,
@@ -109,6 +113,8 @@ const DIRECTIVES = [
   ElementDataDirective,
   ElementPosDirective,
   EmptyValueDirective,
+  FabBtnDirective,
+  FabChildDirective,
   FabPositionDirective,
   HideElementWhenNoChildDirective,
   MarkAsteriskHiddenDirective,

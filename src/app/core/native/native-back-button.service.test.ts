@@ -25,15 +25,15 @@ it("closes one thing with each press of the phone's Back, and the app at last", 
   document.body.insertAdjacentHTML(
     'beforeend',
     `<div id="shell">
-      <div class="slide-nav mat-drawer-opened"></div><button navbar-toggler-in-header></button><button back-btn></button>
+      <button navbar-toggler aria-expanded="true"></button><button back-btn></button>
     </div>`,
   );
   const shell = document.getElementById('shell')!;
   const heard: string[] = [];
-  const drawer = shell.querySelector('.slide-nav')!;
-  shell.querySelector('[navbar-toggler-in-header]')!.addEventListener('click', () => {
+  const menu = shell.querySelector('[navbar-toggler]')!;
+  menu.addEventListener('click', () => {
     heard.push('menu');
-    drawer.classList.remove('mat-drawer-opened');
+    menu.setAttribute('aria-expanded', 'false');
   });
   const header = shell.querySelector('[back-btn]')!;
   header.addEventListener('click', () => heard.push('page'));

@@ -1,21 +1,18 @@
 import { DOCUMENT, Injectable, NgZone, inject } from '@angular/core';
 import { MatDialog, MatDialogState } from '@angular/material/dialog';
 import { BaseObject } from '../base/base-object';
-import { ScreenWidth } from '../constants/limits';
-import { WINDOW } from '../settings/window';
 import { TranslateService } from '../translate/translate.service';
 import { App, Toast } from './device-groups';
 
 /** So long after the first press a second one closes the app. */
 const TIME_TO_CONFIRM = 3000;
 
-/** The phone's Back closes the uppermost thing: a dialog, the menu, the page, and at last the app. */
+/** The phone's Back closes the uppermost thing: a dialog, the menu that lies over the page, the page, and at last the app. */
 @Injectable({ providedIn: 'root' })
 export class NativeBackButtonService extends BaseObject {
   private readonly dialogs = inject(MatDialog);
   private readonly translate = inject(TranslateService);
   private readonly document = inject(DOCUMENT);
-  private readonly window = inject(WINDOW);
   private readonly zone = inject(NgZone);
   private confirmToClose = false;
 
@@ -28,7 +25,7 @@ export class NativeBackButtonService extends BaseObject {
   }
 
   private goBack(): void {
-    if (this.closeTopDialog() || this.click(this.openDrawer) || this.click('[back-btn]:not(.hidden-animated)')) return;
+    if (this.closeTopDialog() || this.click('[navbar-toggler][aria-expanded=true]') || this.click('[back-btn]:not(.hidden-animated)')) return;
     if (this.confirmToClose) {
       void App.exitApp();
       return;
@@ -48,15 +45,8 @@ export class NativeBackButtonService extends BaseObject {
     return true;
   }
 
-  /** The menu's button, while the menu lies over the page; beside the page it may stay open. */
-  private get openDrawer(): string {
-    const liesOver = this.window.innerWidth <= ScreenWidth.menuModeMaxSize;
-    const isOpen = liesOver && this.document.querySelector('.slide-nav.mat-drawer-opened:not(.pn-closed-menu)');
-    return isOpen ? '[navbar-toggler-in-header]' : '';
-  }
-
   private click(selector: string): boolean {
-    const element = selector ? this.document.querySelector<HTMLElement>(selector) : null;
+    const element = this.document.querySelector<HTMLElement>(selector);
     element?.click();
     return !!element;
   }

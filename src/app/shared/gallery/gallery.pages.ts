@@ -27,6 +27,11 @@ export const galleryPages: Route[] = [
   { path: 'search', title: 'Search', loadComponent: () => import('./pages/search.gallery').then((file) => file.SearchGallery) },
   { path: 'dialogs', title: 'Dialogs', loadComponent: () => import('./pages/dialogs.gallery').then((file) => file.DialogsGallery) },
   {
+    path: 'floating-action',
+    title: 'Floating button',
+    loadComponent: () => import('./pages/floating-action.gallery').then((file) => file.FloatingActionGallery),
+  },
+  {
     path: 'notifications',
     title: 'Messages and waiting',
     loadComponent: () => import('./pages/notifications.gallery').then((file) => file.NotificationsGallery),

@@ -1,7 +1,7 @@
-import { ChangeDetectionStrategy, Component, EventEmitter, Input, OnInit, Output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, EventEmitter, Input, Output, inject } from '@angular/core';
 import { MatButtonToggleModule } from '@angular/material/button-toggle';
 import { BaseComponent } from '@app/core/base/base-component';
-import { ScreenWidth } from '@app/core/constants/limits';
+import { WindowWidth } from '@app/core/window/window-width';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '../icon/icon.component';
 import { IconReference } from '../icon/icon-drawing';
@@ -20,27 +20,23 @@ export interface SegmentOption {
   imports: [IconComponent, MatButtonToggleModule, TranslatePipe],
   templateUrl: './segment.component.html',
   styleUrl: './segment.component.scss',
-  host: { '[class.seg-order]': 'isMobileView', '(window:resize)': 'measure()' },
+  host: { '[class.seg-order]': 'isMobileView' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class SegmentComponent extends BaseComponent implements OnInit {
+export class SegmentComponent extends BaseComponent {
   @Input() data: readonly SegmentOption[] = [];
   @Input() active = 1;
   /** Off: nothing shows on wide windows. */
   @Input() showDesktopToggle = true;
   @Output() readonly change = new EventEmitter<number>();
-  isMobileView = false;
+  private readonly width = inject(WindowWidth);
 
   constructor() {
     super('SegmentComponent');
   }
 
-  ngOnInit(): void {
-    this.measure();
-  }
-
-  measure(): void {
-    this.isMobileView = window.innerWidth <= ScreenWidth.bootstrapTabletView;
+  get isMobileView(): boolean {
+    return this.width.isNarrowFor('tabs');
   }
 
   segmentChanged(value: number): void {

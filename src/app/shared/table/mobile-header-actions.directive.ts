@@ -22,8 +22,5 @@ export class MobileHeaderActionsDirective implements OnChanges, OnDestroy {
     if (isSwapped === this.isSwapped) return;
     this.isSwapped = isSwapped;
     this.document.querySelector('header')?.classList.toggle('hide-header', isSwapped);
-    const page = this.document.querySelector<HTMLElement>('.mat-drawer-container');
-    if (isSwapped) page?.style.setProperty('top', '0px', 'important');
-    else page?.style.removeProperty('top');
   }
 }

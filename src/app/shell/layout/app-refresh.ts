@@ -1,4 +1,5 @@
-import { Injectable, inject } from '@angular/core';
+import { Location } from '@angular/common';
+import { DestroyRef, Injectable, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationStart, Router } from '@angular/router';
 import { AuthService } from '@app/core/auth/auth.service';
@@ -7,6 +8,7 @@ import { AppURLs } from '@app/core/constants/actions';
 import { RefusedPageService } from '@app/core/guards/refused-page.service';
 import { MenuService } from '@app/core/menu/menu.service';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
+import { PreviousRouteService } from '@app/core/navigation/previous-route.service';
 import { AppRefreshRequest, Globals } from '@app/core/state/globals';
 import type { CurrentUserSettings } from '@app/core/state/user-settings';
 import { EMPTY, Observable, catchError, concatMap, of, tap } from 'rxjs';
@@ -22,6 +24,7 @@ export class AppRefresh extends BaseObject {
   private readonly menu = inject(MenuService);
   private readonly router = inject(Router);
   private readonly navigation = inject(PnNavigation);
+  private readonly previousRoute = inject(PreviousRouteService);
   private readonly refusedPage = inject(RefusedPageService);
 
   constructor() {
@@ -34,6 +37,8 @@ export class AppRefresh extends BaseObject {
       )
       .subscribe();
     this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => event instanceof NavigationStart && this.followChurchService(event.url));
+    const history = inject(Location).subscribe(({ url = '' }) => this.followHistory(url));
+    inject(DestroyRef).onDestroy(() => history.unsubscribe());
   }
 
   /** The address leads to another church service than the one that is shown. */
@@ -48,6 +53,13 @@ export class AppRefresh extends BaseObject {
     if (!this.isServiceChangedInUrl(url)) return;
     this.globals.reloadApp(url);
     void this.showEmptyPage();
+  }
+
+  /** A step back that only closes a dialog leaves the page its title. */
+  private followHistory(url: string): void {
+    const isPageKept = this.previousRoute.keepPageBody || this.pageOf(url) === this.pageOf(this.router.url);
+    this.previousRoute.keepPageBody = false;
+    if (!isPageKept && !this.isServiceChangedInUrl(url)) this.navigation.updatePageSetting(url);
   }
 
   private refresh({ route, callBack, churchServiceId, needRedirect }: AppRefreshRequest): Observable<unknown> {

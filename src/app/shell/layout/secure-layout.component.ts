@@ -1,9 +1,10 @@
-import { ChangeDetectionStrategy, Component, DOCUMENT, OnInit, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DOCUMENT, ElementRef, OnInit, ViewChild, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { RouterOutlet } from '@angular/router';
+import { NavigationStart, Router, RouterOutlet } from '@angular/router';
 import { BaseComponent } from '@app/core/base/base-component';
 import { Paths } from '@app/core/constants/fields';
 import { MenuService } from '@app/core/menu/menu.service';
+import { MobileService } from '@app/core/native/mobile.service';
 import { FcmActions } from '@app/core/push/fcm';
 import { FbRealtimeDatabaseActions } from '@app/core/push/realtime-database';
 import { fadeOutLoadingView } from '@app/core/start/loading-view';
@@ -29,6 +30,9 @@ import { installPageGlobals } from './page-globals';
 import { ShellState } from './shell-state';
 import { SiteRtlComponent } from './site-rtl.component';
 
+/** A church of more people than this has seen enough of the app to rate it. */
+const PEOPLE_BEFORE_RATING = 25;
+
 /** The frame around every signed-in page. */
 @Component({
   selector: 'pn-secure-layout',
@@ -48,6 +52,7 @@ import { SiteRtlComponent } from './site-rtl.component';
   ],
   templateUrl: './secure-layout.component.html',
   styleUrl: './secure-layout.component.scss',
+  host: { '(keydown.escape)': 'state.closeMenuOverPage()' },
   providers: [AppRefresh, ShellState],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
@@ -57,8 +62,11 @@ export class SecureLayoutComponent extends BaseComponent implements OnInit {
   /** Until a page has drawn itself a placeholder stands there. */
   protected readonly isPageShown = signal(false);
 
+  @ViewChild('content', { static: true }) private readonly content!: ElementRef<HTMLElement>;
   private readonly globals = inject(Globals);
   private readonly store = inject(Store);
+  private readonly menu = inject(MenuService);
+  private readonly phone = inject(MobileService, { optional: true });
   private readonly downloadApp = inject(DownloadAppService);
   private readonly files = inject(FileAddressService);
   private readonly document = inject(DOCUMENT);
@@ -68,9 +76,10 @@ export class SecureLayoutComponent extends BaseComponent implements OnInit {
     inject(AppRefresh);
     installPageGlobals();
     this.nameChurch();
-    inject(MenuService)
-      .menuChangedAnnounced$.pipe(takeUntilDestroyed())
-      .subscribe(() => this.nameChurch());
+    this.menu.menuChangedAnnounced$.pipe(takeUntilDestroyed()).subscribe(() => this.nameChurch());
+    inject(Router)
+      .events.pipe(takeUntilDestroyed())
+      .subscribe((event) => event instanceof NavigationStart && this.leavePage());
   }
 
   ngOnInit(): void {
@@ -78,6 +87,8 @@ export class SecureLayoutComponent extends BaseComponent implements OnInit {
     this.store.dispatch(FcmActions.register());
     this.store.dispatch(FcmActions.sendTokenToServer());
     this.store.dispatch(FbRealtimeDatabaseActions.initService());
+    this.phone?.pushNotification.commonTopics();
+    if (this.globals.CurrentMembersCount > PEOPLE_BEFORE_RATING) void this.phone?.openAppRate();
     this.downloadApp.open();
     this.store.dispatch(updateSessionRecorderData({ extraProps: {} }));
   }
@@ -86,12 +97,18 @@ export class SecureLayoutComponent extends BaseComponent implements OnInit {
     this.isPageShown.set(!(page instanceof EmptyPageComponent));
   }
 
+  private leavePage(): void {
+    this.content.nativeElement.scrollTop = 0;
+    this.state.showMenu.set(false);
+  }
+
   /** The browser's tab shows whose page this is; each page puts its own title there later. */
   private nameChurch(): void {
     const user = this.globals.currentUserSettingsVm;
     this.document.title = `${user?.CurrentChurchServiceName} - ${user?.CurrentMemberFullName} | `;
-    const logo = this.globals.ApplicationSettings?.LogoPath;
-    const icon = logo && logo !== Paths.ChurchDefaultPhoto ? this.files.of(logo) : 'assets/images/favico.png';
+    const logo = this.menu.all?.CurrentServicePhotoPath;
+    const hasLogo = logo && logo !== Paths.Unknown && logo !== Paths.ChurchDefaultPhoto;
+    const icon = hasLogo ? this.files.of(logo) : 'assets/images/favico.png';
     this.document.querySelector('link[rel~="icon"]')?.setAttribute('href', icon);
   }
 }

@@ -20,9 +20,9 @@ export class ShellState {
   readonly hasTabs = computed(() => this.isPhone() && !this.isMenuHidden());
   /** The side menu at full width; otherwise it shows only its icons. A new window width decides anew. */
   readonly isMenuExpanded = linkedSignal(() => !this.width.isNarrowFor('menu'));
-  readonly isMenuOverPage = computed(() => this.isMenuExpanded() && !this.isPhone() && this.width.isNarrowFor('menu'));
   /** The phone's menu, in place of the page. */
   readonly showMenu = linkedSignal({ source: this.width.pixels, computation: () => false });
+  readonly isMenuOverPage = computed(() => this.showMenu() || (this.isMenuExpanded() && this.width.isNarrowFor('menu')));
   /** The group of the menu that is open. It closes when the menu folds or unfolds. */
   readonly openGroup = linkedSignal<unknown, OpenGroup | null>({
     source: () => [this.isMenuExpanded(), this.width.pixels()],
@@ -50,6 +50,10 @@ export class ShellState {
       menuTabsVisiable$.next(this.hasTabs());
       onCleanup(() => menuTabsVisiable$.next(false));
     });
+  }
+
+  closeMenuOverPage(): void {
+    if (this.isMenuOverPage()) this.toggleSideMenu();
   }
 
   toggleSideMenu(): void {

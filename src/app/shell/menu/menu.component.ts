@@ -6,6 +6,7 @@ import { MatTooltip } from '@angular/material/tooltip';
 import { NavigationEnd, Router } from '@angular/router';
 import { BaseComponent } from '@app/core/base/base-component';
 import { Actions, AppURLs } from '@app/core/constants/actions';
+import { Paths } from '@app/core/constants/fields';
 import { Menu } from '@app/core/constants/menu';
 import { Storages } from '@app/core/constants/storage-keys';
 import { MenuService } from '@app/core/menu/menu.service';
@@ -36,9 +37,6 @@ interface MenuGroup {
   tour?: string;
 }
 
-/** What the server writes for somebody without a photo. */
-const NO_PHOTO = 'Unknown';
-
 /** Items that count what is new, and where the count stands. */
 const COUNTS: Readonly<Record<string, 'NotificationCount' | 'VolunteersCount'>> = {
   [AppURLs.CoreUrls.NotificationsUrl]: 'NotificationCount',
@@ -46,7 +44,7 @@ const COUNTS: Readonly<Record<string, 'NotificationCount' | 'VolunteersCount'>> 
 };
 
 /** How long a group takes to open. */
-const OPENING = 100;
+const OPENING = 200;
 
 /** The way around the signed-in area: who is signed in and where, the pages, help and the way out. */
 @Component({
@@ -76,7 +74,7 @@ export class MenuComponent extends BaseComponent {
   /** The church service that is being switched to. */
   protected switchingTo = '';
 
-  private readonly state = inject(ShellState);
+  readonly state = inject(ShellState);
   private readonly navigation = inject(PnNavigation);
   private readonly dialogs = inject(DialogService);
   private readonly pageDialogs = inject(PnModalService);
@@ -147,7 +145,7 @@ export class MenuComponent extends BaseComponent {
   }
 
   protected photoOf(path: string | undefined): string | null {
-    return path && path !== NO_PHOTO ? path : null;
+    return path && path !== Paths.Unknown ? path : null;
   }
 
   protected countOf({ Url }: MenuItem): number {
@@ -172,6 +170,7 @@ export class MenuComponent extends BaseComponent {
     const opens = !this.isOpen(group);
     if (opens && this.isFolded) this.state.toggleSideMenu();
     this.state.openGroup.set(opens ? group : null);
+    if (opens) this.bringIntoView('.group.open', 'nearest');
   }
 
   /** Answers whether the link may do its own work, which is to open another tab. */
@@ -179,15 +178,9 @@ export class MenuComponent extends BaseComponent {
     if (this.globals.isPendingApprovalAndNotAllowedTakeActions) return false;
     if (event?.ctrlKey || event?.metaKey || event?.shiftKey) return true;
     if (url !== this.currentPath) void this.navigation.navigateByUrl(url, null, true, true);
-    this.state.showMenu.set(false);
-    this.checkIfCloseMenu();
+    this.state.closeMenuOverPage();
     this.dialogs.closeAll();
     return false;
-  }
-
-  /** Folds the menu that lies over the page. */
-  checkIfCloseMenu(): void {
-    if (this.state.isMenuOverPage()) this.state.toggleSideMenu();
   }
 
   navigateToProfilePage(): boolean {
@@ -205,7 +198,7 @@ export class MenuComponent extends BaseComponent {
     const openDialog = () => this.pageDialogs.openModal(AppURLs.CoreUrls.ServicesUrl);
     const url = this.location.currentUrl;
     const ownUrl = this.navigation.getUrlWithServiceId(url);
-    this.checkIfCloseMenu();
+    this.state.closeMenuOverPage();
     if (ownUrl === url) openDialog();
     else void this.navigation.navigateByUrl(ownUrl, openDialog);
   }
@@ -213,7 +206,7 @@ export class MenuComponent extends BaseComponent {
   switchView(): void {
     if (this.manager.isFirstSwitchOfView) this.dialogs.openConfirmMsg({ dialogTemplate: this.switchQuestion, parentComponent: this, size: 'sm' });
     else this.yesExitMode();
-    this.checkIfCloseMenu();
+    this.state.closeMenuOverPage();
   }
 
   yesExitMode(): void {
@@ -225,13 +218,13 @@ export class MenuComponent extends BaseComponent {
   closeConfirmDialog(): void {}
 
   help(): void {
-    this.checkIfCloseMenu();
+    this.state.closeMenuOverPage();
     this.helpDialog.openDialog();
   }
 
   changeLanguage(language: ChangeLanguageComponent): void {
     language.changeLang();
-    this.checkIfCloseMenu();
+    this.state.closeMenuOverPage();
   }
 
   logout(): void {
@@ -254,7 +247,11 @@ export class MenuComponent extends BaseComponent {
     const group = this.accordionPages.find(({ Value }) => url.includes(Value))?.Key;
     if (!group) return;
     this.state.openGroup.set(group);
-    setTimeout(() => this.host.querySelector('[aria-current]')?.scrollIntoView({ behavior: 'smooth', block: 'center' }), OPENING);
+    this.bringIntoView('[aria-current]', 'center');
+  }
+
+  private bringIntoView(selector: string, block: ScrollLogicalPosition): void {
+    setTimeout(() => this.host.querySelector(selector)?.scrollIntoView({ behavior: 'smooth', block }), OPENING);
   }
 
   private async checkContactsImport(phone: NativeApi | null): Promise<void> {

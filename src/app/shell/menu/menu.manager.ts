@@ -52,7 +52,7 @@ export class MenuManager extends BaseManager<MenuComponent> {
       .subscribe((route) => {
         // The other church service opens in the staff's view.
         this.store.setPermanentData(userMemberAccessStatus, false);
-        this.view.checkIfCloseMenu();
+        this.view.state.closeMenuOverPage();
         this.globals.reloadApp(route, null, churchServiceId);
       });
   }

@@ -1,0 +1,63 @@
+import { Location } from '@angular/common';
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { Router, provideRouter } from '@angular/router';
+import { RouterTestingHarness } from '@angular/router/testing';
+import { Globals } from '@app/core/state/globals';
+import { PlayedServer, playServer, settle } from '@app/core/testing/data-layer';
+import { userMenu, userSettings } from '@app/core/testing/records';
+import { AppRefresh } from './app-refresh';
+
+@Component({ selector: 'pn-any-page', template: '', changeDetection: ChangeDetectionStrategy.OnPush })
+class AnyPage {
+  static built = 0;
+  readonly number = ++AnyPage.built;
+}
+
+const settingsOf = (CurrentChurchServiceId: string) => userSettings({ CurrentChurchServiceId, Menu: userMenu() });
+
+describe('AppRefresh', () => {
+  let server: PlayedServer;
+  let globals: Globals;
+  let router: Router;
+
+  beforeEach(async () => {
+    const pages = ['EmptyPage', '**'].map((path) => ({ path, component: AnyPage }));
+    server = playServer(provideRouter(pages), AppRefresh);
+    globals = TestBed.inject(Globals);
+    globals.currentUserSettingsVm = settingsOf('1');
+    router = TestBed.inject(Router);
+    await RouterTestingHarness.create('/1/Core/Group');
+    TestBed.inject(AppRefresh);
+  });
+
+  it.each([
+    ['enters another church service that an address names', settingsOf('2'), '2', '/2/Core/Member'],
+    ['goes home from one that the person may not enter', null, '1', '/1/Core/Dashboard'],
+  ])('%s', async (_, answer, churchServiceId, page) => {
+    void router.navigateByUrl('/2/Core/Member');
+    await vi.waitFor(() => expect(router.url).toBe('/EmptyPage'));
+    expect(TestBed.inject(Location).path()).toBe('/1/Core/Group');
+    server.answer('/2/Account/GetCurrentUserSettings', answer);
+    await vi.waitFor(() => expect(router.url).toBe(page));
+    expect(globals.currentUserSettingsVm?.CurrentChurchServiceId).toBe(churchServiceId);
+  });
+
+  it('builds the open page anew when that is asked for, and otherwise leaves it alone', async () => {
+    const rebuilt = async (route?: string) => {
+      const before = AnyPage.built;
+      globals.reloadApp(route);
+      server.answer('/1/Account/GetCurrentUserSettings', settingsOf('1'));
+      for (let turn = 0; turn < 5; turn++) await settle();
+      expect(router.url).toBe('/1/Core/Group');
+      return AnyPage.built > before;
+    };
+    expect([await rebuilt(), await rebuilt('/Core/Group')]).toEqual([false, true]);
+  });
+
+  it('opens a notification without loading the settings again', async () => {
+    globals.reloadApp('/1/Core/Notifications?nid=5');
+    await vi.waitFor(() => expect(router.url).toBe('/1/Core/Notifications?nid=5'));
+    expect(server.requests('GetCurrentUserSettings')).toEqual([]);
+  });
+});
