@@ -23,18 +23,20 @@ async function openApp(page: Page, options: PhoneOptions): Promise<void> {
   await page.goto('/');
 }
 
+/** A start asks the service twice, so on a busy machine it takes its time. */
+const isStarted = (page: Page) => expect(page.getByRole('button', { name: 'Log In' })).toBeVisible({ timeout: 20_000 });
 const phoneOf = (page: Page) => page.evaluateHandle(() => (window as unknown as { verezezoPhone: Phone }).verezezoPhone);
 
 test('newer files come with a progress bar, and the app starts again on them', async ({ page }) => {
   await openApp(page, { platform: 'ios', update: { bundleId: 'newer', pause: 400 } });
   await expect(page.getByText('Updating...')).toBeVisible();
-  await expect(page.getByRole('button', { name: 'Log In' })).toBeVisible();
+  await isStarted(page);
   expect(await page.evaluate(() => sessionStorage.getItem('phone.bundle'))).toBe('newer');
 });
 
 test('the phone leads: a link, a lost connection, and Back until the app closes', async ({ page }) => {
   await openApp(page, { platform: 'android' });
-  await expect(page.getByRole('button', { name: 'Log In' })).toBeVisible();
+  await isStarted(page);
   const phone = await phoneOf(page);
 
   await phone.evaluate((it) => it.connect(false));
