@@ -1,29 +1,38 @@
 import { setTimeout as wait } from 'node:timers/promises';
+import { InvalidForm } from '../framework/answer';
+import { Text } from '../framework/text';
 
 const FREE_TRIES = 3;
 const FIRST_WAIT = 250;
 const LONGEST_WAIT = 15_000;
 const FORGOTTEN_AFTER = 15 * 60 * 1000;
 
-/** Slows the guessing of passwords: each further failure for a name from one address doubles the wait. */
+const TOO_MANY: Text = {
+  en: 'Too many tries. Please wait a moment and try again.',
+  ar: 'محاولات كثيرة جدًا. من فضلك انتظر قليلًا ثم حاول مرة أخرى.',
+};
+
+/** Slows guessing: each further try for the same name from one address waits twice as long. */
 export class SignInAttempts {
-  private readonly failures = new Map<string, { count: number; last: number }>();
+  private readonly tries = new Map<string, { count: number; last: number }>();
 
+  /** A try counts as failed until it succeeds, so those that come at once wait for each other. */
   async waitFor(who: string): Promise<void> {
-    const { count } = this.recent(who);
-    if (count >= FREE_TRIES) await wait(Math.min(FIRST_WAIT * 2 ** (count - FREE_TRIES), LONGEST_WAIT));
-  }
-
-  failed(who: string): void {
-    this.failures.set(who, { count: this.recent(who).count + 1, last: Date.now() });
+    const now = Date.now();
+    const { count, last } = this.recent(who, now);
+    const pause = count < FREE_TRIES ? 0 : Math.min(FIRST_WAIT * 2 ** (count - FREE_TRIES), LONGEST_WAIT);
+    const turn = Math.max(now, last) + pause;
+    if (turn > now + LONGEST_WAIT) throw new InvalidForm([TOO_MANY]);
+    this.tries.set(who, { count: count + 1, last: turn });
+    if (turn > now) await wait(turn - now);
   }
 
   succeeded(who: string): void {
-    this.failures.delete(who);
+    this.tries.delete(who);
   }
 
-  private recent(who: string): { count: number; last: number } {
-    const found = this.failures.get(who);
-    return found && found.last + FORGOTTEN_AFTER > Date.now() ? found : { count: 0, last: 0 };
+  private recent(who: string, now: number): { count: number; last: number } {
+    const found = this.tries.get(who);
+    return found && found.last + FORGOTTEN_AFTER > now ? found : { count: 0, last: 0 };
   }
 }

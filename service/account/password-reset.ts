@@ -50,13 +50,7 @@ interface NewPassword {
 }
 
 export const passwordMethods: Controller = {
-  ForgetPassword: post(anyone, (call) => {
-    const name = String(call.sent<{ Username: string }>().Username ?? '').toLowerCase();
-    const user = call.store.find(users, (one) => one.UserName.toLowerCase() === name && one.Email !== '');
-    if (!user) return new Success(null, { redirect: outcome('ForgetPasswordUserNotFound') });
-    sendResetMail(call, user);
-    return new Success(null, { redirect: outcome('ConfirmationMailSent') });
-  }),
+  ForgetPassword: post(anyone, requestLink, (call) => call.surroundings.attempts.waitFor(`forgotten ${call.address}`)),
 
   ValidateUserToken: post(anyone, (call) => {
     const { UserId, Token } = call.sent<{ UserId: number; Token: string }>();
@@ -100,6 +94,15 @@ export const passwordMethods: Controller = {
     });
   }),
 };
+
+/** The answer tells whether the name is known, so asking for many names gets slow. */
+function requestLink(call: Call): Success {
+  const name = String(call.sent<{ Username: string }>().Username ?? '').toLowerCase();
+  const user = call.store.find(users, (one) => one.UserName.toLowerCase() === name && one.Email !== '');
+  if (!user) return new Success(null, { redirect: outcome('ForgetPasswordUserNotFound') });
+  sendResetMail(call, user);
+  return new Success(null, { redirect: outcome('ConfirmationMailSent') });
+}
 
 /** Everybody who was signed in with the old password is signed out. */
 export function changePassword(call: Call, user: Readonly<User>, password: string, exceptFamily?: string): void {

@@ -97,10 +97,7 @@ function login(call: Call): Success {
   const name = String(request.UserName ?? '').toLowerCase();
   const user = call.store.find(users, (one) => one.UserName.toLowerCase() === name);
   const isRight = isPassword(String(request.Password ?? ''), user?.PasswordHash);
-  if (!user || !isRight) {
-    call.surroundings.attempts.failed(attempt(call));
-    throw new InvalidForm([WRONG]);
-  }
+  if (!user || !isRight) throw new InvalidForm([WRONG]);
   call.surroundings.attempts.succeeded(attempt(call));
   return signedInAnswer(call, user, request);
 }

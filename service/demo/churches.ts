@@ -42,7 +42,10 @@ export function addChurches(store: Store): DemoChurches {
     store.add(churchServices, { ...common, ...more, Name, ServiceType: type, ParentId: parent?.Id ?? null, TenantName: tenant });
 
   const church = add('Grace Church', ServiceType.Church, null, 'grace', { PhotoPath: addLogo(store, 'grace', '#139EAB') });
-  const diocese = add('Diocese of Riverside', ServiceType.Diocese, null, 'riverside', { Color: '#7A4B6D' });
+  const diocese = add('Diocese of Riverside', ServiceType.Diocese, null, 'riverside', {
+    Color: '#7A4B6D',
+    PhotoPath: addLogo(store, 'riverside', '#7A4B6D'),
+  });
   return {
     church,
     youth: add('Youth Ministry', ServiceType.Ministry, church, ''),

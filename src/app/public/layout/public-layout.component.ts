@@ -11,9 +11,11 @@ import { fadeOutLoadingView } from '@app/core/start/loading-view';
 import { AccountState, selectAccountState } from '@app/core/state/account-state';
 import { AppRefreshRequest, Globals } from '@app/core/state/globals';
 import { applyLayoutColor } from '@app/core/utilities/theme-color';
+import { ChangeLanguageComponent } from '@app/shared/change-language/change-language.component';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { FileAddressService } from '@app/shared/images/file-address.service';
 import { SrcDirective } from '@app/shared/images/src.directive';
+import { DownloadAppService } from '@app/shell';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { combineLatest, filter, startWith } from 'rxjs';
@@ -25,6 +27,9 @@ const OWN_FAVICON = 'assets/images/favico.png';
 
 /** A visit often begins on these: there is nothing to go back to yet. */
 const FIRST_PAGES = [Actions.Account.loginUrl, '/events', Actions.CustomRegister.pageUrl, '/guest'];
+
+/** Visitors with a phone are offered the app where they sign in or up. */
+const PAGES_WITH_APP = ['/account/login', '/register', '/guest'];
 
 /** How a page changes the frame around it. */
 interface AdditionalStyles {
@@ -42,7 +47,7 @@ type PageGlobals = { navigateByUrl?: (url: string) => unknown };
  */
 @Component({
   selector: 'pn-public-layout',
-  imports: [IconComponent, RouterLink, RouterOutlet, SrcDirective, TranslatePipe],
+  imports: [ChangeLanguageComponent, IconComponent, RouterLink, RouterOutlet, SrcDirective, TranslatePipe],
   templateUrl: './public-layout.component.html',
   styleUrl: './public-layout.component.scss',
   host: { '[class.embedded]': 'options.isEmbed' },
@@ -65,6 +70,7 @@ export class PublicLayoutComponent extends BaseComponent implements AfterViewIni
   private readonly document = inject(DOCUMENT);
   private readonly changes = inject(ChangeDetectorRef);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly downloadApp = inject(DownloadAppService);
   private accountState: AccountState | null = null;
 
   readonly model = this.initModel();
@@ -130,13 +136,22 @@ export class PublicLayoutComponent extends BaseComponent implements AfterViewIni
   protected get isBackVisible(): boolean {
     const visited = this.previousRoute.trackingLength;
     if (this.displayBackButton() || visited > 1) return true;
-    const path = this.location.getPrimaryPath(this.router.url);
-    return visited === 1 && !FIRST_PAGES.some((page) => path.includes(page));
+    return visited === 1 && !FIRST_PAGES.some((page) => this.path.includes(page));
+  }
+
+  protected get storeLink(): string | undefined {
+    const path = this.path.toLowerCase();
+    const isOffered = PAGES_WITH_APP.some((page) => path.includes(page)) && this.isMobileOriPadPortraitBrowser();
+    return isOffered ? this.downloadApp.getAppLinks() : undefined;
   }
 
   protected goBack(): void {
     if (this.previousRoute.isBackEnabled) this.previousRoute.goBack();
     else void this.router.navigateByUrl('/');
+  }
+
+  private get path(): string {
+    return this.location.getPrimaryPath(this.router.url);
   }
 
   /** The server's answers name the next page; whoever shows them finds this way to it on the window. */

@@ -49,6 +49,7 @@ import { ForgetPasswordService } from './forget-password.service';
       </button>
     </form>
   `,
+  styleUrl: '../narrow-page.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class ForgetPasswordComponent extends BaseComponent {

@@ -34,6 +34,7 @@ const areSame = ({ value }: { value: Passwords }) => (value.NewPassword === valu
   ],
   providers: [FormModel],
   templateUrl: './reset-password.component.html',
+  styleUrl: '../narrow-page.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class ResetPasswordComponent extends BaseComponent implements OnInit {
