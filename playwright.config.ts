@@ -7,6 +7,8 @@ export default defineConfig({
   workers: process.env.WORKERS ? Number(process.env.WORKERS) : '75%',
   retries: process.env.CI ? 1 : 0,
   timeout: 30_000,
+  // A busy machine draws a page late.
+  expect: { timeout: 10_000 },
   reporter: [['list'], ['json', { outputFile: 'test-results/browser.json' }]],
   outputDir: 'test-results/browser',
   use: {

@@ -8,6 +8,11 @@ export const accounts = {
   member: { name: 'member@demo.church', password: 'Welcome-2026' },
 } as const;
 
+/** The address of a church's own site, or of the one that all share. */
+export function siteOf({ url }: RunningService, church?: string): string {
+  return url.replace('127.0.0.1', church ? `${church}.localhost` : 'localhost');
+}
+
 /** `address`: the page that the person asks for first. */
 export async function signIn(page: Page, who: keyof typeof accounts = 'administrator', address = '/Account/Login'): Promise<void> {
   await page.goto(address);

@@ -1,0 +1,50 @@
+import { Page } from '@playwright/test';
+import { accounts, expect, test } from '../harness/test';
+
+/** Follows the link of the newest mail with the subject. */
+async function openMail(page: Page, subject: string): Promise<void> {
+  await page.goto('/service/mails');
+  await page.locator('h2', { hasText: subject }).first().locator('~ p a').first().click();
+}
+
+test('whoever forgot the password chooses a new one through a link and signs in with it, and reports it when it was somebody else', async ({ page }) => {
+  const { name } = accounts.leader;
+  await page.goto('/Account/Login');
+  await page.getByRole('link', { name: 'Forgot Password?' }).click();
+  await page.getByLabel('Username').fill(name);
+  await page.getByRole('button', { name: 'Request New Password' }).click();
+  await expect(page.getByText('We sent a password reset link to your email.')).toBeVisible();
+
+  await openMail(page, 'Choose a new password');
+  const reset = page.getByRole('button', { name: 'Reset password' });
+  await page.getByLabel('New Password').fill('short');
+  await page.getByLabel('Confirm Password').fill('other');
+  await reset.click();
+  await expect(page.getByText('Password must be at least 8 characters long.')).toBeVisible();
+  await expect(page.getByText("Passwords aren't Identical.")).toBeVisible();
+  await page.getByLabel('New Password').fill('Sunday-2027');
+  await page.getByLabel('Confirm Password').fill('Sunday-2027');
+  await reset.click();
+  await expect(page.getByText('Password Changed Successfully')).toBeVisible();
+
+  await page.getByRole('link', { name: 'Log In' }).click();
+  await page.getByLabel('Username').fill(name);
+  await page.getByLabel('Password', { exact: true }).fill('Sunday-2027');
+  await page.getByRole('button', { name: 'Log In' }).click();
+  await expect(page).toHaveURL(/Dashboard$/);
+  await page.getByRole('button', { name: 'Log Out' }).click();
+
+  await openMail(page, 'Your password was changed');
+  await expect(page.getByText('Thanks for reporting a hack attempt.')).toBeVisible();
+  await page.goBack();
+  await openMail(page, 'Choose a new password');
+  await expect(reset).toBeVisible();
+});
+
+test('a link that was used up says so', async ({ page }) => {
+  await page.goto('/Account/ResetPassword?uid=1&t=used');
+  await expect(page.getByText('An error occurred, invalid user token.')).toBeVisible();
+  await page.goto('/Account/EmailVerification?userId=1&code=used');
+  await expect(page.getByText('This link is no longer good.')).toBeVisible();
+  await expect(page).toHaveURL(/\/Account\/Login$/);
+});
