@@ -16,7 +16,7 @@ export async function generate() {
   }
 }
 
-const folders = { production: 'dist', development: 'dist-dev', phone: 'dist-phone' };
+const folders = { production: 'dist', development: 'dist-dev', phone: 'dist-phone', empty: 'dist-empty' };
 
 /** Gives the folder that holds the built client. */
 export async function build(configuration) {
