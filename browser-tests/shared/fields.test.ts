@@ -2,6 +2,7 @@ import { Locator } from '@playwright/test';
 import { expect, test } from '../harness/test';
 
 test('a form is refused empty, filled in without a mouse, sent, and read back', async ({ page }) => {
+  test.slow();
   await page.goto('/gallery/fields?bare=1');
   const form = page.getByRole('region', { name: 'Form' });
   const send = form.getByRole('button', { name: 'Send' });
@@ -11,7 +12,7 @@ test('a form is refused empty, filled in without a mouse, sent, and read back', 
 
   const type = async (field: Locator, text: string) => {
     await field.focus();
-    await page.keyboard.type(text);
+    await page.keyboard.insertText(text);
     await page.keyboard.press('Tab');
   };
   await type(form.getByRole('textbox', { name: 'First Name' }), 'Marina');

@@ -12,6 +12,8 @@ import { ChartToolbarComponent } from './chart-toolbar/chart-toolbar.component';
 import { ColorPaletteComponent } from './color-palette/color-palette.component';
 import { MultipleColorPaletteComponent } from './color-palette/multiple-color-palette.component';
 import { ColorPickerComponent } from './color-picker/color-picker.component';
+import { FORM_CONTROLS } from './controls/form-controls';
+import { CustomFieldsModule } from './custom-fields/custom-fields.module';
 import { DashboardCardComponent } from './dashboard-card/dashboard-card.component';
 import { ConfirmTemplateComponent } from './dialogs/confirm-template.component';
 import { ModalTemplateComponent } from './dialogs/modal-template.component';
@@ -145,9 +147,9 @@ const PIPES = [
   pipes.SafePipe,
 ];
 
-const MODULES = [MatFormFieldModule, MatInputModule, MatMenuModule, ReactiveFormsModule, RouterModule, TranslateChildModule];
+const MODULES = [CustomFieldsModule, MatFormFieldModule, MatInputModule, MatMenuModule, ReactiveFormsModule, RouterModule, TranslateChildModule];
 
-const SHARED = [...DISPLAY, ...CONTROLS, ...DIALOGS, ...DIRECTIVES, ...PIPES, ...TABLE, PermissionDirective, ...MODULES];
+const SHARED = [...DISPLAY, ...CONTROLS, ...FORM_CONTROLS, ...DIALOGS, ...DIRECTIVES, ...PIPES, ...TABLE, PermissionDirective, ...MODULES];
 
 /** Everything shared at once, for a feature module. A component of its own imports only what its template names. */
 @NgModule({ imports: SHARED, exports: SHARED })

@@ -8,7 +8,7 @@ import { BaseComponent } from '@app/core/base/base-component';
  * of its own (`pnModel`), or both. Values set by the screen are only shown; what a person chooses goes
  * to the form and out by `pnModelChange` and `valueChange`.
  */
-@Directive({ host: { '[attr.id]': 'null' } })
+@Directive({ host: { class: 'd-block', '[attr.id]': 'null' } })
 export abstract class CustomBaseControl<Value = any> extends BaseComponent {
   @Input() controlName?: string;
   /** The id of the text box, for the page's label; the field's name unless given. */

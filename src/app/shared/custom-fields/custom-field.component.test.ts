@@ -7,8 +7,10 @@ import { applicationSettings } from '@app/core/testing/records';
 import { provideTranslateService } from '@ngx-translate/core';
 import { AttachmentService } from '../attachments/attachment.service';
 import { Validators } from '../forms/validators';
+import { bindingComponents, fieldBindingComponents } from './binding-components';
 import { CustomFieldComponent } from './custom-field.component';
 import type { FieldConfig } from './field-config';
+import { InputFieldComponent } from './typed/input-field.component';
 
 const COLORS = ['Red', 'Green', 'Blue'].map((Value, at) => ({ Key: at + 1, Value, DisplayOrder: 3 - at }));
 
@@ -64,8 +66,9 @@ async function type(text: string, input = element<HTMLInputElement>('input')): P
 }
 
 beforeEach(() => {
+  const registry = { provide: bindingComponents, useFactory: () => ({ ...fieldBindingComponents }) };
   const files = { provide: AttachmentService, useValue: { isClickable: () => true } };
-  TestBed.configureTestingModule({ providers: [provideTranslateService(), files] });
+  TestBed.configureTestingModule({ providers: [provideTranslateService(), files, registry] });
   TestBed.inject(Globals).ApplicationSettings = applicationSettings({ DateStringFormat: 'dd/MM/yyyy', EnableMultiCountries: true });
   fixture = TestBed.createComponent(Page);
   page = fixture.componentInstance;
@@ -156,6 +159,23 @@ describe('read', () => {
     const lines = [...fixture.nativeElement.querySelectorAll('pn-field-view p, pn-field-view button')];
     expect(lines.map((line: HTMLElement) => line.textContent!.trim()).join('|')).toBe(text);
   });
+});
+
+it('draws a control that has to be loaded, unless another one was asked for meanwhile', async () => {
+  let loaded!: (type: typeof InputFieldComponent) => void;
+  const load = () => new Promise<typeof InputFieldComponent>((resolve) => (loaded = resolve));
+  Object.assign(TestBed.inject(bindingComponents), { [ControlType.Address]: { load } });
+  const drawn = () => !!element('pn-input');
+  await open({ ControlType: ControlType.Address });
+  const late = loaded;
+  await change({ isView: true });
+  late(InputFieldComponent);
+  await change({});
+  expect(drawn()).toBe(false);
+  await change({ isView: false });
+  loaded(InputFieldComponent);
+  await change({});
+  expect(drawn()).toBe(true);
 });
 
 it.each([

@@ -25,7 +25,7 @@ let made = 0;
  * The base of every control that `custom-field` creates by code, and of the page cards. A subclass shows
  * `label` and `value`, sets `value` when a person changes it, and shows `errors` while `invalid`.
  */
-@Directive({ host: { '[class.invalid]': 'invalid' } })
+@Directive({ host: { class: 'd-block', '[class.invalid]': 'invalid' } })
 export abstract class FieldControlBase<Value = any> extends BaseValueAccessor<Value> {
   /** The control's name in its form and the id of its first input. */
   @Input('name') identifier = `f-ctrl-${made++}`;

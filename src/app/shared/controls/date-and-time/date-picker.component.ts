@@ -32,6 +32,11 @@ export class DatePickerComponent extends MomentControl {
     return this.format || this.formats.dateStringFormat || UNSET_FORMAT;
   }
 
+  /** A phone then offers its digits: the marks between them may be left out. */
+  get isTypedInDigits(): boolean {
+    return !/M{3}|d{3}|E/.test(this.pattern);
+  }
+
   get latest(): Date | null {
     return this.dateOf(this.max);
   }

@@ -56,9 +56,12 @@ export class OptionFilterComponent {
     );
   }
 
-  /** After the click, which still gives the focus to the field. A phone's keyboard would cover the list: there the box waits for a tap. */
+  /** A phone's keyboard would cover the list: there the box waits for a tap. */
   private focus(): void {
-    if (!deviceForm.isMobile()) setTimeout(() => this.select.panelOpen && this.box().nativeElement.focus());
+    if (deviceForm.isMobile()) return;
+    this.box().nativeElement.focus();
+    // A click still gives the focus to the field.
+    setTimeout(() => this.select.panelOpen && this.box().nativeElement.focus());
   }
 
   private leave(): void {

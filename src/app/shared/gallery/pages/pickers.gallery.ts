@@ -2,31 +2,15 @@ import { JsonPipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { FormControl, FormGroup, FormsModule, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
-import { ComboBoxComponent } from '../../controls/combo-box.component';
-import { DatePickerComponent } from '../../controls/date-and-time/date-picker.component';
-import { TimePickerComponent } from '../../controls/date-and-time/time-picker.component';
+import { FORM_CONTROLS } from '../../controls/form-controls';
 import type { ItemsRequest } from '../../controls/items-control';
-import { MultiSelectComponent } from '../../controls/multi-select.component';
-import { NumericComponent } from '../../controls/numeric/numeric.component';
-import { SelectComponent } from '../../controls/select.component';
 
 const NAMES = ['Amir Fahmy', 'Bishoy Nabil', 'Dina Samir', 'Irini Adel', 'Karim Aziz', 'Mariam Hanna', 'Mark Hanna', 'Mina Boutros', 'Nadia Ramzy', 'Peter Wassef', 'Sara Kamel', 'Youssef Girgis'];
 const people = NAMES.map((Value, at) => ({ Key: at + 1, Value, Description: at < 5 ? 'Choir' : 'Youth' }));
 
 /** Once bound by the form's field, once by a value of the screen's own. */
 @Component({
-  imports: [
-    ComboBoxComponent,
-    DatePickerComponent,
-    FormsModule,
-    JsonPipe,
-    MatButton,
-    MultiSelectComponent,
-    NumericComponent,
-    ReactiveFormsModule,
-    SelectComponent,
-    TimePickerComponent,
-  ],
+  imports: [FORM_CONTROLS, FormsModule, JsonPipe, MatButton, ReactiveFormsModule],
   templateUrl: './pickers.gallery.html',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
