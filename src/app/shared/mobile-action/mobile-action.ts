@@ -24,7 +24,7 @@ export interface MobileAction {
 }
 
 /** Kinds of action that the title bar treats in a way of its own. */
-export const MobileActionKey = { Search: 'search' } as const;
+export const MobileActionKey = { Search: 'quickSearch' } as const;
 
 /** The icons of the kinds of action that pages name; any other kind shows its label. */
 export const ACTION_ICONS: Readonly<Record<string, IconReference>> = {

@@ -1,14 +1,147 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, ViewChild, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MatAutocompleteModule } from '@angular/material/autocomplete';
 import { BaseComponent } from '@app/core/base/base-component';
+import { Actions } from '@app/core/constants/actions';
+import { ScreenWidth } from '@app/core/constants/limits';
+import { NativeApi } from '@app/core/native/native-api';
+import { PermissionService } from '@app/core/permissions/permission.service';
+import { environment } from '@app/core/settings/environment';
+import { WINDOW } from '@app/core/settings/window';
+import { Globals } from '@app/core/state/globals';
+import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
+import { IconComponent } from '@app/shared/icon/icon.component';
+import { SrcDirective } from '@app/shared/images/src.directive';
+import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
+import { MobileActionService } from '@app/shared/mobile-action/mobile-action.service';
+import { NoDataResultComponent } from '@app/shared/no-data/no-data-result.component';
+import { PnHighlightPipe } from '@app/shared/pipes';
+import { TranslatePipe } from '@ngx-translate/core';
+import { QuickSearchManager } from './quick-search.manager';
+import { QuickSearchResult, QuickSearchService } from './quick-search.service';
 
-/** The search box of the header: finds a person, or on phones drives the page's own search. */
+/** The search box of the header: it finds a person or, on phones, drives the search box of the page. */
 @Component({
   selector: 'quick-search',
-  template: '',
+  imports: [
+    IconComponent,
+    MatAutocompleteModule,
+    MobileActionDirective,
+    NoDataResultComponent,
+    PnHighlightPipe,
+    SrcDirective,
+    TranslatePipe,
+  ],
+  templateUrl: './quick-search.component.html',
+  styleUrl: './quick-search.component.scss',
+  providers: [QuickSearchService],
+  host: { '[class.expanded]': 'model.isQuickSearchExpanded' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class QuickSearchComponent extends BaseComponent {
+  readonly model = this.initModel();
+  protected readonly permission = inject(PermissionService).holders;
+  private readonly service = inject(QuickSearchService);
+  private readonly manager = new QuickSearchManager(this, this.service);
+  private readonly globals = inject(Globals);
+  private readonly modal = inject(PnModalService);
+  private readonly scanner = inject(NativeApi, { optional: true })?.barcodeScanner;
+  private readonly window = inject(WINDOW);
+  @ViewChild('box') private readonly box?: ElementRef<HTMLInputElement>;
+
   constructor() {
     super('QuickSearchComponent');
+    const search = this.manager.subscribeOnQuickSearch();
+    inject(DestroyRef).onDestroy(() => search.unsubscribe());
+    inject(MobileActionService)
+      .inputMobileSearch.pipe(takeUntilDestroyed())
+      .subscribe((pageSearch) => {
+        if (!pageSearch) this.expandSearch(false);
+        void this.offerScan(!!pageSearch?.isSupportQR);
+      });
+  }
+
+  initModel() {
+    return {
+      quickSearchFilter: { inputSearch: '' },
+      autocompleteList: [] as QuickSearchResult[],
+      showLoadingIcon: false,
+      /** The list belongs to what is typed, so it may also say that there is nobody. */
+      isQuickSearhListloaded: false,
+      isQuickSearchExpanded: false,
+      showNativeQRScan: false,
+      showWebQRScan: false,
+    };
+  }
+
+  get searchText(): string {
+    return this.model.quickSearchFilter.inputSearch.trim();
+  }
+
+  get isCustomSearchInPage(): boolean {
+    return this.service.isCustomSearchInPage;
+  }
+
+  /** A phone has only the page's search; a member may search nowhere else on a computer either. */
+  get isShown(): boolean {
+    return this.isCustomSearchInPage ? !!this.service.pageSearch : !this.globals.loggedInMemberAccess;
+  }
+
+  get placeholder(): string {
+    return (this.isCustomSearchInPage && this.service.pageSearch?.placeholder) || 'quickSearch.searchTxt';
+  }
+
+  /** Below this width the list holds people only. */
+  protected get hasRoom(): boolean {
+    return this.window.innerWidth >= ScreenWidth.desktopView;
+  }
+
+  quickSearch(text: string): void {
+    this.model.quickSearchFilter.inputSearch = text;
+    this.model.isQuickSearhListloaded &&= !!this.searchText;
+    this.manager.quickSearch();
+  }
+
+  /** None stands for the row that adds a person. */
+  choose(person: QuickSearchResult | null): void {
+    if (person) this.openMemberInModal(person.Link);
+    else this.addNewPerson();
+  }
+
+  openMemberInModal(link: string): void {
+    this.modal.openModal(link);
+    this.clearResult();
+  }
+
+  addNewPerson(): void {
+    this.modal.openModal(Actions.Core.Member.newMember);
+    this.clearResult();
+  }
+
+  clearTextSearch(): void {
+    this.clearResult();
+    this.box?.nativeElement.focus();
+  }
+
+  readQRCode(isWeb: boolean): void {
+    this.service.pageSearch?.fireReadQR(isWeb);
+  }
+
+  expandSearch(isExpanded: boolean): void {
+    this.model.isQuickSearchExpanded = isExpanded;
+    if (isExpanded) setTimeout(() => this.box?.nativeElement.focus());
+    else this.clearResult();
+  }
+
+  protected readonly noText = (): string => '';
+
+  private clearResult(): void {
+    this.model.autocompleteList = [];
+    this.quickSearch('');
+  }
+
+  private async offerScan(isSupported: boolean): Promise<void> {
+    this.model.showWebQRScan = isSupported && !environment.isNative;
+    this.model.showNativeQRScan = isSupported && environment.isNative && !!(await this.scanner?.showQRScan());
   }
 }

@@ -1,0 +1,1 @@
+export { FollowUpService } from './follow-up.service';

@@ -1,0 +1,92 @@
+import { AfterViewInit, ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MatMenuModule } from '@angular/material/menu';
+import { BaseComponent } from '@app/core/base/base-component';
+import { Actions } from '@app/core/constants/actions';
+import { PnNavigation } from '@app/core/navigation/pn-navigation';
+import { PermissionService } from '@app/core/permissions/permission.service';
+import { Globals } from '@app/core/state/globals';
+import { InstanceCardComponent } from '@app/events';
+import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
+import { IconComponent } from '@app/shared/icon/icon.component';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import { merge } from 'rxjs';
+import { TourGuideService } from '../tour/tour-guide.service';
+import { DashboardCardsLayoutComponent } from './dashboard-cards-layout.component';
+import { openDashboard, showHideWidget } from './dashboard.actions';
+import { DashboardManager } from './dashboard.manager';
+import { DashboardWidgetVm } from './dashboard.records';
+import { dashboardFeature } from './dashboard.state';
+import { FollowUpCardComponent } from './follow-up-card.component';
+
+/** The start page of the staff: the church in figures, whom to look after, and what comes next. */
+@Component({
+  selector: 'pn-dashboard',
+  imports: [DashboardCardsLayoutComponent, FollowUpCardComponent, IconComponent, InstanceCardComponent, MatMenuModule, TranslatePipe],
+  templateUrl: './dashboard.component.html',
+  styleUrl: './dashboard.component.scss',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class DashboardComponent extends BaseComponent implements AfterViewInit {
+  private readonly store = inject(Store);
+  private readonly globals = inject(Globals);
+  private readonly navigation = inject(PnNavigation);
+  private readonly tour = inject(TourGuideService);
+  private readonly manager = new DashboardManager(this);
+  readonly permission = inject(PermissionService).holders;
+  readonly model = this.initModel();
+
+  constructor() {
+    super('DashboardComponent');
+    this.load();
+    this.followChanges(inject(ModalCommunication));
+  }
+
+  initModel() {
+    const user = this.globals.currentUserSettingsVm;
+    this.store.dispatch(openDashboard({ owner: `${user?.CurrentLoggedInUserId}/${user?.CurrentChurchServiceId}` }));
+    return {
+      eventsCardsConfiguration: this.store.selectSignal(dashboardFeature.selectEventsCardsConfiguration),
+      instances: this.store.selectSignal(dashboardFeature.selectSchedules),
+      widgets: this.store.selectSignal(dashboardFeature.selectWidgets),
+      visibleWidgets: this.store.selectSignal(dashboardFeature.selectVisibleWidgets),
+      followUpInstances: this.store.selectSignal(dashboardFeature.selectFollowUp),
+    };
+  }
+
+  ngAfterViewInit(): void {
+    this.tour.checkShowTourGuide();
+  }
+
+  done(followUpId: number): void {
+    this.manager.done(followUpId);
+  }
+
+  redirectToEvents(): void {
+    void this.navigation.navigateByUrl(Actions.Core.Event.eventsListPageUrl);
+  }
+
+  toggleWidget({ Model: { Widget, IsShown } }: DashboardWidgetVm): void {
+    this.store.dispatch(showHideWidget({ payload: [{ Widget, IsShown: !IsShown }] }));
+  }
+
+  /** One card always stays. */
+  protected isLastVisible({ Model }: DashboardWidgetVm): boolean {
+    return Model.IsShown && this.model.visibleWidgets()?.length === 1;
+  }
+
+  private load(): void {
+    if (this.permission.scheduleDates.read) this.manager.listDashboardSchedules();
+    if (this.permission.followUp.canReadWithAnyLevel) this.manager.listThisMonthPendingFollowUps();
+    this.manager.getEventsCardsConfigurations();
+    this.manager.getWidgets();
+  }
+
+  /** Dialogs over the dashboard change what it shows. */
+  private followChanges(hub: ModalCommunication): void {
+    const events = merge(hub.eventChangeAnnounced$, hub.eventInstancesUpdatedFromDashboardAnnounced$);
+    events.pipe(takeUntilDestroyed()).subscribe(() => this.manager.listDashboardSchedules());
+    hub.membersChangeAnnounced$.pipe(takeUntilDestroyed()).subscribe(() => this.manager.getWidgets());
+  }
+}

@@ -1,0 +1,66 @@
+import { Injectable, inject } from '@angular/core';
+import { EventCommonService } from '@app/events';
+import { Actions, createEffect, ofType } from '@ngrx/effects';
+import { Action, ActionCreator, Store } from '@ngrx/store';
+import { EMPTY, Observable, catchError, concatMap, map, of, switchMap, withLatestFrom } from 'rxjs';
+import * as actions from './dashboard.actions';
+import { DashboardService } from './dashboard.service';
+import { dashboardFeature } from './dashboard.state';
+
+const { selectSchedules, selectFollowUp, selectWidgets, selectEventsCardsConfiguration } = dashboardFeature;
+
+/** Loads the parts of the dashboard. */
+@Injectable()
+export class DashboardEffects {
+  private readonly actions$ = inject(Actions);
+  private readonly store = inject(Store);
+  private readonly service = inject(DashboardService);
+  private readonly events = inject(EventCommonService);
+
+  readonly listSchedules$ = this.load(actions.fetchDashboardSchedules, selectSchedules, actions.setDashboardSchedules, (isFirst) =>
+    this.service.listDashboardSchedules(isFirst),
+  );
+
+  readonly listFollowUp$ = this.load(actions.fetchDashboardFollowUp, selectFollowUp, actions.setDashboardFollowUp, (isFirst) =>
+    this.service.listThisMonthPendingFollowUps(isFirst),
+  );
+
+  readonly listWidgets$ = this.load(actions.fetchDashboardWidgets, selectWidgets, actions.setDashboardWidgets, (isFirst) =>
+    this.service.getDashboardWidgets(isFirst),
+  );
+
+  readonly listEventsCardsConfiguration$ = this.load(
+    actions.fetchEventsCardsConfiguration,
+    selectEventsCardsConfiguration,
+    actions.setEventsCardsConfiguration,
+    (isFirst) => this.events.getEventsCardsConfigurations(isFirst),
+  );
+
+  /** One after the other, so that the server ends with the last choice. After a refusal its own list counts again. */
+  readonly showHideWidget$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.showHideWidget),
+      concatMap(({ payload }) => this.service.showHideWidgets(payload).pipe(catchError(() => of(null)))),
+      map((answer) =>
+        answer && answer.Type !== 'error' ? actions.showHideWidgetSuccessfully({ payload: answer.ResultData }) : actions.fetchDashboardWidgets(),
+      ),
+    ),
+  );
+
+  /** Only the first load blocks the screen; afterwards the stored part stays on it until the newest answer is there. */
+  private load<Part>(
+    fetch: ActionCreator<string, () => Action>,
+    stored: (state: object) => Part | null,
+    set: (payload: { payload: Part }) => Action,
+    call: (isFirst: boolean) => Observable<Part>,
+  ): Observable<Action> {
+    return createEffect(() =>
+      this.actions$.pipe(
+        ofType(fetch),
+        withLatestFrom(this.store.select(stored)),
+        switchMap(([, part]) => call(!part).pipe(catchError(() => EMPTY))),
+        map((payload) => set({ payload })),
+      ),
+    );
+  }
+}

@@ -1,0 +1,44 @@
+import { appInjector } from '@app/core/base/app-injector';
+import { BaseManager } from '@app/core/base/base-manager';
+import { FollowUpService } from '@app/follow-up';
+import { Store } from '@ngrx/store';
+import { EMPTY, catchError, finalize } from 'rxjs';
+import * as actions from './dashboard.actions';
+import type { DashboardComponent } from './dashboard.component';
+
+/** Asks for the parts of the dashboard. */
+export class DashboardManager extends BaseManager<DashboardComponent> {
+  private readonly store = appInjector.get(Store);
+  private readonly followUps = appInjector.get(FollowUpService);
+
+  constructor(view: DashboardComponent) {
+    super(view, 'DashboardManager');
+  }
+
+  listDashboardSchedules(): void {
+    this.store.dispatch(actions.fetchDashboardSchedules());
+  }
+
+  listThisMonthPendingFollowUps(): void {
+    this.store.dispatch(actions.fetchDashboardFollowUp());
+  }
+
+  getWidgets(): void {
+    this.store.dispatch(actions.fetchDashboardWidgets());
+  }
+
+  getEventsCardsConfigurations(): void {
+    this.store.dispatch(actions.fetchEventsCardsConfiguration());
+  }
+
+  /** The list then shows how the server sees it, also after a refusal. */
+  done(followUpId: number): void {
+    this.followUps
+      .updateIsDone(followUpId)
+      .pipe(
+        catchError(() => EMPTY),
+        finalize(() => this.listThisMonthPendingFollowUps()),
+      )
+      .subscribe();
+  }
+}

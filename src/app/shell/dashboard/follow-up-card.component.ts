@@ -1,0 +1,35 @@
+import { ChangeDetectionStrategy, Component, EventEmitter, Input, Output, inject } from '@angular/core';
+import { BaseComponent } from '@app/core/base/base-component';
+import { PermissionService } from '@app/core/permissions/permission.service';
+import { CardLayoutComponent } from '@app/shared/card-layout/card-layout.component';
+import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
+import { IconComponent } from '@app/shared/icon/icon.component';
+import { NoDataResultComponent } from '@app/shared/no-data/no-data-result.component';
+import { PnDatePipe } from '@app/shared/pipes';
+import { TranslatePipe } from '@ngx-translate/core';
+import { DashboardFollowUpVm } from './dashboard.records';
+
+/** The people whom the user is to look after, one card each. */
+@Component({
+  selector: 'pn-followUp-card',
+  imports: [CardLayoutComponent, IconComponent, NoDataResultComponent, PnDatePipe, TranslatePipe],
+  templateUrl: './follow-up-card.component.html',
+  styleUrl: './follow-up-card.component.scss',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class FollowUpCardComponent extends BaseComponent {
+  @Input() followUpInstances: readonly DashboardFollowUpVm[] = [];
+  @Input() widthClass = '';
+  /** The follow-up that is done. */
+  @Output() readonly followUpId = new EventEmitter<number>();
+  protected readonly permission = inject(PermissionService).holders;
+  private readonly modal = inject(PnModalService);
+
+  constructor() {
+    super('FollowUpCardComponent');
+  }
+
+  openMember({ MemberId }: DashboardFollowUpVm): void {
+    this.modal.openModal(this.GetMemberDashboardUrl(MemberId));
+  }
+}

@@ -1,0 +1,71 @@
+import { Injectable, inject } from '@angular/core';
+import { ScreenWidth } from '@app/core/constants/limits';
+import { BaseApiService } from '@app/core/data/base-api.service';
+import { WINDOW } from '@app/core/settings/window';
+import { MobileActionService } from '@app/shared/mobile-action/mobile-action.service';
+import { InputMobileSearchDirective } from '@app/shared/search/input-mobile-search.directive';
+import { EMPTY, Observable, catchError, debounceTime, defer, distinctUntilChanged, finalize, of, switchMap } from 'rxjs';
+
+/** A person that was found. */
+export interface QuickSearchResult {
+  Title: string;
+  Details: string;
+  PhotoPath: string;
+  /** The page that opens when the row is chosen. */
+  Link: string;
+}
+
+/** How long a person must pause before the search begins. */
+const PAUSE = 300;
+
+/** Searches people on the server or, on a phone, in the list of the current page. */
+@Injectable()
+export class QuickSearchService extends BaseApiService {
+  private readonly window = inject(WINDOW);
+  private readonly mobileActions = inject(MobileActionService);
+
+  constructor() {
+    super('QuickSearchService', 'Core/Search');
+  }
+
+  /** The device counts, not its window: a phone keeps its page search when it is turned. */
+  get isCustomSearchInPage(): boolean {
+    return this.window.screen.width < ScreenWidth.tabletView;
+  }
+
+  /** The page's own search box, while there is one. */
+  get pageSearch(): InputMobileSearchDirective | null {
+    return this.mobileActions._inputMobileSearchOptions as InputMobileSearchDirective | null;
+  }
+
+  /** A newer text gives up the search for the one before it. `tellWorking` hears when a request begins and ends. */
+  quickSearch(texts: Observable<string>, tellWorking: (isWorking: boolean) => void): Observable<QuickSearchResult[]> {
+    return texts.pipe(
+      debounceTime(PAUSE),
+      distinctUntilChanged(),
+      switchMap((text) => (this.isCustomSearchInPage ? this.doQuickSearchInMobile(text) : this.doQuickSearch(text, tellWorking))),
+    );
+  }
+
+  /** A failed search yields nothing, so that the box goes on answering. */
+  doQuickSearch(input: string, tellWorking: (isWorking: boolean) => void): Observable<QuickSearchResult[]> {
+    if (!input) return of([]);
+    return defer(() => {
+      tellWorking(true);
+      return this.getResultData<QuickSearchResult[]>('QuickSearch', { input }, { displayBlockUI: false });
+    }).pipe(
+      catchError(() => EMPTY),
+      finalize(() => tellWorking(false)),
+    );
+  }
+
+  doQuickSearchInMobile(text: string): Observable<QuickSearchResult[]> {
+    this.fireKeyUp(text);
+    return of([]);
+  }
+
+  fireKeyUp(text: string): void {
+    this.pageSearch?.mobileSearchValueChange.emit(text);
+    this.pageSearch?.fireKeyUp();
+  }
+}
