@@ -7,6 +7,7 @@ import { cors } from 'hono/cors';
 import { SignInAttempts } from './account/attempts';
 import { controllers } from './controllers';
 import { buildDemo } from './demo/demo';
+import { siteSettings } from './demo/site-settings';
 import { serveClient } from './framework/client-files';
 import { dispatcher } from './framework/dispatch';
 import { serveFiles } from './framework/files';
@@ -53,7 +54,7 @@ export async function startService(options: ServiceOptions): Promise<RunningServ
   serveMails(app, store);
   const surroundings = { store, accessTokenSeconds: options.accessTokenSeconds ?? 3600, attempts: new SignInAttempts() };
   app.all('/api/*', dispatcher(surroundings, controllers));
-  if (options.client) serveClient(app, options.client);
+  if (options.client) serveClient(app, options.client, siteSettings);
 
   const server = createServer(getRequestListener(app.fetch));
   const port = await listen(server, options.port);

@@ -1,3 +1,5 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
 import { serveStatic } from '@hono/node-server/serve-static';
 import { Context, Hono } from 'hono';
 import { compress } from 'hono/compress';
@@ -8,11 +10,21 @@ const NAMED_BY_CONTENT = /-[A-Z0-9]{8}\.\w+$/;
 /** A path whose last part has an ending names a file; every other path is a screen of the program. */
 const FILE = /\.\w+$/;
 
+/** The page's first script, in which each deployment names its own settings. */
+const FIRST_SCRIPT = '/assets/js/core.js';
+
 /** Serves the built client; files that the build compressed (`.br`) are sent as they are. */
-export function serveClient(app: Hono, folder: string): void {
+export function serveClient(app: Hono, folder: string, settings: object): void {
   const options = { root: folder, precompressed: true, onFound: setCaching };
   const indexPage = serveStatic({ ...options, path: 'index.html' });
+  const firstScript = readFileSync(join(folder, FIRST_SCRIPT), 'utf8');
   app.use(compress());
+  app.get(FIRST_SCRIPT, (context) =>
+    context.body(`window.verezezoSettings = ${JSON.stringify(settings)};\n${firstScript}`, 200, {
+      'Content-Type': 'text/javascript',
+      'Cache-Control': 'no-cache',
+    }),
+  );
   app.use(serveStatic(options));
   app.get('*', (context, next) => (FILE.test(context.req.path) ? next() : indexPage(context, next)));
 }

@@ -37,9 +37,10 @@ export function unreadCount(store: Store, userId: number): number {
   return notificationsOf(store, userId).filter((one) => one.Status === UserNotificationStatus.UnRead).length;
 }
 
-export function notify(store: Store, userIds: number[], message: Omit<Notification, 'Id'>): void {
+export function notify(store: Store, userIds: number[], message: Omit<Notification, 'Id'>): Notification {
   const notification = store.add(notifications, message);
   for (const userId of userIds) {
     store.add(userNotifications, { NotificationId: notification.Id, UserId: userId, Status: UserNotificationStatus.UnRead });
   }
+  return notification;
 }

@@ -13,6 +13,8 @@ export interface FcmState {
   topics: readonly string[];
   /** Topics asked for before the device had its token. */
   savedTopics: readonly string[];
+  /** The last message that arrived while the program was open. */
+  lastMsg: PushMessage | null;
 }
 
 const topicNames = props<{ topicNames: string[] }>();
@@ -28,7 +30,7 @@ export const FcmActions = {
   receiveMessage: createAction('[FCM] Receive message', props<{ msg: PushMessage }>()),
 };
 
-const initialState: FcmState = { token: null, sendTokenToServer: false, topics: [], savedTopics: [] };
+const initialState: FcmState = { token: null, sendTokenToServer: false, topics: [], savedTopics: [], lastMsg: null };
 
 /** The device's registration for push messages: the device layer reports to it, signing out reads it. */
 export const fcmFeature = createFeature({
@@ -36,6 +38,7 @@ export const fcmFeature = createFeature({
   reducer: createReducer(
     initialState,
     on(FcmActions.registerSuccessfully, (state, { token }) => ({ ...state, token })),
+    on(FcmActions.receiveMessage, (state, { msg: lastMsg }) => ({ ...state, lastMsg })),
     on(FcmActions.addToTopicSuccessfully, (state, { topicNames }) => ({ ...state, topics: [...state.topics, ...topicNames] })),
     on(FcmActions.saveTopicUntilRegister, (state, { topicNames }) => ({
       ...state,

@@ -6,7 +6,7 @@ import { NotAuthorizedComponent } from './not-authorized.component';
 
 /** Letter case counts. A path that isn't here goes on to the page that says so. */
 export const CorePagesRoutes: Routes = [
-  { path: 'Dashboard', loadChildren: notBuiltYet() },
+  { path: 'Dashboard', loadChildren: () => import('../dashboard/dashboard.module').then((file) => file.DashboardModule) },
   { path: 'FollowUp', loadChildren: notBuiltYet() },
   { path: 'Group', loadChildren: notBuiltYet() },
   { path: 'Member', loadChildren: notBuiltYet() },
@@ -31,7 +31,7 @@ export const CorePagesRoutes: Routes = [
   { path: 'EventDetails/:id', loadChildren: notBuiltYet() },
   { path: 'Instances/:id', loadChildren: notBuiltYet() },
   { path: 'Integration', loadChildren: notBuiltYet() },
-  { path: 'Notifications', loadChildren: notBuiltYet() },
+  { path: 'Notifications', loadChildren: () => import('../notifications/notifications.module').then((file) => file.NotificationsModule) },
   { path: 'NotificationsSettings', loadChildren: notBuiltYet() },
   { path: 'MemberAccess', loadChildren: notBuiltYet() },
   { path: 'MemberRequests', loadChildren: notBuiltYet() },

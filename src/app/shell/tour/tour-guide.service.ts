@@ -56,6 +56,7 @@ export class TourGuideService extends BaseObject {
         disableActiveInteraction: true,
         overlayClickBehavior: 'none',
         popoverOffset: 12,
+        overlayOpacity: 0.5,
         stagePadding: 0,
         stageRadius: 2,
         onDestroyed: () => this.end(),
@@ -74,11 +75,11 @@ export class TourGuideService extends BaseObject {
   }
 
   private describe(step: TourStep): DriveStep {
-    const { target, side = 'end', title, count, text, article } = step;
+    const { target, group, side = 'end', title, count, text, article } = step;
     const link = article && settings.links[article];
     const more = link ? ` <a href="${link}" target="_blank" rel="noopener">${this.translate.instant('tourGuide.learnMore')}</a>` : '';
     return {
-      element: target && selectorOf(target),
+      element: target && (() => this.findVisible(target) ?? this.findVisible(group)!),
       popover: {
         title: this.translate.instant(title, { count }),
         description: this.translate.instant(text) + more,
@@ -112,8 +113,13 @@ export class TourGuideService extends BaseObject {
 
   private click(click: TourClick): void {
     if ('page' in click) return this.find(`${selectorOf(click.page)} [href="${click.page}"]`)?.click();
-    const header = this.find(selectorOf(`${click.group}-header`));
+    const header = this.find(selectorOf(click.group));
     if (header && (header.getAttribute('aria-expanded') === 'true') !== click.isOpen) header.click();
+  }
+
+  private findVisible(target = ''): HTMLElement | undefined {
+    const element = this.find(selectorOf(target));
+    return element?.checkVisibility({ visibilityProperty: true }) ? element : undefined;
   }
 
   private find(selector: string): HTMLElement | null {

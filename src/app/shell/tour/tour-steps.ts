@@ -16,6 +16,8 @@ export interface TourButton {
 export interface TourStep {
   /** The value of the marked element; without one the step stands in the middle of the page. */
   target?: string;
+  /** The group of the menu that holds the target; a menu that shows only its icons has just the group. */
+  group?: string;
   side?: 'start' | 'end';
   title: string;
   /** For "Step {count}". */
@@ -37,8 +39,10 @@ const PAGES = {
   usersRoles: '/Account/UsersRoles',
 } as const;
 
-const settings = (isOpen: boolean): TourClick => ({ group: 'settings-expansion-panel', isOpen });
-const usersRoles = (isOpen: boolean): TourClick => ({ group: 'users-roles-expansion-panel', isOpen });
+const GROUPS = { settings: 'settings-expansion-panel-header', usersRoles: 'users-roles-expansion-panel-header' } as const;
+
+const settings = (isOpen: boolean): TourClick => ({ group: GROUPS.settings, isOpen });
+const usersRoles = (isOpen: boolean): TourClick => ({ group: GROUPS.usersRoles, isOpen });
 const page = (name: keyof typeof PAGES): TourClick => ({ page: PAGES[name] });
 
 export const WALKING: readonly TourButton[] = [
@@ -65,6 +69,7 @@ export const tourSteps: readonly TourStep[] = [
   },
   {
     target: PAGES.settings,
+    group: GROUPS.settings,
     title: 'tourGuide.stepCount',
     count: 1,
     text: 'tourGuide.customizeYourAccount',
@@ -74,6 +79,7 @@ export const tourSteps: readonly TourStep[] = [
   },
   {
     target: PAGES.memberFields,
+    group: GROUPS.settings,
     title: 'tourGuide.stepCount',
     count: 2,
     text: 'tourGuide.chooseProfileFields',
@@ -83,6 +89,7 @@ export const tourSteps: readonly TourStep[] = [
   },
   {
     target: PAGES.tools,
+    group: GROUPS.settings,
     title: 'tourGuide.stepCount',
     count: 3,
     text: 'tourGuide.importDataToolsMenu',
@@ -92,6 +99,7 @@ export const tourSteps: readonly TourStep[] = [
   },
   {
     target: PAGES.usersRoles,
+    group: GROUPS.usersRoles,
     title: 'tourGuide.stepCount',
     count: 4,
     text: 'tourGuide.configureRolesAndPermissions',
