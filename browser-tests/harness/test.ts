@@ -23,6 +23,9 @@ export async function signIn(page: Page, who: keyof typeof accounts = 'administr
 }
 
 interface Fixtures {
+  /** A new administrator is offered the guided tour, which covers the page: `test.use({ isNewUser: true })`. */
+  isNewUser: boolean;
+  knowsTour: void;
   /** Fails the test when the page threw an error that nobody caught. */
   noPageErrors: void;
 }
@@ -37,6 +40,14 @@ export const test = base.extend<Fixtures, { service: RunningService }>({
     { scope: 'worker' },
   ],
   baseURL: async ({ service }, use) => use(service.url),
+  isNewUser: [false, { option: true }],
+  knowsTour: [
+    async ({ page, isNewUser }, use) => {
+      if (!isNewUser) await page.addInitScript(() => localStorage.setItem('dismissTourGuide', 'true'));
+      await use();
+    },
+    { auto: true },
+  ],
   noPageErrors: [
     async ({ page }, use) => {
       const errors: string[] = [];
