@@ -1,4 +1,4 @@
-import { readFileSync } from 'node:fs';
+import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { serveStatic } from '@hono/node-server/serve-static';
 import { Context, Hono } from 'hono';
@@ -17,14 +17,12 @@ const FIRST_SCRIPT = '/assets/js/core.js';
 export function serveClient(app: Hono, folder: string, settings: object): void {
   const options = { root: folder, precompressed: true, onFound: setCaching };
   const indexPage = serveStatic({ ...options, path: 'index.html' });
-  const firstScript = readFileSync(join(folder, FIRST_SCRIPT), 'utf8');
   app.use(compress());
-  app.get(FIRST_SCRIPT, (context) =>
-    context.body(`window.verezezoSettings = ${JSON.stringify(settings)};\n${firstScript}`, 200, {
-      'Content-Type': 'text/javascript',
-      'Cache-Control': 'no-cache',
-    }),
-  );
+  app.get(FIRST_SCRIPT, async (context) => {
+    const script = await readFile(join(folder, FIRST_SCRIPT), 'utf8');
+    const own = `window.verezezoSettings = { ...${JSON.stringify(settings)}, ...window.verezezoSettings };`;
+    return context.body(`${own}\n${script}`, 200, { 'Content-Type': 'text/javascript', 'Cache-Control': 'no-cache' });
+  });
   app.use(serveStatic(options));
   app.get('*', (context, next) => (FILE.test(context.req.path) ? next() : indexPage(context, next)));
 }
