@@ -4,6 +4,8 @@ export type * from './records/home-church';
 export type * from './records/member-model';
 export type * from './records/member-vm';
 export type * from './records/similar-member-item';
+export { AddressStateLabelComponent } from './address/address-state-label.component';
+export { ZipCodeLabelComponent } from './address/zip-code-label.component';
 export { AddressService } from './address/address.service';
 export { FamilyRelationComponent } from './family/family-relation.component';
 export { emptyMember, emptyMemberVm } from './records/empty-member';

@@ -11,8 +11,8 @@ interface AddressWording {
 /** Which words the church has for the parts of an address. What a signed-in user's church says comes first. */
 export function addressWording(): Partial<AddressWording> {
   const { currentUserSettingsVm, UserRegistrationSettingsVm, ApplicationSettings } = inject(Globals);
-  const settings = inject(AuthService).isLoggedIn ? currentUserSettingsVm : (UserRegistrationSettingsVm ?? ApplicationSettings);
-  return settings ?? {};
+  const ofUser = inject(AuthService).isLoggedIn ? currentUserSettingsVm : null;
+  return ofUser ?? UserRegistrationSettingsVm ?? ApplicationSettings ?? {};
 }
 
 /** "State" or "Province". */

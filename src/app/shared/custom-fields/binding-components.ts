@@ -40,6 +40,7 @@ export const fieldBindingComponents: BindingComponents = {
   [ControlType.Phone]: PhoneFieldComponent,
   [ControlType.header]: HeaderFieldComponent,
   [ControlType.description]: DescriptionFieldComponent,
+  [ControlType.Address]: { load: async () => (await import('@app/people/address/address.component')).AddressComponent },
   [ControlType.Toggle]: ToggleFieldComponent,
   [ControlType.Signature]: { load: async () => (await import('./files/signature-field.component')).SignatureFieldComponent },
 };

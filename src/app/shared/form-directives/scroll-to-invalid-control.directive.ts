@@ -8,7 +8,7 @@ export class ScrollToInvalidControlDirective {
   protected lead(): void {
     // The message under the field comes with the next drawing.
     setTimeout(() => {
-      const control = this.form.querySelector<HTMLElement>('.ng-invalid:not(form, mat-form-field, [formGroupName], [formArrayName])');
+      const control = this.form.querySelector<HTMLElement>('.ng-invalid:not(form, fieldset, mat-form-field, [formGroupName], [formArrayName])');
       control?.scrollIntoView({ behavior: 'smooth', block: 'center' });
       control?.focus({ preventScroll: true });
     });

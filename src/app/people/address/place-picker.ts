@@ -1,0 +1,51 @@
+import type { Observable, Subscription } from 'rxjs';
+import type { AddressService } from './address.service';
+import type { Places } from './address-value';
+
+/** An address that a person fills in by choosing. */
+export interface ChosenPlaces {
+  /** Another country: its states or provinces take the place of the old ones. */
+  showStates(states: Places): void;
+  /** Another state: its cities are offered, and none is chosen any more. */
+  showCities(cities: Places): void;
+  /** The lists are in place. */
+  placesChanged(): void;
+}
+
+/** Fetches what can be chosen next. Only the answer for the newest choice counts: an older one names places elsewhere. */
+export class PlacePicker {
+  private request?: Subscription;
+
+  constructor(
+    private readonly places: AddressService,
+    private readonly address: ChosenPlaces,
+  ) {}
+
+  countryChosen(countryId: number): void {
+    this.ask(this.places.listCities(countryId), (states) => {
+      this.address.showStates(states);
+      this.address.showCities([]);
+    });
+  }
+
+  stateChosen(stateId: number): void {
+    this.ask(this.places.listAreas(stateId), (cities) => this.address.showCities(cities));
+  }
+
+  stop(): void {
+    this.request?.unsubscribe();
+  }
+
+  private ask(question: Observable<Places>, show: (answer: Places) => void): void {
+    this.stop();
+    this.request = question.subscribe((answer) => {
+      show(answer);
+      this.address.placesChanged();
+    });
+  }
+}
+
+/** Nothing for a key that the list doesn't have. */
+export function placeName(places: Places, key: unknown): string | undefined {
+  return places.find(({ Key }) => Key === key)?.Value;
+}
