@@ -24,7 +24,7 @@ const dialog = (path: string, loadChildren: LoadChildrenCallback = noDialogYet):
 /** `:url` is the rest of the address that the dialog shows, `:id` a record's id. */
 export const modalRoutes: Routes = [
   dialog('MemberDashboard/:url'),
-  dialog('ManageMember/:url'),
+  dialog('ManageMember/:url', () => import('@app/people/manage-member/manage-member.module').then((file) => file.ManageMemberModule)),
   dialog('manageContact/:url'),
   dialog('Services'),
   dialog('ManageService/:id'),

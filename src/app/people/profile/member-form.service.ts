@@ -220,6 +220,7 @@ export class MemberFormService {
     this.setEmailRules();
     if (this.mustChooseGroup()) this.setValidators('selectedGroups', Validators.requiredValidators);
     this.setMandatoryFields();
+    this.closeFieldsOfOthers();
   }
 
   private setSsnRules(): void {
@@ -251,11 +252,19 @@ export class MemberFormService {
   }
 
   private requireDatesOfStatus(dates: string[]): void {
+    if (!this.canFillIn(MemberFields.SocialStatus)) return;
     const status = this.memberForm.controls('socialStatus');
     for (const date of dates) {
       const rules = this.getFieldValidator(date);
       const apply = () => this.memberForm.updateValidators(date, status.value === STATUS_OF_DATE[date] ? (rules ?? null) : null);
       status.valueChanges.subscribe(apply);
+    }
+  }
+
+  /** What can't be changed here keeps its value and is left out of the form's validity. */
+  private closeFieldsOfOthers(): void {
+    for (const { memberField, field } of this.fieldValidators.validators) {
+      if (memberField && !this.canFillIn(memberField)) this.memberForm.form.get(field)!.disable({ emitEvent: false });
     }
   }
 

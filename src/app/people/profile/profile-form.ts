@@ -4,6 +4,7 @@ import type { FieldConfig } from '@app/shared/custom-fields/field-config';
 import type { FormModel } from '@app/shared/forms/form-model';
 import type { MemberVm } from '../records/member-vm';
 import type { SimilarMemberItem } from '../records/similar-member-item';
+import type { MemberDataManager } from './member-data.manager';
 import type { MemberFormService } from './member-form.service';
 import type { MemberFormValue } from './member-form-value';
 
@@ -13,6 +14,9 @@ export interface ProfileModel {
   isAddModeOrEditTempMember: boolean;
   isInsideEgypt: boolean;
   isMemberAccess: boolean;
+  isMemberDirectory: boolean;
+  /** In the member area, the member's own record. */
+  isCurrentUserProfile: boolean;
 
   isFamilySectionDisplayed: boolean;
   canAddFamilyMember: boolean;
@@ -42,6 +46,7 @@ export abstract class ProfileForm {
   abstract readonly memberForm: FormModel<MemberFormValue>;
   abstract readonly memberFormService: MemberFormService;
   abstract readonly memberSecurity: MemberSecurityService;
+  abstract readonly manager: MemberDataManager;
 
   abstract readonly isView: boolean;
   /** A saved person is being edited. */
@@ -59,6 +64,10 @@ export abstract class ProfileForm {
   abstract readonly pullMember: EventEmitter<number>;
   abstract readonly restoreMember: EventEmitter<number>;
 
+  /** The id of a field's input: two forms may stand over each other. */
+  abstract idOf(field: string): string;
+  /** The field is there for the one who reads or fills in the form. */
+  abstract isFieldShown(fieldKey: string): boolean;
   /** The field can't be changed here. */
   abstract isControlInViewMode(fieldKey: string): boolean;
   abstract customFieldChange(): void;

@@ -1,0 +1,72 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { ChildBlockComponent } from './child-block.component';
+import { LayoutBlocksComponent } from './layout-blocks.component';
+
+interface Block {
+  name: string;
+  col?: 1 | 2;
+  hidden?: boolean;
+}
+
+@Component({
+  imports: [ChildBlockComponent, LayoutBlocksComponent],
+  template: `<pn-layout-blocks>
+    @for (block of blocks; track block.name) {
+      <pn-child-block [col]="block.col" [hidden]="!!block.hidden"><input [id]="block.name" /></pn-child-block>
+    }
+  </pn-layout-blocks>`,
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+class Form {
+  blocks: Block[] = [];
+}
+
+describe('pn-layout-blocks', () => {
+  let page: ComponentFixture<Form>;
+  const width = window.innerWidth;
+
+  const resize = (pixels: number) => {
+    window.innerWidth = pixels;
+    window.dispatchEvent(new Event('resize'));
+  };
+  const columns = () =>
+    [...page.nativeElement.querySelectorAll('.column:not([hidden])')].map((column: HTMLElement) =>
+      [...column.querySelectorAll('input')].map((input) => input.id).join(' '),
+    );
+  const show = async (...blocks: Block[]) => {
+    page.componentInstance.blocks = blocks;
+    page.detectChanges();
+    await page.whenStable();
+  };
+
+  beforeEach(() => {
+    window.innerWidth = 1000;
+    page = TestBed.createComponent(Form);
+  });
+  afterAll(() => (window.innerWidth = width));
+
+  it.each<[Block[], string[]]>([
+    [[{ name: 'a' }, { name: 'b' }, { name: 'c' }], ['a c', 'b']],
+    [[{ name: 'a', col: 2 }, { name: 'b' }, { name: 'c' }], ['b c', 'a']],
+    [[{ name: 'a' }, { name: 'b', hidden: true }, { name: 'c' }], ['a', 'c']],
+  ])('shares %j out among two columns', async (blocks, expected) => {
+    await show(...blocks);
+    expect(columns()).toEqual(expected);
+  });
+
+  it('takes a block out as soon as it hides, and keeps what was typed while blocks move', async () => {
+    const [a, b, c] = [{ name: 'a' }, { name: 'b' }, { name: 'c' }];
+    await show(a, b, c);
+    page.nativeElement.querySelector('#c').value = 'typed';
+    await show({ ...a, hidden: true }, b, c);
+    expect(columns()).toEqual(['b', 'c']);
+    resize(700);
+    page.detectChanges();
+    expect(columns()).toEqual(['b c']);
+    resize(1000);
+    await show(a, b, c);
+    expect(columns()).toEqual(['a c', 'b']);
+    expect(page.nativeElement.querySelector('#c').value).toBe('typed');
+  });
+});

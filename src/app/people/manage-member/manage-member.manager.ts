@@ -1,0 +1,196 @@
+import type { Observable } from 'rxjs';
+import { BaseManager } from '@app/core/base/base-manager';
+import { Actions } from '@app/core/constants/actions';
+import { QueryStrings } from '@app/core/constants/addresses';
+import type { JsonActionResult } from '@app/core/data/json-action-result';
+import { ArchiveOption } from '@app/core/enums/enums';
+import { ChangeAction } from '@app/shared/dialogs/member-change-event';
+import type { MemberModel } from '../records/member-model';
+import type { MemberVm } from '../records/member-vm';
+import type { ManageMemberComponent } from './manage-member.component';
+import { prefill } from './prefill';
+
+/** Loads the person of the add and edit dialog and saves what was filled in. */
+export class ManageMemberManager extends BaseManager<ManageMemberComponent> {
+  constructor(view: ManageMemberComponent) {
+    super(view, 'ManageMemberManager');
+  }
+
+  get isQuickAttendance(): boolean {
+    return this.view.model.addingPlace === QueryStrings.quickAttendance;
+  }
+
+  getMemberData(id: number): void {
+    this.view.memberService.editMember(id).subscribe({
+      next: (vm) => {
+        this.view.model.isLoading = false;
+        this.view.model.isHaveNoAccessToMember = !vm?.Model?.Id;
+        if (!vm?.Model?.Id) return;
+        this.show(vm, vm);
+        this.view.openAddFamilyMember();
+      },
+      error: () => this.loadFailed(),
+    });
+  }
+
+  /** A new person, or with a `customId` one who waits unsaved in the open dialogs. */
+  getNewMemberData(customId = 0): void {
+    const { model, hub, memberService } = this.view;
+    const waiting: MemberModel | undefined = customId ? hub.notSavedMembers?.find((member) => member.CustomId === customId) : undefined;
+    memberService.newMember(waiting?.Address.Model.CityId || Number(this.view.read('CityId'))).subscribe({
+      next: (vm) => {
+        // The record in the chain changes only when this dialog is saved.
+        if (waiting) vm.Model = this.objectDeepCopy(waiting);
+        else this.fillIn(vm);
+        this.loadStates(vm, waiting?.Address.Model.CountryId ?? Number(this.view.read('CountryId')));
+        this.show(vm, waiting ? vm : this.valuesFromUrl(vm));
+        model.isLoading = false;
+      },
+      error: () => this.loadFailed(),
+    });
+  }
+
+  prepareCustomFields(vm: Pick<MemberVm, 'Model'> | null): void {
+    const { model, memberSecurity, memberUtility } = this.view;
+    model.customFieldsSections = memberUtility.prepareCustomFields(vm, memberSecurity.getMemberRoleFieldsConfigurations());
+  }
+
+  createMember(member: MemberModel): void {
+    const { model, memberService } = this.view;
+    member.AddingPlace = model.addingPlace || undefined;
+    if (this.isQuickAttendance && !model.isCheckInHasForm) member.ScheduleId = this.url.getIdInQueryString();
+    this.complete(member);
+    if (model.addOnTheFly) {
+      this.view.closeDialog();
+      this.announceMemberChange(null, ChangeAction.AddTemp, this.objectDeepCopy(member));
+      return;
+    }
+    this.send(memberService.createMember(member), (result) => {
+      this.view.closeDialog();
+      this.announceMemberChange(result, ChangeAction.Add);
+    });
+  }
+
+  editMember(member: MemberModel): void {
+    const isOnQuickAttendance = this.location.pathname.includes(Actions.Meeting.Schedule.quickAttendanceContentUrl);
+    if (isOnQuickAttendance) member.AddingPlace = QueryStrings.quickAttendance;
+    this.updateMember(member);
+  }
+
+  updateMember(member: MemberModel): void {
+    const { model, memberService } = this.view;
+    this.complete(member);
+    if (model.customMemberId) {
+      this.view.closeDialog();
+      this.announceMemberChange(null, ChangeAction.Update, this.objectDeepCopy(member), model.customMemberId);
+      return;
+    }
+    this.send(memberService.updateMember(member), (result) => this.updated(member, result));
+  }
+
+  /** The person exists in the parent church service and joins this one. */
+  pullFromTheParentService(id: number): void {
+    const { memberService } = this.view;
+    this.send(memberService.copyMembersToCurrentChurchService({ MemberIds: [id], GroupIds: [] }), (result) => {
+      this.view.closeDialog();
+      this.announceMemberChange(result, ChangeAction.Add);
+    });
+  }
+
+  restoreArchivedMember(id: number): void {
+    this.send(this.view.memberDashboardService.toggleArchiveMember({ Id: id, Option: ArchiveOption.Restore }), (result) => {
+      if (result.Type === 'success') this.announceMemberChange(result, ChangeAction.Add);
+      this.view.closeDialog();
+    });
+  }
+
+  announceMemberChange(result: JsonActionResult | null, action: ChangeAction, member: MemberModel | null = null, customId?: number): void {
+    const isQuickAdd = action === ChangeAction.Add && this.isQuickAttendance;
+    this.view.announceMembersChanged({ action, result, member, memberId: this.view.member.Id, isQuickAdd, customId });
+  }
+
+  /** The menu names the user and counts the people. */
+  refreshUserSettingWithMenu(): void {
+    const { auth, globals, menu } = this.view;
+    auth.getCurrentUserSettings().subscribe({
+      next: (settings) => {
+        globals.currentUserSettingsVm = settings;
+        menu.set(settings.Menu);
+      },
+      error: () => {},
+    });
+  }
+
+  private fillIn(vm: MemberVm): void {
+    const { view } = this;
+    const groupId = Number(view.read(QueryStrings.groupId));
+    if (groupId) vm.Model.SelectedGroupsIds = [...(vm.Model.SelectedGroupsIds ?? []), groupId];
+    if (!view.read('readDataFromUrl')) return;
+    prefill(vm.Model, (key) => view.read(key));
+    view.model.showFamily = view.read('showFamily') !== 'false';
+  }
+
+  /** The states that came along are those of the church's own country. */
+  private loadStates(vm: MemberVm, countryId: number): void {
+    const address = vm.Model.Address.Model;
+    const isOfAnother = countryId > 0 && countryId !== address.CountryId;
+    if (!isOfAnother) return;
+    address.CountryId = countryId;
+    this.view.addresses.listCities(countryId).subscribe({ next: (states) => (vm.Cities = states), error: () => {} });
+  }
+
+  private valuesFromUrl({ Model }: MemberVm): Pick<MemberVm, 'Model'> | null {
+    const { customFieldListFromUrl: list, customFieldTextFromUrl: texts } = this.view.model;
+    return list || texts ? { Model: { ...Model, CustomFieldList: list ?? [], CustomFieldText: texts ?? [] } } : null;
+  }
+
+  private show(vm: MemberVm, values: Pick<MemberVm, 'Model'> | null): void {
+    this.view.model.memberModalVM = vm;
+    this.prepareCustomFields(values);
+  }
+
+  /** An empty form in place of a person would invite to fill it in. */
+  private loadFailed(): void {
+    this.showFailure();
+    this.view.closeDialog();
+  }
+
+  /** Brings the record into the form in which it travels. */
+  private complete(member: MemberModel): void {
+    const { model, memberUtility } = this.view;
+    memberUtility.getCustomFieldsValues(member, model.customFieldsSections);
+    memberUtility.formatMemberDates(member);
+    memberUtility.setDefaultValues(member);
+    model.modelStateErrors = [];
+  }
+
+  /** Whatever the server refuses stays in the form, with its reason; `done` runs for what it took. */
+  private send(request: Observable<JsonActionResult>, done: (result: JsonActionResult) => void): void {
+    request.subscribe({
+      next: (result) => {
+        if (result.Type === 'modelStateError') this.view.model.modelStateErrors = result.ResultData;
+        else if (result.Type !== 'error') done(result);
+      },
+      error: () => this.showFailure(),
+    });
+  }
+
+  private showFailure(): void {
+    this.notifications.showNotification({ status: 0 });
+  }
+
+  private updated(member: MemberModel, result: JsonActionResult): void {
+    const { view } = this;
+    if (result.Type === 'success') {
+      member.FullName = result.ResultData;
+      result.ResultData = member;
+    }
+    this.announceMemberChange(result, ChangeAction.Update);
+    if (result.Type === 'success' && member.Id === view.globals.currentUserSettingsVm?.CurrentMembeId) {
+      this.refreshUserSettingWithMenu();
+      view.updateIsUserProfileMissingData(false);
+    }
+    if (view.isPreviousUrlIsMemberDashboard()) view.backToPreviousUrl();
+    else view.closeDialog();
+  }
+}
