@@ -166,7 +166,8 @@ it('draws a control that has to be loaded, unless another one was asked for mean
   const load = () => new Promise<typeof InputFieldComponent>((resolve) => (loaded = resolve));
   Object.assign(TestBed.inject(bindingComponents), { [ControlType.Address]: { load } });
   const drawn = () => !!element('pn-input');
-  await open({ ControlType: ControlType.Address });
+  await open({ ControlType: ControlType.Address, validations: Validators.requiredValidators });
+  expect(page.form.valid).toBe(false);
   const late = loaded;
   await change({ isView: true });
   late(InputFieldComponent);
@@ -175,7 +176,9 @@ it('draws a control that has to be loaded, unless another one was asked for mean
   await change({ isView: false });
   loaded(InputFieldComponent);
   await change({});
-  expect(drawn()).toBe(true);
+  expect([drawn(), page.form.valid]).toEqual([true, false]);
+  await type('5 Nile St');
+  expect(page.form.valid).toBe(true);
 });
 
 it.each([

@@ -22,7 +22,7 @@ import { bindingComponents, searchBindingComponents } from './binding-components
 import { editExtras, searchExtras } from './control-extras';
 import { customFieldConfig } from './custom-field-config';
 import type { FieldConfig } from './field-config';
-import type { FieldBinding, FieldControlBase } from './field-control-base';
+import { FieldBinding, FieldControlBase, nextFieldName } from './field-control-base';
 import { FieldViewComponent } from './field-view.component';
 
 /** The configuration behind each object that a field has reported, so that none is wrapped twice. */
@@ -58,6 +58,8 @@ export class CustomFieldComponent extends BaseValueAccessor<FieldConfig> impleme
   private readonly settings = inject(customFieldConfig);
   private readonly translate = inject(TranslateService);
   private readonly container = inject(ControlContainer, { optional: true, skipSelf: true });
+  private formControl?: FormControl;
+  private nameInForm?: string;
   /** A control whose code arrives after another one was asked for is not drawn. */
   private turn = 0;
 
@@ -90,24 +92,26 @@ export class CustomFieldComponent extends BaseValueAccessor<FieldConfig> impleme
     const { config } = this;
     const entry = config && !this.isView && (this.searchable ? searchBindingComponents : this.components)[config.ControlType];
     if (!entry) return;
-    if ('load' in entry) void entry.load().then((type) => turn === this.turn && this.draw(type, config));
-    else this.draw(entry, config);
+    this.formControl = new FormControl({ value: config.value, disabled: this.disabled }, config.validations);
+    if (!('load' in entry)) return this.draw(entry, config, this.formControl);
+    // The form waits for a required value from the start, not only when the control has arrived.
+    this.joinForm(nextFieldName(), this.formControl);
+    void entry.load().then((type) => turn === this.turn && this.draw(type, config, this.formControl!));
   }
 
   /** A field that goes away, or is only shown, must not keep the form from being sent. */
   removeControl(): void {
-    const name = this.instanceComponent?.identifier;
-    this.instanceComponent = undefined;
+    const name = this.nameInForm;
+    this.instanceComponent = this.formControl = this.nameInForm = undefined;
     if (name) this.changeForm((form) => form.removeControl(name));
   }
 
-  private draw(type: Type<FieldControlBase>, config: FieldConfig): void {
+  private draw(type: Type<FieldControlBase>, config: FieldConfig, formControl: FormControl): void {
     const control = this.place.createComponent(type).instance;
     const { label, options = [], value } = this.settings.toInstance(config, this.translate);
-    Object.assign(control, { label, options, value }, this.searchable ? searchExtras(config) : editExtras(config, this.isForms));
+    const extras = this.searchable ? searchExtras(config) : editExtras(config, this.isForms);
+    Object.assign(control, { label, options, value, disabled: this.disabled }, extras);
     control.setValue(value);
-
-    const formControl = new FormControl(value, config.validations);
     control.ngControl = { control: formControl, formDirective: this.container?.formDirective as FieldBinding['formDirective'] };
     control.changed.push((changed) => {
       formControl.setValue(changed);
@@ -119,19 +123,21 @@ export class CustomFieldComponent extends BaseValueAccessor<FieldConfig> impleme
       formControl.markAsTouched();
       this.touch();
     });
-
     this.instanceComponent = control;
-    this.applyDisabled();
-    this.changeForm((form) => form.addControl(control.identifier, formControl));
+    if (this.nameInForm) control.identifier = this.nameInForm;
+    else this.joinForm(control.identifier, formControl);
+  }
+
+  private joinForm(name: string, formControl: FormControl): void {
+    this.nameInForm = name;
+    this.changeForm((form) => form.addControl(name, formControl));
   }
 
   /** Nobody can fill in a disabled field, so it is left out of the form's validity too. */
   private applyDisabled(): void {
-    const control = this.instanceComponent;
-    if (!control) return;
-    control.disabled = this.disabled;
-    if (this.disabled) control.ngControl?.control?.disable();
-    else control.ngControl?.control?.enable();
+    if (this.instanceComponent) this.instanceComponent.disabled = this.disabled;
+    if (this.disabled) this.formControl?.disable();
+    else this.formControl?.enable();
   }
 
   /** What the page shows of the form's validity may be drawn already, so the form changes after this round. */
@@ -145,7 +151,9 @@ export class CustomFieldComponent extends BaseValueAccessor<FieldConfig> impleme
     const live = new Proxy(config, {
       set: (target, name: string, value) => {
         target[name] = value;
-        if (name === 'value' && this.instanceComponent) this.instanceComponent.value = value;
+        if (name !== 'value') return true;
+        if (this.instanceComponent) this.instanceComponent.value = value;
+        else this.formControl?.setValue(value);
         return true;
       },
     });

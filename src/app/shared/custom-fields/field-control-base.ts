@@ -20,6 +20,7 @@ const OTHER_ERROR = 'notValid';
 
 const empty = new FormControl();
 let made = 0;
+export const nextFieldName = () => `f-ctrl-${made++}`;
 
 /**
  * The base of every control that `custom-field` creates by code, and of the page cards. A subclass shows
@@ -28,7 +29,7 @@ let made = 0;
 @Directive({ host: { class: 'd-block', '[class.invalid]': 'invalid' } })
 export abstract class FieldControlBase<Value = any> extends BaseValueAccessor<Value> {
   /** The control's name in its form and the id of its first input. */
-  @Input('name') identifier = `f-ctrl-${made++}`;
+  @Input('name') identifier = nextFieldName();
   @Input() label = '';
   @Input() options: any = [];
   @Input({ transform: booleanAttribute }) disabled = false;
