@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { Phone, PhoneOptions, installPhone } from '../src/app/core/native/testing/phone-bridge';
 import { RunningService, startService } from './harness/service';
-import { expect, test as base } from './harness/test';
+import { expect, signIn, test as base } from './harness/test';
 
 /** The phone build, in the web view of a played phone. */
 const test = base.extend<object, { service: RunningService }>({
@@ -52,6 +52,23 @@ test('the phone leads: a link, a lost connection, and Back until the app closes'
   await expect.poll(lastCall).toContain('Press once again to exit');
   await phone.evaluate((it) => it.back());
   await expect.poll(lastCall).toContain('App.exitApp');
+});
+
+test("the phone's Back closes the menu and leads from page to page", async ({ page }) => {
+  await openApp(page, { platform: 'android' });
+  await signIn(page, 'leader');
+  const phone = await phoneOf(page);
+  const title = page.locator('header').getByRole('heading');
+  await page.getByRole('button', { name: 'People' }).click();
+  await expect(title).toHaveText('People');
+  await page.evaluate(() => (window as unknown as { navigateByUrl(url: string): void }).navigateByUrl('/Core/Group'));
+  await expect(title).toHaveText('Groups');
+  await page.getByRole('button', { name: 'More' }).click();
+  for (const shown of ['Menu', 'Groups', 'People']) {
+    await expect(title).toHaveText(shown);
+    await phone.evaluate((it) => it.back());
+  }
+  await expect.poll(() => phone.evaluate((it) => it.calls.at(-1))).toContain('Press once again to exit');
 });
 
 test('an app that is too old asks for the one in the store', async ({ page }) => {

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, DOCUMENT, ElementRef, OnInit, ViewChild, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DOCUMENT, DestroyRef, ElementRef, OnInit, ViewChild, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationStart, Router, RouterOutlet } from '@angular/router';
 import { BaseComponent } from '@app/core/base/base-component';
@@ -32,6 +32,8 @@ import { SiteRtlComponent } from './site-rtl.component';
 
 /** A church of more people than this has seen enough of the app to rate it. */
 const PEOPLE_BEFORE_RATING = 25;
+
+const PRODUCT_ICON = 'assets/images/favico.png';
 
 /** The frame around every signed-in page. */
 @Component({
@@ -75,8 +77,12 @@ export class SecureLayoutComponent extends BaseComponent implements OnInit {
     super('SecureLayoutComponent');
     inject(AppRefresh);
     installPageGlobals();
-    this.nameChurch();
-    this.menu.menuChangedAnnounced$.pipe(takeUntilDestroyed()).subscribe(() => this.nameChurch());
+    const user = this.globals.currentUserSettingsVm;
+    // Each page puts its own title there later.
+    this.document.title = `${user?.CurrentChurchServiceName} - ${user?.CurrentMemberFullName} | `;
+    this.showLogo();
+    this.menu.menuChangedAnnounced$.pipe(takeUntilDestroyed()).subscribe(() => this.showLogo());
+    inject(DestroyRef).onDestroy(() => this.forgetChurch());
     inject(Router)
       .events.pipe(takeUntilDestroyed())
       .subscribe((event) => event instanceof NavigationStart && this.leavePage());
@@ -102,13 +108,18 @@ export class SecureLayoutComponent extends BaseComponent implements OnInit {
     this.state.showMenu.set(false);
   }
 
-  /** The browser's tab shows whose page this is; each page puts its own title there later. */
-  private nameChurch(): void {
-    const user = this.globals.currentUserSettingsVm;
-    this.document.title = `${user?.CurrentChurchServiceName} - ${user?.CurrentMemberFullName} | `;
+  private showLogo(): void {
     const logo = this.menu.all?.CurrentServicePhotoPath;
     const hasLogo = logo && logo !== Paths.Unknown && logo !== Paths.ChurchDefaultPhoto;
-    const icon = hasLogo ? this.files.of(logo) : 'assets/images/favico.png';
-    this.document.querySelector('link[rel~="icon"]')?.setAttribute('href', icon);
+    this.setIcon(hasLogo ? this.files.of(logo) : PRODUCT_ICON);
+  }
+
+  private forgetChurch(): void {
+    this.document.title = 'Verezezo';
+    this.setIcon(PRODUCT_ICON);
+  }
+
+  private setIcon(address: string): void {
+    this.document.querySelector('link[rel~="icon"]')?.setAttribute('href', address);
   }
 }

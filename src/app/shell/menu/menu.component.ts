@@ -37,6 +37,17 @@ interface MenuGroup {
   tour?: string;
 }
 
+const CONFESSIONS: MenuGroup = { accordion: MenuAccordion.Confessions, icon: 'pray', text: 'confession.ConfessionTitle' };
+
+/** The groups below the pages; the settings hold the choice of language and are always there. */
+const groupsOf = ({ memberAccessItem, contributionsItem, usresRolesItem, userSettingItem }: MenuService): MenuGroup[] =>
+  [
+    { accordion: MenuAccordion.MemberAccess, item: memberAccessItem, icon: 'mobile-alt', text: 'memberAccess.memberAccess' },
+    { accordion: MenuAccordion.Contributions, item: contributionsItem, icon: 'money-bill-alt', text: 'menu.contributions' },
+    { accordion: MenuAccordion.Users, item: usresRolesItem, icon: 'users-cog', text: 'menu.usersRolesItem', tour: 'users-roles-expansion-panel' },
+    { accordion: MenuAccordion.Settings, item: userSettingItem, icon: 'cog', text: 'menu.Settings', tour: 'settings-expansion-panel' },
+  ].filter(({ accordion, item }) => item || accordion === MenuAccordion.Settings);
+
 /** Items that count what is new, and where the count stands. */
 const COUNTS: Readonly<Record<string, 'NotificationCount' | 'VolunteersCount'>> = {
   [AppURLs.CoreUrls.NotificationsUrl]: 'NotificationCount',
@@ -69,8 +80,10 @@ export class MenuComponent extends BaseComponent {
   protected readonly globals = inject(Globals);
   protected readonly menu = inject(MenuService);
   protected readonly items = toSignal(this.menu.dynamicMenuItems, { initialValue: [] });
-  protected readonly confessions: MenuGroup = { accordion: MenuAccordion.Confessions, icon: 'pray', text: 'confession.ConfessionTitle' };
+  protected groups: MenuGroup[] = [];
+  protected readonly confessions = CONFESSIONS;
   protected readonly confessionsItemKey = Menu.Items.ConfessionsItem;
+  protected readonly accordions = MenuAccordion;
   /** The church service that is being switched to. */
   protected switchingTo = '';
 
@@ -120,23 +133,6 @@ export class MenuComponent extends BaseComponent {
   protected get showListOrAddService(): boolean {
     const info = this.menu.manageUserChurchServiceInfo;
     return !!info && (!info.IsAllMinistriesShownInMenu || info.CanAddChurchService);
-  }
-
-  protected get groups(): MenuGroup[] {
-    const { memberAccessItem, contributionsItem, usresRolesItem, userSettingItem } = this.menu;
-    const groups: MenuGroup[] = [
-      { accordion: MenuAccordion.MemberAccess, item: memberAccessItem, icon: 'mobile-alt', text: 'memberAccess.memberAccess' },
-      { accordion: MenuAccordion.Contributions, item: contributionsItem, icon: 'money-bill-alt', text: 'menu.contributions' },
-      { accordion: MenuAccordion.Users, item: usresRolesItem, icon: 'users-cog', text: 'menu.usersRolesItem', tour: 'users-roles-expansion-panel' },
-    ];
-    const settings: MenuGroup = {
-      accordion: MenuAccordion.Settings,
-      item: userSettingItem,
-      icon: 'cog',
-      text: 'menu.Settings',
-      tour: 'settings-expansion-panel',
-    };
-    return [...groups.filter(({ item }) => item), settings];
   }
 
   protected get adminItem(): MenuItem | undefined {
@@ -235,8 +231,9 @@ export class MenuComponent extends BaseComponent {
     return this.location.getPrimaryPath(this.getCurrentPageUrl());
   }
 
-  /** What depends on the menu's record: the storage of the church service, and the title, which is an item's text. */
+  /** What depends on the menu's record: the groups, the storage of the church service, and the title, which is an item's text. */
   private draw(): void {
+    this.groups = groupsOf(this.menu);
     this.localStorage.set(Storages.extraKey, this.menu.all?.ChurchServiceId ?? '');
     const showTitle = () => this.navigation.setContentTitle(this.location.pathname, true);
     afterNextRender(showTitle, { injector: this.injector });
