@@ -16,5 +16,6 @@ export const siteSettings = {
     memberFieldsArticle: page('help/profile-fields'),
     importArticle: page('help/import'),
     rolesArticle: page('help/roles'),
+    newReview: page('reviews/new'),
   },
 };

@@ -16,6 +16,7 @@ import { FabButtonComponent } from '@app/shared/floating-action/fab-button.compo
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AlertsComponent } from '../alerts/alerts.component';
+import { AppRateService } from '../app-rate/app-rate.service';
 import { ChatSupportComponent } from '../chat-support/chat-support.component';
 import { DownloadAppService } from '../download-app/download-app.service';
 import { HeaderComponent } from '../header/header.component';
@@ -70,6 +71,7 @@ export class SecureLayoutComponent extends BaseComponent implements OnInit {
   private readonly menu = inject(MenuService);
   private readonly phone = inject(MobileService, { optional: true });
   private readonly downloadApp = inject(DownloadAppService);
+  private readonly appRate = inject(AppRateService);
   private readonly files = inject(FileAddressService);
   private readonly document = inject(DOCUMENT);
 
@@ -96,6 +98,7 @@ export class SecureLayoutComponent extends BaseComponent implements OnInit {
     this.phone?.pushNotification.commonTopics();
     if (this.globals.CurrentMembersCount > PEOPLE_BEFORE_RATING) void this.phone?.openAppRate();
     this.downloadApp.open();
+    this.appRate.openRateExperienceApp();
     this.store.dispatch(updateSessionRecorderData({ extraProps: {} }));
   }
 

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, ViewChild, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DOCUMENT, DestroyRef, DoCheck, ElementRef, ViewChild, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatAutocompleteModule } from '@angular/material/autocomplete';
 import { BaseComponent } from '@app/core/base/base-component';
@@ -20,6 +20,9 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { QuickSearchManager } from './quick-search.manager';
 import { QuickSearchResult, QuickSearchService } from './quick-search.service';
 
+/** On the document while the page's own search box is spared. */
+const SEARCH_IN_HEADER = 'pn-search-in-header';
+
 /** The search box of the header: it finds a person or, on phones, drives the search box of the page. */
 @Component({
   selector: 'quick-search',
@@ -38,7 +41,7 @@ import { QuickSearchResult, QuickSearchService } from './quick-search.service';
   host: { '[class.expanded]': 'model.isQuickSearchExpanded' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class QuickSearchComponent extends BaseComponent {
+export class QuickSearchComponent extends BaseComponent implements DoCheck {
   readonly model = this.initModel();
   protected readonly permission = inject(PermissionService).holders;
   private readonly service = inject(QuickSearchService);
@@ -47,18 +50,27 @@ export class QuickSearchComponent extends BaseComponent {
   private readonly modal = inject(PnModalService);
   private readonly scanner = inject(NativeApi, { optional: true })?.barcodeScanner;
   private readonly window = inject(WINDOW);
+  private readonly marks = inject(DOCUMENT).body.classList;
   @ViewChild('box') private readonly box?: ElementRef<HTMLInputElement>;
 
   constructor() {
     super('QuickSearchComponent');
     const search = this.manager.subscribeOnQuickSearch();
-    inject(DestroyRef).onDestroy(() => search.unsubscribe());
+    inject(DestroyRef).onDestroy(() => {
+      search.unsubscribe();
+      this.marks.remove(SEARCH_IN_HEADER);
+    });
     inject(MobileActionService)
       .inputMobileSearch.pipe(takeUntilDestroyed())
       .subscribe((pageSearch) => {
         if (!pageSearch) this.expandSearch(false);
         void this.offerScan(!!pageSearch?.isSupportQR);
       });
+  }
+
+  /** A phone that is turned changes the way to search. */
+  ngDoCheck(): void {
+    this.marks.toggle(SEARCH_IN_HEADER, this.isCustomSearchInPage);
   }
 
   initModel() {

@@ -1,0 +1,54 @@
+import { Injectable, inject } from '@angular/core';
+import { MatDialog } from '@angular/material/dialog';
+import { AccountService } from '@app/core/api/account.service';
+import { BaseObject } from '@app/core/base/base-object';
+import { ScreenWidth } from '@app/core/constants/limits';
+import { Storages } from '@app/core/constants/storage-keys';
+import { environment } from '@app/core/settings/environment';
+import { WINDOW } from '@app/core/settings/window';
+import { Globals } from '@app/core/state/globals';
+import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
+import { EMPTY, catchError, switchMap } from 'rxjs';
+
+const DELAY = 30_000;
+
+/** Asks a user of the web app once how the product is; phones have their store's own question. */
+@Injectable({ providedIn: 'root' })
+export class AppRateService extends BaseObject {
+  private readonly globals = inject(Globals);
+  private readonly account = inject(AccountService);
+  private readonly dialogs = inject(DialogUtilityService);
+  private readonly openDialogs = inject(MatDialog);
+  private readonly window = inject(WINDOW);
+
+  constructor() {
+    super('AppRateService');
+  }
+
+  openRateExperienceApp(): void {
+    if (this.isDue) setTimeout(() => void this.ask(), DELAY);
+  }
+
+  /** Who is still being shown around has no opinion yet. */
+  private get isDue(): boolean {
+    const isWide = this.window.innerWidth >= ScreenWidth.bootstrapTabletView;
+    const knowsTour = this.localStorage.get<boolean>(Storages.dismissTourGuide) === true;
+    const isAnswered = !!this.localStorage.get(Storages.appRatingReviewKey);
+    return !environment.isNative && isWide && knowsTour && !isAnswered && !!this.globals.currentUserSettingsVm?.IsRateAllowed;
+  }
+
+  /** Nobody is interrupted in a dialog, or asked after having left; the next visit asks again. */
+  private async ask(): Promise<void> {
+    if (!this.globals.currentUserSettingsVm || this.openDialogs.openDialogs.length) return;
+    const { AppRateDialogComponent } = await import('./app-rate-dialog.component');
+    this.dialogs
+      .openDialog(AppRateDialogComponent, null, 'md', 'open-rate-experience', true)
+      .afterClosed()
+      .pipe(
+        // The browser's Back closes a dialog without an answer.
+        switchMap((answer) => (answer ? this.account.createRateExperience(answer) : EMPTY)),
+        catchError(() => EMPTY),
+      )
+      .subscribe(() => this.localStorage.set(Storages.appRatingReviewKey, { date: new Date() }));
+  }
+}
