@@ -1,4 +1,6 @@
 export type * from './address/address-value';
+export type * from './list/members-grid';
+export type * from './list/members-grid-filter';
 export type * from './records/group';
 export type * from './records/home-church';
 export type * from './records/member-model';
@@ -8,6 +10,9 @@ export { AddressStateLabelComponent } from './address/address-state-label.compon
 export { ZipCodeLabelComponent } from './address/zip-code-label.component';
 export { AddressService } from './address/address.service';
 export { FamilyRelationComponent } from './family/family-relation.component';
+export { MemberListType } from './list/member-list-type';
+export { MembersListComponent } from './list/members-list.component';
+export { MembersListService } from './list/members-list.service';
 export { emptyMember, emptyMemberVm } from './records/empty-member';
 export { ContactService } from './records/contact.service';
 export { GroupService } from './records/group.service';

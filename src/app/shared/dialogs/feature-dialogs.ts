@@ -10,6 +10,11 @@ export interface FeatureDialogs {
   qrCode: () => Promise<Type<unknown>>;
   /** Shares the address of an event. */
   eventLink: () => Promise<Type<unknown>>;
+  /** Exports or prints the people of a list request. */
+  exportPeople: () => Promise<Type<unknown>>;
+  followUp: () => Promise<Type<unknown>>;
+  /** Invites the people of a list request as users or to the member area. */
+  inviteUsers: () => Promise<Type<unknown>>;
 }
 
 const notBuiltYet = () => import('@app/core/start/not-built-yet.component').then((file) => file.NotBuiltYetComponent);
@@ -17,5 +22,14 @@ const notBuiltYet = () => import('@app/core/start/not-built-yet.component').then
 /** Where these dialogs lie; each is loaded when it first opens. */
 export const FEATURE_DIALOGS = new InjectionToken<FeatureDialogs>('FEATURE_DIALOGS', {
   providedIn: 'root',
-  factory: () => ({ sms: notBuiltYet, email: notBuiltYet, notification: notBuiltYet, qrCode: notBuiltYet, eventLink: notBuiltYet }),
+  factory: () => ({
+    sms: notBuiltYet,
+    email: notBuiltYet,
+    notification: notBuiltYet,
+    qrCode: notBuiltYet,
+    eventLink: notBuiltYet,
+    exportPeople: notBuiltYet,
+    followUp: notBuiltYet,
+    inviteUsers: notBuiltYet,
+  }),
 });

@@ -16,11 +16,16 @@ export interface BulkFields {
   CommunicateWith: FamilySearchType;
 }
 
-/** Nothing selected may mean the whole list, but never for these. */
+/** Nothing selected may mean the whole list, but never for these: they change the rows for good. */
 const NEED_A_SELECTION = new Set([
   BulkOperationType.Delete,
   BulkOperationType.Remove,
   BulkOperationType.Archive,
+  BulkOperationType.Restore,
+  BulkOperationType.Move,
+  BulkOperationType.BulkUpdate,
+  BulkOperationType.ConvertToContact,
+  BulkOperationType.ConvertToMember,
   BulkOperationType.DeleteSubmissions,
 ]);
 
@@ -39,7 +44,7 @@ export class BulkOperationService extends BaseApiService {
 
   /**
    * The request that a bulk operation or its dialog sends. With nothing selected it covers the whole list,
-   * as for an export, unless the operation takes the rows away.
+   * as for an export, unless the operation needs a selection.
    */
   describe<Filter extends object>(
     filter: Filter,

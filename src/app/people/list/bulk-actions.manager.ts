@@ -1,0 +1,265 @@
+import type { Type } from '@angular/core';
+import { appInjector } from '@app/core/base/app-injector';
+import { BaseViewManager } from '@app/core/base/base-manager';
+import { MemberFields } from '@app/core/constants/fields';
+import { Grid } from '@app/core/constants/limits';
+import { RunningBackgroundTasksService } from '@app/core/data/background/running-background-tasks.service';
+import type { JsonActionResult } from '@app/core/data/json-action-result';
+import { BulkOperationType, ServiceType } from '@app/core/enums/enums';
+import { NativeApi } from '@app/core/native/native-api';
+import type { ContactPerson } from '@app/core/native/native-contact';
+import { MemberSecurityService } from '@app/core/permissions/member-security.service';
+import { PermissionService } from '@app/core/permissions/permission.service';
+import { environment } from '@app/core/settings/environment';
+import { Globals } from '@app/core/state/globals';
+import { TranslateService } from '@app/core/translate/translate.service';
+import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
+import { DialogService } from '@app/shared/dialogs/dialog.service';
+import { ChangeAction, ModalCommunication } from '@app/shared/dialogs/modal-communication';
+import type { BulkFields } from '@app/shared/list-page/bulk-operation.service';
+import { type Observable, delay, filter, first, from, switchMap } from 'rxjs';
+import type { GroupsOperationType } from '../groups/groups-operation-type';
+import type { BulkActionsComponent } from './bulk-actions.component';
+import { type BulkConfirmation, type ConfirmedOperation, bulkConfirmations } from './bulk-confirmations';
+import { bulkDialogs } from './bulk-dialogs';
+import { type BulkEntry, bulkEntries } from './bulk-entries';
+import { bulkFlags } from './bulk-flags';
+import { MemberListType } from './member-list-type';
+import type { MembersGridVm } from './members-grid';
+import { MembersListService } from './members-list.service';
+
+const { maxRecordsCountToDelete } = Grid;
+
+/** At most so many people can be taken away at once. */
+const LIMITED = new Set<BulkOperationType>([BulkOperationType.Delete, BulkOperationType.Remove]);
+
+/**
+ * The logic of the bulk actions. An action concerns whom it was chosen for: its request is made when the entry is
+ * chosen, and what happens to the list or its selection until it is sent doesn't reach it.
+ */
+export class BulkActionsManager extends BaseViewManager<BulkActionsComponent> {
+  private readonly lists = appInjector.get(MembersListService);
+  private readonly globals = appInjector.get(Globals);
+  private readonly translate = appInjector.get(TranslateService);
+  private readonly dialogs = appInjector.get(DialogService);
+  private readonly dialogUtility = appInjector.get(DialogUtilityService);
+  private readonly hub = appInjector.get(ModalCommunication);
+  private readonly tasks = appInjector.get(RunningBackgroundTasksService);
+
+  constructor(view: BulkActionsComponent) {
+    super(view, 'BulkActionsManager');
+  }
+
+  initModel() {
+    return {
+      entries: [] as BulkEntry[],
+      quickEntries: [] as BulkEntry[],
+      isChurch: this.globals.currentUserSettingsVm?.CurrentChurchServiceType === ServiceType.Church,
+      canViewAddress: appInjector.get(MemberSecurityService).isMemberFieldEnabled(MemberFields.Address),
+    };
+  }
+
+  offerEntries(setUp: MembersGridVm): void {
+    const { model, hideExport, showInvitation, displayMapPeople, memberType } = this.view;
+    const { mapPeople, ...rights } = bulkFlags({
+      permissions: appInjector.get(PermissionService).holders,
+      setUp,
+      isNative: environment.isNative,
+      isRootService: !!this.globals.currentUserSettingsVm?.IsRootService,
+      canViewAddress: model.canViewAddress,
+      hideExport,
+      showInvitation,
+      displayMapPeople,
+    });
+    const flags = { mapPeople, ...rights };
+    model.entries = bulkEntries.filter(({ lists, flag }) => flags[flag] && lists.includes(memberType));
+    model.quickEntries = model.entries.filter((entry) => entry.isForEverybody);
+    // The host allows selecting then, and it is just being drawn.
+    queueMicrotask(() => this.view.hasBulkActionsItems.emit(Object.values(rights).some(Boolean)));
+  }
+
+  openExport(): void {
+    const { actionsServiceUrl: url, allowExportExcelOnly } = this.view;
+    const filter = this.request(BulkOperationType.Export);
+    if (allowExportExcelOnly) return void this.lists.exportMembers(url, filter);
+    const selectedMembersIds = filter.SelectAll ? [] : filter.SelectedOrExcludedIds;
+    void this.dialogs.openFeatureDialog('exportPeople', { url, filter, selectedMembersIds, callBackAfterCreate: this.clearSelection });
+  }
+
+  openSms(): void {
+    void this.dialogs.openSmsDialog({ ...this.message(BulkOperationType.CommunicateBySms), callBackAfterSend: this.clearSelection });
+  }
+
+  openEmail(): void {
+    const data = { ...this.message(BulkOperationType.CommunicateByEmail), callBackAfterSend: this.clearSelection };
+    void this.dialogs.openFeatureDialog('email', data, 'lg');
+  }
+
+  openNotification(): void {
+    const callBack = (isSent: boolean) => isSent && this.clearSelection();
+    void this.dialogs.openFeatureDialog('notification', { ...this.message(BulkOperationType.CommunicateByNotification), callBack });
+  }
+
+  openMap(): void {
+    const { actionsServiceUrl: url } = this.view;
+    this.ask(bulkDialogs.map, { url, filter: this.request(BulkOperationType.MapPeople) }, 'lg').subscribe();
+  }
+
+  openFollowUp(): void {
+    const { actionsServiceUrl: url } = this.view;
+    const filter = this.request(BulkOperationType.FollowUp);
+    void this.dialogs.openFeatureDialog('followUp', { url, filter, callBackAfterCreate: this.clearSelection });
+  }
+
+  openGroups(operationType: GroupsOperationType): void {
+    const { actionsServiceUrl: url, selectedMembersCount: countOfFilterMembers, displayMembersOnlyMsg, isGroupPage } = this.view;
+    const request = this.request(BulkOperationType.AddOrRemoveToGroups);
+    const service = (groupIds: number[]) => {
+      const data = { groupsIds: groupIds.join(','), manageOptions: operationType };
+      return this.lists.membersBulkOperation(url, { ...request, ExtraInfo: JSON.stringify({ data }) });
+    };
+    this.ask<JsonActionResult>(bulkDialogs.groups, { operationType, countOfFilterMembers, displayMembersOnlyMsg, service }).subscribe((result) => {
+      this.clearSelection();
+      if (isGroupPage && result?.Type === 'success') this.view.reloadGrid.emit(true);
+    });
+  }
+
+  openBulkUpdate(): void {
+    const { actionsServiceUrl: url, selectedMembersCount: countOfMembers } = this.view;
+    const request = this.request(BulkOperationType.BulkUpdate);
+    const callBackAfterUpdate = (values: object[]) => {
+      this.dateUtility.getDateMomentFormatOfArrayOfObject(values);
+      this.lists.membersBulkOperation(url, { ...request, ExtraInfo: JSON.stringify(values) }).subscribe(({ Type }) => {
+        this.clearSelection();
+        if (Type === 'success') this.view.reloadGrid.emit(true);
+      });
+    };
+    this.ask(bulkDialogs.bulkUpdate, { countOfMembers, callBackAfterUpdate }).subscribe();
+  }
+
+  async openInvitation(inviteMember: boolean): Promise<void> {
+    const { actionsServiceUrl: url } = this.view;
+    const filter = this.request(BulkOperationType.InviteUsersByEmail);
+    const title = inviteMember ? 'member.inviteMemberAccess' : 'member.inviteUsers';
+    const dialog = await this.dialogs.openFeatureDialog('inviteUsers', { inviteMember, url, filter, title });
+    dialog.afterClosed().subscribe(this.clearSelection);
+  }
+
+  openCopyOrMove(isCopyToOtherService: boolean): void {
+    const { actionsServiceUrl, membersGridVm, selectedMembersCount: countOfFilterMembers, usedFilter, selectionFilter } = this.view;
+    const filter = { ...selectionFilter, SelectedOrExcludedIds: [...selectionFilter.SelectedOrExcludedIds] };
+    const data = { membersGridVm, countOfFilterMembers, isCopyToOtherService, usedFilter: { ...usedFilter }, filter, actionsServiceUrl };
+    this.ask<boolean>(bulkDialogs.copyOrMove, data).subscribe((isDone) => {
+      if (!isDone) return;
+      if (isCopyToOtherService) this.clearSelection();
+      else this.view.reloadGrid.emit(true);
+    });
+  }
+
+  exportToContacts(): void {
+    this.lists
+      .membersBulkOperation<ContactPerson[]>(this.view.actionsServiceUrl, this.request(BulkOperationType.Contacts))
+      .subscribe(({ ResultData }) => (ResultData ? this.saveContacts(ResultData) : this.say('member.exportFailed', 'error')));
+  }
+
+  confirm(operation: ConfirmedOperation): void {
+    const { actionsServiceUrl, selectedMembersCount: count } = this.view;
+    const request = this.request(operation);
+    this.dialogs.openDefaultConfirmMsg(this.question(operation, count), (isConfirmed) => {
+      if (!isConfirmed) return;
+      this.lists.membersBulkOperation(actionsServiceUrl, request, count).subscribe((result) => {
+        if (result.Type === 'success') this.finish(operation, count, result);
+      });
+    });
+  }
+
+  private request(operation: BulkOperationType): BulkFields {
+    const { usedFilter, selectionFilter } = this.view;
+    return this.lists.bulkRequest(usedFilter, selectionFilter, operation);
+  }
+
+  private message(operation: BulkOperationType) {
+    const { actionsServiceUrl: url, hideCommunicateWithFilter } = this.view;
+    return { url, filter: this.request(operation), hideCommunicateWithFilter };
+  }
+
+  /** Opens a dialog and gives what it closes with. */
+  private ask<Answer>(load: () => Promise<Type<unknown>>, data: object, size = 'md'): Observable<Answer | undefined> {
+    return from(load()).pipe(switchMap((dialog) => this.dialogUtility.openDialogInsideZone<unknown, Answer>(dialog, data, size).afterClosed()));
+  }
+
+  private question(operation: ConfirmedOperation, selected: number) {
+    const { isChurch } = this.view.model;
+    const { msgKey, actionKey, actionClass, isBold }: BulkConfirmation = bulkConfirmations[operation];
+    const isOverLimit = LIMITED.has(operation) && selected > maxRecordsCountToDelete;
+    const count = isOverLimit ? maxRecordsCountToDelete : selected;
+    const hasSubMinistries = operation === BulkOperationType.Remove && this.globals.currentUserSettingsVm?.HasChildren;
+    const text = this.translate.instantHtml(hasSubMinistries ? `${msgKey}ForHierarchical` : msgKey, {
+      count,
+      total: isOverLimit ? `/${selected}` : '',
+      isChurch,
+    });
+    const hint = isOverLimit ? `<span class="text-muted">${this.translate.instant('member.deleteHintMsg')}</span><br>` : '';
+    return {
+      msg: hint + (isBold ? `<strong>${text}</strong>` : text),
+      actionText: this.translate.instant(actionKey, { isChurch }),
+      actionClass,
+    };
+  }
+
+  private finish(operation: ConfirmedOperation, count: number, { ResultData, WebWorkerTaskId }: JsonActionResult): void {
+    const { view, globals } = this;
+    const isConversion = operation === BulkOperationType.ConvertToMember || operation === BulkOperationType.ConvertToContact;
+    const converted = Number(ResultData) || 0;
+    if (isConversion && converted <= 0) return this.clearSelection();
+    globals.CurrentMembersCount += this.countChange(operation, isConversion ? converted : count);
+    view.refreshTotalMembers.emit(globals.CurrentMembersCount);
+    view.reloadGrid.emit(!isConversion);
+    if (WebWorkerTaskId) this.reloadAfterTask(WebWorkerTaskId);
+  }
+
+  /** By how much the church service's people count changes. */
+  private countChange(operation: ConfirmedOperation, count: number): number {
+    const isArchivedCounted = !!this.globals.currentUserSettingsVm?.IsArchivedCounted;
+    switch (operation) {
+      case BulkOperationType.ConvertToMember:
+        return count;
+      case BulkOperationType.ConvertToContact:
+        return -count;
+      case BulkOperationType.Archive:
+        return isArchivedCounted ? 0 : -count;
+      case BulkOperationType.Restore:
+        return isArchivedCounted ? 0 : count;
+      case BulkOperationType.Delete:
+      case BulkOperationType.Remove:
+        return this.view.memberType === MemberListType.ArchivedMember && !isArchivedCounted ? 0 : -Math.min(count, maxRecordsCountToDelete);
+    }
+  }
+
+  /** The list that was loaded when the task began still held the people whom it takes away. */
+  private reloadAfterTask(id: string): void {
+    this.tasks.$workerTasks
+      .pipe(
+        first((tasks) => !tasks.some((task) => task.id === id)),
+        // Signing out ends the tasks first and then the rest.
+        delay(0),
+        filter(() => !!this.globals.currentUserSettingsVm),
+      )
+      .subscribe(() => this.hub.announceMembersChanged({ action: ChangeAction.Delete, memberId: 0, isQuickAdd: false }));
+  }
+
+  private async saveContacts(people: ContactPerson[]): Promise<void> {
+    this.notifications.blockUI();
+    const count = await appInjector.get(NativeApi).contact.saveMembersContacts(people);
+    this.notifications.unblockUI();
+    if (count) this.say('member.peopleExportedSuccessfully', 'success', { count });
+    else this.say(count === 0 ? 'member.exportedContactsAlreadyExist' : 'member.exportFailed', 'error');
+    this.clearSelection();
+  }
+
+  private say(key: string, type: 'success' | 'error', values?: object): void {
+    this.notifications.showMessage(this.translate.instant(key, values as never), type);
+  }
+
+  private readonly clearSelection = (): void => this.view.clearSelection.emit();
+}

@@ -1,0 +1,9 @@
+const notBuiltYet = () => import('@app/core/start/not-built-yet.component').then((file) => file.NotBuiltYetComponent);
+
+/** The dialogs that ask what to do with the people of a list; each is loaded when it first opens. */
+export const bulkDialogs = {
+  groups: notBuiltYet,
+  bulkUpdate: notBuiltYet,
+  copyOrMove: notBuiltYet,
+  map: notBuiltYet,
+};

@@ -1,0 +1,42 @@
+import type { PermissionHolders } from '@app/core/permissions/permission-table';
+import type { MembersGridVm } from './members-grid';
+
+export interface BulkFlagsContext {
+  permissions: PermissionHolders;
+  setUp: MembersGridVm;
+  isNative: boolean;
+  isRootService: boolean;
+  canViewAddress: boolean;
+  hideExport: boolean;
+  showInvitation: boolean;
+  displayMapPeople: boolean;
+}
+
+/** What the user may do with the people of a list, whatever its kind. */
+export function bulkFlags({ permissions, setUp, isNative, isRootService, ...list }: BulkFlagsContext) {
+  const { members, groups, followUp, account, ministries, contacts } = permissions;
+  const mayExport = !list.hideExport && members.export;
+  return {
+    bulkDelete: members.delete,
+    bulkRestore: members.archive,
+    editGroup: setUp.HasGroups && groups.addMembers,
+    bulkUpdate: members.edit,
+    archive: members.archive,
+    copy: members.read && !!setUp.ChurchServicesTreeForCopy?.length,
+    move: members.delete && !!setUp.ChurchServicesTreeForMove?.length,
+    export: mayExport,
+    addFollowUp: followUp.add,
+    inviteUsers: account.read && list.showInvitation,
+    removeFromMinistry: !isRootService && ministries.removeMembers,
+    // A phone sends the text itself.
+    sendSms: members.sms || isNative,
+    sendEmail: members.email,
+    sendNotification: members.notification,
+    exportToContacts: isNative && mayExport,
+    addMembers: members.add,
+    addContact: contacts.add,
+    mapPeople: list.canViewAddress && list.displayMapPeople,
+  };
+}
+
+export type BulkFlags = ReturnType<typeof bulkFlags>;
