@@ -1,25 +1,244 @@
+import { appInjector } from '@app/core/base/app-injector';
 import { BaseViewManager } from '@app/core/base/base-manager';
-import type { MemberChangeEvent } from '@app/shared/dialogs/member-change-event';
+import { Actions } from '@app/core/constants/actions';
+import { QueryStrings } from '@app/core/constants/addresses';
+import { MemberFields } from '@app/core/constants/fields';
+import type { KeyValue } from '@app/core/data/key-value';
+import { FamilyRole, MemberEntryType } from '@app/core/enums/enums';
+import { Globals } from '@app/core/state/globals';
+import { ProfilingService } from '@app/core/tenant/profiling.service';
+import type { ItemsRequest } from '@app/shared/controls/items-control';
+import { DialogService } from '@app/shared/dialogs/dialog.service';
+import { ChangeAction, type MemberChangeEvent } from '@app/shared/dialogs/modal-communication';
+import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
+import { MemberUtilityService } from '../custom-fields/member-utility.service';
 import type { ProfileForm } from '../profile/profile-form';
+import type { FamilyMemberItem, MemberModel } from '../records/member-model';
+import { MemberService } from '../records/member.service';
+import { UnsavedMembers } from './unsaved-members';
 
 /** The family part of one profile form, which owns it and calls these when something happens in the form. */
 export class FamilyManager extends BaseViewManager<ProfileForm> {
+  /** The person chosen to join the family. */
+  existingFamilyMember: Partial<FamilyMemberItem> = {};
+  isChoosingExisting = false;
+  /** The family was to grow, but by nobody. */
+  isMemberInvalid = false;
+
+  private readonly service = appInjector.get(MemberService);
+  private readonly memberUtility = appInjector.get(MemberUtilityService);
+  private readonly unsaved = new UnsavedMembers();
+  private readonly dialogs = appInjector.get(DialogService);
+  private readonly modals = appInjector.get(PnModalService);
+  private readonly globals = appInjector.get(Globals);
+
   constructor(form: ProfileForm) {
     super(form, 'FamilyManager');
   }
 
+  get isReadOnly(): boolean {
+    return this.view.isControlInViewMode(MemberFields.FamilyMember);
+  }
+
   /** Sets `canAddFamilyMember` and `isFamilySectionDisplayed` on the form's model; at the start and with each record. */
-  checkFamilySectionVisibility(): void {}
+  checkFamilySectionVisibility(): void {
+    const { model, isView } = this.view;
+    const { FamilyMembers, RelatedFamilyMembers } = this.member;
+    const hasFamily = FamilyMembers?.length > 1;
+    model.canAddFamilyMember = this.canAddFamilyMember();
+    // Without a family of one's own there is nothing to see.
+    model.isFamilySectionDisplayed = hasFamily || (!isView && (model.canAddFamilyMember || RelatedFamilyMembers?.length > 0));
+  }
 
   /** Sets `isCanApplyOnAllFamilyMembers`; at the start and with each record. */
-  detectIsCanApplyOnAllFamilyMembers(): void {}
+  detectIsCanApplyOnAllFamilyMembers(): void {
+    const { model, memberSecurity, isEdit, showFamliy } = this.view;
+    const isOpen = isEdit && showFamliy && memberSecurity.canManageField(MemberFields.FamilyMember);
+    model.isCanApplyOnAllFamilyMembers = isOpen && this.member.FamilyMembers?.length > 0;
+  }
 
   /** The first or the second name was typed. */
-  updateNameInFamily(): void {}
+  updateNameInFamily(): void {
+    const own = this.member.FamilyMembers?.find(({ IsCurrentMember }) => IsCurrentMember);
+    if (own) own.Name = this.typedName;
+  }
 
   /** A person was added or changed in a dialog; the form has handled `AddUpdateUser` itself. */
-  membersChanged(_event: MemberChangeEvent): void {}
+  membersChanged({ action, member, customId }: MemberChangeEvent): void {
+    if (action === ChangeAction.Update && customId) this.relativeChanged(customId, member);
+    else this.relativeAdded(member);
+    this.detectIsCanApplyOnAllFamilyMembers();
+    this.view.markForCheck();
+  }
 
   /** Opens the dialog of a new family member, also for the add dialog when the member's home page asked for it. */
-  addNewMember(): void {}
+  addNewMember(): void {
+    if (this.view.isMainMember) this.initOrUpdateTempMembers();
+    this.view.memberFormService.updateModelFromMemberForm(this.member);
+    this.openOver(Actions.Core.Member.newMember, this.sharedWithFamily);
+  }
+
+  editNotSavedMember({ MemberData }: FamilyMemberItem): void {
+    if (!MemberData?.CustomId) return;
+    this.initOrUpdateTempMembers();
+    const query = { customId: MemberData.CustomId, [QueryStrings.churchId]: this.view.churchServiceIdVal || null };
+    this.openOver(`${Actions.Core.Member.editPageUrl}/0`, query);
+  }
+
+  /** Answers the list of people to choose from; nobody joins a family twice. */
+  listLightMembers({ text, callBack }: ItemsRequest): void {
+    this.service.listLightMembers(text).subscribe((people) => {
+      const there = new Set([this.member.Id, ...(this.member.FamilyMembers ?? []).map(({ MemberId }) => MemberId)]);
+      callBack((people as KeyValue<number>[] | null)?.filter(({ Key }) => !there.has(Key)));
+    });
+  }
+
+  addExistingFamilyMember(): void {
+    const { MemberId } = this.existingFamilyMember;
+    this.isMemberInvalid = !MemberId;
+    if (!MemberId) return;
+    this.initializeFamilyList();
+    this.service.getMemberFamily(MemberId).subscribe((family) => this.familyJoins(family ?? []));
+  }
+
+  deleteFamilyMember(row: FamilyMemberItem): void {
+    this.askToRemove(() => {
+      const { member } = this;
+      member.FamilyMembers = member.FamilyMembers.filter((one) => one !== row);
+      if (!row.FamilyId) this.unsaved.remove(row.MemberData);
+      // Nobody is a family alone.
+      if (member.FamilyMembers.length === 1) member.FamilyMembers = [];
+    });
+  }
+
+  deleteRelatedFamily(row: FamilyMemberItem): void {
+    this.askToRemove(() => {
+      this.member.RelatedFamilyMembers = this.member.RelatedFamilyMembers.filter((one) => one !== row);
+    });
+  }
+
+  canOpenDashboard({ MemberDashboardUrl, MemberId }: FamilyMemberItem): boolean {
+    return this.view.isView && !!MemberDashboardUrl && MemberId !== this.member.Id;
+  }
+
+  openMemberDashboardDialog(row: FamilyMemberItem): void {
+    if (this.canOpenDashboard(row)) this.modals.openModal(row.MemberDashboardUrl!);
+  }
+
+  private get member(): MemberModel {
+    return this.view.data.Model;
+  }
+
+  private get typedName(): string {
+    const { firstName, secondName } = this.view.memberForm.value;
+    return `${firstName ?? ''} ${secondName ?? ''}`;
+  }
+
+  /** A relative's own dialog builds no family; members add only to their own. */
+  private canAddFamilyMember(): boolean {
+    const { model, memberSecurity, isMainMember } = this.view;
+    const { Id, IsPendingApproval } = this.member;
+    const isRelative = !isMainMember && model.isAddModeOrEditTempMember;
+    const isOther = Id > 0 && Id !== this.globals.currentUserSettingsVm?.CurrentMembeId;
+    const isClosed = model.isMemberAccess ? isOther : IsPendingApproval;
+    return memberSecurity.canAddField(MemberFields.FamilyMember) && !isRelative && !isClosed;
+  }
+
+  private initializeFamilyList(): void {
+    this.member.FamilyMembers ??= [];
+    if (this.member.FamilyMembers.length) return;
+    this.member.FamilyMembers.push({
+      FamilyRole: FamilyRole.Primary,
+      Name: this.typedName,
+      IsCurrentMember: true,
+      MemberData: null,
+      MemberDashboardUrl: '',
+      MemberId: this.member.Id,
+      PhotoPath: '',
+      FamilyId: 0,
+      IsArchived: false,
+      IsPending: false,
+      Mobile: '',
+    });
+  }
+
+  /** The chosen person brings the whole family along; the server still counts people who were only just taken out here. */
+  private familyJoins(family: FamilyMemberItem[]): void {
+    const { FamilyMembers } = this.member;
+    const alone = { ...this.existingFamilyMember, FamilyRole: FamilyRole.Other } as FamilyMemberItem;
+    const joining = family.length ? family : [alone];
+    FamilyMembers.push(...joining.filter(({ MemberId }) => !FamilyMembers.some((row) => row.MemberId === MemberId)));
+    this.existingFamilyMember = {};
+    this.isChoosingExisting = false;
+    this.detectIsCanApplyOnAllFamilyMembers();
+    this.view.markForCheck();
+  }
+
+  private relativeAdded(record: MemberModel): void {
+    this.initializeFamilyList();
+    if (!this.unsaved.isStarted) this.initOrUpdateTempMembers();
+    this.unsaved.add(record);
+    this.member.FamilyMembers.push({ FamilyRole: FamilyRole.Other, ...shownOf(record) });
+  }
+
+  private relativeChanged(customId: number, record: MemberModel): void {
+    this.unsaved.update(customId, record);
+    const row = this.member.FamilyMembers.find(({ MemberData }) => MemberData?.CustomId === customId);
+    if (row) Object.assign(row, shownOf(record));
+  }
+
+  /** The person is among the unsaved too while new, so that the relatives' forms know what is typed here. */
+  private initOrUpdateTempMembers(): void {
+    const { member, unsaved } = this;
+    const { memberFormService: form } = this.view;
+    form.updateModelFromMemberForm(member);
+    if (form.customMemberId && unsaved.isStarted) unsaved.update(form.customMemberId, member);
+    else if (!member.Id) {
+      form.customMemberId ||= 1;
+      unsaved.start({ ...this.objectDeepCopy(member), CustomId: form.customMemberId });
+    } else if (!unsaved.isStarted) unsaved.start();
+  }
+
+  /** What a new relative begins with, as the add dialog reads it from its address. */
+  private get sharedWithFamily(): object {
+    const { mobile, email } = this.view.memberForm.value;
+    return {
+      showFamily: false,
+      ...this.member.Address.Model,
+      CustomFieldList: this.addressValues(MemberEntryType.List),
+      CustomFieldText: this.addressValues(MemberEntryType.Text),
+      Telephone: this.member.Telephone,
+      readDataFromUrl: true,
+      [QueryStrings.addOnTheFly]: true,
+      ...(appInjector.get(ProfilingService).isProfileWzCustomRegistration && { Mobile: mobile, Email: email }),
+      [QueryStrings.churchId]: this.view.churchServiceIdVal || null,
+    };
+  }
+
+  private addressValues(type: MemberEntryType): string | null {
+    const fields = this.view.model.addressCustomFields.filter(({ MemberEntryType: own }) => own === type);
+    const values = this.memberUtility.getListOfCustomFieldsWithValues(fields, type);
+    return values.length ? JSON.stringify(values) : null;
+  }
+
+  /** Over the form, which stays as it is. */
+  private openOver(page: string, query: object): void {
+    const filled = Object.entries(query).filter(([, value]) => value !== null && value !== undefined && value !== '');
+    this.modals.openModal(this.url.getFullUrl(page, Object.fromEntries(filled)), false);
+  }
+
+  private askToRemove(remove: () => void): void {
+    this.dialogs.openDefaultConfirmMsg({ msgKey: 'family.deleteRelationConfirmationMessage' }, (isConfirmed) => {
+      if (!isConfirmed) return;
+      remove();
+      this.detectIsCanApplyOnAllFamilyMembers();
+      this.view.markForCheck();
+    });
+  }
+}
+
+/** What a row shows of a person who isn't saved yet. */
+function shownOf(record: MemberModel): Pick<FamilyMemberItem, 'Name' | 'MemberData' | 'PhotoPath'> {
+  const { FirstName, SecondName } = record.Name;
+  return { Name: `${FirstName ?? ''} ${SecondName ?? ''}`, MemberData: record, PhotoPath: record.PhotoFile };
 }

@@ -1,5 +1,66 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { NgTemplateOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, ElementRef, ViewChild, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatFormFieldModule } from '@angular/material/form-field';
+import { MatSelectModule } from '@angular/material/select';
+import { Globals } from '@app/core/state/globals';
+import { PermissionDirective } from '@app/core/permissions/permission.directive';
+import { TranslateService } from '@app/core/translate/translate.service';
+import { ComboBoxComponent } from '@app/shared/controls/combo-box.component';
+import { IconComponent } from '@app/shared/icon/icon.component';
+import { SrcDirective } from '@app/shared/images/src.directive';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ProfileForm } from '../profile/profile-form';
+import type { FamilyMemberItem } from '../records/member-model';
+import { FamilyRelationComponent } from './family-relation.component';
+
+/** A row whose role and place in the family are fixed. */
+const FIXED = -1;
 
 /** The family block's content. The form mounts it while the family is displayed; it finds the form by `inject(ProfileForm)`. */
-@Component({ selector: 'pn-member-family', template: '', changeDetection: ChangeDetectionStrategy.Eager })
-export class MemberFamilyComponent {}
+@Component({
+  selector: 'pn-member-family',
+  imports: [
+    ComboBoxComponent,
+    FamilyRelationComponent,
+    FormsModule,
+    IconComponent,
+    MatButton,
+    MatFormFieldModule,
+    MatIconButton,
+    MatSelectModule,
+    NgTemplateOutlet,
+    PermissionDirective,
+    SrcDirective,
+    TranslatePipe,
+  ],
+  templateUrl: './member-family.component.html',
+  styleUrl: './member-family.component.scss',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class MemberFamilyComponent {
+  protected readonly form = inject(ProfileForm);
+  protected readonly family = this.form.family;
+  protected readonly relativeTypeList = inject(TranslateService).getFamilyRoleList();
+  protected readonly isAllowDeleteMemberInFamily = !inject(Globals).loggedInMemberAccess;
+  protected readonly fixed = FIXED;
+  @ViewChild('existingFamilyView') private readonly picker?: ElementRef<HTMLElement>;
+
+  protected get member() {
+    return this.form.data.Model;
+  }
+
+  protected canRemove({ MemberId, IsPending }: FamilyMemberItem): boolean {
+    const isOther = MemberId !== FIXED && MemberId !== this.member.Id;
+    return (this.isAllowDeleteMemberInFamily || !MemberId) && !this.member.IsPendingApproval && !IsPending && isOther;
+  }
+
+  protected allowToAddExistingMember(): void {
+    this.family.isChoosingExisting = true;
+    setTimeout(() => {
+      this.picker?.nativeElement.querySelector('input')?.focus();
+      this.picker?.nativeElement.scrollIntoView({ behavior: 'smooth', block: 'nearest' });
+    });
+  }
+}

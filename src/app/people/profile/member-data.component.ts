@@ -142,7 +142,7 @@ export class MemberDataComponent extends BaseComponent implements ProfileForm, O
   churchServiceIdVal = 0;
   readonly model = this.initModel();
   readonly manager: MemberDataManager = new MemberDataManager(this, inject(MemberUtilityService));
-  readonly family = new FamilyManager(this);
+  readonly family: FamilyManager = new FamilyManager(this);
   readonly similar = new SimilarPeopleManager(this);
 
   @ViewChild('formElement', { static: true }) private readonly formElement!: ElementRef<HTMLFormElement>;

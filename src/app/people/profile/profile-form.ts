@@ -2,6 +2,7 @@ import type { EventEmitter } from '@angular/core';
 import type { MemberSecurityService } from '@app/core/permissions/member-security.service';
 import type { FieldConfig } from '@app/shared/custom-fields/field-config';
 import type { FormModel } from '@app/shared/forms/form-model';
+import type { FamilyManager } from '../family/family.manager';
 import type { MemberVm } from '../records/member-vm';
 import type { SimilarMemberItem } from '../records/similar-member-item';
 import type { MemberDataManager } from './member-data.manager';
@@ -47,6 +48,7 @@ export abstract class ProfileForm {
   abstract readonly memberFormService: MemberFormService;
   abstract readonly memberSecurity: MemberSecurityService;
   abstract readonly manager: MemberDataManager;
+  abstract readonly family: FamilyManager;
 
   abstract readonly isView: boolean;
   /** A saved person is being edited. */

@@ -1,8 +1,31 @@
-import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, Input, inject } from '@angular/core';
+import { BaseComponent } from '@app/core/base/base-component';
+import { PermissionDirective } from '@app/core/permissions/permission.directive';
+import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
+import { IconComponent } from '@app/shared/icon/icon.component';
+import { SrcDirective } from '@app/shared/images/src.directive';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ProfileForm } from '../profile/profile-form';
 import type { SimilarMemberItem } from '../records/similar-member-item';
 
 /** The people found for one field, under that field; nothing while there are none. */
-@Component({ selector: 'pn-similar-members', template: '', changeDetection: ChangeDetectionStrategy.Eager })
-export class SimilarMembersComponent {
+@Component({
+  selector: 'pn-similar-members',
+  imports: [IconComponent, PermissionDirective, SrcDirective, TranslatePipe],
+  templateUrl: './similar-members.component.html',
+  styleUrl: './similar-members.component.scss',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class SimilarMembersComponent extends BaseComponent {
   @Input() members: SimilarMemberItem[] = [];
+  protected readonly form = inject(ProfileForm);
+  private readonly modals = inject(PnModalService);
+
+  constructor() {
+    super('SimilarMembersComponent');
+  }
+
+  protected openMemberDashboardInModal({ Id }: SimilarMemberItem): void {
+    this.modals.openModal(this.GetMemberDashboardUrl(Id));
+  }
 }

@@ -1,17 +1,61 @@
+import type { Observable, Subscription } from 'rxjs';
+import { appInjector } from '@app/core/base/app-injector';
 import { BaseViewManager } from '@app/core/base/base-manager';
-import type { ProfileForm } from '../profile/profile-form';
+import { Validators } from '@app/shared/forms/validators';
+import type { ProfileForm, ProfileModel } from '../profile/profile-form';
+import { MemberService } from '../records/member.service';
+import type { SimilarMemberItem } from '../records/similar-member-item';
 
-/** Looks for people like the one being typed in; the form calls these when a field is left. */
+type SimilarList = keyof Pick<ProfileModel, 'similarMembers' | 'similarMobileMembers' | 'similarEmailMembers' | 'similarSsnMembers'>;
+
+/** Looks for people like the one being typed in; the form calls these when a field is left. Members are told nothing of others. */
 export class SimilarPeopleManager extends BaseViewManager<ProfileForm> {
+  private readonly service = appInjector.get(MemberService);
+  private readonly asked = new Map<SimilarList, { text: string; request?: Subscription }>();
+
   constructor(form: ProfileForm) {
     super(form, 'SimilarPeopleManager');
   }
 
-  showHideExistingMembersWithSameName(): void {}
+  showHideExistingMembersWithSameName(): void {
+    const { firstName, secondName, thirdName, fourthName } = this.view.memberForm.value;
+    const name = [firstName, secondName, thirdName, fourthName].filter(Boolean).join(' ');
+    this.look('similarMembers', firstName && secondName ? name : '', (text, id) => this.service.listMemberByName(text, id));
+  }
 
-  mobileChanged(): void {}
+  mobileChanged(): void {
+    const { mobile } = this.view.memberForm.value;
+    this.view.memberForm.patchValue({ mobile });
+    this.look('similarMobileMembers', mobile, (text, id) => this.service.listMemberByMobile(text, id));
+  }
 
-  emailChanged(): void {}
+  emailChanged(): void {
+    const { email } = this.view.memberForm.value;
+    this.look('similarEmailMembers', email, (text, id) => this.service.listMemberByEmail(text, id));
+  }
 
-  showHideExistingMembersWithSameSsn(): void {}
+  showHideExistingMembersWithSameSsn(): void {
+    const { ssn } = this.view.memberForm.value;
+    const whole = ssn?.length === Validators.ssnLength ? ssn : '';
+    this.look('similarSsnMembers', whole, (text, id) => this.service.listMembersBySSN(text, id));
+  }
+
+  /**
+   * A field that is left as it was keeps its list: what is clicked there takes the focus from the field first,
+   * and must not vanish under the finger.
+   */
+  private look(list: SimilarList, text: string, find: (text: string, excludedId: number) => Observable<SimilarMemberItem[]>): void {
+    const { model, data } = this.view;
+    const last = this.asked.get(list);
+    if (model.isMemberAccess || (last?.text ?? '') === (text ?? '')) return;
+    last?.request?.unsubscribe();
+    model[list] = [];
+    const request = text ? find(text, data.Model.Id).subscribe((found) => this.show(list, found)) : undefined;
+    this.asked.set(list, { text, request });
+  }
+
+  private show(list: SimilarList, found: SimilarMemberItem[]): void {
+    this.view.model[list] = found;
+    this.view.markForCheck();
+  }
 }
