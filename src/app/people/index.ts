@@ -1,4 +1,6 @@
 export type * from './address/address-value';
+export type * from './advanced-search/advanced-search-vm';
+export type * from './advanced-search/member-filter-dto';
 export type * from './list/members-grid';
 export type * from './list/members-grid-filter';
 export type * from './records/group';
@@ -9,6 +11,8 @@ export type * from './records/similar-member-item';
 export { AddressStateLabelComponent } from './address/address-state-label.component';
 export { ZipCodeLabelComponent } from './address/zip-code-label.component';
 export { AddressService } from './address/address.service';
+export { MemberSearchComponent } from './advanced-search/member-search.component';
+export { MemberSearchModule } from './advanced-search/member-search.module';
 export { FamilyRelationComponent } from './family/family-relation.component';
 export { MemberListType } from './list/member-list-type';
 export { MembersListComponent } from './list/members-list.component';

@@ -1,0 +1,198 @@
+import { appInjector } from '@app/core/base/app-injector';
+import { BaseViewManager } from '@app/core/base/base-manager';
+import { AdvancedSearchUserStatus, Gender, GroupSearchType, InvitationType, UsersSearchType } from '@app/core/enums/enums';
+import { MemberSecurityService } from '@app/core/permissions/member-security.service';
+import { AddressService } from '../address/address.service';
+import type { AdvancedSearchVm } from './advanced-search-vm';
+import { customFieldCriteria, withCriteriaOf } from './custom-field-criteria';
+import type { CriterionName, MemberFilterDto } from './member-filter-dto';
+import type { MemberSearchComponent } from './member-search.component';
+import { DateSearchType, GENDERS, MemberSearchModel, allChoices } from './member-search-model';
+import { PlaceChoices } from './place-choices';
+import type { DateOrYears, DateRange } from './search-criterion';
+import { SEARCH_PANELS } from './search-panels';
+import type { SearchSection, SearchSectionField } from './search-sections';
+
+/** A filter that is sent never leaves these open. */
+const WHEN_EMPTY: MemberFilterDto = {
+  CityId: 0,
+  AreaId: 0,
+  GroupSearchType: 0,
+  MobileNumberValidation: 0,
+  SocialStatus: 0,
+  UsersSearchType: 0,
+  AdvancedSearchUserStatus: 0,
+};
+
+const LOOKUPS = SEARCH_PANELS.flatMap(({ criteria }) => criteria).filter((criterion) => criterion.kind === 'lookup');
+
+/** The logic of the advanced search: makes a filter of what is asked for, and shows what a given filter asks for. */
+export class MemberSearchManager extends BaseViewManager<MemberSearchComponent> {
+  readonly places: PlaceChoices;
+  private readonly fieldRights = appInjector.get(MemberSecurityService);
+
+  constructor(
+    view: MemberSearchComponent,
+    readonly model: MemberSearchModel,
+  ) {
+    super(view, 'MemberSearchManager');
+    this.places = new PlaceChoices(model, appInjector.get(AddressService));
+  }
+
+  private get filter(): MemberFilterDto {
+    return this.model.filterDto;
+  }
+
+  /** What the open panels ask for. The result is the caller's own. */
+  getMemberFilterDto(): MemberFilterDto {
+    const filter = this.objectDeepCopy(this.filter);
+    filter.Gender = this.getSelectedGender();
+    for (const section of this.model.searchSections) {
+      if (section.name === 'customFields' && section.isExpanded) Object.assign(filter, customFieldCriteria(this.model.memberCustomFields));
+      for (const field of section.fields) if (!this.isAsked(section, field)) this.put(filter, field.name, this.objectDeepCopy(field.defaultValue));
+    }
+    this.complete(filter);
+    this.dateUtility.updateDatePropertiesMomentFormat(filter);
+    this.stringUtility.cleanObjectStringProperties(filter);
+    return filter;
+  }
+
+  /** Shows a filter and opens the panels in which it asks for something. The manager keeps the given record. */
+  setMembersFilterDto(filter: MemberFilterDto): void {
+    this.openPanelHasDataOnly(filter);
+    this.model.filterDto = this.withAllChoices(filter);
+    this.setAgeFilter();
+    this.setMarriageFilter();
+    this.model.memberCustomFields = withCriteriaOf(filter, this.model.memberCustomFields);
+    this.setSelectedTextInFilter();
+    if (!filter.CountryId && this.model.isEnableMultiCountries) this.setDefaultCountryId();
+    this.places.offer();
+  }
+
+  resetSearch(): void {
+    const { Groups, GroupSearchType: groupSearch } = this.filter;
+    this.model.filterDto = { IsAdvancedSearch: true, ...allChoices() };
+    if (this.model.hideGroupsSection) Object.assign(this.filter, { Groups, GroupSearchType: groupSearch });
+    this.model.ageSearchType = this.model.marriageSearchType = DateSearchType.date;
+    this.model.memberCustomFields = withCriteriaOf({}, this.model.memberCustomFields);
+    this.setDefaultCountryId();
+    this.places.offer();
+  }
+
+  /** A record that only has other saved searches or ministries leaves the chosen address alone. */
+  setLists(lists: AdvancedSearchVm): void {
+    const former = this.model.advancedSearchVm;
+    this.model.advancedSearchVm = lists;
+    if (lists.Countries === former.Countries && lists.Cities === former.Cities) return;
+    this.setDefaultCountryId();
+    this.places.offer();
+  }
+
+  setDefaultCountryId(): void {
+    if (this.model.advancedSearchVm.Countries?.length) this.filter.CountryId = this.places.defaultCountryId;
+  }
+
+  searchMinistryTypeChanged(): void {
+    if (this.filter.MinistrySearchType !== GroupSearchType.In) this.filter.OnlyExistInTheSelectedMinistries = false;
+  }
+
+  searchGroupTypeChanged(): void {
+    if (this.filter.GroupSearchType !== GroupSearchType.In) this.filter.OnlyExistInTheSelectedGroup = false;
+  }
+
+  selectedCountryChanged(): void {
+    this.places.countryChosen();
+  }
+
+  cityChanged(): void {
+    this.filter.AreaId = 0;
+    this.places.offerCities();
+  }
+
+  socialStatusChanged(): void {
+    if (!this.model.showMarriageDate) this.clear('MarriageDateFrom', 'MarriageDateTo', 'MarriageFrom', 'MarriageTo');
+  }
+
+  onSelectedUserSearchTypeChanged(): void {
+    if (!this.model.isSearchByUserType) this.filter.UserRolesIds = [];
+  }
+
+  advancedSearchUserStatusChange(filter = this.filter): void {
+    if (filter.AdvancedSearchUserStatus !== AdvancedSearchUserStatus.InvitationFailed) filter.InvitationType = InvitationType.All;
+  }
+
+  /** Puts two dates in order; `chosen` is the one that was just picked. */
+  onDatePickerChange({ from, to, isFollowing }: DateRange, chosen: CriterionName): void {
+    const [first, last] = [from, to].map((name) => this.dateUtility.parseJsonDate(this.filter[name]));
+    if (!first || !last || first <= last) return;
+    // A new date object, or the picker would go on showing the one that was refused.
+    if (isFollowing && chosen === from) this.put(this.filter, to, first);
+    else this.put(this.filter, from, last);
+  }
+
+  askAnotherWay({ way, dates, years }: DateOrYears, chosen: DateSearchType): void {
+    this.model[way] = chosen;
+    this.clear(dates.from, dates.to, years.from, years.to);
+  }
+
+  clear(...names: CriterionName[]): void {
+    for (const name of names) this.put(this.filter, name, null);
+  }
+
+  private isAsked({ isExpanded }: SearchSection, { memberField }: SearchSectionField): boolean {
+    return isExpanded && (!memberField || this.fieldRights.isMemberFieldEnabled(memberField));
+  }
+
+  private getSelectedGender(): Gender[] {
+    const ticked = GENDERS.filter((gender) => this.filter.Gender!.includes(gender));
+    return ticked.length === GENDERS.length ? [Gender.All] : ticked;
+  }
+
+  private complete(filter: MemberFilterDto): void {
+    if (filter.UsersSearchType !== UsersSearchType.User) filter.AdvancedSearchUserStatus = AdvancedSearchUserStatus.All;
+    this.advancedSearchUserStatusChange(filter);
+    for (const [name, value] of Object.entries(WHEN_EMPTY)) {
+      if (!filter[name as CriterionName]) this.put(filter, name as CriterionName, value);
+    }
+    filter.DeaconRank ??= null;
+    filter.UserRolesIds ??= [];
+  }
+
+  private withAllChoices(filter: MemberFilterDto): MemberFilterDto {
+    const choices = allChoices();
+    const given = Object.fromEntries(Object.entries(filter).filter(([, value]) => value !== null));
+    const ticked = filter.Gender?.length && !filter.Gender.includes(Gender.All) ? filter.Gender : choices.Gender;
+    return { ...choices, ...given, Gender: ticked };
+  }
+
+  private setAgeFilter(): void {
+    const { AgeFrom, AgeTo, BirthdateFrom, BirthdateTo } = this.filter;
+    if (AgeFrom || AgeTo) this.model.ageSearchType = DateSearchType.years;
+    else if (BirthdateFrom || BirthdateTo) this.model.ageSearchType = DateSearchType.date;
+  }
+
+  private setMarriageFilter(): void {
+    this.socialStatusChanged();
+    const { MarriageFrom, MarriageTo, MarriageDateFrom, MarriageDateTo } = this.filter;
+    if (MarriageFrom || MarriageTo) this.model.marriageSearchType = DateSearchType.years;
+    else if (MarriageDateFrom || MarriageDateTo) this.model.marriageSearchType = DateSearchType.date;
+  }
+
+  /** The names of chosen items as they are today. */
+  private setSelectedTextInFilter(): void {
+    for (const { field, name, list } of LOOKUPS) {
+      const item = this.model.advancedSearchVm[list]?.find(({ Key }) => Key === this.filter[field]);
+      if (item) this.put(this.filter, name, item.Value);
+    }
+  }
+
+  private openPanelHasDataOnly(filter: MemberFilterDto): void {
+    const asks = ({ name, defaultValue }: SearchSectionField) =>
+      this.isExistsAndInitialized(filter[name]) && JSON.stringify(filter[name]) !== JSON.stringify(defaultValue);
+    for (const section of this.model.searchSections) section.isExpanded = section.fields.some(asks);
+  }
+
+  private put(filter: MemberFilterDto, name: CriterionName, value: unknown): void {
+    (filter as Record<string, unknown>)[name] = value;
+  }
+}
