@@ -34,7 +34,7 @@ export const modalRoutes: Routes = [
   dialog('ManageWaiting/:url'),
   dialog('ManageGroup/:url'),
   dialog('Register'),
-  dialog('TransferMembers/:url'),
+  dialog('TransferMembers/:url', () => import('@app/people/groups/transfer-members.module').then((file) => file.TransferMembersModule)),
   dialog('ManageUser/:url'),
   dialog('ManageRoles/:id'),
   dialog('ReplyDetails/:id'),

@@ -20,7 +20,7 @@ import { NoDataResultComponent } from '@app/shared/no-data/no-data-result.compon
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Subscription } from 'rxjs';
-import { showFailure } from '../show-failure';
+import { showFailure } from '@app/core/data/show-failure';
 import { churchSite } from './church-site';
 
 /** Finds a church and takes the visitor to its site; a diocese lists its churches at once. */

@@ -24,7 +24,7 @@ import { PnModelErrorComponent } from '@app/shared/messages/model-error.componen
 import { TranslatePipe } from '@ngx-translate/core';
 import { CreateAccountBtnComponent } from '../create-account/create-account-btn.component';
 import { PublicLayoutComponent } from '../layout/public-layout.component';
-import { showFailure } from '../show-failure';
+import { showFailure } from '@app/core/data/show-failure';
 import { userNameKey } from '../user-name-key';
 import { LoginManager } from './login.manager';
 import { LoginRequest, LoginService } from './login.service';

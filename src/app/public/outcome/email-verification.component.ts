@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { BaseComponent } from '@app/core/base/base-component';
-import { showFailure } from '../show-failure';
+import { showFailure } from '@app/core/data/show-failure';
 import { EmailVerificationService } from './email-verification.service';
 
 /** Opened from an e-mail: confirms that its reader owns the address. */

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { BaseComponent } from '@app/core/base/base-component';
-import { showFailure } from '../show-failure';
+import { showFailure } from '@app/core/data/show-failure';
 import { ReportHackService } from './report-hack.service';
 
 /** Opened from an e-mail about a changed password: tells the server that it was somebody else. */

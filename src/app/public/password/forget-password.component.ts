@@ -9,7 +9,7 @@ import { MarkAsteriskHiddenDirective } from '@app/shared/form-directives/mark-as
 import { FormModel } from '@app/shared/forms/form-model';
 import { Validators } from '@app/shared/forms/validators';
 import { TranslatePipe } from '@ngx-translate/core';
-import { showFailure } from '../show-failure';
+import { showFailure } from '@app/core/data/show-failure';
 import { userNameKey } from '../user-name-key';
 import { ForgetPasswordService } from './forget-password.service';
 

@@ -10,7 +10,7 @@ import { Validators } from '@app/shared/forms/validators';
 import { PnModelErrorComponent } from '@app/shared/messages/model-error.component';
 import { PasswordStrengthComponent } from '@app/shared/password-strength/password-strength.component';
 import { TranslatePipe } from '@ngx-translate/core';
-import { showFailure } from '../show-failure';
+import { showFailure } from '@app/core/data/show-failure';
 import { ResetPasswordService } from './reset-password.service';
 
 interface Passwords {

@@ -8,7 +8,7 @@ import { NotAuthorizedComponent } from './not-authorized.component';
 export const CorePagesRoutes: Routes = [
   { path: 'Dashboard', loadChildren: () => import('../dashboard/dashboard.module').then((file) => file.DashboardModule) },
   { path: 'FollowUp', loadChildren: notBuiltYet() },
-  { path: 'Group', loadChildren: notBuiltYet() },
+  { path: 'Group', loadChildren: () => import('@app/people/groups/group.module').then((file) => file.GroupModule) },
   { path: 'Member', loadChildren: notBuiltYet() },
   { path: 'Contributions', loadChildren: notBuiltYet() },
   { path: 'Settings', loadChildren: notBuiltYet() },

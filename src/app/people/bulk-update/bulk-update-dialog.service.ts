@@ -1,0 +1,15 @@
+import { Injectable, inject } from '@angular/core';
+import type { MatDialogRef } from '@angular/material/dialog';
+import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
+import type { BulkUpdateDialogData } from './bulk-update-dialog-data';
+
+@Injectable({ providedIn: 'root' })
+export class BulkUpdateDialogService {
+  private readonly dialogs = inject(DialogUtilityService);
+
+  /** The dialog closes with the service's answer, or with nothing when the person gave up. */
+  async openDialog(data: BulkUpdateDialogData): Promise<MatDialogRef<unknown>> {
+    const { BulkUpdateComponent } = await import('./bulk-update.component');
+    return this.dialogs.openDialogInsideZone(BulkUpdateComponent, data, 'md', '', true);
+  }
+}

@@ -1,0 +1,72 @@
+import { appInjector } from '@app/core/base/app-injector';
+import { BaseManager } from '@app/core/base/base-manager';
+import { showFailure } from '@app/core/data/show-failure';
+import { Gender, MemberFieldKey } from '@app/core/enums/enums';
+import { Globals } from '@app/core/state/globals';
+import type { MemberFieldConfiguration } from '@app/core/state/member-fields';
+import { TranslateService } from '@app/core/translate/translate.service';
+import type { MemberVm } from '../records/member-vm';
+import type { BulkUpdateField } from './bulk-update-field';
+import type { BulkUpdateComponent } from './bulk-update.component';
+import { BulkUpdateService } from './bulk-update.service';
+
+/** Where the choices of a standard field come from. */
+const listNames = {
+  [MemberFieldKey.Job]: 'Jobs',
+  [MemberFieldKey.EducationType]: 'EducationTypes',
+  [MemberFieldKey.Qualification]: 'Qualifications',
+  [MemberFieldKey.Grades]: 'GradesList',
+  [MemberFieldKey.EducationPlace]: 'EducationPlaces',
+  [MemberFieldKey.Church]: 'Churches',
+} as const satisfies Partial<Record<MemberFieldKey, keyof MemberVm>>;
+
+/** Finds out which fields can be set for many people, and what they can be set to. */
+export class BulkUpdateManager extends BaseManager<BulkUpdateComponent> {
+  private readonly service = appInjector.get(BulkUpdateService);
+  private readonly globals = appInjector.get(Globals);
+  private readonly translate = appInjector.get(TranslateService);
+
+  constructor(view: BulkUpdateComponent) {
+    super(view, 'BulkUpdateManager');
+  }
+
+  getLists(): void {
+    this.service.getLists().subscribe({ next: (lists) => this.view.offerFields(this.getMemberFieldsForBulkUpdate(lists)), ...showFailure });
+  }
+
+  getMemberFieldsForBulkUpdate(lists: MemberVm): BulkUpdateField[] {
+    return (this.globals.currentUserSettingsVm?.MemberFieldsConfigurations ?? [])
+      .filter((field) => field.AllowBulkUpdate && field.CanManage && (field.IsProtected || field.FieldConfigurationDto.IsShown))
+      .map((field) => this.toField(field, lists))
+      .sort((one, other) => one.Alias.localeCompare(other.Alias));
+  }
+
+  private toField(field: MemberFieldConfiguration, lists: MemberVm): BulkUpdateField {
+    const { FieldConfigurationDto: dto, IsCustomField, MemberEntryType } = field;
+    return {
+      ...dto,
+      // Own fields of one kind share the first, and protected fields may lack the second.
+      id: `${dto.ColumnKey}-${dto.ChurchServiceMemberFieldId}`,
+      MemberEntryType,
+      Alias: IsCustomField ? dto.Alias : this.getMemberFieldAlias(field.ColumnKeyString),
+      MemberFieldListValues: (IsCustomField ? dto.MemberFieldListValues : this.getFieldDataSource(dto.ColumnKey, lists)) ?? [],
+    };
+  }
+
+  private getMemberFieldAlias(columnKey: string): string {
+    return this.translate.instant(`manageMemberFields.fields.${columnKey}`);
+  }
+
+  private getFieldDataSource(columnKey: MemberFieldKey, lists: MemberVm) {
+    if (columnKey === MemberFieldKey.Gender) return this.getGendersList();
+    return columnKey in listNames ? lists[listNames[columnKey as keyof typeof listNames]] : [];
+  }
+
+  private getGendersList() {
+    return [
+      { Key: Gender.Male, Value: this.translate.instant('gender.male') },
+      { Key: Gender.Female, Value: this.translate.instant('gender.female') },
+      { Key: Gender.Unknown, Value: this.translate.instant('gender.unknown') },
+    ];
+  }
+}

@@ -1,0 +1,58 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ApiService } from '@app/core/api/api.service';
+import type { JsonActionResult } from '@app/core/data/json-action-result';
+import { ComboBoxComponent } from '@app/shared/controls/combo-box.component';
+import type { Item, ItemsRequest } from '@app/shared/controls/items-control';
+import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
+import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
+import { OperationDialog } from '@app/shared/dialogs/operation-dialog';
+import { DisableButtonFormSubmitDirective } from '@app/shared/form-directives/disable-button-form-submit.directive';
+import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { Observable } from 'rxjs';
+import { MemberService } from '../records/member.service';
+
+export interface LinkMemberDialogData {
+  /** The server path that lists whom to choose from; all people unless given. */
+  listAllMembersUrl?: string;
+  /** The fields of a listed person that hold the name and the id. */
+  textField?: string;
+  valueField?: string;
+  titleMsgKey: string;
+  actionMsgKey: string;
+  /** Links the opener's record to the person. */
+  service: (memberId: number) => Observable<JsonActionResult>;
+}
+
+/** Asks for one person, and has the opener's record linked to them. */
+@Component({
+  imports: [ComboBoxComponent, DisableButtonFormSubmitDirective, FieldLabelComponent, MobileActionDirective, ModalTemplateComponent, TranslatePipe],
+  templateUrl: './link-member-with-user-entry.component.html',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class LinkMemberWithUserEntryComponent extends OperationDialog<LinkMemberDialogData> {
+  readonly model = this.initModel();
+  private readonly members = inject(MemberService);
+  private readonly api = inject(ApiService);
+
+  constructor() {
+    super('LinkMemberWithUserEntryComponent');
+  }
+
+  listPeople({ text = '', callBack }: ItemsRequest): void {
+    const { listAllMembersUrl } = this.model;
+    const people: Observable<unknown> = listAllMembersUrl ? this.api.getData(listAllMembersUrl, { text }) : this.members.listLightMembers(text);
+    people.subscribe({ next: (items) => callBack(items as Item[]), error: () => callBack([]) });
+  }
+
+  linkMember(): void {
+    const { model, data } = this;
+    model.showMemberValidationMsg = !(Number(model.selectedMemberId) > 0);
+    if (!model.showMemberValidationMsg) this.perform(data.service(model.selectedMemberId));
+  }
+
+  private initModel() {
+    const { listAllMembersUrl, textField = 'Value', valueField = 'Key' } = this.data;
+    return { selectedMemberId: 0, showMemberValidationMsg: false, listAllMembersUrl, textField, valueField };
+  }
+}

@@ -1,0 +1,50 @@
+import { ChangeDetectionStrategy, Component, OnInit, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { BaseComponent } from '@app/core/base/base-component';
+import type { KeyValue } from '@app/core/data/key-value';
+import { showFailure } from '@app/core/data/show-failure';
+import { SelectComponent } from '@app/shared/controls/select.component';
+import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
+import type { ModalPage } from '@app/shared/dialogs/modal-dialog-data';
+import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
+import { DisableButtonFormSubmitDirective } from '@app/shared/form-directives/disable-button-form-submit.directive';
+import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
+import { TranslatePipe } from '@ngx-translate/core';
+import { GroupService } from '../records/group.service';
+
+/** Moves everybody from one group to another. */
+@Component({
+  selector: 'pn-transfer-members',
+  imports: [DisableButtonFormSubmitDirective, FormsModule, MobileActionDirective, ModalTemplateComponent, SelectComponent, TranslatePipe],
+  templateUrl: './transfer-members.component.html',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class TransferMembersComponent extends BaseComponent implements ModalPage, OnInit {
+  readonly model = { groupsList: [] as KeyValue<number, string>[], transferFrom: 0, transferTo: 0 };
+  private readonly service = inject(GroupService);
+  private readonly hub = inject(ModalCommunication);
+
+  constructor() {
+    super('TransferMembersComponent');
+  }
+
+  setUrl(): void {}
+  closeDialog(): void {}
+
+  ngOnInit(): void {
+    this.service.getGroupsList().subscribe({ next: (groups) => (this.model.groupsList = groups), ...showFailure });
+  }
+
+  /** The service says what is wrong with the choice, which then stays to be put right. */
+  transferMembers(): void {
+    const { transferFrom: From, transferTo: To } = this.model;
+    this.service.transferMembers({ From, To }).subscribe({
+      next: ({ Type }) => {
+        if (Type === 'error') return;
+        this.closeDialog();
+        this.hub.announceGroupsChanged();
+      },
+      ...showFailure,
+    });
+  }
+}

@@ -1,0 +1,43 @@
+import { Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { BaseApiService } from '@app/core/data/base-api.service';
+
+/** A person to choose, with what tells namesakes apart. */
+export interface LightMember {
+  Id: number;
+  Name: string;
+  Photo: string | null;
+  Birthday: string | null;
+  Mobile: string | null;
+  Address: string;
+  /** The names of the church services to which the person belongs. */
+  Churches: string[];
+}
+
+export interface LightMembersRequest {
+  SearchText: string;
+  IncludeArchived: boolean;
+  ExcludedMembersIds: number[];
+  /** In all church services of the account. */
+  SearchInAccount: boolean;
+}
+
+@Injectable({ providedIn: 'root' })
+export class MergeMembersService extends BaseApiService {
+  constructor() {
+    super('MergeMembersService', 'Core/Member');
+  }
+
+  listLightMembersByName(request: LightMembersRequest): Observable<LightMember[]> {
+    return this.lookUp('ListLightMembersByName', request);
+  }
+
+  listLightMembersWithMetaData(request: LightMembersRequest): Observable<LightMember[]> {
+    return this.lookUp('ListLightMembersWithMetaData', request);
+  }
+
+  /** These methods answer the plain list. */
+  private lookUp(methodName: string, request: LightMembersRequest): Observable<LightMember[]> {
+    return this.postResult(methodName, request, { displayBlockUI: false }) as Observable<unknown> as Observable<LightMember[]>;
+  }
+}
