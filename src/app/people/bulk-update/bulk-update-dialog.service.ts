@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import type { MatDialogRef } from '@angular/material/dialog';
+import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
 import type { BulkUpdateDialogData } from './bulk-update-dialog-data';
 
@@ -7,8 +8,8 @@ import type { BulkUpdateDialogData } from './bulk-update-dialog-data';
 export class BulkUpdateDialogService {
   private readonly dialogs = inject(DialogUtilityService);
 
-  /** The dialog closes with the service's answer, or with nothing when the person gave up. */
-  async openDialog(data: BulkUpdateDialogData): Promise<MatDialogRef<unknown>> {
+  /** The dialog closes with the service's answer; whoever gives up closes it without one. */
+  async openDialog(data: BulkUpdateDialogData): Promise<MatDialogRef<unknown, Partial<JsonActionResult>>> {
     const { BulkUpdateComponent } = await import('./bulk-update.component');
     return this.dialogs.openDialogInsideZone(BulkUpdateComponent, data, 'md', '', true);
   }

@@ -8,10 +8,10 @@ import { SelectComponent } from '@app/shared/controls/select.component';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { OperationDialog } from '@app/shared/dialogs/operation-dialog';
 import { DisableButtonFormSubmitDirective } from '@app/shared/form-directives/disable-button-form-submit.directive';
-import { BulkOperationService } from '@app/shared/list-page/bulk-operation.service';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Subscription } from 'rxjs';
+import { MembersListService } from '../list/members-list.service';
 import { GroupService } from '../records/group.service';
 import type { CopyMoveDialogData } from './copy-move-dialog-data';
 
@@ -32,7 +32,7 @@ export class AddMembersToMinistryDialogComponent extends OperationDialog<CopyMov
   readonly model = this.initModel();
   protected readonly wording = wordings[this.data.isCopyToOtherService ? 'copy' : 'move'];
   private readonly groups = inject(GroupService);
-  private readonly operations = inject(BulkOperationService);
+  private readonly lists = inject(MembersListService);
   private readonly translate = inject(TranslateService);
   private groupsRequest?: Subscription;
 
@@ -67,11 +67,10 @@ export class AddMembersToMinistryDialogComponent extends OperationDialog<CopyMov
   copyOrMove(): void {
     if (!this.valid) return;
     const { usedFilter, filter, isCopyToOtherService, actionsServiceUrl } = this.data;
-    const selection = { selectAll: filter.SelectAll, selectedOrExcludedIds: filter.SelectedOrExcludedIds };
     const operation = isCopyToOtherService ? BulkOperationType.Copy : BulkOperationType.Move;
     const data = { churchServiceId: this.model.selectedServiceIdToCopyOrMove, churchServiceGroupId: this.model.selectedGroupIdToAddTo };
-    const request = this.operations.describe(usedFilter ?? {}, selection, operation, { data });
-    this.perform(this.operations.send(actionsServiceUrl, request), () => this.closeDialog(true));
+    const request = this.lists.bulkRequest(usedFilter, filter, operation, { data });
+    this.perform(this.lists.membersBulkOperation(actionsServiceUrl, request), () => this.closeDialog(true));
   }
 
   private initModel() {

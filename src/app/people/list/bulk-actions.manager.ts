@@ -18,6 +18,8 @@ import { DialogService } from '@app/shared/dialogs/dialog.service';
 import { ChangeAction, ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import type { BulkFields } from '@app/shared/list-page/bulk-operation.service';
 import { type Observable, delay, filter, first, from, switchMap } from 'rxjs';
+import type { BulkUpdateFieldValue } from '../bulk-update/bulk-update-dialog-data';
+import { BulkUpdateDialogService } from '../bulk-update/bulk-update-dialog.service';
 import type { GroupsOperationType } from '../groups/groups-operation-type';
 import type { BulkActionsComponent } from './bulk-actions.component';
 import { type BulkConfirmation, type ConfirmedOperation, bulkConfirmations } from './bulk-confirmations';
@@ -124,17 +126,19 @@ export class BulkActionsManager extends BaseViewManager<BulkActionsComponent> {
     });
   }
 
-  openBulkUpdate(): void {
+  async openBulkUpdate(): Promise<void> {
     const { actionsServiceUrl: url, selectedMembersCount: countOfMembers } = this.view;
     const request = this.request(BulkOperationType.BulkUpdate);
-    const callBackAfterUpdate = (values: object[]) => {
+    const callBackAfterUpdate = (values: BulkUpdateFieldValue[]) => {
       this.dateUtility.getDateMomentFormatOfArrayOfObject(values);
-      this.lists.membersBulkOperation(url, { ...request, ExtraInfo: JSON.stringify(values) }).subscribe(({ Type }) => {
-        this.clearSelection();
-        if (Type === 'success') this.view.reloadGrid.emit(true);
-      });
+      return this.lists.membersBulkOperation(url, { ...request, ExtraInfo: JSON.stringify(values) });
     };
-    this.ask(bulkDialogs.bulkUpdate, { countOfMembers, callBackAfterUpdate }).subscribe();
+    const dialog = await appInjector.get(BulkUpdateDialogService).openDialog({ countOfMembers, callBackAfterUpdate });
+    dialog.afterClosed().subscribe((result) => {
+      if (!result?.Type) return;
+      this.clearSelection();
+      if (result.Type === 'success') this.view.reloadGrid.emit(true);
+    });
   }
 
   async openInvitation(inviteMember: boolean): Promise<void> {
