@@ -1,24 +1,224 @@
-import { ChangeDetectionStrategy, Component, EventEmitter, Input, Output } from '@angular/core';
-import type { FieldConfig } from '@app/shared/custom-fields/field-config';
-import type { FormModel } from '@app/shared/forms/form-model';
-import type { HideElementWhenNoChildDirective } from '@app/shared/member-fields/hide-element-when-no-child.directive';
-import type { MemberFormValue } from '../profile/member-form-value';
-import type { MemberVm } from '../records/member-vm';
+import { NgTemplateOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, EventEmitter, Input, OnDestroy, OnInit, Output, inject } from '@angular/core';
+import { FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { ErrorStateMatcher } from '@angular/material/core';
+import { MatFormFieldModule } from '@angular/material/form-field';
+import { MatInputModule } from '@angular/material/input';
+import { BaseComponent } from '@app/core/base/base-component';
+import { Address, MemberFields } from '@app/core/constants/fields';
 
-@Component({ selector: 'pn-member-address', template: '', changeDetection: ChangeDetectionStrategy.Eager })
-export class MemberAddressComponent {
+import { MemberSecurityService } from '@app/core/permissions/member-security.service';
+import { Globals } from '@app/core/state/globals';
+import { ProfilingService } from '@app/core/tenant/profiling.service';
+import { TenantService } from '@app/core/tenant/tenant.service';
+import { ComboBoxComponent } from '@app/shared/controls/combo-box.component';
+import { SelectComponent } from '@app/shared/controls/select.component';
+import type { FieldConfig } from '@app/shared/custom-fields/field-config';
+import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
+import type { FormModel } from '@app/shared/forms/form-model';
+import { TranslatePipe } from '@ngx-translate/core';
+import { CustomFieldRowComponent } from '../custom-fields/custom-field-row.component';
+import type { AddressFormValue, MemberFormValue } from '../profile/member-form-value';
+import { ProfileForm } from '../profile/profile-form';
+import { ReadOnlyValueComponent } from '../profile/read-only-value.component';
+import type { AddressModel, MemberAddress } from '../records/member-model';
+import type { MemberVm } from '../records/member-vm';
+import { AddressService } from './address.service';
+import type { Places } from './address-value';
+import { addressWording, memberFieldLabelKey, stateLabelKey } from './address-wording';
+import { ChosenPlaces, PlacePicker, placeName } from './place-picker';
+import { SurroundingFormMatcher } from './surrounding-form-matcher';
+
+const { AddressLine, Directions, CityName, AreaName, ZipCode, Building, Floor, Flat, FamilyMember } = MemberFields;
+
+/** The fields that are typed, by the key of the right to them. */
+const TEXTS = {
+  [AddressLine]: 'addressLine',
+  [Directions]: 'directions',
+  [ZipCode]: 'zipCode',
+  [Building]: 'building',
+  [Floor]: 'floor',
+  [Flat]: 'flat',
+} as const satisfies Partial<Record<keyof AddressModel, keyof AddressFormValue>>;
+
+type TextField = keyof typeof TEXTS;
+
+/** The address of a person, with the place on the map. What is only shown needs no profile form around it. */
+@Component({
+  selector: 'pn-member-address',
+  imports: [
+    ComboBoxComponent,
+    CustomFieldRowComponent,
+    FieldLabelComponent,
+    MatCheckbox,
+    MatFormFieldModule,
+    MatInputModule,
+    NgTemplateOutlet,
+    ReactiveFormsModule,
+    ReadOnlyValueComponent,
+    SelectComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './member-address.component.html',
+  styleUrl: './member-address.component.scss',
+  viewProviders: [{ provide: ErrorStateMatcher, useClass: SurroundingFormMatcher }],
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class MemberAddressComponent extends BaseComponent implements ChosenPlaces, OnInit, OnDestroy {
   @Input() isView = false;
-  @Input() memberForm?: FormModel<MemberFormValue>;
-  @Input() data?: MemberVm;
+  @Input({ required: true }) memberForm!: FormModel<MemberFormValue>;
+  @Input({ required: true }) data!: MemberVm;
+  /** All of the church's own fields, in a new list after each change. */
   @Input() allCustomFieldsSections: FieldConfig[] = [];
   @Input() addressCustomFields: FieldConfig[] = [];
+  /** There an address is found by more than its first line, and the pin stays while it is corrected. */
   @Input() isInsideEgypt = false;
   @Input() isAddModeOrEditTempMember = false;
   @Input() isCanApplyOnAllFamilyMembers = false;
   @Output() readonly customFieldChange = new EventEmitter<void>();
 
-  hideElementWhenNoChildDirective?: HideElementWhenNoChildDirective;
+  protected address!: FormGroup;
+  protected readonly keys = MemberFields;
+  protected readonly stateLabel = stateLabelKey();
 
-  /** The form has set another country. */
-  selectedCountryChanged(): void {}
+  private readonly globals = inject(Globals);
+  private readonly tenant = inject(TenantService);
+  private readonly rights = inject(MemberSecurityService);
+  private readonly form = inject(ProfileForm, { optional: true });
+  private readonly wording = addressWording();
+  private readonly streetFieldId = inject(ProfilingService).streetChurchServiceMemberFieldId;
+  private readonly picker = new PlacePicker(inject(AddressService), this);
+  private readonly shown = new Set<string>();
+  private readonly closed = new Set<string>();
+
+  protected readonly isEnableMultiCountries = !!this.globals.ApplicationSettings?.EnableMultiCountries;
+  protected readonly preventAddNewValueInAreaList = this.globals.memberAccess && this.tenant.forbidsNewAreaNames;
+
+  constructor() {
+    super('MemberAddressComponent');
+  }
+
+  ngOnInit(): void {
+    this.address = this.memberForm.getChildForm('address');
+    for (const key of [...Object.keys(TEXTS), CityName, AreaName, FamilyMember]) {
+      const isOpen = this.rights.canAddOrEditField(key, this.isAddModeOrEditTempMember);
+      if (this.rights.isMemberFieldEnabled(key) && (isOpen || !this.isAddModeOrEditTempMember)) this.shown.add(key);
+      if (this.isView || !isOpen) this.closed.add(key);
+    }
+  }
+
+  ngOnDestroy(): void {
+    this.picker.stop();
+  }
+
+  /** A person, or the form around the block, has chosen another country. */
+  selectedCountryChanged(): void {
+    const { countryId } = this.values;
+    this.place.IsInsideEgypt = countryId === Address.egyptCountryId;
+    this.place.CountryName = placeName(this.data.Countries, countryId) ?? '';
+    this.picker.countryChosen(countryId ?? 0);
+  }
+
+  showStates(states: Places): void {
+    const first = states.at(0)?.Key ?? null;
+    this.data.Cities = states;
+    this.record.CityId = first;
+    this.patch({ cityId: first });
+    // Where no name can be typed, the state that was chosen by itself must have cities to choose from.
+    if (first && this.preventAddNewValueInAreaList) this.picker.stateChosen(first);
+  }
+
+  showCities(cities: Places): void {
+    this.data.Areas = cities;
+    Object.assign(this.record, { AreaId: null, AreaName: '' });
+    this.patch({ areaIdOrName: '' });
+  }
+
+  placesChanged(): void {
+    this.addressChanged();
+    this.form?.markForCheck();
+  }
+
+  protected stateChosen(id: number): void {
+    this.record.CityId = id;
+    this.addressChanged();
+    this.picker.stateChosen(id);
+  }
+
+  protected cityNamed(name: string): void {
+    this.record.AreaName = name;
+    this.addressChanged();
+  }
+
+  protected cityChosen(id: number): void {
+    this.record.AreaId = id;
+    this.cityNamed(placeName(this.data.Areas, id) ?? '');
+  }
+
+  protected typed(key: TextField): void {
+    if ((key === AddressLine || key === ZipCode) && !this.isInsideEgypt) this.addressChanged();
+  }
+
+  protected customFieldChanged(field: FieldConfig): void {
+    this.customFieldChange.emit();
+    if (this.streetFieldId && field['ChurchServiceMemberFieldId'] === this.streetFieldId) this.addressChanged();
+  }
+
+  protected isShown(key: string): boolean {
+    return this.shown.has(key);
+  }
+
+  protected isReadOnly(key: string): boolean {
+    return this.closed.has(key);
+  }
+
+  protected isRequired(name: keyof AddressFormValue): boolean {
+    return this.address.controls[name].hasValidator(Validators.required);
+  }
+
+  protected labelKey(key: string): string {
+    return memberFieldLabelKey(key, this.wording);
+  }
+
+  protected controlName(key: TextField): keyof AddressFormValue {
+    return TEXTS[key];
+  }
+
+  protected textOf(key: TextField): string {
+    return this.record[key];
+  }
+
+  protected idOf(name: string): string {
+    return this.form?.idOf(name) ?? name;
+  }
+
+  protected get place(): MemberAddress {
+    return this.data.Model.Address;
+  }
+
+  protected get record(): AddressModel {
+    return this.place.Model;
+  }
+
+  protected get countryName(): string {
+    return placeName(this.data.Countries, this.record.CountryId) ?? this.place.CountryName;
+  }
+
+  protected get stateName(): string {
+    return placeName(this.data.Cities, this.record.CityId) ?? '';
+  }
+
+  private get values(): AddressFormValue {
+    return this.address.getRawValue();
+  }
+
+  /** The pin belonged to the address as it was. */
+  private addressChanged(): void {
+    this.patch({ lat: null, lng: null, geoFormattedAddress: null });
+  }
+
+  private patch(values: Partial<AddressFormValue>): void {
+    this.address.patchValue(values);
+  }
 }
