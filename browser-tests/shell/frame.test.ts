@@ -39,7 +39,7 @@ test('a phone offers a way back from pages that were opened from others', async 
   await page.setViewportSize({ width: 390, height: 800 });
   await signIn(page, 'leader');
   const back = page.locator('header').getByRole('button', { name: 'Back' });
-  await page.getByRole('button', { name: 'People' }).click();
+  await page.getByRole('button', { name: 'People', exact: true }).click();
   await expect(titleOf(page)).toHaveText('People');
   await expect(back).toBeHidden();
   await page.evaluate(() => (window as unknown as { navigateByUrl(url: string): void }).navigateByUrl('/Core/Group'));

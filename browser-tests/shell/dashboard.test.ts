@@ -1,0 +1,30 @@
+import { expect, signIn, test } from '../harness/test';
+
+test('the dashboard: own choice of figures, follow-ups that are done, and everything at once on the next visit', async ({ page }) => {
+  await signIn(page);
+  const cards = page.locator('pn-dashboard-card');
+  await expect(cards).toHaveCount(6);
+
+  await page.getByRole('button', { name: 'Manage Widgets' }).click();
+  const choices = page.getByRole('menuitemcheckbox');
+  for (const at of [1, 2, 3, 4, 5]) await choices.nth(at).click();
+  await expect(cards).toHaveCount(1);
+  await expect(choices.first()).toBeDisabled();
+  await choices.nth(1).click();
+  await page.keyboard.press('Escape');
+  await expect(cards).toHaveText([/People/, /New People/]);
+
+  const followUps = page.locator('pn-followUp-card pn-card-layout');
+  const count = await followUps.count();
+  const name = await followUps.first().getByRole('button').first().innerText();
+  await followUps.first().getByRole('button', { name: 'Mark as done' }).click();
+  await expect(followUps).toHaveCount(count - 1);
+  await expect(followUps.filter({ hasText: name })).toHaveCount(0);
+
+  await page.getByRole('button', { name: 'View All' }).click();
+  await expect(page).toHaveURL(/\/\d+\/Core\/Event$/);
+  await page.route('**/api/**', () => {});
+  await page.goBack();
+  await expect(cards).toHaveCount(2);
+  await expect(followUps).toHaveCount(count - 1);
+});
