@@ -5,6 +5,7 @@ import { ActivatedRoute, NavigationEnd, Router, RouterLink, RouterOutlet } from 
 import { BaseComponent } from '@app/core/base/base-component';
 import { Actions } from '@app/core/constants/actions';
 import { Paths } from '@app/core/constants/fields';
+import { appStoreLink } from '@app/core/native/app-store-link';
 import { PreviousRouteService } from '@app/core/navigation/previous-route.service';
 import { WINDOW } from '@app/core/settings/window';
 import { fadeOutLoadingView } from '@app/core/start/loading-view';
@@ -15,7 +16,6 @@ import { ChangeLanguageComponent } from '@app/shared/change-language/change-lang
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { FileAddressService } from '@app/shared/images/file-address.service';
 import { SrcDirective } from '@app/shared/images/src.directive';
-import { DownloadAppService } from '@app/shell';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { combineLatest, filter, startWith } from 'rxjs';
@@ -70,7 +70,6 @@ export class PublicLayoutComponent extends BaseComponent implements AfterViewIni
   private readonly document = inject(DOCUMENT);
   private readonly changes = inject(ChangeDetectorRef);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly downloadApp = inject(DownloadAppService);
   private accountState: AccountState | null = null;
 
   readonly model = this.initModel();
@@ -142,7 +141,7 @@ export class PublicLayoutComponent extends BaseComponent implements AfterViewIni
   protected get storeLink(): string | undefined {
     const path = this.path.toLowerCase();
     const isOffered = PAGES_WITH_APP.some((page) => path.includes(page)) && this.isMobileOriPadPortraitBrowser();
-    return isOffered ? this.downloadApp.getAppLinks() : undefined;
+    return isOffered ? appStoreLink(this.globals.appStoreLinks) : undefined;
   }
 
   protected goBack(): void {

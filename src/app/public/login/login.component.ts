@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, ElementRef, OnInit, inject } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
-import { MatCheckboxModule } from '@angular/material/checkbox';
 import { MatInputModule } from '@angular/material/input';
 import { ActivatedRoute, RouterLink } from '@angular/router';
 import { AuthService } from '@app/core/auth/auth.service';
@@ -38,7 +37,6 @@ const EMPTY: LoginRequest = { UserName: '', Password: '', RememberMe: true, Retu
     CreateAccountBtnComponent,
     IconComponent,
     MarkAsteriskHiddenDirective,
-    MatCheckboxModule,
     MatInputModule,
     PnModelErrorComponent,
     ReactiveFormsModule,

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { BaseObject } from '@app/core/base/base-object';
 import { Storages } from '@app/core/constants/storage-keys';
 import { AlertControllerService } from '@app/core/native/alert-controller.service';
+import { appStoreLink } from '@app/core/native/app-store-link';
 import { Globals } from '@app/core/state/globals';
 import { TenantService } from '@app/core/tenant/tenant.service';
 import { TranslateService } from '@app/core/translate/translate.service';
@@ -12,7 +13,6 @@ const DAYS_OF_SILENCE = 15;
 /** Invites people who open the web app in a phone's browser to install the phone app. */
 @Injectable({ providedIn: 'root' })
 export class DownloadAppService extends BaseObject {
-  readonly noLinkKeyword = 'NoLink';
   private readonly globals = inject(Globals);
   private readonly tenant = inject(TenantService);
   private readonly translate = inject(TranslateService);
@@ -27,11 +27,8 @@ export class DownloadAppService extends BaseObject {
     setTimeout(() => this.ask(), DELAY);
   }
 
-  /** The page of the church's app in the store of this phone. */
   getAppLinks(): string | undefined {
-    const links = this.globals.appStoreLinks;
-    const link = this.isAndroidBrowser() ? links?.AndroidStoreLink : this.isIosBrowser() ? links?.IosStoreLink : undefined;
-    return link?.includes(this.noLinkKeyword) ? undefined : link || undefined;
+    return appStoreLink(this.globals.appStoreLinks);
   }
 
   /** Whether the question may be asked again. */
