@@ -42,6 +42,8 @@ export function allChoices(): MemberFilterDto {
     UsersSearchType: UsersSearchType.All,
     AdvancedSearchUserStatus: AdvancedSearchUserStatus.All,
     InvitationType: InvitationType.All,
+    CityId: 0,
+    AreaId: 0,
     Gender: [...GENDERS],
   };
 }

@@ -1,4 +1,4 @@
-import { AfterViewInit, ChangeDetectionStrategy, Component, ElementRef, Input, OnDestroy, inject } from '@angular/core';
+import { AfterViewInit, ChangeDetectionStrategy, Component, ElementRef, Input, OnDestroy, booleanAttribute, inject } from '@angular/core';
 import { MatExpansionModule } from '@angular/material/expansion';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseDialogComponent } from '@app/core/base/base-dialog-component';
@@ -69,12 +69,12 @@ export class MemberSearchComponent extends BaseDialogComponent implements AfterV
   }
 
   /** The list is one group's: its people are searched, whatever is cleared. */
-  @Input() set hideGroupsSection(isHidden: boolean) {
+  @Input({ transform: booleanAttribute }) set hideGroupsSection(isHidden: boolean) {
     this.model.hideGroupsSection = isHidden;
   }
 
   /** Offers to list the parents or children of the people found. */
-  @Input() set showFamilySearchCriteria(isShown: boolean) {
+  @Input({ transform: booleanAttribute }) set showFamilySearchCriteria(isShown: boolean) {
     this.model.showFamilySearchCriteria = isShown;
   }
 

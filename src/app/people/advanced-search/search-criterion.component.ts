@@ -42,6 +42,7 @@ const OWN_LABELS = new Set<SearchCriterion['kind']>(['radio', 'checkbox', 'check
     TranslatePipe,
   ],
   templateUrl: './search-criterion.component.html',
+  styleUrl: './search-criterion.component.scss',
   host: { class: 'd-block' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
