@@ -10,10 +10,12 @@ import {
   MemberPhotoSearchType,
   MemberTextStatus,
   MobileNumberValidation,
+  ServiceType,
   SocialStatus,
   UsersSearchType,
 } from '@app/core/enums/enums';
 import { roleAssignments, users } from '../account/records';
+import { churchServices } from '../admin/records';
 import { Call } from '../framework/call';
 import { ageOn, dayText, daysFrom } from '../framework/days';
 import { ListRequest } from '../framework/lists';
@@ -119,13 +121,17 @@ const criteria: Criterion[] = [
       church && church !== MainChurchOption.All,
       (person) => isOwn(person, churchService.Id) === (church === MainChurchOption.MyChurch),
     ),
-  (filter) =>
-    membership(
-      filter.MinistrySearchType,
-      filter.Ministries,
-      filter.OnlyExistInTheSelectedMinistries,
-      (one) => one.ChurchServiceIds,
-    ),
+  (filter, { store }) => {
+    const ministries = new Set(
+      store
+        .all(churchServices)
+        .filter((service) => service.ServiceType === ServiceType.Ministry)
+        .map((service) => service.Id),
+    );
+    return membership(filter.MinistrySearchType, filter.Ministries, filter.OnlyExistInTheSelectedMinistries, (one) =>
+      one.ChurchServiceIds.filter((id) => ministries.has(id)),
+    );
+  },
   (filter) => membership(filter.GroupSearchType, filter.Groups, filter.OnlyExistInTheSelectedGroup, (one) => one.GroupIds),
 
   // The person

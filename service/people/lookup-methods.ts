@@ -211,7 +211,7 @@ function listLightMembers(call: Call): Bare {
 function ministryList({ store, churchService }: Call) {
   return withDescendants(store, churchService)
     .filter((service) => service.ServiceType === ServiceType.Ministry && service !== churchService)
-    .map(({ Id, Name }) => ({ Key: Id, Value: Name }));
+    .map(({ Id, Name, ParentId }) => ({ Key: Id, Value: Name, Description: store.get(churchServices, ParentId)?.Name ?? '' }));
 }
 
 function nameOf({ churchService }: Call, person: Readonly<Person>): string {

@@ -1,0 +1,89 @@
+import {
+  BulkOperationType,
+  FamilyRole,
+  Gender,
+  GroupSearchType,
+  MemberPhotoSearchType,
+  ServiceType,
+  SocialStatus,
+  UsersSearchType,
+} from '@app/core/enums/enums';
+import { users } from '../account/records';
+import { churchServices } from '../admin/records';
+import { RunningService } from '../start';
+import { startForTest, TestClient } from '../testing/client';
+import type { MemberFilter } from './filter';
+import { customFields } from './member-fields';
+import { valueOf } from './own-fields';
+import { Person, people } from './records';
+
+let service: RunningService;
+let admin: TestClient;
+beforeAll(async () => {
+  service = await startForTest();
+  admin = await TestClient.signedIn(service, 'admin');
+});
+afterAll(() => service.stop());
+
+const { In, Out } = GroupSearchType;
+const fieldId = (name: string) => service.store.find(customFields, (field) => field.Alias === name)!.Id;
+const youth = () => service.store.find(churchServices, (one) => one.ServiceType === ServiceType.Ministry)!.Id;
+const own = (name: string, rest: object) => [{ ChurchServiceMemberFieldId: fieldId(name), ...rest }];
+const year = (day: string | null) => Number(day?.slice(0, 4));
+
+/** What is asked, as the client sends it, and whom it must find. */
+const cases: [string, () => Partial<MemberFilter>, (person: Readonly<Person>) => boolean][] = [
+  ['women', () => ({ Gender: [Gender.Female] }), (one) => one.Gender === Gender.Female],
+  ['people with a photo', () => ({ MemberPhotoSearchType: MemberPhotoSearchType.HasPhoto }), (one) => !!one.PhotoPath],
+  ['a ministry', () => ({ MinistrySearchType: In, Ministries: [youth()] }), (one) => one.ChurchServiceIds.includes(youth())],
+  ['any ministry', () => ({ MinistrySearchType: In, Ministries: [] }), (one) => one.ChurchServiceIds.length > 1],
+  [
+    'one ministry and no other',
+    () => ({ MinistrySearchType: In, Ministries: [youth()], OnlyExistInTheSelectedMinistries: true }),
+    (one) => one.ChurchServiceIds.includes(youth()) && one.ChurchServiceIds.length === 2,
+  ],
+  ['no ministry', () => ({ MinistrySearchType: Out, Ministries: [] }), (one) => one.ChurchServiceIds.length === 1],
+  [
+    'births of some years',
+    () => ({ BirthdateFrom: '1970-01-01T00:00', BirthdateTo: '1999-12-31T00:00' }),
+    (one) => year(one.Birthdate) >= 1970 && year(one.Birthdate) <= 1999,
+  ],
+  ['the married', () => ({ SocialStatus: SocialStatus.Married }), (one) => one.SocialStatus === SocialStatus.Married],
+  ['children', () => ({ FamilyRoles: [FamilyRole.Child] }), (one) => one.FamilyRole === FamilyRole.Child],
+  ['a zip code', () => ({ ZipCode: '22304' }), (one) => one.Address.ZipCode === '22304'],
+  ['a job', () => ({ WorkInfoJobId: 1, WorkInfoJobName: 'Teacher' }), (one) => one.WorkInfo.Job.Name === 'Teacher'],
+  ['grades', () => ({ GradeValues: [4, 5, 6, 7, 8] }), ({ EducationInfo: { GradeValue: grade } }) => grade >= 4 && grade <= 8],
+  ['no e-mail address', () => ({ MissingDataList: ['Email'] }), (one) => !one.Email],
+  [
+    'users',
+    () => ({ UsersSearchType: UsersSearchType.User }),
+    (one) => service.store.all(users).some((user) => user.MemberId === one.Id),
+  ],
+  [
+    'a choice of an own field',
+    () => ({ CustomFieldLists: own('T-Shirt Size', { Value: [1, 2] }) }),
+    (one) => [1, 2].includes((valueOf(one, fieldId('T-Shirt Size')) as number[])?.[0]),
+  ],
+  [
+    'a number of an own field',
+    () => ({ CustomFieldNumbers: own('Years in the Choir', { From: 3 }) }),
+    (one) => Number(valueOf(one, fieldId('Years in the Choir'))) >= 3,
+  ],
+  [
+    'a day of an own field',
+    () => ({ CustomFieldDates: own('First Visit', { From: null, To: '2024-06-30' }) }),
+    (one) => String(valueOf(one, fieldId('First Visit')) ?? '9') <= '2024-06-30',
+  ],
+];
+
+async function found(filter: Partial<MemberFilter>): Promise<Readonly<Person>[]> {
+  const sent = { OperationType: BulkOperationType.List, SelectAll: true, Page: 1, PageSize: 50, ...filter };
+  const { Data } = await admin.post<{ Data: { Id: number }[] }>('Core/Member/ListMembers', sent);
+  return Data.map(({ Id }) => service.store.get(people, Id)!);
+}
+
+test.each(cases)('the advanced search finds %s', async (_, filter, isMeant) => {
+  const meant = (await found({})).filter(isMeant);
+  expect(meant.length).toBeGreaterThan(0);
+  expect(await found({ IsAdvancedSearch: true, ...filter() })).toEqual(meant);
+});
