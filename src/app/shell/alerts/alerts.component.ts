@@ -16,6 +16,7 @@ const DASHBOARD = '/dashboard';
   selector: 'pn-alerts',
   imports: [TranslatePipe],
   templateUrl: './alerts.component.html',
+  styleUrl: './alerts.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class AlertsComponent extends BaseComponent {
