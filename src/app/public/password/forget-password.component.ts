@@ -8,7 +8,9 @@ import { DisableButtonFormSubmitDirective } from '@app/shared/form-directives/di
 import { MarkAsteriskHiddenDirective } from '@app/shared/form-directives/mark-asterisk-hidden.directive';
 import { FormModel } from '@app/shared/forms/form-model';
 import { Validators } from '@app/shared/forms/validators';
+import { PnModelErrorComponent } from '@app/shared/messages/model-error.component';
 import { TranslatePipe } from '@ngx-translate/core';
+import { formErrors } from '../form-errors';
 import { showFailure } from '@app/core/data/show-failure';
 import { userNameKey } from '../user-name-key';
 import { ForgetPasswordService } from './forget-password.service';
@@ -21,6 +23,7 @@ import { ForgetPasswordService } from './forget-password.service';
     EnglishNumberDirective,
     MarkAsteriskHiddenDirective,
     MatInputModule,
+    PnModelErrorComponent,
     ReactiveFormsModule,
     TranslatePipe,
   ],
@@ -44,6 +47,7 @@ import { ForgetPasswordService } from './forget-password.service';
           <mat-error>{{ 'global.RequiredUserName' | translate }}</mat-error>
         }
       </mat-form-field>
+      <pn-model-error [errors]="modelStateErrors" />
       <button type="submit" class="btn btn-primary" [pnDisableButtonFormSubmit]="formModel.form" withLoading>
         {{ 'forgetPassword.RequestNewPassword' | translate }}
       </button>
@@ -55,6 +59,7 @@ import { ForgetPasswordService } from './forget-password.service';
 export class ForgetPasswordComponent extends BaseComponent {
   protected readonly formModel = inject<FormModel<{ username: string }>>(FormModel);
   protected readonly userNameKey = userNameKey(inject(Globals).ApplicationSettings);
+  protected modelStateErrors: string[] = [];
   private readonly service = inject(ForgetPasswordService);
 
   constructor() {
@@ -64,6 +69,10 @@ export class ForgetPasswordComponent extends BaseComponent {
   }
 
   requestNewPassword(): void {
-    if (this.formModel.isValid) this.service.requestNewPassword(this.formModel.value.username).subscribe(showFailure);
+    if (!this.formModel.isValid) return;
+    this.service.requestNewPassword(this.formModel.value.username).subscribe({
+      next: (result) => (this.modelStateErrors = formErrors(result)),
+      ...showFailure,
+    });
   }
 }

@@ -10,6 +10,7 @@ import { Validators } from '@app/shared/forms/validators';
 import { PnModelErrorComponent } from '@app/shared/messages/model-error.component';
 import { PasswordStrengthComponent } from '@app/shared/password-strength/password-strength.component';
 import { TranslatePipe } from '@ngx-translate/core';
+import { formErrors } from '../form-errors';
 import { showFailure } from '@app/core/data/show-failure';
 import { ResetPasswordService } from './reset-password.service';
 
@@ -78,7 +79,7 @@ export class ResetPasswordComponent extends BaseComponent implements OnInit {
     if (!this.form.isValid) return;
     const password = { ...this.form.value, UserId: this.userId, PasswordResetToken: this.token };
     this.service.resetPassword(password).subscribe({
-      next: ({ Type, ResultData }) => (this.model.modelStateErrors = Type === 'modelStateError' ? ResultData : []),
+      next: (result) => (this.model.modelStateErrors = formErrors(result)),
       ...showFailure,
     });
   }
