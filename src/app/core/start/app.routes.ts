@@ -25,7 +25,7 @@ const dialog = (path: string, loadChildren: LoadChildrenCallback = noDialogYet):
 export const modalRoutes: Routes = [
   dialog('MemberDashboard/:url'),
   dialog('ManageMember/:url', () => import('@app/people/manage-member/manage-member.module').then((file) => file.ManageMemberModule)),
-  dialog('manageContact/:url'),
+  dialog('manageContact/:url', () => import('@app/people/contacts/manage-contact.module').then((file) => file.ManageContactModule)),
   dialog('Services'),
   dialog('ManageService/:id'),
   dialog('ManageChurch/:id'),

@@ -1,4 +1,5 @@
 import type { Observable, Subscription } from 'rxjs';
+import { orNothing } from '../records/or-nothing';
 import type { AddressService } from './address.service';
 import type { Places } from './address-value';
 
@@ -38,7 +39,7 @@ export class PlacePicker {
 
   private ask(question: Observable<Places>, show: (answer: Places) => void): void {
     this.stop();
-    this.request = question.subscribe((answer) => {
+    this.request = question.pipe(orNothing()).subscribe((answer) => {
       show(answer);
       this.address.placesChanged();
     });

@@ -15,6 +15,7 @@ import { MemberUtilityService } from '../custom-fields/member-utility.service';
 import type { ProfileForm } from '../profile/profile-form';
 import type { FamilyMemberItem, MemberModel } from '../records/member-model';
 import { MemberService } from '../records/member.service';
+import { orNothing } from '../records/or-nothing';
 import { UnsavedMembers } from './unsaved-members';
 
 /** The family part of one profile form, which owns it and calls these when something happens in the form. */
@@ -87,7 +88,7 @@ export class FamilyManager extends BaseViewManager<ProfileForm> {
 
   /** Answers the list of people to choose from; nobody joins a family twice. */
   listLightMembers({ text, callBack }: ItemsRequest): void {
-    this.service.listLightMembers(text).subscribe((people) => {
+    this.service.listLightMembers(text).pipe(orNothing()).subscribe((people) => {
       const there = new Set([this.member.Id, ...(this.member.FamilyMembers ?? []).map(({ MemberId }) => MemberId)]);
       callBack((people as KeyValue<number>[] | null)?.filter(({ Key }) => !there.has(Key)));
     });
@@ -98,7 +99,7 @@ export class FamilyManager extends BaseViewManager<ProfileForm> {
     this.isMemberInvalid = !MemberId;
     if (!MemberId) return;
     this.initializeFamilyList();
-    this.service.getMemberFamily(MemberId).subscribe((family) => this.familyJoins(family ?? []));
+    this.service.getMemberFamily(MemberId).pipe(orNothing()).subscribe((family) => this.familyJoins(family ?? []));
   }
 
   deleteFamilyMember(row: FamilyMemberItem): void {

@@ -1,7 +1,37 @@
-import { ChangeDetectionStrategy, Component, EventEmitter, Input, Output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, EventEmitter, Input, Output, inject } from '@angular/core';
+import { MatIconButton } from '@angular/material/button';
+import { Globals } from '@app/core/state/globals';
+import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
+import { IconComponent } from '@app/shared/icon/icon.component';
+import { PnDatePipe } from '@app/shared/pipes';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ReadOnlyValueComponent } from '../profile/read-only-value.component';
 import type { DateValue } from '../records/member-model';
+import { ChangeHomeChurchDialogComponent, type ChangedHomeChurch, type HomeChurchOf } from './change-home-church-dialog.component';
+import { ChurchChangeHistoryComponent } from './church-change-history.component';
 
-@Component({ selector: 'pn-home-church', template: '', changeDetection: ChangeDetectionStrategy.Eager })
+/** In a diocese: the church that a person belongs to, with the way to another one and the changes so far. */
+@Component({
+  selector: 'pn-home-church',
+  imports: [IconComponent, MatIconButton, PnDatePipe, ReadOnlyValueComponent, TranslatePipe],
+  template: `
+    <div class="d-flex align-items-end gap-2">
+      <pn-read-only-value [label]="'manageMemberFields.fields.MainChurch' | translate" [text]="churchName" />
+      @if (canEdit) {
+        <button matIconButton type="button" [attr.aria-label]="'manageMemberFields.changeHomeChurch' | translate" (click)="change()">
+          <pn-icon icon="pen" />
+        </button>
+      }
+    </div>
+    @if (!isMemberAccess && lastChangeDate) {
+      <button type="button" class="btn-link" (click)="showHistory()">
+        {{ 'manageMemberFields.lastChangedOn' | translate }} {{ lastChangeDate | pnDate }}
+        <pn-icon class="flip-rtl" icon="caret-right" />
+      </button>
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
 export class HomeChurchComponent {
   @Input() churchName = '';
   @Input() canEdit = false;
@@ -11,4 +41,27 @@ export class HomeChurchComponent {
   @Output() readonly churchNameChange = new EventEmitter<string>();
   @Output() readonly canEditChange = new EventEmitter<boolean>();
   @Output() readonly lastChangeDateChange = new EventEmitter<DateValue>();
+
+  protected readonly isMemberAccess = inject(Globals).memberAccess;
+  private readonly dialogs = inject(DialogUtilityService);
+
+  protected change(): void {
+    const { memberId, hasFamilyMembers } = this;
+    const person: HomeChurchOf = { memberId, hasFamilyMembers };
+    this.dialogs
+      .openDialog<ChangeHomeChurchDialogComponent, ChangedHomeChurch>(ChangeHomeChurchDialogComponent, person, 'md', '', true)
+      .afterClosed()
+      .subscribe((changed) => changed?.churchName && this.changed(changed.churchName));
+  }
+
+  protected showHistory(): void {
+    this.dialogs.openDialog(ChurchChangeHistoryComponent, this.memberId, 'md', '', true);
+  }
+
+  /** A member has to wait before the next change; the server says how long. */
+  private changed(churchName: string): void {
+    this.churchNameChange.emit((this.churchName = churchName));
+    this.lastChangeDateChange.emit((this.lastChangeDate = new Date()));
+    if (this.isMemberAccess) this.canEditChange.emit((this.canEdit = false));
+  }
 }

@@ -1,7 +1,7 @@
 import type { DateValue } from './member-model';
 
 export interface ChangeHomeChurchRequest {
-  NewChurchId: number;
+  NewChurchId: number | null;
   MemberId: number;
   Reason: string;
   IncludeFamilyMembers: boolean;

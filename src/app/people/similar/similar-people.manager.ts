@@ -4,6 +4,7 @@ import { BaseViewManager } from '@app/core/base/base-manager';
 import { Validators } from '@app/shared/forms/validators';
 import type { ProfileForm, ProfileModel } from '../profile/profile-form';
 import { MemberService } from '../records/member.service';
+import { orNothing } from '../records/or-nothing';
 import type { SimilarMemberItem } from '../records/similar-member-item';
 
 type SimilarList = keyof Pick<ProfileModel, 'similarMembers' | 'similarMobileMembers' | 'similarEmailMembers' | 'similarSsnMembers'>;
@@ -50,7 +51,7 @@ export class SimilarPeopleManager extends BaseViewManager<ProfileForm> {
     if (model.isMemberAccess || (last?.text ?? '') === (text ?? '')) return;
     last?.request?.unsubscribe();
     model[list] = [];
-    const request = text ? find(text, data.Model.Id).subscribe((found) => this.show(list, found)) : undefined;
+    const request = text ? find(text, data.Model.Id).pipe(orNothing()).subscribe((found) => this.show(list, found)) : undefined;
     this.asked.set(list, { text, request });
   }
 
