@@ -5,6 +5,7 @@ import { MemberFields } from '@app/core/constants/fields';
 import { Grid } from '@app/core/constants/limits';
 import { RunningBackgroundTasksService } from '@app/core/data/background/running-background-tasks.service';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
+import { showFailure } from '@app/core/data/show-failure';
 import { BulkOperationType, ServiceType } from '@app/core/enums/enums';
 import { NativeApi } from '@app/core/native/native-api';
 import type { ContactPerson } from '@app/core/native/native-contact';
@@ -163,7 +164,10 @@ export class BulkActionsManager extends BaseViewManager<BulkActionsComponent> {
   exportToContacts(): void {
     this.lists
       .membersBulkOperation<ContactPerson[]>(this.view.actionsServiceUrl, this.request(BulkOperationType.Contacts))
-      .subscribe(({ ResultData }) => (ResultData ? this.saveContacts(ResultData) : this.say('member.exportFailed', 'error')));
+      .subscribe({
+        next: ({ ResultData }) => (ResultData ? this.saveContacts(ResultData) : this.say('member.exportFailed', 'error')),
+        ...showFailure,
+      });
   }
 
   confirm(operation: ConfirmedOperation): void {
@@ -171,8 +175,9 @@ export class BulkActionsManager extends BaseViewManager<BulkActionsComponent> {
     const request = this.request(operation);
     this.dialogs.openDefaultConfirmMsg(this.question(operation, count), (isConfirmed) => {
       if (!isConfirmed) return;
-      this.lists.membersBulkOperation(actionsServiceUrl, request, count).subscribe((result) => {
-        if (result.Type === 'success') this.finish(operation, count, result);
+      this.lists.membersBulkOperation(actionsServiceUrl, request, count).subscribe({
+        next: (result) => result.Type === 'success' && this.finish(operation, count, result),
+        ...showFailure,
       });
     });
   }

@@ -4,6 +4,7 @@ import { Actions } from '@app/core/constants/actions';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { KeyValue } from '@app/core/data/key-value';
 import { Paths } from '@app/core/constants/fields';
+import { showFailure } from '@app/core/data/show-failure';
 import { ServiceType } from '@app/core/enums/enums';
 import { Globals } from '@app/core/state/globals';
 import { TranslateService } from '@app/core/translate/translate.service';
@@ -55,11 +56,14 @@ export class MembersListManager extends BaseViewManager<MembersListComponent> {
 
   loadSetUp(): void {
     const { includeGroupsOnInitGrid } = this.view;
-    this.members.initMembersGrid(includeGroupsOnInitGrid).subscribe((setUp: MembersGridVm) => {
-      this.view.model.membersGridVm = setUp;
-      this.setRowMenuFlags();
-      this.reload();
-      if (includeGroupsOnInitGrid && setUp.Groups) this.offerGroups(setUp.Groups);
+    this.members.initMembersGrid(includeGroupsOnInitGrid).subscribe({
+      next: (setUp: MembersGridVm) => {
+        this.view.model.membersGridVm = setUp;
+        this.setRowMenuFlags();
+        this.reload();
+        if (includeGroupsOnInitGrid && setUp.Groups) this.offerGroups(setUp.Groups);
+      },
+      ...showFailure,
     });
   }
 
@@ -131,7 +135,7 @@ export class MembersListManager extends BaseViewManager<MembersListComponent> {
 
   private takeAway(row: MemberRow, question: ConfirmDialogConfig, send: () => Observable<JsonActionResult>): void {
     this.dialogs.openDefaultConfirmMsg(question, (isConfirmed) => {
-      if (isConfirmed) send().subscribe(({ Type }) => Type === 'success' && this.forget(row));
+      if (isConfirmed) send().subscribe({ next: ({ Type }) => Type === 'success' && this.forget(row), ...showFailure });
     });
   }
 

@@ -3,12 +3,9 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButtonModule } from '@angular/material/button';
 import { MatInputModule } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Subject, debounceTime } from 'rxjs';
+import { Subject, debounce, timer } from 'rxjs';
 import { IconComponent } from '../icon/icon.component';
 import { InputMobileSearchDirective } from './input-mobile-search.directive';
-
-/** How long a person must pause before the list is filtered. */
-const PAUSE = 400;
 
 /** The search box above a page's list. */
 @Component({
@@ -21,6 +18,8 @@ export class SearchComponent implements OnChanges {
   @Input() searchText = '';
   @Input() placeholder = '';
   @Input() isSupportQR = false;
+  /** For how many milliseconds a person must pause before the list is filtered. A list that is all here needs no pause. */
+  @Input() pause = 400;
   @Input() set focusSearch(isWanted: boolean) {
     if (isWanted) setTimeout(() => this.input?.nativeElement.focus(), 100);
   }
@@ -36,7 +35,10 @@ export class SearchComponent implements OnChanges {
 
   constructor() {
     this.searchInput
-      .pipe(debounceTime(PAUSE), takeUntilDestroyed())
+      .pipe(
+        debounce(() => timer(this.pause)),
+        takeUntilDestroyed(),
+      )
       .subscribe((text) => this.tell(text));
   }
 

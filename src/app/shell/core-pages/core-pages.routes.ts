@@ -9,7 +9,7 @@ export const CorePagesRoutes: Routes = [
   { path: 'Dashboard', loadChildren: () => import('../dashboard/dashboard.module').then((file) => file.DashboardModule) },
   { path: 'FollowUp', loadChildren: notBuiltYet() },
   { path: 'Group', loadChildren: () => import('@app/people/groups/group.module').then((file) => file.GroupModule) },
-  { path: 'Member', loadChildren: notBuiltYet() },
+  { path: 'Member', loadChildren: () => import('@app/people/list/member-index.routes').then((file) => file.memberIndexRoutes) },
   { path: 'Contributions', loadChildren: notBuiltYet() },
   { path: 'Settings', loadChildren: notBuiltYet() },
   { path: 'Churches', loadChildren: notBuiltYet() },

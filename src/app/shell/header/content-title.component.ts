@@ -39,7 +39,7 @@ export class ContentTitleComponent extends BasePageComponent {
     titles.contentTitleChanged$.pipe(takeUntilDestroyed()).subscribe((title) => this.show(title));
     titles.addtionalTitleChanged$
       .pipe(takeUntilDestroyed())
-      .subscribe((template) => (this.additionalTitleTemplate = this.isOn('/member') ? null : template));
+      .subscribe((template) => (this.additionalTitleTemplate = this.isInMemberArea ? null : template));
   }
 
   protected get isNarrow(): boolean {
@@ -53,6 +53,10 @@ export class ContentTitleComponent extends BasePageComponent {
     this.title.set(headerText);
     this.updatePageTitle(headerText, this.document);
     this.window.updateFilterMenu?.();
+  }
+
+  private get isInMemberArea(): boolean {
+    return this.getCurrentPageUrl().toLowerCase().startsWith('/member');
   }
 
   private isOn(path: string): boolean {

@@ -1,0 +1,183 @@
+import type { Subscription } from 'rxjs';
+import { appInjector } from '@app/core/base/app-injector';
+import { BaseViewManager } from '@app/core/base/base-manager';
+import { showFailure } from '@app/core/data/show-failure';
+import { BulkOperationType, GroupSearchType } from '@app/core/enums/enums';
+import { Globals } from '@app/core/state/globals';
+import { DialogService } from '@app/shared/dialogs/dialog.service';
+import type { GridDataSource } from '@app/shared/table/table-records';
+import { GroupsOperationType } from '../groups/groups-operation-type';
+import { MemberService } from '../records/member.service';
+import type { MemberIndexComponent } from './member-index.component';
+import type { MemberListFilter } from './member-index-criteria';
+import type { MemberIndexModel } from './member-index-model';
+import { MemberIndexService } from './member-index.service';
+import { memberMatcher } from './member-matches';
+import type { MemberRow, MemberRowUpdate } from './members-grid';
+import type { MembersGridFilter } from './members-grid-filter';
+
+/** In a list of at most so many people the page itself searches. */
+const MOST_SEARCHED_HERE = 500;
+
+/** The logic of the people page: which people it lists, from the server or from the list that it holds. */
+export class MemberIndexManager extends BaseViewManager<MemberIndexComponent> {
+  private readonly service = appInjector.get(MemberIndexService);
+  private readonly members = appInjector.get(MemberService);
+  private readonly globals = appInjector.get(Globals);
+  private readonly dialogs = appInjector.get(DialogService);
+  private reading?: Subscription;
+
+  constructor(view: MemberIndexComponent) {
+    super(view, 'MemberIndexManager');
+  }
+
+  initModel(filterDto: MemberListFilter, groupId: number): MemberIndexModel {
+    return {
+      filterDto,
+      searchText: '',
+      isAdvancedSearchControlOpened: false,
+      isAdvancedSearchListsLoaded: false,
+      advancedSearchVm: { SavedFilters: [] },
+      selectedFilterId: 0,
+      churchServiceGroups: [],
+      countOfMembers: 0,
+      CanSeeAddExistingPeopleOption: false,
+      isClientSideFilter: false,
+      logFilterEnabled: false,
+      totalMembers: this.globals.CurrentMembersCount,
+      groupId,
+      hasSelectedMembers: false,
+      extraCustomMenuActions: [
+        { actionName: 'inviteBySSN', textKey: 'member.inviteMemberAccess', isVisible: (row) => row['ShowSsnMemberAccess'] },
+        { actionName: 'removeFromGroup', textKey: 'member.removeMemberFromGroup', isVisible: () => groupId > 0 },
+      ],
+    };
+  }
+
+  initMembersPage(): Subscription {
+    return this.service.initMembersPage().subscribe({
+      next: ({ GroupsList, CountOfMembers, CanSeeAddExistingPeopleOption }) =>
+        Object.assign(this.view.model, { churchServiceGroups: GroupsList, countOfMembers: CountOfMembers, CanSeeAddExistingPeopleOption }),
+      ...showFailure,
+    });
+  }
+
+  /** The held rows are everybody, so a search needs no request. */
+  get isEverybodyHeld(): boolean {
+    const { membersDataSource: held, countOfMembers } = this.view.model;
+    const isReading = !!this.reading && !this.reading.closed;
+    if (this.view.isSearchOpen || isReading || !held) return false;
+    return countOfMembers <= MOST_SEARCHED_HERE && held.Total === countOfMembers && held.Data.length === held.Total;
+  }
+
+  refreshMembers(paging: MembersGridFilter): void {
+    const { model } = this.view;
+    const request = this.requestOf(paging);
+    if (model.isClientSideFilter) this.searchHeldList(request);
+    else this.readList(request);
+    model.isClientSideFilter = false;
+  }
+
+  /** What the page lists by now. */
+  getFilterDto(): MemberListFilter {
+    const { model, search, isSearchOpen } = this.view;
+    const { groupId, filterDto, searchText: SearchText, logFilterEnabled: LogFilterEnabled } = model;
+    return {
+      ...(search?.getMemberFilterDto() ?? filterDto),
+      // Whatever the search says, a group's page never reaches beyond the group.
+      ...(groupId && { Groups: [groupId], GroupSearchType: GroupSearchType.In }),
+      SearchText,
+      LogFilterEnabled,
+      IsAdvancedSearch: isSearchOpen || !!groupId || !!filterDto.IsReportSearch,
+    };
+  }
+
+  loadAdvancedSearchLists(): void {
+    const { model } = this.view;
+    if (model.isAdvancedSearchListsLoaded) return;
+    model.isAdvancedSearchListsLoaded = true;
+    this.members.loadAdvancedSearchLists().subscribe({
+      next: (lists) => {
+        const SavedFilters = [...model.advancedSearchVm.SavedFilters, ...(lists.SavedFilters ?? [])];
+        model.advancedSearchVm = { ...lists, SavedFilters };
+      },
+      ...showFailure,
+    });
+  }
+
+  refreshMinistries(): void {
+    const { model } = this.view;
+    if (!model.advancedSearchVm.MinistriesList) return;
+    this.service.listMinistriesWithAll().subscribe({
+      next: (MinistriesList) => (model.advancedSearchVm = { ...model.advancedSearchVm, MinistriesList }),
+      ...showFailure,
+    });
+  }
+
+  updateMemberRow({ tableData, updatedMember, updatedDataCallBack }: MemberRowUpdate): void {
+    const { PhotoPath, FullName, Mobile, Email } = updatedMember;
+    const rows = [tableData, this.view.model.membersDataSource?.Data ?? []].map((list) => list.find(({ Id }) => Id === updatedMember.Id));
+    for (const row of rows) if (row) Object.assign(row, { PhotoPath, FullName, Mobile, Email });
+    if (rows[0]) updatedDataCallBack(tableData);
+  }
+
+  /** The next search in the held list must not find the person any more. */
+  forgetMember(id: number | string): void {
+    const { model } = this.view;
+    const held = model.membersDataSource;
+    if (!held?.Data.some((row) => row.Id === id)) return;
+    model.membersDataSource = { ...held, Data: held.Data.filter((row) => row.Id !== id), Total: held.Total - 1 };
+    model.countOfMembers--;
+  }
+
+  removeFromGroup({ Id }: MemberRow): void {
+    const data = { groupsIds: this.view.model.groupId, manageOptions: GroupsOperationType.RemoveFromGroups };
+    const request = { OperationType: BulkOperationType.AddOrRemoveToGroups, SelectedOrExcludedIds: [Id], ExtraInfo: JSON.stringify({ data }) };
+    const question = { msgKey: 'member.confirmRemoveMemberFromSpecificGroup', actionKey: 'common.remove' };
+    this.dialogs.openDefaultConfirmMsg(question, (isConfirmed) => {
+      if (!isConfirmed) return;
+      this.members.listMembers(request).subscribe({ next: ({ Type }) => Type === 'success' && this.view.reloadGrid(), ...showFailure });
+    });
+  }
+
+  private requestOf({ Page, PageSize }: MembersGridFilter) {
+    return { ...this.getFilterDto(), SelectAll: true, OperationType: BulkOperationType.List, Page, PageSize };
+  }
+
+  private readList(request: MemberListFilter): void {
+    this.reading?.unsubscribe();
+    this.reading = this.service.listMembers(request).subscribe({
+      next: (answer) => answer.Data && this.takeList(answer, request),
+      ...showFailure,
+    });
+  }
+
+  private takeList(answer: GridDataSource<MemberRow>, request: MemberListFilter): void {
+    const { model } = this.view;
+    model.logFilterEnabled = false;
+    model.membersDataSource = answer;
+    this.takeCount(answer, request);
+    this.show(answer, request);
+  }
+
+  /** A list without any criterion tells how many people there are; any other at least that there are not fewer. */
+  private takeCount({ Total }: GridDataSource, { SearchText, IsAdvancedSearch }: MemberListFilter): void {
+    const { view, globals } = this;
+    const isEverybody = !SearchText && !IsAdvancedSearch;
+    if (isEverybody) view.model.countOfMembers = Total;
+    const isCount = isEverybody && !globals.currentUserSettingsVm?.IsArchivedCounted;
+    if (isCount || Total > globals.CurrentMembersCount) globals.CurrentMembersCount = view.model.totalMembers = Total;
+  }
+
+  private searchHeldList(request: MemberListFilter): void {
+    const held = this.view.model.membersDataSource!;
+    const Data = held.Data.filter(memberMatcher(request.SearchText ?? ''));
+    this.show({ ...held, Data, Total: Data.length }, request);
+  }
+
+  private show(rows: GridDataSource<MemberRow>, request: MemberListFilter): void {
+    const { model } = this.view;
+    model.displayedMembersDataSource = rows;
+    model.bulkActionsFilter = { ...request, ...(model.groupId && { GroupIdToIncludeLeaders: model.groupId }) };
+  }
+}

@@ -1,0 +1,7 @@
+import type { Routes } from '@angular/router';
+import { MemberIndexPageComponent } from './member-index-page.component';
+
+export const memberIndexRoutes: Routes = [
+  { path: '', pathMatch: 'full', component: MemberIndexPageComponent },
+  { path: 'Index', component: MemberIndexPageComponent },
+];

@@ -1,0 +1,20 @@
+import { memberMatcher } from './member-matches';
+
+const rows = [
+  { Id: 1, FullName: 'Mariam Girgis', CleanedFullName: 'mariam girgis', Mobile: '+1 (415) 555-0101', Email: 'Mariam@example.org', SSN: '29001011234567' },
+  { Id: 2, FullName: 'أحمد فؤاد', CleanedFullName: 'احمد فواد', Mobile: '01012345678', Email: '', SSN: '' },
+  { Id: 3, FullName: 'No One' },
+];
+
+it.each([
+  ['', [1, 2, 3]],
+  ['  MARIAM   gir ', [1]],
+  ['احمد', [2]],
+  ['أحمد فؤاد', [2]],
+  ['5550101', [1]],
+  ['mariam@EX', [1]],
+  ['29001011234567', [1]],
+  ['2900101', []],
+])('"%s" finds %j', (text, ids) => {
+  expect(rows.filter(memberMatcher(text)).map(({ Id }) => Id)).toEqual(ids);
+});

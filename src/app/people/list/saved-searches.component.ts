@@ -1,0 +1,131 @@
+import { ChangeDetectionStrategy, Component, EventEmitter, Input, Output, TemplateRef, ViewChild, inject } from '@angular/core';
+import { FormControl, FormGroup, FormsModule, ReactiveFormsModule } from '@angular/forms';
+import type { MatDialogRef } from '@angular/material/dialog';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { Subscription } from 'rxjs';
+import { BaseComponent } from '@app/core/base/base-component';
+import { KeyValue } from '@app/core/data/key-value';
+import { showFailure } from '@app/core/data/show-failure';
+import { TranslateService } from '@app/core/translate/translate.service';
+import { SelectComponent } from '@app/shared/controls/select.component';
+import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
+import { DialogService } from '@app/shared/dialogs/dialog.service';
+import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
+import { FieldErrorComponent } from '@app/shared/error/field-error.component';
+import { DisableButtonFormSubmitDirective } from '@app/shared/form-directives/disable-button-form-submit.directive';
+import { Validators } from '@app/shared/forms/validators';
+import { IconComponent } from '@app/shared/icon/icon.component';
+import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
+import type { MemberListFilter } from './member-index-criteria';
+import { MemberIndexService } from './member-index.service';
+
+type SavedFilters = KeyValue<number, string>[];
+
+/** Keeps searches of the people page under a name: one is chosen from a list, a new one saved, an old one deleted. */
+@Component({
+  selector: 'pn-saved-searches',
+  imports: [
+    DisableButtonFormSubmitDirective,
+    FieldErrorComponent,
+    FieldLabelComponent,
+    FormsModule,
+    IconComponent,
+    MobileActionDirective,
+    ModalTemplateComponent,
+    ReactiveFormsModule,
+    SelectComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './saved-searches.component.html',
+  styleUrl: './saved-searches.component.scss',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class SavedSearchesComponent extends BaseComponent {
+  /** The newest first. */
+  @Input({ required: true }) savedFilters!: SavedFilters;
+  /** The one in force; 0 is none. */
+  @Input({ required: true }) selectedFilterId!: number;
+  /** Gives the search that would be saved. */
+  @Input({ required: true }) currentFilter!: () => MemberListFilter;
+  @Output() readonly savedFiltersChange = new EventEmitter<SavedFilters>();
+  @Output() readonly selectedFilterIdChange = new EventEmitter<number>();
+  @Output() readonly loaded = new EventEmitter<MemberListFilter>();
+  @Output() readonly cleared = new EventEmitter<void>();
+
+  readonly saveSearchForm = new FormGroup({ name: new FormControl('', { nonNullable: true, validators: Validators.requiredValidators }) });
+  private readonly service = inject(MemberIndexService);
+  private readonly dialogs = inject(DialogService);
+  private readonly none = new KeyValue(0, inject(TranslateService).instant('membersPage.advancedSearch.useSavedFilter'));
+  private loading?: Subscription;
+  private saveDialog?: MatDialogRef<unknown>;
+  private manageDialog?: MatDialogRef<unknown>;
+  @ViewChild('saveReportDialogTemplate') private readonly saveTemplate!: TemplateRef<unknown>;
+  @ViewChild('manageSavedReportsDialog') private readonly manageTemplate!: TemplateRef<unknown>;
+
+  constructor() {
+    super('SavedSearchesComponent');
+  }
+
+  get choices(): SavedFilters {
+    return [this.none, ...this.savedFilters];
+  }
+
+  /** There is one that can be deleted: any but the one in force. */
+  get canManage(): boolean {
+    return this.savedFilters.some(({ Key }) => Key !== this.selectedFilterId);
+  }
+
+  onSelectedSearchChanged(id: number): void {
+    this.loading?.unsubscribe();
+    this.selectedFilterIdChange.emit(id);
+    if (!id) return this.cleared.emit();
+    const previous = this.selectedFilterId;
+    this.loading = this.service.getFilterById(id).subscribe({
+      next: (filter) => this.loaded.emit(filter),
+      error: () => {
+        this.selectedFilterIdChange.emit(previous);
+        showFailure.error();
+      },
+    });
+  }
+
+  openSaveReportPopup(): void {
+    this.saveSearchForm.reset();
+    this.saveDialog = this.dialogs.openTemplate(this.saveTemplate, 'md');
+  }
+
+  saveChurchServiceReport(): void {
+    const Name = this.saveSearchForm.getRawValue().name.trim();
+    if (this.saveSearchForm.invalid) return;
+    this.service.saveChurchServiceReport({ Name, Parameters: this.currentFilter() }).subscribe({
+      next: (id) => {
+        if (!id) return;
+        this.savedFiltersChange.emit([new KeyValue(id, Name), ...this.savedFilters]);
+        this.closeSaveSearchDialog();
+      },
+      ...showFailure,
+    });
+  }
+
+  closeSaveSearchDialog(): void {
+    this.saveDialog?.close();
+  }
+
+  manageSavedReports(): void {
+    this.manageDialog = this.dialogs.openTemplate(this.manageTemplate, 'md');
+  }
+
+  closeManageSearchDialog(): void {
+    this.manageDialog?.close();
+  }
+
+  deleteCustomReport(id: number): void {
+    this.dialogs.openDefaultConfirmMsg({ msgKey: 'membersPage.advancedSearch.deleteavedSearcheConfirmMsg' }, (isConfirmed) => {
+      if (!isConfirmed) return;
+      this.service.deleteCustomReport(id).subscribe({
+        next: (isDeleted) => isDeleted && this.savedFiltersChange.emit(this.savedFilters.filter(({ Key }) => Key !== id)),
+        ...showFailure,
+      });
+    });
+  }
+}
