@@ -36,6 +36,9 @@ const { maxRecordsCountToDelete } = Grid;
 /** At most so many people can be taken away at once. */
 const LIMITED = new Set<BulkOperationType>([BulkOperationType.Delete, BulkOperationType.Remove]);
 
+/** Over the list it stands last. */
+const isExport = ({ flag }: BulkEntry): number => Number(flag === 'export');
+
 /**
  * The logic of the bulk actions. An action concerns whom it was chosen for: its request is made when the entry is
  * chosen, and what happens to the list or its selection until it is sent doesn't reach it.
@@ -76,7 +79,7 @@ export class BulkActionsManager extends BaseViewManager<BulkActionsComponent> {
     });
     const flags = { mapPeople, ...rights };
     model.entries = bulkEntries.filter(({ lists, flag }) => flags[flag] && lists.includes(memberType));
-    model.quickEntries = model.entries.filter((entry) => entry.isForEverybody);
+    model.quickEntries = model.entries.filter((entry) => entry.isForEverybody).sort((a, b) => isExport(a) - isExport(b));
     // The host allows selecting then, and it is just being drawn.
     queueMicrotask(() => this.view.hasBulkActionsItems.emit(Object.values(rights).some(Boolean)));
   }

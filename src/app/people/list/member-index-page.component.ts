@@ -16,7 +16,7 @@ const KEYS = [QueryStrings.groupId, QueryStrings.areaId, QueryStrings.baptism, C
       <pn-member-index />
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
+  changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class MemberIndexPageComponent {
   protected readonly query = toSignal(inject(ActivatedRoute).queryParams.pipe(map((params) => KEYS.map((key) => params[key]).join())), { requireSync: true });

@@ -23,7 +23,7 @@ import type { MembersListComponent } from './members-list.component';
 import { DEFAULT_NAME_FIELD, MembersListModel } from './members-list-model';
 
 const DEFAULT_COLUMNS: MembersGridColumn[] = [
-  { titleKey: 'membersPage.mobile', field: 'Mobile' },
+  { titleKey: 'membersPage.mobile', field: 'Mobile', cssClass: 'text-nowrap' },
   { titleKey: 'membersPage.email', field: 'Email' },
 ];
 
