@@ -18,7 +18,11 @@ export function provideRootStore(): EnvironmentProviders {
   return makeEnvironmentProviders([
     provideStore(
       { ...Object.fromEntries(features.map(({ name, reducer }) => [name, reducer])), accountState: accountStateReducer },
-      { metaReducers: [resetOnLogoutMetaReducer] },
+      {
+        metaReducers: [resetOnLogoutMetaReducer],
+        // Actions carry events of the browser; frozen, they would break the libraries that get them too.
+        runtimeChecks: { strictActionImmutability: false },
+      },
     ),
     provideEffects(SessionEffects, EventsEffects, ProfileMissingDataEffects, RealtimeDatabaseEffects),
   ]);

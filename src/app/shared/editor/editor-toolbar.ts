@@ -1,0 +1,34 @@
+/** Buttons that belong together; those beyond `shown` fold behind the group's own "more" button. */
+export interface ToolbarGroup {
+  name: 'moreText' | 'moreParagraph' | 'moreRich' | 'moreMisc';
+  buttons: string[];
+  shown: number;
+}
+
+interface Place {
+  /** The window is narrower than an upright tablet: every button is folded away. */
+  isNarrow: boolean;
+  isNative: boolean;
+}
+
+export function toolbarGroups(excluded: readonly string[], { isNarrow, isNative }: Place): ToolbarGroup[] {
+  const groups: ToolbarGroup[] = [
+    {
+      name: 'moreText',
+      buttons: ['bold', 'italic', 'underline', 'clearFormatting', 'fontFamily', 'fontSize', 'textColor', 'backgroundColor'],
+      shown: 3,
+    },
+    {
+      name: 'moreParagraph',
+      buttons: ['alignLeft', 'alignCenter', 'alignRight', 'alignJustify', 'formatOL', 'formatUL', 'paragraphFormat', 'paragraphStyle'],
+      shown: 3,
+    },
+    { name: 'moreRich', buttons: ['insertLink', 'insertTable', isNative ? 'nativeInsertImage' : 'insertImage'], shown: 3 },
+    { name: 'moreMisc', buttons: ['html', 'undo', 'redo', ...(isNative ? [] : ['fullscreen'])], shown: 4 },
+  ];
+  return groups.map(({ name, buttons, shown }) => ({
+    name,
+    buttons: buttons.filter((button) => !excluded.includes(button)),
+    shown: isNarrow ? 0 : shown,
+  }));
+}

@@ -1,0 +1,234 @@
+import {
+  AfterViewInit,
+  ChangeDetectionStrategy,
+  ChangeDetectorRef,
+  Component,
+  ElementRef,
+  Input,
+  NgZone,
+  OnDestroy,
+  ViewChild,
+  booleanAttribute,
+  forwardRef,
+  inject,
+} from '@angular/core';
+import { NG_VALUE_ACCESSOR } from '@angular/forms';
+import { BaseValueAccessor } from '@app/core/base/base-value-accessor';
+import { Extensions, FileSize, ScreenWidth } from '@app/core/constants/limits';
+import { Camera } from '@app/core/native/device-groups';
+import { ScriptService } from '@app/core/scripts/script.service';
+import { environment } from '@app/core/settings/environment';
+import { TranslateService } from '@app/core/translate/translate.service';
+import { firstValueFrom } from 'rxjs';
+import { extensionOf } from '../files-viewer/file-icon';
+import { dataUrlOf, photoAt } from '../upload/file-content';
+import { UploaderService } from '../upload/uploader.service';
+import { ToolbarGroup, toolbarGroups } from './editor-toolbar';
+import type { IJodit } from './jodit-editor';
+
+const USUAL_HEIGHT = 250;
+/** What the toolbar takes of the height that a screen gives. */
+const TOOLBAR_HEIGHT = 50;
+
+/** Formatted text as HTML. The value stays as it was loaded until a person changes the text. */
+@Component({
+  selector: 'pn-editor',
+  template: `<textarea #area hidden></textarea>
+    <input #input hidden type="file" accept="image/*" (change)="$event.stopPropagation(); pick()" />`,
+  styles: `
+    :host {
+      display: block;
+    }
+  `,
+  host: { '[style.min-height.px]': 'model.height' },
+  providers: [UploaderService, { provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => EditorComponent), multi: true }],
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class EditorComponent extends BaseValueAccessor<string | null | undefined> implements AfterViewInit, OnDestroy {
+  /** Names of toolbar buttons to leave out. */
+  @Input() excludeTools: readonly string[] = [];
+  /** Pictures go to the service, and the text holds their addresses; otherwise the text holds the pictures. */
+  @Input({ transform: booleanAttribute }) allowUploadImageAsAnchor = false;
+  /** The path of the method that takes the pictures. */
+  @Input() actionUrl = '/Core/Form/UploadFile';
+  @Input() placeHolder = '';
+
+  readonly model: { isEditorInitialized: boolean; height: number; toolbarBtns: ToolbarGroup[] } = {
+    isEditorInitialized: false,
+    height: USUAL_HEIGHT,
+    toolbarBtns: [],
+  };
+
+  @ViewChild('area', { static: true }) private readonly area!: ElementRef<HTMLTextAreaElement>;
+  @ViewChild('input', { static: true }) private readonly input!: ElementRef<HTMLInputElement>;
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly zone = inject(NgZone);
+  private readonly scripts = inject(ScriptService);
+  private readonly translate = inject(TranslateService);
+  private readonly uploads = inject(UploaderService);
+  private editor?: IJodit;
+  /** The editor's HTML when nobody had changed it yet, or after the last change. */
+  private shown = '';
+  private isDisabled = false;
+  private isDestroyed = false;
+  private cursor?: Range;
+
+  constructor() {
+    super(inject(ChangeDetectorRef));
+  }
+
+  /** In pixels, for large screens: phones and upright tablets keep the usual height. */
+  @Input() set height(height: number | null | undefined) {
+    if (!height || height <= 0 || this.isMobile() || this.isIpadPortrait()) return;
+    this.model.height = height - TOOLBAR_HEIGHT;
+    if (this.editor) this.editor.container.style.height = `${this.model.height}px`;
+  }
+
+  ngAfterViewInit(): void {
+    this.model.toolbarBtns = toolbarGroups(this.excludeTools, {
+      isNarrow: window.innerWidth < ScreenWidth.bootstrapTabletView,
+      isNative: environment.isNative,
+    });
+    void this.zone.runOutsideAngular(() => this.create());
+  }
+
+  ngOnDestroy(): void {
+    this.isDestroyed = true;
+    this.editor?.destruct();
+  }
+
+  override writeValue(value: string | null | undefined): void {
+    super.writeValue(value);
+    if (this.editor) this.show(value ?? '');
+  }
+
+  setDisabledState(isDisabled: boolean): void {
+    this.isDisabled = isDisabled;
+    this.editor?.setReadOnly(isDisabled);
+  }
+
+  /** At the cursor, also when a person has left the editor to choose what to insert. */
+  inserthtml(html: string): void {
+    this.returnToCursor();
+    this.editor?.s.insertHTML(html);
+  }
+
+  protected pick(): void {
+    const { nativeElement } = this.input;
+    const [file] = nativeElement.files ?? [];
+    nativeElement.value = '';
+    if (file) void this.insertPicture(file);
+  }
+
+  private async create(): Promise<void> {
+    const [{ createEditor }] = await Promise.all([import('./jodit-editor'), firstValueFrom(this.scripts.loadLibrary('richTextEditor'))]);
+    if (this.isDestroyed) return;
+    this.element.addEventListener('keydown', (event) => this.closePopup(event), true);
+    this.editor = createEditor(this.area.nativeElement, {
+      popupRoot: this.element,
+      groups: this.model.toolbarBtns,
+      height: this.model.height,
+      placeholder: this.placeHolder,
+      language: this.translate.getCurrentLanguage() ?? 'en',
+      isRtl: this.translate.isRtl,
+      insertPicture: () => this.zone.run(() => this.choosePicture()),
+    });
+    this.editor.setReadOnly(this.isDisabled);
+    this.show(this.value ?? '');
+    this.editor.e
+      .on('input change', () => this.follow())
+      .on('blur', () => this.leave())
+      .on('beforePaste', (event: ClipboardEvent) => this.takeFiles(event, event.clipboardData))
+      .on('drop', (event: DragEvent) => this.takeFiles(event, event.dataTransfer));
+    this.zone.run(() => (this.model.isEditorInitialized = true));
+  }
+
+  /** The editor writes some HTML in another way; that alone is no change. */
+  private show(html: string): void {
+    if (html === this.shown) return;
+    this.editor!.value = html;
+    this.shown = this.editor!.value;
+    this.editor!.history.clear();
+  }
+
+  private follow(): void {
+    const html = this.editor!.value;
+    if (html === this.shown) return;
+    this.shown = html;
+    this.zone.run(() => {
+      this.value = html;
+      this.element.dispatchEvent(new Event('change', { bubbles: true }));
+    });
+  }
+
+  private leave(): void {
+    this.cursor = this.editor!.s.range.cloneRange();
+    this.zone.run(() => this.touch());
+  }
+
+  /** A dialog around the editor would take the key as its own and close. */
+  private closePopup(event: KeyboardEvent): void {
+    if (event.key !== 'Escape' || !this.element.querySelector('.jodit-popup')) return;
+    event.stopPropagation();
+    this.editor!.e.fire('closeAllPopups');
+  }
+
+  private returnToCursor(): void {
+    if (!this.editor || this.editor.s.isFocused()) return;
+    this.editor.s.focus();
+    if (this.cursor) this.editor.s.selectRange(this.cursor);
+  }
+
+  private async choosePicture(): Promise<void> {
+    if (!environment.isNative) {
+      this.input.nativeElement.click();
+      return;
+    }
+    const photo = await Camera.getPhoto().catch(() => null);
+    if (photo?.webPath) await this.place(await photoAt(photo.webPath));
+  }
+
+  /** Pictures that are pasted or dropped. A copied text may bring its picture along; the text counts then. */
+  private takeFiles(event: Event, data: DataTransfer | null): false | void {
+    const pictures = [...(data?.files ?? [])].filter(({ type }) => type.startsWith('image/'));
+    if (!pictures.length || data?.getData('text/plain')) return;
+    event.preventDefault();
+    if (event instanceof DragEvent) this.editor!.s.insertCursorAtPoint(event.clientX, event.clientY);
+    void this.zone.run(async () => {
+      for (const picture of pictures) await this.insertPicture(picture);
+    });
+    return false;
+  }
+
+  private async insertPicture(file: File): Promise<void> {
+    const isPicture = (Extensions.images as readonly string[]).includes(extensionOf(file.name));
+    if (!isPicture) this.refuse('invalidFileExtension');
+    else if (file.size > FileSize.threeMB) this.refuse('invalidMaxFileSize');
+    else await this.place(file);
+  }
+
+  private async place(file: File): Promise<void> {
+    const picture = document.createElement('img');
+    picture.alt = '';
+    if (this.allowUploadImageAsAnchor) {
+      this.uploads.init(this.actionUrl);
+      const answer = await firstValueFrom(this.uploads.uploadFile(file)).catch(() => null);
+      if (answer?.Type !== 'success') {
+        this.notifications.showNotification(answer ?? this.translate.instant('validationsMsg.uploadFailed'));
+        return;
+      }
+      picture.src = answer.ResultData.Path;
+      picture.loading = 'lazy';
+      picture.setAttribute('source_id', answer.ResultData.AttachmentId);
+    } else {
+      picture.src = await dataUrlOf(file);
+    }
+    if (this.isDestroyed) return;
+    this.returnToCursor();
+    this.editor!.s.insertImage(picture, null, this.editor!.o.imageDefaultWidth);
+  }
+
+  private refuse(reason: 'invalidFileExtension' | 'invalidMaxFileSize'): void {
+    this.notifications.showMessage(this.translate.instant(`validationsMsg.${reason}`), 'error');
+  }
+}

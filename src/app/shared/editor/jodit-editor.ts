@@ -1,0 +1,164 @@
+import type { ButtonsOption, IControlType, IJodit } from 'jodit/esm/types/index';
+import { makeCollection } from 'jodit/esm/modules/toolbar/factory.js';
+import { ColorPickerWidget } from 'jodit/esm/modules/widget/index.js';
+import { sanitizeHtml } from '../html/sanitize-html';
+import type { ToolbarGroup } from './editor-toolbar';
+import { Jodit } from './jodit';
+
+export type { IJodit };
+
+export interface EditorSettings {
+  groups: ToolbarGroup[];
+  /** In pixels. */
+  height: number;
+  placeholder: string;
+  language: string;
+  isRtl: boolean;
+  /** Popups open inside it. */
+  popupRoot: HTMLElement;
+  insertPicture(): void;
+}
+
+type Control = IControlType<IJodit>;
+
+/** The library's own controls by the names that screens use. */
+const CONTROLS: Readonly<Record<string, string>> = {
+  clearFormatting: 'eraser',
+  fontFamily: 'font',
+  fontSize: 'fontsize',
+  alignLeft: 'left',
+  alignCenter: 'center',
+  alignRight: 'right',
+  alignJustify: 'justify',
+  formatOL: 'ol',
+  formatUL: 'ul',
+  paragraphFormat: 'paragraph',
+  insertLink: 'link',
+  insertTable: 'table',
+  html: 'source',
+  fullscreen: 'fullsize',
+};
+
+/** The library's names of languages that it calls differently. */
+const LANGUAGES: Readonly<Record<string, string>> = { pt: 'pt_br', zh: 'zh_cn' };
+
+/** For a group that shows nothing but its "more" button. */
+const FOLDED_ICONS: Readonly<Record<ToolbarGroup['name'], string>> = { moreText: 'font', moreParagraph: 'paragraph', moreRich: 'plus', moreMisc: 'dots' };
+
+/** Written into the text itself, so that mails and other programs show them too. */
+const PARAGRAPH_STYLES: Readonly<Record<string, Partial<CSSStyleDeclaration>>> = {
+  Gray: { color: '#5a646e' },
+  Bordered: { borderTop: '1px solid #8a939c', borderBottom: '1px solid #8a939c', padding: '10px 0' },
+  Spaced: { letterSpacing: '1px' },
+  Uppercase: { textTransform: 'uppercase' },
+};
+
+const colorControl = (command: 'forecolor' | 'background', icon: string, tooltip: string): Control => ({
+  name: command,
+  icon,
+  tooltip,
+  popup: (editor, _current, close) =>
+    ColorPickerWidget(
+      editor,
+      (color) => {
+        editor.execCommand(command, false, color);
+        close();
+      },
+      '',
+    ),
+});
+
+const paragraphStyle: Control = {
+  name: 'paragraphStyle',
+  icon: 'pencil',
+  tooltip: 'Style',
+  list: Object.keys(PARAGRAPH_STYLES),
+  childExec: (editor, _current, { control }) => {
+    const style = PARAGRAPH_STYLES[control.args?.[0] as string];
+    if (!style) return;
+    editor.s.eachSelection((node) => {
+      const block = (node instanceof Element ? node : node.parentElement)?.closest<HTMLElement>('p,h1,h2,h3,h4,blockquote,pre,li,td,th,div');
+      if (block && block !== editor.editor && editor.editor.contains(block)) toggleStyle(block, style);
+    });
+    editor.synchronizeValues();
+  },
+};
+
+function toggleStyle(block: HTMLElement, style: Partial<CSSStyleDeclaration>): void {
+  const isOn = Object.keys(style).every((rule) => block.style[rule as 'color']);
+  for (const [rule, value] of Object.entries(style)) block.style[rule as 'color'] = isOn ? '' : (value as string);
+  if (!block.getAttribute('style')) block.removeAttribute('style');
+}
+
+/** Turns the text area into an editor. */
+export function createEditor(area: HTMLTextAreaElement, settings: EditorSettings): IJodit {
+  const insertPicture: Control = { name: 'insertPicture', icon: 'image', tooltip: 'Insert Image', exec: () => settings.insertPicture() };
+  const ownControls: Readonly<Record<string, Control>> = {
+    textColor: colorControl('forecolor', 'brush', 'Text'),
+    backgroundColor: colorControl('background', 'palette', 'Background'),
+    paragraphStyle,
+    insertImage: insertPicture,
+    nativeInsertImage: insertPicture,
+  };
+  const controlOf = (name: string) => ownControls[name] ?? CONTROLS[name] ?? name;
+
+  return Jodit.make(area, {
+    buttons: settings.groups.flatMap(({ name, buttons, shown }, at) => {
+      const controls = buttons.map(controlOf);
+      const folded = controls.slice(shown);
+      const border = name === 'moreMisc' ? ['---'] : at ? ['|'] : [];
+      return [...border, ...controls.slice(0, shown), ...(folded.length ? [moreControl(name, shown ? 'dots' : FOLDED_ICONS[name], folded)] : [])];
+    }),
+    height: settings.height,
+    placeholder: settings.placeholder,
+    showPlaceholder: !!settings.placeholder,
+    language: LANGUAGES[settings.language] ?? settings.language,
+    direction: settings.isRtl ? 'rtl' : 'ltr',
+    // The component tells of changes itself.
+    triggerChangeEvent: false,
+    // The library's types would unfold every member of an element.
+    popupRoot: settings.popupRoot as never,
+    toolbarAdaptive: false,
+    toolbarSticky: false,
+    allowTabNavigation: true,
+    statusbar: false,
+    globalFullSize: false,
+    hidePoweredByJodit: true,
+    imageDefaultWidth: 200,
+    // Pictures are the caller's, wherever they come from.
+    enableDragAndDropFileToEditor: false,
+    askBeforePasteHTML: false,
+    link: { modeClassName: undefined, noFollowCheckbox: false, processVideoLink: false },
+    // The library's own would come from another company's server.
+    sourceEditor: 'area',
+    beautifyHTML: false,
+    cleanHTML: {
+      sanitizer: sanitizeHtml,
+      // Only what a person changes may change the text.
+      denyTags: false,
+      removeEmptyElements: false,
+      fillEmptyParagraph: false,
+      replaceNBSP: false,
+      safeLinksTarget: false,
+      sandboxIframesInContent: false,
+      convertUnsafeEmbeds: false,
+      collapseEmptyValueToEmptyString: true,
+    },
+    // Word processors send a style sheet along that would restyle the page.
+    events: { beforePasteInsert: (html: unknown) => (typeof html === 'string' ? sanitizeHtml(html, ['style']) : undefined) },
+  });
+}
+
+/** Opens a small toolbar with the buttons that have no room in the large one. */
+function moreControl(name: string, icon: string, controls: (string | Control)[]): Control {
+  return {
+    name,
+    icon,
+    tooltip: 'more',
+    popup: (editor) => {
+      const toolbar = makeCollection(editor);
+      toolbar.build(controls as ButtonsOption);
+      return toolbar;
+    },
+  };
+}
