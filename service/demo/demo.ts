@@ -3,6 +3,7 @@ import { addDefaultRoles, DefaultRole } from '../account/default-roles';
 import { addUser, assignRole } from '../account/new-user';
 import { hashPassword } from '../account/passwords';
 import { User } from '../account/records';
+import { ChurchService } from '../admin/records';
 import { ageOn } from '../framework/days';
 import { Store } from '../framework/store';
 import { Group, groups, people, Person } from '../people/records';
@@ -26,18 +27,18 @@ export interface DemoWorld extends Population, DemoChurches {
 }
 
 /** What later areas add, in order. */
-const areas: ((world: DemoWorld) => void)[] = [addNotifications, addFollowUps, addEvents, addNationalIds];
+const areas: ((world: DemoWorld) => void)[] = [addNotifications, addFollowUps, addEvents, addNationalIds, addYouthCamp];
 
 const SEED = 7;
 const PEOPLE_OF_PARISH = 24;
 
-const GROUPS: [name: string, fromAge: number, toAge: number, share: number][] = [
-  ['Sunday School', 5, 11, 0.9],
-  ['Youth Group', 12, 18, 0.9],
-  ['Choir', 16, 80, 0.15],
-  ['Welcome Team', 18, 70, 0.12],
-  ['Seniors', 65, 120, 0.8],
-  ['Bible Study', 20, 90, 0.2],
+const GROUPS: [name: string, fromAge: number, toAge: number, share: number, description: string][] = [
+  ['Sunday School', 5, 11, 0.9, 'After the service, downstairs'],
+  ['Youth Group', 12, 18, 0.9, 'Fridays at 18:30\nThe garden room\nBring a friend\nParents come on the last Friday'],
+  ['Choir', 16, 80, 0.15, 'Sings on feasts and every first Sunday of the month; new voices are always welcome'],
+  ['Welcome Team', 18, 70, 0.12, ''],
+  ['Seniors', 65, 120, 0.8, ''],
+  ['Bible Study', 20, 90, 0.2, 'Reads one book of the Bible each season'],
 ];
 
 export function buildDemo(store: Store, peopleCount: number): void {
@@ -58,15 +59,9 @@ export function buildDemo(store: Store, peopleCount: number): void {
 
 function addGroups(world: DemoWorld): void {
   const { store, random, today, church } = world;
-  for (const [Name, from, to, share] of GROUPS) {
-    const group = store.add(groups, {
-      ChurchServiceId: church.Id,
-      Name,
-      Description: '',
-      Privacy: GroupPrivacy.Members,
-      ImagePath: '',
-      IsVisibleOnMemberAccess: false,
-    });
+  for (const [Name, from, to, share, Description] of GROUPS) {
+    const Privacy = Name === 'Welcome Team' ? GroupPrivacy.Users : GroupPrivacy.Members;
+    const group = addGroup(store, church, { Name, Description, Privacy });
     world.groups.push(group);
     for (const person of world.people) {
       const age = ageOn(today, person.Birthdate!);
@@ -75,6 +70,15 @@ function addGroups(world: DemoWorld): void {
       store.save(people, person);
     }
   }
+}
+
+/** A ministry has groups of its own; this one waits for people. */
+function addYouthCamp({ store, youth }: DemoWorld): void {
+  addGroup(store, youth, { Name: 'Summer Camp', Description: '', Privacy: GroupPrivacy.Members });
+}
+
+function addGroup(store: Store, service: ChurchService, parts: Pick<Group, 'Name' | 'Description' | 'Privacy'>): Group {
+  return store.add(groups, { ChurchServiceId: service.Id, ImagePath: '', IsVisibleOnMemberAccess: false, ...parts });
 }
 
 function addUsers(world: DemoWorld): void {

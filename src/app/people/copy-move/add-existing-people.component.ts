@@ -56,7 +56,6 @@ export class AddExistingPeopleComponent extends OperationDialog<AddExistingPeopl
   private readonly manageMembers = inject(ManageMemberService);
   /** A group leader sees only people of the own groups. */
   protected readonly isGroupsRequired = !this.data.groupId && this.globals.currentUserSettingsVm?.SecurityRoleType === RoleType.GroupLeader;
-  protected readonly isDiocese = this.globals.isDiocese;
   protected readonly form = new FormGroup({ selectedMembersList: listOf<LightMember>(true), groupIds: listOf<number>(this.isGroupsRequired) });
 
   constructor() {
@@ -66,7 +65,7 @@ export class AddExistingPeopleComponent extends OperationDialog<AddExistingPeopl
   getMembersNames({ txt, resolve }: AutocompleteSearchRequest<LightMember>): void {
     const isForService = !this.data.groupId;
     const request = { SearchText: txt, IncludeArchived: isForService, ExcludedMembersIds: this.chosenIds, SearchInAccount: isForService };
-    const answer = this.isDiocese ? this.people.listLightMembersWithMetaData(request) : this.people.listLightMembersByName(request);
+    const answer = this.globals.isDiocese ? this.people.listLightMembersWithMetaData(request) : this.people.listLightMembersByName(request);
     answer.subscribe({ next: (people) => resolve.next(people), error: () => resolve.next([]) });
   }
 

@@ -1,0 +1,20 @@
+import type { ComponentType } from '@angular/cdk/portal';
+import { MATERIAL_ANIMATIONS } from '@angular/material/core';
+import { MatDialog } from '@angular/material/dialog';
+import { TestBed } from '@angular/core/testing';
+import { Globals } from '@app/core/state/globals';
+import type { CurrentUserSettings } from '@app/core/state/user-settings';
+import { playServer } from '@app/core/testing/data-layer';
+import { userSettings } from '@app/core/testing/records';
+import { provideTranslateService } from '@ngx-translate/core';
+
+/** Opens a dialog as its opener does, for a user with these settings. `closedWith` tells how it ended. */
+export function openDialog<Dialog>(component: ComponentType<Dialog>, data: unknown, settings: Partial<CurrentUserSettings> = {}) {
+  const server = playServer(provideTranslateService(), { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } });
+  TestBed.inject(Globals).currentUserSettingsVm = userSettings(settings);
+  const reference = TestBed.inject(MatDialog).open(component, { data });
+  TestBed.tick();
+  const closedWith = vi.fn();
+  reference.afterClosed().subscribe(closedWith);
+  return { server, dialog: reference.componentInstance, closedWith };
+}
