@@ -1,8 +1,8 @@
 import { ControlType, MemberEntryType, MemberFieldKey } from '@app/core/enums/enums';
 import type { MemberFieldConfiguration } from '@app/core/state/member-fields';
 import { settle } from '@app/core/testing/data-layer';
+import { openDialog } from '@app/core/testing/open-dialog';
 import { Subject } from 'rxjs';
-import { openDialog } from '../testing/open-dialog';
 import { type BulkUpdateField, toFieldValue } from './bulk-update-field';
 import { BulkUpdateComponent } from './bulk-update.component';
 

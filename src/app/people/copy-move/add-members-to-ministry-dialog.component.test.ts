@@ -1,6 +1,6 @@
 import { BulkOperationType, RoleType } from '@app/core/enums/enums';
 import { settle } from '@app/core/testing/data-layer';
-import { openDialog } from '../testing/open-dialog';
+import { openDialog } from '@app/core/testing/open-dialog';
 import { AddMembersToMinistryDialogComponent } from './add-members-to-ministry-dialog.component';
 
 const service = (ChurchServiceId: number, role = RoleType.Manager) => ({ ChurchServiceId, ChurchServiceName: `Ministry ${ChurchServiceId}`, RoleType: role });

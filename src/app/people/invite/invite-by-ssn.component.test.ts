@@ -1,5 +1,5 @@
 import { InvitationType } from '@app/core/enums/enums';
-import { openDialog } from '../testing/open-dialog';
+import { openDialog } from '@app/core/testing/open-dialog';
 import { InviteBySSNComponent, type InvitedPerson } from './invite-by-ssn.component';
 
 function open(person: Partial<InvitedPerson> = {}, EnablePasswordComplexity = false) {

@@ -2,10 +2,10 @@ import type { ComponentType } from '@angular/cdk/portal';
 import { MATERIAL_ANIMATIONS } from '@angular/material/core';
 import { MatDialog } from '@angular/material/dialog';
 import { TestBed } from '@angular/core/testing';
-import { Globals } from '@app/core/state/globals';
-import type { CurrentUserSettings } from '@app/core/state/user-settings';
-import { playServer } from '@app/core/testing/data-layer';
-import { userSettings } from '@app/core/testing/records';
+import { Globals } from '../state/globals';
+import type { CurrentUserSettings } from '../state/user-settings';
+import { playServer } from './data-layer';
+import { userSettings } from './records';
 import { provideTranslateService } from '@ngx-translate/core';
 
 /** Opens a dialog as its opener does, for a user with these settings. `closedWith` tells how it ended. */
