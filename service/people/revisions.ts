@@ -1,6 +1,8 @@
 import { Constants } from '@app/core/constants/constants';
+import { dateFormats } from '../admin/application-settings';
 import { accountOf } from '../admin/hierarchy';
 import { Call } from '../framework/call';
+import { writtenDay } from '../framework/days';
 import { ListRequest, page } from '../framework/lists';
 import { Controller, get, may } from '../framework/method';
 import { kind, Stored } from '../framework/store';
@@ -12,6 +14,8 @@ import { valueOf } from './own-fields';
 import { people, Person } from './records';
 
 const { Constructs, Permissions } = Constants.Security;
+
+const DAY = /^\d{4}-\d\d-\d\d$/;
 
 interface FieldChange {
   /** The name that the revision dialog looks the field up by. */
@@ -110,12 +114,18 @@ export const auditLogsController: Controller = {
     const ids = new Set(readable.map((field) => field.FieldConfigurationDto.ChurchServiceMemberFieldId));
     return {
       EntityRevDetails: {
-        MainFields: changes?.MainFields.filter((change) => keys.has(change.Field)) ?? [],
-        CustomFields: changes?.CustomFields.filter((change) => ids.has(change.FieldId)) ?? [],
+        MainFields: changes?.MainFields.filter((change) => keys.has(change.Field)).map((change) => written(call, change)) ?? [],
+        CustomFields: changes?.CustomFields.filter((change) => ids.has(change.FieldId)).map((change) => written(call, change)) ?? [],
       },
     };
   }),
 };
+
+/** Days are kept as the store keeps them and read in the church's format. */
+function written({ churchService }: Call, change: FieldChange): FieldChange {
+  const text = (value: string) => (DAY.test(value) ? writtenDay(value, dateFormats[churchService.DateFormatMode]) : value);
+  return { ...change, OldValue: text(change.OldValue), NewValue: text(change.NewValue) };
+}
 
 function ownRevision({ store, churchService }: Call, id: number): Revision | undefined {
   const revision = store.get(revisions, id);

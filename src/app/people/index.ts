@@ -28,3 +28,4 @@ export { CustomFieldService } from './custom-fields/custom-field.service';
 export { IsFieldHiddenPipe } from './custom-fields/field.pipes';
 export { FormFieldVisibilityService } from './custom-fields/form-field-visibility.service';
 export { MemberUtilityService } from './custom-fields/member-utility.service';
+export { AuditLogsService } from './revisions/audit-logs.service';

@@ -46,8 +46,8 @@ export const modalRoutes: Routes = [
   dialog('ManageContribution'),
   dialog('ManageBatch/:id'),
   dialog('ManageConfession/:url'),
-  dialog('auditDetails/:url'),
-  dialog('auditEntities/:url'),
+  dialog('auditDetails/:url', () => import('@app/people/revisions/audit-details.module').then((file) => file.AuditDetailsModule)),
+  dialog('auditEntities/:url', () => import('@app/people/revisions/audit-entities.module').then((file) => file.AuditEntitiesModule)),
   dialog('forms/:url'),
   dialog('manage-election/:id'),
 ];
