@@ -13,6 +13,7 @@ import { dispatcher } from './framework/dispatch';
 import { serveFiles } from './framework/files';
 import { Store } from './framework/store';
 import { serveMails } from './framework/mails';
+import { serveGeocoder } from './people/geocoder';
 
 export interface ServiceOptions {
   /** 0 takes a free one. */
@@ -52,6 +53,7 @@ export async function startService(options: ServiceOptions): Promise<RunningServ
   );
   serveFiles(app, store);
   serveMails(app, store);
+  serveGeocoder(app, store);
   const surroundings = { store, accessTokenSeconds: options.accessTokenSeconds ?? 3600, attempts: new SignInAttempts() };
   app.all('/api/*', dispatcher(surroundings, controllers));
   if (options.client) serveClient(app, options.client, siteSettings);

@@ -1,7 +1,9 @@
 import { HttpBackend, HttpClient } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { Observable, catchError, map, of, tap } from 'rxjs';
-import { settings } from '../settings/settings';
+import { configApp } from '../settings/config-app';
+import { environment } from '../settings/environment';
+import { Settings, settings } from '../settings/settings';
 import { WINDOW } from '../settings/window';
 
 export interface FoundPlace {
@@ -24,6 +26,13 @@ interface Place {
   lon: string;
 }
 
+/** On a developer's machine the local service knows the demo church's addresses. */
+const local: Partial<Settings['maps']> = {
+  tiles: 'https://tile.openstreetmap.org/{z}/{x}/{y}.png',
+  attribution: '&copy; <a href="https://www.openstreetmap.org/copyright" target="_blank">OpenStreetMap</a>',
+  geocoder: '/api/places?q=',
+};
+
 /** Addresses as text, and where they lie. */
 @Injectable({ providedIn: 'root' })
 export class MapService {
@@ -31,6 +40,12 @@ export class MapService {
   /** A client without the interceptors: nothing of the user's session goes to the geocoder. */
   private readonly http = new HttpClient(inject(HttpBackend));
   private readonly loadedAddresses = new Map<string, FoundPlace>();
+
+  /** Where the map's pictures and the places come from. */
+  get sources(): Settings['maps'] {
+    const isLocal = configApp().isLocal && !environment.isNative && !settings.maps.geocoder;
+    return isLocal ? { ...settings.maps, ...local } : settings.maps;
+  }
 
   getFormattedAddress(
     addressLine: string | null | undefined,
@@ -49,9 +64,20 @@ export class MapService {
   getGeocoderAddress(address: string): Observable<GeocodedAddress> {
     const known = this.loadedAddresses.get(address);
     if (known) return of({ address, geo: known, isFromCache: true });
-    return this.find(address).pipe(
+    return this.findPlaces(address).pipe(
+      map(([place]) => place ?? null),
       tap((geo) => geo && this.loadedAddresses.set(address, geo)),
       map((geo) => ({ address, geo, isFromCache: false })),
+    );
+  }
+
+  /** The places that fit the text, the likeliest first. */
+  findPlaces(text: string): Observable<FoundPlace[]> {
+    const { geocoder } = this.sources;
+    if (!geocoder) return of([]);
+    return this.http.get<Place[]>(geocoder + encodeURIComponent(text)).pipe(
+      map((places) => places.map(foundPlace)),
+      catchError(() => of([])),
     );
   }
 
@@ -77,14 +103,6 @@ export class MapService {
     const hasCity = !cityEnabled || (cityId ?? 0) > 0;
     const hasArea = !areaEnabled || String(areaIdOrName ?? '').trim() !== '';
     return hasCity && hasArea;
-  }
-
-  private find(address: string): Observable<FoundPlace | null> {
-    if (!settings.maps.geocoder) return of(null);
-    return this.http.get<Place[]>(settings.maps.geocoder + encodeURIComponent(address)).pipe(
-      map(([place]) => (place ? foundPlace(place) : null)),
-      catchError(() => of(null)),
-    );
   }
 }
 

@@ -23,6 +23,7 @@ export const galleryPages: Route[] = [
   { path: 'fields', title: 'Fields of forms', loadComponent: () => import('./pages/fields.gallery').then((file) => file.FieldsGallery) },
   { path: 'files', title: 'Files and pictures', loadComponent: () => import('./pages/files.gallery').then((file) => file.FilesGallery) },
   { path: 'editor', title: 'Rich text', loadComponent: () => import('./pages/editor.gallery').then((file) => file.EditorGallery) },
+  { path: 'map', title: 'Map', loadComponent: () => import('./pages/map.gallery').then((file) => file.MapGallery) },
   { path: 'table', title: 'Table', loadComponent: () => import('./pages/table.gallery').then((file) => file.TableGallery) },
   { path: 'endless-list', title: 'Endless list', loadComponent: () => import('./pages/virtual-scroll.gallery').then((file) => file.VirtualScrollGallery) },
   { path: 'search', title: 'Search', loadComponent: () => import('./pages/search.gallery').then((file) => file.SearchGallery) },

@@ -72,6 +72,7 @@ export const ICONS: Readonly<Record<string, string>> = {
   compress: 'corners-in',
   copy: 'copy',
   'credit-card': 'credit-card',
+  crosshairs: 'gps',
   cut: 'scissors',
   desktop: 'desktop',
   directions: 'signpost',

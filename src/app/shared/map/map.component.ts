@@ -1,0 +1,282 @@
+import {
+  AfterViewInit,
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  EventEmitter,
+  Input,
+  NgZone,
+  OnChanges,
+  OnDestroy,
+  Output,
+  SimpleChanges,
+  ViewChild,
+  booleanAttribute,
+  inject,
+} from '@angular/core';
+import { BaseComponent } from '@app/core/base/base-component';
+import { Geolocation } from '@app/core/native/device-groups';
+import { ScriptService } from '@app/core/scripts/script.service';
+import { FoundPlace, GeocodedAddress, MapService } from '@app/core/services/map.service';
+import { environment } from '@app/core/settings/environment';
+import { BrandedAppService } from '@app/core/start/branded-app.service';
+import { compareVersions } from '@app/core/utilities/versions';
+import { TranslatePipe } from '@ngx-translate/core';
+import { Subject, Subscription, asapScheduler, debounceTime, finalize, firstValueFrom, observeOn } from 'rxjs';
+import { IconComponent } from '../icon/icon.component';
+import { lookUpInPages } from './address-lookup';
+import { MapAutocompleteComponent } from './map-autocomplete.component';
+import type { MapGround } from './map-ground';
+import { GeoLocation, MapCustomElement, MapMarker, Pin, Position } from './map-records';
+
+/** The last phone app whose shell can't ask for the device's position. */
+const LAST_WITHOUT_POSITION = '6.1.4';
+const VIEW_PAUSE = 150;
+
+/**
+ * A map with pins. Markers without coordinates are looked up by their address and get their coordinates written in.
+ * With `canUpdateMarker` a person moves the pin, searches a place or takes the device's position.
+ */
+@Component({
+  selector: 'pn-map',
+  imports: [IconComponent, MapAutocompleteComponent, TranslatePipe],
+  templateUrl: './map.component.html',
+  styleUrl: './map.component.scss',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class MapComponent extends BaseComponent implements AfterViewInit, OnChanges, OnDestroy {
+  /** In pixels, or a length with its unit. */
+  @Input() height: number | string = 300;
+  @Input() zoom = 8;
+  @Input({ transform: booleanAttribute }) canUpdateMarker = false;
+  @Input({ transform: booleanAttribute }) disableInfoWindow = false;
+  @Input() customElement?: MapCustomElement | null;
+  @Input() marskers?: MapMarker[] | null;
+  @Input() zoomControl = true;
+  /** One address to look up and show as the only pin. */
+  @Input() formattedAddress?: string | null;
+
+  @Output() readonly openWindow = new EventEmitter<MapMarker>();
+  @Output() readonly updatedPageMarkers = new EventEmitter<MapMarker[]>();
+  @Output() readonly updatedGeoAddresses = new EventEmitter<GeoLocation[]>();
+  @Output() readonly visibleMarkersChanged = new EventEmitter<MapMarker[]>();
+
+  protected autoCompleteSearch = '';
+
+  @ViewChild('ground', { static: true }) private readonly element!: ElementRef<HTMLElement>;
+  @ViewChild('info', { static: true }) private readonly info!: ElementRef<HTMLElement>;
+  @ViewChild('start', { static: true }) private readonly startCorner!: ElementRef<HTMLElement>;
+  @ViewChild('end', { static: true }) private readonly endCorner!: ElementRef<HTMLElement>;
+  private readonly zone = inject(NgZone);
+  private readonly scripts = inject(ScriptService);
+  private readonly maps = inject(MapService);
+  private readonly app = inject(BrandedAppService);
+  private ground?: MapGround;
+  private pins: Pin[] = [];
+  private isCentered = false;
+  private isDestroyed = false;
+  private markersLookup?: Subscription;
+  private addressLookup?: Subscription;
+  private readonly views = new Subject<void>();
+
+  constructor() {
+    super('MapComponent');
+    this.views.pipe(debounceTime(VIEW_PAUSE)).subscribe(() => this.visibleMarkersChanged.emit(this.markersInView()));
+  }
+
+  protected get cssHeight(): string {
+    return typeof this.height === 'number' ? `${this.height}px` : this.height;
+  }
+
+  protected get canLocate(): boolean {
+    if (!this.canUpdateMarker || !('geolocation' in navigator)) return false;
+    return !environment.isNative || compareVersions(LAST_WITHOUT_POSITION, this.app.appInfo?.version);
+  }
+
+  ngAfterViewInit(): void {
+    if (this.customElement) {
+      const corner = this.customElement.position === 'LEFT_BOTTOM' ? this.startCorner : this.endCorner;
+      corner.nativeElement.append(this.customElement.element);
+    }
+    void this.create();
+  }
+
+  ngOnChanges({ marskers, formattedAddress }: SimpleChanges): void {
+    if (!this.ground) return;
+    if (marskers) this.placeMarkers();
+    if (formattedAddress) this.locateAddress();
+  }
+
+  /** While the page still listens: the points that were found so far are reported now. */
+  ngOnDestroy(): void {
+    this.isDestroyed = true;
+    this.markersLookup?.unsubscribe();
+    this.addressLookup?.unsubscribe();
+    this.views.complete();
+    this.ground?.remove();
+  }
+
+  /** The pin at exactly this point bounces until it is clicked or another one is asked for. */
+  locateAddressOnMap(lat: number, lng: number): void {
+    this.ground?.bounce(this.pins.find(({ position }) => position.lat === lat && position.lng === lng));
+  }
+
+  protected choosePlace({ geometry, formatted_address }: FoundPlace): void {
+    this.autoCompleteSearch = formatted_address;
+    this.movePin(geometry.location, formatted_address);
+  }
+
+  protected async useDevicePosition(): Promise<void> {
+    try {
+      const { coords } = await Geolocation.getCurrentPosition();
+      this.autoCompleteSearch = '';
+      this.movePin({ lat: coords.latitude, lng: coords.longitude });
+    } catch (error) {
+      console.warn('Center Location Error', error);
+    }
+  }
+
+  private async create(): Promise<void> {
+    const [{ MapGround }] = await Promise.all([import('./map-ground'), firstValueFrom(this.scripts.loadLibrary('maps'))]);
+    if (this.isDestroyed) return;
+    const { tiles, attribution } = this.maps.sources;
+    const inZone =
+      <Values extends unknown[]>(action: (...values: Values) => void) =>
+      (...values: Values) =>
+        this.zone.run(() => action(...values));
+    this.ground = this.zone.runOutsideAngular(
+      () =>
+        new MapGround(this.element.nativeElement, {
+          zoom: this.zoom,
+          zoomControl: this.zoomControl,
+          canMovePins: this.canUpdateMarker,
+          tiles,
+          attribution,
+          onClick: inZone((pin: Pin) => this.openInfo(pin)),
+          onMoved: inZone((position: Position) => this.reportMove(position)),
+          onView: inZone(() => this.views.next()),
+        }),
+    );
+    this.placeMarkers();
+    this.locateAddress();
+  }
+
+  private placeMarkers(): void {
+    this.markersLookup?.unsubscribe();
+    this.clearPins();
+    const markers = this.marskers ?? [];
+    this.addPins(markers.filter(hasPosition));
+    const unknown = markers.filter((marker) => !hasPosition(marker) && marker.formattedAddress);
+    if (unknown.length) this.markersLookup = this.lookUp(unknown);
+    else this.fit();
+  }
+
+  private lookUp(markers: MapMarker[]): Subscription {
+    const found: GeoLocation[] = [];
+    const addresses = [...new Set(markers.map(({ formattedAddress }) => formattedAddress!))];
+    const find = (address: string) => this.maps.getGeocoderAddress(address);
+    return lookUpInPages(addresses, find, (from, to) => this.numberUtility.getRandomNumber(from, to))
+      .pipe(
+        observeOn(asapScheduler),
+        finalize(() => this.updatedGeoAddresses.emit(found)),
+      )
+      .subscribe({
+        next: (answers) => {
+          const located = answers.flatMap((answer) => withPosition(markers, answer));
+          found.push(...answers.filter(({ geo }) => geo).map(locationOf));
+          this.addPins(located);
+          this.updatedPageMarkers.emit(located);
+          this.views.next();
+        },
+        complete: () => this.fit(),
+      });
+  }
+
+  private locateAddress(): void {
+    this.addressLookup?.unsubscribe();
+    if (!this.formattedAddress) return;
+    this.addressLookup = this.maps
+      .getGeocoderAddress(this.formattedAddress)
+      .pipe(observeOn(asapScheduler))
+      .subscribe((answer) => {
+        if (!answer.geo) return;
+        this.clearPins();
+        this.addPins([{ ...answer.geo.geometry.location, formattedAddress: answer.geo.formatted_address }]);
+        this.updatedGeoAddresses.emit([locationOf(answer)]);
+      });
+  }
+
+  private clearPins(): void {
+    this.ground!.clear();
+    this.pins = [];
+    this.isCentered = false;
+  }
+
+  private addPins(markers: MapMarker[]): void {
+    const added = markers.map((markerInfo) => ({
+      position: { lat: markerInfo.lat!, lng: markerInfo.lng! },
+      label: markerInfo.label ?? '',
+      markerInfo,
+    }));
+    this.pins.push(...added);
+    added.forEach((pin) => this.ground!.add(pin));
+    if (this.isCentered || !this.pins.length) return;
+    this.ground!.center(this.pins[Math.floor(this.pins.length / 2)].position);
+    this.isCentered = true;
+  }
+
+  /** One pin alone keeps the zoom that the page asked for. */
+  private fit(): void {
+    if (this.pins.length > 1) this.ground!.fit();
+    this.views.next();
+  }
+
+  private movePin(position: Position, formattedAddress = ''): void {
+    const [first] = this.pins;
+    this.clearPins();
+    this.addPins([{ ...first?.markerInfo, ...position, formattedAddress }]);
+    this.reportMove(position, formattedAddress);
+  }
+
+  private reportMove({ lat, lng }: Position, GeoFormattedAddress = ''): void {
+    if (!GeoFormattedAddress) this.autoCompleteSearch = '';
+    this.updatedGeoAddresses.emit([
+      { LoweredAddress: '', Latitude: lat, Longitude: lng, GeoFormattedAddress, PlaceId: '', RelatedMembers: [] },
+    ]);
+  }
+
+  private openInfo(pin: Pin): void {
+    this.ground!.bounce();
+    if (this.disableInfoWindow) return;
+    this.openWindow.emit(pin.markerInfo);
+    this.ground!.openInfo(pin, this.info.nativeElement);
+  }
+
+  private markersInView(): MapMarker[] {
+    return this.pins.filter((pin) => this.ground?.isInView(pin)).map(({ markerInfo }) => markerInfo);
+  }
+}
+
+function hasPosition({ lat, lng }: MapMarker): boolean {
+  return !!lat && !!lng;
+}
+
+/** Pages read the coordinates from their own records. */
+function withPosition(markers: MapMarker[], { address, geo }: GeocodedAddress): MapMarker[] {
+  if (!geo) return [];
+  const located = markers.filter((marker) => !marker.lat && marker.formattedAddress === address);
+  located.forEach((marker) => Object.assign(marker, geo.geometry.location, { formattedAddress: geo.formatted_address }));
+  return located;
+}
+
+function locationOf({ address, geo }: GeocodedAddress): GeoLocation {
+  const { geometry, formatted_address, place_id } = geo!;
+  return {
+    LoweredAddress: address.toLowerCase(),
+    Latitude: geometry.location.lat,
+    Longitude: geometry.location.lng,
+    GeoFormattedAddress: formatted_address,
+    PlaceId: place_id,
+    RelatedMembers: [],
+  };
+}
