@@ -21,7 +21,7 @@ const campForm = (): FieldConfig[] => [
   { ControlType: ControlType.Name, Alias: 'Name', ...required },
   { ControlType: ControlType.Email, Alias: 'E-mail', ...required },
   { ControlType: ControlType.Phone, Alias: 'Phone' },
-  { ControlType: ControlType.Address, Alias: 'Home address', ...required },
+  { ControlType: ControlType.Address, Alias: 'Home address' },
   { ControlType: ControlType.DateField, Alias: 'Date of birth', maxValue: new Date(), validations: [Validators.requiredValidators[0]] },
   { ControlType: ControlType.TextField, Alias: 'School', ...required },
   { ControlType: ControlType.Numbers, Alias: 'How many years have you been to camp?' },
