@@ -33,6 +33,9 @@ export const CorePagesRoutes: Routes = [
   { path: 'Integration', loadChildren: notBuiltYet() },
   { path: 'Notifications', loadChildren: () => import('../notifications/notifications.module').then((file) => file.NotificationsModule) },
   { path: 'NotificationsSettings', loadChildren: notBuiltYet() },
-  { path: 'MemberAccess', loadChildren: notBuiltYet() },
+  {
+    path: 'MemberAccess',
+    loadChildren: () => import('@app/member/access-settings/member-access.module').then((file) => file.MemberAccessModule),
+  },
   { path: 'MemberRequests', loadChildren: notBuiltYet() },
 ];

@@ -1,0 +1,34 @@
+import { expect, signIn, test } from '../harness/test';
+
+test('an administrator writes what members see of their church, and loses nothing by leaving', async ({ page }) => {
+  await signIn(page);
+  await page.getByRole('button', { name: 'Member Access' }).click();
+  await page.locator('a[href="/Core/MemberAccess"]').click();
+  const text = page.locator('pn-editor [contenteditable=true]');
+  await text.fill('Welcome home');
+  await page.locator('pn-editor input[type=file]').setInputFiles('public/assets/images/favico.png');
+  await expect(text.locator('img')).toHaveAttribute('source_id', /\d+/);
+
+  const save = page.getByRole('button', { name: 'Save' });
+  const website = page.getByLabel('Website Link');
+  await website.fill('grace.church');
+  await save.click();
+  await expect(page.getByText('URL is not valid')).toBeVisible();
+  await website.fill('https://grace.church');
+  const saved = page.waitForResponse(/MemberAccessSettings\/Update/);
+  await save.click();
+  await saved;
+
+  await page.reload();
+  await expect(website).toHaveValue('https://grace.church');
+  await expect(text).toHaveText('Welcome home');
+  await website.fill('');
+  const dashboard = page.getByRole('link', { name: 'Dashboard' });
+  await dashboard.click();
+  const question = page.getByRole('dialog').filter({ hasText: 'Changes you made may not be saved.' });
+  await question.getByRole('button', { name: 'Cancel' }).click();
+  await expect(page).toHaveURL(/MemberAccess/);
+  await dashboard.click();
+  await question.getByRole('button', { name: 'OK' }).click();
+  await expect(page).toHaveURL(/Dashboard/);
+});

@@ -1,0 +1,21 @@
+import { Injectable } from '@angular/core';
+import { Actions } from '@app/core/constants/actions';
+import { BaseApiService } from '@app/core/data/base-api.service';
+import { JsonActionResult } from '@app/core/data/json-action-result';
+import { Observable } from 'rxjs';
+import { MemberAccessSettingsDto, MemberAccessSettingsVm } from './member-access-settings.records';
+
+@Injectable({ providedIn: 'root' })
+export class MemberAccessSettingsService extends BaseApiService {
+  constructor() {
+    super('MemberAccessSettingsService', Actions.Core.MemberAccessSettings.controllerName);
+  }
+
+  getMemberAccess(): Observable<MemberAccessSettingsVm> {
+    return this.getResultData('GetChurchServiceSetting');
+  }
+
+  saveMemberAccessSettings(settings: MemberAccessSettingsDto): Observable<JsonActionResult> {
+    return this.postResult('Update', settings);
+  }
+}

@@ -1,0 +1,63 @@
+import { ChangeDetectionStrategy, Component, ViewChild, inject } from '@angular/core';
+import { BaseComponent } from '@app/core/base/base-component';
+import { GuardedPage } from '@app/shared/guards/can-deactivate.guard';
+import { UnsavedChanges } from '@app/shared/guards/unsaved-changes';
+import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
+import { TranslatePipe } from '@ngx-translate/core';
+import { EMPTY, Observable, catchError } from 'rxjs';
+import { MemberAccessChurchSettingsComponent } from './church-settings.component';
+import { MemberAccessSettingsDto, MemberAccessSettingsVm } from './member-access-settings.records';
+import { MemberAccessSettingsService } from './member-access-settings.service';
+
+/** What an administrator decides about the member area. */
+@Component({
+  selector: 'pn-member-access',
+  imports: [MemberAccessChurchSettingsComponent, MobileActionDirective, TranslatePipe],
+  template: `
+    <pn-church-settings
+      [data]="model.settingsViewModel?.Model?.ChurchInfoDto"
+      [isEnableNativeName]="!!model.settingsViewModel?.EnableNativeName"
+      [isAccountLevel]="!!model.settingsViewModel && !model.settingsViewModel.IsSubAccountView"
+    />
+    <div class="d-flex justify-content-end mt-4">
+      <button type="button" class="btn btn-primary" mobileAction mostUsed [disabled]="!model.settingsViewModel" (click)="save()">
+        {{ 'common.save' | translate }}
+      </button>
+    </div>
+  `,
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class MemberAccessComponent extends BaseComponent implements GuardedPage {
+  readonly model = { settingsViewModel: null as MemberAccessSettingsVm | null };
+  private readonly service = inject(MemberAccessSettingsService);
+  private readonly changes = new UnsavedChanges(() => this.church?.getFormValue());
+  @ViewChild(MemberAccessChurchSettingsComponent) private readonly church?: MemberAccessChurchSettingsComponent;
+
+  constructor() {
+    super('MemberAccessComponent');
+    this.service
+      .getMemberAccess()
+      .pipe(catchError(() => EMPTY))
+      .subscribe((settings) => {
+        this.model.settingsViewModel = settings;
+        // The form takes the record over while the page is drawn.
+        setTimeout(() => this.changes.saved());
+      });
+  }
+
+  save(): void {
+    if (!this.church?.isFormValid()) return;
+    this.service
+      .saveMemberAccessSettings(this.settings)
+      .pipe(catchError(() => EMPTY))
+      .subscribe(({ Type }) => Type === 'success' && this.changes.saved());
+  }
+
+  canDeactivate(): Observable<boolean> {
+    return this.changes.canDeactivate();
+  }
+
+  private get settings(): MemberAccessSettingsDto {
+    return { ...this.model.settingsViewModel!.Model, ChurchInfoDto: this.church!.getFormValue() };
+  }
+}
