@@ -11,7 +11,7 @@ import { Globals } from '@app/core/state/globals';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { Store } from '@ngrx/store';
 import type { DriveStep, Driver, PopoverDOM } from 'driver.js';
-import { firstValueFrom, skip, take } from 'rxjs';
+import { Subscription, firstValueFrom, skip } from 'rxjs';
 import { MAIN_TOUR_SELCTOR, TourClick, TourStep, WALKING, tourSteps } from './tour-steps';
 
 /** The menu needs it to open the page and the group that a step points at. */
@@ -28,6 +28,7 @@ export class TourGuideService extends BaseObject {
   private readonly translate = inject(TranslateService);
   private readonly window = inject(WINDOW);
   private tour!: Driver;
+  private resizing?: Subscription;
 
   constructor() {
     super('TourGuideService');
@@ -63,13 +64,17 @@ export class TourGuideService extends BaseObject {
       });
       this.tour.drive();
       // The steps' places are gone with the old width; the present size doesn't count.
-      this.store.select(selectWindow).pipe(skip(1), take(1)).subscribe(() => this.tour.destroy());
+      this.resizing = this.store
+        .select(selectWindow)
+        .pipe(skip(1))
+        .subscribe(() => this.tour.destroy());
     } catch {
       this.isTourOpened = false;
     }
   }
 
   private end(): void {
+    this.resizing?.unsubscribe();
     this.localStorage.set(Storages.dismissTourGuide, true);
     this.isTourOpened = false;
   }
