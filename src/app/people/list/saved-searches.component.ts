@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, EventEmitter, Input, Output, TemplateRef, ViewChild, inject } from '@angular/core';
 import { FormControl, FormGroup, FormsModule, ReactiveFormsModule } from '@angular/forms';
 import type { MatDialogRef } from '@angular/material/dialog';
+import { MatInputModule } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Subscription } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
@@ -30,6 +31,7 @@ type SavedFilters = KeyValue<number, string>[];
     FieldLabelComponent,
     FormsModule,
     IconComponent,
+    MatInputModule,
     MobileActionDirective,
     ModalTemplateComponent,
     ReactiveFormsModule,
