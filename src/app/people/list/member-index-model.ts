@@ -26,8 +26,8 @@ export interface MemberIndexModel {
   logFilterEnabled: boolean;
   /** The filter that gave the rows shown. */
   bulkActionsFilter?: MemberListFilter;
-  /** Beside the page's title. */
-  totalMembers: number;
+  /** Beside the page's title: the people of the church service or of the group; null while a group's aren't counted yet. */
+  totalMembers: number | null;
   /** The page shows the people of this group, or with 0 all. */
   groupId: number;
   hasSelectedMembers: boolean;

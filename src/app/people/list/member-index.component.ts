@@ -205,8 +205,9 @@ export class MemberIndexComponent extends BaseComponent implements AfterViewInit
     this.manager.forgetMember(id);
   }
 
+  /** The count is the church service's. */
   totalMembersChanged(count: number): void {
-    this.model.totalMembers = count;
+    if (!this.model.groupId) this.model.totalMembers = count;
   }
 
   hasSelectedMembers(hasAny: boolean): void {

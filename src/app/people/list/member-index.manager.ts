@@ -44,7 +44,7 @@ export class MemberIndexManager extends BaseViewManager<MemberIndexComponent> {
       CanSeeAddExistingPeopleOption: false,
       isClientSideFilter: false,
       logFilterEnabled: false,
-      totalMembers: this.globals.CurrentMembersCount,
+      totalMembers: groupId ? null : this.globals.CurrentMembersCount,
       groupId,
       hasSelectedMembers: false,
       extraCustomMenuActions: [
@@ -125,6 +125,7 @@ export class MemberIndexManager extends BaseViewManager<MemberIndexComponent> {
   forgetMember(id: number | string): void {
     const { model } = this.view;
     const held = model.membersDataSource;
+    if (model.groupId && model.totalMembers) model.totalMembers--;
     if (!held?.Data.some((row) => row.Id === id)) return;
     model.membersDataSource = { ...held, Data: held.Data.filter((row) => row.Id !== id), Total: held.Total - 1 };
     model.countOfMembers--;
@@ -162,11 +163,16 @@ export class MemberIndexManager extends BaseViewManager<MemberIndexComponent> {
 
   /** A list without any criterion tells how many people there are; any other at least that there are not fewer. */
   private takeCount({ Total }: GridDataSource, { SearchText, IsAdvancedSearch }: MemberListFilter): void {
-    const { view, globals } = this;
+    const { globals } = this;
+    const { model, isSearchOpen } = this.view;
+    if (model.groupId) {
+      if (!SearchText && !isSearchOpen) model.totalMembers = Total;
+      return;
+    }
     const isEverybody = !SearchText && !IsAdvancedSearch;
-    if (isEverybody) view.model.countOfMembers = Total;
+    if (isEverybody) model.countOfMembers = Total;
     const isCount = isEverybody && !globals.currentUserSettingsVm?.IsArchivedCounted;
-    if (isCount || Total > globals.CurrentMembersCount) globals.CurrentMembersCount = view.model.totalMembers = Total;
+    if (isCount || Total > globals.CurrentMembersCount) globals.CurrentMembersCount = model.totalMembers = Total;
   }
 
   private searchHeldList(request: MemberListFilter): void {

@@ -1,0 +1,94 @@
+import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { By } from '@angular/platform-browser';
+import { ActivatedRoute, convertToParamMap } from '@angular/router';
+import { BulkOperationType, GroupSearchType } from '@app/core/enums/enums';
+import { Globals } from '@app/core/state/globals';
+import { PlayedServer, playServer, settle } from '@app/core/testing/data-layer';
+import { granted, userMenu, userSettings } from '@app/core/testing/records';
+import { FreeHeightService } from '@app/shared/layout/free-height.service';
+import { provideTranslateService } from '@ngx-translate/core';
+import { MemberIndexComponent } from './member-index.component';
+import { MembersListComponent } from './members-list.component';
+
+const LIST = '/Core/Member/ListMembers';
+const NAMES = ['Ann Fisher', 'Ben Grant', 'Cora Fisher'];
+const rows = NAMES.map((FullName, at) => ({ Id: at + 1, FullName, CleanedFullName: FullName.toLowerCase() }));
+
+describe('the people page', () => {
+  let server: PlayedServer;
+  let fixture: ComponentFixture<MemberIndexComponent>;
+  let page: MemberIndexComponent;
+
+  const shown = () => page.model.displayedMembersDataSource?.Data.map(({ FullName }) => FullName);
+  /** A plain list, as the service answers it. */
+  const answerList = (Data = rows, Total = Data.length) => server.request(LIST).flush({ Data, Total, ServerPaging: Total > Data.length });
+
+  async function start(query: Record<string, string> = {}, CountOfMembers = rows.length) {
+    const route = { snapshot: { queryParamMap: convertToParamMap(query) } };
+    server = playServer(
+      provideTranslateService(),
+      { provide: ActivatedRoute, useValue: route },
+      { provide: FreeHeightService, useValue: { watch: () => () => {} } },
+    );
+    vi.stubGlobal('innerWidth', 1400);
+    TestBed.inject(Globals).currentUserSettingsVm = userSettings({
+      Menu: userMenu({ CurrentMembersCount: CountOfMembers }),
+      LightSecurityPermissions: granted('members/read', 'members/delete'),
+    });
+    fixture = TestBed.createComponent(MemberIndexComponent);
+    page = fixture.componentInstance;
+    fixture.detectChanges();
+    server.answer('InitMembersPage', { GroupsList: [], CountOfMembers });
+    server.answer('InitMembersGrid', {});
+    fixture.detectChanges();
+    await settle();
+  }
+
+  afterEach(() => void vi.unstubAllGlobals());
+
+  it('searches the whole list where it is held, and again in all of it', async () => {
+    await start();
+    answerList();
+    page.searchFilter('fisher');
+    expect(shown()).toEqual(['Ann Fisher', 'Cora Fisher']);
+    expect(page.model.bulkActionsFilter?.SearchText).toBe('fisher');
+    page.searchFilter('g');
+    expect(shown()).toEqual(['Ben Grant']);
+    expect(server.requests(LIST)).toEqual([]);
+  });
+
+  it('a deleted person is not found again in the held list', async () => {
+    await start();
+    answerList();
+    fixture.detectChanges();
+    (fixture.debugElement.query(By.directive(MembersListComponent)).componentInstance as MembersListComponent).memberLeft.emit(1);
+    page.searchFilter('fisher');
+    expect(shown()).toEqual(['Cora Fisher']);
+  });
+
+  it.each([
+    ['one page of it is here', 40],
+    ['it is too long', 501],
+  ])('has the service search the list when %s', async (_, total) => {
+    await start({}, total);
+    answerList(rows, total);
+    page.searchFilter('fi');
+    page.searchFilter('fis');
+    const [former, latest] = server.requests(LIST);
+    expect([former.cancelled, latest.request.body.SearchText]).toEqual([true, 'fis']);
+  });
+
+  it('a group’s page never asks for anybody outside the group', async () => {
+    await start({ gid: '7', Created: 'ThisYear' });
+    const { body } = server.request(LIST).request;
+    const year = new Date().getFullYear();
+    expect(body).toMatchObject({
+      Groups: [7],
+      GroupSearchType: GroupSearchType.In,
+      IsAdvancedSearch: true,
+      CreationDateFrom: `${year}-01-01`,
+      CreationDateTo: `${year}-12-31`,
+      OperationType: BulkOperationType.List,
+    });
+  });
+});
