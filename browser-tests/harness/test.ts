@@ -43,7 +43,7 @@ export const test = base.extend<Fixtures, { service: RunningService }>({
   isNewUser: [false, { option: true }],
   knowsTour: [
     async ({ page, isNewUser }, use) => {
-      if (!isNewUser) await page.addInitScript(() => localStorage.setItem('dismissTourGuide', 'true'));
+      if (!isNewUser) await page.addInitScript(() => window === top && localStorage.setItem('dismissTourGuide', 'true'));
       await use();
     },
     { auto: true },

@@ -1,0 +1,130 @@
+import type { Locator } from '@playwright/test';
+import { expect, signIn, test } from '../harness/test';
+
+const file = (name: string, mimeType: string, buffer: Buffer) => ({ name, mimeType, buffer });
+
+/** Whether anything is drawn in a part of a canvas, given in shares of its width. */
+const isDrawn = (canvas: Locator, from: number, to: number) =>
+  canvas.evaluate(
+    (element: HTMLCanvasElement, [start, end]) => {
+      const { width, height } = element;
+      const part = element.getContext('2d')!.getImageData(width * start, 0, width * (end - start), height);
+      return part.data.some((value, at) => at % 4 === 3 && value > 0);
+    },
+    [from, to],
+  );
+
+test('a banner keeps its picture when the next file is refused or does not arrive', async ({ page }) => {
+  await page.goto('/gallery/files?bare=1');
+  await expect(page.getByRole('heading', { name: 'Banner' })).toBeVisible();
+  const photo = await page.screenshot();
+  const banner = page.locator('pn-image-uploader').first();
+  const kept = page.locator('p', { hasText: 'choir.png' });
+  const choose = (...chosen: Parameters<typeof file>) => banner.locator('input[type=file]').setInputFiles(file(...chosen));
+
+  await choose('choir.png', 'image/png', photo);
+  await expect(kept).toBeVisible();
+  await choose('notes.txt', 'text/plain', Buffer.from('Notes'));
+  await expect(banner).toContainText('File type not allowed.');
+  await choose('large.png', 'image/png', Buffer.alloc(4_000_000));
+  await expect(banner).toContainText('The maximum size of the content is 3 MB');
+  await page.route('**/UploadFieldFile', (route) => route.abort());
+  await choose('lost.png', 'image/png', photo);
+  await expect(banner).toContainText('The file could not be uploaded.');
+  await expect(banner.locator('img')).toHaveAttribute('src', `data:image/png;base64,${photo.toString('base64')}`);
+  await expect(kept).toBeVisible();
+});
+
+test('a photo is cropped to a small square, and can be chosen again', async ({ page }) => {
+  await page.goto('/gallery/files?bare=1');
+  const open = async (name: string, content: Buffer) => {
+    const chooser = page.waitForEvent('filechooser');
+    await page.getByRole('button', { name: 'Choose a photo' }).click();
+    await (await chooser).setFiles(file(name, 'image/png', content));
+  };
+  await expect(page.getByRole('button', { name: 'Choose a photo' })).toBeVisible();
+  const photo = await page.screenshot();
+  await open('photo.png', Buffer.from('no picture'));
+  await expect(page.getByText('File type not allowed.')).toBeVisible();
+
+  await open('photo.png', photo);
+  const dialog = page.getByRole('dialog');
+  expect(await isDrawn(dialog.locator('canvas'), 0, 1)).toBe(true);
+  await dialog.getByRole('button', { name: 'Cancel' }).click();
+  await expect(page.getByAltText('Cropped photo')).toHaveCount(0);
+
+  await open('photo.png', photo);
+  await dialog.getByRole('button', { name: 'Rotate left' }).click();
+  await dialog.getByRole('slider', { name: 'Zoom' }).press('End');
+  await dialog.getByRole('button', { name: 'Apply' }).click();
+  const cropped = page.getByAltText('Cropped photo');
+  await expect(cropped).toBeVisible();
+  expect(await cropped.evaluate((image: HTMLImageElement) => [image.naturalWidth, image.naturalHeight])).toEqual([150, 150]);
+});
+
+test('a signature keeps its strokes when the phone is turned', async ({ page }) => {
+  await page.setViewportSize({ width: 800, height: 900 });
+  await page.goto('/gallery/files?bare=1');
+  const field = page.locator('pn-signature');
+  const canvas = field.locator('canvas');
+  const draw = async (from: number, to: number) => {
+    await canvas.scrollIntoViewIfNeeded();
+    const { x, y, width } = (await canvas.boundingBox())!;
+    await page.mouse.move(x + width * from, y + 40);
+    await page.mouse.down();
+    await page.mouse.move(x + width * to, y + 90, { steps: 5 });
+    await page.mouse.up();
+  };
+  await page.getByRole('button', { name: 'Send' }).click();
+  await expect(field).toContainText('This field is required');
+  await draw(0.6, 0.9);
+  await expect(field).not.toContainText('This field is required');
+
+  await page.setViewportSize({ width: 400, height: 900 });
+  await expect.poll(() => isDrawn(canvas, 0.5, 1)).toBe(true);
+  await draw(0.1, 0.2);
+  expect([await isDrawn(canvas, 0, 0.3), await isDrawn(canvas, 0.5, 1)]).toEqual([true, true]);
+  await field.getByRole('button', { name: 'Clear' }).click();
+  expect(await isDrawn(canvas, 0, 1)).toBe(false);
+  await expect(field).toContainText('This field is required');
+});
+
+test('a letter stays as it was loaded until somebody changes it', async ({ page }) => {
+  await page.goto('/gallery/editor?bare=1');
+  const text = page.locator('.jodit-wysiwyg').first();
+  await text.getByText('Sunday 10:00').click();
+  await page.keyboard.press('End');
+  await page.getByRole('heading', { name: 'Letter' }).click();
+  // The editor tidies up behind the scenes for a while.
+  await page.waitForTimeout(600);
+  await expect(page.getByText('0 changes, as loaded')).toBeVisible();
+
+  await page.getByRole('button', { name: 'Insert [Church]' }).click();
+  await expect(page.getByText('1 changes, changed')).toBeVisible();
+  await expect(page.locator('pre').first()).toContainText('<li>Sunday 10:00[Church]</li>');
+});
+
+test('pictures stand in a text by their address, and Escape leaves a popup but not the dialog', async ({ page }) => {
+  await signIn(page);
+  await page.goto('/gallery/editor?bare=1');
+  const photo = await page.screenshot();
+  const insertPicture = async (editor: Locator) => {
+    await editor.locator('.jodit-wysiwyg').click();
+    const chooser = page.waitForEvent('filechooser');
+    await editor.getByRole('button', { name: 'Insert Image' }).click();
+    await (await chooser).setFiles(file('choir.png', 'image/png', photo));
+  };
+  const html = page.locator('pre').last();
+  await insertPicture(page.locator('pn-editor').nth(1));
+  await expect(html).toContainText(/<img .*src="\/api\/files\/\w+\.png" loading="lazy" source_id="\d+"/);
+
+  await page.getByRole('button', { name: 'Write in a dialog' }).click();
+  const dialog = page.getByRole('dialog');
+  await insertPicture(dialog);
+  await expect(html).toContainText('src="data:image/png;base64');
+  await dialog.getByRole('button', { name: 'Insert table' }).click();
+  await expect(dialog.locator('.jodit-popup')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(dialog.locator('.jodit-popup')).toHaveCount(0);
+  await expect(dialog).toBeVisible();
+});
