@@ -167,8 +167,8 @@ export class FamilyManager extends BaseViewManager<ProfileForm> {
   private familyJoins(family: FamilyMemberItem[]): void {
     const { FamilyMembers } = this.member;
     const alone = { ...this.existingFamilyMember, FamilyRole: FamilyRole.Other } as FamilyMemberItem;
-    const joining = family.length ? family : [alone];
-    FamilyMembers.push(...joining.filter(({ MemberId }) => !FamilyMembers.some((row) => row.MemberId === MemberId)));
+    const joining = (family.length ? family : [alone]).filter(({ MemberId }) => !FamilyMembers.some((row) => row.MemberId === MemberId));
+    FamilyMembers.push(...joining.map((row) => ({ ...row, IsCurrentMember: false })));
     this.existingFamilyMember = {};
     this.isChoosingExisting = false;
     this.detectIsCanApplyOnAllFamilyMembers();
