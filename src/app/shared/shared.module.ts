@@ -14,9 +14,11 @@ import { MultipleColorPaletteComponent } from './color-palette/multiple-color-pa
 import { ColorPickerComponent } from './color-picker/color-picker.component';
 import { FORM_CONTROLS } from './controls/form-controls';
 import { CustomFieldsModule } from './custom-fields/custom-fields.module';
+import { ImageUploaderComponent } from './custom-fields/files/image-uploader.component';
 import { DashboardCardComponent } from './dashboard-card/dashboard-card.component';
 import { ConfirmTemplateComponent } from './dialogs/confirm-template.component';
 import { ModalTemplateComponent } from './dialogs/modal-template.component';
+import { EditorComponent } from './editor/editor.component';
 import { FieldErrorComponent } from './error/field-error.component';
 import { BookingDirective } from './event-card/booking.directive';
 import { EditInstanceDirective } from './event-card/edit-instance.directive';
@@ -42,6 +44,8 @@ import { DirDirective } from './layout/dir.directive';
 import { ElementDataDirective } from './layout/element-data.directive';
 import { FabPositionDirective } from './layout/fab-position.directive';
 import { TrackAnchorLinksDirective } from './layout/track-anchor-links.directive';
+import { MapEmbedComponent } from './map/map-embed.component';
+import { MapComponent } from './map/map.component';
 import { EmptyValueDirective } from './member-fields/empty-value.directive';
 import { HideElementWhenNoChildDirective } from './member-fields/hide-element-when-no-child.directive';
 import { MemberFieldHostDirective } from './member-fields/member-field-host.directive';
@@ -67,6 +71,8 @@ import { SlideToggleComponent } from './toggles/slide-toggle.component';
 import { ToggleCheckMarkComponent } from './toggles/toggle-check-mark.component';
 import { ToolbarComponent } from './toolbar/toolbar.component';
 import { TranslateChildModule } from './translate-child.module';
+import { UploaderWzCropComponent } from './upload/uploader-wz-crop.component';
+import { UploaderComponent } from './upload/uploader.component';
 
 const DISPLAY = [
   CardLayoutComponent,
@@ -94,14 +100,20 @@ const CONTROLS = [
   AutocompleteMultiselectComponent,
   ColorPaletteComponent,
   ColorPickerComponent,
+  EditorComponent,
   FieldErrorComponent,
+  ImageUploaderComponent,
   InputMobileSearchDirective,
+  MapComponent,
+  MapEmbedComponent,
   MultipleColorPaletteComponent,
   NavCharsListComponent,
   PasswordStrengthComponent,
   SearchComponent,
   SegmentComponent,
   SlideToggleComponent,
+  UploaderComponent,
+  UploaderWzCropComponent,
 ];
 
 const DIALOGS = [ConfirmTemplateComponent, ModalTemplateComponent];

@@ -43,7 +43,8 @@ export class MapService {
 
   /** Where the map's pictures and the places come from. */
   get sources(): Settings['maps'] {
-    const isLocal = configApp().isLocal && !environment.isNative && !settings.maps.geocoder;
+    const { tiles, geocoder } = settings.maps;
+    const isLocal = !tiles && !geocoder && configApp().isLocal && !environment.isNative;
     return isLocal ? { ...settings.maps, ...local } : settings.maps;
   }
 

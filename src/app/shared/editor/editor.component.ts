@@ -52,6 +52,8 @@ export class EditorComponent extends BaseValueAccessor<string | null | undefined
   /** The path of the method that takes the pictures. */
   @Input() actionUrl = '/Core/Form/UploadFile';
   @Input() placeHolder = '';
+  /** What a screen reader calls the text. */
+  @Input('aria-label') label = '';
 
   readonly model: { isEditorInitialized: boolean; height: number; toolbarBtns: ToolbarGroup[] } = {
     isEditorInitialized: false,
@@ -129,6 +131,7 @@ export class EditorComponent extends BaseValueAccessor<string | null | undefined
       groups: this.model.toolbarBtns,
       height: this.model.height,
       placeholder: this.placeHolder,
+      label: this.label || this.placeHolder,
       language: this.translate.getCurrentLanguage() ?? 'en',
       isRtl: this.translate.isRtl,
       insertPicture: () => this.zone.run(() => this.choosePicture()),
@@ -212,7 +215,7 @@ export class EditorComponent extends BaseValueAccessor<string | null | undefined
     picture.alt = '';
     if (this.allowUploadImageAsAnchor) {
       this.uploads.init(this.actionUrl);
-      const answer = await firstValueFrom(this.uploads.uploadFile(file)).catch(() => null);
+      const answer = await firstValueFrom(this.uploads.upload(file)).catch(() => null);
       if (answer?.Type !== 'success') {
         this.notifications.showNotification(answer ?? this.translate.instant('validationsMsg.uploadFailed'));
         return;

@@ -12,6 +12,8 @@ export interface EditorSettings {
   /** In pixels. */
   height: number;
   placeholder: string;
+  /** What a screen reader calls the text. */
+  label: string;
   language: string;
   isRtl: boolean;
   /** Popups open inside it. */
@@ -102,7 +104,7 @@ export function createEditor(area: HTMLTextAreaElement, settings: EditorSettings
   };
   const controlOf = (name: string) => ownControls[name] ?? CONTROLS[name] ?? name;
 
-  return Jodit.make(area, {
+  const editor = Jodit.make(area, {
     buttons: settings.groups.flatMap(({ name, buttons, shown }, at) => {
       const controls = buttons.map(controlOf);
       const folded = controls.slice(shown);
@@ -147,6 +149,8 @@ export function createEditor(area: HTMLTextAreaElement, settings: EditorSettings
     // Word processors send a style sheet along that would restyle the page.
     events: { beforePasteInsert: (html: unknown) => (typeof html === 'string' ? sanitizeHtml(html, ['style']) : undefined) },
   });
+  Object.assign(editor.editor, { role: 'textbox', ariaMultiLine: 'true', ariaLabel: settings.label });
+  return editor;
 }
 
 /** Opens a small toolbar with the buttons that have no room in the large one. */

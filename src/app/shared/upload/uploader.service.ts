@@ -1,20 +1,10 @@
-import { HttpEvent } from '@angular/common/http';
+import type { HttpEvent } from '@angular/common/http';
 import { Injectable } from '@angular/core';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { KeyValue } from '@app/core/data/key-value';
 import type { PostRequest } from '@app/core/data/post-request';
-import { Observable, from, switchMap } from 'rxjs';
-import { dataUrlOf, photoAt } from './file-content';
-
-/** What has been uploaded, beside the service's answer. */
-export interface UploadedContent {
-  blob: Blob;
-  fileName: string;
-  /** A `data:` URL. */
-  base64: string;
-  extention: string;
-}
+import type { Observable } from 'rxjs';
 
 /** Sends files to one method of the service. Each uploader and each editor has its own. */
 @Injectable()
@@ -30,15 +20,8 @@ export class UploaderService extends BaseApiService {
     this.actionUrl = actionUrl;
   }
 
-  /** For a photo that the phone's camera has left at a local address. The page waits; the caller shows the result. */
-  upload(address: string): Observable<{ response: JsonActionResult; file: UploadedContent }> {
-    return from(photoAt(address)).pipe(
-      switchMap((photo) => this.uploadFile(photo).pipe(switchMap(async (response) => ({ response, file: await contentOf(photo) })))),
-    );
-  }
-
   /** The page waits; the caller shows the result. */
-  uploadFile(file: File): Observable<JsonActionResult> {
+  upload(file: File): Observable<JsonActionResult> {
     return this.dataService.post(this.requestFor(file));
   }
 
@@ -57,8 +40,4 @@ export class UploaderService extends BaseApiService {
     request.headers = [new KeyValue('content-type-bypass', 'true')];
     return request;
   }
-}
-
-async function contentOf(file: File): Promise<UploadedContent> {
-  return { blob: file, fileName: file.name, base64: await dataUrlOf(file), extention: file.name.slice(file.name.lastIndexOf('.') + 1) };
 }

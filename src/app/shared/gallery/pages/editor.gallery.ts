@@ -16,7 +16,7 @@ const LETTER = `<p style="text-align: center;"><b>Dear</b> <span style="color: r
   template: `
     <section class="pn-card mb-4">
       <h2>Letter</h2>
-      <pn-editor #editor [formControl]="letter" [height]="400" (change)="changes = changes + 1" />
+      <pn-editor #editor aria-label="Letter" [formControl]="letter" [height]="400" (change)="changes = changes + 1" />
       <button type="button" class="btn btn-outline-primary mt-2" (click)="editor.inserthtml('[Church]')">Insert [Church]</button>
       <p>{{ changes }} changes, {{ letter.dirty ? 'changed' : 'as loaded' }}</p>
       <pre class="text-wrap">{{ letter.value }}</pre>
