@@ -98,6 +98,8 @@ export class AddExistingPeopleComponent extends OperationDialog<AddExistingPeopl
   }
 
   private addToService(): Observable<JsonActionResult> {
-    return this.manageMembers.copyMembersToCurrentChurchService({ MemberIds: this.chosenIds, GroupIds: this.form.controls.groupIds.value });
+    // The field holds nothing at all once its last group was taken out.
+    const GroupIds = this.form.controls.groupIds.value ?? [];
+    return this.manageMembers.copyMembersToCurrentChurchService({ MemberIds: this.chosenIds, GroupIds });
   }
 }

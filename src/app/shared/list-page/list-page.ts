@@ -1,5 +1,6 @@
 import { DestroyRef } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { showFailure } from '@app/core/data/show-failure';
 import { Observable, Subscription } from 'rxjs';
 import { GridDataSource, PaginationFilter, SelectionFilter, SortDescriptor } from '../table/table-records';
 
@@ -28,8 +29,11 @@ export class ListPage<Filter extends ListFilter, Row = any> {
   /** Asks for the rows that the filter describes; an answer to an earlier question no longer counts. */
   load(startsOver = false): void {
     this.running?.unsubscribe();
-    this.running = this.ask(this.filter).subscribe((answer) => {
-      if (answer) this.dataSource = { ...answer, startsOver };
+    this.running = this.ask(this.filter).subscribe({
+      next: (answer) => {
+        if (answer) this.dataSource = { ...answer, startsOver };
+      },
+      ...showFailure,
     });
   }
 
