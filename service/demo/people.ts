@@ -23,6 +23,9 @@ const STREETS = [
 const TOWN_CENTRE = { latitude: 38.8148, longitude: -77.061 };
 const TOWN_RADIUS = 0.025;
 
+/** Nobody has looked yet where a new person's home lies. */
+const NOT_ON_THE_MAP = { Latitude: null, Longitude: null, GeoFormattedAddress: '' };
+
 const JOBS = [
   'Teacher',
   'Nurse',
@@ -136,12 +139,13 @@ function addPerson(
   const isInYouth = youth !== null && age >= 12 && age < 25 && random.chance(SHARE_IN_YOUTH);
   const joined = randomDay(world, random.whole(0, Math.min(age, 20)));
   const empty = emptyPerson(store, service);
+  const isNew = joined.startsWith(String(today.getFullYear()));
   return store.add(people, {
     ...empty,
     ...known,
     Name: { FirstName: firstName, SecondName: surname, ThirdName: '', FourthName: nativeName },
     ChurchServiceIds: isInYouth ? [service.Id, youth.Id] : [service.Id],
-    Address: address,
+    Address: isNew ? { ...address, ...NOT_ON_THE_MAP } : address,
     Telephone: telephone,
     Mobile: age >= 14 ? `571 555 ${random.digits(4)}` : null,
     Email: age >= 16 ? `${firstName}.${surname}${random.whole(1, 99)}@example.org`.toLowerCase() : '',

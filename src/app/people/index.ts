@@ -20,6 +20,7 @@ export { FamilyRelationComponent } from './family/family-relation.component';
 export { MemberListType } from './list/member-list-type';
 export { MembersListComponent } from './list/members-list.component';
 export { MembersListService } from './list/members-list.service';
+export { MapPeopleDialogService } from './people-map/map-people-dialog.service';
 export { emptyMember, emptyMemberVm } from './records/empty-member';
 export { ContactService } from './records/contact.service';
 export { GroupService } from './records/group.service';

@@ -22,6 +22,7 @@ import { type Observable, delay, filter, first, from, switchMap } from 'rxjs';
 import type { BulkUpdateFieldValue } from '../bulk-update/bulk-update-dialog-data';
 import { BulkUpdateDialogService } from '../bulk-update/bulk-update-dialog.service';
 import type { GroupsOperationType } from '../groups/groups-operation-type';
+import { MapPeopleDialogService } from '../people-map/map-people-dialog.service';
 import type { BulkActionsComponent } from './bulk-actions.component';
 import { type BulkConfirmation, type ConfirmedOperation, bulkConfirmations } from './bulk-confirmations';
 import { bulkDialogs } from './bulk-dialogs';
@@ -108,7 +109,7 @@ export class BulkActionsManager extends BaseViewManager<BulkActionsComponent> {
 
   openMap(): void {
     const { actionsServiceUrl: url } = this.view;
-    this.ask(bulkDialogs.map, { url, filter: this.request(BulkOperationType.MapPeople) }, 'lg').subscribe();
+    void appInjector.get(MapPeopleDialogService).openModal({ url, filter: this.request(BulkOperationType.MapPeople) });
   }
 
   openFollowUp(): void {
@@ -196,8 +197,8 @@ export class BulkActionsManager extends BaseViewManager<BulkActionsComponent> {
   }
 
   /** Opens a dialog and gives what it closes with. */
-  private ask<Answer>(load: () => Promise<Type<unknown>>, data: object, size = 'md'): Observable<Answer | undefined> {
-    return from(load()).pipe(switchMap((dialog) => this.dialogUtility.openDialogInsideZone<unknown, Answer>(dialog, data, size).afterClosed()));
+  private ask<Answer>(load: () => Promise<Type<unknown>>, data: object): Observable<Answer | undefined> {
+    return from(load()).pipe(switchMap((dialog) => this.dialogUtility.openDialogInsideZone<unknown, Answer>(dialog, data, 'md').afterClosed()));
   }
 
   private question(operation: ConfirmedOperation, selected: number) {
