@@ -3,7 +3,7 @@ import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { BaseDialogComponent } from '@app/core/base/base-dialog-component';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { showFailure } from '@app/core/data/show-failure';
-import type { Observable } from 'rxjs';
+import { type Observable, finalize } from 'rxjs';
 
 /**
  * The base of dialogs in which a person says how something is to be done. Whatever opened the dialog gets the service's
@@ -23,7 +23,10 @@ export abstract class OperationDialog<Data> extends BaseDialogComponent {
   }
 
   protected perform(operation: Observable<JsonActionResult>, done = (answer: JsonActionResult) => this.closeDialog(answer)): void {
-    operation.subscribe({
+    const { disableClose } = this.dialog;
+    // Whatever opened the dialog must hear the answer.
+    this.dialog.disableClose = true;
+    operation.pipe(finalize(() => (this.dialog.disableClose = disableClose))).subscribe({
       next: (answer) => {
         if (answer.Type === 'success' || answer.Type === 'attention') done(answer);
       },
