@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { PreloadingStrategy, Route } from '@angular/router';
-import { Observable, of, switchMap, timer } from 'rxjs';
+import { Observable, catchError, of, switchMap, timer } from 'rxjs';
 
 /** The page that the person came for, its pictures and its data go first. */
 const HEAD_START = 2000;
@@ -9,6 +9,11 @@ const HEAD_START = 2000;
 @Injectable({ providedIn: 'root' })
 export class SelectivePreloadingStrategy implements PreloadingStrategy {
   preload(route: Route, load: () => Observable<unknown>): Observable<unknown> {
-    return route.data?.['noPreload'] ? of(null) : timer(HEAD_START).pipe(switchMap(load));
+    if (route.data?.['noPreload']) return of(null);
+    // A file that can't be had now is asked for again when its page opens.
+    return timer(HEAD_START).pipe(
+      switchMap(load),
+      catchError(() => of(null)),
+    );
   }
 }
