@@ -86,6 +86,16 @@ describe('AuthService', () => {
     expect(server.requests('GetUserStateVm')).toHaveLength(1);
   });
 
+  it('asks again for a visitor who goes on to another church', async () => {
+    const churches: unknown[] = [];
+    for (const church of ['a', 'a', 'b', '']) {
+      auth.getUserStateVm('', church).subscribe();
+      await settle();
+      churches.push(server.requests('GetUserStateVm').map(({ request }) => new URL(request.urlWithParams).searchParams.get('pnId')));
+    }
+    expect(churches).toEqual([['a'], [], ['b'], ['']]);
+  });
+
   it('drops the tokens when the server knows nobody by them, and keeps those of a sign-in right after', async () => {
     await signIn('old', true);
     auth.getUserStateVm().subscribe();

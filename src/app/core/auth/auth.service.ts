@@ -1,7 +1,8 @@
 import { Injectable, Injector, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Observable, defer, finalize, firstValueFrom, from, fromEvent, map, of, shareReplay, switchMap, tap, throwError } from 'rxjs';
-import { Constants } from '../constants/constants';
+import { Headers } from '../constants/addresses';
+import { Storages } from '../constants/storage-keys';
 import { RunningBackgroundTasksService } from '../data/background/running-background-tasks.service';
 import { BaseApiService } from '../data/base-api.service';
 import { KeyValue } from '../data/key-value';
@@ -19,7 +20,7 @@ import { LoginResult, parseTokenSet } from './token-set';
 import type { UserStateVm } from './user-state-vm';
 
 const { ACCESS_TOKEN, REFRESH_TOKEN, TOKEN_EXPIRES_IN, REMEMBER_ME } = TokenStorageKeys;
-const { fcmTokenSentToServer, fcmSavedTopics } = Constants.Storages;
+const { fcmTokenSentToServer, fcmSavedTopics } = Storages;
 
 /** Without the push keys the next sign-in registers the device for messages again. */
 const GONE_AT_SIGN_OUT = [ACCESS_TOKEN, REFRESH_TOKEN, TOKEN_EXPIRES_IN, fcmTokenSentToServer, fcmSavedTopics];
@@ -38,6 +39,8 @@ export class AuthService extends BaseApiService {
   private readonly injector = inject(Injector);
   private readonly store = inject(LocalStoreManager);
   private readonly tokens = inject(AuthTempValues);
+  /** The church that the shared user state was asked for. */
+  private userStateChurch = '';
   private renewal$: Observable<string | null> | null = null;
   private clearing: Promise<void> = Promise.resolve();
 
@@ -57,10 +60,10 @@ export class AuthService extends BaseApiService {
     return this.tokens.accessToken !== null && !!this.globals.ApplicationSettings;
   }
 
-  /** Takes the stored tokens, then asks once for all callers who is signed in. */
+  /** Takes the stored tokens, then asks once for all callers who is signed in; a visitor who goes on to another church sees that one's settings. */
   getUserStateVm(accessedUrl = '', pnId?: number | string | null): Observable<UserStateVm> {
     return defer(() => this.takeStoredTokens()).pipe(
-      switchMap(() => (this.userStateVMCache$ ??= this.requestUserState(accessedUrl, pnId))),
+      switchMap(() => this.sharedUserState(accessedUrl, String(pnId ?? ''))),
       tap((state) => {
         if (!state?.IsLoggedIn && this.tokens.accessToken !== null) void this.clearUserToken();
       }),
@@ -166,7 +169,7 @@ export class AuthService extends BaseApiService {
   }
 
   getChurchServiceHeader(churchServiceId?: number | string | null): KeyValue[] | undefined {
-    return churchServiceId ? [new KeyValue(Constants.Headers.churchserviceId, churchServiceId)] : undefined;
+    return churchServiceId ? [new KeyValue(Headers.churchserviceId, churchServiceId)] : undefined;
   }
 
   private async forgetPerson(): Promise<void> {
@@ -195,10 +198,16 @@ export class AuthService extends BaseApiService {
     if (expiry) this.tokens.tokenExpiresIn = new Date(expiry);
   }
 
-  private requestUserState(accessedUrl: string, pnId?: number | string | null): Observable<UserStateVm> {
+  private sharedUserState(accessedUrl: string, pnId: string): Observable<UserStateVm> {
+    if (pnId !== this.userStateChurch) this.userStateVMCache$ = null;
+    this.userStateChurch = pnId;
+    return (this.userStateVMCache$ ??= this.requestUserState(accessedUrl, pnId));
+  }
+
+  private requestUserState(accessedUrl: string, pnId: string): Observable<UserStateVm> {
     return this.getResultData<UserStateVm>(
       'GetUserStateVm',
-      { accessedUrl, pnId: pnId ?? '' },
+      { accessedUrl, pnId },
       { ...WITHOUT_OVERLAY, headers: this.getChurchServiceHeader(pnId) },
     ).pipe(
       tap((state) => {

@@ -2,7 +2,7 @@ import { DOCUMENT, Injectable, inject } from '@angular/core';
 import { Observable, catchError, concat, defaultIfEmpty, defer, first, from, fromEvent, map, of, switchMap, tap, timeout } from 'rxjs';
 import { AuthService } from '../auth/auth.service';
 import { UserStateVm } from '../auth/user-state-vm';
-import { Constants } from '../constants/constants';
+import { Storages } from '../constants/storage-keys';
 import { environment } from '../settings/environment';
 import { LocalStoreManager } from '../storage/local-store-manager';
 import { LanguageSwitcherResolver } from '../translate/language-switcher.resolver';
@@ -53,7 +53,7 @@ export class AppInitializer {
 
   /** The colour never keeps the program from starting. */
   appColor(color?: string | null): Observable<void> {
-    return defer(() => of(color || this.store.getData(Constants.Storages.brandedColorKey))).pipe(
+    return defer(() => of(color || this.store.getData(Storages.brandedColorKey))).pipe(
       tap((known) => known && applyAppColor(known, this.document)),
       catchError(() => of(null)),
       map(() => undefined),
@@ -76,10 +76,6 @@ export class AppInitializer {
       timeout({ first: USER_STATE_LIMIT }),
       catchError(() => of(null)),
       defaultIfEmpty(null),
-      tap((state) => {
-        // The guard asks again for a visitor: only the routes know which church the address names.
-        if (!state?.IsLoggedIn) this.auth.userStateVMCache$ = null;
-      }),
     );
   }
 }
