@@ -1,7 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, catchError, map, of } from 'rxjs';
 import { BaseObject } from '../base/base-object';
-import { Constants } from '../constants/constants';
+import { Stores } from '../constants/product';
+import { Storages } from '../constants/storage-keys';
 import { AlertControllerService } from '../native/alert-controller.service';
 import { Http } from '../native/device-groups';
 import { settings } from '../settings/settings';
@@ -15,7 +16,7 @@ const LAST_WITHOUT_HTTP = '5.3.0';
 /** Stands in a store link when the church's app has no page there. */
 const NO_PAGE = 'NoLink';
 const ONE_DAY = 24 * 60 * 60 * 1000;
-const { enforceDownloadAppReminder } = Constants.Storages;
+const { enforceDownloadAppReminder } = Storages;
 
 /** Asks for an update from the app store when the phone app is out of date: once a day at most. */
 @Injectable({ providedIn: 'root' })
@@ -41,7 +42,7 @@ export class EnforceUpdateService extends BaseObject {
   }
 
   getCurrentAppVersion(): Observable<{ currentVersion: string }> {
-    const { playStore, appStore } = Constants.Stores;
+    const { playStore, appStore } = Stores;
     const lookup = this.isIos ? { store: appStore, read: versionOfAppStore } : { store: playStore, read: versionOfPlayStore };
     return Http.get({ url: lookup.store + encodeURIComponent(this.app.packageName) }).pipe(
       map(({ data }) => ({ currentVersion: lookup.read(data) })),
@@ -60,13 +61,15 @@ export class EnforceUpdateService extends BaseObject {
     });
   }
 
-  /** Opens the app's page in its store. */
-  updateNativeApp(): void {
+  /** Opens the app's page in its store; answers whether there is one. */
+  updateNativeApp(): boolean {
     const { appStoreLinks } = this.globals;
     const links = this.isIos
       ? [appStoreLinks?.IosStoreLink, settings.storeLinks.ios]
       : [appStoreLinks?.AndroidStoreLink, settings.storeLinks.android];
-    this.location.href = links.find((link) => link && !link.includes(NO_PAGE)) ?? '';
+    const page = links.find((link) => link && !link.includes(NO_PAGE));
+    if (page) this.location.href = page;
+    return !!page;
   }
 
   setEnforceAppReminder(): void {

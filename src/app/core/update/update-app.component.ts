@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { MatDialogActions, MatDialogContent, MatDialogTitle } from '@angular/material/dialog';
+import { MatDialogActions, MatDialogContent, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseObject } from '../base/base-object';
 import { environment } from '../settings/environment';
@@ -30,14 +30,15 @@ export class UpdateAppComponent extends BaseObject {
   protected readonly releaseNotes = inject(Globals).memberAccess ? '' : settings.links.releaseNotes;
   private readonly window = inject(WINDOW);
   private readonly enforceUpdate = inject(EnforceUpdateService);
+  private readonly dialog = inject(MatDialogRef);
 
   constructor() {
     super('UpdateAppComponent');
   }
 
-  /** A reload brings new files, but a new phone app comes from its store. */
+  /** A reload brings new files, but a new phone app comes from its store; where that has none, the person works on with the old one. */
   updateNow(): void {
-    if (environment.isNative) this.enforceUpdate.updateNativeApp();
-    else this.window.location.reload();
+    if (!environment.isNative) this.window.location.reload();
+    else if (!this.enforceUpdate.updateNativeApp()) this.dialog.close();
   }
 }

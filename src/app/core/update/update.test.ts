@@ -1,6 +1,7 @@
 import type { AppInfo } from '@capacitor/app';
 import type { DeviceInfo } from '@capacitor/device';
 import { TestBed } from '@angular/core/testing';
+import { MatDialogRef } from '@angular/material/dialog';
 import { Router } from '@angular/router';
 import { SwUpdate, VersionEvent } from '@angular/service-worker';
 import { Subject, of } from 'rxjs';
@@ -9,9 +10,11 @@ import { Http } from '../native/device-groups';
 import { environment } from '../settings/environment';
 import { WINDOW } from '../settings/window';
 import { BrandedAppService } from '../start/branded-app.service';
+import { Globals } from '../state/globals';
 import { playServer, settle } from '../testing/data-layer';
 import { provideTexts } from '../translate/translation.module';
 import { EnforceUpdateService } from './enforce-update.service';
+import { UpdateAppComponent } from './update-app.component';
 import { VersionCheckService } from './version-check.service';
 
 describe('a new version of the web app', () => {
@@ -64,13 +67,15 @@ describe('a new version of the web app', () => {
 });
 
 describe('a new version in the app store', () => {
+  const dialog = { close: vi.fn() };
   let alerts: AlertOptions[];
   let service: EnforceUpdateService;
 
   beforeEach(() => {
     localStorage.clear();
     alerts = [];
-    playServer(provideTexts(), { provide: AlertControllerService, useValue: { create: async (options: AlertOptions) => alerts.push(options) } });
+    dialog.close.mockClear();
+    playServer(provideTexts(), { provide: MatDialogRef, useValue: dialog }, { provide: AlertControllerService, useValue: { create: async (options: AlertOptions) => alerts.push(options) } });
     service = TestBed.inject(EnforceUpdateService);
   });
   afterEach(() => {
@@ -113,5 +118,17 @@ describe('a new version in the app store', () => {
     vi.setSystemTime(new Date(2026, 4, 2, 10, 1));
     service.checkApp();
     expect(alerts).toHaveLength(2);
+  });
+
+  it.each([
+    ['NoLink', 1],
+    ['https://store.test/app', 0],
+  ])('lets nobody get stuck who has an old app and the store link "%s"', (AndroidStoreLink, closed) => {
+    Object.assign(environment, { isNative: true });
+    vi.spyOn(service.location, 'href', 'set').mockReturnValue();
+    TestBed.inject(Globals).appStoreLinks = { AndroidStoreLink, IosStoreLink: '' };
+    TestBed.runInInjectionContext(() => new UpdateAppComponent()).updateNow();
+    Object.assign(environment, { isNative: false });
+    expect(dialog.close).toHaveBeenCalledTimes(closed);
   });
 });
