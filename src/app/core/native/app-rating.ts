@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { Constants } from '../constants/constants';
+import { VerezezoStoreURL } from '../constants/product';
 import { WINDOW } from '../settings/window';
 import { BrandedAppService } from '../start/branded-app.service';
 import { Globals } from '../state/globals';
@@ -44,7 +44,7 @@ export class AppRating {
 
   /** A church's own app isn't rated on the page of the service's app, nor without a page of its own. */
   isAllowed(): boolean {
-    const { ios, android } = Constants.VerezezoStoreURL;
+    const { ios, android } = VerezezoStoreURL;
     const isOwnPage = !this.app.isBrandedApp || this.storeLink !== (Utility.isIOS ? ios : android);
     return isOwnPage && this.storeLink.startsWith('https://');
   }

@@ -3,7 +3,7 @@ import { DOCUMENT, Injectable, NgZone, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { Subject } from 'rxjs';
 import { BaseObject } from '../base/base-object';
-import { Constants } from '../constants/constants';
+import { Storages } from '../constants/storage-keys';
 import { environment } from '../settings/environment';
 import { WINDOW } from '../settings/window';
 import { LocalStoreManager } from '../storage/local-store-manager';
@@ -15,7 +15,7 @@ import { liveUpdate } from './live-update';
 import { TenantData, belongsInBrowser, getTenantDataFromUrl, isForm } from './opened-address';
 import { PushPart } from './push-part';
 
-const { PnClientIdKey } = Constants.Storages;
+const { PnClientIdKey } = Storages;
 
 const INVALID_TENANT = '/Account/InvalidTenant';
 

@@ -3,7 +3,7 @@ import { BrandedAppService } from '../start/branded-app.service';
 import { appVersions, environment } from '../settings/environment';
 import { Globals } from '../state/globals';
 import { LocalStoreManager } from '../storage/local-store-manager';
-import { Constants } from '../constants/constants';
+import { Storages } from '../constants/storage-keys';
 import { SessionRecorderService } from './session-recorder.service';
 
 /** Tells the session recorder who is signed in. */
@@ -26,7 +26,7 @@ export class SessionIdentity {
       appVersion: appVersions.app,
       ...(environment.isNative && {
         nativeVersion: this.brandedApp.appInfo?.version,
-        tenantName: this.store.getData(Constants.Storages.PnClientIdKey),
+        tenantName: this.store.getData(Storages.PnClientIdKey),
       }),
       ...extraProps,
     });

@@ -3,14 +3,15 @@ import { Observable, forkJoin, from, map, switchMap, tap } from 'rxjs';
 import type { AppInfo } from '@capacitor/app';
 import type { DeviceInfo } from '@capacitor/device';
 import { BaseObject } from '../base/base-object';
-import { Constants } from '../constants/constants';
+import { VerezezoPackageName } from '../constants/product';
+import { Storages } from '../constants/storage-keys';
 import { App, Device } from '../native/device-groups';
 import { environment } from '../settings/environment';
 import { LocalStoreManager } from '../storage/local-store-manager';
 import { TenantService } from '../tenant/tenant.service';
 import { AppSettingsService } from './app-settings.service';
 
-const { PnClientIdKey } = Constants.Storages;
+const { PnClientIdKey } = Storages;
 
 /** What the phone app learned about itself at the start: its device, its package, and the church it belongs to. */
 @Injectable({ providedIn: 'root' })
@@ -32,7 +33,7 @@ export class BrandedAppService extends BaseObject {
   }
 
   get isBrandedApp(): boolean {
-    const { android, ios } = Constants.VerezezoPackageName;
+    const { android, ios } = VerezezoPackageName;
     return this.packageName !== android && this.packageName !== ios;
   }
 

@@ -1,29 +1,32 @@
 import { Injectable } from '@angular/core';
 import { InterpolationContext, InterpolationParameters, TranslateParser } from '@ngx-translate/core';
-import { IntlMessageFormat } from 'intl-messageformat';
 import { defaultLanguage } from './languages';
 
-/** Fills the values into a text: `{name}`, `{count, plural, …}`, `{kind, select, …}`. */
+/** Text with whole pairs of braces in it, so many deep. */
+const nested = (depth: number): string => (depth ? `(?:[^{}]|\\{${nested(depth - 1)}\\})*` : '[^{}]*');
+
+const VALUE = new RegExp(`\\{\\s*(\\w+)\\s*(?:,\\s*(plural|select)\\s*,(${nested(4)}))?\\}`, 'g');
+const CASE = new RegExp(`(=?\\w+)\\s*\\{(${nested(3)})\\}`, 'g');
+
+/** Fills the values into a text: `{name}`, `{count, plural, one{# person} other{# people}}`, `{kind, select, …}`. */
 @Injectable({ providedIn: 'root' })
 export class MessageParser extends TranslateParser {
-  private readonly formats = new Map<string, IntlMessageFormat>();
-
-  interpolate(text: string, values?: InterpolationParameters, context?: InterpolationContext): string {
-    if (!/\{|''/.test(text)) return text;
-    const result = this.formatOf(text, context?.lang ?? defaultLanguage.shortCode).format(withoutGaps(values));
-    return Array.isArray(result) ? result.join('') : String(result);
-  }
-
-  private formatOf(text: string, language: string): IntlMessageFormat {
-    const key = `${language} ${text}`;
-    let format = this.formats.get(key);
-    // Tags stay as they are: some texts hold a link. Digits are the same ones as elsewhere on the page.
-    if (!format) this.formats.set(key, (format = new IntlMessageFormat(text, `${language}-u-nu-latn`, undefined, { ignoreTag: true })));
-    return format;
+  /** A value that the caller left out shows as nothing. */
+  interpolate(text: string, values: InterpolationParameters = {}, context?: InterpolationContext): string {
+    const language = context?.lang ?? defaultLanguage.shortCode;
+    return text.replace(VALUE, (_, name: string, kind: string | undefined, cases: string) => {
+      const value = values[name];
+      return kind ? this.interpolate(caseOf(value, kind, cases, language), values, context) : String(value ?? '');
+    });
   }
 }
 
-/** A value that the caller left out shows as nothing, and not as a failure of the whole page. */
-function withoutGaps(values: InterpolationParameters = {}): InterpolationParameters {
-  return new Proxy(values, { has: () => true });
+function caseOf(value: unknown, kind: string, cases: string, language: string): string {
+  const texts = new Map([...cases.matchAll(CASE)].map(([, key, text]) => [key, text]));
+  const other = texts.get('other') ?? '';
+  if (kind === 'select') return texts.get(String(value)) ?? other;
+  const count = Number(value);
+  const text = texts.get(`=${count}`) ?? texts.get(new Intl.PluralRules(language).select(count)) ?? other;
+  // Digits are the same ones as elsewhere on the page.
+  return text.replaceAll('#', count.toLocaleString(`${language}-u-nu-latn`));
 }

@@ -1,5 +1,5 @@
 import { Directive, ElementRef, OnDestroy, inject } from '@angular/core';
-import { Constants } from '@app/core/constants/constants';
+import { Regex } from '@app/core/constants/regex';
 
 const ARABIC_DIGITS = /[\u0660-\u0669\u06f0-\u06f9]/g;
 
@@ -30,6 +30,6 @@ export class PhoneNumberDirective implements OnDestroy {
 function cleanedNumber(text: string): string {
   const latin = text.replace(ARABIC_DIGITS, (digit) => String(digit.charCodeAt(0) & 0xf));
   return [...latin]
-    .filter((character) => /\d/.test(character) || Constants.Regex.phoneNumberAllowedSpecialChars.includes(character))
+    .filter((character) => /\d/.test(character) || Regex.phoneNumberAllowedSpecialChars.includes(character))
     .join('');
 }

@@ -1,7 +1,6 @@
 import { AbstractControl, ValidatorFn, Validators as Standard } from '@angular/forms';
-import { Constants } from '@app/core/constants/constants';
+import { Regex } from '@app/core/constants/regex';
 
-const { Regex } = Constants;
 const { pattern, minLength, maxLength, required } = Standard;
 
 const PASSWORD_LENGTH = 8;

@@ -1,5 +1,5 @@
 import { Directive, Input, booleanAttribute, inject } from '@angular/core';
-import { Constants } from '@app/core/constants/constants';
+import { Paths } from '@app/core/constants/fields';
 import { FileAddressService } from './file-address.service';
 
 /** What the server writes for somebody without a photo. */
@@ -31,7 +31,7 @@ export class SrcDirective {
   }
 
   protected get defaultPicture(): string {
-    return this.churchPhoto ? Constants.Paths.ChurchDefaultPhoto : Constants.Paths.DefaultPhoto;
+    return this.churchPhoto ? Paths.ChurchDefaultPhoto : Paths.DefaultPhoto;
   }
 
   protected get address(): string {

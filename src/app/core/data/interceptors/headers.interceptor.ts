@@ -2,13 +2,12 @@ import { HttpEvent, HttpHandlerFn, HttpHeaders, HttpRequest } from '@angular/com
 import { DOCUMENT, Injectable, inject } from '@angular/core';
 import { Observable, tap } from 'rxjs';
 import { AuthTempValues } from '../../auth/auth-temp-values';
-import { Constants } from '../../constants/constants';
+import { Headers } from '../../constants/addresses';
+import { Storages } from '../../constants/storage-keys';
 import { appVersions, environment } from '../../settings/environment';
 import { LocalStoreManager } from '../../storage/local-store-manager';
 import { isApiAddress, isOwnAddress, isTextsFile } from './addresses';
 import { ChurchServicePath } from './church-service-path';
-
-const { Headers, Storages } = Constants;
 
 /** Tells the server who asks, from where and for which church service. */
 @Injectable({ providedIn: 'root' })
