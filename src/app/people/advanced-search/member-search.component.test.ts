@@ -173,9 +173,13 @@ describe('the advanced people search', () => {
     ['From follows To', 'BirthdateFrom', 'BirthdateTo', true, 'to', early],
     ['From steps back', 'JoinDateFrom', 'JoinDateTo', false, 'from', early],
   ])('puts dates in order: %s', (_, from, to, isFollowing, end, both) => {
-    Object.assign(search.model.filterDto, { [from]: late, [to]: '2024-01-01T00:00' });
-    search.manager.onDatePickerChange({ from, to, isFollowing }, end === 'from' ? from : to);
-    expect([from, to].map((name) => new Date(search.model.filterDto[name] as Date))).toEqual([both, both]);
+    const { filterDto } = search.model;
+    for (const stored of [early, '2024-01-01T00:00']) {
+      Object.assign(filterDto, { [from]: late, [to]: stored });
+      search.manager.onDatePickerChange({ from, to, isFollowing }, end === 'from' ? from : to);
+      expect([from, to].map((name) => new Date(filterDto[name] as Date))).toEqual([both, both]);
+      expect(filterDto[from]).not.toBe(filterDto[to]);
+    }
   });
 
   it('offers the places of the country and state chosen last, whatever is answered first', () => {

@@ -125,9 +125,9 @@ export class MemberSearchManager extends BaseViewManager<MemberSearchComponent> 
   onDatePickerChange({ from, to, isFollowing }: DateRange, chosen: CriterionName): void {
     const [first, last] = [from, to].map((name) => this.dateUtility.parseJsonDate(this.filter[name]));
     if (!first || !last || first <= last) return;
-    // A new date object, or the picker would go on showing the one that was refused.
-    if (isFollowing && chosen === from) this.put(this.filter, to, first);
-    else this.put(this.filter, from, last);
+    // A date object of its own, or the picker would go on showing the date that was refused.
+    if (isFollowing && chosen === from) this.put(this.filter, to, new Date(first));
+    else this.put(this.filter, from, new Date(last));
   }
 
   askAnotherWay({ way, dates, years }: DateOrYears, chosen: DateSearchType): void {
