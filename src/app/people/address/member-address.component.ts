@@ -1,10 +1,11 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, EventEmitter, Input, OnDestroy, OnInit, Output, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, EventEmitter, Input, OnChanges, OnDestroy, OnInit, Output, SimpleChanges, inject } from '@angular/core';
 import { FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { ErrorStateMatcher } from '@angular/material/core';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInputModule } from '@angular/material/input';
+import { MatTabsModule } from '@angular/material/tabs';
 import { BaseComponent } from '@app/core/base/base-component';
 import { Address, MemberFields } from '@app/core/constants/fields';
 
@@ -17,6 +18,7 @@ import { SelectComponent } from '@app/shared/controls/select.component';
 import type { FieldConfig } from '@app/shared/custom-fields/field-config';
 import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
 import type { FormModel } from '@app/shared/forms/form-model';
+import type { GeoLocation } from '@app/shared/map/map-records';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CustomFieldRowComponent } from '../custom-fields/custom-field-row.component';
 import type { AddressFormValue, MemberFormValue } from '../profile/member-form-value';
@@ -24,9 +26,12 @@ import { ProfileForm } from '../profile/profile-form';
 import { ReadOnlyValueComponent } from '../profile/read-only-value.component';
 import type { AddressModel, MemberAddress } from '../records/member-model';
 import type { MemberVm } from '../records/member-vm';
+import { AddressOnMapManager } from './address-on-map.manager';
 import { AddressService } from './address.service';
 import type { Places } from './address-value';
 import { addressWording, memberFieldLabelKey, stateLabelKey } from './address-wording';
+import type { GoogleAddressVm } from './google-address-vm';
+import { MemberMapComponent } from './member-map.component';
 import { ChosenPlaces, PlacePicker, placeName } from './place-picker';
 import { SurroundingFormMatcher } from './surrounding-form-matcher';
 
@@ -54,6 +59,8 @@ type TextField = keyof typeof TEXTS;
     MatCheckbox,
     MatFormFieldModule,
     MatInputModule,
+    MatTabsModule,
+    MemberMapComponent,
     NgTemplateOutlet,
     ReactiveFormsModule,
     ReadOnlyValueComponent,
@@ -65,7 +72,7 @@ type TextField = keyof typeof TEXTS;
   viewProviders: [{ provide: ErrorStateMatcher, useClass: SurroundingFormMatcher }],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class MemberAddressComponent extends BaseComponent implements ChosenPlaces, OnInit, OnDestroy {
+export class MemberAddressComponent extends BaseComponent implements ChosenPlaces, OnInit, OnChanges, OnDestroy {
   @Input() isView = false;
   @Input({ required: true }) memberForm!: FormModel<MemberFormValue>;
   @Input({ required: true }) data!: MemberVm;
@@ -78,16 +85,22 @@ export class MemberAddressComponent extends BaseComponent implements ChosenPlace
   @Input() isCanApplyOnAllFamilyMembers = false;
   @Output() readonly customFieldChange = new EventEmitter<void>();
 
+  readonly rights = inject(MemberSecurityService);
+  /** The church's own field that holds the street, where there is no address line; else 0. */
+  readonly streetFieldId = inject(ProfilingService).streetChurchServiceMemberFieldId;
+
   protected address!: FormGroup;
   protected readonly keys = MemberFields;
   protected readonly stateLabel = stateLabelKey();
+  protected isMapSelected = false;
+  /** The address as the map was drawn for; until it changes, the map stays. */
+  protected googleAddress?: GoogleAddressVm;
 
   private readonly globals = inject(Globals);
   private readonly tenant = inject(TenantService);
-  private readonly rights = inject(MemberSecurityService);
+  private readonly onMap: AddressOnMapManager = new AddressOnMapManager(this);
   private readonly form = inject(ProfileForm, { optional: true });
   private readonly wording = addressWording();
-  private readonly streetFieldId = inject(ProfilingService).streetChurchServiceMemberFieldId;
   private readonly picker = new PlacePicker(inject(AddressService), this);
   private readonly shown = new Set<string>();
   private readonly closed = new Set<string>();
@@ -106,6 +119,11 @@ export class MemberAddressComponent extends BaseComponent implements ChosenPlace
       if (this.rights.isMemberFieldEnabled(key) && (isOpen || !this.isAddModeOrEditTempMember)) this.shown.add(key);
       if (this.isView || !isOpen) this.closed.add(key);
     }
+  }
+
+  /** Another record has its own place on the map. */
+  ngOnChanges({ data }: SimpleChanges): void {
+    if (data && this.googleAddress) this.googleAddress = this.onMap.address;
   }
 
   ngOnDestroy(): void {
@@ -165,6 +183,15 @@ export class MemberAddressComponent extends BaseComponent implements ChosenPlace
     if (this.streetFieldId && field['ChurchServiceMemberFieldId'] === this.streetFieldId) this.addressChanged();
   }
 
+  protected showMap(): void {
+    this.isMapSelected = true;
+    this.googleAddress ??= this.onMap.address;
+  }
+
+  protected located({ Latitude, Longitude, GeoFormattedAddress }: GeoLocation): void {
+    this.patch({ lat: Latitude, lng: Longitude, geoFormattedAddress: GeoFormattedAddress });
+  }
+
   protected isShown(key: string): boolean {
     return this.shown.has(key);
   }
@@ -193,7 +220,7 @@ export class MemberAddressComponent extends BaseComponent implements ChosenPlace
     return this.form?.idOf(name) ?? name;
   }
 
-  protected get place(): MemberAddress {
+  get place(): MemberAddress {
     return this.data.Model.Address;
   }
 
@@ -209,13 +236,18 @@ export class MemberAddressComponent extends BaseComponent implements ChosenPlace
     return placeName(this.data.Cities, this.record.CityId) ?? '';
   }
 
-  private get values(): AddressFormValue {
+  protected get isGoogleMapsLinkVisible(): boolean {
+    return this.onMap.canBeFound;
+  }
+
+  get values(): AddressFormValue {
     return this.address.getRawValue();
   }
 
   /** The pin belonged to the address as it was. */
   private addressChanged(): void {
     this.patch({ lat: null, lng: null, geoFormattedAddress: null });
+    this.googleAddress = this.isMapSelected ? this.onMap.address : undefined;
   }
 
   private patch(values: Partial<AddressFormValue>): void {

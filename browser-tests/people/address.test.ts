@@ -1,0 +1,41 @@
+import { serviceClient } from '../harness/client';
+import { expect, signIn, test } from '../harness/test';
+import { openDialog } from './open-dialog';
+
+test('an address moves to another country, gets its place on the map, and loses it with the next street', async ({ page, service }) => {
+  test.slow();
+  const ask = await serviceClient(service);
+  const { Data } = await ask('Core/Member/ListMembers', { OperationType: 1, Page: 1, PageSize: 1, SelectedOrExcludedIds: [] });
+  const stored = async () => (await ask(`Core/Member/Edit?id=${Data[0].Id}`)).Model.Address.Model;
+
+  await signIn(page);
+  const person = await openDialog(page, 'ManageMember', `/Core/Member/Edit/${Data[0].Id}`);
+  const choose = async (field: string, name: string) => {
+    await person.getByRole('combobox', { name: field, exact: true }).click();
+    await page.getByRole('option', { name, exact: true }).click();
+  };
+  await choose('Country', 'Canada');
+  await expect(person.getByRole('combobox', { name: 'State', exact: true })).toContainText('Alberta');
+  await choose('State', 'Ontario');
+  await expect(person.getByRole('combobox', { name: 'City', exact: true })).toHaveValue('');
+  await person.getByRole('combobox', { name: 'City', exact: true }).fill('Little Current');
+
+  await person.getByRole('tab', { name: 'Map' }).click();
+  await person.getByRole('button', { name: 'Edit Map Location' }).click();
+  const map = page.getByRole('dialog', { name: 'Edit Map Location' });
+  await map.getByRole('combobox').fill('Manitoulin Island');
+  await page.getByRole('option').first().click();
+  await map.getByRole('button', { name: 'Update' }).click();
+  await person.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  const moved = await stored();
+  expect(moved).toMatchObject({ AreaName: 'Little Current', Latitude: expect.any(Number), Longitude: expect.any(Number) });
+  expect(moved.GeoFormattedAddress).toContain('Manitoulin');
+
+  await openDialog(page, 'ManageMember', `/Core/Member/Edit/${Data[0].Id}`);
+  await person.getByLabel('Address Line 2').fill('Behind the mill');
+  await person.getByLabel('Address Line', { exact: true }).fill('2 Harbour Road');
+  await person.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  expect(await stored()).toMatchObject({ AddressLine: '2 Harbour Road', AreaName: 'Little Current', Latitude: null });
+});
