@@ -10,27 +10,28 @@ test('an address moves to another country, gets its place on the map, and loses 
 
   await signIn(page);
   const person = await openDialog(page, 'ManageMember', `/Core/Member/Edit/${Data[0].Id}`);
-  const choose = async (field: string, name: string) => {
-    await person.getByRole('combobox', { name: field, exact: true }).click();
+  const field = (label: string) => person.getByRole('combobox', { name: new RegExp(`${label}$`) });
+  const choose = async (label: string, name: string) => {
+    await field(label).click();
     await page.getByRole('option', { name, exact: true }).click();
   };
   await choose('Country', 'Canada');
-  await expect(person.getByRole('combobox', { name: 'State', exact: true })).toContainText('Alberta');
+  await expect(field('State')).toContainText('Alberta');
   await choose('State', 'Ontario');
-  await expect(person.getByRole('combobox', { name: 'City', exact: true })).toHaveValue('');
-  await person.getByRole('combobox', { name: 'City', exact: true }).fill('Little Current');
+  await expect(field('City')).toHaveValue('');
+  await field('City').fill('Little Current');
 
   await person.getByRole('tab', { name: 'Map' }).click();
   await person.getByRole('button', { name: 'Edit Map Location' }).click();
   const map = page.getByRole('dialog', { name: 'Edit Map Location' });
-  await map.getByRole('combobox').fill('Manitoulin Island');
+  await map.getByRole('combobox').fill('Cameron Street');
   await page.getByRole('option').first().click();
   await map.getByRole('button', { name: 'Update' }).click();
   await person.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByRole('dialog')).toHaveCount(0);
   const moved = await stored();
   expect(moved).toMatchObject({ AreaName: 'Little Current', Latitude: expect.any(Number), Longitude: expect.any(Number) });
-  expect(moved.GeoFormattedAddress).toContain('Manitoulin');
+  expect(moved.GeoFormattedAddress).toContain('Cameron');
 
   await openDialog(page, 'ManageMember', `/Core/Member/Edit/${Data[0].Id}`);
   await person.getByLabel('Address Line 2').fill('Behind the mill');
