@@ -61,6 +61,9 @@ export class MemberSearchManager extends BaseViewManager<MemberSearchComponent> 
   setMembersFilterDto(filter: MemberFilterDto): void {
     this.openPanelHasDataOnly(filter);
     this.model.filterDto = this.withAllChoices(filter);
+    this.searchMinistryTypeChanged();
+    this.searchGroupTypeChanged();
+    this.onSelectedUserSearchTypeChanged();
     this.setAgeFilter();
     this.setMarriageFilter();
     this.model.memberCustomFields = withCriteriaOf(filter, this.model.memberCustomFields);
