@@ -59,11 +59,11 @@ test("the phone's Back closes the menu and leads from page to page", async ({ pa
   await signIn(page, 'leader');
   const phone = await phoneOf(page);
   const title = page.locator('header').getByRole('heading');
-  await page.getByRole('button', { name: 'People' }).click();
+  await page.getByRole('button', { name: 'People', exact: true }).click();
   await expect(title).toHaveText('People');
   await page.evaluate(() => (window as unknown as { navigateByUrl(url: string): void }).navigateByUrl('/Core/Group'));
   await expect(title).toHaveText('Groups');
-  await page.getByRole('button', { name: 'More' }).click();
+  await page.getByRole('button', { name: 'More', exact: true }).click();
   for (const shown of ['Menu', 'Groups', 'People']) {
     await expect(title).toHaveText(shown);
     await phone.evaluate((it) => it.back());
