@@ -3,6 +3,7 @@ import { appVersions, environment } from '../settings/environment';
 import { configApp } from '../settings/config-app';
 import { settings } from '../settings/settings';
 import { WINDOW } from '../settings/window';
+import { reportedPath } from './reported-path';
 import { SessionRecorderService } from './session-recorder.service';
 
 /** Harmless: the browser says it when a layout takes two rounds. */
@@ -41,7 +42,7 @@ export class ErrorReporter {
     const event = {
       environment: environment.isNative ? 'NativeApp' : configApp().environment,
       release: appVersions.app,
-      path: this.window.location.pathname,
+      path: reportedPath(this.window.location.pathname),
       message,
       stack: error instanceof Error ? error.stack : undefined,
       user: scope.user,

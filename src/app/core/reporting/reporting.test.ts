@@ -36,7 +36,7 @@ describe('AppErrorHandler', () => {
       sessionStorage,
       setTimeout: window.setTimeout.bind(window),
       clearTimeout: window.clearTimeout.bind(window),
-      location: { pathname: '/12/Core/Dashboard', origin: 'https://app.test', reload },
+      location: { pathname: '/12/Core/Dashboard(modal:ManageMember/%2FCore%2FMember%2FNew%3FMobile=0101&AddressLine=Nile%252F5//extraModal:Register)', origin: 'https://app.test', reload },
       addEventListener: (type: string, listener: () => void) => type === 'pagehide' && (leavePage = listener),
       navigator: {
         get onLine() {
@@ -70,6 +70,7 @@ describe('AppErrorHandler', () => {
     vi.advanceTimersByTime(3000);
     expect(sent[0]).toMatchObject({
       message: 'first',
+      path: '/12/Core/Dashboard(modal:ManageMember/%2FCore%2FMember%2FNew//extraModal:Register)',
       environment: 'Stage',
       user: { email: 'anna@x.org' },
       tags: { ChurchServiceId: '12' },

@@ -5,6 +5,7 @@ import { configApp } from '../settings/config-app';
 import { environment } from '../settings/environment';
 import { settings } from '../settings/settings';
 import { WINDOW } from '../settings/window';
+import { reportedPath } from './reported-path';
 
 export interface AnalyticsConfig {
   targetId: string;
@@ -27,7 +28,7 @@ export class TagAnalyticsService {
     this.router.events
       .pipe(filter((event) => event instanceof NavigationEnd))
       // The query stays here: it may hold a token or a person's address.
-      .subscribe(({ urlAfterRedirects }) => this.tag('event', 'page_view', { page_path: urlAfterRedirects.split(/[?#]/)[0] }));
+      .subscribe(({ urlAfterRedirects }) => this.tag('event', 'page_view', { page_path: reportedPath(urlAfterRedirects) }));
   }
 
   private addLoader(): void {
