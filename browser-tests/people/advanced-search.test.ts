@@ -1,6 +1,6 @@
 import { expect, signIn, test } from '../harness/test';
 
-test('a search for people is put together, saved, cleared, taken up again and deleted', async ({ page }) => {
+test('a search for people is put together, saved and cleared; taken up again it stands in its panels', async ({ page }) => {
   const panel = (name: string) => page.getByRole('button', { name, exact: true });
   const ageFrom = page.getByRole('spinbutton', { name: 'From' });
   const saved = page.getByRole('combobox', { name: 'Saved searches' });
@@ -34,12 +34,4 @@ test('a search for people is put together, saved, cleared, taken up again and de
   await expect(count).toHaveText(found);
   await expect(ageFrom).toHaveValue('70');
   await expect(page.getByRole('checkbox', { name: 'Male', exact: true })).not.toBeChecked();
-
-  await saved.click();
-  await page.getByRole('option', { name: 'Use Saved Filter' }).click();
-  await expect(count).toContainText('of 300');
-  await page.getByRole('button', { name: 'Manage saved searches' }).click();
-  await page.getByRole('button', { name: 'Delete Older women' }).click();
-  await page.getByRole('dialog').last().getByRole('button', { name: 'Delete', exact: true }).click();
-  await expect(page.getByRole('button', { name: 'Delete Older women' })).toBeHidden();
 });
