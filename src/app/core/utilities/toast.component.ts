@@ -25,8 +25,8 @@ const DISAPPEARS_IN = 1000;
   host: {
     '[class]': 'toastClasses()',
     '[class.collapsed]': 'folded',
-    '[class.clickable]': 'isClickable',
-    '[attr.tabindex]': 'isClickable ? 0 : null',
+    '[class.clickable]': 'content.onclick || content.foldable',
+    '[attr.tabindex]': 'content.onclick ? 0 : null',
     '[dir]': 'direction',
     '[attr.role]': "toastPackage.toastType === 'toast-error' ? 'alert' : 'status'",
     'animate.enter': 'toast-in',
@@ -39,7 +39,9 @@ const DISAPPEARS_IN = 1000;
     @if (options().closeButton) {
       <button type="button" class="toast-close-button" [attr.aria-label]="closeText" (click)="close($event)">×</button>
     }
-    @if (content.title) {
+    @if (content.foldable) {
+      <button type="button" class="toast-title toast-fold" [attr.aria-expanded]="!folded">{{ content.title }}</button>
+    } @else if (content.title) {
       <div class="toast-title">{{ content.title }}</div>
     }
     @if (message()) {
@@ -65,16 +67,53 @@ const DISAPPEARS_IN = 1000;
     :host(.collapsed) :is(.toast-message, .toast-hint) {
       display: none;
     }
+    .toast-fold,
+    .toast-action {
+      padding: 0;
+      border: 0;
+      background: none;
+    }
+    .toast-fold {
+      display: flex;
+      align-items: center;
+      justify-content: space-between;
+      width: 100%;
+      color: inherit;
+    }
+    .toast-fold::after {
+      width: 0.5em;
+      height: 0.5em;
+      margin-inline: var(--space-3) var(--space-1);
+      border: solid var(--text-soft);
+      border-width: 0 2px 2px 0;
+      transform: translateY(25%) rotate(-135deg);
+      transition: transform var(--quick);
+      content: '';
+    }
+    :host(.collapsed) .toast-fold::after {
+      transform: translateY(-25%) rotate(45deg);
+    }
     .toast-hint {
-      display: block;
+      display: flex;
+      gap: var(--space-2);
       color: var(--text-soft);
+    }
+    .toast-hint::before {
+      flex: none;
+      width: 1.2em;
+      height: 1.2em;
+      margin-block-start: 0.15em;
+      border: 1px solid;
+      border-radius: 50%;
+      font-size: 0.85em;
+      font-weight: 600;
+      line-height: 1.1;
+      text-align: center;
+      content: 'i' / '';
     }
     .toast-action {
       display: block;
       margin-block-start: var(--space-2);
-      padding: 0;
-      border: 0;
-      background: none;
       color: var(--primary-ink);
       font-weight: 600;
     }
@@ -92,7 +131,6 @@ export class ToastComponent extends ToastBase<ToastContent> {
   private readonly translate = inject(TranslateService);
   readonly direction = (this.translate.getLanguageOptions() ?? defaultLanguage).dir;
   readonly closeText = this.translate.instant('common.close');
-  readonly isClickable = !!(this.content.onclick || this.content.foldable);
   readonly element: HTMLElement = inject(ElementRef).nativeElement;
 
   click(): void {
