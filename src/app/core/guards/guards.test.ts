@@ -188,7 +188,8 @@ describe('the guards', () => {
     is(staff);
     getUserToken.mockReturnValue(answer$);
     globals.currentUserSettingsVm = userSettings({ CurrentLoggedInUserId: 1 });
-    expect(await open('/42/Core/Member?stt=once')).toBe('/42/Core/Member?stt=once');
+    expect(await open('/Core/Member?stt=once')).toBe('/42/Core/Member?stt=once');
+    expect(getUserToken).toHaveBeenCalledOnce();
     expect(auth.processAfterLogin.mock.calls.map(([, rememberMe]) => rememberMe)).toEqual(Array(signIns).fill(true));
     expect(globals.currentUserSettingsVm).toBe(staff.CurrentUserSettings);
   });

@@ -14,10 +14,13 @@ export class SingleTimeTokenGuard implements CanActivate {
   private readonly auth = inject(AuthService);
   private readonly account = inject(AccountService);
   private readonly globals = inject(Globals);
+  /** A page whose address lacks the church service opens a second time with the same link. */
+  private usedToken?: string;
 
   canActivate({ queryParamMap }: ActivatedRouteSnapshot): boolean | Observable<boolean> {
     const token = queryParamMap.get(QueryStrings.singleTimeToken)?.trim();
-    if (!token) return true;
+    if (!token || token === this.usedToken) return true;
+    this.usedToken = token;
     return this.account.getUserToken(token).pipe(
       switchMap((answer) => this.signIn(answer)),
       map(() => true),
