@@ -1,9 +1,9 @@
 import { StorageBackend } from './storage-backend';
 
-/** One of the web view's two storages. */
+/** One of the web view's two storages, or what stands in for it. */
 export abstract class WebStorageBackend implements StorageBackend {
   /** Reached anew each time: a browser may refuse the mere look at it. */
-  protected abstract readonly storage: Storage;
+  protected abstract readonly storage: Pick<Storage, 'setItem' | 'getItem' | 'removeItem' | 'clear'>;
 
   setItem(key: string, value: string): void {
     this.storage.setItem(key, value);

@@ -4,6 +4,7 @@ import { BaseObject } from '../base/base-object';
 import { Stores } from '../constants/product';
 import { Storages } from '../constants/storage-keys';
 import { AlertControllerService } from '../native/alert-controller.service';
+import { isStorePage } from '../native/app-store-link';
 import { Http } from '../native/device-groups';
 import { settings } from '../settings/settings';
 import { BrandedAppService } from '../start/branded-app.service';
@@ -13,8 +14,6 @@ import { compareVersions } from '../utilities/versions';
 
 /** From the version after this one the phone app can ask the store itself. */
 const LAST_WITHOUT_HTTP = '5.3.0';
-/** Stands in a store link when the church's app has no page there. */
-const NO_PAGE = 'NoLink';
 const ONE_DAY = 24 * 60 * 60 * 1000;
 const { enforceDownloadAppReminder } = Storages;
 
@@ -67,7 +66,7 @@ export class EnforceUpdateService extends BaseObject {
     const links = this.isIos
       ? [appStoreLinks?.IosStoreLink, settings.storeLinks.ios]
       : [appStoreLinks?.AndroidStoreLink, settings.storeLinks.android];
-    const page = links.find((link) => link && !link.includes(NO_PAGE));
+    const page = links.find(isStorePage);
     if (page) this.location.href = page;
     return !!page;
   }
