@@ -112,11 +112,11 @@ export class AuthGuard implements CanActivate {
     return held ? of(held) : this.auth.getCurrentUserSettings(churchServiceId).pipe(tap((user) => this.keepUserSettings(user)));
   }
 
-  /** Nothing when the server knows neither a user nor a church: the exception page then opens. */
+  /** Nothing when the server knows neither a user nor a church, or a user without settings: the exception page then opens. */
   private loadUserState(accessedUrl: string, { churchServiceId }: Visit): Observable<UserStateVm | null> {
     return this.auth.getUserStateVm(accessedUrl, churchServiceId).pipe(
       map((state) => {
-        if (!state?.IsLoggedIn && !state?.ApplicationSettings) return this.openExceptionPage();
+        if (!(state?.IsLoggedIn ? state.CurrentUserSettings : state?.ApplicationSettings)) return this.openExceptionPage();
         if (state.ApplicationSettings) this.globals.ApplicationSettings = state.ApplicationSettings;
         this.globals.appStoreLinks = state.AppStoreLinks;
         if (state.IsLoggedIn) this.keepUserSettings(state.CurrentUserSettings);

@@ -113,6 +113,7 @@ describe('the guards', () => {
     ['a visitor at a wrong address', '/12/Core/Dashboard', '/Account/InvalidTenant', nowhere],
     ['a visitor without any settings', '/12/Core/Dashboard', '/Error/Exception', { IsLoggedIn: false }],
     ['a visitor without any settings', '/guest', '/Error/Exception', { IsLoggedIn: false }],
+    ['a user without any settings', '/42/Core/Dashboard', '/Error/Exception', { ...staff, CurrentUserSettings: null }],
     ['a user', '/42/Core/Member?x=1', '/42/Core/Member?x=1', staff],
     ['a user', '/Core/Group/Edit/42', '/42/Core/Group/Edit/42', staff],
     ['a user', '/Account/Login', '/42/Core/Dashboard', staff],
