@@ -19,9 +19,14 @@ const PLACES = [
 /** A key, or its beginning when the rest is made at run time. */
 const KEY = /['"`]([A-Za-z]\w*(?:\.[\w-]+)*\.)(?:([\w-]+)['"`]|\$\{|['"`]\s*\+)/g;
 
-export function keysIn(source) {
+/** A table of texts names its keys where nothing else tells them from other words: their first part is an area's name. */
+const WORDS = /'([A-Za-z]\w*)((?:\.\w+)+)'/g;
+
+function keysIn(source, areas) {
   const expressions = PLACES.flatMap((place) => [...source.matchAll(place)].map((match) => match[1]));
-  return expressions.flatMap((expression) => [...expression.matchAll(KEY)].map(([, group, name = '']) => group + name));
+  const keys = expressions.flatMap((expression) => [...expression.matchAll(KEY)].map(([, group, name = '']) => group + name));
+  const words = [...source.matchAll(WORDS)].filter(([, area]) => area in areas).map(([, area, rest]) => area + rest);
+  return new Set([...keys, ...words]);
 }
 
 function hasText(texts, key) {
@@ -30,18 +35,16 @@ function hasText(texts, key) {
 }
 
 /** One line for each missing text: the key and the file that asks for it. */
-export function missingTexts() {
+function missingTexts() {
   const texts = textsOf('en');
   const files = readdirSync(join(root, 'src/app'), { recursive: true, withFileTypes: true })
     .filter(({ name }) => /\.(ts|html)$/.test(name) && !name.endsWith('.test.ts'))
     .map(({ parentPath, name }) => join(parentPath, name));
   return files.flatMap((file) =>
-    [...new Set(keysIn(readFileSync(file, 'utf8')))].filter((key) => !hasText(texts, key)).map((key) => `${key} (${relative(root, file)})`),
+    [...keysIn(readFileSync(file, 'utf8'), texts)].filter((key) => !hasText(texts, key)).map((key) => `${key} (${relative(root, file)})`),
   );
 }
 
-if (process.argv[1] === fileURLToPath(import.meta.url)) {
-  const missing = missingTexts();
-  if (missing.length) console.error(`English texts are missing:\n${missing.join('\n')}`);
-  process.exitCode = missing.length ? 1 : 0;
-}
+const missing = missingTexts();
+if (missing.length) console.error(`English texts are missing:\n${missing.join('\n')}`);
+process.exitCode = missing.length ? 1 : 0;

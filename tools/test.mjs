@@ -50,6 +50,7 @@ try {
   const chromium = findChromium();
   await Promise.all([
     step('lint', 'eslint', ['.', '--max-warnings', '0']),
+    step('English texts', 'node', ['tools/missing-texts.mjs']),
     step('types of the service and the browser tests', 'tsc', ['-p', 'tsconfig.service.json']),
     step('types of the unit tests', 'tsc', ['-p', 'tsconfig.test.json', '--noEmit']),
     step('unit tests', 'ng', ['test', '--reporters=default', '--reporters=json', '--output-file=test-results/unit.json'], {
