@@ -58,7 +58,7 @@ test('everybody but three is archived; then two people are deleted, after a ques
   await expect(count(page)).toContainText('1');
 });
 
-test('a search finds people as they are typed in without a request; criteria are saved under a name, chosen and deleted', async ({ page }) => {
+test('a search finds people as they are typed in, without a request', async ({ page }) => {
   await openPeople(page);
   await expect(pager(page)).toContainText('items');
   const sent = listRequests(page);
@@ -69,7 +69,10 @@ test('a search finds people as they are typed in without a request; criteria are
   await search.fill('');
   await expect(row(page, 'Aaron Bennett').first()).toBeVisible();
   expect(sent).toEqual([]);
+});
 
+test('criteria are saved under a name, chosen and deleted', async ({ page }) => {
+  await openPeople(page);
   await page.getByRole('button', { name: 'Advanced Search' }).click();
   const panel = page.getByRole('complementary', { name: 'Advanced Search' });
   await panel.getByRole('button', { name: 'Photo' }).click();

@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButtonModule } from '@angular/material/button';
 import { MatInputModule } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Subject, debounce, timer } from 'rxjs';
+import { Subject, debounce, of, timer } from 'rxjs';
 import { IconComponent } from '../icon/icon.component';
 import { InputMobileSearchDirective } from './input-mobile-search.directive';
 
@@ -36,7 +36,7 @@ export class SearchComponent implements OnChanges {
   constructor() {
     this.searchInput
       .pipe(
-        debounce(() => timer(this.pause)),
+        debounce(() => (this.pause ? timer(this.pause) : of(0))),
         takeUntilDestroyed(),
       )
       .subscribe((text) => this.tell(text));

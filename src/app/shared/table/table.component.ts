@@ -9,6 +9,7 @@ import {
   EventEmitter,
   HostListener,
   Input,
+  NgZone,
   OnChanges,
   OnInit,
   Output,
@@ -18,7 +19,6 @@ import {
   ViewEncapsulation,
   inject,
 } from '@angular/core';
-import { MatCheckboxModule } from '@angular/material/checkbox';
 import { MatMenuModule } from '@angular/material/menu';
 import { PageEvent } from '@angular/material/paginator';
 import { MatSort, MatSortModule, Sort } from '@angular/material/sort';
@@ -30,8 +30,10 @@ import { IconComponent } from '../icon/icon.component';
 import { NoDataResultComponent } from '../no-data/no-data-result.component';
 import { SkeletonComponent } from '../skeleton/skeleton.component';
 import { ToolbarComponent } from '../toolbar/toolbar.component';
+import { defer } from 'rxjs';
 import { CustomizableColumn } from './customizable-column';
 import { MobileHeaderActionsDirective } from './mobile-header-actions.directive';
+import { rowsInSightFirst } from './rows-in-sight';
 import { TableColumnComponent } from './table-column.component';
 import { TableModel } from './table-model';
 import { TablePagerComponent } from './table-pager.component';
@@ -48,7 +50,6 @@ import { SELECT_COLUMN, TableManager } from './table.manager';
   selector: 'pn-table',
   imports: [
     IconComponent,
-    MatCheckboxModule,
     MatMenuModule,
     MatSortModule,
     MatTableModule,
@@ -108,6 +109,11 @@ export class TableComponent<Row = any> extends BaseComponent implements OnChange
   @ViewChild('body', { static: true }) private readonly body!: ElementRef<HTMLElement>;
 
   readonly selectColumn = SELECT_COLUMN;
+  protected readonly drawnRows = rowsInSightFirst(
+    defer(() => this.model.tableDataSource.connect()),
+    inject(NgZone),
+    () => this.ignoreHeight || this.body.nativeElement.scrollTop > 0,
+  );
   readonly model = new TableModel<Row>(new TableSelection((row) => this.idOf(row)));
   private readonly manager = new TableManager(this);
   private readonly changeDetector = inject(ChangeDetectorRef);
@@ -144,6 +150,11 @@ export class TableComponent<Row = any> extends BaseComponent implements OnChange
   }
 
   trackByFunction = (_position: number, row: Row): string => `${this.idOf(row)}`;
+
+  get isEverythingSelected(): boolean {
+    const { selectAll, selectedOrExcludedIds } = this.model.selection.filter;
+    return selectAll && !selectedOrExcludedIds.length;
+  }
 
   isSelected(row: Row): boolean {
     return this.model.selection.isSelected(row);
