@@ -29,6 +29,9 @@ test('the menu follows the width of the window: open, icons only, a row of tabs'
   await expect(tabs).toHaveText([/Dashboard/, /People/, /Events/, /Notifications/, /More/]);
   await tabs.last().click();
   await expect(titleOf(page)).toHaveText('Menu');
+  await tabs.nth(1).click();
+  await expect(titleOf(page)).toHaveText('People');
+  await tabs.last().click();
   await expect(menu.getByRole('link')).toContainText(['Groups', 'Calendar', 'Follow Up', 'Forms']);
   await menu.getByText('Calendar').click();
   await expect(titleOf(page)).toHaveText('Calendar');

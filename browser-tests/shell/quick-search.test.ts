@@ -15,3 +15,24 @@ test('a person is found from every page, by keyboard too, and whoever is missing
   await expect(page).toHaveURL(/modal:MemberDashboard/);
   await expect(page.locator('quick-search input')).toHaveValue('');
 });
+
+test.describe('on a phone', () => {
+  test.use({ viewport: { width: 390, height: 800 }, screen: { width: 390, height: 800 } });
+
+  test("the header searches in the page's list, and a floating button adds to it", async ({ page }) => {
+    await page.emulateMedia({ reducedMotion: 'reduce' });
+    await signIn(page);
+    await page.getByRole('button', { name: 'People', exact: true }).click();
+    const header = page.locator('header');
+    const names = page.locator('pn-table').getByRole('button', { name: /^Aaron/ });
+    await expect(names.first()).toBeVisible();
+    await header.getByRole('button', { name: 'Search' }).click();
+    await page.keyboard.type('Susan');
+    await expect(names).toHaveCount(0);
+    await header.getByRole('button', { name: 'Back' }).click();
+    await expect(names.first()).toBeVisible();
+    await page.locator('fab-button').getByRole('button').click();
+    await page.getByRole('button', { name: 'Add New Person' }).click();
+    await expect(page).toHaveURL(/modal:ManageMember/);
+  });
+});

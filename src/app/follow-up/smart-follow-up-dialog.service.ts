@@ -27,6 +27,6 @@ export class SmartFollowUpDialogService extends BaseObject {
     this.localStorage.set(SmartFollowUpStorages.smartFollowUpObj, reached);
   }
 
-  /** Called when the user is back; the offer itself belongs to the follow-ups. */
-  checkSmartFollowUp(): void {}
+  /** Called when the program starts and when the user is back; the offer itself belongs to the follow-ups. */
+  checkSmartFollowUp(_fromAppStart = false): void {}
 }

@@ -30,7 +30,6 @@ import { ForgetPasswordService } from './forget-password.service';
   providers: [FormModel],
   template: `
     <form class="d-flex flex-column gap-3" [formGroup]="formModel.form" (ngSubmit)="requestNewPassword()">
-      <p class="m-0">{{ 'forgetPassword.EmailExplanation' | translate }}</p>
       <mat-form-field>
         <mat-label>{{ userNameKey | translate }}</mat-label>
         <input
@@ -47,6 +46,7 @@ import { ForgetPasswordService } from './forget-password.service';
           <mat-error>{{ 'global.RequiredUserName' | translate }}</mat-error>
         }
       </mat-form-field>
+      <p class="m-0">{{ 'forgetPassword.EmailExplanation' | translate }}</p>
       <pn-model-error [errors]="modelStateErrors" />
       <button type="submit" class="btn btn-primary" [pnDisableButtonFormSubmit]="formModel.form" withLoading>
         {{ 'forgetPassword.RequestNewPassword' | translate }}

@@ -11,6 +11,7 @@ import { fadeOutLoadingView } from '@app/core/start/loading-view';
 import { Globals } from '@app/core/state/globals';
 import { updateSessionRecorderData } from '@app/core/state/session.actions';
 import { TranslateService } from '@app/core/translate/translate.service';
+import { SmartFollowUpDialogService } from '@app/follow-up';
 import { FileAddressService } from '@app/shared/images/file-address.service';
 import { FabButtonComponent } from '@app/shared/floating-action/fab-button.component';
 import { Store } from '@ngrx/store';
@@ -70,6 +71,7 @@ export class SecureLayoutComponent extends BaseComponent implements OnInit {
   private readonly store = inject(Store);
   private readonly menu = inject(MenuService);
   private readonly phone = inject(MobileService, { optional: true });
+  private readonly followUps = inject(SmartFollowUpDialogService);
   private readonly downloadApp = inject(DownloadAppService);
   private readonly appRate = inject(AppRateService);
   private readonly files = inject(FileAddressService);
@@ -97,6 +99,7 @@ export class SecureLayoutComponent extends BaseComponent implements OnInit {
     this.store.dispatch(FbRealtimeDatabaseActions.initService());
     this.phone?.pushNotification.commonTopics();
     if (this.globals.CurrentMembersCount > PEOPLE_BEFORE_RATING) void this.phone?.openAppRate();
+    this.followUps.checkSmartFollowUp(true);
     this.downloadApp.open();
     this.appRate.openRateExperienceApp();
     this.store.dispatch(updateSessionRecorderData({ extraProps: {} }));

@@ -1,7 +1,6 @@
 import { Injectable, inject } from '@angular/core';
-import { ScreenWidth } from '@app/core/constants/limits';
 import { BaseApiService } from '@app/core/data/base-api.service';
-import { WINDOW } from '@app/core/settings/window';
+import { WindowWidth } from '@app/core/window/window-width';
 import { MobileActionService } from '@app/shared/mobile-action/mobile-action.service';
 import { InputMobileSearchDirective } from '@app/shared/search/input-mobile-search.directive';
 import { EMPTY, Observable, catchError, debounceTime, defer, distinctUntilChanged, finalize, of, switchMap } from 'rxjs';
@@ -21,16 +20,15 @@ const PAUSE = 300;
 /** Searches people on the server or, on a phone, in the list of the current page. */
 @Injectable()
 export class QuickSearchService extends BaseApiService {
-  private readonly window = inject(WINDOW);
+  private readonly width = inject(WindowWidth);
   private readonly mobileActions = inject(MobileActionService);
 
   constructor() {
     super('QuickSearchService', 'Core/Search');
   }
 
-  /** The device counts, not its window: a phone keeps its page search when it is turned. */
   get isCustomSearchInPage(): boolean {
-    return this.window.screen.width < ScreenWidth.tabletView;
+    return this.width.isNarrowFor('search');
   }
 
   /** The page's own search box, while there is one. */
