@@ -1,3 +1,4 @@
+import { CdkTrapFocus } from '@angular/cdk/a11y';
 import { ChangeDetectionStrategy, ChangeDetectorRef, Component, ElementRef, ViewChild, forwardRef, inject } from '@angular/core';
 import { FormsModule, NG_VALUE_ACCESSOR } from '@angular/forms';
 import { MatFormFieldModule } from '@angular/material/form-field';
@@ -10,7 +11,7 @@ import { IconComponent } from '../icon/icon.component';
 /** Writes the text that stands in for a picture where it can't be seen. */
 @Component({
   selector: 'pn-alt-image',
-  imports: [FormsModule, IconComponent, MatFormFieldModule, MatInput, MatMenuModule, TranslatePipe],
+  imports: [CdkTrapFocus, FormsModule, IconComponent, MatFormFieldModule, MatInput, MatMenuModule, TranslatePipe],
   templateUrl: './alt-image.component.html',
   styleUrl: './alt-image.component.scss',
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => AltImageComponent), multi: true }],
@@ -19,15 +20,24 @@ import { IconComponent } from '../icon/icon.component';
 export class AltImageComponent extends BaseValueAccessor<string> {
   /** What is being written, until "OK". */
   altText = '';
+  protected isDisabled = false;
   @ViewChild(MatMenuTrigger, { static: true }) private readonly panel!: MatMenuTrigger;
+  @ViewChild('draft', { static: true }) private readonly draft!: ElementRef<HTMLTextAreaElement>;
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   constructor() {
     super(inject(ChangeDetectorRef));
   }
 
+  setDisabledState(isDisabled: boolean): void {
+    this.isDisabled = isDisabled;
+    this.changeDetector?.markForCheck();
+  }
+
   begin(): void {
     this.altText = this.value ?? '';
+    // The kit leads the keyboard only to a menu's own items.
+    setTimeout(() => this.draft.nativeElement.focus());
   }
 
   ok(): void {

@@ -32,7 +32,7 @@ describe('color-picker', () => {
       { Id: 2, Name: 'Youth', Color: 'blue', IsSystem: true },
     ];
     palette.writeValue([1, 2, 9]);
-    expect(palette.chosenColors).toEqual(['blue', 'red']);
+    expect(palette.chosenNames).toBe('Youth, Choir');
     palette.toggle(1);
     palette.toggle(1);
     expect(palette.value).toEqual([2, 9, 1]);

@@ -27,12 +27,15 @@ export class MultipleColorPaletteComponent extends ColorPaletteBase<unknown[]> {
   }
 
   /** The program's own records first, then by name. */
-  get chosenColors(): string[] {
+  get chosenRecords(): ColoredRecord[] {
     const { key, display } = this.bind;
     return this.colorList
       .flatMap((chosen) => this.dataSource?.find((record) => record[key] === chosen) ?? [])
-      .sort((one, other) => Number(!!other.IsSystem) - Number(!!one.IsSystem) || String(one[display]).localeCompare(String(other[display])))
-      .map(({ Color }) => Color);
+      .sort((one, other) => Number(!!other.IsSystem) - Number(!!one.IsSystem) || String(one[display]).localeCompare(String(other[display])));
+  }
+
+  get chosenNames(): string {
+    return this.chosenRecords.map((record) => record[this.bind.display]).join(', ');
   }
 
   override writeValue(keys: unknown[] | null | undefined): void {

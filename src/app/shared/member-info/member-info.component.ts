@@ -1,7 +1,9 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, EventEmitter, Input, Output, inject } from '@angular/core';
 import { BaseComponent } from '@app/core/base/base-component';
 import { Actions } from '@app/core/constants/actions';
 import { QueryStrings } from '@app/core/constants/addresses';
+import { TranslatePipe } from '@ngx-translate/core';
 import { PnModalService } from '../dialogs/pn-modal.service';
 import { SrcDirective } from '../images/src.directive';
 import { LabelValuePairComponent } from '../label-value-pair/label-value-pair.component';
@@ -9,12 +11,11 @@ import { LabelValuePairComponent } from '../label-value-pair/label-value-pair.co
 /** A person, or a contact, by photo and name; the name opens their page as a dialog. */
 @Component({
   selector: 'pn-member-info',
-  imports: [LabelValuePairComponent, SrcDirective],
+  imports: [LabelValuePairComponent, NgTemplateOutlet, SrcDirective, TranslatePipe],
   templateUrl: './member-info.component.html',
   styleUrl: './member-info.component.scss',
   host: {
     '[class.full-width]': 'isMobileFullWidth',
-    '[class.mobile-mode]': 'isMobileMode',
     '[class.wraps]': 'allowWrap && !isMobileMode',
     '[class.line-height-unset]': 'removeNameLineHeightOnDesktop',
   },
