@@ -70,6 +70,25 @@ test('a form is refused empty, filled in without a mouse, sent, and read back', 
   ]);
 });
 
+test('a form that cannot be sent leads to the first field that is in the way', async ({ page }) => {
+  await page.goto('/gallery/fields?bare=1');
+  const form = page.getByRole('region', { name: 'Form' });
+  const isLedTo = async (field: Locator) => {
+    await form.getByRole('button', { name: 'Send' }).click();
+    await expect(field).toBeFocused();
+    await expect(field).toBeInViewport();
+  };
+  await form.getByRole('textbox', { name: 'First Name' }).fill('Marina');
+  await isLedTo(form.getByRole('textbox', { name: 'Last Name' }));
+  await form.getByRole('textbox', { name: 'Last Name' }).fill('Adel');
+  await isLedTo(form.getByLabel('E-mail'));
+  await form.getByLabel('E-mail').fill('marina@grace.example');
+  await isLedTo(form.getByLabel('Date of birth'));
+  await form.getByLabel('Date of birth').fill('5.3.2012');
+  await form.getByLabel('School').fill('Saint Mark');
+  await isLedTo(form.getByRole('combobox', { name: 'T-shirt size' }));
+});
+
 test('a day is picked from the calendar by keyboard, and a person by typing part of the name', async ({ page }) => {
   await page.goto('/gallery/pickers?bare=1');
   const screen = page.getByRole('region', { name: 'Screen' });

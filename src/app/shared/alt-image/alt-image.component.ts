@@ -13,7 +13,6 @@ import { IconComponent } from '../icon/icon.component';
   selector: 'pn-alt-image',
   imports: [CdkTrapFocus, FormsModule, IconComponent, MatFormFieldModule, MatInput, MatMenuModule, TranslatePipe],
   templateUrl: './alt-image.component.html',
-  styleUrl: './alt-image.component.scss',
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => AltImageComponent), multi: true }],
   changeDetection: ChangeDetectionStrategy.Eager,
 })

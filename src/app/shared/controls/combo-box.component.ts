@@ -61,6 +61,7 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
   private readonly input = viewChild.required<unknown, ElementRef<HTMLInputElement>>('input', { read: ElementRef });
   private readonly trigger = viewChild.required(MatAutocompleteTrigger);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private formElement: HTMLFormElement | null = null;
 
   ngOnChanges({ data, pnModel, pnText, preventClearSelectedValue }: SimpleChanges): void {
     if (preventClearSelectedValue) this.keepsText = this.preventClearSelectedValue;
@@ -73,12 +74,13 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
   ngOnInit(): void {
     this.comboBox.emit(this);
     // A text that the browser filled in by itself reaches the form before the form is read.
-    this.host.closest('form')?.addEventListener('submit', this.commit, true);
+    this.formElement = this.host.closest('form');
+    this.formElement?.addEventListener('submit', this.commit, true);
   }
 
   override ngOnDestroy(): void {
     super.ngOnDestroy();
-    this.host.closest('form')?.removeEventListener('submit', this.commit, true);
+    this.formElement?.removeEventListener('submit', this.commit, true);
   }
 
   open(): void {

@@ -138,6 +138,19 @@ describe('the combo box', () => {
     await change();
     expect([first.text, page.questions.length, box().value]).toEqual([undefined, 2, 'Mark']);
   });
+
+  it('hands a filled-in text to the form when the form is sent, but only while it is there', async () => {
+    const send = () => fixture.nativeElement.querySelector('form').dispatchEvent(new Event('submit'));
+    await change({ kind: 'combo box', items: people });
+    const former = box();
+    former.value = 'Marta';
+    send();
+    expect(page.form.value.field).toBe('Marta');
+    await change({ kind: '' });
+    former.value = 'Nobody';
+    send();
+    expect(page.form.value.field).toBe('Marta');
+  });
 });
 
 describe('the date picker', () => {
