@@ -18,6 +18,10 @@ import { ImageUploaderComponent } from './custom-fields/files/image-uploader.com
 import { DashboardCardComponent } from './dashboard-card/dashboard-card.component';
 import { ConfirmTemplateComponent } from './dialogs/confirm-template.component';
 import { ModalTemplateComponent } from './dialogs/modal-template.component';
+import { ClickStopPropagationDirective } from './directives/click-stop-propagation.directive';
+import { EnglishNumberDirective } from './directives/english-number.directive';
+import { HelpIconDirective, InternalIdHelpDirective } from './directives/help.directives';
+import { NoScrollDirective } from './directives/no-scroll.directive';
 import { EditorComponent } from './editor/editor.component';
 import { FieldErrorComponent } from './error/field-error.component';
 import { BookingDirective } from './event-card/booking.directive';
@@ -120,6 +124,7 @@ const DIALOGS = [ConfirmTemplateComponent, ModalTemplateComponent];
 
 const DIRECTIVES = [
   BookingDirective,
+  ClickStopPropagationDirective,
   ContentHeightDirective,
   DirDirective,
   DisableButtonFormSubmitDirective,
@@ -127,14 +132,18 @@ const DIRECTIVES = [
   ElementDataDirective,
   ElementPosDirective,
   EmptyValueDirective,
+  EnglishNumberDirective,
   FabBtnDirective,
   FabChildDirective,
   FabPositionDirective,
+  HelpIconDirective,
   HideElementWhenNoChildDirective,
+  InternalIdHelpDirective,
   MarkAsteriskHiddenDirective,
   MemberFieldDirective,
   MemberFieldHostDirective,
   MobileActionDirective,
+  NoScrollDirective,
   OpenEventShareLinkDialogDirective,
   ParentEmptyValueDirective,
   PhoneNumberDirective,

@@ -13,6 +13,11 @@ import { FieldControlBase } from './field-control-base';
       white-space: pre-wrap;
       overflow-wrap: anywhere;
     }
+
+    a {
+      color: var(--primary-ink);
+    }
+
     .desc img {
       max-width: 100%;
     }

@@ -38,6 +38,7 @@ export class SrcDirective {
     if (!this.path || this.path === NO_PHOTO) return this.defaultPicture;
     if (this.isLocal === 'true') return this.path;
     const address = this.files.of(this.path);
-    return this.resize && /^(https?:|\/api\/)/.test(address) ? `${address}?width=${REDUCED_WIDTH}` : address;
+    if (!this.resize || !/^(https?:|\/api\/)/.test(address)) return address;
+    return `${address}${address.includes('?') ? '&' : '?'}width=${REDUCED_WIDTH}`;
   }
 }
