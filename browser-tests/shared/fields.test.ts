@@ -111,3 +111,14 @@ test('a day is picked from the calendar by keyboard, and a person by typing part
   await page.getByText('Values').click();
   await expect(page.locator('#form')).toContainText('"leader": 7');
 });
+
+test('people who were chosen are taken out again without a mouse', async ({ page }) => {
+  await page.goto('/gallery/search?bare=1');
+  await page.getByRole('combobox', { name: 'Select Person' }).focus();
+  await page.keyboard.press('Tab');
+  await expect(page.getByRole('button', { name: 'Remove Mariam Girgis' })).toBeFocused();
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('button', { name: 'Remove Daniel Okafor' })).toBeFocused();
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('combobox', { name: 'Select Person' })).toBeFocused();
+});

@@ -92,7 +92,9 @@ test('a signature keeps its strokes when the phone is turned', async ({ page }) 
 test('a letter stays as it was loaded until somebody changes it', async ({ page }) => {
   await page.goto('/gallery/editor?bare=1');
   const text = page.locator('.jodit-wysiwyg').first();
-  await expect(page.getByRole('textbox', { name: 'Letter' })).toBeVisible();
+  await page.getByRole('button', { name: 'Open in fullsize' }).first().focus();
+  await page.keyboard.press('Tab');
+  await expect(page.getByRole('textbox', { name: 'Letter' })).toBeFocused();
   await text.getByText('Sunday 10:00').click();
   await page.keyboard.press('End');
   await page.getByRole('heading', { name: 'Letter' }).click();

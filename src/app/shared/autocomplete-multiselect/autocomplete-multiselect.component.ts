@@ -110,6 +110,18 @@ export class AutocompleteMultiselectComponent<Item extends object = any> extends
     this.report();
   }
 
+  /** The keyboard goes on to the next chip, or back to the search box after the last one. */
+  protected removeChip(item: Item): void {
+    const at = this.selectedList.indexOf(item);
+    const isByKeyboard = !!document.activeElement?.matches(':focus-visible');
+    this.remove(item);
+    if (!isByKeyboard) return;
+    setTimeout(() => {
+      const buttons = [...this.host.querySelectorAll<HTMLElement>('[matChipRemove]')];
+      (buttons[at] ?? buttons.at(-1) ?? this.searchBox?.nativeElement)?.focus();
+    });
+  }
+
   reset(): void {
     this.list = [];
     if (this.searchBox) this.searchBox.nativeElement.value = '';

@@ -123,6 +123,7 @@ export function createEditor(area: HTMLTextAreaElement, settings: EditorSettings
     toolbarAdaptive: false,
     toolbarSticky: false,
     allowTabNavigation: true,
+    tabIndex: 0,
     statusbar: false,
     globalFullSize: false,
     hidePoweredByJodit: true,
