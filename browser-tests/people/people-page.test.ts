@@ -1,9 +1,20 @@
 import type { Page, Request } from '@playwright/test';
+import { type RunningService, startService } from '../harness/service';
 import { expect, signIn, test } from '../harness/test';
 
-const openPeople = (page: Page) => signIn(page, 'administrator', '/Core/Member/Index');
+/** For what would leave other tests without their people. */
+const ownChurchTest = test.extend<{ church: RunningService }>({
+  church: async ({}, use) => {
+    const service = await startService();
+    await use(service);
+    service.stop();
+  },
+});
+
+const openPeople = (page: Page, church = '') => signIn(page, 'administrator', `${church}/Core/Member/Index`);
 const row = (page: Page, name: string) => page.getByRole('row', { name });
 const count = (page: Page) => page.locator('pn-content-title small');
+const shownCount = async (page: Page) => Number((await count(page).innerText()).match(/\d+/)![0]);
 const pager = (page: Page) => page.locator('pn-table-pager');
 
 /** The list's requests from now on, by what they ask for. */
@@ -20,7 +31,7 @@ async function chooseAction(page: Page, name: string): Promise<void> {
 
 test('staff add a person, who is in the list and in the count at once', async ({ page }) => {
   await openPeople(page);
-  await expect(count(page)).toContainText('300');
+  const before = await shownCount(page);
   await page.getByRole('button', { name: 'More', exact: true }).click();
   await page.getByRole('menuitem', { name: 'Add New Person' }).click();
   const dialog = page.getByRole('dialog');
@@ -28,15 +39,15 @@ test('staff add a person, who is in the list and in the count at once', async ({
   await dialog.getByLabel('Last Name').fill('Newcomer');
   await dialog.getByRole('button', { name: 'Save' }).click();
   await expect(row(page, 'Aaa Newcomer')).toBeVisible();
-  await expect(count(page)).toContainText('301');
+  await expect(count(page)).toContainText(`${before + 1}`);
 });
 
-test('everybody but three is archived; then two people are deleted, after a question that names the number', async ({ page }) => {
-  await openPeople(page);
+ownChurchTest('everybody but three is archived; then two people are deleted, after a question that names the number', async ({ page, church }) => {
+  await openPeople(page, church.url);
   await page.getByRole('checkbox', { name: 'Select all' }).check();
   const people = page.getByRole('checkbox', { name: 'Select row' });
   for (const at of [0, 1, 2]) await people.nth(at).uncheck();
-  const total = Number((await count(page).innerText()).match(/\d+/)![0]);
+  const total = await shownCount(page);
   await pager(page).getByRole('button', { name: 'Page 2' }).click();
   await expect(people.first()).toBeChecked();
   await expect(page.getByRole('status').filter({ hasText: `${total - 3} SELECTED NAME` })).toBeVisible();
