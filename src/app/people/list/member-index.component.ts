@@ -89,6 +89,7 @@ export class MemberIndexComponent extends BaseComponent implements AfterViewInit
       .subscribe(() => this.manager.refreshMinistries());
     this.destroyRef.onDestroy(() => {
       page.unsubscribe();
+      this.manager.stopReading();
       this.titles.changeAddtionalTitle(null);
     });
   }

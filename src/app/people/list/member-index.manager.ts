@@ -78,6 +78,10 @@ export class MemberIndexManager extends BaseViewManager<MemberIndexComponent> {
     model.isClientSideFilter = false;
   }
 
+  stopReading(): void {
+    this.reading?.unsubscribe();
+  }
+
   /** What the page lists by now. */
   getFilterDto(): MemberListFilter {
     const { model, search, isSearchOpen } = this.view;
@@ -116,8 +120,10 @@ export class MemberIndexManager extends BaseViewManager<MemberIndexComponent> {
 
   updateMemberRow({ tableData, updatedMember, updatedDataCallBack }: MemberRowUpdate): void {
     const { PhotoPath, FullName, Mobile, Email } = updatedMember;
+    // The next search in the held list goes by the new name, too.
+    const shown = { PhotoPath, FullName, Mobile, Email, CleanedFullName: this.spellingUtility.sentenceCorrector(FullName) };
     const rows = [tableData, this.view.model.membersDataSource?.Data ?? []].map((list) => list.find(({ Id }) => Id === updatedMember.Id));
-    for (const row of rows) if (row) Object.assign(row, { PhotoPath, FullName, Mobile, Email });
+    for (const row of rows) if (row) Object.assign(row, shown);
     if (rows[0]) updatedDataCallBack(tableData);
   }
 
@@ -146,7 +152,7 @@ export class MemberIndexManager extends BaseViewManager<MemberIndexComponent> {
   }
 
   private readList(request: MemberListFilter): void {
-    this.reading?.unsubscribe();
+    this.stopReading();
     this.reading = this.service.listMembers(request).subscribe({
       next: (answer) => answer.Data && this.takeList(answer, request),
       ...showFailure,

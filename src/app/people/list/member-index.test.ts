@@ -5,6 +5,7 @@ import { BulkOperationType, GroupSearchType } from '@app/core/enums/enums';
 import { Globals } from '@app/core/state/globals';
 import { PlayedServer, playServer, settle } from '@app/core/testing/data-layer';
 import { granted, userMenu, userSettings } from '@app/core/testing/records';
+import { ChangeAction, type MemberChangeEvent, ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { FreeHeightService } from '@app/shared/layout/free-height.service';
 import { provideTranslateService } from '@ngx-translate/core';
 import { MemberIndexComponent } from './member-index.component';
@@ -57,13 +58,17 @@ describe('the people page', () => {
     expect(server.requests(LIST)).toEqual([]);
   });
 
-  it('a deleted person is not found again in the held list', async () => {
+  it('the held list is as its people are: without a deleted one, and with new names', async () => {
     await start();
-    answerList();
+    answerList(rows.map((row) => ({ ...row })));
     fixture.detectChanges();
     (fixture.debugElement.query(By.directive(MembersListComponent)).componentInstance as MembersListComponent).memberLeft.emit(1);
+    const renamed = { action: ChangeAction.Update, memberId: 3, isQuickAdd: false, result: { Type: 'success', ResultData: { Id: 3, FullName: 'Cora Grant' } } };
+    TestBed.inject(ModalCommunication).announceMembersChanged(renamed as MemberChangeEvent);
     page.searchFilter('fisher');
-    expect(shown()).toEqual(['Cora Fisher']);
+    expect(shown()).toEqual([]);
+    page.searchFilter('grant');
+    expect(shown()).toEqual(['Ben Grant', 'Cora Grant']);
   });
 
   it.each([

@@ -92,7 +92,8 @@ export class MembersListComponent extends BaseComponent implements OnInit {
 
   ngOnInit(): void {
     this.model = this.manager.initModel();
-    this.manager.loadSetUp();
+    const loading = this.manager.loadSetUp();
+    this.destroyRef.onDestroy(() => loading.unsubscribe());
     this.hub.membersChangeAnnounced$
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe((change) => this.manager.followChange(change));
@@ -134,7 +135,7 @@ export class MembersListComponent extends BaseComponent implements OnInit {
   }
 
   removeMemberRowFromGrid(id: RowId): void {
-    this.table.removeRowFromGrid(id);
+    this.manager.removeRow(id);
   }
 
   canBecomeMember(row: MemberRow): boolean {

@@ -12,8 +12,8 @@ import type { ConfirmDialogConfig } from '@app/shared/dialogs/dialog-configs';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
 import { ChangeAction, type MemberChangeEvent } from '@app/shared/dialogs/member-change-event';
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
-import type { GridDataSource, PaginationFilter } from '@app/shared/table/table-records';
-import type { Observable } from 'rxjs';
+import type { GridDataSource, PaginationFilter, RowId } from '@app/shared/table/table-records';
+import type { Observable, Subscription } from 'rxjs';
 import { ContactService } from '../records/contact.service';
 import { MemberService } from '../records/member.service';
 import { MemberListType } from './member-list-type';
@@ -54,9 +54,9 @@ export class MembersListManager extends BaseViewManager<MembersListComponent> {
     return model;
   }
 
-  loadSetUp(): void {
+  loadSetUp(): Subscription {
     const { includeGroupsOnInitGrid } = this.view;
-    this.members.initMembersGrid(includeGroupsOnInitGrid).subscribe({
+    return this.members.initMembersGrid(includeGroupsOnInitGrid).subscribe({
       next: (setUp: MembersGridVm) => {
         this.view.model.membersGridVm = setUp;
         this.setRowMenuFlags();
@@ -91,6 +91,14 @@ export class MembersListManager extends BaseViewManager<MembersListComponent> {
     for (const row of data.Data) row.hasContextMenu = this.hasContextMenu(row);
     model.dataSource = { ...data, startsOver: this.startsOver };
     this.startsOver = false;
+  }
+
+  removeRow(id: RowId): void {
+    const { model, idPropName, table } = this.view;
+    table.removeRowFromGrid(id);
+    const { dataSource: shown } = model;
+    const Data = shown?.Data.filter((row) => row[idPropName] !== id) ?? [];
+    if (shown && Data.length < shown.Data.length) model.dataSource = { ...shown, Data, Total: shown.Total - 1, startsOver: false };
   }
 
   followChange({ action, result, member }: MemberChangeEvent): void {

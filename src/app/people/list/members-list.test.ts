@@ -1,5 +1,6 @@
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { By } from '@angular/platform-browser';
+import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { BulkOperationType } from '@app/core/enums/enums';
 import { Globals } from '@app/core/state/globals';
 import type { CurrentUserSettings } from '@app/core/state/user-settings';
@@ -149,7 +150,12 @@ describe('a list of people', () => {
       confirm!(true);
       server.answer('Delete');
     }
+    // A change of somebody else doesn't bring them back.
+    list.updateMemberRow.subscribe(({ tableData, updatedDataCallBack }) => updatedDataCallBack(tableData));
+    const result = { Type: 'success', ResultData: { Id: 3 } } as JsonActionResult;
+    TestBed.inject(ModalCommunication).announceMembersChanged({ action: ChangeAction.Update, result, memberId: 3, isQuickAdd: false });
     fixture.detectChanges();
-    expect([list.table.model.totalCount, globals().CurrentMembersCount]).toEqual([1, 1999]);
+    list.selectAll();
+    expect([list.model.selectedMembersCount, list.table.filteredData.length, globals().CurrentMembersCount]).toEqual([1, 1, 1999]);
   });
 });
