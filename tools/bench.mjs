@@ -7,7 +7,7 @@ import { build } from './build.mjs';
 import { findChromium } from './chromium.mjs';
 import { root } from './shell.mjs';
 
-const MEASURES = ['first-screen', 'people-list'];
+const MEASURES = ['first-screen', 'people-list', 'person-editor'];
 
 async function startService(client, ...args) {
   const child = spawn('tsx', ['service/main.ts', '--memory', '--port', '0', '--static', client, ...args], { cwd: root });

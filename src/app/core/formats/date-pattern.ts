@@ -106,8 +106,18 @@ const NAMES: Readonly<Record<string, Name>> = {
   A: { part: 'dayPeriod', hour: 'numeric', hour12: true },
 };
 
+/** Making a writer takes far longer than writing with it, and lists write the same names again and again. */
+const writers = new Map<string, Intl.DateTimeFormat>();
+
+function writerOf(culture: string, options: Intl.DateTimeFormatOptions): Intl.DateTimeFormat {
+  const key = culture + JSON.stringify(options);
+  let writer = writers.get(key);
+  if (!writer) writers.set(key, (writer = new Intl.DateTimeFormat(culture, options)));
+  return writer;
+}
+
 function nameOf(value: Date, { part, ...options }: Name, culture: string): string {
-  return new Intl.DateTimeFormat(culture, options).formatToParts(value).find(({ type }) => type === part)?.value ?? '';
+  return writerOf(culture, options).formatToParts(value).find(({ type }) => type === part)?.value ?? '';
 }
 
 /** Writes a date by a pattern of any style, with the names of the language `culture` ("ar-EG"). */

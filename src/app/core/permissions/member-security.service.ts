@@ -5,6 +5,7 @@ import { MemberFields } from '../constants/fields';
 import { Security } from '../constants/security';
 import { Globals } from '../state/globals';
 import type { MemberFieldConfiguration, MemberFieldRights } from '../state/member-fields';
+import { shownUrl } from '../navigation/shown-url';
 import { PermissionSecurityService } from './permission-security.service';
 
 /** The fields of the contact dialog; no other field has a right there. */
@@ -65,11 +66,11 @@ export class MemberSecurityService {
 
   /** The page decides these two by its address; a form that knows better answers for itself. */
   get isContactsMode(): boolean {
-    return this.router.url.includes(Actions.Core.Member.manageContactUrl);
+    return shownUrl(this.router).includes(Actions.Core.Member.manageContactUrl);
   }
 
   get isMemberDirectory(): boolean {
-    return this.router.url.includes(Actions.MemberAccess.memberDirectory);
+    return shownUrl(this.router).includes(Actions.MemberAccess.memberDirectory);
   }
 
   getContactFields(list: MemberFieldConfiguration[]): MemberFieldConfiguration[] {

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { Router, provideRouter } from '@angular/router';
+import { Router, RouterState, provideRouter } from '@angular/router';
 import { PermissionService } from '../permissions/permission.service';
 import { applicationSettings, granted, userMenu, userSettings } from '../testing/records';
 import { AppRefreshRequest, Globals } from './globals';
@@ -57,7 +57,7 @@ describe('Globals', () => {
   });
 
   it('takes a visitor for a member only on a registration page that the church designed itself', () => {
-    vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/en/Register');
+    vi.spyOn(TestBed.inject(Router), 'routerState', 'get').mockReturnValue({ snapshot: { url: '/en/Register' } } as RouterState);
     expect(globals.memberAccess).toBe(false);
     globals.UserRegistrationSettingsVm = { IsCustomRegistrationEnabled: true } as UserRegistrationSettings;
     expect(globals.memberAccess).toBe(true);

@@ -6,6 +6,7 @@ import { Security } from '../constants/security';
 import { Storages } from '../constants/storage-keys';
 import { StatusBar } from '../native/device-groups';
 import { LocationUtility } from '../navigation/location.utility';
+import { shownUrl } from '../navigation/shown-url';
 import { PermissionSecurityService } from '../permissions/permission-security.service';
 import { environment } from '../settings/environment';
 import { LocalStoreManager } from '../storage/local-store-manager';
@@ -153,7 +154,7 @@ export class Globals {
   }
 
   private isOnPage(path: string): boolean {
-    return this.location.getPrimaryPath(this.router.url).includes(path);
+    return this.location.getPrimaryPath(shownUrl(this.router)).includes(path);
   }
 
   private currentSetting(name: 'IsDiocese' | 'IsCustomRegistrationEnabled' | 'EnablePasswordComplexity'): boolean {

@@ -3,8 +3,6 @@ import { ChangeDetectionStrategy, Component, EventEmitter, Input, OnChanges, OnD
 import { FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { ErrorStateMatcher } from '@angular/material/core';
-import { MatFormFieldModule } from '@angular/material/form-field';
-import { MatInputModule } from '@angular/material/input';
 import { MatTabsModule } from '@angular/material/tabs';
 import { BaseComponent } from '@app/core/base/base-component';
 import { Address, MemberFields } from '@app/core/constants/fields';
@@ -57,8 +55,6 @@ type TextField = keyof typeof TEXTS;
     CustomFieldRowComponent,
     FieldLabelComponent,
     MatCheckbox,
-    MatFormFieldModule,
-    MatInputModule,
     MatTabsModule,
     MemberMapComponent,
     NgTemplateOutlet,

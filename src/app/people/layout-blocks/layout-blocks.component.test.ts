@@ -15,11 +15,15 @@ interface Block {
     @for (block of blocks; track block.name) {
       <pn-child-block [col]="block.col" [hidden]="!!block.hidden"><input [id]="block.name" /></pn-child-block>
     }
+    @if (hasMore) {
+      <pn-child-block #more="block" rows="3">@if (more.isNear) {<input id="more" />}</pn-child-block>
+    }
   </pn-layout-blocks>`,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 class Form {
   blocks: Block[] = [];
+  hasMore = false;
 }
 
 describe('pn-layout-blocks', () => {
@@ -40,7 +44,20 @@ describe('pn-layout-blocks', () => {
     await page.whenStable();
   };
 
+  let comeInSight: (entries: object[]) => void;
+
   beforeEach(() => {
+    vi.stubGlobal(
+      'IntersectionObserver',
+      class {
+        constructor(report: (entries: object[]) => void) {
+          comeInSight = report;
+        }
+        observe = vi.fn();
+        unobserve = vi.fn();
+        disconnect = vi.fn();
+      },
+    );
     window.innerWidth = 1000;
     page = TestBed.createComponent(Form);
   });
@@ -53,6 +70,21 @@ describe('pn-layout-blocks', () => {
   ])('shares %j out among two columns', async (blocks, expected) => {
     await show(...blocks);
     expect(columns()).toEqual(expected);
+  });
+
+  it('draws content that can wait when somebody comes near', async () => {
+    const drawn = () => page.nativeElement.querySelector('#more') !== null;
+    page.componentInstance.hasMore = true;
+    await show({ name: 'a' });
+    page.detectChanges();
+    const place = page.nativeElement.querySelector('.column + .column .block-item');
+    expect(drawn()).toBe(false);
+    comeInSight([{ isIntersecting: false, target: place }]);
+    page.detectChanges();
+    expect(drawn()).toBe(false);
+    comeInSight([{ isIntersecting: true, target: place }]);
+    page.detectChanges();
+    expect(drawn()).toBe(true);
   });
 
   it('takes a block out as soon as it hides, and keeps what was typed while blocks move', async () => {

@@ -5,6 +5,8 @@ import {
   ContentChildren,
   DestroyRef,
   EmbeddedViewRef,
+  NgZone,
+  OnDestroy,
   QueryList,
   ViewChild,
   ViewContainerRef,
@@ -14,6 +16,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { merge, startWith, switchMap } from 'rxjs';
 import { ScreenWidth } from '@app/core/constants/limits';
 import { ChildBlockComponent } from './child-block.component';
+import { InSight } from './in-sight';
 
 /** Lays the sections of a long form out in two columns, or in one on a narrow window. */
 @Component({
@@ -21,10 +24,10 @@ import { ChildBlockComponent } from './child-block.component';
   template: `<div class="column"><ng-container #first /></div>
     <div class="column" [hidden]="columnsView"><ng-container #second /></div>`,
   styleUrl: './layout-blocks.component.scss',
-  host: { '(window:resize)': 'distribute()' },
+  host: { '(window:resize)': 'distribute()', '(focusin)': 'moved()' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class LayoutBlocksComponent implements AfterViewInit {
+export class LayoutBlocksComponent implements AfterViewInit, OnDestroy {
   /** The first and the second column, and the only one of a narrow window. */
   evens: ChildBlockComponent[] = [];
   odds: ChildBlockComponent[] = [];
@@ -35,8 +38,23 @@ export class LayoutBlocksComponent implements AfterViewInit {
   @ViewChild('first', { read: ViewContainerRef, static: true }) private readonly first!: ViewContainerRef;
   @ViewChild('second', { read: ViewContainerRef, static: true }) private readonly second!: ViewContainerRef;
   private readonly destroyed = inject(DestroyRef);
+  private readonly zone = inject(NgZone);
   /** Each block's content stands in one place only, so its view moves with it. */
   private readonly views = new Map<ChildBlockComponent, EmbeddedViewRef<unknown>>();
+
+  /** The places of content that isn't drawn yet. */
+  private readonly places = new Map<Element, ChildBlockComponent>();
+  private readonly sight = this.zone.runOutsideAngular(() => new InSight((reached) => this.cameInSight(reached)));
+
+  /** Whether some content waits for somebody to come near. */
+  get isWaiting(): boolean {
+    return this.childrenBlocks.some((block) => block.visible && !block.isNear);
+  }
+
+  drawAll(): void {
+    this.sight.stop();
+    this.childrenBlocks.forEach((block) => block.draw());
+  }
 
   ngAfterViewInit(): void {
     this.childrenBlocks.changes
@@ -47,6 +65,14 @@ export class LayoutBlocksComponent implements AfterViewInit {
       )
       // The blocks report while the form is being drawn.
       .subscribe(() => void Promise.resolve().then(() => this.distribute()));
+  }
+
+  ngOnDestroy(): void {
+    this.sight.stop();
+  }
+
+  protected moved(): void {
+    this.zone.runOutsideAngular(() => this.sight.lookAhead());
   }
 
   /** Blocks are counted, not measured. */
@@ -77,9 +103,22 @@ export class LayoutBlocksComponent implements AfterViewInit {
   private fill(column: ViewContainerRef, blocks: ChildBlockComponent[]): void {
     blocks.forEach((block, index) => {
       const view = this.views.get(block);
-      if (!view) this.views.set(block, column.createEmbeddedView(block.content, undefined, { index }));
+      if (!view) this.place(block, column, index);
       else if (column.get(index) !== view) column.insert(view, index);
     });
+  }
+
+  private place(block: ChildBlockComponent, column: ViewContainerRef, index: number): void {
+    const view = column.createEmbeddedView(block.content, undefined, { index });
+    this.views.set(block, view);
+    if (block.isNear) return;
+    const [place] = view.rootNodes as Element[];
+    this.places.set(place, block);
+    this.sight.watch(place);
+  }
+
+  private cameInSight(reached: Element[]): void {
+    this.zone.run(() => reached.forEach((place) => this.places.get(place)?.draw()));
   }
 }
 

@@ -6,6 +6,7 @@ import {
   ElementRef,
   EventEmitter,
   Input,
+  NgZone,
   OnDestroy,
   OnInit,
   Output,
@@ -44,10 +45,12 @@ import { SlideToggleComponent } from '@app/shared/toggles/slide-toggle.component
 import { ToggleCheckMarkComponent } from '@app/shared/toggles/toggle-check-mark.component';
 import { MemberAddressComponent } from '../address/member-address.component';
 import { CustomFieldRowComponent } from '../custom-fields/custom-field-row.component';
+import { hasValue } from '../custom-fields/field-value';
 import { MemberUtilityService } from '../custom-fields/member-utility.service';
 import { FamilyManager } from '../family/family.manager';
 import { MemberFamilyComponent } from '../family/member-family.component';
 import { HomeChurchComponent } from '../home-church/home-church.component';
+import { LayoutBlocksComponent } from '../layout-blocks/layout-blocks.component';
 import { LayoutBlocksModule } from '../layout-blocks/layout-blocks.module';
 import { emptyMemberVm } from '../records/empty-member';
 import type { MemberModel } from '../records/member-model';
@@ -75,6 +78,11 @@ const YEARS_BACK = 100;
 /** The fields that the address block draws. */
 const { AddressLine, Directions, CityName, AreaName, ZipCode, Building, Floor, Flat } = MemberFields;
 const ADDRESS_FIELDS = [AddressLine, Directions, CityName, AreaName, ZipCode, Building, Floor, Flat];
+
+interface FieldRights {
+  isShown: boolean;
+  isOpen: boolean;
+}
 
 let forms = 0;
 
@@ -146,13 +154,16 @@ export class MemberDataComponent extends BaseComponent implements ProfileForm, O
   readonly similar = new SimilarPeopleManager(this);
 
   @ViewChild('formElement', { static: true }) private readonly formElement!: ElementRef<HTMLFormElement>;
+  @ViewChild(LayoutBlocksComponent, { static: true }) private readonly blocks!: LayoutBlocksComponent;
   @ViewChild(MemberAddressComponent) private readonly address?: MemberAddressComponent;
   private readonly hub = inject(ModalCommunication);
   private readonly reporter = inject(ErrorReporter);
   private readonly followUps = inject(SmartFollowUpDialogService);
   private readonly changes = inject(ChangeDetectorRef);
   private readonly destroyed = inject(DestroyRef);
+  private readonly zone = inject(NgZone);
   private readonly id = `person-${++forms}`;
+  private readonly rights = new Map<string, FieldRights>();
   private isInitialised = false;
   private snapshotTimer?: ReturnType<typeof setTimeout>;
   private snapshot?: string;
@@ -219,6 +230,28 @@ export class MemberDataComponent extends BaseComponent implements ProfileForm, O
 
   /** Writes the form into the record and calls back, if everything is filled in as it must be. */
   submit(callback: () => void): void {
+    if (this.isComplete()) this.send(callback);
+    // What is missing must be there to be seen.
+    else this.whenDrawn(() => this.send(callback));
+  }
+
+  private isComplete(): boolean {
+    const isFilledIn = ({ validations, value }: FieldConfig) => !validations?.length || hasValue(value);
+    return this.memberForm.isValid && this.model.allCustomFieldsSections.every(isFilledIn);
+  }
+
+  /** Content that nobody came near isn't in the page yet. */
+  private whenDrawn(action: () => void): void {
+    if (!this.blocks.isWaiting) {
+      action();
+      return;
+    }
+    this.blocks.drawAll();
+    this.markForCheck();
+    setTimeout(action);
+  }
+
+  private send(callback: () => void): void {
     this.formElement.nativeElement.dispatchEvent(new Event('submit', { cancelable: true }));
     const { form } = this.memberForm;
     if (form.pending) {
@@ -242,21 +275,22 @@ export class MemberDataComponent extends BaseComponent implements ProfileForm, O
     const country = this.memberForm.getControl('countryId', this.memberForm.getChildForm('address'));
     if (country.value === countryId) return;
     country.setValue(countryId);
-    this.address?.selectedCountryChanged();
+    this.whenDrawn(() => this.address?.selectedCountryChanged());
   }
 
   startNewFamilyMember(): void {
-    this.formElement.nativeElement.querySelector('pn-member-family')?.scrollIntoView({ behavior: 'smooth' });
-    this.family.addNewMember();
+    this.whenDrawn(() => {
+      this.formElement.nativeElement.querySelector('pn-member-family')?.scrollIntoView({ behavior: 'smooth' });
+      this.family.addNewMember();
+    });
   }
 
   isFieldShown(fieldKey: string): boolean {
-    const isOpen = !this.model.isAddModeOrEditTempMember || this.memberSecurity.canAddOrEditField(fieldKey, true);
-    return isOpen && this.memberSecurity.isMemberFieldEnabled(fieldKey);
+    return this.rightsOn(fieldKey).isShown;
   }
 
   isControlInViewMode(fieldKey: string): boolean {
-    return this.isView || !this.memberSecurity.canAddOrEditField(fieldKey, this.model.isAddModeOrEditTempMember);
+    return this.isView || !this.rightsOn(fieldKey).isOpen;
   }
 
   customFieldChange(): void {
@@ -269,6 +303,18 @@ export class MemberDataComponent extends BaseComponent implements ProfileForm, O
 
   idOf(field: string): string {
     return `${this.id}-${field}`;
+  }
+
+  /** Rights don't change while a form is open, and every drawing asks for them. */
+  private rightsOn(fieldKey: string): FieldRights {
+    let rights = this.rights.get(fieldKey);
+    if (!rights) {
+      const isAdding = this.model.isAddModeOrEditTempMember;
+      const isOpen = this.memberSecurity.canAddOrEditField(fieldKey, isAdding);
+      const isShown = this.memberSecurity.isMemberFieldEnabled(fieldKey) && (isOpen || !isAdding);
+      this.rights.set(fieldKey, (rights = { isOpen, isShown }));
+    }
+    return rights;
   }
 
   /** The user may be back from a call or a message; the phone app notices that by itself. */
@@ -382,7 +428,8 @@ export class MemberDataComponent extends BaseComponent implements ProfileForm, O
     this.family.detectIsCanApplyOnAllFamilyMembers();
     this.setAreaNameIfEmpty();
     clearTimeout(this.snapshotTimer);
-    this.snapshotTimer = setTimeout(() => this.takeSnapshot(), SETTLING_TIME);
+    // Nothing is to be drawn after it.
+    this.zone.runOutsideAngular(() => (this.snapshotTimer = setTimeout(() => this.takeSnapshot(), SETTLING_TIME)));
   }
 
   private placeCustomFields(): void {

@@ -221,6 +221,7 @@ export class MemberFormService {
     if (this.mustChooseGroup()) this.setValidators('selectedGroups', Validators.requiredValidators);
     this.setMandatoryFields();
     this.closeFieldsOfOthers();
+    this.memberForm.form.updateValueAndValidity({ emitEvent: false });
   }
 
   private setSsnRules(): void {
@@ -264,7 +265,7 @@ export class MemberFormService {
   /** What can't be changed here keeps its value and is left out of the form's validity. */
   private closeFieldsOfOthers(): void {
     for (const { memberField, field } of this.fieldValidators.validators) {
-      if (memberField && !this.canFillIn(memberField)) this.memberForm.form.get(field)!.disable({ emitEvent: false });
+      if (memberField && !this.canFillIn(memberField)) this.memberForm.form.get(field)!.disable({ emitEvent: false, onlySelf: true });
     }
   }
 
@@ -275,7 +276,7 @@ export class MemberFormService {
   private setValidators(field: string, rules: ValidatorFn[]): void {
     const control = this.memberForm.form.get(field)!;
     control.setValidators(rules);
-    control.updateValueAndValidity({ emitEvent: false });
+    control.updateValueAndValidity({ emitEvent: false, onlySelf: true });
   }
 }
 

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, Input, inject } from '@angular/core
 import { Router } from '@angular/router';
 import { AppURLs } from '@app/core/constants/actions';
 import { MenuService } from '@app/core/menu/menu.service';
+import { shownUrl } from '@app/core/navigation/shown-url';
 import { Globals } from '@app/core/state/globals';
 import type { MenuItem } from '@app/core/state/user-settings';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
@@ -36,7 +37,7 @@ export class MenuTabsComponent {
   }
 
   protected isActive({ Url }: MenuItem): boolean {
-    return !this.state.showMenu() && this.router.url === `/${this.globals.currentUserSettingsVm?.CurrentChurchServiceId}${Url}`;
+    return !this.state.showMenu() && shownUrl(this.router) === `/${this.globals.currentUserSettingsVm?.CurrentChurchServiceId}${Url}`;
   }
 
   protected clickOnTab({ Url }: MenuItem): void {

@@ -9,8 +9,7 @@ import { typedFieldImports } from './typed-field';
     <mat-form-field class="textarea-field w-100" subscriptSizing="dynamic">
       <textarea
         matInput
-        cdkTextareaAutosize
-        cdkAutosizeMinRows="3"
+        rows="3"
         [id]="identifier"
         [disabled]="disabled"
         [errorStateMatcher]="errorState"

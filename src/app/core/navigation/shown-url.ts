@@ -1,0 +1,6 @@
+import type { Router } from '@angular/router';
+
+/** The same as `router.url`, which is written anew each time that it is asked for: too much for templates and for rights. */
+export function shownUrl(router: Router): string {
+  return router.routerState.snapshot.url || '/';
+}
