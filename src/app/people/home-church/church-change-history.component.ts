@@ -22,7 +22,11 @@ import { orNothing } from '../records/or-nothing';
           <strong>{{ change.Date | pnDate }}</strong>
           <div>
             {{ 'common.By' | translate }}
-            <button type="button" class="btn-link" dir="auto" (click)="openMember(change)">{{ change.ChangedByName }}</button>
+            @if (change.ChangedById > 0) {
+              <button type="button" class="btn-link" dir="auto" (click)="openMember(change)">{{ change.ChangedByName }}</button>
+            } @else {
+              <span dir="auto">{{ change.ChangedByName }}</span>
+            }
           </div>
           <div class="d-flex gap-2">
             {{ 'common.from' | translate }} <strong dir="auto" [emptyValue]="change.FromChurch">{{ change.FromChurch }}</strong>
@@ -48,9 +52,7 @@ export class ChurchChangeHistoryComponent extends BaseDialogComponent {
     history.pipe(orNothing()).subscribe((changes) => (this.churchHistoryList = changes ?? []));
   }
 
-  /** Somebody who isn't a person of the church has no page. */
   protected openMember({ ChangedById }: HomeChurchChangeItem): void {
-    if (ChangedById <= 0) return;
     this.dialog.close();
     this.modals.openModal(this.GetMemberDashboardUrl(ChangedById));
   }
