@@ -1,20 +1,21 @@
-import { serviceClient } from '../harness/client';
+import { newPerson, serviceClient } from '../harness/client';
 import { expect, signIn, test } from '../harness/test';
 import { openDialog } from './open-dialog';
 
 test('an address moves to another country, gets its place on the map, and loses it with the next street', async ({ page, service }) => {
   test.slow();
   const ask = await serviceClient(service);
-  const { Data } = await ask('Core/Member/ListMembers', { OperationType: 1, Page: 1, PageSize: 1, SelectedOrExcludedIds: [] });
-  const stored = async () => (await ask(`Core/Member/Edit?id=${Data[0].Id}`)).Model.Address.Model;
+  const { Id } = await newPerson(ask, 'Zara');
+  const stored = async () => (await ask(`Core/Member/Edit?id=${Id}`)).Model.Address.Model;
 
   await signIn(page);
-  const person = await openDialog(page, 'ManageMember', `/Core/Member/Edit/${Data[0].Id}`);
+  const person = await openDialog(page, 'ManageMember', `/Core/Member/Edit/${Id}`);
   const field = (label: string) => person.getByRole('combobox', { name: new RegExp(`${label}$`) });
   const choose = async (label: string, name: string) => {
     await field(label).click();
     await page.getByRole('option', { name, exact: true }).click();
   };
+  await person.getByLabel('Address Line', { exact: true }).fill('1 Mill Lane');
   await choose('Country', 'Canada');
   await expect(field('State')).toContainText('Alberta');
   await choose('State', 'Ontario');
@@ -33,7 +34,7 @@ test('an address moves to another country, gets its place on the map, and loses 
   expect(moved).toMatchObject({ AreaName: 'Little Current', Latitude: expect.any(Number), Longitude: expect.any(Number) });
   expect(moved.GeoFormattedAddress).toContain('Cameron');
 
-  await openDialog(page, 'ManageMember', `/Core/Member/Edit/${Data[0].Id}`);
+  await openDialog(page, 'ManageMember', `/Core/Member/Edit/${Id}`);
   await person.getByLabel('Address Line 2').fill('Behind the mill');
   await person.getByLabel('Address Line', { exact: true }).fill('2 Harbour Road');
   await person.getByRole('button', { name: 'Save' }).click();

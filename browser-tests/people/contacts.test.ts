@@ -6,7 +6,7 @@ test('a contact is added, corrected, made a member of the church, and another on
   test.slow();
   await signIn(page);
   const contact = await openDialog(page, 'manageContact', '0');
-  await contact.getByLabel('First Name').fill('Lena');
+  await contact.getByLabel('First Name').fill('Zelda');
   await contact.getByLabel('Last Name').fill('Marsh');
   await contact.getByLabel('Mobile Phone').fill('571 555 0177');
   await expect(contact.getByLabel('National ID Number')).toHaveCount(0);
@@ -33,8 +33,8 @@ test('a contact is added, corrected, made a member of the church, and another on
   expect((await ask(`Core/Member/Edit?id=${Key}`)).Model).toMatchObject({ IsContact: false, Mobile: '571 555 0188' });
 
   const { Model } = await ask('Core/Contact/New');
-  const other = await ask('Core/Contact/Create', { ...Model, Name: { ...Model.Name, FirstName: 'Omar', SecondName: 'Marsh' } });
-  const found = () => ask('Core/Member/ListMembersByName?searchName=Omar%20Marsh&excludedMemberId=0');
+  const other = await ask('Core/Contact/Create', { ...Model, Name: { ...Model.Name, FirstName: 'Zubin', SecondName: 'Marsh' } });
+  const found = () => ask('Core/Member/ListMembersByName?searchName=Zubin%20Marsh&excludedMemberId=0');
   expect(await found()).toHaveLength(1);
   await openDialog(page, 'manageContact', `${other.Key}?isView=true`);
   await contact.getByRole('button', { name: 'Delete' }).click();

@@ -1,4 +1,4 @@
-import { serviceClient } from '../harness/client';
+import { newPerson, serviceClient } from '../harness/client';
 import { expect, signIn, test } from '../harness/test';
 import { openDialog } from './open-dialog';
 
@@ -9,7 +9,7 @@ test('a new person is saved at once with a new spouse and a family that is there
   page.on('request', (request) => request.method() === 'POST' && /Core\/Member\/(Create|Update)/.test(request.url()) && saved.push(request.url()));
 
   const person = await openDialog(page, 'ManageMember', '/Core/Member/New');
-  await person.getByLabel('First Name').fill('Noah');
+  await person.getByLabel('First Name').fill('Zadok');
   await person.getByLabel('Last Name').fill('Whitfield');
   await person.getByLabel('Address Line', { exact: true }).fill('Edith Street 5 & more');
 
@@ -17,15 +17,15 @@ test('a new person is saved at once with a new spouse and a family that is there
   const relative = page.getByRole('dialog').last();
   await expect(relative.getByLabel('Address Line', { exact: true })).toHaveValue('Edith Street 5 & more');
   await expect(relative.getByRole('button', { name: 'New Person' })).toHaveCount(0);
-  await relative.getByLabel('First Name').fill('Ana');
+  await relative.getByLabel('First Name').fill('Zoey');
   await relative.getByLabel('Last Name').fill('Whitfield');
   await relative.getByRole('button', { name: 'Add', exact: true }).click();
   await expect(page.getByRole('dialog')).toHaveCount(1);
 
-  await person.getByRole('combobox', { name: 'Role of Ana Whitfield' }).click();
+  await person.getByRole('combobox', { name: 'Role of Zoey Whitfield' }).click();
   await page.getByRole('option', { name: 'Spouse' }).click();
-  await person.getByRole('button', { name: 'Ana Whitfield', exact: true }).click();
-  await relative.getByLabel('First Name').fill('Anna');
+  await person.getByRole('button', { name: 'Zoey Whitfield', exact: true }).click();
+  await relative.getByLabel('First Name').fill('Zoe');
   await relative.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByRole('dialog')).toHaveCount(1);
 
@@ -41,15 +41,14 @@ test('a new person is saved at once with a new spouse and a family that is there
   await person.getByRole('button', { name: 'Save' }).click();
   const { ResultData } = await (await answer).json();
   const again = await openDialog(page, 'ManageMember', `/Core/Member/Edit/${ResultData.Key}`);
-  await expect(again.getByRole('combobox', { name: 'Role of Anna Whitfield' })).toContainText('Spouse');
+  await expect(again.getByRole('combobox', { name: 'Role of Zoe Whitfield' })).toContainText('Spouse');
   await expect(again.locator('pn-member-family li')).toHaveCount(names.length);
   expect(saved).toHaveLength(1);
 });
 
 test('a person who is there already is noticed by the mobile number and comes back from the archive', async ({ page, service }) => {
   const ask = await serviceClient(service);
-  const { Data } = await ask('Core/Member/ListMembers', { OperationType: 1, Page: 1, PageSize: 50, SelectedOrExcludedIds: [] });
-  const known = Data.find((one: { Mobile: string }) => one.Mobile);
+  const known = await newPerson(ask, 'Zeno', { Mobile: '571 555 0142' });
   await ask('Core/Member/ToggleArchiveMember', { Id: known.Id, Option: 1 });
 
   await signIn(page);

@@ -1,12 +1,11 @@
-import { serviceClient } from '../harness/client';
+import { newPerson, serviceClient } from '../harness/client';
 import { expect, signIn, test } from '../harness/test';
 import { openDialog } from './open-dialog';
 
 test('a saved change is read: first the people, then what changed of one of them', async ({ page, service }) => {
   const ask = await serviceClient(service);
-  const { Data } = await ask('Core/Member/ListMembers', { OperationType: 1, Page: 1, PageSize: 1, SelectedOrExcludedIds: [] });
-  const { Model } = await ask(`Core/Member/Edit?id=${Data[0].Id}`);
-  await ask('Core/Member/Update', { ...Model, Birthdate: '1990-02-05', Mobile: null });
+  const person = await newPerson(ask, 'Zita', { Mobile: '571 555 0143' });
+  await ask('Core/Member/Update', { ...person, Birthdate: '1990-02-05', Mobile: null });
   // The records are numbered through, so the change lies close before the next one.
   const { Model: empty } = await ask('Core/Contact/New');
   const { Key: next } = await ask('Core/Contact/Create', { ...empty, Name: { ...empty.Name, FirstName: 'Next', SecondName: 'One' } });
@@ -21,5 +20,5 @@ test('a saved change is read: first the people, then what changed of one of them
   await expect(changes.getByRole('row', { name: 'Birthdate' })).toContainText('02/05/1990');
   await expect(changes.getByRole('row', { name: 'Mobile Phone' })).toContainText(/555.*ـ/);
   await changes.getByRole('button', { name: 'Close' }).click();
-  await expect(people.getByRole('button', { name: Model.FullName })).toBeVisible();
+  await expect(people.getByRole('button', { name: person.FullName })).toBeVisible();
 });

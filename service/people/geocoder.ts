@@ -11,8 +11,10 @@ export function serveGeocoder(app: Hono, store: Store): void {
     const places = new Map<string, { place_id: number; display_name: string; lat: string; lon: string }>();
     for (const { Id, Address } of text ? store.all(people) : []) {
       const { AddressLine, Latitude, Longitude, GeoFormattedAddress: name } = Address;
+      // A pin that somebody moved has no wording.
+      if (!Latitude || !name) continue;
       const isMeant = name.toLowerCase().includes(text) || (AddressLine && text.startsWith(AddressLine.toLowerCase()));
-      if (Latitude && isMeant) places.set(name, { place_id: Id, display_name: name, lat: String(Latitude), lon: String(Longitude) });
+      if (isMeant) places.set(name, { place_id: Id, display_name: name, lat: String(Latitude), lon: String(Longitude) });
       if (places.size === MOST) break;
     }
     return context.json([...places.values()]);

@@ -1,5 +1,5 @@
 import { Location } from '@angular/common';
-import { ChangeDetectionStrategy, Component, EventEmitter, OnInit, TemplateRef, ViewChild, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, EventEmitter, OnDestroy, OnInit, TemplateRef, ViewChild, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AuthService } from '@app/core/auth/auth.service';
@@ -52,7 +52,7 @@ const FAMILY_IS_DRAWN = 50;
   templateUrl: './manage-member.component.html',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class ManageMemberComponent extends BaseComponent implements ModalPage, OnInit {
+export class ManageMemberComponent extends BaseComponent implements ModalPage, OnInit, OnDestroy {
   readonly model = this.initModel();
 
   readonly auth = inject(AuthService);
@@ -110,6 +110,11 @@ export class ManageMemberComponent extends BaseComponent implements ModalPage, O
     const id = isEdit ? this.url.getIdInQueryString(currentUrl.split('?')[0]) : 0;
     if (id > 0) this.manager.getMemberData(id);
     else this.manager.getNewMemberData(customMemberId);
+  }
+
+  /** Whoever was added along the way and never saved is gone with the dialog. */
+  ngOnDestroy(): void {
+    if (this.model.isMainMember) this.hub.clearTempMembers();
   }
 
   /** A value of the dialog's own query. */
