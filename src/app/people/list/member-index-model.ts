@@ -24,8 +24,8 @@ export interface MemberIndexModel {
   /** The next rows come from the list that is here. */
   isClientSideFilter: boolean;
   logFilterEnabled: boolean;
-  /** The filter that gave the rows shown. */
-  bulkActionsFilter?: MemberListFilter;
+  /** The filter that gives the rows shown: an action on everybody goes by it. */
+  bulkActionsFilter: MemberListFilter;
   /** Beside the page's title: the people of the church service or of the group; null while a group's aren't counted yet. */
   totalMembers: number | null;
   /** The page shows the people of this group, or with 0 all. */

@@ -232,7 +232,7 @@ export class MemberIndexComponent extends BaseComponent implements AfterViewInit
   private forgetSearch(): void {
     this.model.selectedFilterId = 0;
     this.search?.closeAllPanels();
-    if (this.model.bulkActionsFilter?.IsAdvancedSearch) this.reloadGrid();
+    if (this.model.bulkActionsFilter.IsAdvancedSearch) this.reloadGrid();
   }
 
   private closeFilterDialog(): void {

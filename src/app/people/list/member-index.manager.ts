@@ -19,6 +19,11 @@ import type { MembersGridFilter } from './members-grid-filter';
 /** In a list of at most so many people the page itself searches. */
 const MOST_SEARCHED_HERE = 500;
 
+const forBulkActions = (filter: MemberListFilter, groupId: number): MemberListFilter => ({
+  ...filter,
+  ...(groupId && { GroupIdToIncludeLeaders: groupId }),
+});
+
 /** The logic of the people page: which people it lists, from the server or from the list that it holds. */
 export class MemberIndexManager extends BaseViewManager<MemberIndexComponent> {
   private readonly service = appInjector.get(MemberIndexService);
@@ -44,6 +49,7 @@ export class MemberIndexManager extends BaseViewManager<MemberIndexComponent> {
       CanSeeAddExistingPeopleOption: false,
       isClientSideFilter: false,
       logFilterEnabled: false,
+      bulkActionsFilter: forBulkActions(filterDto, groupId),
       totalMembers: groupId ? null : this.globals.CurrentMembersCount,
       groupId,
       hasSelectedMembers: false,
@@ -190,6 +196,6 @@ export class MemberIndexManager extends BaseViewManager<MemberIndexComponent> {
   private show(rows: GridDataSource<MemberRow>, request: MemberListFilter): void {
     const { model } = this.view;
     model.displayedMembersDataSource = rows;
-    model.bulkActionsFilter = { ...request, ...(model.groupId && { GroupIdToIncludeLeaders: model.groupId }) };
+    model.bulkActionsFilter = forBulkActions(request, model.groupId);
   }
 }

@@ -52,7 +52,7 @@ describe('the people page', () => {
     answerList();
     page.searchFilter('fisher');
     expect(shown()).toEqual(['Ann Fisher', 'Cora Fisher']);
-    expect(page.model.bulkActionsFilter?.SearchText).toBe('fisher');
+    expect(page.model.bulkActionsFilter.SearchText).toBe('fisher');
     page.searchFilter('g');
     expect(shown()).toEqual(['Ben Grant']);
     expect(server.requests(LIST)).toEqual([]);
@@ -85,6 +85,7 @@ describe('the people page', () => {
 
   it('a group’s page never asks for anybody outside the group', async () => {
     await start({ gid: '7', Created: 'ThisYear' });
+    expect(page.model.bulkActionsFilter).toMatchObject({ Groups: [7], GroupIdToIncludeLeaders: 7 });
     const { body } = server.request(LIST).request;
     const year = new Date().getFullYear();
     expect(body).toMatchObject({
