@@ -17,6 +17,7 @@ export { AddressService } from './address/address.service';
 export { MemberSearchComponent } from './advanced-search/member-search.component';
 export { MemberSearchModule } from './advanced-search/member-search.module';
 export { FamilyRelationComponent } from './family/family-relation.component';
+export { BulkActionsComponent } from './list/bulk-actions.component';
 export { MemberListType } from './list/member-list-type';
 export { MembersListComponent } from './list/members-list.component';
 export { MembersListService } from './list/members-list.service';
