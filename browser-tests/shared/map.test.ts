@@ -8,6 +8,8 @@ test('a map without its pictures shows pins, tells who is in view, and takes a p
   await expect(inView).toHaveText(['Mariam', 'Mina', 'Sara', 'Amir']);
   await people.getByRole('button', { name: 'Sara' }).click();
   await expect(people.getByText('14 King Street, Alexandria')).toBeVisible();
+  await people.getByRole('button', { name: 'Amir' }).press('Enter');
+  await expect(people.getByText('15 King Street, Alexandria')).toBeVisible();
   for (const _ of [1, 2]) await people.getByRole('button', { name: 'Zoom in' }).click();
   await expect(inView).not.toHaveCount(4);
 

@@ -57,6 +57,7 @@ export class MapGround {
       icon: leaflet.divIcon({ className: 'pn-map-pin', html: PIN, iconSize: [30, 40], iconAnchor: [15, 39], popupAnchor: [0, -36] }),
     });
     marker.on('click', () => onClick(pin));
+    marker.on('keypress', ({ originalEvent }) => (originalEvent as KeyboardEvent).key === 'Enter' && onClick(pin));
     marker.on('dragend', () => onMoved(marker.getLatLng()));
     this.markers.set(pin, marker.addTo(this.map));
   }
