@@ -9,9 +9,10 @@ import { DashboardStatisticWidgetComponent } from './dashboard-statistic-widget.
   template: `@if (card) {
       <pn-dashboard-statistic [model]="card" />
     } @else {
-      <div class="pn-busy" role="progressbar"></div>
+      <div class="pn-busy"></div>
     }`,
   styleUrl: './dashboard-card.component.scss',
+  host: { '[attr.aria-busy]': '!card' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class DashboardCardComponent {
