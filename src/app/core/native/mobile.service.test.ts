@@ -19,6 +19,12 @@ describe('the phone app as a package', () => {
     return TestBed.inject(MobileService);
   };
 
+  // Listening starts once the plug-in's script is there, which looks for the phone when it loads.
+  beforeAll(() => {
+    installPhone({ platform: 'android' });
+    return import('@capacitor/app');
+  });
+
   beforeEach(() => {
     sessionStorage.clear();
     localStorage.clear();
@@ -66,9 +72,9 @@ describe('the phone app as a package', () => {
     const service = setUp();
     let active = 0;
     service.appStateChanged.subscribe(() => active++);
+    document.body.insertAdjacentHTML('beforeend', '<form class="ng-dirty"></form>');
     service.updateAppIfAppStateChanged();
     await settle();
-    document.body.insertAdjacentHTML('beforeend', '<form class="ng-dirty"></form>');
     phone.activate();
     await settle();
     expect([active, updateCalls(phone.calls)]).toEqual([1, []]);
