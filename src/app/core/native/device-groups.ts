@@ -7,6 +7,7 @@ import type { Style } from '@capacitor/status-bar';
 import type { GenericResponse, RecordingData } from 'capacitor-voice-recorder';
 import { Observable, defer, from, switchMap } from 'rxjs';
 import { appVersions } from '../settings/environment';
+import { BackForwardSwipeWeb } from './back-forward-swipe-web';
 import { base64Of } from './base64';
 import { bridge } from './bridge';
 
@@ -154,11 +155,8 @@ export const VoiceRecorder = {
 };
 
 /** The swipe from the edge that goes back or forward; part of the iOS shell, and built into Android. */
-interface BackForwardSwipePlugin {
-  enable(): Promise<void>;
-}
-
 export const BackForwardSwipe = {
   isPluginAvailable: (): boolean => bridge.has('BackForwardSwipe'),
-  enable: async () => (await import('@capacitor/core')).registerPlugin<BackForwardSwipePlugin>('BackForwardSwipe').enable(),
+  enable: async () =>
+    (await import('@capacitor/core')).registerPlugin<BackForwardSwipeWeb>('BackForwardSwipe', { web: () => new BackForwardSwipeWeb() }).enable(),
 };
