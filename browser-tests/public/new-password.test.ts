@@ -8,7 +8,14 @@ async function openMail(page: Page, subject: string): Promise<void> {
 }
 
 test('whoever forgot the password chooses a new one through a link and signs in with it, and reports it when it was somebody else', async ({ page }) => {
-  const { name } = accounts.leader;
+  const { name, password } = accounts.leader;
+  const reset = page.getByRole('button', { name: 'Reset password' });
+  const choose = async (text: string) => {
+    await page.getByLabel('New Password').fill(text);
+    await page.getByLabel('Confirm Password').fill(text);
+    await reset.click();
+    await expect(page.getByText('Password Changed Successfully')).toBeVisible();
+  };
   await page.goto('/Account/Login');
   await page.getByRole('link', { name: 'Forgot Password?' }).click();
   await page.getByLabel('Username').fill(name);
@@ -16,16 +23,12 @@ test('whoever forgot the password chooses a new one through a link and signs in 
   await expect(page.getByText('We sent a password reset link to your email.')).toBeVisible();
 
   await openMail(page, 'Choose a new password');
-  const reset = page.getByRole('button', { name: 'Reset password' });
   await page.getByLabel('New Password').fill('short');
   await page.getByLabel('Confirm Password').fill('other');
   await reset.click();
   await expect(page.getByText('Password must be at least 8 characters long.')).toBeVisible();
   await expect(page.getByText("Passwords aren't Identical.")).toBeVisible();
-  await page.getByLabel('New Password').fill('Sunday-2027');
-  await page.getByLabel('Confirm Password').fill('Sunday-2027');
-  await reset.click();
-  await expect(page.getByText('Password Changed Successfully')).toBeVisible();
+  await choose('Sunday-2027');
 
   await page.getByRole('link', { name: 'Log In' }).click();
   await page.getByLabel('Username').fill(name);
@@ -38,7 +41,7 @@ test('whoever forgot the password chooses a new one through a link and signs in 
   await expect(page.getByText('Thanks for reporting a hack attempt.')).toBeVisible();
   await page.goBack();
   await openMail(page, 'Choose a new password');
-  await expect(reset).toBeVisible();
+  await choose(password);
 });
 
 test('a link that was used up says so', async ({ page }) => {
