@@ -5,7 +5,9 @@ const RUNS = 8;
 const SLOWDOWN = 4;
 const MS = 1000;
 /** Milliseconds without a script: everything that a step set off has run. */
-const QUIET = 700;
+const QUIET = 300;
+/** By then the editor has begun to draw what lies below the first screen. */
+const REST = 2500;
 const OWN_FIELDS = 60;
 const FIELDS_IN_SECTION = 12;
 const RELATIVES = 7;
@@ -14,7 +16,10 @@ const RELATIVES = 7;
 const KINDS = [1, 2, 3, 4, 5, 6, 7];
 const WITH_OPTIONS = [5, 6, 7];
 
-/** Opens a person as a dialog and gives the milliseconds that scripts ran until it was drawn and quiet. */
+/**
+ * Opens a person as a dialog. Gives the milliseconds that scripts ran until what is in sight was there,
+ * and those that they ran afterwards, in idle moments, for the rest.
+ */
 async function opening(page, session, id, seen) {
   const scriptTime = async () => {
     const { metrics } = await session.send('Performance.getMetrics');
@@ -34,11 +39,13 @@ async function opening(page, session, id, seen) {
   const before = await scriptTime();
   await page.evaluate((address) => window.openUrlInModal(address), `/Core/Member/Edit/${id}`);
   await dialog.getByText(seen).first().waitFor();
-  const spent = (await settled()) - before;
+  const inSight = await settled();
+  await page.waitForTimeout(REST);
+  const all = await settled();
   await dialog.getByRole('button', { name: 'Close' }).click();
   await dialog.waitFor({ state: 'detached' });
   await settled();
-  return spent;
+  return { first: inSight - before, rest: all - inSight };
 }
 
 /** Gives the church its fields and a family, and answers the id of one of that family. */
@@ -93,17 +100,18 @@ export default async function ({ browser, startService }) {
   await session.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
   const runs = [];
   for (let run = 0; run < RUNS; run++) {
-    const empty = await opening(page, session, 1, 'Edit Person');
-    runs.push({ empty, editor: await opening(page, session, id, 'First Name') });
+    const empty = await opening(page, session, 1, 'Apologies');
+    runs.push({ empty, editor: await opening(page, session, id, 'Mobile Phone') });
   }
   await page.close();
   service.stop();
-  const [first, ...later] = runs;
-  const empty = median(later.map((run) => run.empty));
+  const [cold, ...warm] = runs;
+  const empty = median(warm.map((run) => run.empty.first));
   const person = `editor of a person with ${OWN_FIELDS} own fields and a family of ${RELATIVES + 1}`;
   return [
     { what: 'script time to open an empty dialog', value: empty, unit: 'ms' },
-    { what: `more than that for the ${person}`, value: median(later.map((run) => run.editor)) - empty, unit: 'ms', bar: 200 },
-    { what: 'the same when it is opened for the first time', value: first.editor - first.empty, unit: 'ms' },
+    { what: `more than that for the ${person}`, value: median(warm.map((run) => run.editor.first)) - empty, unit: 'ms', bar: 200 },
+    { what: 'the same when it is opened for the first time', value: cold.editor.first - cold.empty.first, unit: 'ms' },
+    { what: 'afterwards, in idle moments, for what lies below', value: median(warm.map((run) => run.editor.rest)), unit: 'ms' },
   ];
 }

@@ -16,7 +16,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { merge, startWith, switchMap } from 'rxjs';
 import { ScreenWidth } from '@app/core/constants/limits';
 import { ChildBlockComponent } from './child-block.component';
-import { InSight } from './in-sight';
+import { WaitingContent } from './waiting-content';
 
 /** Lays the sections of a long form out in two columns, or in one on a narrow window. */
 @Component({
@@ -24,7 +24,7 @@ import { InSight } from './in-sight';
   template: `<div class="column"><ng-container #first /></div>
     <div class="column" [hidden]="columnsView"><ng-container #second /></div>`,
   styleUrl: './layout-blocks.component.scss',
-  host: { '(window:resize)': 'distribute()', '(focusin)': 'moved()' },
+  host: { '(window:resize)': 'distribute()', '(focusin)': 'waiting.moved()' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class LayoutBlocksComponent implements AfterViewInit, OnDestroy {
@@ -41,10 +41,7 @@ export class LayoutBlocksComponent implements AfterViewInit, OnDestroy {
   private readonly zone = inject(NgZone);
   /** Each block's content stands in one place only, so its view moves with it. */
   private readonly views = new Map<ChildBlockComponent, EmbeddedViewRef<unknown>>();
-
-  /** The places of content that isn't drawn yet. */
-  private readonly places = new Map<Element, ChildBlockComponent>();
-  private readonly sight = this.zone.runOutsideAngular(() => new InSight((reached) => this.cameInSight(reached)));
+  protected readonly waiting = this.zone.runOutsideAngular(() => new WaitingContent(this.zone));
 
   /** Whether some content waits for somebody to come near. */
   get isWaiting(): boolean {
@@ -52,7 +49,7 @@ export class LayoutBlocksComponent implements AfterViewInit, OnDestroy {
   }
 
   drawAll(): void {
-    this.sight.stop();
+    this.waiting.stop();
     this.childrenBlocks.forEach((block) => block.draw());
   }
 
@@ -68,11 +65,7 @@ export class LayoutBlocksComponent implements AfterViewInit, OnDestroy {
   }
 
   ngOnDestroy(): void {
-    this.sight.stop();
-  }
-
-  protected moved(): void {
-    this.zone.runOutsideAngular(() => this.sight.lookAhead());
+    this.waiting.stop();
   }
 
   /** Blocks are counted, not measured. */
@@ -111,14 +104,7 @@ export class LayoutBlocksComponent implements AfterViewInit, OnDestroy {
   private place(block: ChildBlockComponent, column: ViewContainerRef, index: number): void {
     const view = column.createEmbeddedView(block.content, undefined, { index });
     this.views.set(block, view);
-    if (block.isNear) return;
-    const [place] = view.rootNodes as Element[];
-    this.places.set(place, block);
-    this.sight.watch(place);
-  }
-
-  private cameInSight(reached: Element[]): void {
-    this.zone.run(() => reached.forEach((place) => this.places.get(place)?.draw()));
+    if (!block.isNear) this.waiting.add(view.rootNodes[0], block);
   }
 }
 

@@ -1,0 +1,77 @@
+import type { NgZone } from '@angular/core';
+import type { ChildBlockComponent } from './child-block.component';
+
+/** So much of a place must be seen before its content counts as in sight. */
+const IN_SIGHT = '-32px';
+
+/** Milliseconds after which the rest is drawn though nobody has moved: a search in the page and a screen reader look for it too. */
+const PATIENCE = 2000;
+
+/** Not every browser tells when it has nothing to do. */
+const whenIdle = (action: () => void) => (window.requestIdleCallback ?? setTimeout)(action);
+
+/**
+ * Blocks that are drawn when they come into sight. The rest follows block by block in idle moments, at the latest
+ * when somebody scrolls or fills something in.
+ */
+export class WaitingContent {
+  private readonly waiting = new Map<Element, ChildBlockComponent>();
+  private readonly observer = new IntersectionObserver((entries) => this.cameInSight(entries), { scrollMargin: IN_SIGHT });
+  private readonly patience = setTimeout(() => this.moved(), PATIENCE);
+  private isMoving = false;
+
+  constructor(private readonly zone: NgZone) {
+    // What scrolls is some element around, whose event doesn't bubble.
+    addEventListener('scroll', this.moved, { capture: true, passive: true });
+  }
+
+  add(place: Element, block: ChildBlockComponent): void {
+    this.waiting.set(place, block);
+    this.observer.observe(place);
+    if (this.isMoving) this.drawNext();
+  }
+
+  readonly moved = (): void => {
+    if (this.isMoving) return;
+    this.isMoving = true;
+    this.listenNoMore();
+    this.drawNext();
+  };
+
+  stop(): void {
+    this.listenNoMore();
+    this.observer.disconnect();
+    this.waiting.clear();
+  }
+
+  private listenNoMore(): void {
+    clearTimeout(this.patience);
+    removeEventListener('scroll', this.moved, true);
+  }
+
+  private drawNext(): void {
+    this.zone.runOutsideAngular(() =>
+      whenIdle(() => {
+        const [place] = this.waiting.keys();
+        if (!place) return;
+        this.draw([place]);
+        this.drawNext();
+      }),
+    );
+  }
+
+  private cameInSight(entries: IntersectionObserverEntry[]): void {
+    const places = entries.filter(({ isIntersecting }) => isIntersecting).map(({ target }) => target);
+    if (places.length) this.draw(places);
+  }
+
+  private draw(places: Element[]): void {
+    this.zone.run(() => {
+      for (const place of places) {
+        this.waiting.get(place)?.draw();
+        this.waiting.delete(place);
+        this.observer.unobserve(place);
+      }
+    });
+  }
+}
