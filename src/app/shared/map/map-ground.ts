@@ -51,9 +51,12 @@ export class MapGround {
 
   add(pin: Pin): void {
     const { canMovePins, onClick, onMoved } = this.settings;
+    const title = pin.label || pin.markerInfo.formattedAddress || '';
     const marker = leaflet.marker(pin.position, {
       draggable: canMovePins,
-      title: pin.label || pin.markerInfo.formattedAddress || '',
+      title,
+      // A nameless pin would be a stop that says nothing.
+      keyboard: !!title,
       icon: leaflet.divIcon({ className: 'pn-map-pin', html: PIN, iconSize: [30, 40], iconAnchor: [15, 39], popupAnchor: [0, -36] }),
     });
     marker.on('click', () => onClick(pin));
