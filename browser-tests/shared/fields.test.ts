@@ -122,3 +122,21 @@ test('people who were chosen are taken out again without a mouse', async ({ page
   await page.keyboard.press('Enter');
   await expect(page.getByRole('combobox', { name: 'Select Person' })).toBeFocused();
 });
+
+test("a picture's alternative text is written without a mouse, and Escape drops it", async ({ page }) => {
+  await page.goto('/gallery/controls?bare=1');
+  const opener = page.getByRole('button', { name: 'Alt Text' });
+  const text = page.getByRole('textbox', { name: 'Alt Text' });
+  const write = async (added: string, ...keys: string[]) => {
+    await opener.press('Enter');
+    await expect(text).toBeFocused();
+    await page.keyboard.press('End');
+    await page.keyboard.type(added);
+    for (const key of keys) await page.keyboard.press(key);
+    await expect(opener).toBeFocused();
+  };
+  await write(' at Easter', 'Tab', 'Enter');
+  await write(' 2026', 'Escape');
+  await opener.press('Enter');
+  await expect(text).toHaveValue('The choir in front of the altar at Easter');
+});
