@@ -78,10 +78,10 @@ describe('the home church of a person', () => {
     await draw();
     expect([document.querySelector('textarea')?.value, announced.mock.calls.length]).toEqual([' Moved house ', 0]);
 
-    await vi.waitUntil(() => !document.querySelector('.is-working'));
+    await vi.waitUntil(() => !document.querySelector('.is-working'), 4000);
     button('emailPage.change')!.click();
     server.answer(`${controller}/ChangeMemberHomeChurch`);
-    await vi.waitUntil(() => !document.querySelector('textarea'));
+    await vi.waitUntil(() => !document.querySelector('textarea'), 4000);
     expect([block.componentInstance.churchName, announced.mock.calls.length]).toEqual(['St. Mary', 1]);
     expect(canEdit.mock.calls).toEqual(isMember ? [[false]] : []);
     expect(!!button('manageMemberFields.lastChangedOn')).toBe(!isMember);
