@@ -138,6 +138,11 @@ export class MembersListComponent extends BaseComponent implements OnInit {
     this.manager.removeRow(id);
   }
 
+  /** Where an e-mail address is too long for its line, it goes on at the "@". */
+  protected breakable(text: unknown): string[] {
+    return `${text ?? ''}`.split(/(?=@)/);
+  }
+
   canBecomeMember(row: MemberRow): boolean {
     return this.permissions.members.add && !!row[this.checkNeedConvertToMemberProp];
   }

@@ -4,6 +4,7 @@ import { MatProgressBar } from '@angular/material/progress-bar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ApiService } from '@app/core/api/api.service';
 import { BaseDialogComponent } from '@app/core/base/base-dialog-component';
+import { showFailure } from '@app/core/data/show-failure';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
 import { IconComponent } from '@app/shared/icon/icon.component';
@@ -57,7 +58,7 @@ export class MapPeopleComponent extends BaseDialogComponent implements OnInit {
   }
 
   ngOnInit(): void {
-    this.api.postData<MapPersonItem[] | null>(this.data.url, this.data.filter).subscribe((people) => this.show(people ?? []));
+    this.api.postData<MapPersonItem[] | null>(this.data.url, this.data.filter).subscribe({ next: (people) => this.show(people ?? []), ...showFailure });
   }
 
   showPeopleInView(markers: MapMarker[]): void {
@@ -70,7 +71,7 @@ export class MapPeopleComponent extends BaseDialogComponent implements OnInit {
     this.model.isLoadingMarkers = false;
     if (!found.length) return;
     const locations = found.map((location) => ({ ...location, RelatedMembers: this.peopleAt(location) }));
-    this.addresses.addGeoLocations(locations).subscribe();
+    this.addresses.addGeoLocations(locations).subscribe(showFailure);
   }
 
   locate(person: MapPersonItem): void {

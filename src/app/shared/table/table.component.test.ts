@@ -124,6 +124,13 @@ describe('TableComponent', () => {
     expect(screen.selected).toEqual({ selectAll: false, selectedOrExcludedIds: [] });
   });
 
+  it('has nothing selected once each row of "select all" is unticked', async () => {
+    await show({ source: { Data: rows(1, 2), Total: 2, ServerPaging: true } });
+    await click('thead input[type=checkbox]');
+    for (const at of [0, 1]) await click('tbody input[type=checkbox]', at);
+    expect(screen.selected).toEqual({ selectAll: false, selectedOrExcludedIds: [] });
+  });
+
   it('takes a deleted row out of the page, the total and the selection, and reloads from page 1 when none is left', async () => {
     await show({ source: serverPage(1) });
     await click('tbody input[type=checkbox]', 1);

@@ -162,7 +162,10 @@ export class TableComponent<Row = any> extends BaseComponent implements OnChange
 
   toggleSelectedRow(row: Row): void {
     if (!this.model.allowSelection) return;
-    this.model.selection.toggle(row);
+    const { model } = this;
+    model.selection.toggle(row);
+    // "All" but every single one is nobody, and must not pass for a selection.
+    if (!model.selectedCount) model.selection.clear();
     this.selectionChanged();
   }
 
