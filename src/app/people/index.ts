@@ -38,3 +38,7 @@ export { AddMembersToMinistryDialogComponent } from './copy-move/add-members-to-
 export { AddRemoveToGroupsComponent } from './groups/add-remove-to-groups.component';
 export { GroupsOperationType } from './groups/groups-operation-type';
 export { LinkMemberWithUserEntryComponent } from './groups/link-member-with-user-entry.component';
+export { LayoutBlocksModule } from './layout-blocks/layout-blocks.module';
+export { MemberAddressComponent } from './address/member-address.component';
+export { MemberDataComponent } from './profile/member-data.component';
+export { MemberDataModule } from './profile/member-data.module';

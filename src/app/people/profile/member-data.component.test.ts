@@ -1,0 +1,88 @@
+import { Injector } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { appInjector } from '@app/core/base/app-injector';
+import { SocialStatus } from '@app/core/enums/enums';
+import type { FieldConfig } from '@app/shared/custom-fields/field-config';
+import { ChangeAction, ModalCommunication } from '@app/shared/dialogs/modal-communication';
+import { provideTranslateService } from '@ngx-translate/core';
+import { LayoutBlocksComponent } from '../layout-blocks/layout-blocks.component';
+import { emptyMemberVm } from '../records/empty-member';
+import type { MemberModel } from '../records/member-model';
+import { MemberDataComponent } from './member-data.component';
+import { schoolYear } from './school-year';
+
+describe('the person form', () => {
+  beforeEach(() => {
+    vi.useFakeTimers();
+    vi.stubGlobal('IntersectionObserver', class { observe() {} unobserve() {} disconnect() {} });
+    TestBed.configureTestingModule({ providers: [provideRouter([]), provideTranslateService()] });
+    TestBed.overrideComponent(MemberDataComponent, {
+      set: { imports: [LayoutBlocksComponent], template: '<form #formElement><pn-layout-blocks /></form>' },
+    });
+    appInjector.use(TestBed.inject(Injector));
+  });
+  afterEach(() => vi.useRealTimers());
+
+  const open = (member: Partial<MemberModel> = {}, fields: FieldConfig[] = []) => {
+    const page = TestBed.createComponent(MemberDataComponent);
+    const data = emptyMemberVm();
+    Object.assign(data.Model, { Name: { FirstName: 'Mina', SecondName: 'Habib', ThirdName: '', FourthName: '' }, Id: 15 }, member);
+    Object.assign(page.componentInstance, { isEdit: true, dataModel: data, customFieldsSections: fields });
+    page.detectChanges();
+    vi.advanceTimersByTime(500);
+    return page.componentInstance;
+  };
+
+  it.each([
+    [SocialStatus.Married, ['2001-02-03', null]],
+    [SocialStatus.Widowed, ['2001-02-03', null]],
+    [SocialStatus.Engaged, [null, '2000-01-02']],
+    [SocialStatus.Divorce, [null, null]],
+  ])('sends the days that belong to the status %i', (status, days) => {
+    const form = open({ SocialStatus: status, MarriageDate: '2001-02-03', EngagementDate: '2000-01-02', SelectedGroupsIds: [3, 7] });
+    const done = vi.fn();
+    form.submit(done);
+    expect(done).toHaveBeenCalledOnce();
+    expect([form.member.MarriageDate, form.member.EngagementDate]).toEqual(days);
+    expect(form.member.SelectedGroups).toBe('3,7');
+  });
+
+  it('holds back what isn’t complete', () => {
+    const form = open();
+    form.memberForm.patchValue({ firstName: ' ' });
+    const done = vi.fn();
+    form.submit(done);
+    vi.runAllTimers();
+    expect(done).not.toHaveBeenCalled();
+  });
+
+  it('knows what was changed, in the church’s own fields too', () => {
+    const field = { ControlType: 1, value: 'Nuts' };
+    const form = open({}, [field]);
+    expect(form.isModelChanged()).toBe(false);
+    form.model.allCustomFieldsSections[0].value = 'None';
+    expect(form.isModelChanged()).toBe(true);
+    field.value = 'Nuts';
+    form.memberForm.patchValue({ facebook: 'mina' });
+    expect(form.isModelChanged()).toBe(true);
+  });
+
+  it('takes over the address of a new account of this person, and of nobody else', () => {
+    const form = open({ Email: 'old@example.org' });
+    const hub = TestBed.inject(ModalCommunication);
+    const announce = (Id: number, Email: string) =>
+      hub.announceMembersChanged({ action: ChangeAction.AddUpdateUser, member: { Id, Email }, memberId: Id, isQuickAdd: false });
+    announce(16, 'other@example.org');
+    expect(form.memberForm.value.email).toBe('old@example.org');
+    announce(15, 'new@example.org');
+    expect(form.memberForm.value.email).toBe('new@example.org');
+  });
+});
+
+it.each([
+  ['the day on which grades move up', new Date(2024, 8, 1), '2024-2025'],
+  ['the day before', new Date(2024, 7, 31, 23), '2023-2024'],
+])('the school year on %s', (_, today, expected) => {
+  expect(schoolYear('2020-09-01', today)).toBe(expected);
+});
