@@ -2,11 +2,14 @@
 
 const FOLDER = /src\/app\/([^/]+)\//;
 
-/** What every folder may import; features meet each other only through the other's `index.ts`. */
+/** What every folder may import; features meet each other only through the other's doors. */
 const OPEN_TO_ALL = new Set(['core', 'shared']);
 
 /** The folders that lower ones may not reach up to. */
 const LOWER = { core: new Set(['core']), shared: new Set(['core', 'shared']) };
+
+/** A feature's door, and a second one for its components, so that who needs a service doesn't load them. */
+const DOORS = /^(index|screens)(\.ts)?$/;
 
 function folderOfImport(source, file) {
   if (source.startsWith('@app/')) return source.slice(5).split('/');
@@ -30,9 +33,9 @@ const ownFolder = {
         if (!LOWER[own].has(folder) && !lazy) context.report({ node, message: `${own} must not import from ${folder}.` });
         return;
       }
-      const throughDoor = rest.length === 0 || (rest.length === 1 && /^index(\.ts)?$/.test(rest[0]));
+      const throughDoor = rest.length === 0 || (rest.length === 1 && DOORS.test(rest[0]));
       if (!OPEN_TO_ALL.has(folder) && !throughDoor && !lazy) {
-        context.report({ node, message: `Import ${folder} through its index.ts: features don't know each other's insides.` });
+        context.report({ node, message: `Import ${folder} through its index.ts or screens.ts: features don't know each other's insides.` });
       }
     };
     return { ImportDeclaration: check, ExportNamedDeclaration: check, ExportAllDeclaration: check, ImportExpression: check };

@@ -1,0 +1,15 @@
+export { AddressStateLabelComponent } from './address/address-state-label.component';
+export { ZipCodeLabelComponent } from './address/zip-code-label.component';
+export { MemberSearchComponent } from './advanced-search/member-search.component';
+export { MemberSearchModule } from './advanced-search/member-search.module';
+export { FamilyRelationComponent } from './family/family-relation.component';
+export { BulkActionsComponent } from './list/bulk-actions.component';
+export { MembersListComponent } from './list/members-list.component';
+export { MapPeopleDialogService } from './people-map/map-people-dialog.service';
+export { AddMembersToMinistryDialogComponent } from './copy-move/add-members-to-ministry-dialog.component';
+export { AddRemoveToGroupsComponent } from './groups/add-remove-to-groups.component';
+export { LinkMemberWithUserEntryComponent } from './groups/link-member-with-user-entry.component';
+export { LayoutBlocksModule } from './layout-blocks/layout-blocks.module';
+export { MemberAddressComponent } from './address/member-address.component';
+export { MemberDataComponent } from './profile/member-data.component';
+export { MemberDataModule } from './profile/member-data.module';
