@@ -33,7 +33,7 @@ test('two people get a new job and the day on which they joined', async ({ page 
   await dialog(page).getByRole('textbox', { name: 'Join Date' }).fill('3/5/2024');
   await press(page, 'Update');
   await press(page, 'OK');
-  await expect(page.getByText('2 people were changed.')).toBeVisible();
+  await expect(page.getByText('People changed: 2.')).toBeVisible();
 
   await row(page, 'Fisher').first().getByRole('button', { name: 'More' }).click();
   await page.getByRole('menuitem', { name: 'Edit', exact: true }).click();
@@ -45,13 +45,13 @@ test('people are copied into a ministry and moved into one of its groups', async
   await act(page, 'Palmer', 2, 'Add to Ministry');
   await expect(dialog(page)).toContainText('2 people will be added to the selected ministry.');
   await press(page, 'Add');
-  await expect(page.getByText('2 people were changed.')).toBeVisible();
+  await expect(page.getByText('People changed: 2.')).toBeVisible();
 
   await act(page, 'Palmer', 1, 'Move to Other Ministry');
   await dialog(page).getByRole('combobox', { name: 'Group' }).click();
   await page.getByRole('option', { name: 'Summer Camp' }).click();
   await press(page, 'Move');
-  await expect(page.getByText('1 people were changed.')).toBeVisible();
+  await expect(page.getByText('People changed: 1.')).toBeVisible();
 
   await page.getByRole('button', { name: 'Grace Church' }).click();
   await page.getByRole('link', { name: 'Youth Ministry' }).click();

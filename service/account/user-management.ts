@@ -28,7 +28,7 @@ const MOST_CHOICES = 20;
 const DAYS_TO_ACCEPT = 14;
 
 const texts = {
-  invited: { en: '{count} people were invited.', ar: 'تمت دعوة {count} شخصًا.' },
+  invited: { en: 'People invited: {count}.', ar: 'عدد الأشخاص الذين تمت دعوتهم: {count}.' },
   nobodyInvited: {
     en: 'Nobody was invited: everyone chosen has an account already or cannot be reached.',
     ar: 'لم تتم دعوة أحد: كل من اخترتهم لديهم حساب بالفعل أو لا يمكن الوصول إليهم.',

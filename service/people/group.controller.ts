@@ -30,7 +30,7 @@ const texts = {
   noName: { en: 'The group needs a name.', ar: 'يجب إدخال اسم للمجموعة.' },
   exists: { en: 'A group with this name already exists.', ar: 'توجد مجموعة بهذا الاسم بالفعل.' },
   twoGroups: { en: 'Please choose two different groups.', ar: 'من فضلك اختر مجموعتين مختلفتين.' },
-  moved: { en: '{count} people were moved.', ar: 'تم نقل {count} شخصًا.' },
+  moved: { en: 'People moved: {count}.', ar: 'عدد الأشخاص الذين تم نقلهم: {count}.' },
   file: { en: 'Groups.csv', ar: 'المجموعات.csv' },
   name: { en: 'Group Name', ar: 'اسم المجموعة' },
   leaders: { en: 'Leaders', ar: 'القادة' },

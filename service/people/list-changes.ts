@@ -28,8 +28,8 @@ const { Constructs, Permissions } = Constants.Security;
 const { maxRecordsCountToDelete } = Constants.Grid;
 
 const texts = {
-  changed: { en: '{count} people were changed.', ar: 'تم تعديل {count} شخصًا.' },
-  deleted: { en: '{count} people were deleted.', ar: 'تم حذف {count} شخصًا.' },
+  changed: { en: 'People changed: {count}.', ar: 'عدد الأشخاص الذين تم تعديلهم: {count}.' },
+  deleted: { en: 'People deleted: {count}.', ar: 'عدد الأشخاص الذين تم حذفهم: {count}.' },
   notYourself: {
     en: 'You cannot delete yourself or the owner of the account.',
     ar: 'لا يمكنك حذف نفسك أو مالك الحساب.',

@@ -30,7 +30,7 @@ interface Duplicate {
 const mayMerge = may(Constants.Security.Constructs.Members, Constants.Security.Permissions.Merge);
 
 const texts = {
-  merged: { en: '{count} people were merged.', ar: 'تم دمج {count} شخصًا.' },
+  merged: { en: 'People merged: {count}.', ar: 'عدد الأشخاص الذين تم دمجهم: {count}.' },
   same: { en: 'Please choose two different people.', ar: 'من فضلك اختر شخصين مختلفين.' },
   twoAccounts: {
     en: '{name} is there twice with an account. Please remove one of the accounts first.',

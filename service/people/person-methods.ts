@@ -20,7 +20,7 @@ const { Constructs, Permissions } = Constants.Security;
 
 const texts = {
   saved: { en: 'The person was saved.', ar: 'تم حفظ بيانات الشخص.' },
-  added: { en: '{count} people were added.', ar: 'تمت إضافة {count} شخصًا.' },
+  added: { en: 'People added: {count}.', ar: 'عدد الأشخاص الذين تمت إضافتهم: {count}.' },
   notFound: { en: 'This person was not found.', ar: 'لم يتم العثور على هذا الشخص.' },
 } satisfies Record<string, Text>;
 

@@ -35,7 +35,7 @@ const runs = kind<TransferRun>('transferRun');
 const texts = {
   notPossible: { en: 'This transfer is not possible.', ar: 'لا يمكن إضافة هذا النقل.' },
   deleted: { en: 'The transfer was deleted.', ar: 'تم حذف النقل.' },
-  done: { en: '{count} people were moved.', ar: 'تم نقل {count} شخصًا.' },
+  done: { en: 'People moved: {count}.', ar: 'عدد الأشخاص الذين تم نقلهم: {count}.' },
 } satisfies Record<string, Text>;
 
 const mayTransfer = may(Constructs.Groups, Permissions.Edit);
