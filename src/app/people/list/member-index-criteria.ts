@@ -1,21 +1,9 @@
 import type { ParamMap } from '@angular/router';
 import { DurationFilters, QueryStrings } from '@app/core/constants/addresses';
-import {
-  AdvancedSearchUserStatus,
-  FamilySearchType,
-  Gender,
-  GroupSearchType,
-  MainChurchOption,
-  MemberDirectoryStatus,
-  MemberEmailType,
-  MemberPhotoSearchType,
-  MemberTextStatus,
-  MobileNumberValidation,
-  SocialStatus,
-  UsersSearchType,
-} from '@app/core/enums/enums';
+import { Gender, GroupSearchType } from '@app/core/enums/enums';
 import { DateUtility } from '@app/core/utilities/date.utility';
 import type { MemberFilterDto } from '../advanced-search/member-filter-dto';
+import { allChoices } from '../advanced-search/member-search-model';
 
 /** What the people page adds to the criteria of its search. */
 export interface MemberListFilter extends MemberFilterDto {
@@ -45,26 +33,11 @@ function daysOf(name: string | null): [from: string | null, to: string | null] |
   return range && [dates.getDateMomentFormat(range[0]), dates.getDateMomentFormat(range[1])];
 }
 
-/** Asks for everybody. */
-const everybody = (): MemberListFilter => ({
-  UsersSearchType: UsersSearchType.All,
-  AdvancedSearchUserStatus: AdvancedSearchUserStatus.All,
-  Gender: [Gender.All],
-  FamilySearchType: FamilySearchType.All,
-  MainChurchOption: MainChurchOption.All,
-  MemberPhotoSearchType: MemberPhotoSearchType.All,
-  SocialStatus: SocialStatus.All,
-  MemberTextStatus: MemberTextStatus.All,
-  MobileNumberValidation: MobileNumberValidation.All,
-  MemberEmailType: MemberEmailType.All,
-  MemberDirectoryStatus: MemberDirectoryStatus.All,
-});
-
 export const groupIdOf = (query: ParamMap): number => Number(query.get(QueryStrings.groupId)) || 0;
 
 /** What the page's address asks for. */
 export function criteriaOf(query: ParamMap): MemberListFilter {
-  const filter = everybody();
+  const filter: MemberListFilter = { ...allChoices(), Gender: [Gender.All] };
   const groupId = groupIdOf(query);
   const areaId = Number(query.get(QueryStrings.areaId));
   const created = daysOf(query.get(CREATED));
