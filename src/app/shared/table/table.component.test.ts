@@ -124,6 +124,16 @@ describe('TableComponent', () => {
     expect(screen.selected).toEqual({ selectAll: false, selectedOrExcludedIds: [] });
   });
 
+  it('begins at the top of another result, and stays in place when the same rows come anew', async () => {
+    await show({ source: serverPage(1) });
+    const body = page().querySelector('.pn-table-body')!;
+    body.scrollTop = 50;
+    await show({ source: serverPage(1) });
+    expect(body.scrollTop).toBe(50);
+    await show({ source: { ...serverPage(4), startsOver: true } });
+    expect(body.scrollTop).toBe(0);
+  });
+
   it('has nothing selected once each row of "select all" is unticked', async () => {
     await show({ source: { Data: rows(1, 2), Total: 2, ServerPaging: true } });
     await click('thead input[type=checkbox]');

@@ -131,7 +131,11 @@ export class TableComponent<Row = any> extends BaseComponent implements OnChange
     }
     if (changes['pageIndex'] && this.pageIndex! > 0) pager.pageIndex = this.pageIndex! - 1;
     if (this.defaultSort && !this.sorting.active) this.markSorted(this.defaultSort);
-    if (changes['dataSource'] && this.dataSource) this.manager.setDataSource(this.dataSource);
+    if (changes['dataSource'] && this.dataSource) {
+      // Another result is read from its beginning.
+      if (this.dataSource.startsOver) this.body.nativeElement.scrollTop = 0;
+      this.manager.setDataSource(this.dataSource);
+    }
     if (this.filterPredicate) model.tableDataSource.filterPredicate = this.filterPredicate;
     if (changes['filter']) model.tableDataSource.filter = this.filter ?? '';
   }
