@@ -56,7 +56,11 @@ export class MemberSearchComponent extends BaseDialogComponent implements AfterV
   }
 
   @Input() set advancedSearchVm(lists: AdvancedSearchVm | null | undefined) {
-    if (lists) this.manager.setLists(lists);
+    if (!lists) return;
+    const before = this.panels.length;
+    this.manager.setLists(lists);
+    // Panels that come with the lists push an open one out of sight.
+    if (this.panels.length > before) this.scrollToExpandedPanel();
   }
 
   /** The search shows a copy: the given record stays as it is. */
@@ -83,7 +87,7 @@ export class MemberSearchComponent extends BaseDialogComponent implements AfterV
   }
 
   ngAfterViewInit(): void {
-    if (!this.isMobile() && !this.isIpadPortrait()) this.scrollToExpandedPanel();
+    this.scrollToExpandedPanel();
   }
 
   ngOnDestroy(): void {
@@ -136,6 +140,8 @@ export class MemberSearchComponent extends BaseDialogComponent implements AfterV
   }
 
   private scrollToExpandedPanel(): void {
+    if (this.isMobile() || this.isIpadPortrait()) return;
+    clearTimeout(this.scrolling);
     const content = this.element.querySelector('.mat-expanded .mat-expansion-panel-body');
     if (content) this.scrolling = setTimeout(() => content.scrollIntoView({ behavior: 'smooth', block: 'center' }), OPENING_TIME);
   }
