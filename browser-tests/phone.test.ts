@@ -1,18 +1,15 @@
 import { Page } from '@playwright/test';
 import { Phone, PhoneOptions, installPhone } from '../src/app/core/native/testing/phone-bridge';
-import { RunningService, startService } from './harness/service';
+import { startService } from './harness/service';
 import { expect, signIn, test as base } from './harness/test';
 
 /** The phone build, in the web view of a played phone. */
-const test = base.extend<object, { service: RunningService }>({
-  service: [
-    async ({}, use) => {
-      const service = await startService('--static', process.env['PHONE_CLIENT'] ?? 'dist-phone');
-      await use(service);
-      service.stop();
-    },
-    { scope: 'worker' },
-  ],
+const test = base.extend({
+  service: async ({}, use) => {
+    const service = await startService('--static', process.env['PHONE_CLIENT'] ?? 'dist-phone');
+    await use(service);
+    service.stop();
+  },
 });
 
 test.use({ viewport: { width: 390, height: 800 } });

@@ -18,7 +18,7 @@ export async function serviceClient({ url }: RunningService, who: keyof typeof a
   return ask;
 }
 
-/** A person of the walk's own, for the next one may meet the same service. A late name leaves the first rows of lists as they were. */
+/** A person that the walk adds. A late name leaves the first rows of lists as they were. */
 export async function newPerson(ask: Awaited<ReturnType<typeof serviceClient>>, FirstName: string, more: object = {}): Promise<any> {
   const { Model } = await ask('Core/Member/New');
   const { Key } = await ask('Core/Member/Create', { ...Model, Name: { ...Model.Name, FirstName, SecondName: 'Whitfield' }, ...more });

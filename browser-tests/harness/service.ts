@@ -6,7 +6,7 @@ export interface RunningService {
   stop(): void;
 }
 
-/** A service of its own for one test worker: the demo church in memory, on a free port. */
+/** A service of its own for one test: the demo church in memory, on a free port. */
 export async function startService(...args: string[]): Promise<RunningService> {
   const client = process.env['CLIENT'] ?? 'dist-dev';
   const child = spawn('tsx', ['service/main.ts', '--memory', '--port', '0', '--static', client, ...args], {

@@ -23,6 +23,8 @@ export async function signIn(page: Page, who: keyof typeof accounts = 'administr
 }
 
 interface Fixtures {
+  /** The demo church of this one test: what others change doesn't reach it. */
+  service: RunningService;
   /** A new administrator is offered the guided tour, which covers the page: `test.use({ isNewUser: true })`. */
   isNewUser: boolean;
   knowsTour: void;
@@ -30,15 +32,12 @@ interface Fixtures {
   noPageErrors: void;
 }
 
-export const test = base.extend<Fixtures, { service: RunningService }>({
-  service: [
-    async ({}, use) => {
-      const service = await startService();
-      await use(service);
-      service.stop();
-    },
-    { scope: 'worker' },
-  ],
+export const test = base.extend<Fixtures>({
+  service: async ({}, use) => {
+    const service = await startService();
+    await use(service);
+    service.stop();
+  },
   baseURL: async ({ service }, use) => use(service.url),
   isNewUser: [false, { option: true }],
   knowsTour: [

@@ -1,6 +1,6 @@
 import { HttpTestingController, TestRequest, provideHttpClientTesting } from '@angular/common/http/testing';
 import { EnvironmentProviders, Injector, Provider } from '@angular/core';
-import { TestBed } from '@angular/core/testing';
+import { DeferBlockBehavior, TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { appInjector } from '../base/app-injector';
 import type { JsonActionResult } from '../data/json-action-result';
@@ -30,6 +30,8 @@ export class PlayedServer {
 /** The program's way to the server with the test at its other end. */
 export function playServer(...providers: (Provider | EnvironmentProviders)[]): PlayedServer {
   TestBed.configureTestingModule({
+    // What a page loads when there is time would arrive after the test.
+    deferBlockBehavior: DeferBlockBehavior.Manual,
     providers: [provideRouter([]), provideDataLayer(), provideHttpClientTesting(), ...providers],
   });
   appInjector.use(TestBed.inject(Injector));
