@@ -124,6 +124,11 @@ export class ManageContactComponent extends BaseComponent implements ModalPage, 
 
   private show(vm: MemberVm | null): void {
     const { model } = this;
+    // Refused: the data layer has said why, and there is nothing to fill in.
+    if (!vm && !model.memberId) {
+      this.closeDialog();
+      return;
+    }
     model.isLoading = false;
     model.isHaveNoAccessToMember = model.memberId > 0 && !vm?.Model?.Id;
     if (vm && !model.isHaveNoAccessToMember) model.memberModalVM = vm;

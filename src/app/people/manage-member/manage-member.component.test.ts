@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { Store } from '@ngrx/store';
-import { of, throwError } from 'rxjs';
+import { delay, of, throwError } from 'rxjs';
 import { AuthService } from '@app/core/auth/auth.service';
 import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
 import { MenuService } from '@app/core/menu/menu.service';
@@ -111,6 +111,12 @@ describe('the dialog that adds and edits people', () => {
     service.updateMember.mockReturnValue(of({ Type: 'success', ResultData: 'Mina' }));
     dialog.saveMember();
     expect(store.dispatch).toHaveBeenCalledOnce();
+  });
+
+  it('closes when no person may be added', async () => {
+    service.newMember.mockReturnValue(of(null).pipe(delay(0)));
+    const dialog = open('/Core/Member/New');
+    await vi.waitFor(() => expect(dialog.closeDialog).toHaveBeenCalledOnce());
   });
 
   it('says so when the person may not be seen', () => {

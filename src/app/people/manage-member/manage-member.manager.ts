@@ -38,7 +38,12 @@ export class ManageMemberManager extends BaseManager<ManageMemberComponent> {
     const { model, hub, memberService } = this.view;
     const waiting: MemberModel | undefined = customId ? hub.notSavedMembers?.find((member) => member.CustomId === customId) : undefined;
     memberService.newMember(waiting?.Address.Model.CityId || Number(this.view.read('CityId'))).subscribe({
-      next: (vm) => {
+      next: (vm: MemberVm | null) => {
+        // Refused: the data layer has said why, and there is nothing to fill in.
+        if (!vm) {
+          this.view.closeDialog();
+          return;
+        }
         // The record in the chain changes only when this dialog is saved.
         if (waiting) vm.Model = this.objectDeepCopy(waiting);
         else this.fillIn(vm);
