@@ -17,6 +17,7 @@ test('a contact is added, corrected, made a member of the church, and another on
 
   await openDialog(page, 'manageContact', `${Key}?isView=true`);
   await expect(contact.getByText('571 555 0177')).toBeVisible();
+  await expect(contact.getByText('Ministries')).toHaveCount(0);
   await contact.getByRole('button', { name: 'Edit' }).click();
   await contact.getByLabel('Mobile Phone').fill('12');
   await contact.getByRole('button', { name: 'Save' }).click();

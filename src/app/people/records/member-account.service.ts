@@ -46,11 +46,11 @@ export class MemberAccountService extends BaseApiService {
   }
 
   getAllowedChurchesForRegistration(): Observable<any> {
-    return this.getResultData('GetAllowedChurchesForRegistration', {}, WITHOUT_OVERLAY);
+    return this.getResultData('GetAllowedChurchesForRegistration');
   }
 
   canDeleteMyProfile(): Observable<boolean> {
-    return this.getResultData('CanDeleteMyProfile', {}, WITHOUT_OVERLAY);
+    return this.getResultData('CanDeleteMyProfile');
   }
 
   deleteMyProfile(dto: { Comment: string; Password: string; Reason: number[] }): Observable<JsonActionResult> {
