@@ -1,7 +1,8 @@
 import { Constants } from '@app/core/constants/constants';
+import { ServiceType } from '@app/core/enums/enums';
 import { Access, accessTo, isOwner, mayDo, servicesOf } from '../account/access';
 import { accountOf, placesOf, withDescendants } from '../admin/hierarchy';
-import { ChurchService } from '../admin/records';
+import { ChurchService, churchServices } from '../admin/records';
 import { NotAllowed, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { Text } from '../framework/text';
@@ -148,9 +149,10 @@ function convert(call: Call, chosen: Chosen, IsContact: boolean): Success {
 /** Groups belong to one church service; nobody is left without any. */
 function inServices({ store }: Call, person: Readonly<Person>, serviceIds: number[]): Partial<Person> {
   const ChurchServiceIds = serviceIds.length > 0 ? serviceIds : [person.AccountId];
+  const church = ChurchServiceIds.find((id) => store.get(churchServices, id)?.ServiceType === ServiceType.Church);
   return {
     ChurchServiceIds,
-    HomeChurchId: ChurchServiceIds.includes(person.HomeChurchId) ? person.HomeChurchId : ChurchServiceIds[0],
+    HomeChurchId: ChurchServiceIds.includes(person.HomeChurchId) ? person.HomeChurchId : (church ?? ChurchServiceIds[0]),
     GroupIds: person.GroupIds.filter((id) => ChurchServiceIds.includes(store.get(groups, id)?.ChurchServiceId ?? 0)),
   };
 }

@@ -51,7 +51,19 @@ test('a person moved to another church service leaves the old one with its group
     ExtraInfo: JSON.stringify({ data: { churchServiceId: mary.Id, churchServiceGroupId: 0 } }),
   });
   expect(answer.Type).toBe('success');
-  expect(stored(person.Id)).toMatchObject({ ChurchServiceIds: [mary.Id], HomeChurchId: mary.Id, GroupIds: [] });
+  expect(stored(person.Id)).toMatchObject({ ChurchServiceIds: [mary.Id, diocese.Id], HomeChurchId: mary.Id, GroupIds: [] });
+});
+
+test('the diocese gives a family another home church and can read why', async () => {
+  const named = (name: string) => service.store.find(churchServices, (one) => one.Name === name)!;
+  const [diocese, mark, mary] = ['Diocese of Riverside', 'St. Mark', 'St. Mary'].map(named);
+  const person = service.store.find(people, (one) => one.HomeChurchId === mark.Id && one.FamilyId !== null)!;
+  const family = service.store.all(people).filter((one) => one.FamilyId === person.FamilyId);
+  const request = { NewChurchId: mary.Id, MemberId: person.Id, Reason: 'Moved house', IncludeFamilyMembers: true };
+  expect((await admin.post(`${diocese.Id}/Core/Member/ChangeMemberHomeChurch`, request)).Type).toBe('success');
+  expect(family.map(({ Id }) => stored(Id).HomeChurchId)).toEqual(family.map(() => mary.Id));
+  const history = await admin.get(`${diocese.Id}/Core/Member/GetMemberHomeChurchHistory?memberId=${person.Id}`);
+  expect(history.ResultData).toMatchObject([{ FromChurch: 'St. Mark', ToChurch: 'St. Mary', Reason: 'Moved house' }]);
 });
 
 test('a merge keeps one person with the account and the follow-ups of both', async () => {
