@@ -144,8 +144,7 @@ function addPerson(
     ...empty,
     ...known,
     Name: { FirstName: firstName, SecondName: surname, ThirdName: '', FourthName: nativeName },
-    // A diocese knows the people of its churches.
-    ChurchServiceIds: [service.Id, isInYouth ? youth.Id : null, service.ParentId].filter((id) => id !== null),
+    ChurchServiceIds: isInYouth ? [...empty.ChurchServiceIds, youth.Id] : empty.ChurchServiceIds,
     Address: isNew ? { ...address, ...NOT_ON_THE_MAP } : address,
     Telephone: telephone,
     Mobile: age >= 14 ? `571 555 ${random.digits(4)}` : null,

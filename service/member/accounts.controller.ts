@@ -14,6 +14,7 @@ import { anyone, Controller, get, post, signedIn } from '../framework/method';
 import { kind, Stored } from '../framework/store';
 import { escapeHtml, Text } from '../framework/text';
 import { leave, relativesOf } from '../people/family';
+import { placesJoined } from '../people/new-person';
 import { people, Person } from '../people/records';
 import { createPerson, isSsnInUse, SentPerson } from '../people/save-person';
 
@@ -164,11 +165,12 @@ function openAccount(call: Call, person: Readonly<Person>): void {
 /** Puts a new person into the church chosen; without a choice they stay where the page was opened. */
 function settle(call: Call, person: Readonly<Person>, churchId: number | null | undefined): Readonly<Person> {
   const churches = churchesToJoin(call);
-  if (!churches.some((church) => church.Id === churchId)) {
+  const chosen = churches.find((church) => church.Id === churchId);
+  if (!chosen) {
     if (churches.length > 0) throw new InvalidForm([texts.noChurch]);
     return person;
   }
-  const settled = { ...person, ChurchServiceIds: [churchId!], HomeChurchId: churchId! };
+  const settled = { ...person, ChurchServiceIds: placesJoined(call.store, chosen), HomeChurchId: chosen.Id };
   call.store.save(people, settled);
   return settled;
 }

@@ -66,6 +66,14 @@ test('the diocese gives a family another home church and can read why', async ()
   expect(history.ResultData).toMatchObject([{ FromChurch: 'St. Mark', ToChurch: 'St. Mary', Reason: 'Moved house' }]);
 });
 
+test('whoever is added in a church of the diocese is known to the diocese', async () => {
+  const mark = service.store.find(churchServices, (one) => one.Name === 'St. Mark')!;
+  const { Model } = (await admin.get(`${mark.Id}/Core/Member/New`)).ResultData;
+  const Name = { ...Model.Name, FirstName: 'Zoe', SecondName: 'Marsh' };
+  const { Key } = (await admin.post(`${mark.Id}/Core/Member/Create`, { ...Model, Name })).ResultData;
+  expect((await admin.get(`${mark.ParentId}/Core/Member/Edit?id=${Key}`)).ResultData.Model).toMatchObject({ Id: Key, MainChurch: 'St. Mark' });
+});
+
 test('a merge keeps one person with the account and the follow-ups of both', async () => {
   const kept = stored(personOf('leader'));
   const { Id: _, ...copy } = { ...kept, Email: 'second@example.org', FamilyId: null };

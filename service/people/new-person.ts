@@ -1,4 +1,4 @@
-import { FamilyRole, Gender, SocialStatus } from '@app/core/enums/enums';
+import { FamilyRole, Gender, ServiceType, SocialStatus } from '@app/core/enums/enums';
 import { accountOf } from '../admin/hierarchy';
 import { ChurchService } from '../admin/records';
 import { Store } from '../framework/store';
@@ -26,12 +26,18 @@ export function emptyAddress(service: Readonly<ChurchService>): HomeAddress {
   };
 }
 
+/** Whoever joins a church of a diocese is known to the diocese too. */
+export function placesJoined(store: Store, service: Readonly<ChurchService>): number[] {
+  const account = accountOf(store, service);
+  return account.ServiceType === ServiceType.Diocese && account.Id !== service.Id ? [service.Id, account.Id] : [service.Id];
+}
+
 /** A person of whom nothing is known yet but the church service that they belong to. */
 export function emptyPerson(store: Store, service: Readonly<ChurchService>): Omit<Person, 'Id'> {
   const now = new Date().toISOString();
   return {
     AccountId: accountOf(store, service).Id,
-    ChurchServiceIds: [service.Id],
+    ChurchServiceIds: placesJoined(store, service),
     HomeChurchId: service.Id,
     GroupIds: [],
     FamilyId: null,
