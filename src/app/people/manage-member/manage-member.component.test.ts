@@ -119,8 +119,8 @@ describe('the dialog that adds and edits people', () => {
     await vi.waitFor(() => expect(dialog.closeDialog).toHaveBeenCalledOnce());
   });
 
-  it('says so when the person may not be seen', () => {
+  it.each(['/Core/Member/Edit/15', '/Core/Member/Edit/0'])('says so when nobody may be seen at %s', (url) => {
     service.editMember.mockReturnValue(of(emptyMemberVm()));
-    expect(open('/Core/Member/Edit/15').model.isHaveNoAccessToMember).toBe(true);
+    expect(open(url).model.isHaveNoAccessToMember).toBe(true);
   });
 });

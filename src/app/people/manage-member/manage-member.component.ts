@@ -106,10 +106,11 @@ export class ManageMemberComponent extends BaseComponent implements ModalPage, O
   }
 
   ngOnInit(): void {
-    const { isEdit, customMemberId, currentUrl } = this.model;
-    const id = isEdit ? this.url.getIdInQueryString(currentUrl.split('?')[0]) : 0;
+    const { model } = this;
+    const id = model.isEdit ? this.url.getIdInQueryString(model.currentUrl.split('?')[0]) : 0;
     if (id > 0) this.manager.getMemberData(id);
-    else this.manager.getNewMemberData(customMemberId);
+    else if (!model.isEdit || model.customMemberId) this.manager.getNewMemberData(model.customMemberId);
+    else Object.assign(model, { isHaveNoAccessToMember: true, isLoading: false });
   }
 
   /** Whoever was added along the way and never saved is gone with the dialog. */
