@@ -1,8 +1,8 @@
 import type { NgZone } from '@angular/core';
 import type { ChildBlockComponent } from './child-block.component';
 
-/** So much of a place must be seen before its content counts as in sight. */
-const IN_SIGHT = '-32px';
+/** Content is in sight when more of its place shows than the upper part of a field. */
+const IN_SIGHT = '-80px';
 
 /** Milliseconds after which the rest is drawn though nobody has moved: a search in the page and a screen reader look for it too. */
 const PATIENCE = 2000;

@@ -1,8 +1,10 @@
-import { ChangeDetectionStrategy, Component, EventEmitter, Input, OnInit, Output, inject } from '@angular/core';
-import { ControlContainer, FormControl, FormGroupDirective, ReactiveFormsModule, Validators } from '@angular/forms';
+import { ChangeDetectionStrategy, ChangeDetectorRef, Component, DestroyRef, EventEmitter, Input, OnInit, Output, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ControlContainer, FormControl, FormGroupDirective, FormSubmittedEvent, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInputModule } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
+import { filter, merge } from 'rxjs';
 import { DateFormatService } from '@app/core/formats/date-format.service';
 import { ComboBoxComponent } from '@app/shared/controls/combo-box.component';
 import { DatePickerComponent } from '@app/shared/controls/date-and-time/date-picker.component';
@@ -33,7 +35,7 @@ import { ReadOnlyValueComponent } from './read-only-value.component';
   host: { class: 'd-block', '[hidden]': '!isShown' },
   // The controls inside look for their form no further than here.
   viewProviders: [{ provide: ControlContainer, useExisting: FormGroupDirective }],
-  changeDetection: ChangeDetectionStrategy.Eager,
+  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProfileFieldComponent implements OnInit {
   @Input({ required: true }) name!: ProfileFieldName;
@@ -57,11 +59,14 @@ export class ProfileFieldComponent implements OnInit {
   protected isShown = true;
   protected isReadOnly = false;
   private readonly dates = inject(DateFormatService);
+  private readonly changes = inject(ChangeDetectorRef);
+  private readonly destroyed = inject(DestroyRef);
 
   ngOnInit(): void {
     this.field = PROFILE_FIELDS[this.name];
     this.id = this.form.idOf(this.name);
     this.control = this.form.memberForm.getControl(this.name);
+    this.redrawWithControl();
     const { memberField } = this.field;
     if (!memberField) return;
     this.isShown = this.form.isFieldShown(memberField);
@@ -88,6 +93,14 @@ export class ProfileFieldComponent implements OnInit {
     if (field.kind === 'date') return this.dates.getDateFormat(this.member[field.date]);
     if (field.kind !== 'select') return this.control.value ?? '';
     return this.form.data[field.list].find(({ Key }) => Key === this.control.value)?.Value ?? '';
+  }
+
+  /** A form has dozens of these, and all that they show hangs on their control and on whether the form was sent. */
+  private redrawWithControl(): void {
+    const sent = this.form.memberForm.form.events.pipe(filter((event) => event instanceof FormSubmittedEvent));
+    merge(this.control.events, sent)
+      .pipe(takeUntilDestroyed(this.destroyed))
+      .subscribe(() => this.changes.markForCheck());
   }
 
   /** The list's own item for no choice leaves the form's field empty, so that a required one asks for an answer. */

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, ElementRef, Input, inject, isDevMode } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, Input, NgZone, inject, isDevMode } from '@angular/core';
 import { IconPlace, IconReference, drawingAt, placeOf, unknownIcon } from './icon-drawing';
 
 /**
@@ -14,11 +14,13 @@ import { IconPlace, IconReference, drawingAt, placeOf, unknownIcon } from './ico
 })
 export class IconComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly zone = inject(NgZone);
   private place?: IconPlace;
 
   @Input() set icon(icon: IconReference | null | undefined) {
     this.place = icon?.length ? (placeOf(icon) ?? this.unknown(icon)) : undefined;
-    void this.draw(this.place);
+    // The drawing is put in by hand; no other part of the page waits for it.
+    this.zone.runOutsideAngular(() => void this.draw(this.place));
   }
 
   /** Turns without end, as a sign that something is being done. */
