@@ -1,6 +1,6 @@
-import { DestroyRef, Directive, ElementRef, Input, OnDestroy, booleanAttribute, inject, signal } from '@angular/core';
+import { DestroyRef, Directive, ElementRef, Input, OnDestroy, booleanAttribute, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { requestActivity } from '@app/core/data/request-activity';
+import { REQUEST_ACTIVITY } from '@app/core/data/request-activity';
 import { debounceTime, first } from 'rxjs';
 import { MobileActionDirective } from '../mobile-action/mobile-action.directive';
 
@@ -10,19 +10,25 @@ const PAUSE = 100;
 /** A second click on a save button does nothing while what the first one sent is still on its way. */
 @Directive({
   selector: '[pnDisableButtonFormSubmit]',
-  host: { '[class.is-working]': 'isWorking()', '[attr.aria-busy]': 'isWorking() || null' },
+  host: {
+    '[class.is-working]': 'isWorking()',
+    '[attr.aria-busy]': 'isWorking() || null',
+    // Not `disabled`, which would take the focus from the button.
+    '[attr.aria-disabled]': 'isSending() || null',
+  },
 })
 export class DisableButtonFormSubmitDirective implements OnDestroy {
   /** A form that can't be sent yet keeps nothing busy. */
   @Input('pnDisableButtonFormSubmit') form?: { valid: boolean | null } | null | '';
   /** Shows that the button works. */
   @Input({ transform: booleanAttribute }) withLoading = false;
-  protected readonly isWorking = signal(false);
+  protected readonly isSending = signal(false);
+  protected readonly isWorking = computed(() => this.isSending() && this.withLoading);
 
   private readonly button = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly mobileAction = inject(MobileActionDirective, { self: true, optional: true });
+  private readonly requestActivity = inject(REQUEST_ACTIVITY);
   private readonly destroyed = inject(DestroyRef);
-  private isSending = false;
 
   constructor() {
     // Capturing, so that no other listener of the button hears the second click.
@@ -34,12 +40,12 @@ export class DisableButtonFormSubmitDirective implements OnDestroy {
   }
 
   private readonly guard = (event: Event): void => {
-    if (this.isSending) {
+    if (this.isSending()) {
       event.preventDefault();
       event.stopImmediatePropagation();
     } else if (!this.form || this.form.valid) {
       this.setSending(true);
-      requestActivity
+      this.requestActivity
         .pipe(
           debounceTime(PAUSE),
           first((count) => count === 0),
@@ -50,8 +56,7 @@ export class DisableButtonFormSubmitDirective implements OnDestroy {
   };
 
   private setSending(isSending: boolean): void {
-    this.isSending = isSending;
-    this.isWorking.set(isSending && this.withLoading);
+    this.isSending.set(isSending);
     if (this.mobileAction) this.mobileAction.loading = this.isWorking();
   }
 }

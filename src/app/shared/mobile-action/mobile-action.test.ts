@@ -1,6 +1,6 @@
 import { CUSTOM_ELEMENTS_SCHEMA, ChangeDetectionStrategy, Component } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
-import { requestActivity } from '@app/core/data/request-activity';
+import { REQUEST_ACTIVITY } from '@app/core/data/request-activity';
 import { firstValueFrom } from 'rxjs';
 import { DisableButtonFormSubmitDirective } from '../form-directives/disable-button-form-submit.directive';
 import { MobileActionDirective } from './mobile-action.directive';
@@ -65,6 +65,7 @@ describe('mobileAction', () => {
 
   it('lets a save button act once until its request has come back', async () => {
     vi.useFakeTimers();
+    const requestActivity = TestBed.inject(REQUEST_ACTIVITY);
     const [, saving] = await actions();
     saving.clickFn();
     requestActivity.next(1);
