@@ -1,23 +1,28 @@
 import { defineConfig } from '@playwright/test';
+import { findChromium } from './tools/chromium.mjs';
 
 export default defineConfig({
   testDir: 'browser-tests',
   testMatch: '**/*.test.ts',
   fullyParallel: true,
-  workers: process.env.WORKERS ? Number(process.env.WORKERS) : '75%',
+  // A walk keeps two cores busy: the browser's, and that of its own service and the runner.
+  workers: process.env.WORKERS ? Number(process.env.WORKERS) : '50%',
   retries: process.env.CI ? 1 : 0,
-  timeout: 30_000,
-  // A busy machine draws a page late.
+  // A walk has many steps, and a busy machine draws a page late. What is missing fails at its step.
+  timeout: 120_000,
   expect: { timeout: 10_000 },
   reporter: [['list'], ['json', { outputFile: 'test-results/browser.json' }]],
   outputDir: 'test-results/browser',
   use: {
+    actionTimeout: 20_000,
+    navigationTimeout: 30_000,
     viewport: { width: 1400, height: 900 },
     launchOptions: {
-      executablePath: process.env.CHROMIUM || '/usr/bin/chromium',
+      executablePath: await findChromium(),
       args: ['--disable-quic', '--no-first-run', '--disable-background-networking', '--disable-component-update', '--disable-sync'],
     },
-    trace: 'retain-on-failure',
+    // Recording makes every walk a third slower: `--trace on` records the one that is looked into.
+    trace: 'on-first-retry',
     screenshot: 'only-on-failure',
   },
 });

@@ -8,8 +8,6 @@ const VIEWS = [
 
 for (const { width, query } of VIEWS) {
   test(`every shared control fits a window ${width} pixels wide`, async ({ page }) => {
-    // One page after the other, and there are many.
-    test.slow();
     await page.setViewportSize({ width, height: 900 });
     await page.goto(`/gallery/look${query}`);
     const links = page.locator('nav a[href^="/gallery/"]');

@@ -15,7 +15,6 @@ async function act(page: Page, found: string, count: number, entry: string): Pro
 }
 
 test.beforeEach(async ({ page }) => {
-  test.slow();
   await signIn(page);
   await page.getByRole('link', { name: 'People', exact: true }).click();
 });

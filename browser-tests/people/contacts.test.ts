@@ -3,7 +3,6 @@ import { expect, signIn, test } from '../harness/test';
 import { openDialog } from './open-dialog';
 
 test('a contact is added, corrected, made a member of the church, and another one is deleted', async ({ page, service }) => {
-  test.slow();
   await signIn(page);
   const contact = await openDialog(page, 'manageContact', '0');
   await contact.getByLabel('First Name').fill('Zelda');

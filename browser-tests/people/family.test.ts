@@ -3,7 +3,6 @@ import { expect, signIn, test } from '../harness/test';
 import { openDialog } from './open-dialog';
 
 test('a new person is saved at once with a new spouse and a family that is there already', async ({ page }) => {
-  test.slow();
   await signIn(page);
   const saved: string[] = [];
   page.on('request', (request) => request.method() === 'POST' && /Core\/Member\/(Create|Update)/.test(request.url()) && saved.push(request.url()));

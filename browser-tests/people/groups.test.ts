@@ -14,7 +14,6 @@ async function openGroups(page: Page): Promise<void> {
 }
 
 test("staff look after a group's people, move everybody to another group and delete the empty one", async ({ page }) => {
-  test.slow();
   await signIn(page);
   await openGroups(page);
   const count = async (name: string) => Number(await row(page, name).getByRole('cell').nth(3).textContent());

@@ -1,17 +1,7 @@
 import type { Page, Request } from '@playwright/test';
-import { type RunningService, startService } from '../harness/service';
 import { expect, signIn, test } from '../harness/test';
 
-/** For what would leave other tests without their people. */
-const ownChurchTest = test.extend<{ church: RunningService }>({
-  church: async ({}, use) => {
-    const service = await startService();
-    await use(service);
-    service.stop();
-  },
-});
-
-const openPeople = (page: Page, church = '') => signIn(page, 'administrator', `${church}/Core/Member/Index`);
+const openPeople = (page: Page) => signIn(page, 'administrator', '/Core/Member/Index');
 const row = (page: Page, name: string) => page.getByRole('row', { name });
 const count = (page: Page) => page.locator('pn-content-title small');
 const shownCount = async (page: Page) => Number((await count(page).innerText()).match(/\d+/)![0]);
@@ -42,8 +32,8 @@ test('staff add a person, who is in the list and in the count at once', async ({
   await expect(count(page)).toContainText(`${before + 1}`);
 });
 
-ownChurchTest('everybody but three is archived; then two people are deleted, after a question that names the number', async ({ page, church }) => {
-  await openPeople(page, church.url);
+test('everybody but three is archived; then two people are deleted, after a question that names the number', async ({ page }) => {
+  await openPeople(page);
   await page.getByRole('checkbox', { name: 'Select all' }).check();
   const people = page.getByRole('checkbox', { name: 'Select row' });
   for (const at of [0, 1, 2]) await people.nth(at).uncheck();

@@ -2,7 +2,6 @@ import { Locator } from '@playwright/test';
 import { expect, test } from '../harness/test';
 
 test('a form is refused empty, filled in without a mouse, sent, and read back', async ({ page }) => {
-  test.slow();
   await page.goto('/gallery/fields?bare=1');
   const form = page.getByRole('region', { name: 'Form' });
   const send = form.getByRole('button', { name: 'Send' });
