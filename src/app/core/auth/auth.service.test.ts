@@ -117,13 +117,28 @@ describe('AuthService', () => {
     expect(localStorage.getItem('remember_me')).toBe('false');
   });
 
+  it('does not sign in again by a renewal that is answered after the sign-out', async () => {
+    await signIn('a', true);
+    const renewed = firstValueFrom(auth.renewTokens());
+    await settle();
+    await auth.clearUserToken();
+    server.answer('RefreshUserToken', signedIn('b').ResultData.Token);
+    expect([await renewed, tokens.accessToken, sessionStorage.length]).toEqual([null, null, 0]);
+  });
+
   describe('other tabs', () => {
     it('takes over a sign-in for the session and the renewal of a remembered one', async () => {
-      await hear('addToSessionStorage', { key: 'access_token', data: 'theirs' });
-      expect([tokens.accessToken, sessionStorage.getItem('access_token')]).toEqual(['theirs', '"theirs"']);
-      await hear('preferences.access_token', 'renewed', 'theirs');
+      await hear('preferences.access_token', 'renewed', 'old');
       await hear('preferences.expires_in', new Date(5000), new Date(0));
       expect([tokens.accessToken, tokens.tokenExpiresIn]).toEqual(['renewed', new Date(5000)]);
+      await hear('addToSessionStorage', { key: 'access_token', data: 'theirs' });
+      expect([tokens.accessToken, sessionStorage.getItem('access_token')]).toEqual(['theirs', '"theirs"']);
+    });
+
+    it('keeps its own session when a remembered sign-in is renewed beside it', async () => {
+      await signIn('mine', false);
+      await hear('preferences.access_token', 'renewed', 'theirs');
+      expect(tokens.accessToken).toBe('mine');
     });
 
     it('signs out with the tab that shared its session', async () => {

@@ -1,6 +1,7 @@
 import { Injectable, Injector, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Observable, defer, finalize, firstValueFrom, from, fromEvent, map, of, shareReplay, switchMap, tap, throwError } from 'rxjs';
+import { Actions } from '../constants/actions';
 import { Headers } from '../constants/addresses';
 import { Storages } from '../constants/storage-keys';
 import { RunningBackgroundTasksService } from '../data/background/running-background-tasks.service';
@@ -46,7 +47,12 @@ export class AuthService extends BaseApiService {
 
   constructor() {
     super('AuthService', 'Account');
-    const otherTabs = new OtherTabs(this.store, this.tokens, () => this.leave());
+    const otherTabs = new OtherTabs(
+      this.store,
+      this.tokens,
+      () => this.leave(),
+      () => this.startAnewForOtherPerson(),
+    );
     fromEvent<StorageEvent>(inject(WINDOW), 'storage')
       .pipe(takeUntilDestroyed())
       .subscribe((change) => void otherTabs.follow(change));
@@ -185,7 +191,21 @@ export class AuthService extends BaseApiService {
 
   private async leave(): Promise<void> {
     await this.clearUserToken();
-    this.injector.get(PnNavigation).navigateByUrl('/Account/Login');
+    this.injector.get(PnNavigation).navigateByUrl(Actions.Account.loginUrl);
+  }
+
+  /** One person's pages must not go on with the tokens of another, who has signed in beside them. */
+  private startAnewForOtherPerson(): void {
+    const shown = this.globals.currentUserSettingsVm?.CurrentLoggedInUserId;
+    if (!shown) return;
+    this.requestUserState('', '').subscribe({
+      next: (state) => {
+        const holder = state?.CurrentUserSettings?.CurrentLoggedInUserId;
+        // The login page leads whoever is signed in to their own dashboard.
+        if (holder && holder !== shown) this.location.href = Actions.Account.loginUrl;
+      },
+      error: (error) => this.logError('startAnewForOtherPerson', error),
+    });
   }
 
   private async takeStoredTokens(): Promise<void> {
@@ -224,7 +244,8 @@ export class AuthService extends BaseApiService {
     const isOtherTabFirst = refreshToken !== spent.refreshToken || +tokenExpiresIn! !== +spent.tokenExpiresIn!;
     if (isOtherTabFirst && !this.isTokenExpired()) return this.heldTokenSet();
     const token = await firstValueFrom(this.refreshUserToken(), { defaultValue: null });
-    if (!token) return null;
+    // Whoever signed out while the answer was on its way stays signed out.
+    if (!token || this.tokens.refreshToken === null) return null;
     const result: LoginResult = { Type: 'success', ResultData: { Token: token, ChurchServiceId: '' } };
     await firstValueFrom(this.processAfterLogin(result, this.isUserSaveDataInPermanentStorage()));
     return token;

@@ -14,6 +14,8 @@ export class OtherTabs {
     private readonly store: LocalStoreManager,
     private readonly tokens: AuthTempValues,
     private readonly signOut: () => Promise<void>,
+    /** Called when all of another tab's tokens have arrived: they may be another person's. */
+    private readonly tookTokens: () => void,
   ) {}
 
   async follow(change: Change): Promise<void> {
@@ -46,13 +48,16 @@ export class OtherTabs {
       return;
     }
     const name = TOKEN_KEYS.find((token) => key?.includes(token));
-    if (name && oldValue) this.hold(name, parsed(newValue));
+    // A sign-in for this tab's session goes before a remembered one, whose renewal is then none of its business.
+    if (name && oldValue && !this.store.sessionStorage.get(ACCESS_TOKEN)) this.hold(name, parsed(newValue));
   }
 
   private hold(key: string, value: any): void {
     if (key === ACCESS_TOKEN) this.tokens.accessToken = value;
     if (key === REFRESH_TOKEN) this.tokens.refreshToken = value;
-    if (key === TOKEN_EXPIRES_IN) this.tokens.tokenExpiresIn = value && new Date(value);
+    if (key !== TOKEN_EXPIRES_IN) return;
+    this.tokens.tokenExpiresIn = value && new Date(value);
+    this.tookTokens();
   }
 }
 
