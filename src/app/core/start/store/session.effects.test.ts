@@ -4,6 +4,7 @@ import { Store } from '@ngrx/store';
 import { AuthTempValues } from '../../auth/auth-temp-values';
 import { FcmActions, fcmFeature } from '../../push/fcm';
 import { updateAccountSettings } from '../../state/account-state';
+import { Globals } from '../../state/globals';
 import { logout } from '../../state/session.actions';
 import { setChangingPasswordRequired } from '../../state/user-state';
 import { PlayedServer, playServer, settle } from '../../testing/data-layer';
@@ -44,6 +45,18 @@ describe('signing out', () => {
     expect(TestBed.inject(Router).url).toBe('/Account/Login');
     expect(TestBed.inject(AuthTempValues).accessToken).toBeNull();
     expect(state()).toEqual(initial);
+  });
+
+  it.each([
+    [null, null],
+    [{ CurrentLoggedInUserId: 'bob' }, null],
+    [{ CurrentLoggedInUserId: 'ann', CurrentChurchServiceId: '7' }, true],
+  ])('keeps nothing of a person who is gone without signing out: after %j the store holds %s', (next, held) => {
+    const globals = TestBed.inject(Globals);
+    globals.currentUserSettingsVm = { CurrentLoggedInUserId: 'ann' } as never;
+    store.dispatch(setChangingPasswordRequired({ isRequired: true }));
+    globals.currentUserSettingsVm = next as never;
+    expect(state()['userState'].isChangingPasswordRequired).toBe(held);
   });
 
   it('signs out although the server fails, and does so again the next time', async () => {

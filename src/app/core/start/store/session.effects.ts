@@ -2,13 +2,14 @@ import { Injectable, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { Actions as ActionStream, createEffect, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { catchError, concatMap, defaultIfEmpty, finalize, from, last, map, of, tap, withLatestFrom } from 'rxjs';
+import { catchError, concatMap, defaultIfEmpty, filter, finalize, from, last, map, of, pairwise, tap, withLatestFrom } from 'rxjs';
 import { AccountService } from '../../api/account.service';
 import { AuthService } from '../../auth/auth.service';
 import { BaseObject } from '../../base/base-object';
 import { Actions } from '../../constants/actions';
 import { fcmFeature } from '../../push/fcm';
 import { SessionIdentity } from '../../reporting/session-identity';
+import { Globals } from '../../state/globals';
 import { logout, logoutCompleted, updateSessionRecorderData } from '../../state/session.actions';
 
 /** Signing out, and telling the session recorder who is signed in. */
@@ -18,6 +19,7 @@ export class SessionEffects extends BaseObject {
   private readonly store = inject(Store);
   private readonly account = inject(AccountService);
   private readonly auth = inject(AuthService);
+  private readonly globals = inject(Globals);
   private readonly router = inject(Router);
   private readonly identity = inject(SessionIdentity);
 
@@ -40,6 +42,16 @@ export class SessionEffects extends BaseObject {
           map(() => logoutCompleted()),
         ),
       ),
+    ),
+  );
+
+  /** A session also ends by force, in another tab, or by a link that signs somebody else in. */
+  readonly personGone$ = createEffect(() =>
+    this.globals.userSettingsChanged.pipe(
+      map(() => this.globals.currentUserSettingsVm?.CurrentLoggedInUserId),
+      pairwise(),
+      filter(([before, now]) => !!before && before !== now),
+      map(() => logoutCompleted()),
     ),
   );
 
