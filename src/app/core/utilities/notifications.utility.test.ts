@@ -40,6 +40,17 @@ it.each([
   expect(router.navigateByUrl.mock.calls[0]?.[0]).toBe(opened);
 });
 
+it.each([
+  ['0 - Unknown Error {"isTrusted":true}', 'common.requestFailed'],
+  ['503 - Busy <html>', 'common.requestFailed'],
+  ['401 - Unauthorized ', undefined],
+  ['500 - Failed ', undefined],
+  ['The picture was not saved.', 'The picture was not saved.'],
+])('tells of the failure %s with %s', (failure, shown) => {
+  notifications.showNotification(failure);
+  expect(toasts()[0]?.textContent?.trim()).toBe(shown);
+});
+
 it('opens a page as a dialog where the shell can, else as a page', () => {
   const [openUrlInModal, navigateByUrl] = [vi.fn(), vi.fn()];
   Object.assign(page, { openUrlInModal, navigateByUrl });

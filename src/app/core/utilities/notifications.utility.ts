@@ -33,6 +33,12 @@ const TOAST_CLASSES: Readonly<Record<ToastType, string>> = {
   info: 'toast-info',
 };
 
+/** A failed request ends its stream with a text that begins with the status. */
+const FAILURE_TEXT = /^(\d+) - /;
+
+/** After these the data service opens a page that says more than a toast could. */
+const STATUSES_WITH_PAGE = [302, 401, 500, 505];
+
 const SHORT = 2000;
 const LONG = 5000;
 
@@ -68,9 +74,11 @@ export class NotificationsUtility extends BaseUtility {
   ): Toast | undefined {
     if (!result) return undefined;
     if (unblock) this.unblockUI();
-    if (typeof result === 'string') return this.showMessage(result, 'error', options);
-    // A failure's own message names the address and is no text for people.
-    if (!('Type' in result)) return this.showMessage(this.translate.instant('common.requestFailed'), 'error', options);
+    if (typeof result === 'string') {
+      const status = FAILURE_TEXT.exec(result)?.[1];
+      return status ? this.showFailedRequest(Number(status), options) : this.showMessage(result, 'error', options);
+    }
+    if (!('Type' in result)) return this.showFailedRequest(result.status, options);
     const { Type, Message } = result;
     if (Type === 'success') this.handleRedirectToAction(result, router);
     const known = Type === 'success' || Type === 'error' || Type === 'attention';
@@ -110,6 +118,12 @@ export class NotificationsUtility extends BaseUtility {
 
   unblockUI(): void {
     pageBlock.hide();
+  }
+
+  /** A failure's own message holds the server's raw answer and is no text for people. */
+  private showFailedRequest(status: number, options?: ToastOptions): Toast | undefined {
+    if (STATUSES_WITH_PAGE.includes(status)) return undefined;
+    return this.showMessage(this.translate.instant('common.requestFailed'), 'error', options);
   }
 
   private get toastr(): ToastrService {

@@ -1,0 +1,65 @@
+import { Page } from '@playwright/test';
+import { expect, signIn, test } from './harness/test';
+
+const answerWith = (page: Page, method: string, status: number, json: object) =>
+  page.route(`**/api/**/${method}*`, (route) => route.fulfill({ status, json }));
+
+const open = (page: Page, name: string) => page.getByRole('navigation', { name: 'Menu' }).getByRole('link', { name }).click();
+
+const toasts = (page: Page) => page.locator('pn-toast');
+const NOT_AUTHORIZED = /\/\w+\/Core\/Error\/NotAuthorized$/;
+
+test("an answer's message shows in its kind, and only a lost connection is called one", async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/Group');
+  const deleteChoir = async () => {
+    await page.getByRole('row', { name: 'Choir' }).getByRole('button', { name: 'More' }).click();
+    await page.getByRole('menuitem', { name: 'Delete' }).click();
+    await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click();
+  };
+
+  await answerWith(page, 'Group/Delete', 200, { Type: 'attention', Message: 'The choir sings today.', RedirectAction: '/Core/Member' });
+  await deleteChoir();
+  await expect(page.locator('.toast-warning')).toHaveText('The choir sings today.');
+  await expect(page).toHaveURL(/\/Core\/Group$/);
+
+  await page.route('**/Group/Delete*', (route) => route.abort());
+  await deleteChoir();
+  await expect(page.locator('.toast-error')).toContainText('Check your connection');
+
+  await answerWith(page, 'Group/Delete', 200, { Type: 'error', Message: 'Move its people first.', RedirectAction: '/Core/Member' });
+  await deleteChoir();
+  await expect(page.getByRole('alert').filter({ hasText: 'Move its people first.' })).toBeVisible();
+  await expect(page).toHaveURL(/\/\w+\/Core\/Member$/);
+});
+
+for (const [status, opened] of [
+  [500, /\/\w+\/Core\/Error\/Exception$/],
+  [302, NOT_AUTHORIZED],
+  [401, /\/Account\/Login/],
+] as const) {
+  test(`status ${status} opens a page that speaks for itself`, async ({ page }) => {
+    await signIn(page);
+    await answerWith(page, 'Group/List', status, { RedirectAction: '/Core/Error/NotAuthorized' });
+    await open(page, 'Groups');
+    await expect(page).toHaveURL(opened);
+    // Counted at once: a toast that is waited for goes by itself.
+    expect(await toasts(page).count()).toBe(0);
+  });
+}
+
+test('a failure of the server shows a visitor the public page for it', async ({ page }) => {
+  await answerWith(page, 'Login', 500, {});
+  await signIn(page);
+  await expect(page).toHaveURL(/:\d+\/Error\/Exception$/);
+  await expect(page.getByRole('heading', { name: 'Something Bad Happened' })).toBeVisible();
+});
+
+test('a refused download says so and saves nothing', async ({ page }) => {
+  const files: string[] = [];
+  page.on('download', (file) => files.push(file.suggestedFilename()));
+  await signIn(page, 'administrator', '/Core/Group');
+  await answerWith(page, 'ExportGroup', 302, { Type: 'error' });
+  await page.getByRole('button', { name: 'Export' }).click();
+  await expect(page).toHaveURL(NOT_AUTHORIZED);
+  expect(files).toEqual([]);
+});
