@@ -52,8 +52,9 @@ export class BackgroundInterceptor extends NotificationsUtility {
   private startWorker(): Worker {
     const worker = new Worker(environment.rootFilesPath + SCRIPT);
     worker.addEventListener('message', ({ data }: MessageEvent<WorkerAnswer>) => this.finish(data));
-    // A worker that can't run answers nobody.
-    worker.addEventListener('error', ({ message }) => {
+    // A worker that can't run answers nobody, so the next task starts another.
+    worker.addEventListener('error', ({ message = SCRIPT }) => {
+      this.ownWorker = undefined;
       const result = { Type: 'error', DebugMessage: WORKER_ERROR, Message: `While Fetch: ${message}` } as JsonActionResult;
       for (const { id } of this.tasks.$workerTasks.value) this.finish({ taskId: id, result });
     });

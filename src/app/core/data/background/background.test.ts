@@ -90,10 +90,13 @@ describe('background tasks', () => {
     ]);
   });
 
-  it('reports every running task as failed when the worker cannot run', () => {
+  it('reports every running task as failed when the worker cannot run, and gives the next task to a new one', () => {
     deletePeople(51);
-    PlayedWorker.last.dispatchEvent(new ErrorEvent('error', { message: 'not found' }));
+    const broken = PlayedWorker.last;
+    broken.dispatchEvent(new ErrorEvent('error', { message: 'not found' }));
     expect(tasks.$workerTasks.value).toEqual([]);
     expect(shown.at(-1)).toBe('error|While Fetch: not found|home.dismiss');
+    deletePeople(52);
+    expect([broken.messages.length, PlayedWorker.last.messages[0].body]).toEqual([1, { count: 52 }]);
   });
 });
