@@ -24,6 +24,9 @@ describe.each(['America/Los_Angeles', 'Africa/Cairo'])('in %s', (zone) => {
     ['2024-03-05', '12:15 AM', '2024-03-05 00:15'],
     ['2024-03-05', '8 PM', '2024-03-05 20:00'],
     ['2024-03-05', '14:07', '2024-03-05 14:07'],
+    ['2024-03-05', '7:30 م', '2024-03-05 19:30'],
+    ['2024-03-05', '12:15 ص', '2024-03-05 00:15'],
+    ['2024-03-05', '19.30', '2024-03-05 19:30'],
   ])('puts %s and %s together', (date, time, expected) => expect(text(combineDateAndTime(date, time))).toBe(expected));
 
   it('keeps to the month when it is shorter', () => {

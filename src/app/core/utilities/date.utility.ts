@@ -147,16 +147,17 @@ export function splitDate(value: DateInput): { day: string; month: string; year:
   return { day, month, year };
 }
 
-const TIME = /(\d{1,2})(?::(\d{1,2}))?.*?(AM|PM|$)/i;
+/** The service writes a time in the person's language: Danish has a point in it, Arabic its own letters for AM and PM. */
+const TIME = /(\d{1,2})(?:[:.](\d{1,2}))?.*?(?:(AM|\u0635)|(PM|\u0645)|$)/i;
 const TWELVE = 12;
 
 /** The day of a date text with a time such as "08:30 PM", "8 PM" or "20:30". */
 export function combineDateAndTime(date: string, time: string): Date {
   const day = dayjs(date.split('T')[0]);
-  const [, written, minute, marker] = TIME.exec(time) ?? [];
+  const [, written, minute, morning, afternoon] = TIME.exec(time) ?? [];
   let hour = Number(written);
-  if (/pm/i.test(marker) && hour < TWELVE) hour += TWELVE;
-  if (/am/i.test(marker) && hour === TWELVE) hour = 0;
+  if (afternoon && hour < TWELVE) hour += TWELVE;
+  if (morning && hour === TWELVE) hour = 0;
   return day.hour(hour).minute(Number(minute ?? 0)).toDate();
 }
 
