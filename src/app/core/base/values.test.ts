@@ -1,3 +1,4 @@
+import { KeyValue } from '../data/key-value';
 import { BaseUtility } from './base-utility';
 import { BaseValueAccessor } from './base-value-accessor';
 import { isExistsAndInitialized, objectDeepCopy } from './values';
@@ -16,12 +17,13 @@ describe('values', () => {
     expect(isExistsAndInitialized(value)).toBe(present);
   });
 
-  it('copies dates and lists, so that changing the copy leaves the source alone', () => {
-    const source = { day: new Date(2024, 0, 1), list: [1] };
+  it('copies dates, lists and options, so that changing the copy leaves the source alone', () => {
+    const source = { day: new Date(2024, 0, 1), list: [1], option: new KeyValue(1, 'Choir') };
     const copy = objectDeepCopy(source);
     copy.day.setDate(9);
     copy.list.push(2);
-    expect(source).toEqual({ day: new Date(2024, 0, 1), list: [1] });
+    copy.option.Value = 'Youth';
+    expect(source).toEqual({ day: new Date(2024, 0, 1), list: [1], option: { Key: 1, Value: 'Choir' } });
     expect(copy.day).toBeInstanceOf(Date);
   });
 

@@ -1,3 +1,5 @@
+import { KeyValue } from '../data/key-value';
+
 /** False for what is absent, null, the empty text and 0; an empty list or record counts as present. */
 export function isExistsAndInitialized<T>(value: T): value is NonNullable<T> {
   return value !== undefined && value !== null && (value as unknown) !== '' && (value as unknown) !== 0;
@@ -29,5 +31,5 @@ export function objectDeepCopy<T>(value: T): T {
 function isPlainRecord(value: unknown): value is Record<string, unknown> {
   if (typeof value !== 'object' || value === null) return false;
   const prototype = Object.getPrototypeOf(value);
-  return prototype === null || prototype === Object.prototype;
+  return prototype === null || prototype === Object.prototype || prototype === KeyValue.prototype;
 }

@@ -120,6 +120,7 @@ describe('fileNameOf', () => {
     ['attachment; filename=report.pdf', 'report.pdf'],
     ['attachment; filename="All+people; 2024.csv"; size=4', 'All people; 2024.csv'],
     ['attachment; filename=a%2Fb%20c.pdf', 'a%2Fb c.pdf'],
+    [`attachment; filename*=UTF-8''Youth%2C%20A%2BB%2F1.csv`, 'Youth, A+B%2F1.csv'],
     ['attachment; filename="100%.pdf"', '100%.pdf'],
     [`attachment; filename="_.pdf"; filename*=UTF-8''%D9%83%D9%86%D9%8A%D8%B3%D8%A9.pdf`, 'كنيسة.pdf'],
     ['inline', ''],
