@@ -142,12 +142,13 @@ export class Call {
     return path;
   }
 
+  /** A name that is no church service's, such as "public" before an article's page, counts as none. */
   get namedChurch(): Readonly<ChurchService> | undefined {
-    const named = this.input.church || this.text('pnId');
-    if (!named) return undefined;
-    return this.store.find(
-      churchServices,
-      (service) => String(service.Id) === named || service.TenantName === named.toLowerCase(),
-    );
+    return this.churchBy(this.input.church) ?? this.churchBy(this.text('pnId'));
+  }
+
+  private churchBy(name: string): Readonly<ChurchService> | undefined {
+    if (!name) return undefined;
+    return this.store.find(churchServices, (service) => String(service.Id) === name || service.TenantName === name.toLowerCase());
   }
 }

@@ -35,6 +35,7 @@ test('a method is found with and without its church service, and doubled slashes
   const ofYouth = await count(`${youth.Id}/Core/Member/InitMembersPage`);
   expect(ofYouth).toBeLessThan(ofChurch);
   expect(await count(`Core/Member/InitMembersPage?pnId=${youth.Id}`)).toBe(ofYouth);
+  expect(await count(`public/Core/Member/InitMembersPage?pnId=${youth.Id}`)).toBe(ofYouth);
   expect(await count(`/${youth.Id}//Core//Member/InitMembersPage`)).toBe(ofYouth);
 });
 
