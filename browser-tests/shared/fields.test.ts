@@ -88,6 +88,22 @@ test('a form that cannot be sent leads to the first field that is in the way', a
   await isLedTo(form.getByRole('combobox', { name: 'T-shirt size' }));
 });
 
+test('a search takes ranges, several of a single choice, and whether there is a file', async ({ page }) => {
+  await page.goto('/gallery/fields?bare=1');
+  const search = page.getByRole('region', { name: 'Search' });
+  const days = search.locator('pn-date-search');
+  await days.getByLabel('From').fill('10.5.2012');
+  await days.getByLabel('To', { exact: true }).fill('1.5.2012');
+  await search.getByPlaceholder('From').fill('2');
+  await expect(days.getByLabel('From')).toHaveValue('01/05/2012');
+  await search.getByPlaceholder('To', { exact: true }).fill('4');
+  for (const name of ['Large', 'Small', 'Has File', "Doesn't Have File"]) await search.getByRole('checkbox', { name }).check();
+  await expect(search.getByRole('checkbox', { name: 'Has File' })).not.toBeChecked();
+
+  const asked = async () => JSON.parse((await page.locator('#searched').textContent())!).filter((value: unknown) => value !== null);
+  await expect.poll(asked).toEqual([{ from: expect.any(String), to: expect.any(String) }, { from: 2, to: 4 }, [1, 3], false]);
+});
+
 test('a day is picked from the calendar by keyboard, and a person by typing part of the name', async ({ page }) => {
   await page.goto('/gallery/pickers?bare=1');
   const screen = page.getByRole('region', { name: 'Screen' });

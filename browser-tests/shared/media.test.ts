@@ -35,6 +35,30 @@ test('a banner keeps its picture when the next file is refused or does not arriv
   await expect(kept).toBeVisible();
 });
 
+test('a banner that is replaced keeps its alternative text', async ({ page }) => {
+  await page.goto('/gallery/files?bare=1');
+  await expect(page.getByRole('heading', { name: 'Banner' })).toBeVisible();
+  const photo = await page.screenshot();
+  const banner = page.locator('pn-image-uploader').first();
+  const choose = async (opener: Locator, name: string) => {
+    const chooser = page.waitForEvent('filechooser');
+    await opener.click();
+    await (await chooser).setFiles(file(name, 'image/png', photo));
+    await expect(page.locator('p', { hasText: name })).toBeVisible();
+  };
+  await choose(banner.getByRole('button', { name: 'Add Image' }), 'choir.png');
+  await banner.getByRole('button', { name: 'Alt Text' }).click();
+  await page.getByRole('textbox', { name: 'Alt Text' }).fill('The choir');
+  await page.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
+
+  await banner.getByRole('button', { name: 'Edit' }).click();
+  await choose(page.getByRole('menuitem', { name: 'Replace Image' }), 'easter.png');
+  await expect(banner.getByAltText('The choir')).toBeVisible();
+  await banner.getByRole('button', { name: 'Edit' }).click();
+  await page.getByRole('menuitem', { name: 'Remove Image' }).click();
+  await expect(banner.getByRole('button', { name: 'Add Image' })).toBeVisible();
+});
+
 test('a photo is cropped to a small square, and can be chosen again', async ({ page }) => {
   await page.goto('/gallery/files?bare=1');
   const open = async (name: string, content: Buffer) => {

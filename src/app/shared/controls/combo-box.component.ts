@@ -65,7 +65,7 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
 
   ngOnChanges({ data, pnModel, pnText, preventClearSelectedValue }: SimpleChanges): void {
     if (preventClearSelectedValue) this.keepsText = this.preventClearSelectedValue;
-    if (data && this.data) this.take(this.data);
+    if (data && !this.isAsking) this.take(this.data ?? []);
     if (pnText) this.text = this.pnText ?? '';
     if (pnModel) this.hold(this.pnModel === '' ? null : (this.pnModel ?? null), !!pnText);
     if (pnText || pnModel) this.show();

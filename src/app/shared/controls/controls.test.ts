@@ -33,6 +33,10 @@ const people = ['Amir', 'Mariam', 'Mark'].map((Value, at) => ({ Key: at, Value }
           (read)="questions.push($event)"
         />
       }
+      @case ('given lists') {
+        <pn-combobox #control [data]="items" />
+        <pn-multiSelect [dataSource]="items" [pnModel]="model" />
+      }
       @case ('date') {
         <pn-datePicker #control controlName="field" [min]="min" [max]="max" [(pnModel)]="model" (valueChange)="told($event)" />
       }
@@ -183,6 +187,27 @@ it('takes a time as it is typed, and tells the form last', async () => {
   expect([box().value, page.formThen, page.form.value.field.getHours()]).toEqual(['08:30 PM', null, 20]);
 });
 
+it('keeps the day of a time that is changed', async () => {
+  await change({ kind: 'time', model: new Date(2024, 2, 5, 9) });
+  await type('1030 am');
+  expect(page.model).toEqual(new Date(2024, 2, 5, 10, 30));
+});
+
+it('steps an amount whose symbol ends in a point', async () => {
+  TestBed.inject(Globals).currentUserSettingsVm = userSettings({ CurrencySymbol: 'kr.' });
+  await change({ kind: 'number', isCurrency: true, model: 12 });
+  fixture.nativeElement.querySelector('.spin button').click();
+  expect(page.model).toBe(13);
+});
+
+it('offers nothing, and waits for nothing, once a given list is taken back', async () => {
+  await change({ kind: 'given lists', items: people, model: [1] });
+  await change({ items: null });
+  const comboBox = page.control as ComboBoxComponent;
+  comboBox.open();
+  expect([comboBox.listed, fixture.nativeElement.querySelector('.tag')]).toEqual([[], null]);
+});
+
 it.each([
   ['1.234,5', true, 1234.5, 1234.5, '1.234,50 €'],
   ['٢٥', false, 25, 25, '25'],
@@ -224,6 +249,10 @@ describe('the multi-select', () => {
     page.questions[0].callBack(many);
     await change();
     expect([page.questions[0].text, tags()]).toEqual(['', ['Person 2']]);
+    page.questions[0].ctrl.reload();
+    page.questions[1].callBack([{ Key: 2, Value: 'Mariam' }]);
+    await change();
+    expect(tags()).toEqual(['Mariam']);
     (page.control as MultiSelectComponent).choose([]);
     expect([page.model, page.form.value.field]).toEqual([[], null]);
   });

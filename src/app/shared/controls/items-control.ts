@@ -36,6 +36,7 @@ export abstract class ItemsControl<Value = any> extends CustomBaseControl<Value>
   abstract value: Value | null;
 
   private newest = 0;
+  private lastText = '';
   private request?: Subscription;
   private pause?: ReturnType<typeof setTimeout>;
 
@@ -43,11 +44,17 @@ export abstract class ItemsControl<Value = any> extends CustomBaseControl<Value>
     this.forgetQuestion();
   }
 
+  /** Asks for the items again, for a screen whose answer has changed. */
+  reload(): void {
+    if (this.isAsking) this.ask({ text: this.lastText });
+  }
+
   /** The list that the control was given, if it was. */
   protected abstract get ownItems(): Item[] | null | undefined;
 
+  /** A list that the screen doesn't have yet is an empty one, unless somebody can be asked. */
   protected get isAsking(): boolean {
-    return !this.ownItems;
+    return !this.ownItems && (!!this.actionUrl || this.read.observed);
   }
 
   protected askSoon(text: string): void {
@@ -57,6 +64,7 @@ export abstract class ItemsControl<Value = any> extends CustomBaseControl<Value>
 
   protected ask(question: { text?: string; value?: unknown }): void {
     this.forgetQuestion();
+    this.lastText = question.text ?? '';
     const turn = this.newest;
     const answer = (items: unknown) => {
       if (turn === this.newest) this.take((items as Item[]) ?? []);

@@ -50,7 +50,7 @@ export class MultiSelectComponent extends ItemsControl<any[]> implements OnChang
   }
 
   ngOnChanges({ dataSource, pnModel }: SimpleChanges): void {
-    if (dataSource && this.dataSource) this.take(this.dataSource);
+    if (dataSource && !this.isAsking) this.take(this.dataSource ?? []);
     if (!pnModel) return;
     this.value = this.pnModel ?? null;
     // The tags need the names of what was chosen earlier.

@@ -23,7 +23,7 @@ const GROUP_FIELD = 'Description';
     [errorState]="errorState"
     [error]="errors | translate"
     [required]="required"
-    [isGrouped]="groupBy !== undefined"
+    [hasGrouping]="groupBy !== undefined"
     [optionTemplate]="optionTemplate"
     [footer]="footer"
     [emptyMessage]="emptyMessage"
@@ -65,6 +65,7 @@ export class SelectComponent extends FieldControlBase implements OnChanges {
 
   choose(value: unknown): void {
     this.value = value;
+    this.touch();
     this.selectionChange.emit(value);
   }
 

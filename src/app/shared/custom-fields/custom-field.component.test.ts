@@ -119,6 +119,12 @@ it('shows a value that the page writes, tells of it, and keeps what else the pag
   expect([page.changes, page.field['IsHidden']]).toEqual([[[3]], true]);
 });
 
+it('ticks the one key that a field held while it took a single choice', async () => {
+  await open({ ControlType: ControlType.CheckboxGroup, MemberFieldListValues: COLORS, value: 3 });
+  fixture.nativeElement.querySelectorAll('input')[2].click();
+  expect(page.field.value).toEqual([3, 1]);
+});
+
 it('asks for every part of a required name, and keeps the parts that the church does not show', async () => {
   await open({
     ControlType: ControlType.Name,

@@ -64,7 +64,7 @@ export class FieldViewComponent {
     return this.injector.get(AttachmentService);
   }
 
-  openFile(): void {
+  valueClk(): void {
     this.attachments.getFile(this.config.value, this.isForms);
   }
 

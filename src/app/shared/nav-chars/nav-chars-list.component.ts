@@ -50,7 +50,7 @@ export class NavCharsListComponent extends BaseComponent implements OnChanges {
 
   resize(): void {
     this.model.isMobile = isNarrow();
-    this.show(this.model.dataSource);
+    if (this.dataSource) this.show(this.model.dataSource);
   }
 
   refresh(): void {

@@ -17,6 +17,6 @@ export class ChurchDateAdapter extends NativeDateAdapter {
   }
 
   override getFirstDayOfWeek(): number {
-    return (this.globals.currentUserSettingsVm ?? this.globals.ApplicationSettings)?.FirstDayOfTheWeek ?? 0;
+    return this.globals.firstDayOfTheWeek;
   }
 }

@@ -37,8 +37,11 @@ export class TimePickerComponent extends MomentControl {
     chosen?._getHostElement().scrollIntoView({ block: 'center' });
   }
 
+  /** Another time of the same day, so that a start and its end stay comparable. */
   protected read(text: string): Date | null {
-    return readDateText(text, this.formats.timeFormat);
+    const time = readDateText(text, this.formats.timeFormat);
+    const day = this.value ?? this.dateOf(this.min);
+    return time && day ? new Date(day.getFullYear(), day.getMonth(), day.getDate(), time.getHours(), time.getMinutes()) : time;
   }
 
   protected write(date: Date): string {

@@ -34,7 +34,7 @@ export interface ListedOption {
 }
 
 /** Up to so many options are seen at a glance. */
-export const OPTIONS_WITHOUT_FILTER = 10;
+export const maxToHideFilter = 10;
 
 /**
  * The drop-down list behind every control that chooses from given options: one or several, with a filter
@@ -74,7 +74,7 @@ export class OptionListComponent<Option extends ListedOption = ListedOption> imp
   @Input() error = '';
   /** The text of a first option that empties the value. */
   @Input() emptyOption?: string;
-  @Input() isGrouped = false;
+  @Input() hasGrouping = false;
   @Input() optionTemplate?: TemplateRef<unknown> | null;
   @Input() tagTemplate?: TemplateRef<unknown> | null;
   @Input() footer?: TemplateRef<unknown> | null;
@@ -89,8 +89,8 @@ export class OptionListComponent<Option extends ListedOption = ListedOption> imp
   @Output() readonly closed = new EventEmitter<void>();
 
   text = '';
-  shownOptions: readonly Option[] = [];
-  chosenOptions: readonly Option[] = [];
+  filteredOptions: readonly Option[] = [];
+  selectedOptions: readonly Option[] = [];
   /** The chosen options that the filter leaves out: the open list holds them unseen, or it would forget them. */
   keptOptions: readonly Option[] = [];
 
@@ -108,7 +108,7 @@ export class OptionListComponent<Option extends ListedOption = ListedOption> imp
   }
 
   get hasFilter(): boolean {
-    return this.isAsking || (this.options?.length ?? 0) > OPTIONS_WITHOUT_FILTER;
+    return this.isAsking || (this.options?.length ?? 0) > maxToHideFilter;
   }
 
   ngOnChanges({ options }: SimpleChanges): void {
@@ -127,7 +127,7 @@ export class OptionListComponent<Option extends ListedOption = ListedOption> imp
     this.changeDetector.detectChanges();
   }
 
-  filter(text: string): void {
+  filterOptions(text: string): void {
     this.text = text;
     if (!this.isAsking) this.sortOut();
     else if (this.select().panelOpen) this.ask.emit(text);
@@ -159,9 +159,9 @@ export class OptionListComponent<Option extends ListedOption = ListedOption> imp
   private sortOut(): void {
     const options = this.isAwake || !this.hasFilter ? (this.options ?? []) : [];
     const keys = new Set([this.value].flat());
-    this.shownOptions = this.isAsking || !this.text ? options : options.filter(({ value }) => !isTextFilteredOut(value, this.text));
-    const shown = new Set(this.shownOptions);
-    this.chosenOptions = [...this.known.values()].filter(({ key }) => keys.has(key));
-    this.keptOptions = this.chosenOptions.filter((option) => !shown.has(option));
+    this.filteredOptions = this.isAsking || !this.text ? options : options.filter(({ value }) => !isTextFilteredOut(value, this.text));
+    const shown = new Set(this.filteredOptions);
+    this.selectedOptions = [...this.known.values()].filter(({ key }) => keys.has(key));
+    this.keptOptions = this.selectedOptions.filter((option) => !shown.has(option));
   }
 }

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { TranslatePipe } from '@ngx-translate/core';
-import { OPTIONS_WITHOUT_FILTER, OptionListComponent } from '../../controls/option-list/option-list.component';
+import { maxToHideFilter, OptionListComponent } from '../../controls/option-list/option-list.component';
 import { FieldControlBase } from '../field-control-base';
 import { FieldLabelComponent } from '../field-label.component';
 import { FieldMessageComponent } from '../field-message.component';
@@ -21,11 +21,16 @@ export class CheckboxFieldComponent extends FieldControlBase<unknown[] | null | 
   override options: FieldOption[] = [];
 
   get isLongList(): boolean {
-    return this.options.length > OPTIONS_WITHOUT_FILTER;
+    return this.options.length > maxToHideFilter;
   }
 
-  tick({ key }: FieldOption, isTicked: boolean): void {
-    const others = (this.value ?? []).filter((chosen) => chosen !== key);
+  /** A field that has had a single choice so far holds that one key. */
+  get keys(): unknown[] {
+    return [this.value ?? []].flat();
+  }
+
+  clickOption({ key }: FieldOption, isTicked: boolean): void {
+    const others = this.keys.filter((chosen) => chosen !== key);
     this.choose(isTicked ? [...others, key] : others);
     this.touch();
   }

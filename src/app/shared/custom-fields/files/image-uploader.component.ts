@@ -58,7 +58,7 @@ export class ImageUploaderComponent extends BaseValueAccessor<Attachment> {
   protected settings = defaults;
   protected picture = '';
   protected percent = 0;
-  protected readonly handlers: UploaderOptions = { success: (event) => this.hold(event) };
+  protected readonly handlers: UploaderOptions = { success: (event) => this.successUpload(event) };
   @ViewChild(UploaderComponent, { static: true }) private readonly uploader!: UploaderComponent;
 
   constructor() {
@@ -120,7 +120,7 @@ export class ImageUploaderComponent extends BaseValueAccessor<Attachment> {
     this.value = { ...this.value, AltText };
   }
 
-  private hold({ response, files: [file] }: UploadSuccess): void {
+  private successUpload({ response, files: [file] }: UploadSuccess): void {
     if (response.Type !== 'success') return;
     this.value = {
       AttachmentId: this.allowUploadImageAsAnchor ? response.ResultData.AttachmentId : response.ResultData,
