@@ -30,3 +30,21 @@ test('a map without its pictures shows pins, tells who is in view, and takes a p
   await expect(location).toContainText('"GeoFormattedAddress": ""');
   await expect(place.getByRole('combobox', { name: 'Search' })).toHaveValue('');
 });
+
+test("the pin goes to the device's position, and the map stays as close as it was", async ({ page, context }) => {
+  await context.grantPermissions(['geolocation']);
+  await context.setGeolocation({ latitude: 30.05, longitude: 31.25 });
+  await page.route(/openstreetmap|google/, (route) => route.abort());
+  await page.goto('/gallery/map?bare=1');
+  const place = page.locator('pn-map').nth(1);
+  const tileAt = (zoom: number) => place.locator(`img.leaflet-tile[src*="/${zoom}/"]`).first();
+  await expect(tileAt(12)).toBeAttached();
+  await place.getByRole('button', { name: 'Zoom in' }).click();
+  await expect(tileAt(13)).toBeAttached();
+  await expect(place.locator('.leaflet-zoom-anim')).toHaveCount(0);
+
+  await place.locator('.locate').click();
+  await expect(page.locator('pre')).toContainText('"Latitude": 30.05');
+  await expect(place.locator('.pn-map-pin')).toHaveCount(1);
+  await expect(place.locator('img.leaflet-tile[src*="/13/4807/"]').first()).toBeAttached();
+});

@@ -70,8 +70,10 @@ export class MapGround {
     this.markers.clear();
   }
 
+  /** Whoever has come closer to set a pin stays that close. */
   center(position: Position): void {
-    this.map.setView(position, this.settings.zoom, { animate: false });
+    const { zoom, canMovePins } = this.settings;
+    this.map.setView(position, canMovePins ? Math.max(zoom, this.map.getZoom()) : zoom, { animate: false });
   }
 
   /** Shows every pin at once. */

@@ -85,7 +85,7 @@ export class MapComponent extends BaseComponent implements AfterViewInit, OnChan
   }
 
   protected get cssHeight(): string {
-    return typeof this.height === 'number' ? `${this.height}px` : this.height;
+    return Number(this.height) ? `${this.height}px` : `${this.height}`;
   }
 
   protected get canLocate(): boolean {
@@ -94,14 +94,11 @@ export class MapComponent extends BaseComponent implements AfterViewInit, OnChan
   }
 
   ngAfterViewInit(): void {
-    if (this.customElement) {
-      const corner = this.customElement.position === 'LEFT_BOTTOM' ? this.startCorner : this.endCorner;
-      corner.nativeElement.append(this.customElement.element);
-    }
     void this.create();
   }
 
-  ngOnChanges({ marskers, formattedAddress }: SimpleChanges): void {
+  ngOnChanges({ marskers, formattedAddress, customElement }: SimpleChanges): void {
+    if (customElement) this.showCustomElement(customElement.previousValue);
     if (!this.ground) return;
     if (marskers) this.placeMarkers();
     if (formattedAddress) this.locateAddress();
@@ -159,6 +156,13 @@ export class MapComponent extends BaseComponent implements AfterViewInit, OnChan
     );
     this.placeMarkers();
     this.locateAddress();
+  }
+
+  private showCustomElement(former?: MapCustomElement | null): void {
+    former?.element.remove();
+    if (!this.customElement) return;
+    const corner = this.customElement.position === 'LEFT_BOTTOM' ? this.startCorner : this.endCorner;
+    corner.nativeElement.append(this.customElement.element);
   }
 
   private placeMarkers(): void {
