@@ -2,7 +2,7 @@ import { expect, siteOf, test } from '../harness/test';
 
 test("a visitor finds a church by a part of its name or by its ID and gets to the church's own site", async ({ page, service }) => {
   const shared = siteOf(service);
-  await page.goto(`${shared}/Account/Login`);
+  await page.goto('/Account/Login');
   await page.getByRole('link', { name: 'Find My Church' }).click();
   const field = page.getByLabel('Find My Church');
   await field.fill('nowhere & nobody');

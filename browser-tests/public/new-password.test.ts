@@ -1,4 +1,5 @@
 import { Page } from '@playwright/test';
+import { serviceClient } from '../harness/client';
 import { accounts, expect, test } from '../harness/test';
 
 /** Follows the link of the newest mail with the subject. */
@@ -42,6 +43,14 @@ test('whoever forgot the password chooses a new one through a link and signs in 
   await page.goBack();
   await openMail(page, 'Choose a new password');
   await choose(password);
+});
+
+test('the link of a mail confirms its address and leads to the login page', async ({ page, service }) => {
+  const ask = await serviceClient(service);
+  await ask('Account/ResendEmailVerification', {});
+  await openMail(page, 'Confirm your email address');
+  await expect(page.getByText('Your email address is confirmed.')).toBeVisible();
+  await expect(page).toHaveURL(/\/Account\/Login$/);
 });
 
 test('a link that was used up says so', async ({ page }) => {

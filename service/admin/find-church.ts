@@ -30,6 +30,6 @@ function shownChurch({ TenantName, Name, PhotoPath, AddressLine, AreaName }: Rea
 /** A number can't have a name in front of it, but the machine's own name can. */
 function webAddress(call: Call, { TenantName }: Readonly<ChurchService>): string {
   const { protocol, host, hostname, port } = new URL(call.origin);
-  const shared = /^[\d.]+$/.test(hostname) ? `localhost:${port}` : host.replace('app.', '');
+  const shared = /^[\d.]+$/.test(hostname) ? `localhost:${port}` : host.replace(/^app\./, '');
   return `${protocol}//${TenantName}.${shared}/`;
 }

@@ -24,6 +24,7 @@ export const FcmActions = {
   registerInProgress: createAction('[FCM] Register FCM in progress'),
   registerSuccessfully: createAction('[FCM] Register FCM successfully', props<{ token: string }>()),
   sendTokenToServer: createAction('[FCM] Send token to server'),
+  sendTokenAfterRegister: createAction('[FCM] Send token to server after register'),
   addToTopic: createAction('[FCM] Add to topic', topicNames),
   addToTopicSuccessfully: createAction('[FCM] Add to topic successfully', topicNames),
   saveTopicUntilRegister: createAction('[FCM] Save topic until register', topicNames),

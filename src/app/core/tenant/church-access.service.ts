@@ -3,18 +3,18 @@ import type { Observable } from 'rxjs';
 import { BaseApiService } from '../data/base-api.service';
 
 /** A church that the search found near the typed name, or one of a diocese. */
-export interface FoundChurch {
+export interface ChurchSearchItem {
   Id: string;
   Name: string;
   PhotoPath: string;
   Address?: string;
 }
 
-export interface FindMyChurch {
+export interface FindMyChurchResult {
   /** The searched name is a tenant's. */
   IsTenant: boolean;
   TenantWebUrl: string | null;
-  Churches: FoundChurch[];
+  Churches: ChurchSearchItem[];
 }
 
 @Injectable({ providedIn: 'root' })
@@ -23,7 +23,7 @@ export class ChurchAccessService extends BaseApiService {
     super('ChurchAccessService', 'Account');
   }
 
-  checkIfChurchNameFound(searchText: string): Observable<FindMyChurch> {
+  checkIfChurchNameFound(searchText: string): Observable<FindMyChurchResult> {
     return this.getResultData('FindMyChurch', { searchText }, { displayBlockUI: false, displayNotification: false });
   }
 }

@@ -13,6 +13,7 @@ it.each([
   ['https://app.verezezo.app', 'https://grace.verezezo.app'],
   ['https://myapp.example', 'https://grace.myapp.example'],
   ['http://localhost:4300', 'http://grace.localhost:4300'],
+  ['http://127.0.0.1:4300', 'http://grace.localhost:4300'],
 ])('from %s the church "Grace" is found at %s', (page, site) => {
   expect(churchSite('Grace', new URL(page))).toBe(site);
 });
@@ -37,6 +38,11 @@ it('shows the churches of the latest search, and opens one of a diocese that its
   expect(server.requests('searchText=').map((request) => request.cancelled)).toEqual([true, false]);
   search('St. Mark & more');
   server.answer('searchText=St.%20Mark%20%26%20more', { IsTenant: false });
+  expect(model).toMatchObject({ churches: [], isSearching: false });
+
+  model.churches = null;
+  search('refused');
+  server.answer('searchText=refused', null, { Type: 'error' });
   expect(model).toMatchObject({ churches: [], isSearching: false });
 
   search('stmark');

@@ -10,7 +10,7 @@ import { WINDOW } from '@app/core/settings/window';
 import { updateAccountSettings } from '@app/core/state/account-state';
 import { Globals } from '@app/core/state/globals';
 import { LocalStoreManager } from '@app/core/storage/local-store-manager';
-import { ChurchAccessService, FindMyChurch, FoundChurch } from '@app/core/tenant/church-access.service';
+import { ChurchAccessService, ChurchSearchItem, FindMyChurchResult } from '@app/core/tenant/church-access.service';
 import { MarkAsteriskHiddenDirective } from '@app/shared/form-directives/mark-asterisk-hidden.directive';
 import { FormModel } from '@app/shared/forms/form-model';
 import { Validators } from '@app/shared/forms/validators';
@@ -54,7 +54,7 @@ export class ChurchAccessComponent implements OnInit {
     churchAccessForm: inject<FormModel<{ churchId: string }>>(FormModel),
     isDiocese: this.globals.isDiocese,
     /** None before the first answer. */
-    churches: null as FoundChurch[] | null,
+    churches: null as ChurchSearchItem[] | null,
     isSearching: false,
   };
 
@@ -97,9 +97,9 @@ export class ChurchAccessComponent implements OnInit {
     else this.globals.location.href = webAddress || churchSite(id, this.window.location);
   }
 
-  private showFound({ IsTenant, TenantWebUrl, Churches }: FindMyChurch, searched: string): void {
-    if (IsTenant) this.goToChurch(searched, TenantWebUrl ?? '');
-    else this.model.churches = Churches ?? [];
+  private showFound(found: FindMyChurchResult | null, searched: string): void {
+    if (found?.IsTenant) this.goToChurch(searched, found.TenantWebUrl ?? '');
+    else this.model.churches = found?.Churches ?? [];
   }
 
   private openGuestPage(id: string): void {

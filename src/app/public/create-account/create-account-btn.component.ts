@@ -24,7 +24,7 @@ export class CreateAccountBtnComponent {
   @Input() btnClass = '';
 
   protected readonly registerUrl = '/Account/Register';
-  protected isLeaving = false;
+  protected disableCreateAccountBtn = false;
 
   private readonly globals = inject(Globals);
   private readonly auth = inject(AuthService);
@@ -36,7 +36,7 @@ export class CreateAccountBtnComponent {
     return !this.isChurchSite && !this.auth.isLoggedIn && !environment.isNative;
   }
 
-  protected get isForNewPerson(): boolean {
+  protected get isStandaloneSignUpEnabled(): boolean {
     return this.auth.isLoggedIn || this.isRegistrationOpen;
   }
 
@@ -47,9 +47,9 @@ export class CreateAccountBtnComponent {
   protected async standaloneSignUp(): Promise<void> {
     const language = this.isCustomRegistrationEnabled ? `/${this.translate.getCurrentLanguage()}` : '';
     const church = this.route.snapshot.params[QueryStrings.churchId];
-    this.isLeaving = true;
+    this.disableCreateAccountBtn = true;
     await this.navigation.navigateByUrl(language + Actions.CustomRegister.pageUrl + (church ? `/${church}` : ''));
-    this.isLeaving = false;
+    this.disableCreateAccountBtn = false;
   }
 
   private get isChurchSite(): boolean {

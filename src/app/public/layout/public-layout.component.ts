@@ -138,7 +138,7 @@ export class PublicLayoutComponent extends BaseComponent implements AfterViewIni
     return visited === 1 && !FIRST_PAGES.some((page) => this.path.includes(page));
   }
 
-  protected get storeLink(): string | undefined {
+  protected get anchorUrl(): string | undefined {
     const path = this.path.toLowerCase();
     const isOffered = PAGES_WITH_APP.some((page) => path.includes(page)) && this.isMobileOriPadPortraitBrowser();
     return isOffered ? appStoreLink(this.globals.appStoreLinks) : undefined;

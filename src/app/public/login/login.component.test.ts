@@ -4,15 +4,19 @@ import { Globals } from '@app/core/state/globals';
 import { PlayedServer, playServer, settle } from '@app/core/testing/data-layer';
 import { applicationSettings } from '@app/core/testing/records';
 import { provideTexts } from '@app/core/translate/translation.module';
+import { Store } from '@ngrx/store';
 import { LoginComponent } from './login.component';
 
 describe('the login page', () => {
   let server: PlayedServer;
   let page: ComponentFixture<LoginComponent>;
   let opened: string[];
+  const dispatch = vi.fn();
+
+  afterEach(() => dispatch.mockClear());
 
   async function open(address = '/'): Promise<void> {
-    server = playServer(provideTexts());
+    server = playServer(provideTexts(), { provide: Store, useValue: { dispatch } });
     const router = TestBed.inject(Router);
     router.resetConfig([{ path: '**', children: [] }]);
     await router.navigateByUrl(address);
@@ -52,6 +56,7 @@ describe('the login page', () => {
     await open();
     await answer({ Token, ChurchServiceId: '12' }, { RedirectAction });
     expect(opened).toEqual([expected]);
+    expect(dispatch).toHaveBeenCalledWith({ type: '[FCM] Send token to server after register' });
   });
 
   it.each([

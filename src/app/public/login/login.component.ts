@@ -20,6 +20,7 @@ import { MarkAsteriskHiddenDirective } from '@app/shared/form-directives/mark-as
 import { ScrollToInvalidControlDirective } from '@app/shared/form-directives/scroll-to-invalid-control.directive';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { PnModelErrorComponent } from '@app/shared/messages/model-error.component';
+import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CreateAccountBtnComponent } from '../create-account/create-account-btn.component';
 import { PublicLayoutComponent } from '../layout/public-layout.component';
@@ -52,12 +53,13 @@ const EMPTY: LoginRequest = { UserName: '', Password: '', RememberMe: true, Retu
 export class LoginComponent extends BaseComponent implements OnInit {
   readonly loginService = inject(LoginService);
   readonly navigation = inject(PnNavigation);
+  readonly store = inject(Store);
   readonly translate = inject(TranslateService);
 
   protected readonly domain = settings.hosts.productionDomain;
   private readonly globals = inject(Globals);
   private readonly auth = inject(AuthService);
-  private readonly store = inject(LocalStoreManager);
+  private readonly localStore = inject(LocalStoreManager);
   private readonly brandedApp = inject(BrandedAppService);
   private readonly errors = inject(ErrorReporter);
   private readonly layout = inject(PublicLayoutComponent, { optional: true });
@@ -83,7 +85,7 @@ export class LoginComponent extends BaseComponent implements OnInit {
       disableLoginBtn: false,
       showPassword: false,
       /** The church that the phone app was opened for. */
-      clientId: environment.isNative ? this.store.getData<string>(Storages.PnClientIdKey) : null,
+      clientId: environment.isNative ? this.localStore.getData<string>(Storages.PnClientIdKey) : null,
     };
   }
 
@@ -105,8 +107,8 @@ export class LoginComponent extends BaseComponent implements OnInit {
 
   /** Starts the phone app anew, without a church. */
   async logoutFromClientId(): Promise<void> {
-    this.store.deleteData(Storages.PnClientIdKey);
-    await this.store.deleteDataAsync(Storages.PnClientIdKey);
+    this.localStore.deleteData(Storages.PnClientIdKey);
+    await this.localStore.deleteDataAsync(Storages.PnClientIdKey);
     this.location.href = this.location.origin;
   }
 

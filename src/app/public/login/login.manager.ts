@@ -1,5 +1,6 @@
 import { BaseViewManager } from '@app/core/base/base-manager';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
+import { FcmActions } from '@app/core/push/fcm';
 import { finalize, switchMap } from 'rxjs';
 import type { LoginComponent } from './login.component';
 
@@ -26,10 +27,11 @@ export class LoginManager extends BaseViewManager<LoginComponent> {
 
   /** The button stays locked until the next page is open. */
   private async goOn({ Type, Message, ResultData, RedirectAction }: JsonActionResult): Promise<void> {
-    const { model, navigation } = this.view;
+    const { model, navigation, store } = this.view;
     if (Type === 'success') model.modelStateErrors = [];
     else model.modelStateErrors = Type === 'modelStateError' ? ResultData : [Message];
     if (!RedirectAction) return;
+    store.dispatch(FcmActions.sendTokenAfterRegister());
     const isPublic = this.location.getPrimaryPath(RedirectAction).includes(PUBLIC_EVENTS);
     const id = isPublic ? null : ResultData?.ChurchServiceId;
     await navigation.navigateByUrl(this.location.addServiceIdWhereNeeded(RedirectAction, id));

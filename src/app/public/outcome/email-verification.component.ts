@@ -17,7 +17,7 @@ export class EmailVerificationComponent extends BaseComponent {
       .subscribe({
         next: ({ Type, RedirectAction }) => {
           // The data layer has followed the redirect of every other answer.
-          if (Type === 'attention' && RedirectAction) void this.router.navigateByUrl(RedirectAction);
+          if (RedirectAction && Type !== 'success' && Type !== 'error') void this.router.navigateByUrl(RedirectAction);
         },
         ...showFailure,
       });
