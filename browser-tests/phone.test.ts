@@ -1,5 +1,6 @@
 import { Page } from '@playwright/test';
 import { Phone, PhoneOptions, installPhone } from '../src/app/core/native/testing/phone-bridge';
+import { changeAnswers } from './harness/answers';
 import { startService } from './harness/service';
 import { expect, signIn, test as base } from './harness/test';
 
@@ -14,9 +15,9 @@ const test = base.extend({
 
 test.use({ viewport: { width: 390, height: 800 } });
 
-async function openApp(page: Page, options: PhoneOptions): Promise<void> {
+async function openApp(page: Page, options?: PhoneOptions): Promise<void> {
   await page.addInitScript(() => Object.assign(window, { verezezoSettings: { hosts: { productionApi: `${location.origin}/api/` } } }));
-  await page.addInitScript(installPhone, options);
+  if (options) await page.addInitScript(installPhone, options);
   await page.goto('/');
 }
 
@@ -35,6 +36,7 @@ test('the phone leads: a link, a lost connection, and Back until the app closes'
   await openApp(page, { platform: 'android' });
   await isStarted(page);
   const phone = await phoneOf(page);
+  await expect.poll(() => phone.evaluate((it) => it.calls)).toContain('ScreenOrientation.lock {"orientation":"portrait"}');
 
   await phone.evaluate((it) => it.connect(false));
   await expect(page.getByText('No Internet connection found.')).toBeVisible();
@@ -74,4 +76,27 @@ test('an app that is too old asks for the one in the store', async ({ page }) =>
   await expect(question).toBeVisible();
   await question.getByRole('button', { name: 'Not Now' }).click();
   await expect(question).toBeHidden();
+});
+
+test('a question of the phone leaves the keyboard to the field that is being typed in', async ({ page }) => {
+  let answerOfStore!: () => void;
+  const isAnswered = new Promise<void>((resolve) => (answerOfStore = resolve));
+  await page.exposeFunction('answerOfStore', () => isAnswered);
+  await changeAnswers(page, /AppSettings\/Configuration/, { CanEnforceAndroidUser: true });
+  await page.addInitScript(installPhone, { platform: 'android', storeVersion: '9.1.0' } as PhoneOptions);
+  await page.addInitScript(() => {
+    const shell = window as any;
+    const ask = shell.Capacitor.nativePromise;
+    shell.Capacitor.nativePromise = async (plugin: string, ...rest: unknown[]) => {
+      if (plugin === 'CapacitorHttp') await shell.answerOfStore();
+      return ask(plugin, ...rest);
+    };
+  });
+  await openApp(page);
+  await isStarted(page);
+  await page.getByLabel('Username').focus();
+  answerOfStore();
+  await expect(page.getByRole('dialog', { name: 'New Version Available' })).toBeVisible();
+  await page.keyboard.type('anna');
+  await expect(page.locator('input:focus')).toHaveValue('anna');
 });

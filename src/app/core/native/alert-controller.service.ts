@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { DOCUMENT, Injectable, inject } from '@angular/core';
 import { MatDialog, MatDialogRef } from '@angular/material/dialog';
 import { TranslateService } from '../translate/translate.service';
 import type { AlertButton, AlertPromptComponent } from './alert-prompt.component';
@@ -15,16 +15,27 @@ export interface AlertOptions {
   buttons?: AlertButton[];
 }
 
-/** Asks in the manner of the phone; only its buttons close the question. */
+/** A selector that names nothing leaves the focus where it is. */
+const NOWHERE = ':not(*)';
+
+/** Asks in the manner of the phone; only its buttons close the question, and an open keyboard stays. */
 @Injectable({ providedIn: 'root' })
 export class AlertControllerService {
   private readonly dialogs = inject(MatDialog);
   private readonly translate = inject(TranslateService);
+  private readonly document = inject(DOCUMENT);
 
   async create(options: AlertOptions): Promise<MatDialogRef<AlertPromptComponent>> {
     const { AlertPromptComponent } = await import('./alert-prompt.component');
     const { header, message, buttons = this.cancelAndConfirm(options) } = options;
-    return this.dialogs.open(AlertPromptComponent, { data: { header, message, buttons }, disableClose: true, closeOnNavigation: false, width: '300px' });
+    const isTyping = this.document.activeElement?.matches(':read-write');
+    return this.dialogs.open(AlertPromptComponent, {
+      data: { header, message, buttons },
+      autoFocus: isTyping ? NOWHERE : 'dialog',
+      disableClose: true,
+      closeOnNavigation: false,
+      width: '300px',
+    });
   }
 
   private cancelAndConfirm({ cancelBtnText, cancelHandler, confirmBtnText = '', confirmHandler }: AlertOptions): AlertButton[] {

@@ -21,7 +21,7 @@ export interface AlertPrompt {
     @if (prompt.message) {
       <mat-dialog-content>{{ prompt.message }}</mat-dialog-content>
     }
-    <mat-dialog-actions align="end">
+    <mat-dialog-actions align="end" class="gap-2">
       @for (button of prompt.buttons; track $index; let last = $last) {
         <button type="button" class="btn" [class]="last ? 'btn-primary' : 'btn-link'" mat-dialog-close (click)="button.handler?.()">
           {{ button.text }}

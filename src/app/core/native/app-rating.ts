@@ -26,7 +26,7 @@ export class AppRating {
   async open(): Promise<void> {
     const { name: appName, version } = await App.getInfo();
     const answered = this.store.getData<{ version: string }>(IS_APP_RATED);
-    if ((answered && !compareVersions(answered.version, version)) || !this.isAllowed()) return;
+    if ((answered && !compareVersions(answered.version, version)) || !this.isAllowedToOpenAppRate()) return;
     const remember = () => this.store.setPermanentData(IS_APP_RATED, { version });
     setTimeout(() => {
       void this.alerts.create({
@@ -43,7 +43,7 @@ export class AppRating {
   }
 
   /** A church's own app isn't rated on the page of the service's app, nor without a page of its own. */
-  isAllowed(): boolean {
+  isAllowedToOpenAppRate(): boolean {
     const { ios, android } = VerezezoStoreURL;
     const isOwnPage = !this.app.isBrandedApp || this.storeLink !== (Utility.isIOS ? ios : android);
     return isOwnPage && this.storeLink.startsWith('https://');

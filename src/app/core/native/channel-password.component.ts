@@ -8,11 +8,11 @@ import { MAT_DIALOG_DATA, MatDialogActions, MatDialogClose, MatDialogContent } f
   template: `
     <mat-dialog-content>
       <label class="d-flex flex-column gap-2">
-        You are about to switch to {{ channel }} channel, please enter your password to confirm
+        You are about to switch to {{ channel }} channel , please enter your password to confirm
         <input #password type="password" autocomplete="off" />
       </label>
     </mat-dialog-content>
-    <mat-dialog-actions align="end">
+    <mat-dialog-actions align="end" class="gap-2">
       <button type="button" class="btn btn-outline-primary" mat-dialog-close>Cancel</button>
       <button type="button" class="btn btn-primary" [mat-dialog-close]="password.value">OK</button>
     </mat-dialog-actions>

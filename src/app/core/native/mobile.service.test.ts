@@ -51,6 +51,15 @@ describe('the phone app as a package', () => {
     expect(updateCalls(phone.calls)).toEqual(['downloadBundle', 'setNextBundle', 'reload']);
   });
 
+  it('shows no page on the old files while the app starts again', async () => {
+    const phone = installPhone({ platform: 'android', update: { bundleId: 'next' } });
+    const goOn = vi.fn();
+    void setUp().isAppUpToDate().then(goOn);
+    await vi.waitFor(() => expect(updateCalls(phone.calls)).toContain('reload'));
+    await settle();
+    expect(goOn).not.toHaveBeenCalled();
+  });
+
   it('goes on with the installed files when the download breaks off', async () => {
     const phone = installPhone({ platform: 'android', update: { bundleId: 'next', fails: true } });
     const service = setUp();

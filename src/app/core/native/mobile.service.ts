@@ -49,13 +49,14 @@ export class MobileService extends BaseObject {
     inject(ChannelSwitch).addListenToSwitchChannel(() => this.performManualUpdate());
   }
 
-  /** Resolves when the start may go on, with newer files or with the installed ones. */
+  /** Resolves when the start may go on with the installed files; never while the app starts again on newer ones. */
   async isAppUpToDate(): Promise<void> {
-    await this.performManualUpdate();
+    const isRestarting = !(await this.performManualUpdate());
+    if (isRestarting) await new Promise<never>(() => undefined);
   }
 
   /** Brings the newest files. When there were any the app restarts and nothing is answered. */
-  async performManualUpdate(): Promise<UpdateResult | void> {
+  async performManualUpdate(): Promise<UpdateResult | undefined> {
     if (!environment.production) return { isUpdated: true };
     if (this._updateAppInProgress) return {};
     this._updateAppInProgress = true;

@@ -1,5 +1,5 @@
 import { OverlayContainer } from '@angular/cdk/overlay';
-import { DOCUMENT, Injectable, inject } from '@angular/core';
+import { DOCUMENT, NgModule, inject, provideAppInitializer } from '@angular/core';
 import { MatDialog } from '@angular/material/dialog';
 import { Store } from '@ngrx/store';
 import { debounceTime, filter } from 'rxjs';
@@ -10,13 +10,25 @@ import { WINDOW } from '../settings/window';
 import { selectKeyboard } from '../start/store/events';
 import { Globals } from '../state/globals';
 import { App, BackForwardSwipe, Device, Network, StatusBar } from './device-groups';
+import { DownloadService } from './download.service';
+import { MobileService } from './mobile.service';
+import { NativeApi } from './native-api';
+import { NativeBackButtonService } from './native-back-button.service';
+import { PhoneDownloadService } from './phone-download.service';
 
 /** How long the page takes to grow back when the keyboard has gone. */
 const KEYBOARD_TIME = 200;
 
 /** What the phone app sets up once and keeps up for the whole run. */
-@Injectable({ providedIn: 'root' })
-export class NativePlatform extends BaseObject {
+@NgModule({
+  providers: [
+    NativeApi,
+    MobileService,
+    { provide: DownloadService, useClass: PhoneDownloadService },
+    provideAppInitializer(() => void inject(NativeBackButtonService).init()),
+  ],
+})
+export class NativePlatformModule extends BaseObject {
   private readonly document = inject(DOCUMENT);
   private readonly window = inject(WINDOW);
   private readonly dialogs = inject(MatDialog);
@@ -26,7 +38,10 @@ export class NativePlatform extends BaseObject {
   private readonly store = inject(Store);
 
   constructor() {
-    super('NativePlatform');
+    super('NativePlatformModule');
+    // Its parts exist from the start: one of them keeps a phone upright.
+    inject(NativeApi);
+    void this.init();
   }
 
   async init(): Promise<void> {
