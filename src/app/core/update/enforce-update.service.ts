@@ -63,9 +63,9 @@ export class EnforceUpdateService extends BaseObject {
   /** Opens the app's page in its store; answers whether there is one. */
   updateNativeApp(): boolean {
     const { appStoreLinks } = this.globals;
-    const links = this.isIos
-      ? [appStoreLinks?.IosStoreLink, settings.storeLinks.ios]
-      : [appStoreLinks?.AndroidStoreLink, settings.storeLinks.android];
+    // The page of the service's own app would not update a church's app.
+    const own = this.app.get ? undefined : settings.storeLinks;
+    const links = this.isIos ? [appStoreLinks?.IosStoreLink, own?.ios] : [appStoreLinks?.AndroidStoreLink, own?.android];
     const page = links.find(isStorePage);
     if (page) this.location.href = page;
     return !!page;

@@ -8,6 +8,7 @@ import { Subject, of } from 'rxjs';
 import { AlertControllerService, AlertOptions } from '../native/alert-controller.service';
 import { Http } from '../native/device-groups';
 import { environment } from '../settings/environment';
+import { settings } from '../settings/settings';
 import { WINDOW } from '../settings/window';
 import { BrandedAppService } from '../start/branded-app.service';
 import { Globals } from '../state/globals';
@@ -118,6 +119,16 @@ describe('a new version in the app store', () => {
     vi.setSystemTime(new Date(2026, 4, 2, 10, 1));
     service.checkApp();
     expect(alerts).toHaveLength(2);
+  });
+
+  it("never sends the user of a church's own app to the page of the service's app", () => {
+    const open = vi.spyOn(service.location, 'href', 'set').mockReturnValue();
+    vi.spyOn(settings, 'storeLinks', 'get').mockReturnValue({ android: 'https://store.test/own', ios: '' });
+    for (const packageName of ['org.stmary.app', settings.packageNames.android]) {
+      TestBed.inject(BrandedAppService).packageName = packageName;
+      service.updateNativeApp();
+    }
+    expect(open.mock.calls).toEqual([['https://store.test/own']]);
   });
 
   it.each([
