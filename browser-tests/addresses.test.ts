@@ -1,3 +1,4 @@
+import { changeAnswers } from './harness/answers';
 import { expect, signIn, test } from './harness/test';
 
 test('a link to a page leads a visitor through the sign-in to that page', async ({ page }) => {
@@ -12,6 +13,33 @@ test('whoever is signed in gets the dashboard in place of the login page, and ev
   const church = new URL(page.url()).pathname.split('/')[1];
   await page.goto('/Core/Group?x=1');
   await expect(page).toHaveURL(new RegExp(`/${church}/Core/Group\\?x=1$`));
+});
+
+test('whoever must change the password gets no other page', async ({ page }) => {
+  await changeAnswers(page, /GetUserStateVm|GetCurrentUserSettings/, { IsChangingPasswordRequired: true });
+  await signIn(page);
+  await expect(page).toHaveURL(/\/Account\/ChangePassword$/);
+  await expect(page.locator('header').getByRole('heading')).toHaveText('Change Password');
+  await page.evaluate(() => (window as unknown as { navigateByUrl(url: string): Promise<unknown> }).navigateByUrl('/Core/Member'));
+  await expect(page).toHaveURL(/\/Account\/ChangePassword$/);
+});
+
+test('a page without the right to it gives way to the own dashboard', async ({ page }) => {
+  await signIn(page, 'leader');
+  await page.goto('/Core/MemberAccess');
+  await expect(page).toHaveURL(/\/Core\/Dashboard$/);
+});
+
+test("a public article opens for everybody, and within the signed-in pages as the church service's own", async ({ page }) => {
+  await signIn(page);
+  await expect(page.getByRole('navigation', { name: 'Menu' })).toBeVisible();
+  await page.evaluate(() => (window as unknown as { navigateByUrl(url: string): void }).navigateByUrl('/public/articles/x1'));
+  await expect(page).toHaveURL(/\/\d+\/articles\/x1$/);
+  await page.getByRole('button', { name: 'Log Out' }).click();
+  await expect(page.getByLabel('Username')).toBeVisible();
+  await page.goto('/public/articles/x1');
+  await expect(page.locator('pn-public-layout, app-root main').first()).toBeVisible();
+  await expect(page).toHaveURL(/\/public\/articles\/x1$/);
 });
 
 test('a service that does not answer shows a page that says so, and a reload tries again', async ({ page }) => {

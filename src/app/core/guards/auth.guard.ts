@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { ActivatedRouteSnapshot, CanActivate, Router, RouterStateSnapshot } from '@angular/router';
+import { ActivatedRouteSnapshot, CanActivate, CanActivateChild, Router, RouterStateSnapshot } from '@angular/router';
 import { Observable, catchError, map, of, tap, throwError } from 'rxjs';
 import { AuthService } from '../auth/auth.service';
 import type { UserStateVm } from '../auth/user-state-vm';
@@ -26,7 +26,7 @@ interface Visit {
 
 /** Loads the church's and the user's settings before a page opens, and decides who may open it. */
 @Injectable({ providedIn: 'root' })
-export class AuthGuard implements CanActivate {
+export class AuthGuard implements CanActivate, CanActivateChild {
   private readonly router = inject(Router);
   private readonly globals = inject(Globals);
   private readonly auth = inject(AuthService);
@@ -44,6 +44,12 @@ export class AuthGuard implements CanActivate {
     if (requireLogin) return answerOnce(this.checkPage(visit, false));
     if (anonymousOnly) return answerOnce(this.checkAnonymousPage(visit));
     return accessibleForAll ? answerOnce(this.checkPage(visit, true)) : of(true);
+  }
+
+  /** The way from one signed-in page to the next passes the area's own guard no more. */
+  canActivateChild(_route: ActivatedRouteSnapshot, { url }: RouterStateSnapshot): boolean {
+    const user = this.globals.currentUserSettingsVm;
+    return !user || this.checkUser(user, url);
   }
 
   private churchServiceIdOf(route: ActivatedRouteSnapshot, url: string): string {

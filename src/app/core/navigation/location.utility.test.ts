@@ -17,7 +17,7 @@ describe('LocationUtility', () => {
     ['/en/Register', false],
     ['/guest?returnUrl=/Core/Dashboard', false],
     ['/guest(modal:ManageMember/5)', false],
-    ['/public/articles/x1', false],
+    ['/public/articles/x1', true],
   ])('knows whether %s belongs to a church service: %s', (url, needed) => {
     expect(location.isNeedServiceIdInUrl(url)).toBe(needed);
   });
@@ -29,7 +29,7 @@ describe('LocationUtility', () => {
     ['Core/Dashboard', ''],
     ['/ar/forms/7', ''],
     ['/null/Core/Dashboard', ''],
-    ['/public/articles/x1', ''],
+    ['/7/public/pages/x1', '7'],
   ])('finds in %s the id "%s"', (url, id) => {
     expect(location.getServiceIdFromUrl(url)).toBe(id);
   });

@@ -101,6 +101,7 @@ export const rootRoutes: Routes = [
         path: '',
         loadChildren: () => import('@app/shell/secure.module').then((file) => file.SecureModule),
         canActivate: [AuthGuard],
+        canActivateChild: [AuthGuard],
         data: { requireLogin: true, lib: [widgets.datepicker, widgets.upload, widgets.all] },
         resolve: { scripts: ScriptsResolver },
       },
