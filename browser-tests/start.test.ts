@@ -1,4 +1,43 @@
-import { expect, signIn, test } from './harness/test';
+import { changeAnswers } from './harness/answers';
+import { accounts, expect, signIn, test } from './harness/test';
+
+for (const address of ['/', '/7/Core/Dashboard']) {
+  test(`a first visit to ${address} asks once, and takes the church's language and colour`, async ({ page }) => {
+    const questions: string[] = [];
+    page.on('request', (request) => request.url().includes('GetUserStateVm') && questions.push(request.url()));
+    await changeAnswers(page, /GetUserStateVm/, { Language: 2, Color: '#7A4B6D' });
+    await page.goto(address);
+    await expect(page.getByRole('button', { name: 'تسجيل الدخول' })).toBeVisible();
+    await expect(page.locator('body')).toHaveCSS('--primary-hex', /#7A4B6D/i);
+    await expect(page.locator('.loading-page:not(.offline-page)')).toHaveCount(0);
+    expect(questions).toHaveLength(1);
+  });
+}
+
+test("nothing of one person's church service is left for the next who signs in", async ({ page }) => {
+  await signIn(page);
+  const menu = page.getByRole('navigation', { name: 'Menu' });
+  await menu.getByRole('button', { name: 'Grace Church' }).click();
+  await menu.getByRole('link', { name: 'Youth Ministry' }).click();
+  await expect(menu.getByRole('button', { name: 'Youth Ministry' })).toBeVisible();
+  await expect(page).toHaveURL(/Dashboard$/);
+  await menu.getByRole('button', { name: 'Log Out' }).click();
+
+  await page.getByLabel('Username').fill(accounts.leader.name);
+  await expect(page).toHaveTitle(/^Verezezo/);
+  await page.getByRole('textbox', { name: 'Password' }).fill(accounts.leader.password);
+  await page.getByRole('button', { name: 'Log In' }).click();
+  await expect(menu.getByText('Grace Church')).toBeVisible();
+  await expect(menu.getByText('Users & Roles')).toHaveCount(0);
+});
+
+test('a page with changes that are not saved does not hold on to who signs out', async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/MemberAccess');
+  await expect(page.locator('pn-editor [contenteditable=true]')).toBeVisible();
+  await page.getByLabel('Website Link').fill('https://changed.church');
+  await page.getByRole('button', { name: 'Log Out' }).click();
+  await expect(page.getByLabel('Username')).toBeVisible();
+});
 
 test('a person signs in, finds the menu, and signs out', async ({ page }) => {
   await page.goto('/');
@@ -11,11 +50,24 @@ test('a person signs in, finds the menu, and signs out', async ({ page }) => {
   await expect(page).toHaveURL(/\/Account\/Login\?returnUrl=/);
 });
 
-test('a second dialog opens over the first, each from its address', async ({ page }) => {
+test('a second dialog opens over the first, each from its address; they close one after the other, and by Back', async ({ page }) => {
   await signIn(page);
-  const [, churchService] = new URL(page.url()).pathname.split('/');
-  await page.goto(`/${churchService}/Core/Dashboard(modal:Services//extraModal:ManageMember/5)`);
-  await expect(page.getByRole('dialog')).toHaveCount(2);
+  const dashboard = page.url();
+  const dialogs = page.getByRole('dialog');
+  await page.goto(`${dashboard}(modal:ManageMember/${encodeURIComponent('/Core/Member/New')}//extraModal:Services)`);
+  await expect(dialogs).toHaveCount(2);
+  await dialogs.last().getByRole('button', { name: 'Close' }).click();
+  await expect(dialogs).toHaveCount(1);
+  await expect(page).not.toHaveURL(/extraModal/);
+  await dialogs.getByRole('button', { name: /Close|Cancel/ }).first().click();
+  await expect(dialogs).toHaveCount(0);
+  await expect(page).toHaveURL(dashboard);
+
+  await page.evaluate(() => (window as unknown as { openUrlInModal(url: string): void }).openUrlInModal('Services'));
+  await expect(dialogs).toHaveCount(1);
+  await page.goBack();
+  await expect(dialogs).toHaveCount(0);
+  await expect(page).toHaveURL(dashboard);
 });
 
 test('public pages open for everybody, and a form in either spelling', async ({ page }) => {
@@ -34,6 +86,12 @@ test('Arabic turns the page round and stays for the next visit', async ({ page }
   await page.goto('/Account/Login');
   await expect(page.locator('html')).toHaveAttribute('dir', 'rtl');
   await expect(page.getByRole('button', { name: 'تسجيل الدخول' })).toBeVisible();
+});
+
+test("the address of a church's own registration page names its language", async ({ page }) => {
+  await changeAnswers(page, /GetUserStateVm|GetTenantUserRegistrationSettings/, { IsCustomRegistrationEnabled: true });
+  await page.goto('/FR/Register');
+  await expect(page.locator('html')).toHaveAttribute('lang', 'fr');
 });
 
 test('a start without a connection says so and offers another try', async ({ page }) => {

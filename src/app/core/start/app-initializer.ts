@@ -3,6 +3,7 @@ import { Observable, catchError, concat, defaultIfEmpty, defer, first, from, fro
 import { AuthService } from '../auth/auth.service';
 import { UserStateVm } from '../auth/user-state-vm';
 import { Storages } from '../constants/storage-keys';
+import { LocationUtility } from '../navigation/location.utility';
 import { environment } from '../settings/environment';
 import { LocalStoreManager } from '../storage/local-store-manager';
 import { LanguageSwitcherResolver } from '../translate/language-switcher.resolver';
@@ -71,8 +72,10 @@ export class AppInitializer {
     return this.store.getLanguage();
   }
 
+  /** Asked as the first page's guard will ask, so that the two share the answer. */
   private firstUserState(): Observable<UserStateVm | null> {
-    return this.auth.getUserStateVm(this.document.location.pathname).pipe(
+    const { pathname, serviceIdFromCurrentLocation } = new LocationUtility();
+    return this.auth.getUserStateVm(pathname, serviceIdFromCurrentLocation).pipe(
       timeout({ first: USER_STATE_LIMIT }),
       catchError(() => of(null)),
       defaultIfEmpty(null),

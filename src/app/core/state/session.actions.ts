@@ -3,6 +3,9 @@ import { createAction, props } from '@ngrx/store';
 /** The user asked to sign out. */
 export const logout = createAction('[Session] Logout');
 
+/** The `info` of the way to the login page after a sign-out. No page may refuse it: nothing can be saved any more. */
+export const SIGNED_OUT = Symbol('signed out');
+
 /** The sign-out has finished: every store feature returns to its initial state. */
 export const logoutCompleted = createAction('[Session] Logout_Completed');
 

@@ -1,5 +1,6 @@
-import { Injectable } from '@angular/core';
-import { ActivatedRouteSnapshot, RouterStateSnapshot } from '@angular/router';
+import { Injectable, inject } from '@angular/core';
+import { ActivatedRouteSnapshot, Router, RouterStateSnapshot } from '@angular/router';
+import { SIGNED_OUT } from '@app/core/state/session.actions';
 import { Observable } from 'rxjs';
 
 /** A page that may ask before it is left. */
@@ -11,12 +12,15 @@ export interface GuardedPage {
 /** Lets the page itself say whether it may be left. */
 @Injectable({ providedIn: 'root' })
 export class CanDeactivateGuard {
+  private readonly router = inject(Router);
+
   canDeactivate(
     page: GuardedPage | null,
     _route: ActivatedRouteSnapshot,
     _state: RouterStateSnapshot,
     next: RouterStateSnapshot,
   ): boolean | Observable<boolean> {
+    if (this.router.currentNavigation()?.extras.info === SIGNED_OUT) return true;
     return page?.canDeactivate?.(next.url) ?? true;
   }
 }

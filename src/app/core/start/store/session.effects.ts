@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { Injectable, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { Actions as ActionStream, createEffect, ofType } from '@ngrx/effects';
@@ -10,7 +11,7 @@ import { Actions } from '../../constants/actions';
 import { fcmFeature } from '../../push/fcm';
 import { SessionIdentity } from '../../reporting/session-identity';
 import { Globals } from '../../state/globals';
-import { logout, logoutCompleted, updateSessionRecorderData } from '../../state/session.actions';
+import { SIGNED_OUT, logout, logoutCompleted, updateSessionRecorderData } from '../../state/session.actions';
 
 /** Signing out, and telling the session recorder who is signed in. */
 @Injectable()
@@ -21,6 +22,7 @@ export class SessionEffects extends BaseObject {
   private readonly auth = inject(AuthService);
   private readonly globals = inject(Globals);
   private readonly router = inject(Router);
+  private readonly address = inject(Location);
   private readonly identity = inject(SessionIdentity);
 
   constructor() {
@@ -61,7 +63,10 @@ export class SessionEffects extends BaseObject {
   );
 
   private showLogin() {
+    const { loginUrl } = Actions.Account;
     this.notifications.blockUI();
-    return from(this.router.navigateByUrl(Actions.Account.loginUrl)).pipe(finalize(() => this.notifications.unblockUI()));
+    // Requests take their church service from the address: the login page must not ask for the one that was left.
+    this.address.replaceState(loginUrl);
+    return from(this.router.navigateByUrl(loginUrl, { info: SIGNED_OUT })).pipe(finalize(() => this.notifications.unblockUI()));
   }
 }
