@@ -6,8 +6,8 @@ import { WINDOW } from '../settings/window';
 import { reportedPath } from './reported-path';
 import { SessionRecorderService } from './session-recorder.service';
 
-/** Harmless: the browser says it when a layout takes two rounds. */
-const IGNORED = 'ResizeObserver loop limit exceeded';
+/** Harmless: browsers say it, in older or newer words, when a layout takes two rounds. */
+const IGNORED = /^ResizeObserver loop (limit exceeded|completed)/;
 /** So long a report waits for the address of the session's recording. */
 const WAIT_FOR_RECORDING = 3000;
 
@@ -37,8 +37,9 @@ export class ErrorReporter {
   }
 
   report(error: unknown, scope: ReportScope = {}): void {
+    if (!this.isEnabled) return;
     const message = messageOf(error);
-    if (!this.isEnabled || message === IGNORED) return;
+    if (IGNORED.test(message)) return;
     const event = {
       environment: environment.isNative ? 'NativeApp' : configApp().environment,
       release: appVersions.app,
