@@ -28,6 +28,8 @@ interface Fixtures {
   /** A new administrator is offered the guided tour, which covers the page: `test.use({ isNewUser: true })`. */
   isNewUser: boolean;
   knowsTour: void;
+  /** The questions about a rating and about the phone app come by the clock, in the middle of a slow walk. */
+  hasAnsweredPrompts: void;
   /** Fails the test when the page threw an error that nobody caught. */
   noPageErrors: void;
 }
@@ -43,6 +45,17 @@ export const test = base.extend<Fixtures>({
   knowsTour: [
     async ({ page, isNewUser }, use) => {
       if (!isNewUser) await page.addInitScript(() => window === top && localStorage.setItem('dismissTourGuide', 'true'));
+      await use();
+    },
+    { auto: true },
+  ],
+  hasAnsweredPrompts: [
+    async ({ context }, use) => {
+      await context.addInitScript(() => {
+        if (window !== top || !location.host) return;
+        localStorage.setItem('appRatingReview', JSON.stringify({ date: new Date() }));
+        localStorage.setItem('downloadAppReminder', JSON.stringify(new Date(9999, 0)));
+      });
       await use();
     },
     { auto: true },
