@@ -85,6 +85,10 @@ export class AccountService extends BaseApiService {
     return this.postResult('ResendEmailVerification', null);
   }
 
+  getCurrentUserPendingInvitation(): Observable<any> {
+    return this.getResultData('GetCurrentUserPendingInvitation', {}, WITHOUT_OVERLAY);
+  }
+
   acceptRejectInvitation(data: unknown): Observable<any> {
     return this.postResultData('AcceptRejectInvitation', data);
   }

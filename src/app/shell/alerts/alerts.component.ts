@@ -3,15 +3,17 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 import { AccountService } from '@app/core/api/account.service';
 import { BaseComponent } from '@app/core/base/base-component';
+import { UserStatus } from '@app/core/constants/security';
 import { Globals } from '@app/core/state/globals';
-import { escapeHtml } from '@app/core/translate/escape-values';
+import { escapeHtml, escapeValues } from '@app/core/translate/escape-values';
 import { TranslatePipe } from '@ngx-translate/core';
-import { EMPTY, catchError } from 'rxjs';
+import { EMPTY, catchError, filter } from 'rxjs';
+import { PendingInvitation } from './pending-invitation';
 
 /** The end of the dashboard's address, whatever stands before it. */
 const DASHBOARD = '/dashboard';
 
-/** What stands between the user and a full account, above the staff's dashboard. */
+/** What stands between the user and a full account, and invitations that wait for an answer, above the staff's dashboard. */
 @Component({
   selector: 'pn-alerts',
   imports: [TranslatePipe],
@@ -25,6 +27,8 @@ export class AlertsComponent extends BaseComponent {
   private readonly globals = inject(Globals);
   private readonly account = inject(AccountService);
   readonly model = this.initModel();
+  protected readonly statuses = UserStatus;
+  private hasLookedForInvitation = false;
 
   constructor() {
     super('AlertsComponent');
@@ -42,6 +46,7 @@ export class AlertsComponent extends BaseComponent {
       /** Becomes part of a text with markup. */
       userEmail: escapeHtml(user?.UserEmail ?? ''),
       disableResendEmailVerification: false,
+      pendingInvitation: null as PendingInvitation | null,
     };
   }
 
@@ -55,8 +60,37 @@ export class AlertsComponent extends BaseComponent {
       .subscribe();
   }
 
+  /** The menu then lists the church service that was joined, and the next invitation shows. */
+  acceptRejectInvitation({ InvitedChurchServiceId }: PendingInvitation, Status: number): void {
+    this.account
+      .acceptRejectInvitation({ ChurchServiceId: InvitedChurchServiceId, Status })
+      .pipe(
+        catchError(() => EMPTY),
+        filter(Boolean),
+      )
+      .subscribe(() => {
+        this.model.pendingInvitation = null;
+        this.globals.reloadApp();
+        this.lookForInvitation();
+      });
+  }
+
+  protected namesOf({ InviterName, InvitedChurchServiceName }: PendingInvitation) {
+    return escapeValues({ inviterName: InviterName, service: InvitedChurchServiceName });
+  }
+
+  private lookForInvitation(): void {
+    this.hasLookedForInvitation = true;
+    this.account
+      .getCurrentUserPendingInvitation()
+      .pipe(catchError(() => EMPTY))
+      .subscribe((invitation?: PendingInvitation) => (this.model.pendingInvitation = invitation?.InvitedChurchServiceId ? invitation : null));
+  }
+
   private followPage(url: string): void {
     this.model.isDashboardPage = url.toLowerCase().indexOf(DASHBOARD) > 0;
-    if (this.model.isDashboardPage) this.model.showPendingMessage = !!this.globals.currentUserSettingsVm?.IsChurchServicePendingApproval;
+    if (!this.model.isDashboardPage) return;
+    this.model.showPendingMessage = !!this.globals.currentUserSettingsVm?.IsChurchServicePendingApproval;
+    if (!this.hasLookedForInvitation) this.lookForInvitation();
   }
 }
