@@ -7,7 +7,7 @@ import type { DashboardCard } from '@app/shared/dashboard-card/dashboard-card';
   selector: 'pn-dashboard-card-layout',
   imports: [DashboardCardComponent],
   template: `
-    @for (card of dashboardCards; track card.CardTitle) {
+    @for (card of dashboardCards; track $index) {
       <pn-dashboard-card [card]="card" />
     }
   `,

@@ -2,8 +2,9 @@ import { Injectable, inject } from '@angular/core';
 import { EventCommonService } from '@app/events';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { Action, ActionCreator, Store } from '@ngrx/store';
-import { EMPTY, Observable, catchError, concatMap, map, of, switchMap, withLatestFrom } from 'rxjs';
+import { EMPTY, Observable, catchError, concatMap, defaultIfEmpty, filter, identity, map, of, switchMap, withLatestFrom } from 'rxjs';
 import * as actions from './dashboard.actions';
+import { DashboardWidgetVm } from './dashboard.records';
 import { DashboardService } from './dashboard.service';
 import { dashboardFeature } from './dashboard.state';
 
@@ -25,8 +26,13 @@ export class DashboardEffects {
     this.service.listThisMonthPendingFollowUps(isFirst),
   );
 
+  /** The blocks below the cards wait for the first answer, so a failure counts as one. */
   readonly listWidgets$ = this.load(actions.fetchDashboardWidgets, selectWidgets, actions.setDashboardWidgets, (isFirst) =>
-    this.service.getDashboardWidgets(isFirst),
+    this.service.getDashboardWidgets(isFirst).pipe(
+      catchError(() => EMPTY),
+      filter(Boolean),
+      isFirst ? defaultIfEmpty<DashboardWidgetVm[], DashboardWidgetVm[]>([]) : identity,
+    ),
   );
 
   readonly listEventsCardsConfiguration$ = this.load(

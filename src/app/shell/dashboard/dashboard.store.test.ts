@@ -55,6 +55,17 @@ describe('the dashboard in the store', () => {
     expect(shown()).toBe(2);
   });
 
+  it('goes on without cards when the first answer has none, and keeps the stored ones later', () => {
+    const refuse = () => {
+      store.dispatch(actions.fetchDashboardWidgets());
+      server.answer('GetDashboardWidgets', null, { Type: 'error' });
+      return shown();
+    };
+    expect(refuse()).toBe(0);
+    store.dispatch(actions.setDashboardWidgets({ payload: [widget('people')] }));
+    expect(refuse()).toBe(1);
+  });
+
   it('keeps its parts for the same user and church service only', () => {
     store.dispatch(actions.setDashboardFollowUp({ payload: [] }));
     store.dispatch(actions.openDashboard({ owner: '1/1' }));
