@@ -9,11 +9,17 @@ test('a person is found from every page, by keyboard too, and whoever is missing
   await box.fill('mar');
   await expect(people.nth(1)).toBeVisible();
   await expect(people.first().locator('.bold-text').first()).toHaveText(/mar/i);
+  await expect(people.first().locator('.bold-text').first()).toHaveCSS('font-weight', '700');
   await box.press('ArrowDown');
   await expect(people.nth(1)).toHaveClass(/mat-mdc-option-active/);
   await box.press('Enter');
   await expect(page).toHaveURL(/modal:MemberDashboard/);
   await expect(page.locator('quick-search input')).toHaveValue('');
+
+  await page.goBack();
+  await box.fill('nobody');
+  await page.getByRole('option', { name: 'Add Person' }).click();
+  await expect(page).toHaveURL(/modal:ManageMember/);
 });
 
 test.describe('on a phone', () => {
@@ -30,6 +36,13 @@ test.describe('on a phone', () => {
     await page.keyboard.type('Susan');
     await expect(names).toHaveCount(0);
     await header.getByRole('button', { name: 'Back' }).click();
+    await expect(names.first()).toBeVisible();
+    await header.getByRole('button', { name: 'Search' }).click();
+    await header.getByRole('textbox').or(header.getByRole('combobox')).fill('Susan');
+    await expect(names).toHaveCount(0);
+    // The menu takes the header's search away, and its text with it.
+    await page.getByRole('button', { name: 'More', exact: true }).click();
+    await page.getByRole('button', { name: 'People', exact: true }).click();
     await expect(names.first()).toBeVisible();
     await page.locator('fab-button').getByRole('button').click();
     await page.getByRole('button', { name: 'Add New Person' }).click();

@@ -54,6 +54,16 @@ describe('QuickSearchComponent', () => {
     expect([searched().length, fixture.componentInstance.model.autocompleteList.length]).toEqual([0, 0]);
   });
 
+  it('says that there is nobody only after the answer', () => {
+    open(DESKTOP);
+    const { model } = fixture.componentInstance;
+    type('');
+    type('anna');
+    expect(model.isQuickSearhListloaded).toBe(false);
+    server.answer('QuickSearch', []);
+    expect(model.isQuickSearhListloaded).toBe(true);
+  });
+
   it("drives the page's own search box on phones", async () => {
     open(PHONE);
     const box = pageSearch();

@@ -58,6 +58,8 @@ export class QuickSearchComponent extends BaseComponent implements DoCheck {
     const search = this.manager.subscribeOnQuickSearch();
     inject(DestroyRef).onDestroy(() => {
       search.unsubscribe();
+      // The page must not stay filtered by a text that shows nowhere.
+      if (this.isCustomSearchInPage && this.searchText) this.service.fireKeyUp('');
       this.marks.remove(SEARCH_IN_HEADER);
     });
     inject(MobileActionService)

@@ -28,7 +28,7 @@ export class QuickSearchManager extends BaseViewManager<QuickSearchComponent> {
       .quickSearch(this.searchInput, (isWorking) => (model.showLoadingIcon = isWorking))
       .subscribe((people) => {
         model.autocompleteList = people;
-        model.isQuickSearhListloaded = true;
+        model.isQuickSearhListloaded = !!this.view.searchText;
       });
   }
 }
