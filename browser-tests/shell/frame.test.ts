@@ -38,6 +38,18 @@ test('the menu follows the width of the window: open, icons only, a row of tabs'
   await expect(menu).toBeHidden();
 });
 
+test('a menu of icons opens a group with one click, also the group of the page that is shown', async ({ page }) => {
+  await page.setViewportSize({ width: 1000, height: 900 });
+  await signIn(page);
+  const menu = menuOf(page);
+  for (const name of ['Articles', 'Requests']) {
+    await menu.getByRole('button', { name: 'Member Access' }).click();
+    await menu.getByRole('link', { name }).click();
+    await expect(titleOf(page)).toHaveText(name);
+    await expect(menu).toHaveCSS('width', '60px');
+  }
+});
+
 test('a phone offers a way back from pages that were opened from others', async ({ page }) => {
   await page.setViewportSize({ width: 390, height: 800 });
   await signIn(page, 'leader');
@@ -50,6 +62,15 @@ test('a phone offers a way back from pages that were opened from others', async 
   await back.click();
   await expect(titleOf(page)).toHaveText('People');
   await expect(back).toBeHidden();
+});
+
+test('an address without a page says so, and Back leads to where the person came from', async ({ page }) => {
+  await signIn(page, 'leader');
+  await expect(titleOf(page)).toHaveText('Dashboard');
+  await page.evaluate(() => (window as unknown as { navigateByUrl(url: string): void }).navigateByUrl('/Core/Nothing'));
+  await expect(page.getByText('There is no page at this address.')).toBeVisible();
+  await page.goBack();
+  await expect(titleOf(page)).toHaveText('Dashboard');
 });
 
 test('staff change to another church service, step back to the first, and look at it as a member does', async ({ page }) => {
@@ -75,6 +96,35 @@ test('staff change to another church service, step back to the first, and look a
   await headers;
   await menu.getByRole('button', { name: 'Switch View' }).click();
   await expect(page).toHaveURL(home);
+});
+
+test('whoever stays with typed changes keeps church service, view and sign-in', async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/MemberAccess');
+  const menu = menuOf(page);
+  const website = page.getByLabel('Website Link');
+  await expect(page.getByLabel('Privacy Policy URL')).toBeVisible();
+  await expect(page.locator('pn-editor [contenteditable=true]')).toBeVisible();
+  await website.fill('https://grace.church');
+  const question = page.getByRole('dialog').filter({ hasText: 'Changes you made may not be saved.' });
+  const stay = async () => {
+    await question.getByRole('button', { name: 'Cancel' }).click();
+    await expect(question).toBeHidden();
+    await expect(menu.getByRole('button', { name: 'Grace Church' })).toBeVisible();
+    await expect(menu.getByRole('link', { name: 'Reports' })).toBeVisible();
+    await expect(website).toHaveValue('https://grace.church');
+  };
+
+  await menu.getByRole('button', { name: 'Switch View' }).click();
+  await page.getByRole('button', { name: 'Yes Switch' }).click();
+  await stay();
+  await menu.getByRole('button', { name: 'Grace Church' }).click();
+  await menu.getByRole('link', { name: 'Youth Ministry' }).click();
+  await stay();
+  await menu.getByRole('button', { name: 'Log Out' }).click();
+  await stay();
+  await menu.getByRole('button', { name: 'Log Out' }).click();
+  await question.getByRole('button', { name: 'OK' }).click();
+  await expect(page).toHaveURL(/\/Account\/Login/);
 });
 
 test('the first change of view asks whether it is meant', async ({ page }) => {

@@ -43,6 +43,11 @@ describe('AppRefresh', () => {
     expect(globals.currentUserSettingsVm?.CurrentChurchServiceId).toBe(churchServiceId);
   });
 
+  it("shows the user's own notifications for those of another church service", async () => {
+    void router.navigateByUrl('/2/Core/Notifications');
+    await vi.waitFor(() => expect(router.url).toBe('/1/Core/Notifications'));
+  });
+
   it('builds the open page anew when that is asked for, and otherwise leaves it alone', async () => {
     const rebuilt = async (route?: string) => {
       const before = AnyPage.built;

@@ -5,15 +5,17 @@ import { NavigationStart, Router } from '@angular/router';
 import { AuthService } from '@app/core/auth/auth.service';
 import { BaseObject } from '@app/core/base/base-object';
 import { AppURLs } from '@app/core/constants/actions';
+import { Storages } from '@app/core/constants/storage-keys';
 import { RefusedPageService } from '@app/core/guards/refused-page.service';
 import { MenuService } from '@app/core/menu/menu.service';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { PreviousRouteService } from '@app/core/navigation/previous-route.service';
 import { AppRefreshRequest, Globals } from '@app/core/state/globals';
 import type { CurrentUserSettings } from '@app/core/state/user-settings';
-import { EMPTY, Observable, catchError, concatMap, of, tap } from 'rxjs';
+import { LocalStoreManager } from '@app/core/storage/local-store-manager';
+import { EMPTY, Observable, catchError, concatMap, of } from 'rxjs';
+import { EMPTY_PAGE, leavePage } from './leave-page';
 
-const EMPTY_PAGE = '/EmptyPage';
 const { NotificationsUrl } = AppURLs.CoreUrls;
 
 /** Loads the user's settings anew when something asks for it or the address names another church service. */
@@ -26,6 +28,7 @@ export class AppRefresh extends BaseObject {
   private readonly navigation = inject(PnNavigation);
   private readonly previousRoute = inject(PreviousRouteService);
   private readonly refusedPage = inject(RefusedPageService);
+  private readonly store = inject(LocalStoreManager);
 
   constructor() {
     super('AppRefresh');
@@ -36,7 +39,7 @@ export class AppRefresh extends BaseObject {
         takeUntilDestroyed(),
       )
       .subscribe();
-    this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => event instanceof NavigationStart && this.followChurchService(event.url));
+    this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => event instanceof NavigationStart && void this.followChurchService(event.url));
     const history = inject(Location).subscribe(({ url = '' }) => this.followHistory(url));
     inject(DestroyRef).onDestroy(() => history.unsubscribe());
   }
@@ -49,10 +52,8 @@ export class AppRefresh extends BaseObject {
   }
 
   /** The browser's address stays as it is until the other church service's settings are there. */
-  private followChurchService(url: string): void {
-    if (!this.isServiceChangedInUrl(url)) return;
-    this.globals.reloadApp(url);
-    void this.showEmptyPage();
+  private async followChurchService(url: string): Promise<void> {
+    if (this.isServiceChangedInUrl(url) && (await leavePage(this.router))) this.globals.reloadApp(url);
   }
 
   /** A step back that only closes a dialog leaves the page its title. */
@@ -70,12 +71,17 @@ export class AppRefresh extends BaseObject {
     const target = route || this.router.url;
     return this.auth.getCurrentUserSettings(churchServiceId || this.location.getServiceIdFromUrl(target)).pipe(
       catchError(() => of(null)),
-      tap((user) => {
-        if (!user) return this.leaveEmptyPage(target);
+      concatMap(async (user) => {
+        if (!user || (needRedirect && !(await this.mayEnter(user)))) return this.stay(target);
         this.take(user);
         if (needRedirect) void this.open(target, callBack, !!route);
       }),
     );
+  }
+
+  /** A form of one church service must never be saved into another. */
+  private async mayEnter({ CurrentChurchServiceId }: CurrentUserSettings): Promise<boolean> {
+    return CurrentChurchServiceId === this.navigation.CurrentChurchServiceId || leavePage(this.router);
   }
 
   private take(user: CurrentUserSettings): void {
@@ -85,17 +91,15 @@ export class AppRefresh extends BaseObject {
 
   /** The router leaves a page alone that is open already: a wished one is built anew. */
   private async open(target: string, callBack: AppRefreshRequest['callBack'], isWished: boolean): Promise<void> {
-    if (isWished && this.pageOf(target) === this.pageOf(this.router.url)) await this.showEmptyPage();
+    if (isWished && this.pageOf(target) === this.pageOf(this.router.url)) await leavePage(this.router);
     await this.navigation.navigateByUrl(target, callBack);
   }
 
   /** Without new settings everything stays as it was, except that nobody is left on an empty page. */
-  private leaveEmptyPage(refusedUrl: string): void {
+  private stay(refusedUrl: string): void {
+    // A switch of church service gives up the member's view before it asks for the settings.
+    if (this.globals.currentUserSettingsVm?.IsUserWithMemberAccessView) this.store.setPermanentData(Storages.userMemberAccessStatus, true);
     if (this.router.url === EMPTY_PAGE && !this.router.currentNavigation()) this.refusedPage.leave(refusedUrl);
-  }
-
-  private showEmptyPage(): Promise<boolean> {
-    return this.router.navigateByUrl(EMPTY_PAGE, { skipLocationChange: true });
   }
 
   private pageOf(url: string): string {

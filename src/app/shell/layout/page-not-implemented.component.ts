@@ -11,7 +11,8 @@ export class PageNotImplementedComponent extends BasePageComponent {
     const navigation = inject(PnNavigation);
     const dialogs = inject(ModalCommunication);
     this.loadViewContent('', null, () => {
-      void navigation.navigateByUrl('/Core/Error/HttpError404');
+      // In place of the wrong address, to which Back would otherwise lead again and again.
+      void navigation.navigate('/Core/Error/HttpError404', true);
       dialogs.checkIfModalOpenedAndCloseIt();
     });
   }

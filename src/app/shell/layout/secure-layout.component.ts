@@ -89,7 +89,7 @@ export class SecureLayoutComponent extends BaseComponent implements OnInit {
     inject(DestroyRef).onDestroy(() => this.forgetChurch());
     inject(Router)
       .events.pipe(takeUntilDestroyed())
-      .subscribe((event) => event instanceof NavigationStart && this.leavePage());
+      .subscribe((event) => event instanceof NavigationStart && this.resetPageArea());
   }
 
   ngOnInit(): void {
@@ -109,7 +109,7 @@ export class SecureLayoutComponent extends BaseComponent implements OnInit {
     this.isPageShown.set(!(page instanceof EmptyPageComponent));
   }
 
-  private leavePage(): void {
+  private resetPageArea(): void {
     this.content.nativeElement.scrollTop = 0;
     this.state.showMenu.set(false);
   }

@@ -158,7 +158,7 @@ export class MenuComponent extends BaseComponent {
   }
 
   protected isOpen(group: OpenGroup): boolean {
-    return this.state.openGroup() === group;
+    return !this.isFolded && this.state.openGroup() === group;
   }
 
   /** A menu that shows only its icons unfolds first. */
@@ -224,7 +224,7 @@ export class MenuComponent extends BaseComponent {
   }
 
   logout(): void {
-    this.manager.logout();
+    void this.manager.logout();
   }
 
   private get currentPath(): string {

@@ -1,3 +1,4 @@
+import { Router } from '@angular/router';
 import { appInjector } from '@app/core/base/app-injector';
 import { BaseManager } from '@app/core/base/base-manager';
 import { AuthService } from '@app/core/auth/auth.service';
@@ -11,6 +12,7 @@ import { Globals } from '@app/core/state/globals';
 import type { CurrentUserSettings } from '@app/core/state/user-settings';
 import { LocalStoreManager } from '@app/core/storage/local-store-manager';
 import { catchError, finalize, of } from 'rxjs';
+import { leavePage } from '../layout/leave-page';
 import type { MenuComponent } from './menu.component';
 import { PnMenuComponent } from './pn-menu.component';
 
@@ -30,6 +32,7 @@ export class MenuManager extends BaseManager<MenuComponent> {
   private readonly globals = appInjector.get(Globals);
   private readonly menu = appInjector.get(MenuService);
   private readonly navigation = appInjector.get(PnNavigation);
+  private readonly router = appInjector.get(Router);
   private readonly store = appInjector.get(LocalStoreManager);
 
   constructor(view: MenuComponent) {
@@ -41,8 +44,9 @@ export class MenuManager extends BaseManager<MenuComponent> {
     return path === itemUrl || RELATED_PAGES.some(({ isItem, pages }) => isItem(itemUrl) && pages.some((page) => path.includes(page)));
   }
 
-  logout(): void {
-    this.account.logout();
+  /** The question about typed changes comes while they can still be saved. */
+  async logout(): Promise<void> {
+    if (await leavePage(this.router)) this.account.logout();
   }
 
   switchUserAccount(churchServiceId: string, onEnd: () => void): void {
@@ -72,11 +76,11 @@ export class MenuManager extends BaseManager<MenuComponent> {
     this.auth
       .getCurrentUserSettings(null, !this.globals.loggedInMemberAccess && !isManagerLeaving)
       .pipe(catchError(() => of(null)))
-      .subscribe((settings) => {
+      .subscribe(async (settings) => {
+        if (settings) onDone();
         // A second try must start from where the first one did.
-        if (!settings) return keepRole(wasManager);
+        if (!settings || !(await leavePage(this.router))) return keepRole(wasManager);
         this.showView(settings);
-        onDone();
       });
   }
 

@@ -23,7 +23,7 @@ import { TranslatePipe } from '@ngx-translate/core';
         <div content>
           @for (task of runningTasks(); track task.id) {
             <p class="d-flex align-items-center gap-2">
-              <pn-icon icon="spinner-third" [spin]="true" /> <small>{{ task.message }}</small>
+              <pn-icon icon="spinner-third" [spin]="true" /> <small>{{ task.message | translate }}</small>
             </p>
           } @empty {
             <no-data-result />
