@@ -28,6 +28,35 @@ test.describe('a new administrator', () => {
   });
 });
 
+test.describe('a new administrator with a small window', () => {
+  test.use({ isNewUser: true, viewport: { width: 1000, height: 800 } });
+
+  test('walks the tour to its end, each step on its page', async ({ page }) => {
+    await signIn(page);
+    const step = page.locator('.driver-popover');
+    const walk = [
+      ['Yes', 'Check out your dashboard', 'Dashboard'],
+      ['Next', 'Manage Widgets', 'Dashboard'],
+      ['Next', 'Configure Verezezo', 'Dashboard'],
+      ['Next', 'Step 1', 'Core/Settings'],
+      ['Next', 'Step 2', 'ManageMemberFields'],
+      ['Next', 'Step 3', 'Tools'],
+      ['Next', 'Step 4', 'UsersRoles'],
+      ['Back', 'Step 3', 'Tools'],
+      ['Next', 'Step 4', 'UsersRoles'],
+      ['Next', 'Thank you for taking this tour', 'UsersRoles'],
+    ];
+    for (const [name, text, address] of walk) {
+      await step.getByRole('button', { name }).click();
+      await expect(step).toContainText(text);
+      await expect(page).toHaveURL(new RegExp(`${address}$`));
+    }
+    await step.getByRole('button', { name: 'I’m ready' }).click();
+    await expect(step).toBeHidden();
+    await expect.poll(() => page.evaluate(() => localStorage.getItem('dismissTourGuide'))).toBe('true');
+  });
+});
+
 test('a help icon explains what it stands beside', async ({ page }) => {
   await signIn(page);
   await page.waitForFunction(() => 'loadHelpModalByCode' in window);
@@ -36,4 +65,8 @@ test('a help icon explains what it stands beside', async ({ page }) => {
   await expect(dialog).toContainText('A group gathers people who meet');
   await dialog.getByRole('button', { name: 'Close' }).click();
   await expect(dialog).toBeHidden();
+
+  await page.evaluate(() => (window as unknown as { loadHelpModalByKey(key: string): void }).loadHelpModalByKey('userSwitcher.hintMsg'));
+  await expect(dialog).toContainText('You can always return back');
+  await expect(dialog).not.toContainText('A group gathers');
 });

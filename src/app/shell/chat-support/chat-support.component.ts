@@ -42,7 +42,7 @@ export class ChatSupportComponent extends BaseComponent {
     const start = new Subject<void>();
     inject(EventEmitterService).addListener('chatSupport', { start, loaded: this.loaded });
     start.pipe(takeUntilDestroyed()).subscribe(() => this.startChat());
-    if (environment.production && settings.keys.supportChat) this.load();
+    if (environment.production && settings.supportChatUrl && settings.keys.supportChat) this.load();
   }
 
   startChat(): void {

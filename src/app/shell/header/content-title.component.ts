@@ -15,7 +15,7 @@ import { WindowWidth } from '@app/core/window/window-width';
       <h1>{{ customTitle }}</h1>
     } @else {
       @if (title() && !(isNarrow && additionalTitleTemplate)) {
-        <h1>{{ title() }}</h1>
+        <h1 dir="auto">{{ title() }}</h1>
       }
       <ng-container [ngTemplateOutlet]="additionalTitleTemplate" />
     }
