@@ -22,6 +22,7 @@ interface SsnAccount {
 const texts = {
   saved: { en: 'The account is ready.', ar: 'الحساب جاهز.' },
   noSsn: { en: 'This person has no National ID Number.', ar: 'لا يوجد رقم قومي لهذا الشخص.' },
+  taken: { en: 'Somebody else signs in with this National ID Number.', ar: 'يستخدم شخص آخر هذا الرقم القومي لتسجيل الدخول.' },
   subject: { en: 'Your account at {church}', ar: 'حسابك في {church}' },
   text: {
     en: 'Your username is your National ID Number. Your church tells you the password.',
@@ -38,6 +39,8 @@ export function accountWithSsn(call: Call): Success {
   checkPassword(Password, service.EnablePasswordComplexity);
   const stored = store.find(users, (user) => user.MemberId === person.Id);
   if (stored && isStaff(store, stored.Id)) throw new NotAllowed();
+  const isTaken = store.find(users, (user) => user.Id !== stored?.Id && user.UserName.toLowerCase() === person.SSN.toLowerCase());
+  if (isTaken) throw new Refusal(texts.taken);
   if (stored) signOutEverywhere(store, stored.Id);
   const account = {
     UserName: person.SSN,

@@ -1,10 +1,10 @@
 import { Constants } from '@app/core/constants/constants';
-import { accountOf } from '../admin/hierarchy';
 import { Bare } from '../framework/answer';
 import { anyone, Controller, get, may, post } from '../framework/method';
 import { Text } from '../framework/text';
 import { areaList, countryList, stateList } from './places';
 import { people } from './records';
+import { isInScope } from './scope';
 
 const { Constructs, Permissions } = Constants.Security;
 
@@ -28,11 +28,10 @@ export const addressController: Controller = {
   }),
 
   AddGeoLocations: post(may(Constructs.Members, Permissions.Read), (call) => {
-    const accountId = accountOf(call.store, call.churchService).Id;
     for (const { RelatedMembers, Latitude, Longitude, GeoFormattedAddress } of call.list<GeoLocation>()) {
       for (const id of RelatedMembers ?? []) {
         const person = call.store.get(people, id);
-        if (person?.AccountId !== accountId || person.Address.Latitude) continue;
+        if (!person || !isInScope(person, call.access!) || person.Address.Latitude) continue;
         const Address = { ...person.Address, Latitude, Longitude, GeoFormattedAddress };
         call.store.save(people, { ...person, Address });
       }

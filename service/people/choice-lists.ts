@@ -1,6 +1,8 @@
 import { KeyValue } from '@app/core/data/key-value';
-import { SocialStatus } from '@app/core/enums/enums';
+import { RoleType, SocialStatus } from '@app/core/enums/enums';
+import { accessTo } from '../account/access';
 import { accountOf } from '../admin/hierarchy';
+import { churchServices } from '../admin/records';
 import { Call } from '../framework/call';
 import { Text } from '../framework/text';
 import { lookupList } from './lookups';
@@ -75,12 +77,15 @@ export function socialStatusList(call: Call): Choices {
     .map(([status, text]) => ({ Key: Number(status), Value: call.say(text) }));
 }
 
-/** The church service's groups; a group leader is offered the ones that they lead. */
-export function groupList({ store, churchService, access }: Call, serviceId = churchService.Id): Choices {
-  const own = access?.assignment.GroupIds ?? [];
+/** The church service's groups; whoever is a group leader there is offered the ones that they lead, be it none. */
+export function groupList(call: Call, serviceId = call.churchService.Id): Choices {
+  const { store } = call;
+  const isHere = serviceId === call.churchService.Id;
+  const access = isHere ? call.access : accessTo(store, call.user, store.get(churchServices, serviceId)!, false);
+  const own = access?.role.RoleType === RoleType.GroupLeader ? access.assignment.GroupIds : undefined;
   return store
     .all(groups)
-    .filter((group) => group.ChurchServiceId === serviceId && (own.length === 0 || own.includes(group.Id)))
+    .filter((group) => group.ChurchServiceId === serviceId && (!own || own.includes(group.Id)))
     .map(({ Id, Name }) => ({ Key: Id, Value: Name }))
     .sort((a, b) => a.Value.localeCompare(b.Value));
 }

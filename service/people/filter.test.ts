@@ -87,3 +87,7 @@ test.each(cases)('the advanced search finds %s', async (_, filter, isMeant) => {
   expect(meant.length).toBeGreaterThan(0);
   expect(await found({ IsAdvancedSearch: true, ...filter() })).toEqual(meant);
 });
+
+test('nobody has attended while no attendance is recorded', async () => {
+  expect(await found({ IsAdvancedSearch: true, AttendAtLeastOnceSince: 30 })).toEqual([]);
+});

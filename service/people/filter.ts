@@ -22,6 +22,7 @@ import { ListRequest } from '../framework/lists';
 import { followUps } from '../follow-up/records';
 import { familiesOf } from './family';
 import { fieldParts, getPart, SystemField } from './field-parts';
+import { readableFields } from './member-fields';
 import { memberNotes } from './notes';
 import { valueOf } from './own-fields';
 import { Person } from './records';
@@ -87,6 +88,11 @@ export interface MemberFilter extends ListRequest {
   AddressLine: string;
   ZipCode: string;
   DidntFollowedUpSince: Days;
+  AttendAtLeastOnceSince: Days;
+  BookAtLeastOnceSince: Days;
+  ConfessAtLeastOnceSince: Days;
+  NextConfessionDateFrom: Day;
+  NextConfessionDateTo: Day;
   Notes: string;
   SpiritualInfoChurchName: string;
   SpiritualInfoFatherName: string;
@@ -197,6 +203,11 @@ const criteria: Criterion[] = [
     return found ? (person) => found.has(person.Id) : undefined;
   },
 
+  // No attendance, booking or confession is recorded yet: whoever asks for one finds nobody, whoever asks for none everybody.
+  ({ AttendAtLeastOnceSince, BookAtLeastOnceSince }) => when(AttendAtLeastOnceSince || BookAtLeastOnceSince, () => false),
+  ({ ConfessAtLeastOnceSince, NextConfessionDateFrom, NextConfessionDateTo }) =>
+    when(ConfessAtLeastOnceSince || NextConfessionDateFrom || NextConfessionDateTo, () => false),
+
   // Work and education
   ({ WorkInfoJobName }) => contains(WorkInfoJobName, (person) => person.WorkInfo.Job.Name),
   ({ TalentsAndHobbies }) => contains(TalentsAndHobbies, (person) => person.TalentsAndHobbies),
@@ -251,10 +262,13 @@ const criteria: Criterion[] = [
 
 /** The people of a list that match its search text and, in an advanced search, all of its criteria. */
 export function filtered(call: Call, everybody: readonly Readonly<Person>[], filter: Filter): Readonly<Person>[] {
-  const tests = [searchTest(filter.SearchText ?? '', call.churchService)];
+  const tests = [searchTest(filter.SearchText ?? '', call.churchService, readableFields(call))];
   if (filter.IsAdvancedSearch) tests.push(...criteria.flatMap((criterion) => criterion(filter, call) ?? []));
   const found = everybody.filter((person) => tests.every((test) => test(person)));
-  return filter.IsAdvancedSearch ? inFamilies(call, found, filter.FamilySearchType) : found;
+  if (!filter.IsAdvancedSearch || !filter.FamilySearchType) return found;
+  // A family may have contacts in it, and people of other church services or of groups that the user doesn't lead.
+  const relatives = new Set(inFamilies(call, found, filter.FamilySearchType).map((person) => person.Id));
+  return everybody.filter((person) => relatives.has(person.Id));
 }
 
 const familyRoles: Partial<Record<FamilySearchType, FamilyRole[]>> = {

@@ -14,7 +14,7 @@ import { leadersOf } from './group-leaders';
 import { changePeople } from './list-changes';
 import { fullName } from './names';
 import { Group, groups, people } from './records';
-import { currentPeople } from './scope';
+import { currentPeople, isInScope } from './scope';
 
 const { Constructs, Permissions } = Constants.Security;
 
@@ -94,7 +94,7 @@ export const groupController: Controller = {
   /** Groups that still have a single leader keep that person as the choice. */
   ListGroupResponsibleMembers: get(may(Constructs.Groups, Permissions.Edit), (call) => {
     const person = call.store.get(people, call.id);
-    return person ? [{ Key: person.Id, Value: fullName(person.Name, call.churchService) }] : [];
+    return person && isInScope(person, call.access!) ? [{ Key: person.Id, Value: fullName(person.Name, call.churchService) }] : [];
   }),
 
   TransferMembersFromGroupToAnother: post(may(Constructs.Members, Permissions.Edit), (call) => {

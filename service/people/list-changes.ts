@@ -1,5 +1,5 @@
 import { Constants } from '@app/core/constants/constants';
-import { ServiceType } from '@app/core/enums/enums';
+import { RoleType, ServiceType } from '@app/core/enums/enums';
 import { Access, accessTo, isOwner, mayDo, servicesOf } from '../account/access';
 import { accountOf, placesOf, withDescendants } from '../admin/hierarchy';
 import { ChurchService, churchServices } from '../admin/records';
@@ -133,8 +133,11 @@ export function manageGroups(call: Call, chosen: Chosen, request: Request): Succ
     .map(Number)
     .filter((id) => offered.has(id));
   if (ids.length === 0) throw new Refusal(texts.noGroup);
-  return changePeople(call, chosen, 'update', ({ GroupIds }) => ({
-    GroupIds: manageOptions === GroupsOperation.Remove ? GroupIds.filter((id) => !ids.includes(id)) : union(GroupIds, ids),
+  const isRemoval = manageOptions === GroupsOperation.Remove;
+  // Only members join groups, and only who is in one of them leaves.
+  const concerned = chosen.filter((person) => (isRemoval ? person.GroupIds.some((id) => ids.includes(id)) : !person.IsContact));
+  return changePeople(call, concerned, 'update', ({ GroupIds }) => ({
+    GroupIds: isRemoval ? GroupIds.filter((id) => !ids.includes(id)) : union(GroupIds, ids),
   }));
 }
 
@@ -168,10 +171,11 @@ export function targetServices({ store, user, churchService }: Call): Access[] {
 
 function target(call: Call, request: Request): { service: Readonly<ChurchService>; groupIds: number[] } {
   const { churchServiceId, churchServiceGroupId } = argumentsOf<Target>(request);
-  const service = targetServices(call).find((access) => access.churchService.Id === churchServiceId)?.churchService;
-  if (!service) throw new NotAllowed();
-  const group = call.store.get(groups, churchServiceGroupId);
-  return { service, groupIds: group?.ChurchServiceId === service.Id ? [group.Id] : [] };
+  const there = targetServices(call).find((access) => access.churchService.Id === churchServiceId);
+  if (!there) throw new NotAllowed();
+  const group = groupList(call, there.churchService.Id).find(({ Key }) => Key === churchServiceGroupId);
+  if (!group && (churchServiceGroupId || there.role.RoleType === RoleType.GroupLeader)) throw new Refusal(texts.noGroup);
+  return { service: there.churchService, groupIds: group ? [group.Key] : [] };
 }
 
 function union(stored: number[], added: number[]): number[] {

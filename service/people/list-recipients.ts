@@ -2,8 +2,10 @@ import { BulkOperationType, FamilySearchType, InvitationType } from '@app/core/e
 import { users } from '../account/records';
 import { invitablePeople } from '../account/user-management';
 import { Call } from '../framework/call';
+import { selected } from '../framework/lists';
 import { shownPhoto } from '../shared/photo';
 import { addressText } from './address-text';
+import { groupList } from './choice-lists';
 import { inFamilies } from './filter';
 import { leadersOf } from './group-leaders';
 import { readableFields } from './member-fields';
@@ -60,13 +62,14 @@ export function contactCards(call: Call, chosen: Chosen) {
 }
 
 export function mapPeople(call: Call, chosen: Chosen) {
-  if (!readableFields(call)('Address')) return [];
+  const isReadable = readableFields(call);
+  if (!isReadable('Address')) return [];
   return chosen
     .filter(({ Address }) => Address.Latitude || Address.AddressLine || Address.AreaName)
     .map((person) => ({
       MemberId: person.Id,
       FullName: nameOf(call, person),
-      PhotoPath: shownPhoto(person),
+      PhotoPath: shownPhoto(isReadable('Photo') ? person : {}),
       Latitude: person.Address.Latitude,
       Longitude: person.Address.Longitude,
       FormattedAddress: addressText(person.Address),
@@ -74,13 +77,14 @@ export function mapPeople(call: Call, chosen: Chosen) {
 }
 
 /** The people chosen and, for a whole group, its leaders; or the parents or children of their families. */
-function recipients(
-  call: Call,
-  chosen: Chosen,
-  { CommunicateWith, GroupIdToIncludeLeaders, SelectAll }: Request,
-): Readonly<Person>[] {
-  const leaders = SelectAll && GroupIdToIncludeLeaders ? leadersOf(call.store, GroupIdToIncludeLeaders) : [];
-  return inFamilies(call, [...new Set([...chosen, ...leaders])], CommunicateWith ?? FamilySearchType.All);
+function recipients(call: Call, chosen: Chosen, request: Request): Readonly<Person>[] {
+  return inFamilies(call, [...new Set([...chosen, ...leadersAlong(call, request)])], request.CommunicateWith ?? FamilySearchType.All);
+}
+
+/** A leader who was unticked is left out like anybody else. */
+function leadersAlong(call: Call, request: Request): Readonly<Person>[] {
+  const group = groupList(call).find(({ Key }) => Key === request.GroupIdToIncludeLeaders);
+  return group && request.SelectAll ? selected(leadersOf(call.store, group.Key), request) : [];
 }
 
 /** Recipients who come from elsewhere than the people's records have ids that begin otherwise. */

@@ -1,5 +1,6 @@
-import { BulkOperationType, GroupSearchType, MemberFieldKey } from '@app/core/enums/enums';
-import { users } from '../account/records';
+import { BulkOperationType, FamilySearchType, GroupSearchType, MemberFieldKey } from '@app/core/enums/enums';
+import { roleAssignments, users } from '../account/records';
+import { churchServices } from '../admin/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
 import { customFields } from './member-fields';
@@ -8,7 +9,7 @@ import { groups, people, Person } from './records';
 import { revisions } from './revisions';
 
 const LIST = 'Core/Member/ListMembers';
-const { AddOrRemoveToGroups, Archive, BulkUpdate, Delete, Export, List } = BulkOperationType;
+const { AddOrRemoveToGroups, Archive, BulkUpdate, CommunicateByEmail, Copy, Delete, Export, List } = BulkOperationType;
 
 interface Page {
   Data: { Id: number; FullName: string; SSN: string }[];
@@ -28,6 +29,9 @@ const list = (client: TestClient, filter = {}) =>
   client.post<Page>(LIST, { OperationType: List, SelectAll: true, Page: 1, PageSize: 50, ...filter });
 const stored = (id: number) => service.store.get(people, id)!;
 const personOf = (name: string) => service.store.find(users, (user) => user.UserName === `${name}@demo.church`)!.MemberId;
+const named = (name: string) => service.store.find(churchServices, (one) => one.Name === name)!;
+const leadership = () => service.store.find(roleAssignments, (one) => one.GroupIds.length > 0)!;
+const idsOf = ({ Data }: Page) => Data.map((row) => row.Id);
 
 test('a small church comes whole, so that the client can search in it; a large one page by page', async () => {
   expect(await list(admin)).toMatchObject({ Total: 60, ServerPaging: false });
@@ -86,6 +90,81 @@ test('group leaders see and change their own groups alone', async () => {
     ExtraInfo,
   });
   expect(answer.Type).toBe('error');
+});
+
+test('a search for parents stays among the people of the list, and so does what is done with all of them', async () => {
+  const youth = `${named('Youth Ministry').Id}/${LIST}`;
+  const parents = { IsAdvancedSearch: true, FamilySearchType: FamilySearchType.Parents, SelectAll: true };
+  const leader = await TestClient.signedIn(service, 'leader');
+  const found = idsOf(await list(leader, parents));
+  expect(found.length).toBeGreaterThan(0);
+  expect(idsOf(await list(leader))).toEqual(expect.arrayContaining(found));
+
+  const ofMinistry = idsOf(await admin.post<Page>(youth, { OperationType: List }));
+  await admin.post(youth, { ...parents, OperationType: Archive });
+  expect(service.store.all(people).filter(({ Id, IsArchived }) => IsArchived && !ofMinistry.includes(Id))).toEqual([]);
+});
+
+test('a field that the list leaves out finds nobody, as in the list that the client holds', async () => {
+  const SearchText = 'example.org';
+  expect((await list(admin, { SearchText })).Total).toBeGreaterThan(0);
+  service.store.save(churchServices, { ...named('Grace Church'), HiddenMemberFields: ['Email'] });
+  expect((await list(admin, { SearchText })).Total).toBe(0);
+});
+
+test('a message to a whole group reaches its leader, unless the leader was unticked or the group is of another church', async () => {
+  const [group] = leadership().GroupIds;
+  const reached = async (path: string, SelectedOrExcludedIds: number[]) => {
+    const ofGroup = { IsAdvancedSearch: true, Groups: [group], GroupSearchType: GroupSearchType.In, GroupIdToIncludeLeaders: group };
+    const { ResultData } = await admin.post(path, { ...ofGroup, OperationType: CommunicateByEmail, SelectAll: true, SelectedOrExcludedIds });
+    return ResultData.MembersList.some(({ Id }: { Id: string }) => Id === `m-${personOf('leader')}`);
+  };
+  expect(await reached(LIST, [])).toBe(true);
+  expect(await reached(LIST, [personOf('leader')])).toBe(false);
+  expect(await reached(`${named('St. Mark').Id}/${LIST}`, [])).toBe(false);
+});
+
+test('a group leader whose groups were deleted leads none, not all', async () => {
+  for (const id of leadership().GroupIds) await admin.get(`Core/Group/Delete?Id=${id}`);
+  const person = service.store.find(people, (one) => one.GroupIds.length > 0)!;
+  const leader = await TestClient.signedIn(service, 'leader');
+  const ExtraInfo = JSON.stringify({ data: { groupsIds: person.GroupIds[0], manageOptions: 2 } });
+  await leader.post(LIST, { OperationType: AddOrRemoveToGroups, SelectedOrExcludedIds: [person.Id], ExtraInfo });
+  expect(stored(person.Id)).toEqual(person);
+});
+
+test('whoever leads a group of another ministry copies people into that group alone', async () => {
+  const churchServiceId = named('Youth Ministry').Id;
+  const camp = service.store.find(groups, (group) => group.ChurchServiceId === churchServiceId)!;
+  const foreign = service.store.add(groups, { ...camp, Name: 'Band' });
+  service.store.add(roleAssignments, { ...leadership(), ChurchServiceId: churchServiceId, GroupIds: [camp.Id] });
+  const leader = await TestClient.signedIn(service, 'leader');
+  expect((await leader.get(`Core/Group/ListGroupsByServiceId/${churchServiceId}`)).ResultData).toMatchObject([{ Key: camp.Id }]);
+
+  const [id] = idsOf(await list(leader));
+  const copyInto = async (churchServiceGroupId: number) => {
+    const ExtraInfo = JSON.stringify({ data: { churchServiceId, churchServiceGroupId } });
+    return (await leader.post(LIST, { OperationType: Copy, SelectedOrExcludedIds: [id], ExtraInfo })).Type;
+  };
+  expect([await copyInto(0), await copyInto(foreign.Id), await copyInto(camp.Id)]).toEqual(['error', 'error', 'success']);
+  expect(stored(id).GroupIds).toContain(camp.Id);
+});
+
+test('a contact joins no group', async () => {
+  const contact = service.store.add(people, { ...stored(personOf('member')), IsContact: true, GroupIds: [] });
+  const ExtraInfo = JSON.stringify({ data: { groupsIds: leadership().GroupIds[0], manageOptions: 1 } });
+  await admin.post(LIST, { OperationType: AddOrRemoveToGroups, SelectedOrExcludedIds: [contact.Id], ExtraInfo });
+  expect(stored(contact.Id).GroupIds).toEqual([]);
+});
+
+test('a national id is the user name of one person only', async () => {
+  const withAccount = service.store.all(users).map((user) => user.MemberId);
+  const twins = idsOf(await list(admin)).filter((id) => !withAccount.includes(id));
+  const invite = async (MemberId: number) => {
+    service.store.save(people, { ...stored(MemberId), SSN: '123456789' });
+    return (await admin.post('Core/Member/CreateUpdateAccountUsingSsn', { MemberId, Password: 'Sunday-2026' })).Type;
+  };
+  expect([await invite(twins[0]), await invite(twins[0]), await invite(twins[1])]).toEqual(['success', 'success', 'error']);
 });
 
 test('the groups of a change come as a text or as a number', async () => {

@@ -1,6 +1,7 @@
 import { SpellingUtility } from '@app/core/utilities/spelling.utility';
 import { StringUtility } from '@app/core/utilities/string.utility';
 import { ChurchService } from '../admin/records';
+import { SystemField } from './field-parts';
 import { fullName } from './names';
 import { Person } from './records';
 
@@ -23,15 +24,21 @@ export function cleanText(text: string): string {
   return spelling.sentenceCorrector(text).trim();
 }
 
-/** Finds by name, national id, mobile number and e-mail, exactly as the people page does with a list that it holds. */
-export function searchTest(text: string, service: Readonly<ChurchService>): (person: Readonly<Person>) => boolean {
+/**
+ * Finds by name, national id, mobile number and e-mail, exactly as the people page does with a list that it holds.
+ * That list lacks the fields that aren't readable, so they find nobody here either.
+ */
+export function searchTest(
+  text: string,
+  service: Readonly<ChurchService>,
+  isReadable: (field: SystemField) => boolean = () => true,
+): (person: Readonly<Person>) => boolean {
   const typed = text.trim();
   if (!typed) return () => true;
   const clean = cleanText(typed);
-  const lower = typed.toLowerCase();
   return (person) =>
     cleanName(person, service).includes(clean) ||
-    person.SSN === typed ||
-    strings.isMobileNumberContainsText(person.Mobile, clean) ||
-    person.Email.toLowerCase().includes(lower);
+    (isReadable('SSN') && person.SSN === typed) ||
+    (isReadable('Mobile') && strings.isMobileNumberContainsText(person.Mobile, clean)) ||
+    (isReadable('Email') && person.Email.toLowerCase().includes(clean));
 }
