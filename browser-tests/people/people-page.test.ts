@@ -1,4 +1,5 @@
 import type { Page, Request } from '@playwright/test';
+import { startService } from '../harness/service';
 import { expect, signIn, test } from '../harness/test';
 
 const openPeople = (page: Page) => signIn(page, 'administrator', '/Core/Member/Index');
@@ -57,6 +58,54 @@ test('everybody but three is archived; then two people are deleted, after a ques
   await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click();
   await expect(people).toHaveCount(1);
   await expect(count(page)).toContainText('1');
+});
+
+test('a question about everybody of a ministry ends when the history leads to the church', async ({ page }) => {
+  await openPeople(page);
+  await expect(pager(page)).toContainText('of 300');
+  const ofChurch = await page.evaluate(() => history.length);
+  await page.getByRole('button', { name: 'Grace Church' }).click();
+  await page.getByRole('link', { name: 'Youth Ministry' }).click();
+  await expect(page.getByRole('button', { name: 'Youth Ministry' })).toBeVisible();
+  await page.waitForURL(/Dashboard/);
+  await page.getByRole('link', { name: 'People', exact: true }).click();
+  await expect(pager(page)).toContainText('items');
+  await page.getByRole('checkbox', { name: 'Select all' }).check();
+  await chooseAction(page, 'Archive');
+  await expect(page.getByRole('dialog')).toBeVisible();
+
+  await page.evaluate((at) => history.go(at - history.length), ofChurch);
+  await expect(pager(page)).toContainText('of 300');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+});
+
+test.describe('in a large church', () => {
+  test.use({
+    service: async ({}, use) => {
+      const service = await startService('--people', '600');
+      await use(service);
+      service.stop();
+    },
+  });
+
+  test('of everybody but one only 500 are deleted at once, as the question says', async ({ page }) => {
+    await openPeople(page);
+    await expect(pager(page)).toContainText('of 600');
+    await page.getByRole('checkbox', { name: 'Select all' }).check();
+    const first = page.getByRole('row').nth(1);
+    await first.getByRole('checkbox').uncheck();
+    const spared = await first.innerText();
+    await pager(page).getByRole('button', { name: 'Page 2' }).click();
+    await expect(first.getByRole('checkbox')).toBeChecked();
+
+    await chooseAction(page, 'Delete People');
+    await expect(page.getByRole('dialog')).toContainText('Only 500 record is allowed to be deleted at once!');
+    await expect(page.getByRole('dialog')).toContainText('delete 500/599 people');
+    await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click();
+    await expect(pager(page)).toContainText('of 100');
+    await expect(count(page)).toContainText('100');
+    await expect(first).toHaveText(spared, { useInnerText: true });
+  });
 });
 
 test('a search finds people as they are typed in, without a request', async ({ page }) => {

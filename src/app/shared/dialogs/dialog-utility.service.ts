@@ -3,6 +3,7 @@ import { Injectable, NgZone, TemplateRef, inject } from '@angular/core';
 import { MatDialog, MatDialogRef } from '@angular/material/dialog';
 import { NavigationEnd, Router } from '@angular/router';
 import { ModalWidth } from '@app/core/constants/limits';
+import { LocationUtility } from '@app/core/navigation/location.utility';
 
 /** A name of the width table; any other gives the ordinary width. */
 export type DialogSize = 'sm' | 'md' | 'lg' | (string & {});
@@ -15,7 +16,9 @@ export class DialogUtilityService {
   private readonly dialogs = inject(MatDialog);
   private readonly zone = inject(NgZone);
   private readonly router = inject(Router);
-  private readonly opened = new Set<MatDialogRef<unknown>>();
+  private readonly location = new LocationUtility();
+  /** Each with the church service that it was opened in. */
+  private readonly opened = new Map<MatDialogRef<unknown>, string>();
   private page = this.pagePath();
 
   constructor() {
@@ -36,7 +39,7 @@ export class DialogUtilityService {
       disableClose,
       closeOnNavigation: false,
     });
-    this.opened.add(dialog);
+    this.opened.set(dialog, this.serviceId());
     dialog.afterClosed().subscribe(() => this.opened.delete(dialog));
     return dialog;
   }
@@ -62,7 +65,16 @@ export class DialogUtilityService {
     const before = this.page;
     this.page = this.pagePath();
     const isHistoryStep = this.router.currentNavigation()?.trigger === 'popstate';
-    if (isHistoryStep && this.page !== before) this.opened.forEach((dialog) => dialog.close());
+    const serviceId = this.serviceId();
+    for (const [dialog, openedIn] of this.opened) {
+      // What it sends would go to the church service of the new address: "archive everybody" would mean other people.
+      const isStranded = !!openedIn && !!serviceId && openedIn !== serviceId;
+      if (isStranded || (isHistoryStep && this.page !== before)) dialog.close();
+    }
+  }
+
+  private serviceId(): string {
+    return this.location.getServiceIdFromUrl(`/${this.pagePath()}`);
   }
 
   private pagePath(): string {
