@@ -33,6 +33,15 @@ function daysOf(name: string | null): [from: string | null, to: string | null] |
   return range && [dates.getDateMomentFormat(range[0]), dates.getDateMomentFormat(range[1])];
 }
 
+/** What a request says beside whom it asks for. */
+const NO_CRITERIA = new Set(['Page', 'PageSize', 'LogFilterEnabled']);
+
+/** Both filters ask for the same people, whatever page of them. */
+export function hasSameCriteria(one: MemberListFilter, other: MemberListFilter): boolean {
+  const criteria = (filter: MemberListFilter) => JSON.stringify(filter, (name, value) => (NO_CRITERIA.has(name) ? undefined : value));
+  return criteria(one) === criteria(other);
+}
+
 export const groupIdOf = (query: ParamMap): number => Number(query.get(QueryStrings.groupId)) || 0;
 
 /** What the page's address asks for. */

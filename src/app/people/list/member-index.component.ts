@@ -128,6 +128,10 @@ export class MemberIndexComponent extends BaseComponent implements AfterViewInit
     this.grid.reloadGrid();
   }
 
+  endSelectionOfAll(): void {
+    if (this.grid.model.filter.SelectAll) this.grid.clearSelection();
+  }
+
   refreshMembers(paging: MembersGridFilter): void {
     this.manager.refreshMembers(paging);
   }

@@ -9,7 +9,7 @@ import type { GridDataSource } from '@app/shared/table/table-records';
 import { GroupsOperationType } from '../groups/groups-operation-type';
 import { MemberService } from '../records/member.service';
 import type { MemberIndexComponent } from './member-index.component';
-import type { MemberListFilter } from './member-index-criteria';
+import { type MemberListFilter, hasSameCriteria } from './member-index-criteria';
 import type { MemberIndexModel } from './member-index-model';
 import { MemberIndexService } from './member-index.service';
 import { memberMatcher } from './member-matches';
@@ -195,7 +195,10 @@ export class MemberIndexManager extends BaseViewManager<MemberIndexComponent> {
 
   private show(rows: GridDataSource<MemberRow>, request: MemberListFilter): void {
     const { model } = this.view;
+    const filter = forBulkActions(request, model.groupId);
+    // Turning a page also sends criteria that were changed without "Apply"; "all" was said of other people then.
+    if (!hasSameCriteria(filter, model.bulkActionsFilter)) this.view.endSelectionOfAll();
     model.displayedMembersDataSource = rows;
-    model.bulkActionsFilter = forBulkActions(request, model.groupId);
+    model.bulkActionsFilter = filter;
   }
 }

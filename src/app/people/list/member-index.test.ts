@@ -83,6 +83,23 @@ describe('the people page', () => {
     expect([former.cancelled, latest.request.body.SearchText]).toEqual([true, 'fis']);
   });
 
+  it('a selection of everybody lasts from page to page, but not into other criteria', async () => {
+    await start({ Created: 'ThisYear' }, 2000);
+    answerList(rows, 600);
+    fixture.detectChanges();
+    const grid: MembersListComponent = fixture.debugElement.query(By.directive(MembersListComponent)).componentInstance;
+    const selectedOn = (Page: number, total: number) => {
+      grid.pageChanged({ Page, PageSize: 50 });
+      answerList(rows, total);
+      fixture.detectChanges();
+      return grid.model.selectedMembersCount;
+    };
+    grid.selectAll();
+    expect(selectedOn(2, 600)).toBe(600);
+    page.model.filterDto.CreationDateFrom = null;
+    expect(selectedOn(3, 2000)).toBe(0);
+  });
+
   it('a group’s page never asks for anybody outside the group', async () => {
     await start({ gid: '7', Created: 'ThisYear' });
     expect(page.model.bulkActionsFilter).toMatchObject({ Groups: [7], GroupIdToIncludeLeaders: 7 });
