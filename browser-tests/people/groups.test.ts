@@ -64,3 +64,23 @@ test("staff look after a group's people, move everybody to another group and del
   await expect(row(page, 'Welcome Team')).toHaveCount(0);
   await expect(page.getByRole('button', { name: 'Export' })).toHaveCount(0);
 });
+
+test('a group leader takes somebody out of the choir, who then leaves the list of people', async ({ page }) => {
+  await signIn(page, 'leader');
+  await openGroups(page);
+  await expect(page.getByRole('row')).toContainText(['Group Name', 'Choir', 'Youth Group']);
+  await expect(row(page, 'Bible Study')).toHaveCount(0);
+  await page.getByRole('link', { name: 'People', exact: true }).click();
+
+  await row(page, 'Abigail Fisher').getByRole('checkbox').check();
+  await page.getByRole('button', { name: 'Bulk Actions' }).click();
+  await expect(page.getByRole('menuitem').last()).toHaveText('Bulk Update');
+  await choose(page, 'Remove from Groups');
+  await dialog(page).getByRole('combobox', { name: 'Groups' }).click();
+  await expect(page.getByRole('option')).toHaveText(['Choir', 'Youth Group']);
+  await page.getByRole('option', { name: 'Choir' }).click();
+  await page.keyboard.press('Escape');
+  await dialog(page).getByRole('button', { name: 'Remove', exact: true }).click();
+  await expect(page.getByText('People changed: 1.')).toBeVisible();
+  await expect(row(page, 'Abigail Fisher')).toHaveCount(0);
+});
