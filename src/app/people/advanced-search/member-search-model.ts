@@ -52,9 +52,9 @@ export function allChoices(): MemberFilterDto {
 export class MemberSearchModel {
   /** Keeps what was entered in closed panels, too. Its `Gender` lists the boxes that are ticked. */
   filterDto = allChoices();
-  readonly searchSections = closedSections();
-  ageSearchType = DateSearchType.date;
-  marriageSearchType = DateSearchType.date;
+  readonly searhSections = closedSections();
+  ageRadioBtn = DateSearchType.date;
+  martialStatusRadioBtn = DateSearchType.date;
 
   advancedSearchVm: AdvancedSearchVm = {};
   churchServiceGroups?: KeyValue<number, string>[] | null;
@@ -63,7 +63,7 @@ export class MemberSearchModel {
   displayedAreasList: SearchArea[] = [];
 
   hideGroupsSection = false;
-  showFamilySearchCriteria = false;
+  isFamilySearchCriteriaVisible = false;
 
   constructor(
     readonly rights: PermissionHolders,

@@ -65,7 +65,7 @@ describe('the advanced people search', () => {
     search.showFamilySearchCriteria = true;
   }
 
-  const opened = () => search.model.searchSections.filter(({ isExpanded }) => isExpanded).map(({ name }) => name);
+  const opened = () => search.model.searhSections.filter(({ isExpanded }) => isExpanded).map(({ name }) => name);
   const stored = (filter: MemberFilterDto): MemberFilterDto => JSON.parse(JSON.stringify(filter));
 
   beforeEach(() => {
@@ -123,7 +123,7 @@ describe('the advanced people search', () => {
     const given = stored(asked);
     search.filterDto = given;
     expect(opened()).toEqual(['ministries', 'gender', 'age', 'socialStatus', 'educationTypeAndPlace', 'family']);
-    expect([search.model.ageSearchType, search.model.marriageSearchType]).toEqual([DateSearchType.years, DateSearchType.date]);
+    expect([search.model.ageRadioBtn, search.model.martialStatusRadioBtn]).toEqual([DateSearchType.years, DateSearchType.date]);
     const built = search.getMemberFilterDto();
     expect(built).toMatchObject({ ...asked, WorkInfoJobName: 'Teacher' });
     expect(given).toEqual(asked);

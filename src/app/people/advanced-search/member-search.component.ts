@@ -79,7 +79,7 @@ export class MemberSearchComponent extends BaseDialogComponent implements AfterV
 
   /** Offers to list the parents or children of the people found. */
   @Input({ transform: booleanAttribute }) set showFamilySearchCriteria(isShown: boolean) {
-    this.model.showFamilySearchCriteria = isShown;
+    this.model.isFamilySearchCriteriaVisible = isShown;
   }
 
   get panels(): readonly SearchPanel[] {
@@ -136,7 +136,7 @@ export class MemberSearchComponent extends BaseDialogComponent implements AfterV
   }
 
   private section(name: SectionName) {
-    return this.model.searchSections.find((section) => section.name === name)!;
+    return this.model.searhSections.find((section) => section.name === name)!;
   }
 
   private scrollToExpandedPanel(): void {

@@ -47,7 +47,7 @@ export class MemberSearchManager extends BaseViewManager<MemberSearchComponent> 
   getMemberFilterDto(): MemberFilterDto {
     const filter = this.objectDeepCopy(this.filter);
     filter.Gender = this.getSelectedGender();
-    for (const section of this.model.searchSections) {
+    for (const section of this.model.searhSections) {
       if (section.name === 'customFields' && section.isExpanded) Object.assign(filter, customFieldCriteria(this.model.memberCustomFields));
       for (const field of section.fields) if (!this.isAsked(section, field)) this.put(filter, field.name, this.objectDeepCopy(field.defaultValue));
     }
@@ -76,7 +76,7 @@ export class MemberSearchManager extends BaseViewManager<MemberSearchComponent> 
     const { Groups, GroupSearchType: groupSearch } = this.filter;
     this.model.filterDto = { IsAdvancedSearch: true, ...allChoices() };
     if (this.model.hideGroupsSection) Object.assign(this.filter, { Groups, GroupSearchType: groupSearch });
-    this.model.ageSearchType = this.model.marriageSearchType = DateSearchType.date;
+    this.model.ageRadioBtn = this.model.martialStatusRadioBtn = DateSearchType.date;
     this.model.memberCustomFields = withCriteriaOf({}, this.model.memberCustomFields);
     this.setDefaultCountryId();
     this.places.offer();
@@ -142,8 +142,8 @@ export class MemberSearchManager extends BaseViewManager<MemberSearchComponent> 
     for (const name of names) this.put(this.filter, name, null);
   }
 
-  private isAsked({ isExpanded }: SearchSection, { memberField }: SearchSectionField): boolean {
-    return isExpanded && (!memberField || this.fieldRights.isMemberFieldEnabled(memberField));
+  private isAsked({ isExpanded }: SearchSection, { securityFied }: SearchSectionField): boolean {
+    return isExpanded && (!securityFied || this.fieldRights.isMemberFieldEnabled(securityFied));
   }
 
   private getSelectedGender(): Gender[] {
@@ -170,15 +170,15 @@ export class MemberSearchManager extends BaseViewManager<MemberSearchComponent> 
 
   private setAgeFilter(): void {
     const { AgeFrom, AgeTo, BirthdateFrom, BirthdateTo } = this.filter;
-    if (AgeFrom || AgeTo) this.model.ageSearchType = DateSearchType.years;
-    else if (BirthdateFrom || BirthdateTo) this.model.ageSearchType = DateSearchType.date;
+    if (AgeFrom || AgeTo) this.model.ageRadioBtn = DateSearchType.years;
+    else if (BirthdateFrom || BirthdateTo) this.model.ageRadioBtn = DateSearchType.date;
   }
 
   private setMarriageFilter(): void {
     this.socialStatusChanged();
     const { MarriageFrom, MarriageTo, MarriageDateFrom, MarriageDateTo } = this.filter;
-    if (MarriageFrom || MarriageTo) this.model.marriageSearchType = DateSearchType.years;
-    else if (MarriageDateFrom || MarriageDateTo) this.model.marriageSearchType = DateSearchType.date;
+    if (MarriageFrom || MarriageTo) this.model.martialStatusRadioBtn = DateSearchType.years;
+    else if (MarriageDateFrom || MarriageDateTo) this.model.martialStatusRadioBtn = DateSearchType.date;
   }
 
   /** The names of chosen items as they are today. */
@@ -192,7 +192,7 @@ export class MemberSearchManager extends BaseViewManager<MemberSearchComponent> 
   private openPanelHasDataOnly(filter: MemberFilterDto): void {
     const asks = ({ name, defaultValue }: SearchSectionField) =>
       this.isExistsAndInitialized(filter[name]) && JSON.stringify(filter[name]) !== JSON.stringify(defaultValue);
-    for (const section of this.model.searchSections) section.isExpanded = section.fields.some(asks);
+    for (const section of this.model.searhSections) section.isExpanded = section.fields.some(asks);
   }
 
   private put(filter: MemberFilterDto, name: CriterionName, value: unknown): void {

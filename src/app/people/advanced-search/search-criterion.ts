@@ -28,7 +28,7 @@ export interface NumberRange {
 
 /** Asked for either way; the model keeps by the name `way` which of them is shown. */
 export interface DateOrYears {
-  way: 'ageSearchType' | 'marriageSearchType';
+  way: 'ageRadioBtn' | 'martialStatusRadioBtn';
   dates: DateRange;
   years: NumberRange;
 }

@@ -53,7 +53,7 @@ export const SEARCH_PANELS: readonly SearchPanel[] = [
     name: 'searchType',
     title: 'member.searchType',
     memberField: F.FamilyMember,
-    isShown: ({ showFamilySearchCriteria }) => showFamilySearchCriteria,
+    isShown: ({ isFamilySearchCriteriaVisible }) => isFamilySearchCriteriaVisible,
     criteria: [
       radio('FamilySearchType', [
         [FamilySearchType.All, 'usersSearchType.all', own('findsAllPeople')],
@@ -207,7 +207,7 @@ export const SEARCH_PANELS: readonly SearchPanel[] = [
     name: 'age',
     title: own('birthdateAge'),
     memberField: F.BirthDate,
-    criteria: [{ kind: 'dateOrYears', way: 'ageSearchType', dates: BIRTHDATE, years: AGE }],
+    criteria: [{ kind: 'dateOrYears', way: 'ageRadioBtn', dates: BIRTHDATE, years: AGE }],
   },
   {
     name: 'creationDate',
@@ -234,7 +234,7 @@ export const SEARCH_PANELS: readonly SearchPanel[] = [
       oneOf('SocialStatus', (texts) => texts.getSocialStatusList(), { changed: (manager) => manager.socialStatusChanged() }),
       {
         kind: 'dateOrYears',
-        way: 'marriageSearchType',
+        way: 'martialStatusRadioBtn',
         dates: MARRIAGE_DATE,
         years: YEARS_OF_MARRIAGE,
         isShown: ({ showMarriageDate }) => showMarriageDate,

@@ -15,7 +15,7 @@ export interface SearchSectionField {
   /** What is sent while the section is closed, or to a server that must not filter by a field unknown to the user. */
   defaultValue: unknown;
   /** The member field without whose right to read it the criterion isn't asked. */
-  memberField?: string;
+  securityFied?: string;
 }
 
 /** The criteria that count only while their panel is open. */
@@ -25,8 +25,8 @@ export interface SearchSection {
   fields: SearchSectionField[];
 }
 
-const fields = (defaults: MemberFilterDto, memberField?: string): SearchSectionField[] =>
-  Object.entries(defaults).map(([name, defaultValue]) => ({ name: name as CriterionName, defaultValue, memberField }));
+const fields = (defaults: MemberFilterDto, securityFied?: string): SearchSectionField[] =>
+  Object.entries(defaults).map(([name, defaultValue]) => ({ name: name as CriterionName, defaultValue, securityFied }));
 
 const F = MemberFields;
 

@@ -44,7 +44,7 @@ export class BulkUpdateComponent extends OperationDialog<BulkUpdateDialogData> i
   private readonly manager = new BulkUpdateManager(this);
   private readonly dialogs = inject(DialogService);
   private readonly translate = inject(TranslateService);
-  private allFields: BulkUpdateField[] = [];
+  private memberFieldsCopy: BulkUpdateField[] = [];
 
   constructor() {
     super('BulkUpdateComponent');
@@ -54,9 +54,9 @@ export class BulkUpdateComponent extends OperationDialog<BulkUpdateDialogData> i
     this.manager.getLists();
   }
 
-  offerFields(fields = this.allFields): void {
+  offerFields(fields = this.memberFieldsCopy): void {
     const { model } = this;
-    this.allFields = fields;
+    this.memberFieldsCopy = fields;
     model.memberFields = fields.filter(({ id }) => !model.fieldsToUpdate.some((row) => row.id === id));
   }
 

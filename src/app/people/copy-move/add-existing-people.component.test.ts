@@ -12,14 +12,14 @@ it.each([
   ['a group leader without a group', RoleType.GroupLeader, null, undefined],
 ])('%s wants people of the account in the church service', (_, SecurityRoleType, groupIds, sent) => {
   const { server, dialog } = openDialog(AddExistingPeopleComponent, { churchServiceGroups: [] }, { SecurityRoleType });
-  dialog['form'].setValue({ selectedMembersList: people, groupIds: groupIds as number[] });
+  dialog['addExistingPeopleForm'].setValue({ selectedMembersList: people, groupIds: groupIds as number[] });
   dialog.addPeople();
   expect(server.requests('CopyMembersToCurrentChurchService')[0]?.request.body).toEqual(sent);
 });
 
 it('adds people to the group that the page shows, and looks only for others', () => {
   const { server, dialog } = openDialog(AddExistingPeopleComponent, { groupId: 7, churchServiceGroups: [] }, { SecurityRoleType: RoleType.GroupLeader });
-  dialog['form'].patchValue({ selectedMembersList: people });
+  dialog['addExistingPeopleForm'].patchValue({ selectedMembersList: people });
   dialog.getMembersNames({ txt: 'a', resolve: { next: vi.fn() } });
   const search = { SearchText: 'a', IncludeArchived: false, ExcludedMembersIds: [5, 6], SearchInAccount: false };
   expect(server.request('ListLightMembersByName').request.body).toEqual(search);

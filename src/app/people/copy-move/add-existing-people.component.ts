@@ -55,8 +55,12 @@ export class AddExistingPeopleComponent extends OperationDialog<AddExistingPeopl
   private readonly members = inject(MemberService);
   private readonly manageMembers = inject(ManageMemberService);
   /** A group leader sees only people of the own groups. */
-  protected readonly isGroupsRequired = !this.data.groupId && this.globals.currentUserSettingsVm?.SecurityRoleType === RoleType.GroupLeader;
-  protected readonly form = new FormGroup({ selectedMembersList: listOf<LightMember>(true), groupIds: listOf<number>(this.isGroupsRequired) });
+  protected readonly isGroupsRequiredToAddExistingPeople =
+    !this.data.groupId && this.globals.currentUserSettingsVm?.SecurityRoleType === RoleType.GroupLeader;
+  protected readonly addExistingPeopleForm = new FormGroup({
+    selectedMembersList: listOf<LightMember>(true),
+    groupIds: listOf<number>(this.isGroupsRequiredToAddExistingPeople),
+  });
 
   constructor() {
     super('AddExistingPeopleComponent');
@@ -78,14 +82,15 @@ export class AddExistingPeopleComponent extends OperationDialog<AddExistingPeopl
   }
 
   addPeople(): void {
-    if (this.form.valid) this.perform(this.data.groupId ? this.addToGroup(this.data.groupId) : this.addToService());
+    const { groupId } = this.data;
+    if (this.addExistingPeopleForm.valid) this.perform(groupId ? this.addExitingPeopleToGroup(groupId) : this.addExitingPeopleToService());
   }
 
   private get chosenIds(): number[] {
-    return this.form.controls.selectedMembersList.value.map(({ Id }) => Id);
+    return this.addExistingPeopleForm.controls.selectedMembersList.value.map(({ Id }) => Id);
   }
 
-  private addToGroup(groupsIds: number): Observable<JsonActionResult> {
+  private addExitingPeopleToGroup(groupsIds: number): Observable<JsonActionResult> {
     return this.members.listMembers({
       ExtraInfo: JSON.stringify({ data: { groupsIds, manageOptions: GroupsOperationType.AddToGroups } }),
       OperationType: BulkOperationType.AddOrRemoveToGroups,
@@ -97,9 +102,9 @@ export class AddExistingPeopleComponent extends OperationDialog<AddExistingPeopl
     });
   }
 
-  private addToService(): Observable<JsonActionResult> {
+  private addExitingPeopleToService(): Observable<JsonActionResult> {
     // The field holds nothing at all once its last group was taken out.
-    const GroupIds = this.form.controls.groupIds.value ?? [];
+    const GroupIds = this.addExistingPeopleForm.controls.groupIds.value ?? [];
     return this.manageMembers.copyMembersToCurrentChurchService({ MemberIds: this.chosenIds, GroupIds });
   }
 }

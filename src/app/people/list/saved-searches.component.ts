@@ -59,8 +59,8 @@ export class SavedSearchesComponent extends BaseComponent {
   private readonly dialogs = inject(DialogService);
   private readonly none = new KeyValue(0, inject(TranslateService).instant('membersPage.advancedSearch.useSavedFilter'));
   private loading?: Subscription;
-  private saveDialog?: MatDialogRef<unknown>;
-  private manageDialog?: MatDialogRef<unknown>;
+  private saveSearchDialogRef?: MatDialogRef<unknown>;
+  private manageSearchDialogRef?: MatDialogRef<unknown>;
   @ViewChild('saveReportDialogTemplate') private readonly saveTemplate!: TemplateRef<unknown>;
   @ViewChild('manageSavedReportsDialog') private readonly manageTemplate!: TemplateRef<unknown>;
 
@@ -93,7 +93,7 @@ export class SavedSearchesComponent extends BaseComponent {
 
   openSaveReportPopup(): void {
     this.saveSearchForm.reset();
-    this.saveDialog = this.dialogs.openTemplate(this.saveTemplate, 'md');
+    this.saveSearchDialogRef = this.dialogs.openTemplate(this.saveTemplate, 'md');
   }
 
   saveChurchServiceReport(): void {
@@ -110,15 +110,15 @@ export class SavedSearchesComponent extends BaseComponent {
   }
 
   closeSaveSearchDialog(): void {
-    this.saveDialog?.close();
+    this.saveSearchDialogRef?.close();
   }
 
   manageSavedReports(): void {
-    this.manageDialog = this.dialogs.openTemplate(this.manageTemplate, 'md');
+    this.manageSearchDialogRef = this.dialogs.openTemplate(this.manageTemplate, 'md');
   }
 
   closeManageSearchDialog(): void {
-    this.manageDialog?.close();
+    this.manageSearchDialogRef?.close();
   }
 
   deleteCustomReport(id: number): void {
