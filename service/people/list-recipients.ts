@@ -1,6 +1,8 @@
+import { Constants } from '@app/core/constants/constants';
 import { BulkOperationType, FamilySearchType, InvitationType } from '@app/core/enums/enums';
 import { users } from '../account/records';
 import { invitablePeople } from '../account/user-management';
+import { NotAllowed } from '../framework/answer';
 import { Call } from '../framework/call';
 import { selected } from '../framework/lists';
 import { shownPhoto } from '../shared/photo';
@@ -15,12 +17,21 @@ import { Person } from './records';
 
 type Request = Partial<PeopleRequest>;
 
+const { Constructs, Permissions } = Constants.Security;
+
+/** Relatives may lie beyond the people that the sender looks after, so reaching them is a right of its own. */
+const RIGHT_FOR: Partial<Record<FamilySearchType, string>> = {
+  [FamilySearchType.Parents]: Permissions.communicateWzParents,
+  [FamilySearchType.Children]: Permissions.communicateWzChildren,
+};
+
 /** Texts go out through the service's own page, which costs nothing. */
 const TEXT_MESSAGES = { HasSmsIntegration: true, SmsCredit: 0 };
 
 export function textRecipients(call: Call, chosen: Chosen, request: Request) {
   const reachable = recipients(call, chosen, request).filter((person) => person.Mobile && !person.UnsubscribeSms);
-  return { MemberList: reachable.map((person) => ({ ...recipient(call, person), Value: person.Mobile })), ...TEXT_MESSAGES };
+  const isShown = readableFields(call)('Mobile');
+  return { MemberList: reachable.map((person) => ({ ...recipient(call, person), Value: isShown ? person.Mobile : '' })), ...TEXT_MESSAGES };
 }
 
 export function emailRecipients(call: Call, chosen: Chosen, request: Request) {
@@ -78,7 +89,10 @@ export function mapPeople(call: Call, chosen: Chosen) {
 
 /** The people chosen and, for a whole group, its leaders; or the parents or children of their families. */
 function recipients(call: Call, chosen: Chosen, request: Request): Readonly<Person>[] {
-  return inFamilies(call, [...new Set([...chosen, ...leadersAlong(call, request)])], request.CommunicateWith ?? FamilySearchType.All);
+  const whom = request.CommunicateWith ?? FamilySearchType.All;
+  const right = RIGHT_FOR[whom];
+  if (right && !call.may(Constructs.Members, right)) throw new NotAllowed();
+  return inFamilies(call, [...new Set([...chosen, ...leadersAlong(call, request)])], whom);
 }
 
 /** A leader who was unticked is left out like anybody else. */

@@ -124,6 +124,24 @@ test('a message to a whole group reaches its leader, unless the leader was untic
   expect(await reached(`${named('St. Mark').Id}/${LIST}`, [])).toBe(false);
 });
 
+test('the people of a text message come without their numbers where these are hidden', async () => {
+  const numbers = async () => {
+    const { ResultData } = await admin.post(LIST, { OperationType: BulkOperationType.CommunicateBySms, SelectAll: true });
+    return ResultData.MemberList.map(({ Value }: { Value: string }) => Value) as string[];
+  };
+  const shown = await numbers();
+  expect(shown[0]).toMatch(/\d/);
+  service.store.save(churchServices, { ...named('Grace Church'), HiddenMemberFields: ['Mobile'] });
+  expect(await numbers()).toEqual(shown.map(() => ''));
+});
+
+test.each([FamilySearchType.Parents, FamilySearchType.Children])('writing to relatives (%i) takes the right to', async (CommunicateWith) => {
+  const request = { OperationType: CommunicateByEmail, SelectAll: true };
+  const leader = await TestClient.signedIn(service, 'leader');
+  const answers = [leader.post(LIST, request), leader.post(LIST, { ...request, CommunicateWith }), admin.post(LIST, { ...request, CommunicateWith })];
+  expect((await Promise.all(answers)).map(({ Type }) => Type)).toEqual(['success', 'error', 'success']);
+});
+
 test('a group leader whose groups were deleted leads none, not all', async () => {
   for (const id of leadership().GroupIds) await admin.get(`Core/Group/Delete?Id=${id}`);
   const person = service.store.find(people, (one) => one.GroupIds.length > 0)!;
