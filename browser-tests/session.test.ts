@@ -38,6 +38,9 @@ test('two tabs stay signed in through one renewal of the token, and leave togeth
   await expect(other.getByRole('button', { name: 'Log Out' })).toBeVisible();
   expect(renewals).toHaveLength(1);
 
+  // What was typed in the other tab can't keep a signed-out person's page open.
+  await other.goto('/Core/MemberAccess');
+  await other.getByLabel('Website Link').fill('https://grace.church');
   await signOut.click();
   await expect(page).toHaveURL(LOGIN);
   await expect(other).toHaveURL(LOGIN);

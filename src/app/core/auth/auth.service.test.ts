@@ -23,7 +23,7 @@ describe('AuthService', () => {
   let server: PlayedServer;
   let auth: AuthService;
   let tokens: AuthTempValues;
-  const navigation = { navigateByUrl: vi.fn(), navigateToLoginIfNotAuthorized: vi.fn() };
+  const navigation = { leaveSignedOut: vi.fn(), navigateToLoginIfNotAuthorized: vi.fn() };
   const signIn = (name: string, rememberMe: boolean) => firstValueFrom(auth.processAfterLogin(signedIn(name), rememberMe));
 
   beforeEach(() => {
@@ -145,7 +145,7 @@ describe('AuthService', () => {
       await signIn('a', false);
       await hear('removeFromSessionStorage', 'access_token');
       expect(tokens.accessToken).toBeNull();
-      expect(navigation.navigateByUrl).toHaveBeenCalledExactlyOnceWith('/Account/Login');
+      expect(navigation.leaveSignedOut).toHaveBeenCalledOnce();
     });
 
     it('stays signed in while a token of its own is stored', async () => {
@@ -153,7 +153,7 @@ describe('AuthService', () => {
       await hear('removeFromSessionStorage', 'access_token');
       await hear('access_token', null, 'moved');
       expect(tokens.accessToken).toBe('a');
-      expect(navigation.navigateByUrl).not.toHaveBeenCalled();
+      expect(navigation.leaveSignedOut).not.toHaveBeenCalled();
     });
 
     it('uses the token that another tab has just renewed, since the old one is spent', async () => {

@@ -191,7 +191,7 @@ export class AuthService extends BaseApiService {
 
   private async leave(): Promise<void> {
     await this.clearUserToken();
-    this.injector.get(PnNavigation).navigateByUrl(Actions.Account.loginUrl);
+    void this.injector.get(PnNavigation).leaveSignedOut();
   }
 
   /** One person's pages must not go on with the tokens of another, who has signed in beside them. */

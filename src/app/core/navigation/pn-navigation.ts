@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { DOCUMENT, Injectable, NgZone, inject } from '@angular/core';
 import { NavigationBehaviorOptions, NavigationExtras, Router } from '@angular/router';
 import { EMPTY, catchError, finalize } from 'rxjs';
@@ -10,6 +11,7 @@ import { environment } from '../settings/environment';
 import { WINDOW } from '../settings/window';
 import { fadeOutLoadingView } from '../start/loading-view';
 import { Globals } from '../state/globals';
+import { SIGNED_OUT } from '../state/session.actions';
 import type { MenuItem } from '../state/user-settings';
 import { ContentTitleService } from './content-title.service';
 import { PreviousRouteService } from './previous-route.service';
@@ -20,6 +22,7 @@ const UNAUTHORISED = 401;
 @Injectable({ providedIn: 'root' })
 export class PnNavigation extends BaseObject {
   private readonly router = inject(Router);
+  private readonly address = inject(Location);
   private readonly globals = inject(Globals);
   private readonly contentTitle = inject(ContentTitleService);
   private readonly previousRoute = inject(PreviousRouteService);
@@ -123,6 +126,14 @@ export class PnNavigation extends BaseObject {
 
   navigateToLoginPage(): Promise<boolean> {
     return this.navigate(Actions.Account.loginUrl);
+  }
+
+  /** After a sign-out, here or in another tab. No page can refuse to be left. */
+  leaveSignedOut(): Promise<boolean> {
+    const { loginUrl } = Actions.Account;
+    // Requests take their church service from the address: the login page must not ask for the one that was left.
+    this.address.replaceState(loginUrl);
+    return this.router.navigateByUrl(loginUrl, { info: SIGNED_OUT });
   }
 
   /** A giving page replaces the current page; anything else opens beside it: in the phone's in-app browser or a new window. */

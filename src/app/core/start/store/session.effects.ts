@@ -1,17 +1,15 @@
-import { Location } from '@angular/common';
 import { Injectable, inject } from '@angular/core';
-import { Router } from '@angular/router';
 import { Actions as ActionStream, createEffect, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { catchError, concatMap, defaultIfEmpty, filter, finalize, from, last, map, of, pairwise, tap, withLatestFrom } from 'rxjs';
 import { AccountService } from '../../api/account.service';
 import { AuthService } from '../../auth/auth.service';
 import { BaseObject } from '../../base/base-object';
-import { Actions } from '../../constants/actions';
+import { PnNavigation } from '../../navigation/pn-navigation';
 import { fcmFeature } from '../../push/fcm';
 import { SessionIdentity } from '../../reporting/session-identity';
 import { Globals } from '../../state/globals';
-import { SIGNED_OUT, logout, logoutCompleted, updateSessionRecorderData } from '../../state/session.actions';
+import { logout, logoutCompleted, updateSessionRecorderData } from '../../state/session.actions';
 
 /** Signing out, and telling the session recorder who is signed in. */
 @Injectable()
@@ -21,8 +19,7 @@ export class SessionEffects extends BaseObject {
   private readonly account = inject(AccountService);
   private readonly auth = inject(AuthService);
   private readonly globals = inject(Globals);
-  private readonly router = inject(Router);
-  private readonly address = inject(Location);
+  private readonly navigation = inject(PnNavigation);
   private readonly identity = inject(SessionIdentity);
 
   constructor() {
@@ -63,10 +60,7 @@ export class SessionEffects extends BaseObject {
   );
 
   private showLogin() {
-    const { loginUrl } = Actions.Account;
     this.notifications.blockUI();
-    // Requests take their church service from the address: the login page must not ask for the one that was left.
-    this.address.replaceState(loginUrl);
-    return from(this.router.navigateByUrl(loginUrl, { info: SIGNED_OUT })).pipe(finalize(() => this.notifications.unblockUI()));
+    return from(this.navigation.leaveSignedOut()).pipe(finalize(() => this.notifications.unblockUI()));
   }
 }
