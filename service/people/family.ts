@@ -60,6 +60,21 @@ export function familyItems(call: Call, familyId: number | null, currentId = 0):
   }));
 }
 
+/** The people of the other families that the person is related to. */
+export function relatedItems(call: Call, person: Pick<Person, 'FamilyId' | 'RelatedFamilyIds' | 'UnrelatedIds'>): FamilyItem[] {
+  return person.RelatedFamilyIds.filter((id) => id !== person.FamilyId)
+    .flatMap((id) => familyItems(call, id))
+    .filter(({ MemberId }) => !person.UnrelatedIds?.includes(MemberId));
+}
+
+/** Whoever is missing from the rows is no longer related to the person. */
+export function saveRelated(call: Call, person: Readonly<Person>, rows: Pick<FamilyItem, 'MemberId'>[]): void {
+  const removed = relatedItems(call, person)
+    .map(({ MemberId }) => MemberId)
+    .filter((id) => !rows.some(({ MemberId }) => MemberId === id));
+  if (removed.length > 0) call.store.save(people, { ...person, UnrelatedIds: [...(person.UnrelatedIds ?? []), ...removed] });
+}
+
 /**
  * Makes the sent rows the person's family. Whoever joins leaves a family that goes on without them, and stays related to it;
  * whoever is missing from the rows leaves; and nobody is a family alone.

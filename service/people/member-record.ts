@@ -6,7 +6,7 @@ import { churchServices } from '../admin/records';
 import { Call } from '../framework/call';
 import { dayText } from '../framework/days';
 import { personChoices } from './choice-lists';
-import { familyItems } from './family';
+import { familyItems, relatedItems } from './family';
 import { copyField, SystemField } from './field-parts';
 import { lastHomeChurchChange, mayChangeHomeChurch } from './home-church';
 import { fieldConfigurations, isOfContacts } from './member-fields';
@@ -79,7 +79,7 @@ export function memberModel(call: Call, person: PersonParts, view: View) {
     },
     ApplyPhoneToAllFamily: true,
     FamilyMembers: hasFamily ? familyItems(call, person.FamilyId, person.Id) : [],
-    RelatedFamilyMembers: hasFamily ? person.RelatedFamilyIds.flatMap((id) => familyItems(call, id)) : [],
+    RelatedFamilyMembers: hasFamily ? relatedItems(call, person) : [],
     IsContact: person.IsContact,
     IsPendingApproval: person.IsPendingApproval,
     IsArchived: person.IsArchived,

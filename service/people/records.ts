@@ -58,6 +58,8 @@ export interface Person extends Stored, CustomFieldValues {
   FamilyRole: FamilyRole;
   /** Families that the person came from and is still related to. */
   RelatedFamilyIds: number[];
+  /** People of those families who were taken off this person's list. */
+  UnrelatedIds?: number[];
 
   Name: PersonName;
   Gender: Gender;

@@ -1,4 +1,5 @@
 import { Constants } from '@app/core/constants/constants';
+import { RoleType } from '@app/core/enums/enums';
 import { dateFormats } from '../admin/application-settings';
 import { accountOf } from '../admin/hierarchy';
 import { Call } from '../framework/call';
@@ -12,6 +13,7 @@ import { fieldConfigurations } from './member-fields';
 import { fullName } from './names';
 import { valueOf } from './own-fields';
 import { people, Person } from './records';
+import { isInScope } from './scope';
 
 const { Constructs, Permissions } = Constants.Security;
 
@@ -95,7 +97,7 @@ export function changesOf(call: Call, before: Readonly<Person> | undefined, afte
 export const auditLogsController: Controller = {
   MembersRevision: get(may(Constructs.Members, Permissions.Read), (call) => {
     const { store, churchService } = call;
-    const rows = (ownRevision(call, call.number('RevisionId'))?.Members ?? []).map(({ MemberId, MainFields, CustomFields }) => {
+    const rows = changesIn(call, call.number('RevisionId')).map(({ MemberId, MainFields, CustomFields }) => {
       const person = store.get(people, MemberId);
       return {
         MemberId,
@@ -108,7 +110,7 @@ export const auditLogsController: Controller = {
   }),
 
   RevisionDetails: get(may(Constructs.Members, Permissions.Read), (call) => {
-    const changes = ownRevision(call, call.number('revId'))?.Members.find((one) => one.MemberId === call.number('entityId'));
+    const changes = changesIn(call, call.number('revId')).find((one) => one.MemberId === call.number('entityId'));
     const readable = fieldConfigurations(call.store, call.churchService, call.access!.role).filter((field) => field.CanRead);
     const keys = new Set(readable.map((field) => field.ColumnKeyString));
     const ids = new Set(readable.map((field) => field.FieldConfigurationDto.ChurchServiceMemberFieldId));
@@ -127,9 +129,15 @@ function written({ churchService }: Call, change: FieldChange): FieldChange {
   return { ...change, OldValue: text(change.OldValue), NewValue: text(change.NewValue) };
 }
 
-function ownRevision({ store, churchService }: Call, id: number): Revision | undefined {
-  const revision = store.get(revisions, id);
-  return revision?.ChurchServiceId === churchService.Id ? revision : undefined;
+/** A group leader reads the changes of their own people only. */
+function changesIn({ store, churchService, access }: Call, revisionId: number): readonly MemberChanges[] {
+  const revision = store.get(revisions, revisionId);
+  if (revision?.ChurchServiceId !== churchService.Id) return [];
+  if (access!.role.RoleType !== RoleType.GroupLeader) return revision.Members;
+  return revision.Members.filter(({ MemberId }) => {
+    const person = store.get(people, MemberId);
+    return person && isInScope(person, access!);
+  });
 }
 
 function isChange({ OldValue, NewValue }: FieldChange): boolean {

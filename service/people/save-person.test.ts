@@ -7,6 +7,7 @@ import { relativesOf } from './family';
 import { customFields } from './member-fields';
 import { valueOf } from './own-fields';
 import { groups, people, Person } from './records';
+import { revisions } from './revisions';
 
 let service: RunningService;
 let admin: TestClient;
@@ -113,4 +114,50 @@ test('members change their own record, but neither their groups nor somebody els
   const refused = await member.post('Member/Profile/Update', { ...Model, Id: stranger.Id });
   expect(refused.Type).toBe('error');
   expect(stored(stranger.Id)).toEqual(stranger);
+});
+
+test.each([
+  ['member', 'Member/Profile'],
+  ['leader', 'Core/Member'],
+] as const)('a %s makes no stranger a relative, whose record would then be open to them', async (who, controller) => {
+  const client = await TestClient.signedIn(service, who);
+  const id = who === 'member' ? personOf(who) : (await client.get('Core/Member/ListLightMembers?text=&mId=0') as any)[0].Key;
+  const stranger = service.store.find(people, (person) => !person.FamilyId && person.GroupIds.length === 0 && person.Id !== id)!;
+  const { Model } = (await client.get(`${controller}/Edit?id=${id}`)).ResultData;
+  const FamilyMembers = [...Model.FamilyMembers, { FamilyRole: FamilyRole.Child, MemberId: stranger.Id }];
+  expect((await client.post(`${controller}/Update`, Model)).Type).toBe('success');
+  expect((await client.post(`${controller}/Update`, { ...Model, FamilyMembers })).Type).toBe('error');
+  expect(stored(stranger.Id)).toEqual(stranger);
+});
+
+test('who is taken off the related families stays off', async () => {
+  const [person] = family(withFamily()[0]);
+  const other = withFamily().find(({ FamilyId }) => FamilyId !== person.FamilyId)!;
+  service.store.save(people, { ...person, RelatedFamilyIds: [other.FamilyId!] });
+  const shown = async () => (await admin.get(`Core/Member/Edit?id=${person.Id}`)).ResultData.Model;
+  const model = await shown();
+  const RelatedFamilyMembers = model.RelatedFamilyMembers.slice(1);
+  await admin.post('Core/Member/Update', { ...model, RelatedFamilyMembers });
+  expect((await shown()).RelatedFamilyMembers).toEqual(RelatedFamilyMembers);
+});
+
+test('the family gets the home phone in one revision, which a leader of other people cannot read', async () => {
+  const relatives = family(withFamily()[0]);
+  for (const person of relatives) service.store.save(people, { ...person, GroupIds: [] });
+  const { Model } = (await admin.get(`Core/Member/Edit?id=${relatives[0].Id}`)).ResultData;
+  await admin.post('Core/Member/Update', { ...Model, Telephone: '703 555 0100' });
+  const revisionId = service.store.all(revisions).at(-1)!.Id;
+  const touched = async (client: TestClient) =>
+    (await client.get(`Core/AuditLogs/MembersRevision?RevisionId=${revisionId}&Page=1&PageSize=20`)).ResultData.Data;
+  expect(await touched(admin)).toMatchObject(relatives.map(({ Id }) => ({ MemberId: Id, HasMemberRevision: true })));
+  expect(await touched(await TestClient.signedIn(service, 'leader'))).toEqual([]);
+});
+
+test('the form of a contact, which shows no family, changes nothing of the relatives', async () => {
+  const [contact, relative] = family(withFamily()[0]);
+  service.store.save(people, { ...contact, IsContact: true });
+  const { Model } = (await admin.get(`Core/Contact/Edit?id=${contact.Id}`)).ResultData;
+  Model.Address.Model.AddressLine = '9 Mill Lane';
+  expect((await admin.post('Core/Contact/Update', Model)).Type).toBe('success');
+  expect(stored(relative.Id)).toEqual(relative);
 });

@@ -1,13 +1,13 @@
 import { Constants } from '@app/core/constants/constants';
 import { Gender, RoleType, SocialStatus } from '@app/core/enums/enums';
 import { MemberFieldConfiguration } from '@app/core/state/member-fields';
-import { InvalidForm } from '../framework/answer';
+import { InvalidForm, NotAllowed } from '../framework/answer';
 import { Call } from '../framework/call';
 import { dayText } from '../framework/days';
 import { Text } from '../framework/text';
 import { photoPath, SentPhoto } from '../shared/photo';
 import { groupList } from './choice-lists';
-import { FamilyRow, saveFamily, shareWithFamily } from './family';
+import { FamilyRow, relativesOf, saveFamily, saveRelated, shareWithFamily } from './family';
 import { copyField, SystemField } from './field-parts';
 import { chosen } from './lookups';
 import { fieldConfigurations, isOfContacts } from './member-fields';
@@ -15,17 +15,21 @@ import { View } from './member-record';
 import { emptyPerson } from './new-person';
 import { fieldIds, mergeValues } from './own-fields';
 import { HomeAddress, people, Person } from './records';
-import { recordChanges } from './revisions';
+import { changesOf, recordRevision, RevisionAction } from './revisions';
+import { isInScope } from './scope';
 
 /** A person as the forms send them; only `Name` is sure to be there. */
 export interface SentPerson extends Partial<Omit<Person, 'Address' | 'PhotoPath'>>, SentPhoto {
   Address?: { Model?: Partial<HomeAddress>; ApplyOnAllFamilyMembers?: boolean };
   SelectedGroupsIds?: number[];
   FamilyMembers?: FamilyRow<SentPerson>[];
+  RelatedFamilyMembers?: FamilyRow<SentPerson>[];
   ApplyPhoneToAllFamily?: boolean;
 }
 
 type Parts = Omit<Person, 'Id'>;
+
+const { Constructs, Permissions } = Constants.Security;
 
 const SSN = /^\d{14}$/;
 const DAY = /^\d{4}-\d{2}-\d{2}/;
@@ -41,22 +45,43 @@ const texts = {
 
 /** Stores a new person, with the relatives that were added in the same form. */
 export function createPerson(call: Call, sent: SentPerson, view: View = 'staff'): Person {
-  const person = call.store.add(people, { ...valuesToStore(call, sent, undefined, view), CreatedById: authorId(call) });
-  recordChanges(call, 'create', undefined, person);
-  saveRelatives(call, person, sent, view);
-  return call.store.get(people, person.Id)!;
+  const before = storedRelatives(call, sent);
+  const person = addPerson(call, sent, view);
+  // A family that registers itself has no rights yet.
+  if (view === 'profile' || mayChange(call, 'FamilyMember', view, true)) saveRelatives(call, person, sent, view);
+  return recorded(call, 'create', person.Id, before);
 }
 
 /** Changes what the sender may change and keeps everything else. */
 export function updatePerson(call: Call, sent: SentPerson, stored: Person, view: View): Person {
-  const person: Person = { ...valuesToStore(call, sent, stored, view), Id: stored.Id };
-  call.store.save(people, person);
-  recordChanges(call, 'update', stored, person);
-  if (mayManage(call, 'FamilyMember', view)) saveRelatives(call, person, sent, view);
-  if (sent.ApplyPhoneToAllFamily) shareWithFamily(call, call.store.get(people, person.Id)!, { Telephone: person.Telephone });
-  if (sent.Address?.ApplyOnAllFamilyMembers)
-    shareWithFamily(call, call.store.get(people, person.Id)!, { Address: person.Address });
-  return call.store.get(people, person.Id)!;
+  const before = [stored, ...relativesOf(call, stored.FamilyId), ...storedRelatives(call, sent)];
+  const saved = () => call.store.get(people, stored.Id)!;
+  call.store.save(people, { ...valuesToStore(call, sent, stored, view), Id: stored.Id });
+  // Both wishes to share are sent ticked by forms that don't offer them, too.
+  if (mayChange(call, 'FamilyMember', view)) {
+    if (sent.RelatedFamilyMembers) saveRelated(call, saved(), sent.RelatedFamilyMembers);
+    saveRelatives(call, saved(), sent, view);
+    const { Telephone, Address } = saved();
+    if (sent.ApplyPhoneToAllFamily && mayChange(call, 'Telephone', view)) shareWithFamily(call, saved(), { Telephone });
+    if (sent.Address?.ApplyOnAllFamilyMembers) shareWithFamily(call, saved(), { Address });
+  }
+  return recorded(call, 'update', stored.Id, before);
+}
+
+function addPerson(call: Call, sent: SentPerson, view: View): Person {
+  return call.store.add(people, { ...valuesToStore(call, sent, undefined, view), CreatedById: authorId(call) });
+}
+
+/** One save is one revision: of the person, and of the relatives whom it added or changed. */
+function recorded(call: Call, action: RevisionAction, id: number, before: Readonly<Person>[]): Person {
+  const person = call.store.get(people, id)!;
+  const changes = (one: Readonly<Person>) => changesOf(call, before.find(({ Id }) => Id === one.Id), one);
+  const ofRelatives = relativesOf(call, person.FamilyId)
+    .filter(({ Id }) => Id !== id)
+    .map(changes)
+    .filter(({ MainFields, CustomFields }) => MainFields.length + CustomFields.length > 0);
+  recordRevision(call, action, [changes(person), ...ofRelatives]);
+  return person;
 }
 
 /** People who register themselves are nobody's work. */
@@ -71,9 +96,24 @@ export function isSsnInUse({ store }: Call, ssn: string, accountId: number, exce
   );
 }
 
-function saveRelatives(call: Call, person: Person, { FamilyMembers }: SentPerson, view: View): void {
-  if (FamilyMembers)
-    saveFamily(call, person, FamilyMembers, (member) => createPerson(call, { ...member, FamilyMembers: undefined }, view));
+function saveRelatives(call: Call, person: Person, sent: SentPerson, view: View): void {
+  if (!sent.FamilyMembers) return;
+  const joining = storedRelatives(call, sent).filter(({ Id, FamilyId }) => Id !== person.Id && (!FamilyId || FamilyId !== person.FamilyId));
+  if (!joining.every((one) => mayLink(call, one, view))) throw new NotAllowed();
+  saveFamily(call, person, sent.FamilyMembers, (member) => {
+    if (view === 'staff' && !call.may(Constructs.Members, Permissions.Add)) throw new NotAllowed();
+    return addPerson(call, member, view);
+  });
+}
+
+/** The people of the sent family who are there already. */
+function storedRelatives({ store }: Call, { FamilyMembers }: SentPerson): Readonly<Person>[] {
+  return (FamilyMembers ?? []).flatMap((row) => (row.IsCurrentMember || row.MemberData ? [] : (store.get(people, row.MemberId) ?? [])));
+}
+
+/** Relatives read and change each other's records: staff link whom they may see, with that family, and members nobody. */
+function mayLink(call: Call, person: Readonly<Person>, view: View): boolean {
+  return view === 'staff' && [person, ...relativesOf(call, person.FamilyId)].some((one) => isInScope(one, call.access!));
 }
 
 function valuesToStore(call: Call, sent: SentPerson, stored: Person | undefined, view: View): Parts {
@@ -108,11 +148,11 @@ function isOpen(field: MemberFieldConfiguration, view: View, isNew: boolean): bo
   return field.CanManage || (isNew && field.CanAdd);
 }
 
-function mayManage(call: Call, field: SystemField, view: View): boolean {
+function mayChange(call: Call, field: SystemField, view: View, isNew = false): boolean {
   const found = fieldConfigurations(call.store, call.churchService, call.access?.role).find(
     (one) => one.ColumnKeyString === field,
   );
-  return found !== undefined && isOpen(found, view, false);
+  return found !== undefined && isOpen(found, view, isNew);
 }
 
 function check(call: Call, sent: SentPerson, accountId: number, id: number): void {
