@@ -78,7 +78,7 @@ export const lookupMethods: Controller = {
     const found = everybody.filter((person) => person.Id !== chosenId && isFound(person)).slice(0, MOST_CHOICES);
     const chosen = everybody.filter((person) => person.Id === chosenId);
     return new Bare(
-      [...chosen, ...found].map((person) => ({ Key: person.Id, Value: nameOf(call, person), Description: reach(call, person) })),
+      [...chosen, ...found].map((person) => ({ Key: person.Id, Value: nameOf(call, person), Description: nameWithReach(call, person) })),
     );
   }),
   ListLightMembersByName: post(mayLookUp, listLightMembers),
@@ -216,6 +216,11 @@ function ministryList({ store, churchService }: Call) {
 
 function nameOf({ churchService }: Call, person: Readonly<Person>): string {
   return fullName(person.Name, churchService);
+}
+
+function nameWithReach(call: Call, person: Readonly<Person>): string {
+  const way = reach(call, person);
+  return way ? `${nameOf(call, person)} (${way})` : nameOf(call, person);
 }
 
 function reach(call: Call, { Mobile, Email }: Readonly<Person>): string {

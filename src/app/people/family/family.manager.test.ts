@@ -67,8 +67,8 @@ describe('the family of a person', () => {
     const [, sara, adam] = member.FamilyMembers;
     announce(ChangeAction.Update, relative('Sarah'), sara.MemberData!.CustomId);
     expect([names()[1], unsaved()!.at(-2)]).toEqual(['Sarah Adel', waiting.at(-2)!.replace('Sara', 'Sarah')]);
-    family.deleteFamilyMember(adam);
-    family.deleteFamilyMember(sara);
+    family.deleteFamilyMemeber(adam);
+    family.deleteFamilyMemeber(sara);
     expect([member.FamilyMembers, unsaved()]).toEqual([[], waiting.slice(0, -2)]);
   });
 
@@ -83,9 +83,9 @@ describe('the family of a person', () => {
 
   it('a chosen person brings the whole family, but nobody twice', () => {
     open(7, [row(7, { IsCurrentMember: true }), row(8)]);
-    family.deleteFamilyMember(member.FamilyMembers[1]);
+    family.deleteFamilyMemeber(member.FamilyMembers[1]);
     family.existingFamilyMember = { MemberId: 8, Name: 'P8' };
-    family.addExistingFamilyMember();
+    family.addExistingFamliyMember();
     // The service still has them all in one family.
     server.answer('GetMemberFamily?memberId=8', [row(7), row(8, { FamilyRole: Spouse, IsCurrentMember: true }), row(9)]);
     expect(member.FamilyMembers.map(({ MemberId, IsCurrentMember }) => [MemberId, !!IsCurrentMember])).toEqual([
@@ -94,7 +94,7 @@ describe('the family of a person', () => {
       [9, false],
     ]);
     family.existingFamilyMember = { MemberId: 10, Name: 'P10' };
-    family.addExistingFamilyMember();
+    family.addExistingFamliyMember();
     server.answer('GetMemberFamily?memberId=10', []);
     expect(member.FamilyMembers.at(-1)).toEqual({ MemberId: 10, Name: 'P10', FamilyRole: Other, IsCurrentMember: false });
 

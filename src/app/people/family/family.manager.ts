@@ -22,7 +22,7 @@ import { UnsavedMembers } from './unsaved-members';
 export class FamilyManager extends BaseViewManager<ProfileForm> {
   /** The person chosen to join the family. */
   existingFamilyMember: Partial<FamilyMemberItem> = {};
-  isChoosingExisting = false;
+  showExistingFamliyMemberSection = false;
   /** The family was to grow, but by nobody. */
   isMemberInvalid = false;
 
@@ -94,7 +94,7 @@ export class FamilyManager extends BaseViewManager<ProfileForm> {
     });
   }
 
-  addExistingFamilyMember(): void {
+  addExistingFamliyMember(): void {
     const { MemberId } = this.existingFamilyMember;
     this.isMemberInvalid = !MemberId;
     if (!MemberId) return;
@@ -102,11 +102,11 @@ export class FamilyManager extends BaseViewManager<ProfileForm> {
     this.service.getMemberFamily(MemberId).pipe(orNothing()).subscribe((family) => this.familyJoins(family ?? []));
   }
 
-  deleteFamilyMember(row: FamilyMemberItem): void {
+  deleteFamilyMemeber(row: FamilyMemberItem): void {
     this.askToRemove(() => {
       const { member } = this;
       member.FamilyMembers = member.FamilyMembers.filter((one) => one !== row);
-      if (!row.FamilyId) this.unsaved.remove(row.MemberData);
+      if (!row.FamilyId) this.unsaved.deleteTempMember(row.MemberData);
       // Nobody is a family alone.
       if (member.FamilyMembers.length === 1) member.FamilyMembers = [];
     });
@@ -170,7 +170,7 @@ export class FamilyManager extends BaseViewManager<ProfileForm> {
     const joining = (family.length ? family : [alone]).filter(({ MemberId }) => !FamilyMembers.some((row) => row.MemberId === MemberId));
     FamilyMembers.push(...joining.map((row) => ({ ...row, IsCurrentMember: false })));
     this.existingFamilyMember = {};
-    this.isChoosingExisting = false;
+    this.showExistingFamliyMemberSection = false;
     this.detectIsCanApplyOnAllFamilyMembers();
     this.view.markForCheck();
   }
@@ -178,12 +178,12 @@ export class FamilyManager extends BaseViewManager<ProfileForm> {
   private relativeAdded(record: MemberModel): void {
     this.initializeFamilyList();
     if (!this.unsaved.isStarted) this.initOrUpdateTempMembers();
-    this.unsaved.add(record);
+    this.unsaved.addNewTempMember(record);
     this.member.FamilyMembers.push({ FamilyRole: FamilyRole.Other, ...shownOf(record) });
   }
 
   private relativeChanged(customId: number, record: MemberModel): void {
-    this.unsaved.update(customId, record);
+    this.unsaved.updateTempMember(customId, record);
     const row = this.member.FamilyMembers.find(({ MemberData }) => MemberData?.CustomId === customId);
     if (row) Object.assign(row, shownOf(record));
   }
@@ -193,7 +193,7 @@ export class FamilyManager extends BaseViewManager<ProfileForm> {
     const { member, unsaved } = this;
     const { memberFormService: form } = this.view;
     form.updateModelFromMemberForm(member);
-    if (form.customMemberId && unsaved.isStarted) unsaved.update(form.customMemberId, member);
+    if (form.customMemberId && unsaved.isStarted) unsaved.updateTempMember(form.customMemberId, member);
     else if (!member.Id) {
       form.customMemberId ||= 1;
       unsaved.start({ ...this.objectDeepCopy(member), CustomId: form.customMemberId });

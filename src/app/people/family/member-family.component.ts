@@ -57,7 +57,7 @@ export class MemberFamilyComponent {
   }
 
   protected allowToAddExistingMember(): void {
-    this.family.isChoosingExisting = true;
+    this.family.showExistingFamliyMemberSection = true;
     setTimeout(() => {
       this.picker?.nativeElement.querySelector('input')?.focus();
       this.picker?.nativeElement.scrollIntoView({ behavior: 'smooth', block: 'nearest' });

@@ -15,17 +15,17 @@ export class UnsavedMembers {
     this.hub.notSavedMembers = people;
   }
 
-  add(person: MemberModel): void {
+  addNewTempMember(person: MemberModel): void {
     person.CustomId = Math.max(0, ...this.list.map(({ CustomId }) => CustomId ?? 0)) + 1;
     this.start(...this.list, person);
   }
 
-  update(customId: number, person: MemberModel): void {
+  updateTempMember(customId: number, person: MemberModel): void {
     person.CustomId = customId;
     this.start(...this.list.map((one) => (one.CustomId === customId ? person : one)));
   }
 
-  remove(person: MemberModel | null | undefined): void {
+  deleteTempMember(person: MemberModel | null | undefined): void {
     if (person?.CustomId) this.start(...this.list.filter(({ CustomId }) => CustomId !== person.CustomId));
   }
 
