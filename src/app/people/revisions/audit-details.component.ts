@@ -64,7 +64,8 @@ export class AuditDetailsComponent extends BaseComponent implements ModalPage, O
   }
 
   /** The system fields that the user may read, under their labels, then the church's own. */
-  private getReviewDetailsData({ EntityRevDetails: { MainFields, CustomFields } }: RevisionDetailsVm): FieldChangeVm[] {
+  private getReviewDetailsData(details: RevisionDetailsVm | null): FieldChangeVm[] {
+    const { MainFields, CustomFields } = details?.EntityRevDetails ?? {};
     const main = (MainFields ?? [])
       .map((change) => ({ ...change, PropertyName: FIELD_OF_PROPERTY[change.PropertyName] ?? change.PropertyName }))
       .filter(({ PropertyName }) => !(PropertyName in MemberFields) || this.rights.isMemberFieldEnabled(PropertyName))

@@ -4,15 +4,19 @@ import { BaseViewManager } from '@app/core/base/base-manager';
 import { Validators } from '@app/shared/forms/validators';
 import type { ProfileForm, ProfileModel } from '../profile/profile-form';
 import { MemberService } from '../records/member.service';
-import { orNothing } from '../records/or-nothing';
 import type { SimilarMemberItem } from '../records/similar-member-item';
 
 type SimilarList = keyof Pick<ProfileModel, 'similarMembers' | 'similarMobileMembers' | 'similarEmailMembers' | 'similarSsnMembers'>;
 
+interface Question {
+  text: string;
+  request?: Subscription;
+}
+
 /** Looks for people like the one being typed in; the form calls these when a field is left. Members are told nothing of others. */
 export class SimilarPeopleManager extends BaseViewManager<ProfileForm> {
   private readonly service = appInjector.get(MemberService);
-  private readonly asked = new Map<SimilarList, { text: string; request?: Subscription }>();
+  private readonly asked = new Map<SimilarList, Question>();
 
   constructor(form: ProfileForm) {
     super(form, 'SimilarPeopleManager');
@@ -51,8 +55,14 @@ export class SimilarPeopleManager extends BaseViewManager<ProfileForm> {
     if (model.isMemberAccess || (last?.text ?? '') === (text ?? '')) return;
     last?.request?.unsubscribe();
     model[list] = [];
-    const request = text ? find(text, data.Model.Id).pipe(orNothing()).subscribe((found) => this.show(list, found)) : undefined;
-    this.asked.set(list, { text, request });
+    const question: Question = { text };
+    this.asked.set(list, question);
+    if (!text) return;
+    question.request = find(text, data.Model.Id).subscribe({
+      next: (found) => this.show(list, found),
+      // It is asked again when the field is next left.
+      error: () => this.asked.delete(list),
+    });
   }
 
   private show(list: SimilarList, found: SimilarMemberItem[]): void {
