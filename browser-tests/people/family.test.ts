@@ -18,12 +18,17 @@ test('a new person is saved at once with a new spouse and a family that is there
   await expect(relative.getByRole('button', { name: 'New Person' })).toHaveCount(0);
   await relative.getByLabel('First Name').fill('Zoey');
   await relative.getByLabel('Last Name').fill('Whitfield');
+  await relative.getByRole('combobox', { name: /Country$/ }).click();
+  await page.getByRole('option', { name: 'Canada' }).click();
+  await expect(relative.getByRole('combobox', { name: /State$/ })).toContainText('Alberta');
   await relative.getByRole('button', { name: 'Add', exact: true }).click();
   await expect(page.getByRole('dialog')).toHaveCount(1);
 
   await person.getByRole('combobox', { name: 'Role of Zoey Whitfield' }).click();
   await page.getByRole('option', { name: 'Spouse' }).click();
   await person.getByRole('button', { name: 'Zoey Whitfield', exact: true }).click();
+  await expect(page.getByRole('dialog')).toHaveCount(2);
+  await expect(relative.getByRole('combobox', { name: /State$/ })).toContainText('Alberta');
   await relative.getByLabel('First Name').fill('Zoe');
   await relative.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByRole('dialog')).toHaveCount(1);
@@ -60,4 +65,20 @@ test('a person who is there already is noticed by the mobile number and comes ba
   await expect(page.getByRole('dialog')).toHaveCount(0);
   const { Model } = await ask(`Core/Member/Edit?id=${known.Id}`);
   expect(Model.IsArchived).toBe(false);
+});
+
+test('a ministry takes over a person whom the church knows already', async ({ page, service }) => {
+  const ask = await serviceClient(service);
+  const known = await newPerson(ask, 'Zeno', { Mobile: '571 555 0142' });
+  const ministry = (await ask('Core/Member/ListMinistries')).find(({ Value }: { Value: string }) => Value === 'Youth Ministry');
+
+  await signIn(page);
+  await page.goto(`/${ministry.Key}/Core/Dashboard`);
+  const person = await openDialog(page, 'ManageMember', '/Core/Member/New');
+  await person.getByLabel('Mobile Phone').fill(known.Mobile);
+  await person.getByLabel('Home Phone').focus();
+  await person.locator('pn-similar-members').getByRole('button', { name: /Zeno Whitfield/ }).click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  const { Model } = await ask(`Core/Member/Edit?id=${known.Id}`);
+  expect(Model.MemberMinistries).toContainEqual({ MinistryName: 'Youth Ministry' });
 });

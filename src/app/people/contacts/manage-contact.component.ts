@@ -140,9 +140,15 @@ export class ManageContactComponent extends BaseComponent implements ModalPage, 
     this.closeDialog();
   }
 
-  /** What the server refuses stays in the dialog; the data layer has shown why. */
+  /** What the server refuses stays in the dialog; the data layer has shown why, unless it was for the form's fields. */
   private send(request: Observable<JsonActionResult>, done: (result: JsonActionResult) => void): void {
-    request.subscribe({ next: (result) => result.Type === 'success' && done(result), error: () => this.showFailure() });
+    request.subscribe({
+      next: (result) => {
+        if (result.Type === 'success') done(result);
+        else if (result.Type === 'modelStateError') this.notifications.showNotification(result.ResultData.join(' '));
+      },
+      error: () => this.showFailure(),
+    });
   }
 
   private showFailure(): void {

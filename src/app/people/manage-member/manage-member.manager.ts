@@ -2,9 +2,11 @@ import type { Observable } from 'rxjs';
 import { BaseManager } from '@app/core/base/base-manager';
 import { Actions } from '@app/core/constants/actions';
 import { QueryStrings } from '@app/core/constants/addresses';
+import { Address } from '@app/core/constants/fields';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { ArchiveOption } from '@app/core/enums/enums';
 import { ChangeAction } from '@app/shared/dialogs/member-change-event';
+import { placeName } from '../address/place-picker';
 import type { MemberModel } from '../records/member-model';
 import type { MemberVm } from '../records/member-vm';
 import type { ManageMemberComponent } from './manage-member.component';
@@ -44,10 +46,10 @@ export class ManageMemberManager extends BaseManager<ManageMemberComponent> {
           this.view.closeDialog();
           return;
         }
+        this.setCountry(vm, waiting?.Address.Model.CountryId ?? Number(this.view.read('CountryId')));
         // The record in the chain changes only when this dialog is saved.
         if (waiting) vm.Model = this.objectDeepCopy(waiting);
         else this.fillIn(vm);
-        this.loadStates(vm, waiting?.Address.Model.CountryId ?? Number(this.view.read('CountryId')));
         this.show(vm, waiting ? vm : this.valuesFromUrl(vm));
         model.isLoading = false;
       },
@@ -136,11 +138,13 @@ export class ManageMemberManager extends BaseManager<ManageMemberComponent> {
   }
 
   /** The states that came along are those of the church's own country. */
-  private loadStates(vm: MemberVm, countryId: number): void {
-    const address = vm.Model.Address.Model;
-    const isOfAnother = countryId > 0 && countryId !== address.CountryId;
+  private setCountry(vm: MemberVm, countryId: number): void {
+    const place = vm.Model.Address;
+    const isOfAnother = countryId > 0 && countryId !== place.Model.CountryId;
     if (!isOfAnother) return;
-    address.CountryId = countryId;
+    place.Model.CountryId = countryId;
+    place.CountryName = placeName(vm.Countries, countryId) ?? '';
+    place.IsInsideEgypt = countryId === Address.egyptCountryId;
     this.view.addresses.listCities(countryId).subscribe({ next: (states) => (vm.Cities = states), error: () => {} });
   }
 
