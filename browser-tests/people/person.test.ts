@@ -22,7 +22,7 @@ test('a person is corrected from the list, with the reasons of a refusal beside 
   await expect(person.getByText('National ID Number must be 14 digits.')).toBeVisible();
   await person.getByLabel('National ID Number').fill(taken);
   await save.click();
-  await expect(person.locator('pn-model-error li')).toHaveCount(1);
+  await expect(person.locator('pn-model-error li')).toBeInViewport();
   await expect(person.getByLabel('First Name')).toHaveValue('Zoe');
 
   await person.getByLabel('National ID Number').fill('');
@@ -57,4 +57,41 @@ test('what was filled in outlives a lost connection; a field of the church comes
   await expect(person.getByLabel('Birthdate')).toHaveValue('02/29/2004');
   await expect(person.getByLabel('Job Title')).toHaveValue('Bell ringer');
   await expect(pickUp).toHaveValue('King Street');
+});
+
+test('a person leaves the last group', async ({ page, service }) => {
+  const ask = await serviceClient(service);
+  const [group] = await ask('Core/Member/ListGroups');
+  const { Id } = await newPerson(ask, 'Zeke', { SelectedGroupsIds: [group.Key] });
+  await signIn(page);
+  const person = await openDialog(page, 'ManageMember', `/Core/Member/Edit/${Id}`);
+  await person.getByRole('combobox', { name: 'Groups' }).click();
+  await page.getByRole('option', { name: group.Value }).click();
+  await page.keyboard.press('Escape');
+  await person.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  expect((await ask(`Core/Member/Edit?id=${Id}`)).Model.SelectedGroupsIds).toEqual([]);
+});
+
+test('what the church insists on is shown when it is missing, far down the form and behind the map', async ({ page, service }) => {
+  const { Id } = await newPerson(await serviceClient(service), 'Zeke');
+  await signIn(page);
+  await page.route(/GetUserStateVm/, async (route) => {
+    const json = await (await route.fetch()).json();
+    for (const field of json.ResultData.CurrentUserSettings.MemberFieldsConfigurations) {
+      field.IsMandatory = field.ColumnKeyString === 'ZipCode' || field.FieldConfigurationDto.Alias === 'Allergies';
+    }
+    await route.fulfill({ json });
+  });
+  const person = await openDialog(page, 'ManageMember', `/Core/Member/Edit/${Id}`);
+  const save = person.getByRole('button', { name: 'Save' });
+  await save.click();
+  await expect(person.getByLabel('Allergies')).toBeFocused();
+  await person.getByLabel('Allergies').fill('None');
+  await person.getByRole('tab', { name: 'Map' }).click();
+  await save.click();
+  await expect(person.getByLabel('Zip Code')).toBeFocused();
+  await person.getByLabel('Zip Code').fill('22314');
+  await save.click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
 });

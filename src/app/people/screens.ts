@@ -13,3 +13,5 @@ export { LayoutBlocksModule } from './layout-blocks/layout-blocks.module';
 export { MemberAddressComponent } from './address/member-address.component';
 export { MemberDataComponent } from './profile/member-data.component';
 export { MemberDataModule } from './profile/member-data.module';
+export { MemberFieldValidatorsService } from './profile/member-field-validators.service';
+export { MemberFormService } from './profile/member-form.service';

@@ -34,8 +34,8 @@ export class BaseComponent extends CommonHelpers {
   }
 
   getFirstValidationError(elementRef: ElementRef<HTMLElement>): string | undefined {
-    const shown = elementRef.nativeElement.querySelector('pn-error, mat-error, .validation-error');
-    return shown?.textContent?.trim() || undefined;
+    const shown = elementRef.nativeElement.querySelectorAll('pn-error, mat-error, .validation-error');
+    return Array.from(shown, (message) => message.textContent?.trim()).find(Boolean);
   }
 }
 

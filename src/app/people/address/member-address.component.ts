@@ -1,6 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, EventEmitter, Input, OnChanges, OnDestroy, OnInit, Output, SimpleChanges, inject } from '@angular/core';
-import { FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { ChangeDetectionStrategy, Component, DestroyRef, EventEmitter, Input, OnChanges, OnDestroy, OnInit, Output, SimpleChanges, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { FormGroup, FormSubmittedEvent, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { ErrorStateMatcher } from '@angular/material/core';
 import { MatTabsModule } from '@angular/material/tabs';
@@ -98,6 +99,7 @@ export class MemberAddressComponent extends BaseComponent implements ChosenPlace
   private readonly form = inject(ProfileForm, { optional: true });
   private readonly wording = addressWording();
   private readonly picker = new PlacePicker(inject(AddressService), this);
+  private readonly destroyed = inject(DestroyRef);
   private readonly shown = new Set<string>();
   private readonly closed = new Set<string>();
 
@@ -115,6 +117,10 @@ export class MemberAddressComponent extends BaseComponent implements ChosenPlace
       if (this.rights.isMemberFieldEnabled(key) && (isOpen || !this.isAddModeOrEditTempMember)) this.shown.add(key);
       if (this.isView || !isOpen) this.closed.add(key);
     }
+    // What holds the save back must not lie behind the map.
+    this.memberForm.form.events.pipe(takeUntilDestroyed(this.destroyed)).subscribe((event) => {
+      if (event instanceof FormSubmittedEvent && this.address.invalid) this.isMapSelected = false;
+    });
   }
 
   /** Another record has its own place on the map. */

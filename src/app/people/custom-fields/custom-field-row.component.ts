@@ -17,6 +17,8 @@ import { HasManagePermissonPipe, IsFieldHiddenPipe } from './field.pipes';
       (change)="change.emit()"
     />
   }`,
+  // A field that doesn't show leaves no gap.
+  styles: ':host(:empty) { display: none; }',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class CustomFieldRowComponent {

@@ -50,6 +50,7 @@ const FAMILY_IS_DRAWN = 50;
     TranslatePipe,
   ],
   templateUrl: './manage-member.component.html',
+  styleUrl: './manage-member.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class ManageMemberComponent extends BaseComponent implements ModalPage, OnInit, OnDestroy {
@@ -182,7 +183,7 @@ export class ManageMemberComponent extends BaseComponent implements ModalPage, O
   openAddFamilyMember(): void {
     if (!this.localStorage.get(Storages.addFamilyMemberKey)) return;
     this.localStorage.remove(Storages.addFamilyMemberKey);
-    setTimeout(() => this.profile?.startNewFamilyMember(), FAMILY_IS_DRAWN);
+    setTimeout(() => this.profile?.addNewMember(), FAMILY_IS_DRAWN);
   }
 
   /** A relative whose chain was lost, for example by a reload, is added anew. */

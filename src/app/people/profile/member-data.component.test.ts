@@ -1,8 +1,10 @@
 import { Injector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
+import { Subject, take } from 'rxjs';
 import { appInjector } from '@app/core/base/app-injector';
 import { SocialStatus } from '@app/core/enums/enums';
+import { ErrorReporter } from '@app/core/reporting/error-reporter';
 import type { FieldConfig } from '@app/shared/custom-fields/field-config';
 import { ChangeAction, ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { provideTranslateService } from '@ngx-translate/core';
@@ -55,6 +57,31 @@ describe('the person form', () => {
     form.submit(done);
     vi.runAllTimers();
     expect(done).not.toHaveBeenCalled();
+  });
+
+  it('saves once, and only after a check that was still running', () => {
+    const form = open();
+    const check = new Subject<null>();
+    form.memberForm.setControlOptions('ssn', { asyncValidators: () => check.pipe(take(1)) });
+    const done = vi.fn();
+    form.submit(done);
+    form.submit(done);
+    expect(done).not.toHaveBeenCalled();
+    check.next(null);
+    expect(done).toHaveBeenCalledOnce();
+  });
+
+  it.each([
+    ['<pn-error></pn-error>', [['Member validation went wrong = {"firstNamerequired":"Key control: firstName, keyError: required"}']]],
+    ['<pn-error></pn-error><div class="validation-error">Required</div>', []],
+  ])('reports a form that is held back without a message: %s', (messages, reports) => {
+    const report = vi.spyOn(TestBed.inject(ErrorReporter), 'report').mockReturnValue();
+    const form = open();
+    form['formElement'].nativeElement.insertAdjacentHTML('beforeend', messages);
+    form.memberForm.patchValue({ firstName: '' });
+    form.submit(() => {});
+    vi.runAllTimers();
+    expect(report.mock.calls).toEqual(reports);
   });
 
   it('knows what was changed, in the church’s own fields too', () => {

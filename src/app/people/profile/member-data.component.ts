@@ -17,7 +17,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormsModule, ReactiveFormsModule } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { TranslatePipe } from '@ngx-translate/core';
-import { filter, take } from 'rxjs';
+import { type Subscription, filter, take } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
 import { MemberFields } from '@app/core/constants/fields';
 import { Gender, SectionType, SocialStatus } from '@app/core/enums/enums';
@@ -167,6 +167,7 @@ export class MemberDataComponent extends BaseComponent implements ProfileForm, O
   private isInitialised = false;
   private snapshotTimer?: ReturnType<typeof setTimeout>;
   private snapshot?: string;
+  private saveAfterChecks?: Subscription;
 
   constructor() {
     super('MemberDataComponent');
@@ -235,6 +236,11 @@ export class MemberDataComponent extends BaseComponent implements ProfileForm, O
     else this.whenDrawn(() => this.send(callback));
   }
 
+  /** Shows all that is wrong, for a host whose own fields hold the save back. */
+  markFormAsSubmitted(): void {
+    this.whenDrawn(() => this.showMessages());
+  }
+
   private isComplete(): boolean {
     const isFilledIn = ({ validations, value }: FieldConfig) => !validations?.length || hasValue(value);
     return this.memberForm.isValid && this.model.allCustomFieldsSections.every(isFilledIn);
@@ -247,16 +253,24 @@ export class MemberDataComponent extends BaseComponent implements ProfileForm, O
       return;
     }
     this.blocks.drawAll();
-    this.markForCheck();
+    // At once: the church's own fields join the form only after they were drawn.
+    this.changes.detectChanges();
     setTimeout(action);
   }
 
-  private send(callback: () => void): void {
+  private showMessages(): void {
     this.formElement.nativeElement.dispatchEvent(new Event('submit', { cancelable: true }));
+    // The way to the first wrong field is taken next, and may lead to one that was out of sight.
+    this.changes.detectChanges();
+  }
+
+  private send(callback: () => void): void {
+    this.showMessages();
+    this.saveAfterChecks?.unsubscribe();
     const { form } = this.memberForm;
     if (form.pending) {
-      // A number or address that is being checked is worth the moment it takes.
-      form.statusChanges
+      // A number or address that is being checked is worth the moment it takes, however often the button is pressed.
+      this.saveAfterChecks = form.statusChanges
         .pipe(
           filter((status) => status !== 'PENDING'),
           take(1),
@@ -278,7 +292,7 @@ export class MemberDataComponent extends BaseComponent implements ProfileForm, O
     this.whenDrawn(() => this.address?.selectedCountryChanged());
   }
 
-  startNewFamilyMember(): void {
+  addNewMember(): void {
     this.whenDrawn(() => {
       this.formElement.nativeElement.querySelector('pn-member-family')?.scrollIntoView({ behavior: 'smooth' });
       this.family.addNewMember();
@@ -468,8 +482,10 @@ export class MemberDataComponent extends BaseComponent implements ProfileForm, O
     if (this.getFirstValidationError(this.formElement)) return;
     const faults = Object.entries(this.memberForm.form.controls)
       .filter(([, control]) => control.invalid)
-      .map(([name, { errors }]) => `${name}: ${Object.keys(errors ?? { 'a field inside': true }).join(', ')}`);
-    this.reporter.report(`Member validation went wrong = ${faults.join('; ')}`);
+      .flatMap(([name, { errors }]) =>
+        errors ? Object.keys(errors).map((key) => [name + key, `Key control: ${name}, keyError: ${key}`]) : [[name, 'invalid with no error']],
+      );
+    this.reporter.report(`Member validation went wrong = ${JSON.stringify(Object.fromEntries(faults))}`);
   }
 
   private setAreaNameIfEmpty(): void {

@@ -13,7 +13,6 @@ import { emptyMember } from '../records/empty-member';
 import { MemberAccountService } from '../records/member-account.service';
 import { MemberFieldValidatorsService } from './member-field-validators.service';
 import { MemberFormService } from './member-form.service';
-import { ProfileContext } from './profile-context';
 
 interface Situation {
   isMember?: boolean;
@@ -32,6 +31,7 @@ describe('the rules of the person form', () => {
   const open = ({ isMember = false, isContact = false, isAddressLineOptional = false, settings = {}, mandatory = [], closed = [] }: Situation = {}) => {
     const rights = {
       getMandatorySystemFields: () => mandatory.map((ColumnKeyString) => ({ ColumnKeyString })),
+      isContactsMode: isContact,
       isMemberFieldEnabled: () => true,
       canAddOrEditField: (key: string) => !closed.includes(key),
     };
@@ -40,7 +40,6 @@ describe('the rules of the person form', () => {
         FormModel,
         MemberFieldValidatorsService,
         MemberFormService,
-        { provide: ProfileContext, useValue: { isContact } },
         { provide: MemberSecurityService, useValue: rights },
         { provide: Globals, useValue: { memberAccess: isMember, currentUserSettingsVm: settings } },
         { provide: TenantService, useValue: { relaxesAddressLine: isAddressLineOptional } },

@@ -14,7 +14,6 @@ import { MemberAccountService } from '../records/member-account.service';
 import type { MemberModel } from '../records/member-model';
 import { type MemberFormValue, emptyMemberForm } from './member-form-value';
 import { MemberFieldValidatorsService } from './member-field-validators.service';
-import { ProfileContext } from './profile-context';
 
 /** These dates have a field only while the person has that status; required without it, they would hold up every save. */
 const STATUS_OF_DATE: Readonly<Record<string, SocialStatus>> = {
@@ -37,7 +36,6 @@ export class MemberFormService {
 
   private readonly fieldValidators = inject(MemberFieldValidatorsService);
   private readonly rights = inject(MemberSecurityService);
-  private readonly context = inject(ProfileContext);
   private readonly globals = inject(Globals);
   private readonly tenant = inject(TenantService);
   private readonly hub = inject(ModalCommunication);
@@ -184,7 +182,8 @@ export class MemberFormService {
       JoinDate: form.joinDate,
       RankText: form.rankText,
       SSN: form.ssn,
-      SelectedGroupsIds: form.selectedGroups,
+      // The field holds nothing once its last group is taken out, and only an empty list tells the server so.
+      SelectedGroupsIds: form.selectedGroups ?? [],
       UnsubscribeFromMemberDirectory: form.unsubscribeFromMemberDirectory,
     } satisfies Partial<MemberModel>);
     member.WorkInfo.WorkPlace = form.workPlace;
@@ -239,7 +238,7 @@ export class MemberFormService {
   /** A contact belongs to no group, and its form has no field for one. */
   private mustChooseGroup(): boolean {
     const isLeader = this.globals.currentUserSettingsVm?.SecurityRoleType === RoleType.GroupLeader;
-    return isLeader && this.isGroupEnabled() && !this.context.isContact;
+    return isLeader && this.isGroupEnabled() && !this.rights.isContactsMode;
   }
 
   private setMandatoryFields(): void {

@@ -32,7 +32,7 @@ import { ReadOnlyValueComponent } from './read-only-value.component';
     TranslatePipe,
   ],
   templateUrl: './profile-field.component.html',
-  host: { class: 'd-block', '[hidden]': '!isShown' },
+  host: { '[class.d-block]': 'isShown', '[hidden]': '!isShown' },
   // The controls inside look for their form no further than here.
   viewProviders: [{ provide: ControlContainer, useExisting: FormGroupDirective }],
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -6,7 +6,7 @@ import { TranslatePipe } from '@ngx-translate/core';
   selector: 'pn-field-message',
   imports: [TranslatePipe],
   template: `@if (key) {
-    <div class="mt-1" role="alert">{{ key | translate }}</div>
+    <div class="validation-error mt-1" role="alert">{{ key | translate }}</div>
   }`,
   styles: `
     :host {
