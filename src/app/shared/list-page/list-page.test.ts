@@ -35,6 +35,13 @@ describe('ListPage', () => {
     expect(list.dataSource?.Data).toEqual(['ab']);
   });
 
+  it('goes back to the first page when its own page has lost its last row', () => {
+    list.pageChanged({ Page: 3, PageSize: 20 });
+    answers[0].next({ Data: [], Total: 40, ServerPaging: true });
+    answers[1].next(answer(true, 'a'));
+    expect([asked[1].Page, list.dataSource?.Data]).toEqual([1, ['a']]);
+  });
+
   it('asks for another order only when the rows are not all here, and starts at page 1 with it', () => {
     const Sort = { Member: 'Date', SortDirection: SortDirection.Descending };
     list.pageChanged({ Page: 3, PageSize: 20 });

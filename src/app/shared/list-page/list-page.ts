@@ -31,7 +31,10 @@ export class ListPage<Filter extends ListFilter, Row = any> {
     this.running?.unsubscribe();
     this.running = this.ask(this.filter).subscribe({
       next: (answer) => {
-        if (answer) this.dataSource = { ...answer, startsOver };
+        // The last rows of the last page are gone.
+        const isBeyondEnd = answer?.ServerPaging && answer.Total > 0 && !answer.Data.length && this.filter.Page > 1;
+        if (isBeyondEnd) this.loadFirstPage();
+        else if (answer) this.dataSource = { ...answer, startsOver };
       },
       ...showFailure,
     });

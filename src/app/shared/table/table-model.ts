@@ -1,14 +1,13 @@
 import { MatTableDataSource } from '@angular/material/table';
 import { CustomizableColumn } from './customizable-column';
 import { GridDataSource, PaginationFilter } from './table-records';
-import { TablePagerComponent } from './table-pager.component';
 import { TableSelection } from './table-selection';
 
 /** What a table knows and shows. */
 export class TableModel<Row = any> {
   dataSource?: GridDataSource<Row>;
-  /** Filters the rows in memory; sorts and pages them too unless the server does. */
-  readonly tableDataSource = new MatTableDataSource<Row, TablePagerComponent>();
+  /** Filters the rows in memory; sorts them too unless the server does. */
+  readonly tableDataSource = new MatTableDataSource<Row>();
   readonly paginationFilter: Partial<PaginationFilter> = {};
   serverPaging = false;
   totalCount = 0;

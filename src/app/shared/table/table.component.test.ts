@@ -23,7 +23,9 @@ const serverPage = (from: number, Total = 120): GridDataSource<Row> => ({ Data: 
     [allowSelection]="true"
     [dataSource]="source"
     [defaultSort]="defaultSort"
-    [pageSize]="3"
+    [pageSize]="pageSize"
+    [pageIndex]="pageIndex"
+    [hidePager]="hidePager"
     [filter]="filter"
     (page)="pages.push({ Page: $event.Page, PageSize: $event.PageSize })"
     (sort)="sorts.push($event)"
@@ -50,6 +52,9 @@ const serverPage = (from: number, Total = 120): GridDataSource<Row> => ({ Data: 
 class PeopleScreen {
   source?: GridDataSource<Row>;
   defaultSort?: SortDescriptor;
+  pageSize = 3;
+  pageIndex = 0;
+  hidePager = false;
   filter = '';
   showsCity = false;
   hidesNote = false;
@@ -102,6 +107,23 @@ describe('TableComponent', () => {
     expect(screen.pages).toHaveLength(1);
     await show({ source: { Data: rows(20, 8), Total: 8, ServerPaging: false, startsOver: true } });
     expect(names()).toEqual(['20', '21', '22']);
+  });
+
+  it('shows the page that the screen names of rows that are all here, and all of them without a pager', async () => {
+    await show({ source: { Data: rows(1, 8), Total: 8, ServerPaging: false }, pageIndex: 3 });
+    expect(names()).toEqual(['7', '8']);
+    await show({ pageIndex: 2 });
+    expect(names()).toEqual(['4', '5', '6']);
+    await show({ pageSize: 2 });
+    expect(names()).toEqual(['3', '4']);
+    await show({ hidePager: true });
+    expect(names()).toHaveLength(8);
+  });
+
+  it('keeps the page, and counts the whole result, when the server takes the paging over', async () => {
+    await show({ source: { Data: rows(1, 2), Total: 2, ServerPaging: false } });
+    await show({ source: serverPage(7), pageIndex: 3 });
+    expect([names(), texts('.btn-paging.active'), screen.table.pager.length]).toEqual([['7', '8', '9'], ['3'], 120]);
   });
 
   it('keeps ticks by id while the person pages away and back, also after "select all"', async () => {

@@ -109,8 +109,8 @@ export class TableComponent<Row = any> extends BaseComponent implements OnChange
   @ViewChild('body', { static: true }) private readonly body!: ElementRef<HTMLElement>;
 
   readonly selectColumn = SELECT_COLUMN;
-  protected readonly drawnRows = rowsInSightFirst(
-    defer(() => this.model.tableDataSource.connect()),
+  protected readonly drawnRows = rowsInSightFirst<Row>(
+    defer(() => this.manager.pageRows()),
     inject(NgZone),
     () => this.ignoreHeight || this.body.nativeElement.scrollTop > 0,
   );
@@ -135,6 +135,8 @@ export class TableComponent<Row = any> extends BaseComponent implements OnChange
       // Another result is read from its beginning.
       if (this.dataSource.startsOver) this.body.nativeElement.scrollTop = 0;
       this.manager.setDataSource(this.dataSource);
+    } else if (changes['pageIndex'] || changes['pageSize'] || changes['hidePager']) {
+      this.manager.turnPage();
     }
     if (this.filterPredicate) model.tableDataSource.filterPredicate = this.filterPredicate;
     if (changes['filter']) model.tableDataSource.filter = this.filter ?? '';
@@ -218,12 +220,14 @@ export class TableComponent<Row = any> extends BaseComponent implements OnChange
   pageChanged({ pageIndex, pageSize }: PageEvent): void {
     const { paginationFilter, serverPaging } = this.model;
     Object.assign(paginationFilter, { Page: pageIndex + 1, PageSize: pageSize });
+    this.manager.turnPage();
     if (serverPaging) this.page.emit(paginationFilter as PaginationFilter);
     this.body.nativeElement.scrollTo?.({ top: 0, behavior: 'smooth' });
   }
 
   askForFirstPage(): void {
     this.pager.pageIndex = 0;
+    this.manager.turnPage();
     this.page.emit(Object.assign(this.model.paginationFilter, { Page: 1, PageSize: this.pager.pageSize }));
   }
 

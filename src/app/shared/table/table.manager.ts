@@ -1,6 +1,7 @@
 import { Sort } from '@angular/material/sort';
 import { BaseManager } from '@app/core/base/base-manager';
 import { SortDirection } from '@app/core/enums/enums';
+import { BehaviorSubject, Observable, combineLatest, map } from 'rxjs';
 import { CustomizableColumn, SavedColumnState } from './customizable-column';
 import { sortRows } from './sort-rows';
 import type { TableColumnComponent } from './table-column.component';
@@ -17,6 +18,7 @@ export class TableManager extends BaseManager<TableComponent> {
   /** What the person chose on an earlier visit: not read yet, nothing, or each column's state. */
   private layout?: Map<string, boolean> | null;
   private announced?: string[];
+  private readonly turned = new BehaviorSubject<void>(undefined);
 
   constructor(view: TableComponent) {
     super(view, 'TableManager');
@@ -32,13 +34,30 @@ export class TableManager extends BaseManager<TableComponent> {
     model.dataSource = source;
     model.totalCount = source.Total;
     model.serverPaging = source.ServerPaging;
-    rows.paginator = source.ServerPaging || view.hidePager ? null : view.pager;
+    view.pager.length = source.Total;
     // The server's own order stands until the person sorts rows that are all here.
     if (source.ServerPaging) rows.sort = null;
     if (source.startsOver) view.pager.pageIndex = 0;
     rows.data = source.Data;
-    view.pager.length = source.Total;
     model.selection.takeRows(source.Data);
+  }
+
+  /** The rows of the pager's page, anew with every change of the rows or the page. */
+  pageRows(): Observable<readonly any[]> {
+    return combineLatest([this.model.tableDataSource.connect(), this.turned]).pipe(map(([rows]) => this.pageOf(rows)));
+  }
+
+  /** After the pager moved; a page of the server stays until the next one comes. */
+  turnPage(): void {
+    if (!this.model.serverPaging) this.turned.next();
+  }
+
+  private pageOf(rows: readonly unknown[]): readonly unknown[] {
+    const { pager, hidePager } = this.view;
+    if (!this.model.dataSource || this.model.serverPaging || hidePager) return rows;
+    pager.length = rows.length;
+    pager.pageIndex = Math.min(pager.pageIndex, pager.getNumberOfPages() - 1);
+    return rows.slice(pager.pageIndex * pager.pageSize, (pager.pageIndex + 1) * pager.pageSize);
   }
 
   removeRow(id: RowId): void {

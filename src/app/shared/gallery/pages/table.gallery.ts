@@ -88,6 +88,22 @@ function askForPeople({ Page, PageSize, Sort }: ListFilter) {
       </pn-table>
     </section>
 
+    <section class="mb-5">
+      <h2>More columns than fit, the first one fixed</h2>
+      <pn-table idPropName="Id" [dataSource]="few" [hidePager]="true" [ignoreHeight]="true" [hideLastRowBorder]="true">
+        <pn-table-column field="FullName" [sticky]="true">
+          <ng-template pnTemplateHeader>Name</ng-template>
+          <ng-template pnTemplateCell let-person="element">{{ person.FullName }}</ng-template>
+        </pn-table-column>
+        @for (week of weeks; track week) {
+          <pn-table-column [field]="'week' + week">
+            <ng-template pnTemplateHeader>Week {{ week }}</ng-template>
+            <ng-template pnTemplateCell let-person="element">{{ (person.Id + week) % 3 ? 'Present' : 'Absent' }}</ng-template>
+          </pn-table-column>
+        }
+      </pn-table>
+    </section>
+
     <section>
       <h2>No result</h2>
       <pn-table idPropName="Id" [dataSource]="nobody" />
@@ -98,6 +114,8 @@ function askForPeople({ Page, PageSize, Sort }: ListFilter) {
 export class TableGallery {
   readonly list = new ListPage<ListFilter, Person>(inject(DestroyRef), { Page: 1, PageSize: 20 }, askForPeople);
   readonly everyone: GridDataSource<Person> = { Data: people, Total: people.length, ServerPaging: false };
+  readonly few: GridDataSource<Person> = { Data: people.slice(0, 3), Total: 3, ServerPaging: false };
+  readonly weeks = Array.from({ length: 26 }, (_, at) => at + 1);
   readonly nobody: GridDataSource<Person> = { Data: [], Total: 0, ServerPaging: true };
   readonly visits = people.reduce((sum, person) => sum + person.Visits, 0);
 
