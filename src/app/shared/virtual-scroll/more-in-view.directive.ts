@@ -1,6 +1,6 @@
 import { ListRange } from '@angular/cdk/collections';
 import { Directive, ElementRef, Input, NgZone, OnDestroy, inject } from '@angular/core';
-import { BehaviorSubject } from 'rxjs';
+import { BehaviorSubject, Subscription } from 'rxjs';
 import { VirtualScrollDataSource } from './virtual-scroll-data-source';
 
 /** How far ahead of the visible part the next rows are drawn. */
@@ -18,19 +18,18 @@ export class MoreInViewDirective implements OnDestroy {
   private readonly viewChange = new BehaviorSubject<ListRange>({ start: 0, end: STEP });
   private readonly host = inject<ElementRef<Element>>(ElementRef).nativeElement;
   private readonly zone = inject(NgZone);
-  private readonly observer = new IntersectionObserver(([{ isIntersecting }]) => isIntersecting && this.grow(), { scrollMargin: AHEAD });
-
-  constructor() {
-    this.observer.observe(this.host);
-  }
+  private readonly observer = new IntersectionObserver((seen) => seen.at(-1)!.isIntersecting && this.grow(), { scrollMargin: AHEAD });
+  private slots?: Subscription;
 
   @Input() set pnMoreInView(source: VirtualScrollDataSource | undefined) {
     if (source === this.source) return;
     this.source = source;
-    source?.connect({ viewChange: this.viewChange });
+    this.slots?.unsubscribe();
+    this.slots = source?.connect({ viewChange: this.viewChange }).subscribe(() => this.lookAgain());
   }
 
   ngOnDestroy(): void {
+    this.slots?.unsubscribe();
     this.observer.disconnect();
   }
 
@@ -40,7 +39,11 @@ export class MoreInViewDirective implements OnDestroy {
       this.end += STEP;
       this.viewChange.next({ start: 0, end: this.end });
     });
-    // Asked anew, the observer also tells of an end that is still in view.
+    this.lookAgain();
+  }
+
+  /** Asked anew, the observer also tells of an end that has been in view since before the rows came. */
+  private lookAgain(): void {
     this.observer.unobserve(this.host);
     this.observer.observe(this.host);
   }

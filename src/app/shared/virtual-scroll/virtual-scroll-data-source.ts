@@ -1,9 +1,10 @@
 import { CollectionViewer, DataSource, ListRange } from '@angular/cdk/collections';
+import { showFailure } from '@app/core/data/show-failure';
 import { BehaviorSubject, Observable, Subscription, finalize } from 'rxjs';
 import { GridDataSource, PaginationFilter } from '../table/table-records';
 
-/** Asks the server for one page; the flag asks for the progress overlay. */
-export type PageChange<Row = any> = (page: PaginationFilter, displayBlockUI: boolean) => Observable<GridDataSource<Row>>;
+/** Asks the server for one page; the flag asks for the progress overlay. A refusal brings no page. */
+export type PageChange<Row = any> = (page: PaginationFilter, displayBlockUI: boolean) => Observable<GridDataSource<Row> | null | undefined>;
 
 /** One slot per row of the whole result; a slot is empty until the page with its row has been fetched. */
 export class VirtualScrollDataSource<Row = any> extends DataSource<Row | undefined> {
@@ -35,7 +36,7 @@ export class VirtualScrollDataSource<Row = any> extends DataSource<Row | undefin
 
   disconnect(): void {
     this.subscription?.unsubscribe();
-    this.requests.unsubscribe();
+    this.dropRequests();
   }
 
   /** Starts again from a new first page; what is in view beyond it is fetched anew. */
@@ -79,10 +80,14 @@ export class VirtualScrollDataSource<Row = any> extends DataSource<Row | undefin
     const request = this.pageChange({ Page: page + 1, PageSize: this.pageSize }, false)
       // A page that failed or was given up is asked for again when it next comes into view.
       .pipe(finalize(() => arrived || this.fetchedPages.delete(page)))
-      .subscribe(({ Data }) => {
-        arrived = true;
-        this.fill(page, Data);
-        this.deliver();
+      .subscribe({
+        next: (answer) => {
+          if (!answer) return;
+          arrived = true;
+          this.fill(page, answer.Data);
+          this.deliver();
+        },
+        ...showFailure,
       });
     this.requests.add(request);
   }

@@ -1,5 +1,6 @@
 import { Injectable, OnDestroy, inject } from '@angular/core';
 import { BaseUtility } from '@app/core/base/base-utility';
+import { showFailure } from '@app/core/data/show-failure';
 import { Subscription, finalize } from 'rxjs';
 import { GridDataSource } from '../table/table-records';
 import { VirtualScrollCacheService } from './virtual-scroll-cache.service';
@@ -42,6 +43,7 @@ export class VirtualScrollService<Row = any> extends BaseUtility implements OnDe
   deleteItem(id: unknown, idProp: keyof Row): void {
     this.cache.removeCache(this.uniqueKey);
     this.dataSource?.deleteItem(id, idProp);
+    this.showNoResultMsg = this.dataSource?.cachedData.length === 0;
   }
 
   resetDataSource(): void {
@@ -57,7 +59,7 @@ export class VirtualScrollService<Row = any> extends BaseUtility implements OnDe
     this.firstPage?.unsubscribe();
     this.firstPage = this.pageChange({ Page: 1, PageSize: this.pageSize }, displayBlockUI)
       .pipe(finalize(() => (this.showSkeleton = false)))
-      .subscribe((page) => this.take(page));
+      .subscribe({ next: (page) => page && this.take(page), ...showFailure });
   }
 
   private take(page: GridDataSource<Row>): void {

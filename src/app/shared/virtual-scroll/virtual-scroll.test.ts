@@ -58,6 +58,16 @@ describe('VirtualScrollDataSource', () => {
     expect([ids().length, ids()[94]]).toEqual([95, 95]);
   });
 
+  it('goes on fetching for a list that left the screen and came back, as on a tab', () => {
+    const server = new Rows(95);
+    const answer = new Subject<GridDataSource<Row>>();
+    const { source, ids } = open(server, () => answer);
+    source.disconnect();
+    source.connect({ viewChange: of({ start: 20, end: 30 }) });
+    server.page({ Page: 2, PageSize: 20 }).subscribe(answer);
+    expect(ids()[20]).toBe(21);
+  });
+
   it.each([
     ['the number of pages shrinks', 41],
     ['the number of pages stays', 45],
