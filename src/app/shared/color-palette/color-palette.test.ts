@@ -1,7 +1,18 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { provideTranslateService } from '@ngx-translate/core';
 import { ColorPaletteComponent } from './color-palette.component';
 import { MultipleColorPaletteComponent } from './multiple-color-palette.component';
+
+@Component({
+  imports: [ColorPaletteComponent, ReactiveFormsModule],
+  template: `<color-picker [formControl]="color" />`,
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+class CalendarEditor {
+  readonly color = new FormControl('');
+}
 
 describe('color-picker', () => {
   beforeEach(() => {
@@ -16,12 +27,15 @@ describe('color-picker', () => {
   });
   afterEach(() => vi.unstubAllGlobals());
 
-  it('gives the form its default colour when there is none yet', () => {
-    const palette = TestBed.createComponent(ColorPaletteComponent).componentInstance;
-    const told = vi.fn();
-    palette.registerOnChange(told);
-    palette.writeValue(null);
-    expect(told).toHaveBeenCalledWith('#0B8043');
+  it('gives the form its default colour when there is none yet, and leaves a stored one untouched', async () => {
+    const fixture = TestBed.createComponent(CalendarEditor);
+    const { color } = fixture.componentInstance;
+    fixture.detectChanges();
+    await vi.waitFor(() => expect(color.value).toBe('#0B8043'));
+    color.reset('#616161');
+    expect([color.value, color.dirty]).toEqual(['#616161', false]);
+    color.reset();
+    expect(color.value).toBe('#0B8043');
   });
 
   it("shows the program's own records first, skips unknown ones, and appends what is chosen again", () => {

@@ -9,6 +9,9 @@ it.each([
   ['Abc1', 'good-pass'],
   ['Abc1!', 'very-good-pass'],
   ['Abc1!def', 'strong-pass'],
+  // The meter agrees with the form, which takes a blank as a special character and counts Latin letters only.
+  ['Abc1 def', 'strong-pass'],
+  ['Пароль12!', 'good-pass'],
 ])('rates %j as %s', (password, expected) => {
   TestBed.configureTestingModule({ providers: [provideTranslateService()] });
   const fixture = TestBed.createComponent(PasswordStrengthComponent);

@@ -1,24 +1,33 @@
 import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
 import { BaseComponent } from '@app/core/base/base-component';
+import { Regex } from '@app/core/constants/regex';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '../icon/icon.component';
 
+export enum PasswordStrengthClass {
+  TooWeakPass = 'too-weak-pass',
+  WeakPass = 'weak-pass',
+  GoodPass = 'good-pass',
+  VeryGoodPass = 'very-good-pass',
+  StrongPass = 'strong-pass',
+}
+
 /** The class of the bar, by the highest score that it stands for. */
 const CLASSES: readonly (readonly [upTo: number, name: string])[] = [
-  [20, 'too-weak-pass'],
-  [40, 'weak-pass'],
-  [60, 'good-pass'],
-  [80, 'very-good-pass'],
-  [100, 'strong-pass'],
+  [20, PasswordStrengthClass.TooWeakPass],
+  [40, PasswordStrengthClass.WeakPass],
+  [60, PasswordStrengthClass.GoodPass],
+  [80, PasswordStrengthClass.VeryGoodPass],
+  [100, PasswordStrengthClass.StrongPass],
 ];
 
-/** What makes a password hard to guess, and the text that says so; each counts for a fifth. */
+/** The rules by which the forms check a complex password, and the text that says so; each counts for a fifth. */
 const CRITERIA = [
-  ['lowerCaseCriteriaMsg', /\p{Ll}/u],
-  ['upperCaseCriteriaMsg', /\p{Lu}/u],
-  ['digitsCriteriaMsg', /\d/],
-  ['specialCharsCriteriaMsg', /[^\p{L}\p{N}\s]/u],
-  ['minCharsCriteriaMsg', /.{8}/su],
+  ['lowerCaseCriteriaMsg', Regex.minOneLowerCharacterRegex],
+  ['upperCaseCriteriaMsg', Regex.minOneUpperCharacterRegex],
+  ['digitsCriteriaMsg', Regex.minOneDigitCharacterRegex],
+  ['specialCharsCriteriaMsg', Regex.minOneSpecialCharacterRegex],
+  ['minCharsCriteriaMsg', /.{8}/s],
 ] as const;
 
 /** Rates a password while it is being typed, and says what it still lacks. */
