@@ -23,6 +23,12 @@ describe('FormModel', () => {
     expect(model.getControl('Born').value).toBe(born);
   });
 
+  it('finds the field of a child group by its path', () => {
+    const { model } = create(true);
+    model.updateValidators('Address.City', [Validators.required]);
+    expect([model.getControl('Address.City').value, model.isControlRequired('Address.City')]).toEqual([' Porto ', true]);
+  });
+
   it('checks new validators at once or at the next change, as asked, and marks the labels of required fields', () => {
     const { model } = create();
     model.setValidators('Groups', [Validators.required]);

@@ -76,8 +76,9 @@ export class FormModel<T extends object = any> {
     this.form.markAllAsTouched();
   }
 
+  /** A field of a child group is named by its path, such as "address.cityId". */
   controls(name: string, group: FormGroup = this.form): AbstractControl {
-    return group.controls[name];
+    return group.controls[name] ?? group.get(name);
   }
 
   getControl(name: string, group?: FormGroup): FormControl {
@@ -127,7 +128,7 @@ export class FormModel<T extends object = any> {
     return this.controls(name).hasValidator(Validators.required);
   }
 
-  setFormControlsRequiredClass(container: HTMLElement): void {
+  setFormControlsRequiredClass(container: ParentNode = document): void {
     for (const label of container.querySelectorAll<HTMLLabelElement>('label[for]')) {
       if (label.htmlFor in this.form.controls && this.isControlRequired(label.htmlFor)) label.classList.add('required-field');
     }
