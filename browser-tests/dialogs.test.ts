@@ -1,5 +1,5 @@
 import encodeQR from 'qr';
-import { expect, test } from './harness/test';
+import { expect, signIn, test } from './harness/test';
 
 test('a dialog takes the focus, keeps it, and gives it back', async ({ page }) => {
   await page.goto('/gallery/dialogs');
@@ -15,6 +15,27 @@ test('a dialog takes the focus, keeps it, and gives it back', async ({ page }) =
   await page.keyboard.press('Escape');
   await expect(dialog).toBeHidden();
   await expect(opener).toBeFocused();
+});
+
+test("the browser's Back closes one dialog of two; what the other saves is in the list, and the address is clean", async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/Member/Index');
+  await page.getByRole('row', { name: 'Abigail Fisher' }).getByRole('button', { name: 'More' }).click();
+  const list = page.url();
+  await page.getByRole('menuitem', { name: 'Edit', exact: true }).click();
+  const dialogs = page.getByRole('dialog');
+  const person = page.locator('modal-dialog').first();
+  await person.getByLabel('First Name').fill('Aaa');
+  await person.locator('pn-member-family').scrollIntoViewIfNeeded();
+  await person.getByRole('button', { name: 'New Person' }).click();
+  await expect(page).toHaveURL(/extraModal:/);
+  await expect(dialogs).toHaveCount(2);
+
+  await page.goBack();
+  await expect(dialogs).toHaveCount(1);
+  await expect(person.getByLabel('First Name')).toHaveValue('Aaa');
+  await person.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByRole('row', { name: 'Aaa Fisher' })).toBeVisible();
+  await expect(page).toHaveURL(list);
 });
 
 test.describe('on a phone', () => {

@@ -36,9 +36,9 @@ import { MobileActionsViewComponent } from '../../mobile-action/mobile-actions-v
       <button type="button" class="btn btn-outline-primary" mobileAction="export">Export</button>
       <button type="button" class="btn btn-outline-primary" mobileAction="share">Share</button>
     </div>
-    <div action-menu-filter class="pn-card">
+    <div action-menu-filter class="pn-card mb-3">
       <mat-form-field><mat-label>City</mat-label><input matInput [(ngModel)]="city" /></mat-form-field>
-      <button type="button" class="btn btn-primary" apply-action-btn (click)="applied = city">Apply</button>
+      <button type="button" class="btn btn-primary ms-2" apply-action-btn (click)="applied = city">Apply</button>
     </div>
     <p>Applied: {{ applied }}</p>
     <output>{{ scanned }}</output>
