@@ -27,7 +27,11 @@ test('a contact is added, corrected, made a member of the church, and another on
 
   await openDialog(page, 'manageContact', `${Key}?isView=true`);
   await expect(contact.getByText('571 555 0188')).toBeVisible();
-  await contact.getByRole('button', { name: 'Add Person' }).click();
+  const wide = page.viewportSize()!;
+  await page.setViewportSize({ width: 390, height: 844 });
+  await contact.getByRole('button', { name: 'More' }).first().click();
+  await page.getByRole('menuitem', { name: 'Add Person' }).click();
+  await page.setViewportSize(wide);
   await expect(page).toHaveURL(new RegExp(`MemberDashboard.*${Key}`));
   const ask = await serviceClient(service);
   expect((await ask(`Core/Member/Edit?id=${Key}`)).Model).toMatchObject({ IsContact: false, Mobile: '571 555 0188' });

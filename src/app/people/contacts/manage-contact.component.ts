@@ -4,6 +4,7 @@ import { BaseComponent } from '@app/core/base/base-component';
 import { Actions } from '@app/core/constants/actions';
 import { QueryStrings } from '@app/core/constants/addresses';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
+import { showFailure } from '@app/core/data/show-failure';
 import { PermissionDirective } from '@app/core/permissions/permission.directive';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
 import { ChangeAction, ModalCommunication } from '@app/shared/dialogs/modal-communication';
@@ -63,7 +64,7 @@ export class ManageContactComponent extends BaseComponent implements ModalPage, 
   ngOnInit(): void {
     const { memberId, isView, isEdit } = this.model;
     const asked = isEdit ? this.contacts.edit(memberId) : isView ? this.contacts.get(memberId) : this.contacts.new();
-    asked.subscribe({ next: (vm) => this.show(vm), error: () => this.loadFailed() });
+    asked.subscribe({ next: (vm) => this.show(vm), error: (failure) => this.loadFailed(failure) });
   }
 
   /** Asked by the save button, which a form that isn't complete must not lock. */
@@ -135,8 +136,8 @@ export class ManageContactComponent extends BaseComponent implements ModalPage, 
   }
 
   /** An empty form in place of a contact would invite to fill it in. */
-  private loadFailed(): void {
-    this.showFailure();
+  private loadFailed(failure: unknown): void {
+    showFailure.error(failure);
     this.closeDialog();
   }
 
@@ -147,12 +148,8 @@ export class ManageContactComponent extends BaseComponent implements ModalPage, 
         if (result.Type === 'success') done(result);
         else if (result.Type === 'modelStateError') this.notifications.showNotification(result.ResultData.join(' '));
       },
-      error: () => this.showFailure(),
+      ...showFailure,
     });
-  }
-
-  private showFailure(): void {
-    this.notifications.showNotification({ status: 0 });
   }
 
   private announceMemberUpdate(contact: MemberModel): void {

@@ -26,7 +26,7 @@ export class GroupManager extends BaseViewManager<GroupComponent> {
   constructor(view: GroupComponent, screen: DestroyRef) {
     super(view, 'GroupManager');
     const filter = { Page: 1, PageSize: Grid.defaultPageSizeGridDesktop, SearchText: '' };
-    this.list = new ListPage<GroupsFilter, Group>(screen, filter, (wanted) => this.service.list(wanted).pipe(map((answer) => this.take(answer))));
+    this.list = new ListPage<GroupsFilter, Group>(screen, filter, (wanted) => this.service.list(wanted).pipe(map((answer) => answer && this.take(answer))));
   }
 
   deleteGroup(group: Group): void {

@@ -7,6 +7,7 @@ import { ProfileService } from '@app/core/api/profile.service';
 import { BaseDialogComponent } from '@app/core/base/base-dialog-component';
 import { MemberFields } from '@app/core/constants/fields';
 import type { KeyValue } from '@app/core/data/key-value';
+import { showFailure } from '@app/core/data/show-failure';
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
 import { Globals } from '@app/core/state/globals';
 import { SelectComponent } from '@app/shared/controls/select.component';
@@ -74,7 +75,7 @@ export class ChangeHomeChurchDialogComponent extends BaseDialogComponent {
     const service = this.model.isMemberAccess ? this.profile : this.members;
     service.changeMemberHomeChurch(request).subscribe({
       next: ({ Type }) => Type === 'success' && this.changed(request.NewChurchId),
-      error: () => this.notifications.showNotification({ status: 0 }),
+      ...showFailure,
     });
   }
 

@@ -4,6 +4,7 @@ import { Actions } from '@app/core/constants/actions';
 import { QueryStrings } from '@app/core/constants/addresses';
 import { Address } from '@app/core/constants/fields';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
+import { showFailure } from '@app/core/data/show-failure';
 import { ArchiveOption } from '@app/core/enums/enums';
 import { ChangeAction } from '@app/shared/dialogs/member-change-event';
 import { placeName } from '../address/place-picker';
@@ -31,7 +32,7 @@ export class ManageMemberManager extends BaseManager<ManageMemberComponent> {
         this.show(vm, vm);
         this.view.openAddFamilyMember();
       },
-      error: () => this.loadFailed(),
+      error: (failure) => this.loadFailed(failure),
     });
   }
 
@@ -53,7 +54,7 @@ export class ManageMemberManager extends BaseManager<ManageMemberComponent> {
         this.show(vm, waiting ? vm : this.valuesFromUrl(vm));
         model.isLoading = false;
       },
-      error: () => this.loadFailed(),
+      error: (failure) => this.loadFailed(failure),
     });
   }
 
@@ -159,8 +160,8 @@ export class ManageMemberManager extends BaseManager<ManageMemberComponent> {
   }
 
   /** An empty form in place of a person would invite to fill it in. */
-  private loadFailed(): void {
-    this.showFailure();
+  private loadFailed(failure: unknown): void {
+    showFailure.error(failure);
     this.view.closeDialog();
   }
 
@@ -180,12 +181,8 @@ export class ManageMemberManager extends BaseManager<ManageMemberComponent> {
         if (result.Type === 'modelStateError') this.view.model.modelStateErrors = result.ResultData;
         else if (result.Type !== 'error') done(result);
       },
-      error: () => this.showFailure(),
+      ...showFailure,
     });
-  }
-
-  private showFailure(): void {
-    this.notifications.showNotification({ status: 0 });
   }
 
   private updated(member: MemberModel, result: JsonActionResult): void {
