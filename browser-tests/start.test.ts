@@ -31,11 +31,12 @@ test("nothing of one person's church service is left for the next who signs in",
   await expect(menu.getByText('Users & Roles')).toHaveCount(0);
 });
 
-test('a page with changes that are not saved does not hold on to who signs out', async ({ page }) => {
+test('who signs out over changes that are not saved is asked once, and then is out', async ({ page }) => {
   await signIn(page, 'administrator', '/Core/MemberAccess');
   await expect(page.locator('pn-editor [contenteditable=true]')).toBeVisible();
   await page.getByLabel('Website Link').fill('https://changed.church');
   await page.getByRole('button', { name: 'Log Out' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
   await expect(page.getByLabel('Username')).toBeVisible();
 });
 
