@@ -145,12 +145,3 @@ export function installPhone({ platform, version = '9.0.0', packageName, update,
 
   return (page.verezezoPhone = phone);
 }
-
-/** The page is in a browser again. */
-export function removePhone(): void {
-  const page = window as any;
-  delete page.androidBridge;
-  delete page.webkit;
-  delete (document as Partial<Document>).addEventListener;
-  Object.assign(page.Capacitor ?? {}, { PluginHeaders: [], getPlatform: () => 'web', isPluginAvailable: () => false });
-}
