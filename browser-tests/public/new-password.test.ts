@@ -19,8 +19,11 @@ test('whoever forgot the password chooses a new one through a link and signs in 
   };
   await page.goto('/Account/Login');
   await page.getByRole('link', { name: 'Forgot Password?' }).click();
+  // The login page, which stays until the next one has loaded, has a field of the same name.
+  const request = page.getByRole('button', { name: 'Request New Password' });
+  await expect(request).toBeVisible();
   await page.getByLabel('Username').fill(name);
-  await page.getByRole('button', { name: 'Request New Password' }).click();
+  await request.click();
   await expect(page.getByText('We sent a password reset link to your email.')).toBeVisible();
 
   await openMail(page, 'Choose a new password');
