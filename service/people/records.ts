@@ -1,4 +1,5 @@
 import { FamilyRole, Gender, GroupPrivacy, SocialStatus } from '@app/core/enums/enums';
+import type { AddressModel } from '@app/people/records/member-model';
 import { kind, Stored } from '../framework/store';
 
 export interface PersonName {
@@ -16,19 +17,10 @@ export interface Choice {
   Name: string;
 }
 
-export interface HomeAddress {
+/** What a form may still lack, a stored address has. */
+export interface HomeAddress extends AddressModel {
   CountryId: number;
   CityId: number;
-  AreaId: number | null;
-  AreaName: string;
-  AddressLine: string;
-  Building: string;
-  Floor: string;
-  Flat: string;
-  Directions: string;
-  ZipCode: string;
-  Latitude: number | null;
-  Longitude: number | null;
   GeoFormattedAddress: string;
 }
 
