@@ -1,4 +1,5 @@
 import angular from 'angular-eslint';
+import importSort from 'eslint-plugin-simple-import-sort';
 import tseslint from 'typescript-eslint';
 import house from './tools/lint-rules.mjs';
 
@@ -8,8 +9,10 @@ export default tseslint.config(
     files: ['**/*.ts'],
     extends: [...tseslint.configs.recommended, ...angular.configs.tsRecommended],
     processor: angular.processInlineTemplates,
-    plugins: { house },
+    plugins: { house, 'import-sort': importSort },
     rules: {
+      // One block: packages, then the program's own folders, then the neighbours.
+      'import-sort/imports': ['error', { groups: [['^\\u0000', '^node:', '^@?\\w', '^@app/', '^\\.']] }],
       'house/own-folder': 'error',
       'house/state-change-detection': 'error',
       '@typescript-eslint/no-explicit-any': 'off',

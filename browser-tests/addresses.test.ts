@@ -6,7 +6,9 @@ test('a link to a page leads a visitor through the sign-in to that page', async 
   await expect(page).toHaveURL(/\/\w+\/Core\/Member\?gid=3$/);
 });
 
-test('whoever is signed in gets the dashboard in place of the login page, and every page under the church service', async ({ page }) => {
+test('whoever is signed in gets the dashboard in place of the login page, and every page under the church service', async ({
+  page,
+}) => {
   await signIn(page);
   await page.goto('/Account/Login');
   await expect(page).toHaveURL(/\/\w+\/Core\/Dashboard$/);
@@ -20,7 +22,9 @@ test('whoever must change the password gets no other page', async ({ page }) => 
   await signIn(page);
   await expect(page).toHaveURL(/\/Account\/ChangePassword$/);
   await expect(page.locator('header').getByRole('heading')).toHaveText('Change Password');
-  await page.evaluate(() => (window as unknown as { navigateByUrl(url: string): Promise<unknown> }).navigateByUrl('/Core/Member'));
+  await page.evaluate(() =>
+    (window as unknown as { navigateByUrl(url: string): Promise<unknown> }).navigateByUrl('/Core/Member'),
+  );
   await expect(page).toHaveURL(/\/Account\/ChangePassword$/);
 });
 

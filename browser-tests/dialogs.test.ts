@@ -17,7 +17,9 @@ test('a dialog takes the focus, keeps it, and gives it back', async ({ page }) =
   await expect(opener).toBeFocused();
 });
 
-test("the browser's Back closes one dialog of two; what the other saves is in the list, and the address is clean", async ({ page }) => {
+test("the browser's Back closes one dialog of two; what the other saves is in the list, and the address is clean", async ({
+  page,
+}) => {
   await signIn(page, 'administrator', '/Core/Member/Index');
   await page.getByRole('row', { name: 'Abigail Fisher' }).getByRole('button', { name: 'More' }).click();
   const list = page.url();
@@ -52,7 +54,7 @@ test.describe('on a phone', () => {
     await expect(page.locator('[action-menu-filter] + p')).toContainText('Applied');
   });
 
-  test("a dialog fills the screen with its buttons in its title bar", async ({ page }) => {
+  test('a dialog fills the screen with its buttons in its title bar', async ({ page }) => {
     await page.goto('/gallery/dialogs');
     await page.getByRole('button', { name: 'Editor', exact: true }).click();
     const dialog = page.getByRole('dialog');

@@ -1,5 +1,5 @@
 import { Page } from '@playwright/test';
-import { Phone, PhoneOptions, installPhone } from '../src/app/core/native/testing/phone-bridge';
+import { installPhone, Phone, PhoneOptions } from '../src/app/core/native/testing/phone-bridge';
 import { changeAnswers } from './harness/answers';
 import { startService } from './harness/service';
 import { expect, signIn, test as base } from './harness/test';
@@ -16,7 +16,9 @@ const test = base.extend({
 test.use({ viewport: { width: 390, height: 800 } });
 
 async function openApp(page: Page, options?: PhoneOptions): Promise<void> {
-  await page.addInitScript(() => Object.assign(window, { verezezoSettings: { hosts: { productionApi: `${location.origin}/api/` } } }));
+  await page.addInitScript(() =>
+    Object.assign(window, { verezezoSettings: { hosts: { productionApi: `${location.origin}/api/` } } }),
+  );
   if (options) await page.addInitScript(installPhone, options);
   await page.goto('/');
 }

@@ -17,7 +17,11 @@ test("an answer's message shows in its kind, and only a lost connection is calle
     await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click();
   };
 
-  await answerWith(page, 'Group/Delete', 200, { Type: 'attention', Message: 'The choir sings today.', RedirectAction: '/Core/Member' });
+  await answerWith(page, 'Group/Delete', 200, {
+    Type: 'attention',
+    Message: 'The choir sings today.',
+    RedirectAction: '/Core/Member',
+  });
   await deleteChoir();
   await expect(page.locator('.toast-warning')).toHaveText('The choir sings today.');
   await expect(page).toHaveURL(/\/Core\/Group$/);
@@ -26,7 +30,11 @@ test("an answer's message shows in its kind, and only a lost connection is calle
   await deleteChoir();
   await expect(page.locator('.toast-error')).toContainText('Check your connection');
 
-  await answerWith(page, 'Group/Delete', 200, { Type: 'error', Message: 'Move its people first.', RedirectAction: '/Core/Member' });
+  await answerWith(page, 'Group/Delete', 200, {
+    Type: 'error',
+    Message: 'Move its people first.',
+    RedirectAction: '/Core/Member',
+  });
   await deleteChoir();
   await expect(page.getByRole('alert').filter({ hasText: 'Move its people first.' })).toBeVisible();
   await expect(page).toHaveURL(/\/\w+\/Core\/Member$/);

@@ -46,7 +46,10 @@ test('two tabs stay signed in through one renewal of the token, and leave togeth
   await expect(other).toHaveURL(LOGIN);
 });
 
-test('a token at its end is renewed once for all requests, and a second tab of the session follows', async ({ page, context }) => {
+test('a token at its end is renewed once for all requests, and a second tab of the session follows', async ({
+  page,
+  context,
+}) => {
   const other = await context.newPage();
   await other.goto('/Account/Login');
   await expect(other.getByLabel('Username')).toBeVisible();
@@ -60,7 +63,13 @@ test('a token at its end is renewed once for all requests, and a second tab of t
   let renewals = 0;
   const sentWith: string[] = [];
   context.on('request', (request) => request.url().includes('RefreshUserToken') && renewals++);
-  page.on('request', (request) => request.url().includes('/api/') && /\/Core\/Member/.test(request.url()) && sentWith.push(request.headers()['authorization']));
+  page.on(
+    'request',
+    (request) =>
+      request.url().includes('/api/') &&
+      /\/Core\/Member/.test(request.url()) &&
+      sentWith.push(request.headers()['authorization']),
+  );
   await workUntilTokenEnds(page);
   await menu(page).getByRole('link', { name: 'People' }).click();
   await expect(page.getByRole('checkbox', { name: 'Select row' }).first()).toBeVisible();

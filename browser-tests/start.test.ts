@@ -51,7 +51,9 @@ test('a person signs in, finds the menu, and signs out', async ({ page }) => {
   await expect(page).toHaveURL(/\/Account\/Login\?returnUrl=/);
 });
 
-test('a second dialog opens over the first, each from its address; they close one after the other, and by Back', async ({ page }) => {
+test('a second dialog opens over the first, each from its address; they close one after the other, and by Back', async ({
+  page,
+}) => {
   await signIn(page);
   const dashboard = page.url();
   const dialogs = page.getByRole('dialog');
@@ -60,7 +62,10 @@ test('a second dialog opens over the first, each from its address; they close on
   await dialogs.last().getByRole('button', { name: 'Close' }).click();
   await expect(dialogs).toHaveCount(1);
   await expect(page).not.toHaveURL(/extraModal/);
-  await dialogs.getByRole('button', { name: /Close|Cancel/ }).first().click();
+  await dialogs
+    .getByRole('button', { name: /Close|Cancel/ })
+    .first()
+    .click();
   await expect(dialogs).toHaveCount(0);
   await expect(page).toHaveURL(dashboard);
 

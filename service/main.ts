@@ -1,7 +1,7 @@
 import { mkdirSync, rmSync } from 'node:fs';
 import { dirname } from 'node:path';
 import { parseArgs } from 'node:util';
-import { demoAccounts, DEMO_PASSWORD } from './demo/accounts';
+import { DEMO_PASSWORD, demoAccounts } from './demo/accounts';
 import { startService } from './start';
 
 const { values } = parseArgs({

@@ -11,8 +11,8 @@ import { siteSettings } from './demo/site-settings';
 import { serveClient } from './framework/client-files';
 import { dispatcher } from './framework/dispatch';
 import { serveFiles } from './framework/files';
-import { Store } from './framework/store';
 import { serveMails } from './framework/mails';
+import { Store } from './framework/store';
 import { serveGeocoder } from './people/geocoder';
 
 export interface ServiceOptions {

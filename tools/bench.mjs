@@ -27,7 +27,9 @@ for (const name of MEASURES.filter((measure) => !asked.length || asked.includes(
   for (const { what, value, unit, bar } of await measure({ browser, startService })) {
     const late = bar !== undefined && value > bar;
     if (late) missed++;
-    console.log(`${late ? '✗' : ' '} ${what}: ${value.toFixed(value < 10 ? 1 : 0)} ${unit}${bar === undefined ? '' : ` (at most ${bar})`}`);
+    console.log(
+      `${late ? '✗' : ' '} ${what}: ${value.toFixed(value < 10 ? 1 : 0)} ${unit}${bar === undefined ? '' : ` (at most ${bar})`}`,
+    );
   }
 }
 await browser.close();

@@ -26,7 +26,10 @@ export async function findChromium() {
   console.log('Installing Chromium for the browser tests …');
   if (isDebianRoot()) {
     const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' };
-    for (const args of [['update', '-qq'], ['install', '-y', '-qq', 'chromium-headless-shell', 'fonts-noto-core']]) {
+    for (const args of [
+      ['update', '-qq'],
+      ['install', '-y', '-qq', 'chromium-headless-shell', 'fonts-noto-core'],
+    ]) {
       execFileSync('apt-get', args, { env, stdio: ['ignore', 'ignore', 'inherit'] });
     }
     return onPath();

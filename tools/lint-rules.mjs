@@ -35,7 +35,10 @@ const ownFolder = {
       }
       const throughDoor = rest.length === 0 || (rest.length === 1 && DOORS.test(rest[0]));
       if (!OPEN_TO_ALL.has(folder) && !throughDoor && !lazy) {
-        context.report({ node, message: `Import ${folder} through its index.ts or screens.ts: features don't know each other's insides.` });
+        context.report({
+          node,
+          message: `Import ${folder} through its index.ts or screens.ts: features don't know each other's insides.`,
+        });
       }
     };
     return { ImportDeclaration: check, ExportNamedDeclaration: check, ExportAllDeclaration: check, ImportExpression: check };
@@ -50,7 +53,11 @@ const stateChangeDetection = {
         const call = node.expression;
         if (call.type !== 'CallExpression' || call.callee.name !== 'Component') return;
         const has = call.arguments[0]?.properties?.some((property) => property.key?.name === 'changeDetection');
-        if (!has) context.report({ node, message: 'State changeDetection: Eager for screens, OnPush for small parts with plain inputs.' });
+        if (!has)
+          context.report({
+            node,
+            message: 'State changeDetection: Eager for screens, OnPush for small parts with plain inputs.',
+          });
       },
     };
   },
@@ -63,10 +70,13 @@ const templateClass = {
     return {
       'Template[tagName="ng-template"]'(node) {
         const plain = node.attributes.find((attribute) => attribute.name === 'class');
-        if (plain) context.report({ loc: node.loc, message: `Write [class]="'${plain.value}'": a plain class on ng-template is lost.` });
+        if (plain)
+          context.report({ loc: node.loc, message: `Write [class]="'${plain.value}'": a plain class on ng-template is lost.` });
       },
     };
   },
 };
 
-export default { rules: { 'own-folder': ownFolder, 'state-change-detection': stateChangeDetection, 'template-class': templateClass } };
+export default {
+  rules: { 'own-folder': ownFolder, 'state-change-detection': stateChangeDetection, 'template-class': templateClass },
+};

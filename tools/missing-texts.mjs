@@ -41,7 +41,9 @@ function missingTexts() {
     .filter(({ name }) => /\.(ts|html)$/.test(name) && !name.endsWith('.test.ts'))
     .map(({ parentPath, name }) => join(parentPath, name));
   return files.flatMap((file) =>
-    [...keysIn(readFileSync(file, 'utf8'), texts)].filter((key) => !hasText(texts, key)).map((key) => `${key} (${relative(root, file)})`),
+    [...keysIn(readFileSync(file, 'utf8'), texts)]
+      .filter((key) => !hasText(texts, key))
+      .map((key) => `${key} (${relative(root, file)})`),
   );
 }
 

@@ -50,15 +50,28 @@ try {
   const chromium = findChromium();
   await Promise.all([
     step('lint', 'eslint', ['.', '--max-warnings', '0']),
+    step('format', 'prettier', ['--check', '--log-level=warn', '.']),
     step('English texts', 'node', ['tools/missing-texts.mjs']),
     step('types of the service and the browser tests', 'tsc', ['-p', 'tsconfig.service.json']),
     step('types of the unit tests', 'tsc', ['-p', 'tsconfig.test.json', '--noEmit']),
     step('unit tests', 'ng', ['test', '--reporters=default', '--reporters=json', '--output-file=test-results/unit.json'], {
       count: ofVitest('unit.json'),
     }),
-    step('tests of the service', 'vitest', ['run', '--config', 'vitest.service.config.ts', '--reporter=default', '--reporter=json', '--outputFile.json=test-results/service.json'], {
-      count: ofVitest('service.json'),
-    }),
+    step(
+      'tests of the service',
+      'vitest',
+      [
+        'run',
+        '--config',
+        'vitest.service.config.ts',
+        '--reporter=default',
+        '--reporter=json',
+        '--outputFile.json=test-results/service.json',
+      ],
+      {
+        count: ofVitest('service.json'),
+      },
+    ),
   ]);
   const client = await build('development');
   const phoneClient = await build('phone');

@@ -21,7 +21,9 @@ export function textsOf(language) {
   const texts = {};
   let files = [];
   try {
-    files = readdirSync(folder).filter((name) => name.endsWith('.json')).sort();
+    files = readdirSync(folder)
+      .filter((name) => name.endsWith('.json'))
+      .sort();
   } catch {
     // A language without texts of its own falls back to English.
   }

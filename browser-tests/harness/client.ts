@@ -19,8 +19,16 @@ export async function serviceClient({ url }: RunningService, who: keyof typeof a
 }
 
 /** A person that the walk adds. A late name leaves the first rows of lists as they were. */
-export async function newPerson(ask: Awaited<ReturnType<typeof serviceClient>>, FirstName: string, more: object = {}): Promise<any> {
+export async function newPerson(
+  ask: Awaited<ReturnType<typeof serviceClient>>,
+  FirstName: string,
+  more: object = {},
+): Promise<any> {
   const { Model } = await ask('Core/Member/New');
-  const { Key } = await ask('Core/Member/Create', { ...Model, Name: { ...Model.Name, FirstName, SecondName: 'Whitfield' }, ...more });
+  const { Key } = await ask('Core/Member/Create', {
+    ...Model,
+    Name: { ...Model.Name, FirstName, SecondName: 'Whitfield' },
+    ...more,
+  });
   return (await ask(`Core/Member/Edit?id=${Key}`)).Model;
 }

@@ -1,4 +1,4 @@
-import { test as base, expect, Page } from '@playwright/test';
+import { expect, Page, test as base } from '@playwright/test';
 import { RunningService, startService } from './service';
 
 /** The demo church's accounts, by what they may do. */
@@ -14,7 +14,11 @@ export function siteOf({ url }: RunningService, church?: string): string {
 }
 
 /** `address`: the page that the person asks for first. */
-export async function signIn(page: Page, who: keyof typeof accounts = 'administrator', address = '/Account/Login'): Promise<void> {
+export async function signIn(
+  page: Page,
+  who: keyof typeof accounts = 'administrator',
+  address = '/Account/Login',
+): Promise<void> {
   await page.goto(address);
   await page.getByLabel('Username').fill(accounts[who].name);
   await page.getByRole('textbox', { name: 'Password' }).fill(accounts[who].password);

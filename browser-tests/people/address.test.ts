@@ -2,7 +2,10 @@ import { newPerson, serviceClient } from '../harness/client';
 import { expect, signIn, test } from '../harness/test';
 import { openDialog } from './open-dialog';
 
-test('an address moves to another country, gets its place on the map, and loses it with the next street', async ({ page, service }) => {
+test('an address moves to another country, gets its place on the map, and loses it with the next street', async ({
+  page,
+  service,
+}) => {
   const ask = await serviceClient(service);
   const { Id } = await newPerson(ask, 'Zara');
   const stored = async () => (await ask(`Core/Member/Edit?id=${Id}`)).Model.Address.Model;

@@ -5,7 +5,10 @@ import { openDialog } from './open-dialog';
 test('a new person is saved at once with a new spouse and a family that is there already', async ({ page }) => {
   await signIn(page);
   const saved: string[] = [];
-  page.on('request', (request) => request.method() === 'POST' && /Core\/Member\/(Create|Update)/.test(request.url()) && saved.push(request.url()));
+  page.on(
+    'request',
+    (request) => request.method() === 'POST' && /Core\/Member\/(Create|Update)/.test(request.url()) && saved.push(request.url()),
+  );
 
   const person = await openDialog(page, 'ManageMember', '/Core/Member/New');
   await person.getByLabel('First Name').fill('Zadok');
@@ -50,7 +53,10 @@ test('a new person is saved at once with a new spouse and a family that is there
   expect(saved).toHaveLength(1);
 });
 
-test('a person who is there already is noticed by the mobile number and comes back from the archive', async ({ page, service }) => {
+test('a person who is there already is noticed by the mobile number and comes back from the archive', async ({
+  page,
+  service,
+}) => {
   const ask = await serviceClient(service);
   const known = await newPerson(ask, 'Zeno', { Mobile: '571 555 0142' });
   await ask('Core/Member/ToggleArchiveMember', { Id: known.Id, Option: 1 });
@@ -77,7 +83,10 @@ test('a ministry takes over a person whom the church knows already', async ({ pa
   const person = await openDialog(page, 'ManageMember', '/Core/Member/New');
   await person.getByLabel('Mobile Phone').fill(known.Mobile);
   await person.getByLabel('Home Phone').focus();
-  await person.locator('pn-similar-members').getByRole('button', { name: /Zeno Whitfield/ }).click();
+  await person
+    .locator('pn-similar-members')
+    .getByRole('button', { name: /Zeno Whitfield/ })
+    .click();
   await expect(page.getByRole('dialog')).toHaveCount(0);
   const { Model } = await ask(`Core/Member/Edit?id=${known.Id}`);
   expect(Model.MemberMinistries).toContainEqual({ MinistryName: 'Youth Ministry' });

@@ -48,7 +48,10 @@ test('the map can fill the window, and a pin leads to its people', async ({ page
   await expect.poll(height).toBeGreaterThan(before);
 
   await mapOf(page).getByRole('button', { name }).click();
-  await mapOf(page).getByRole('button', { name }).filter({ has: page.locator('img') }).click();
+  await mapOf(page)
+    .getByRole('button', { name })
+    .filter({ has: page.locator('img') })
+    .click();
   await expect(dialogOf(page)).toBeHidden();
   await expect(page).toHaveURL(/MemberDashboard/);
 });

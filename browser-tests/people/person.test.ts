@@ -32,7 +32,10 @@ test('a person is corrected from the list, with the reasons of a refusal beside 
   await expect(page.getByRole('row', { name: 'Zoe Whitfield' })).toBeVisible();
 });
 
-test('what was filled in outlives a lost connection; a field of the church comes and goes with the answer it hangs on', async ({ page, service }) => {
+test('what was filled in outlives a lost connection; a field of the church comes and goes with the answer it hangs on', async ({
+  page,
+  service,
+}) => {
   const { Id } = await newPerson(await serviceClient(service), 'Zadok');
   await signIn(page);
   const person = await openDialog(page, 'ManageMember', `/Core/Member/Edit/${Id}`);
@@ -73,7 +76,10 @@ test('a person leaves the last group', async ({ page, service }) => {
   expect((await ask(`Core/Member/Edit?id=${Id}`)).Model.SelectedGroupsIds).toEqual([]);
 });
 
-test('what the church insists on is shown when it is missing, far down the form and behind the map', async ({ page, service }) => {
+test('what the church insists on is shown when it is missing, far down the form and behind the map', async ({
+  page,
+  service,
+}) => {
   const { Id } = await newPerson(await serviceClient(service), 'Zeke');
   await signIn(page);
   await page.route(/GetUserStateVm/, async (route) => {

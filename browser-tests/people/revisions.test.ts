@@ -5,10 +5,19 @@ import { openDialog } from './open-dialog';
 test('a saved change is read: first the people, then what changed of one of them', async ({ page, service }) => {
   const ask = await serviceClient(service);
   const person = await newPerson(ask, 'Zita', { Mobile: '571 555 0143' });
-  await ask('Core/Member/Update', { ...person, Birthdate: '1990-02-05', Mobile: null, Telephone: '703 555 0143', Email: 'zita@example.org' });
+  await ask('Core/Member/Update', {
+    ...person,
+    Birthdate: '1990-02-05',
+    Mobile: null,
+    Telephone: '703 555 0143',
+    Email: 'zita@example.org',
+  });
   // The records are numbered through, so the change lies close before the next one.
   const { Model: empty } = await ask('Core/Contact/New');
-  const { Key: next } = await ask('Core/Contact/Create', { ...empty, Name: { ...empty.Name, FirstName: 'Next', SecondName: 'One' } });
+  const { Key: next } = await ask('Core/Contact/Create', {
+    ...empty,
+    Name: { ...empty.Name, FirstName: 'Next', SecondName: 'One' },
+  });
   const changed = (id: number) => ask(`Core/AuditLogs/MembersRevision?RevisionId=${id}&Page=1&PageSize=20`);
   let revision = next - 1;
   while (revision > next - 20 && !(await changed(revision)).Total) revision--;

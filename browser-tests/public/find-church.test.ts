@@ -1,6 +1,9 @@
 import { expect, siteOf, test } from '../harness/test';
 
-test("a visitor finds a church by a part of its name or by its ID and gets to the church's own site", async ({ page, service }) => {
+test("a visitor finds a church by a part of its name or by its ID and gets to the church's own site", async ({
+  page,
+  service,
+}) => {
   const shared = siteOf(service);
   await page.goto('/Account/Login');
   await page.getByRole('link', { name: 'Find My Church' }).click();
@@ -21,7 +24,7 @@ test("a visitor finds a church by a part of its name or by its ID and gets to th
   await expect(page).toHaveURL(/\/Account\/Login$/);
 });
 
-test("a diocese lists its churches at once, and each has its own guest page and login there", async ({ page, service }) => {
+test('a diocese lists its churches at once, and each has its own guest page and login there', async ({ page, service }) => {
   await page.goto(`${siteOf(service, 'riverside')}/Account/churchAccess`);
   await expect(page.getByRole('heading')).toHaveText('Diocese of Riverside');
   await page.getByRole('button', { name: 'St. Mark' }).click();

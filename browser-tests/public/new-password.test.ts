@@ -8,7 +8,9 @@ async function openMail(page: Page, subject: string): Promise<void> {
   await page.locator('h2', { hasText: subject }).first().locator('~ p a').first().click();
 }
 
-test('whoever forgot the password chooses a new one through a link and signs in with it, and reports it when it was somebody else', async ({ page }) => {
+test('whoever forgot the password chooses a new one through a link and signs in with it, and reports it when it was somebody else', async ({
+  page,
+}) => {
   const { name, password } = accounts.leader;
   const reset = page.getByRole('button', { name: 'Reset password' });
   const choose = async (text: string) => {

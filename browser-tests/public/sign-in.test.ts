@@ -2,7 +2,10 @@ import { accounts, expect, siteOf, test } from '../harness/test';
 
 const { name, password } = accounts.administrator;
 
-test("a visitor of a church's site sees the church first, signs in from there and lands on the dashboard", async ({ page, service }) => {
+test("a visitor of a church's site sees the church first, signs in from there and lands on the dashboard", async ({
+  page,
+  service,
+}) => {
   await page.goto(siteOf(service, 'grace'));
   await expect(page).toHaveTitle('Grace Church');
   await expect(page.getByRole('heading', { name: 'Grace Church' })).toBeVisible();
@@ -27,7 +30,10 @@ test("on the service's own site the bare address is the login page, in the langu
   await expect(page.locator('html')).toHaveAttribute('dir', 'rtl');
 });
 
-test('a refused sign-in says why and can be tried again; one that is not remembered ends with the browser', async ({ page, context }) => {
+test('a refused sign-in says why and can be tried again; one that is not remembered ends with the browser', async ({
+  page,
+  context,
+}) => {
   await page.goto('/Account/Login');
   const signIn = page.getByRole('button', { name: 'Log In' });
   await signIn.click();

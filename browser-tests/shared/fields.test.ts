@@ -100,7 +100,8 @@ test('a search takes ranges, several of a single choice, and whether there is a 
   for (const name of ['Large', 'Small', 'Has File', "Doesn't Have File"]) await search.getByRole('checkbox', { name }).check();
   await expect(search.getByRole('checkbox', { name: 'Has File' })).not.toBeChecked();
 
-  const asked = async () => JSON.parse((await page.locator('#searched').textContent())!).filter((value: unknown) => value !== null);
+  const asked = async () =>
+    JSON.parse((await page.locator('#searched').textContent())!).filter((value: unknown) => value !== null);
   await expect.poll(asked).toEqual([{ from: expect.any(String), to: expect.any(String) }, { from: 2, to: 4 }, [1, 3], false]);
 });
 

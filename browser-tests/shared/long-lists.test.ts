@@ -1,7 +1,10 @@
 import { newPerson, serviceClient } from '../harness/client';
 import { expect, signIn, test } from '../harness/test';
 
-test('of nine chosen people eight stand as chips; the ninth is taken out in the menu, and the rest are added', async ({ page, service }) => {
+test('of nine chosen people eight stand as chips; the ninth is taken out in the menu, and the rest are added', async ({
+  page,
+  service,
+}) => {
   const ask = await serviceClient(service);
   const names = [...'abcdefghi'].map((letter) => `Zy${letter}ra`);
   for (const name of names) await newPerson(ask, name);
@@ -34,8 +37,18 @@ test('an endless list brings its pages while it is scrolled, and misses no row a
     const { Page, PageSize } = route.request().postDataJSON();
     const Data = ids
       .slice((Page - 1) * PageSize, Page * PageSize)
-      .map((Id) => ({ Id, NotificationId: Id, Title: `Note ${Id}`, Body: '', RecipientStatus: 1, Date: '2026-03-08', Time: '2026-03-08T10:00:00' }));
-    await route.fulfill({ json: { Type: 'success', ResultData: { Data, Total: ids.length, ServerPaging: true, NotificationsNotReadCount: 0 } } });
+      .map((Id) => ({
+        Id,
+        NotificationId: Id,
+        Title: `Note ${Id}`,
+        Body: '',
+        RecipientStatus: 1,
+        Date: '2026-03-08',
+        Time: '2026-03-08T10:00:00',
+      }));
+    await route.fulfill({
+      json: { Type: 'success', ResultData: { Data, Total: ids.length, ServerPaging: true, NotificationsNotReadCount: 0 } },
+    });
   });
   await page.route(/\/DeleteUserNotification$/, async (route) => {
     ids = ids.filter((id) => id !== route.request().postDataJSON());

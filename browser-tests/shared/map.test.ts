@@ -1,6 +1,8 @@
 import { expect, test } from '../harness/test';
 
-test('a map without its pictures shows pins, tells who is in view, and takes a place from a search or a moved pin', async ({ page }) => {
+test('a map without its pictures shows pins, tells who is in view, and takes a place from a search or a moved pin', async ({
+  page,
+}) => {
   await page.route(/openstreetmap|google/, (route) => route.abort());
   await page.goto('/gallery/map?bare=1');
   const people = page.locator('pn-map').first();

@@ -1,6 +1,8 @@
 import { expect, signIn, test } from '../harness/test';
 
-test('the dashboard: own choice of figures, follow-ups that are done, and everything at once on the next visit', async ({ page }) => {
+test('the dashboard: own choice of figures, follow-ups that are done, and everything at once on the next visit', async ({
+  page,
+}) => {
   await signIn(page);
   const cards = page.locator('pn-dashboard-card');
   await expect(cards).toHaveCount(6);

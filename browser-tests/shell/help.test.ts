@@ -66,7 +66,9 @@ test('a help icon explains what it stands beside', async ({ page }) => {
   await dialog.getByRole('button', { name: 'Close' }).click();
   await expect(dialog).toBeHidden();
 
-  await page.evaluate(() => (window as unknown as { loadHelpModalByKey(key: string): void }).loadHelpModalByKey('userSwitcher.hintMsg'));
+  await page.evaluate(() =>
+    (window as unknown as { loadHelpModalByKey(key: string): void }).loadHelpModalByKey('userSwitcher.hintMsg'),
+  );
   await expect(dialog).toContainText('You can always return back');
   await expect(dialog).not.toContainText('A group gathers');
 });

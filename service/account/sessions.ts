@@ -1,7 +1,7 @@
 import { createHash, randomBytes } from 'node:crypto';
 import type { Surroundings } from '../framework/call';
 import { Store } from '../framework/store';
-import { linkTokens, LinkToken, Session, sessions, User, users } from './records';
+import { LinkToken, linkTokens, Session, sessions, User, users } from './records';
 
 /** Who sent a request. */
 export interface Identity {

@@ -1,9 +1,9 @@
+import { applicationSettings, sharedSettings } from '../admin/application-settings';
+import { churchServices } from '../admin/records';
 import { InvalidForm, NotAllowed, NotSignedIn, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { anyone, Controller, get, post, signedIn } from '../framework/method';
 import { Text } from '../framework/text';
-import { applicationSettings, sharedSettings } from '../admin/application-settings';
-import { churchServices } from '../admin/records';
 import { fieldConfigurations, sectionsOf } from '../people/member-fields';
 import { dashboardUrl, mayOpen } from '../shell/menu';
 import { Access, accessTo, homeOf } from './access';

@@ -1,5 +1,5 @@
-import { anyone, Controller, get } from '../framework/method';
 import { VerezezoPackageName } from '@app/core/constants/product';
+import { anyone, Controller, get } from '../framework/method';
 
 const ownPackages: readonly string[] = Object.values(VerezezoPackageName);
 

@@ -7,7 +7,7 @@ import { ChurchService } from '../admin/records';
 import { ageOn } from '../framework/days';
 import { Store } from '../framework/store';
 import { Group, groups, people, Person } from '../people/records';
-import { demoAccounts, DEMO_PASSWORD } from './accounts';
+import { DEMO_PASSWORD, demoAccounts } from './accounts';
 import { addChurches, DemoChurches } from './churches';
 import { addEvents } from './events';
 import { addFields } from './fields';

@@ -1,6 +1,6 @@
 import { AttendeeType, EventPrivacy, FrequencyType } from '@app/core/enums/enums';
 import { churchEvents } from '../events/records';
-import { dayText, daysFrom } from '../framework/days';
+import { daysFrom, dayText } from '../framework/days';
 import type { DemoWorld } from './demo';
 
 /** Name, weekday (0 is Sunday), times, rule and colour. */

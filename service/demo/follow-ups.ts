@@ -1,5 +1,5 @@
-import { dayText, daysFrom } from '../framework/days';
 import { followUps } from '../follow-up/records';
+import { daysFrom, dayText } from '../framework/days';
 import type { DemoWorld } from './demo';
 
 const NOTES = [

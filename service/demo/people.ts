@@ -1,6 +1,6 @@
 import { FamilyRole, Gender, SocialStatus } from '@app/core/enums/enums';
 import { ChurchService } from '../admin/records';
-import { dayText, daysFrom } from '../framework/days';
+import { daysFrom, dayText } from '../framework/days';
 import { Store } from '../framework/store';
 import { chosen, LookupList } from '../people/lookups';
 import { emptyPerson } from '../people/new-person';

@@ -20,7 +20,9 @@ interface StoredSettings extends Stored {
 
 const memberAccessSettings = kind<StoredSettings>('memberAccessSettings');
 
-const LINKS = ['Facebook', 'Website', 'SoundCloud', 'Youtube', 'LiveStreaming', 'Donation', 'LegalAgreements'].map((name) => `${name}Link`);
+const LINKS = ['Facebook', 'Website', 'SoundCloud', 'Youtube', 'LiveStreaming', 'Donation', 'LegalAgreements'].map(
+  (name) => `${name}Link`,
+);
 const emptyTexts = Object.fromEntries(['Bio', ...LINKS, 'Telegram', 'WhatsApp', 'Zoom', 'Instagram'].map((name) => [name, '']));
 
 export const memberAccessSettingsController: Controller = {
@@ -28,7 +30,11 @@ export const memberAccessSettingsController: Controller = {
     const { churchService: service } = call;
     const stored = storedOf(call)?.Settings;
     return {
-      Model: { ...stored, ...flagsOf(service), ChurchInfoDto: stored?.ChurchInfoDto ?? { ...emptyTexts, WelcomeName: WelcomeNameType.FirstName } },
+      Model: {
+        ...stored,
+        ...flagsOf(service),
+        ChurchInfoDto: stored?.ChurchInfoDto ?? { ...emptyTexts, WelcomeName: WelcomeNameType.FirstName },
+      },
       IsSubAccountView: service.ParentId !== null,
       EnableNativeName: service.EnableNativeName,
     };
@@ -36,7 +42,11 @@ export const memberAccessSettingsController: Controller = {
 
   Update: post(administrator, (call) => {
     const Settings = { ...flagsOf(call.churchService), ChurchInfoDto: {}, ...call.sent<Settings>() };
-    const { EnableCustomRegistration: IsCustom, EnableNewMembers: IsNewAllowed, EnableExistingMembers: IsExistingAllowed } = Settings;
+    const {
+      EnableCustomRegistration: IsCustom,
+      EnableNewMembers: IsNewAllowed,
+      EnableExistingMembers: IsExistingAllowed,
+    } = Settings;
     const record = { ChurchServiceId: call.churchService.Id, Settings };
     const stored = storedOf(call);
     if (stored) call.store.save(memberAccessSettings, { ...record, Id: stored.Id });

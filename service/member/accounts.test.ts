@@ -1,7 +1,7 @@
-import { mails } from '../framework/mails';
-import { people } from '../people/records';
 import { users } from '../account/records';
 import { churchServices } from '../admin/records';
+import { mails } from '../framework/mails';
+import { people } from '../people/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
 

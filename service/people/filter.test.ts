@@ -15,7 +15,7 @@ import { startForTest, TestClient } from '../testing/client';
 import type { MemberFilter } from './filter';
 import { customFields } from './member-fields';
 import { valueOf } from './own-fields';
-import { Person, people } from './records';
+import { people, Person } from './records';
 
 let service: RunningService;
 let admin: TestClient;

@@ -16,10 +16,10 @@ import {
 } from '@app/core/enums/enums';
 import { roleAssignments, users } from '../account/records';
 import { churchServices } from '../admin/records';
-import { Call } from '../framework/call';
-import { ageOn, dayText, daysFrom } from '../framework/days';
-import { ListRequest } from '../framework/lists';
 import { followUps } from '../follow-up/records';
+import { Call } from '../framework/call';
+import { ageOn, daysFrom, dayText } from '../framework/days';
+import { ListRequest } from '../framework/lists';
 import { familiesOf } from './family';
 import { fieldParts, getPart, SystemField } from './field-parts';
 import { readableFields } from './member-fields';

@@ -1,7 +1,7 @@
 import { Constants } from '@app/core/constants/constants';
 import { AttachmentType, GroupPrivacy } from '@app/core/enums/enums';
-import { roleAssignments } from '../account/records';
 import { servicesOf } from '../account/access';
+import { roleAssignments } from '../account/records';
 import { HandledRefusal, NotAllowed, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { ListRequest, page } from '../framework/lists';
@@ -94,7 +94,9 @@ export const groupController: Controller = {
   /** Groups that still have a single leader keep that person as the choice. */
   ListGroupResponsibleMembers: get(may(Constructs.Groups, Permissions.Edit), (call) => {
     const person = call.store.get(people, call.id);
-    return person && isInScope(person, call.access!) ? [{ Key: person.Id, Value: fullName(person.Name, call.churchService) }] : [];
+    return person && isInScope(person, call.access!)
+      ? [{ Key: person.Id, Value: fullName(person.Name, call.churchService) }]
+      : [];
   }),
 
   TransferMembersFromGroupToAnother: post(may(Constructs.Members, Permissions.Edit), (call) => {

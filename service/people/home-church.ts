@@ -1,5 +1,5 @@
-import { KeyValue } from '@app/core/data/key-value';
 import { Constants } from '@app/core/constants/constants';
+import { KeyValue } from '@app/core/data/key-value';
 import { ServiceType } from '@app/core/enums/enums';
 import { accountOf, withDescendants } from '../admin/hierarchy';
 import { churchServices } from '../admin/records';

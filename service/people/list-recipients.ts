@@ -31,7 +31,10 @@ const TEXT_MESSAGES = { HasSmsIntegration: true, SmsCredit: 0 };
 export function textRecipients(call: Call, chosen: Chosen, request: Request) {
   const reachable = recipients(call, chosen, request).filter((person) => person.Mobile && !person.UnsubscribeSms);
   const isShown = readableFields(call)('Mobile');
-  return { MemberList: reachable.map((person) => ({ ...recipient(call, person), Value: isShown ? person.Mobile : '' })), ...TEXT_MESSAGES };
+  return {
+    MemberList: reachable.map((person) => ({ ...recipient(call, person), Value: isShown ? person.Mobile : '' })),
+    ...TEXT_MESSAGES,
+  };
 }
 
 export function emailRecipients(call: Call, chosen: Chosen, request: Request) {

@@ -78,7 +78,11 @@ export const lookupMethods: Controller = {
     const found = everybody.filter((person) => person.Id !== chosenId && isFound(person)).slice(0, MOST_CHOICES);
     const chosen = everybody.filter((person) => person.Id === chosenId);
     return new Bare(
-      [...chosen, ...found].map((person) => ({ Key: person.Id, Value: nameOf(call, person), Description: nameWithReach(call, person) })),
+      [...chosen, ...found].map((person) => ({
+        Key: person.Id,
+        Value: nameOf(call, person),
+        Description: nameWithReach(call, person),
+      })),
     );
   }),
   ListLightMembersByName: post(mayLookUp, listLightMembers),

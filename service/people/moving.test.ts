@@ -71,7 +71,10 @@ test('whoever is added in a church of the diocese is known to the diocese', asyn
   const { Model } = (await admin.get(`${mark.Id}/Core/Member/New`)).ResultData;
   const Name = { ...Model.Name, FirstName: 'Zoe', SecondName: 'Marsh' };
   const { Key } = (await admin.post(`${mark.Id}/Core/Member/Create`, { ...Model, Name })).ResultData;
-  expect((await admin.get(`${mark.ParentId}/Core/Member/Edit?id=${Key}`)).ResultData.Model).toMatchObject({ Id: Key, MainChurch: 'St. Mark' });
+  expect((await admin.get(`${mark.ParentId}/Core/Member/Edit?id=${Key}`)).ResultData.Model).toMatchObject({
+    Id: Key,
+    MainChurch: 'St. Mark',
+  });
 });
 
 test('a merge keeps one person with the account and the follow-ups of both', async () => {

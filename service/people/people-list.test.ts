@@ -115,8 +115,18 @@ test('a field that the list leaves out finds nobody, as in the list that the cli
 test('a message to a whole group reaches its leader, unless the leader was unticked or the group is of another church', async () => {
   const [group] = leadership().GroupIds;
   const reached = async (path: string, SelectedOrExcludedIds: number[]) => {
-    const ofGroup = { IsAdvancedSearch: true, Groups: [group], GroupSearchType: GroupSearchType.In, GroupIdToIncludeLeaders: group };
-    const { ResultData } = await admin.post(path, { ...ofGroup, OperationType: CommunicateByEmail, SelectAll: true, SelectedOrExcludedIds });
+    const ofGroup = {
+      IsAdvancedSearch: true,
+      Groups: [group],
+      GroupSearchType: GroupSearchType.In,
+      GroupIdToIncludeLeaders: group,
+    };
+    const { ResultData } = await admin.post(path, {
+      ...ofGroup,
+      OperationType: CommunicateByEmail,
+      SelectAll: true,
+      SelectedOrExcludedIds,
+    });
     return ResultData.MembersList.some(({ Id }: { Id: string }) => Id === `m-${personOf('leader')}`);
   };
   expect(await reached(LIST, [])).toBe(true);
@@ -135,12 +145,19 @@ test('the people of a text message come without their numbers where these are hi
   expect(await numbers()).toEqual(shown.map(() => ''));
 });
 
-test.each([FamilySearchType.Parents, FamilySearchType.Children])('writing to relatives (%i) takes the right to', async (CommunicateWith) => {
-  const request = { OperationType: CommunicateByEmail, SelectAll: true };
-  const leader = await TestClient.signedIn(service, 'leader');
-  const answers = [leader.post(LIST, request), leader.post(LIST, { ...request, CommunicateWith }), admin.post(LIST, { ...request, CommunicateWith })];
-  expect((await Promise.all(answers)).map(({ Type }) => Type)).toEqual(['success', 'error', 'success']);
-});
+test.each([FamilySearchType.Parents, FamilySearchType.Children])(
+  'writing to relatives (%i) takes the right to',
+  async (CommunicateWith) => {
+    const request = { OperationType: CommunicateByEmail, SelectAll: true };
+    const leader = await TestClient.signedIn(service, 'leader');
+    const answers = [
+      leader.post(LIST, request),
+      leader.post(LIST, { ...request, CommunicateWith }),
+      admin.post(LIST, { ...request, CommunicateWith }),
+    ];
+    expect((await Promise.all(answers)).map(({ Type }) => Type)).toEqual(['success', 'error', 'success']);
+  },
+);
 
 test('a group leader whose groups were deleted leads none, not all', async () => {
   for (const id of leadership().GroupIds) await admin.get(`Core/Group/Delete?Id=${id}`);

@@ -2,8 +2,8 @@ import { BirthdateFormat, BulkOperationType, FamilyNameFormat } from '@app/core/
 import { dateFormats } from '../admin/application-settings';
 import { Bare } from '../framework/answer';
 import { Call } from '../framework/call';
-import { whole } from '../framework/lists';
 import { ageOn, writtenDay } from '../framework/days';
+import { whole } from '../framework/lists';
 import { Text } from '../framework/text';
 import { shownPhoto } from '../shared/photo';
 import { placeLine } from './address-text';

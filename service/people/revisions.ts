@@ -117,7 +117,8 @@ export const auditLogsController: Controller = {
     return {
       EntityRevDetails: {
         MainFields: changes?.MainFields.filter((change) => keys.has(change.Field)).map((change) => written(call, change)) ?? [],
-        CustomFields: changes?.CustomFields.filter((change) => ids.has(change.FieldId)).map((change) => written(call, change)) ?? [],
+        CustomFields:
+          changes?.CustomFields.filter((change) => ids.has(change.FieldId)).map((change) => written(call, change)) ?? [],
       },
     };
   }),

@@ -121,7 +121,7 @@ test.each([
   ['leader', 'Core/Member'],
 ] as const)('a %s makes no stranger a relative, whose record would then be open to them', async (who, controller) => {
   const client = await TestClient.signedIn(service, who);
-  const id = who === 'member' ? personOf(who) : (await client.get('Core/Member/ListLightMembers?text=&mId=0') as any)[0].Key;
+  const id = who === 'member' ? personOf(who) : ((await client.get('Core/Member/ListLightMembers?text=&mId=0')) as any)[0].Key;
   const stranger = service.store.find(people, (person) => !person.FamilyId && person.GroupIds.length === 0 && person.Id !== id)!;
   const { Model } = (await client.get(`${controller}/Edit?id=${id}`)).ResultData;
   const FamilyMembers = [...Model.FamilyMembers, { FamilyRole: FamilyRole.Child, MemberId: stranger.Id }];

@@ -75,7 +75,12 @@ function addPerson(call: Call, sent: SentPerson, view: View): Person {
 /** One save is one revision: of the person, and of the relatives whom it added or changed. */
 function recorded(call: Call, action: RevisionAction, id: number, before: Readonly<Person>[]): Person {
   const person = call.store.get(people, id)!;
-  const changes = (one: Readonly<Person>) => changesOf(call, before.find(({ Id }) => Id === one.Id), one);
+  const changes = (one: Readonly<Person>) =>
+    changesOf(
+      call,
+      before.find(({ Id }) => Id === one.Id),
+      one,
+    );
   const ofRelatives = relativesOf(call, person.FamilyId)
     .filter(({ Id }) => Id !== id)
     .map(changes)
@@ -98,7 +103,9 @@ export function isSsnInUse({ store }: Call, ssn: string, accountId: number, exce
 
 function saveRelatives(call: Call, person: Person, sent: SentPerson, view: View): void {
   if (!sent.FamilyMembers) return;
-  const joining = storedRelatives(call, sent).filter(({ Id, FamilyId }) => Id !== person.Id && (!FamilyId || FamilyId !== person.FamilyId));
+  const joining = storedRelatives(call, sent).filter(
+    ({ Id, FamilyId }) => Id !== person.Id && (!FamilyId || FamilyId !== person.FamilyId),
+  );
   if (!joining.every((one) => mayLink(call, one, view))) throw new NotAllowed();
   saveFamily(call, person, sent.FamilyMembers, (member) => {
     if (view === 'staff' && !call.may(Constructs.Members, Permissions.Add)) throw new NotAllowed();
@@ -108,7 +115,9 @@ function saveRelatives(call: Call, person: Person, sent: SentPerson, view: View)
 
 /** The people of the sent family who are there already. */
 function storedRelatives({ store }: Call, { FamilyMembers }: SentPerson): Readonly<Person>[] {
-  return (FamilyMembers ?? []).flatMap((row) => (row.IsCurrentMember || row.MemberData ? [] : (store.get(people, row.MemberId) ?? [])));
+  return (FamilyMembers ?? []).flatMap((row) =>
+    row.IsCurrentMember || row.MemberData ? [] : (store.get(people, row.MemberId) ?? []),
+  );
 }
 
 /** Relatives read and change each other's records: staff link whom they may see, with that family, and members nobody. */

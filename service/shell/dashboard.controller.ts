@@ -1,10 +1,10 @@
 import { Constants } from '@app/core/constants/constants';
-import { dayText, timeText } from '../framework/days';
+import { followUps } from '../follow-up/records';
 import { Call } from '../framework/call';
+import { dayText, timeText } from '../framework/days';
 import { Controller, get, may, post, signedIn } from '../framework/method';
 import { kind, Stored } from '../framework/store';
 import { Text } from '../framework/text';
-import { followUps } from '../follow-up/records';
 import { fullName } from '../people/names';
 import { groups, people, Person } from '../people/records';
 import { currentPeople } from '../people/scope';

@@ -114,8 +114,17 @@ export default async function ({ browser, startService }) {
   const requests = await updateAllButThree(page);
   large.stop();
   return [
-    { what: `people list, ${HELD} people: slowest letter of a search until its rows are drawn`, value: held, unit: 'ms', bar: 100 },
-    { what: `people list, ${MANY} people: a letter until the service's rows are drawn, a pause of 400 ms included`, value: searched, unit: 'ms' },
+    {
+      what: `people list, ${HELD} people: slowest letter of a search until its rows are drawn`,
+      value: held,
+      unit: 'ms',
+      bar: 100,
+    },
+    {
+      what: `people list, ${MANY} people: a letter until the service's rows are drawn, a pause of 400 ms included`,
+      value: searched,
+      unit: 'ms',
+    },
     { what: `people list, ${MANY} people: time to the next page`, value: turned.time, unit: 'ms' },
     { what: `people list, ${MANY} people: longest time without rows`, value: turned.blank, unit: 'ms', bar: 0 },
     { what: `people list, ${MANY} people: requests to update all but three`, value: requests, unit: '', bar: 1 },

@@ -27,7 +27,7 @@ async function opening(page, session, id, seen) {
   };
   const settled = async () => {
     let last = await scriptTime();
-    for (let growth = 1; growth > 0.5; ) {
+    for (let growth = 1; growth > 0.5;) {
       await page.waitForTimeout(QUIET);
       const now = await scriptTime();
       growth = now - last;
@@ -56,12 +56,23 @@ async function fill(call) {
     DependencyFields: [],
     MemberFieldsConfigurations: section.MemberFieldsConfigurations.map((field) => field.FieldConfigurationDto),
   }));
-  const present = kept.MemberFieldSections.flatMap((section) => section.MemberFieldsConfigurations).filter((field) => field.IsCustomField);
+  const present = kept.MemberFieldSections.flatMap((section) => section.MemberFieldsConfigurations).filter(
+    (field) => field.IsCustomField,
+  );
   const fields = Array.from({ length: OWN_FIELDS - present.length }, (_, index) => {
     const ControlType = KINDS[index % KINDS.length];
     const options = WITH_OPTIONS.includes(ControlType) ? ['One', 'Two', 'Three'] : [];
     const MemberFieldListValues = options.map((Value, DisplayOrder) => ({ Key: 0, Value, DisplayOrder }));
-    return { ChurchServiceMemberFieldId: 0, Alias: `Field ${index}`, ControlType, ColumnKey: 0, Order: index, IsShown: true, ExtraOptions: null, MemberFieldListValues };
+    return {
+      ChurchServiceMemberFieldId: 0,
+      Alias: `Field ${index}`,
+      ControlType,
+      ColumnKey: 0,
+      Order: index,
+      IsShown: true,
+      ExtraOptions: null,
+      MemberFieldListValues,
+    };
   });
   for (let from = 0; from < fields.length; from += FIELDS_IN_SECTION) {
     const MemberFieldsConfigurations = fields.slice(from, from + FIELDS_IN_SECTION);
@@ -89,7 +100,11 @@ export default async function ({ browser, startService }) {
   const { authorization } = (await signedIn).headers();
   const id = await fill(async (method, body) => {
     const headers = { 'Content-Type': 'application/json', Authorization: authorization };
-    const answer = await fetch(`${service.url}/api/${method}`, { method: body ? 'POST' : 'GET', headers, body: body && JSON.stringify(body) });
+    const answer = await fetch(`${service.url}/api/${method}`, {
+      method: body ? 'POST' : 'GET',
+      headers,
+      body: body && JSON.stringify(body),
+    });
     return answer.json();
   });
 
@@ -110,7 +125,12 @@ export default async function ({ browser, startService }) {
   const person = `editor of a person with ${OWN_FIELDS} own fields and a family of ${RELATIVES + 1}`;
   return [
     { what: 'script time to open an empty dialog', value: empty, unit: 'ms' },
-    { what: `more than that for the ${person}`, value: median(warm.map((run) => run.editor.first)) - empty, unit: 'ms', bar: 200 },
+    {
+      what: `more than that for the ${person}`,
+      value: median(warm.map((run) => run.editor.first)) - empty,
+      unit: 'ms',
+      bar: 200,
+    },
     { what: 'the same when it is opened for the first time', value: cold.editor.first - cold.empty.first, unit: 'ms' },
     { what: 'afterwards, in idle moments, for what lies below', value: median(warm.map((run) => run.editor.rest)), unit: 'ms' },
   ];

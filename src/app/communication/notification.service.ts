@@ -1,8 +1,8 @@
 import { Injectable } from '@angular/core';
+import { Observable } from 'rxjs';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import { JsonActionResult } from '@app/core/data/json-action-result';
 import { GridDataSource, PaginationFilter } from '@app/shared/table/table-records';
-import { Observable } from 'rxjs';
 
 export enum UserNotificationStatus {
   UnRead = 0,

@@ -1,8 +1,8 @@
-import { Injectable, inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
+import { Observable } from 'rxjs';
 import { AuthService } from '@app/core/auth/auth.service';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import { Globals } from '@app/core/state/globals';
-import { Observable } from 'rxjs';
 
 /** What the lists of coming events show. */
 export interface EventsCardsConfiguration {

@@ -1,5 +1,6 @@
-import { ChangeDetectionStrategy, Component, Input, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, Input } from '@angular/core';
 import { MatTooltip } from '@angular/material/tooltip';
+import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
 import { EventPrivacy } from '@app/core/enums/enums';
 import { DateFormatService } from '@app/core/formats/date-format.service';
@@ -7,7 +8,6 @@ import { TranslateService } from '@app/core/translate/translate.service';
 import { CardLayoutComponent } from '@app/shared/card-layout/card-layout.component';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { NoDataResultComponent } from '@app/shared/no-data/no-data-result.component';
-import { TranslatePipe } from '@ngx-translate/core';
 import { OccurrenceCardVm } from './occurrence-card-vm';
 
 const PRIVACY_ICONS: Readonly<Record<EventPrivacy, string>> = {

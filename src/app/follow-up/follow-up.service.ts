@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
+import { Observable } from 'rxjs';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import { JsonActionResult } from '@app/core/data/json-action-result';
-import { Observable } from 'rxjs';
 
 @Injectable({ providedIn: 'root' })
 export class FollowUpService extends BaseApiService {

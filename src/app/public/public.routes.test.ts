@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { ActivatedRouteSnapshot, Router, provideRouter } from '@angular/router';
+import { ActivatedRouteSnapshot, provideRouter, Router } from '@angular/router';
 import { AuthGuard } from '@app/core/guards/auth.guard';
 import { AuthenticatedEventsGuard } from '@app/core/guards/authenticated-events.guard';
 import { FamilyRegistrationGuard } from '@app/core/guards/family-registration.guard';

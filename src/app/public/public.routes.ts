@@ -94,7 +94,11 @@ export const PublicRoutes: Routes = [
         ...isPublic,
         children: ['articles', 'articles/:id', 'pages', 'pages/:id'].map((path) => ({ path, loadComponent: notBuiltYet })),
       },
-      { path: ':pnId/public', ...isPublic, children: ['pages', 'pages/:id'].map((path) => ({ path, loadComponent: notBuiltYet })) },
+      {
+        path: ':pnId/public',
+        ...isPublic,
+        children: ['pages', 'pages/:id'].map((path) => ({ path, loadComponent: notBuiltYet })),
+      },
       { path: ':lang/Register', ...forAll, children: familyRegistration },
       { path: ':lang/FamilyRegister', ...forAll, children: familyRegistration },
     ],

@@ -39,8 +39,8 @@ import { MarkAsteriskHiddenDirective } from './form-directives/mark-asterisk-hid
 import { PhoneNumberDirective } from './form-directives/phone-number.directive';
 import { ScrollToInvalidControlDirective } from './form-directives/scroll-to-invalid-control.directive';
 import { TabIndexDirective } from './form-directives/tab-index.directive';
-import { IconAsImageComponent } from './icon-as-image/icon-as-image.component';
 import { IconComponent } from './icon/icon.component';
+import { IconAsImageComponent } from './icon-as-image/icon-as-image.component';
 import { SrcDirective } from './images/src.directive';
 import { LabelValuePairComponent } from './label-value-pair/label-value-pair.component';
 import { ContentHeightDirective } from './layout/content-height.directive';
@@ -48,12 +48,12 @@ import { DirDirective } from './layout/dir.directive';
 import { ElementDataDirective } from './layout/element-data.directive';
 import { FabPositionDirective } from './layout/fab-position.directive';
 import { TrackAnchorLinksDirective } from './layout/track-anchor-links.directive';
-import { MapEmbedComponent } from './map/map-embed.component';
 import { MapComponent } from './map/map.component';
+import { MapEmbedComponent } from './map/map-embed.component';
 import { EmptyValueDirective } from './member-fields/empty-value.directive';
 import { HideElementWhenNoChildDirective } from './member-fields/hide-element-when-no-child.directive';
-import { MemberFieldHostDirective } from './member-fields/member-field-host.directive';
 import { MemberFieldDirective } from './member-fields/member-field.directive';
+import { MemberFieldHostDirective } from './member-fields/member-field-host.directive';
 import { ParentEmptyValueDirective } from './member-fields/parent-empty-value.directive';
 import { MemberInfoComponent } from './member-info/member-info.component';
 import { MobileActionDirective } from './mobile-action/mobile-action.directive';
@@ -75,8 +75,8 @@ import { SlideToggleComponent } from './toggles/slide-toggle.component';
 import { ToggleCheckMarkComponent } from './toggles/toggle-check-mark.component';
 import { ToolbarComponent } from './toolbar/toolbar.component';
 import { TranslateChildModule } from './translate-child.module';
-import { UploaderWzCropComponent } from './upload/uploader-wz-crop.component';
 import { UploaderComponent } from './upload/uploader.component';
+import { UploaderWzCropComponent } from './upload/uploader-wz-crop.component';
 
 const DISPLAY = [
   CardLayoutComponent,
@@ -168,9 +168,27 @@ const PIPES = [
   pipes.SafePipe,
 ];
 
-const MODULES = [CustomFieldsModule, MatFormFieldModule, MatInputModule, MatMenuModule, ReactiveFormsModule, RouterModule, TranslateChildModule];
+const MODULES = [
+  CustomFieldsModule,
+  MatFormFieldModule,
+  MatInputModule,
+  MatMenuModule,
+  ReactiveFormsModule,
+  RouterModule,
+  TranslateChildModule,
+];
 
-const SHARED = [...DISPLAY, ...CONTROLS, ...FORM_CONTROLS, ...DIALOGS, ...DIRECTIVES, ...PIPES, ...TABLE, PermissionDirective, ...MODULES];
+const SHARED = [
+  ...DISPLAY,
+  ...CONTROLS,
+  ...FORM_CONTROLS,
+  ...DIALOGS,
+  ...DIRECTIVES,
+  ...PIPES,
+  ...TABLE,
+  PermissionDirective,
+  ...MODULES,
+];
 
 /** Everything shared at once, for a feature module. A component of its own imports only what its template names. */
 @NgModule({ imports: SHARED, exports: SHARED })

@@ -37,7 +37,10 @@ export const secureRoutes: Routes = [
     canActivate: [ServiceIdGuard],
     children: [
       { path: 'EmptyPage', component: EmptyPageComponent },
-      { path: ':serviceId/Core', loadChildren: () => import('./core-pages/core-pages.module').then((file) => file.CorePagesModule) },
+      {
+        path: ':serviceId/Core',
+        loadChildren: () => import('./core-pages/core-pages.module').then((file) => file.CorePagesModule),
+      },
       { path: ':serviceId/Meetings', loadChildren: notBuiltYet() },
       { path: ':serviceId/Confessions', loadChildren: notBuiltYet() },
       { path: ':serviceId/Account', loadChildren: notBuiltYet() },

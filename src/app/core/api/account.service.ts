@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { AuthTempValues } from '../auth/auth-temp-values';
 import { BaseApiService } from '../data/base-api.service';
@@ -98,10 +98,6 @@ export class AccountService extends BaseApiService {
   }
 
   getChurchServiceMembersHaveAccounts(searchText: string, churchServiceId: number | string): Observable<any> {
-    return this.getResultData(
-      'GetChurchServiceMembersHaveAccounts',
-      { searchText, churchServiceId },
-      WITHOUT_OVERLAY,
-    );
+    return this.getResultData('GetChurchServiceMembersHaveAccounts', { searchText, churchServiceId }, WITHOUT_OVERLAY);
   }
 }

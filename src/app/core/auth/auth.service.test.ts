@@ -2,8 +2,8 @@ import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { PnNavigation } from '../navigation/pn-navigation';
 import { PlayedServer, playServer, settle } from '../testing/data-layer';
-import { AuthTempValues } from './auth-temp-values';
 import { AuthService } from './auth.service';
+import { AuthTempValues } from './auth-temp-values';
 import { LoginResult } from './token-set';
 
 const HOUR = 3600;
@@ -91,7 +91,9 @@ describe('AuthService', () => {
     for (const church of ['a', 'a', 'b', '']) {
       auth.getUserStateVm('', church).subscribe();
       await settle();
-      churches.push(server.requests('GetUserStateVm').map(({ request }) => new URL(request.urlWithParams).searchParams.get('pnId')));
+      churches.push(
+        server.requests('GetUserStateVm').map(({ request }) => new URL(request.urlWithParams).searchParams.get('pnId')),
+      );
     }
     expect(churches).toEqual([['a'], [], ['b'], ['']]);
   });

@@ -1,6 +1,19 @@
-import { Injectable, Injector, inject } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Observable, defer, finalize, firstValueFrom, from, fromEvent, map, of, shareReplay, switchMap, tap, throwError } from 'rxjs';
+import {
+  defer,
+  finalize,
+  firstValueFrom,
+  from,
+  fromEvent,
+  map,
+  Observable,
+  of,
+  shareReplay,
+  switchMap,
+  tap,
+  throwError,
+} from 'rxjs';
 import { Actions } from '../constants/actions';
 import { Headers } from '../constants/addresses';
 import { Storages } from '../constants/storage-keys';
@@ -210,9 +223,7 @@ export class AuthService extends BaseApiService {
 
   private async takeStoredTokens(): Promise<void> {
     const [accessToken, refreshToken, expiry] = await Promise.all(
-      [ACCESS_TOKEN, REFRESH_TOKEN, TOKEN_EXPIRES_IN].map((key) =>
-        this.store.checkIfFoundTokenOnLocalStorage<string>(key),
-      ),
+      [ACCESS_TOKEN, REFRESH_TOKEN, TOKEN_EXPIRES_IN].map((key) => this.store.checkIfFoundTokenOnLocalStorage<string>(key)),
     );
     Object.assign(this.tokens, { accessToken, refreshToken });
     if (expiry) this.tokens.tokenExpiresIn = new Date(expiry);

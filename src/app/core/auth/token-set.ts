@@ -9,7 +9,10 @@ export interface TokenSet {
 }
 
 /** The answer to a sign-in; `Token` is the text of a `TokenSet`. */
-export type LoginResult = Pick<JsonActionResult<{ Token: string; ChurchServiceId?: string | number } | any>, 'Type' | 'ResultData'> &
+export type LoginResult = Pick<
+  JsonActionResult<{ Token: string; ChurchServiceId?: string | number } | any>,
+  'Type' | 'ResultData'
+> &
   Partial<JsonActionResult>;
 
 export function parseTokenSet(text: string | null | undefined): TokenSet | null {

@@ -1,4 +1,4 @@
-import type { AppStoreLinks, ApplicationSettings } from '../state/application-settings';
+import type { ApplicationSettings, AppStoreLinks } from '../state/application-settings';
 import type { CurrentUserSettings } from '../state/user-settings';
 
 /** Who is signed in, and the settings that go with it. */

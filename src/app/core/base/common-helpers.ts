@@ -1,5 +1,5 @@
 import { deviceForm } from './device-form';
-import { HELPER_NAMES, HelperSet, helper } from './helper-registry';
+import { helper, HELPER_NAMES, HelperSet } from './helper-registry';
 import { createGuid, forEach, isExistsAndInitialized, isNotNullOrEmpty, objectDeepCopy } from './values';
 
 /** The one set of helper members behind all base classes. */

@@ -10,9 +10,7 @@ import { PostRequest } from './post-request';
 import { RequestBase } from './request-base';
 
 /** How a call differs from the usual: progress overlay and message toast on, no task, no headers. */
-export type RequestOptions = Partial<
-  Pick<RequestBase, 'displayBlockUI' | 'displayNotification' | 'backgroundTask' | 'headers'>
->;
+export type RequestOptions = Partial<Pick<RequestBase, 'displayBlockUI' | 'displayNotification' | 'backgroundTask' | 'headers'>>;
 
 /** The base of the API clients: one for each controller of the service. */
 export class BaseApiService extends BaseObject {

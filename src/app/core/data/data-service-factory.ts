@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { HttpDataService } from './http-data.service';
 
 @Injectable({ providedIn: 'root' })

@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { ConnectionMode } from '../enums/enums';
 import { environment } from '../settings/environment';
 import { BaseDataServiceInitializer } from './base-data-service-initializer';

@@ -54,7 +54,8 @@ describe('HttpDataService', () => {
 
   it('answers a kept GET without asking the server, until it expires', () => {
     const answers: unknown[] = [];
-    const get = () => client.dataService.get(client.createGetAllRequest('List', true, 1)).subscribe((r) => answers.push(r.ResultData));
+    const get = () =>
+      client.dataService.get(client.createGetAllRequest('List', true, 1)).subscribe((r) => answers.push(r.ResultData));
     get();
     server.answer('List', 'first');
     get();
@@ -101,7 +102,9 @@ describe('HttpDataService', () => {
     get();
     const headers = { 'Content-Disposition': 'attachment; filename="All+people.csv"', 'Content-Type': 'text/csv' };
     server.request('Export').flush(new ArrayBuffer(3), { headers });
-    expect(files).toEqual([expect.objectContaining({ fileName: 'All people.csv', blob: expect.objectContaining({ type: 'text/csv' }) })]);
+    expect(files).toEqual([
+      expect.objectContaining({ fileName: 'All people.csv', blob: expect.objectContaining({ type: 'text/csv' }) }),
+    ]);
     get();
     server.request('Export').flush(new ArrayBuffer(0), { status: 302, statusText: 'Found' });
     expect(navigation.navigate).toHaveBeenCalledWith('Core/Error/NotAuthorized');

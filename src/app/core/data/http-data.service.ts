@@ -1,6 +1,6 @@
 import { HttpClient, HttpContext, HttpErrorResponse, HttpEvent, HttpHeaders, HttpResponse } from '@angular/common/http';
-import { DOCUMENT, Injectable, Injector, inject } from '@angular/core';
-import { Observable, Subscription, catchError, defer, map, of, tap, throwError } from 'rxjs';
+import { DOCUMENT, inject, Injectable, Injector } from '@angular/core';
+import { catchError, defer, map, Observable, of, Subscription, tap, throwError } from 'rxjs';
 import { DownloadService } from '../native/download.service';
 import { PnNavigation } from '../navigation/pn-navigation';
 import { environment } from '../settings/environment';
@@ -119,10 +119,7 @@ export class HttpDataService extends BaseDataService {
     );
   }
 
-  private send<Data>(
-    request: RequestBase,
-    call: () => Observable<JsonActionResult<Data>>,
-  ): Observable<JsonActionResult<Data>> {
+  private send<Data>(request: RequestBase, call: () => Observable<JsonActionResult<Data>>): Observable<JsonActionResult<Data>> {
     const name = request.serviceWithMethodName;
     return defer(() => {
       this.setTimeStart(name);

@@ -1,5 +1,5 @@
 import type { HttpInterceptorFn } from '@angular/common/http';
-import { InjectionToken, inject } from '@angular/core';
+import { inject, InjectionToken } from '@angular/core';
 import { BehaviorSubject, defer, finalize } from 'rxjs';
 
 /** How many requests are on their way. */

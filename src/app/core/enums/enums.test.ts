@@ -1,4 +1,13 @@
-import { AttachmentType, CalendarView, ControlType, Enums, MemberFieldSection, RecipientStatus, enumMembers, enumName } from './enums';
+import {
+  AttachmentType,
+  CalendarView,
+  ControlType,
+  enumMembers,
+  enumName,
+  Enums,
+  MemberFieldSection,
+  RecipientStatus,
+} from './enums';
 
 it('names a value, and none that is no member', () => {
   expect(enumName(ControlType, ControlType.TextField)).toBe('TextField');
@@ -8,6 +17,11 @@ it('names a value, and none that is no member', () => {
 });
 
 it('lists the members in value order', () => {
-  expect(enumMembers(RecipientStatus).map(({ value, name }) => `${value} ${name}`)).toEqual(['0 All', '1 Sent', '2 Failed', '3 Pending']);
+  expect(enumMembers(RecipientStatus).map(({ value, name }) => `${value} ${name}`)).toEqual([
+    '0 All',
+    '1 Sent',
+    '2 Failed',
+    '3 Pending',
+  ]);
   expect(CalendarView.AgendaYearView).toBe('agendaYearView');
 });

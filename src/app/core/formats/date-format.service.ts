@@ -1,5 +1,5 @@
 import { formatDate } from '@angular/common';
-import { Injectable, LOCALE_ID, inject } from '@angular/core';
+import { inject, Injectable, LOCALE_ID } from '@angular/core';
 import { Dates } from '../constants/formats';
 import { Globals } from '../state/globals';
 import { defaultLanguage } from '../translate/languages';

@@ -56,7 +56,10 @@ function numbersIn(text: string, tokens: string[]): number[] {
   if (written.length !== 1) return [];
   // A time may be its hour alone.
   if (/h/i.test(tokens[0]) && digits.length <= 2) return [Number(digits)];
-  return splitDigits(digits, tokens.map((token) => token.length));
+  return splitDigits(
+    digits,
+    tokens.map((token) => token.length),
+  );
 }
 
 /** 05032024 by the lengths 2, 2 and 4; the first number may lack its zero. */
@@ -88,7 +91,11 @@ function withNumberedMonth(text: string, culture: string): string {
   for (const month of ['long', 'short'] as const) {
     const format = new Intl.DateTimeFormat(culture, { month, day: 'numeric' });
     for (let at = 0; at < MONTHS; at++) {
-      const name = format.formatToParts(new Date(2000, at, 1)).find(({ type }) => type === 'month')?.value.toLowerCase() ?? '';
+      const name =
+        format
+          .formatToParts(new Date(2000, at, 1))
+          .find(({ type }) => type === 'month')
+          ?.value.toLowerCase() ?? '';
       if (/\D/.test(name) && typed.includes(name)) return typed.replace(name, String(at + 1));
     }
   }
@@ -117,7 +124,11 @@ function writerOf(culture: string, options: Intl.DateTimeFormatOptions): Intl.Da
 }
 
 function nameOf(value: Date, { part, ...options }: Name, culture: string): string {
-  return writerOf(culture, options).formatToParts(value).find(({ type }) => type === part)?.value ?? '';
+  return (
+    writerOf(culture, options)
+      .formatToParts(value)
+      .find(({ type }) => type === part)?.value ?? ''
+  );
 }
 
 /** Writes a date by a pattern of any style, with the names of the language `culture` ("ar-EG"). */

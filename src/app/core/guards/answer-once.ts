@@ -1,4 +1,4 @@
-import { Observable, catchError, defaultIfEmpty, of, take } from 'rxjs';
+import { catchError, defaultIfEmpty, Observable, of, take } from 'rxjs';
 
 /** A guard whose request failed refuses: a navigation that waits for an answer would hang. */
 export function answerOnce(answer$: Observable<boolean>): Observable<boolean> {

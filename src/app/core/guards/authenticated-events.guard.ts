@@ -1,6 +1,6 @@
-import { Injectable, inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { ActivatedRouteSnapshot, CanActivate, RouterStateSnapshot } from '@angular/router';
-import { Observable, map } from 'rxjs';
+import { map, Observable } from 'rxjs';
 import { AuthService } from '../auth/auth.service';
 import { Storages } from '../constants/storage-keys';
 import { MenuService } from '../menu/menu.service';

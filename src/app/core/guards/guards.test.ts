@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { Router, Routes, provideRouter } from '@angular/router';
+import { provideRouter, Router, Routes } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
 import { EMPTY, NEVER, Observable, of, tap, throwError } from 'rxjs';
 import { AccountService } from '../api/account.service';
@@ -57,8 +57,16 @@ const routes: Routes = [
 ];
 
 const visitor = { IsLoggedIn: false, ApplicationSettings: applicationSettings() };
-const staff = { IsLoggedIn: true, IsUserCanAccessUrl: true, ApplicationSettings: applicationSettings(), CurrentUserSettings: userSettings() };
-const custom = (rest: object) => ({ ...visitor, ApplicationSettings: applicationSettings({ IsCustomRegistrationEnabled: true, ...rest }) });
+const staff = {
+  IsLoggedIn: true,
+  IsUserCanAccessUrl: true,
+  ApplicationSettings: applicationSettings(),
+  CurrentUserSettings: userSettings(),
+};
+const custom = (rest: object) => ({
+  ...visitor,
+  ApplicationSettings: applicationSettings({ IsCustomRegistrationEnabled: true, ...rest }),
+});
 const login = (returnUrl: string) => `/Account/Login?returnUrl=${encodeURIComponent(returnUrl)}`;
 
 describe('the guards', () => {
@@ -127,7 +135,12 @@ describe('the guards', () => {
     ['a visitor, custom registration on', '/en/Register', '/en/Register', custom({})],
     ['a visitor, custom registration on', '/Register/abc', '/ar/Register/abc', custom({ Language: 2 })],
     ['a visitor, registration off', '/en/Register', '/Account/Login', visitor],
-    ['a visitor, existing members may register', '/en/Register/abc', '/Register/abc', custom({ IsCustomRegistrationEnabled: false, IsExistingRegistrationEnabled: true })],
+    [
+      'a visitor, existing members may register',
+      '/en/Register/abc',
+      '/Register/abc',
+      custom({ IsCustomRegistrationEnabled: false, IsExistingRegistrationEnabled: true }),
+    ],
   ])('lead %s from %s to %s', async (_who, url, shown, state) => {
     is(state);
     expect(await open(url)).toBe(shown);
@@ -171,7 +184,9 @@ describe('the guards', () => {
     is(staff);
     await open('/42/Core/Member');
     auth.isLoggedIn = true;
-    auth.getCurrentUserSettings.mockReturnValueOnce(of(null)).mockReturnValue(of(userSettings({ IsUserWithMemberAccessView: true })));
+    auth.getCurrentUserSettings
+      .mockReturnValueOnce(of(null))
+      .mockReturnValue(of(userSettings({ IsUserWithMemberAccessView: true })));
     expect(await open('/events/77')).toBe('/42/Core/Member');
     expect(globals.currentUserSettingsVm).toBe(staff.CurrentUserSettings);
     expect(await open('/events/77')).toBe('/42/event/77');

@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { AppURLs } from '../constants/actions';
 import { PnNavigation } from '../navigation/pn-navigation';
 import { Globals } from '../state/globals';

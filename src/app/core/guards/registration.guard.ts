@@ -1,6 +1,6 @@
-import { Injectable, inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { ActivatedRouteSnapshot, CanActivate, Router } from '@angular/router';
-import { Observable, map, of, tap } from 'rxjs';
+import { map, Observable, of, tap } from 'rxjs';
 import { AuthService } from '../auth/auth.service';
 import { Actions } from '../constants/actions';
 import { QueryStrings } from '../constants/addresses';
@@ -20,7 +20,8 @@ export class RegistrationGuard implements CanActivate {
     if (settings?.IsCustomRegistrationEnabled) {
       return !settings.IsNewRegistrationEnabled || answerOnce(this.isEnabledForTenant());
     }
-    if (!settings?.IsNewRegistrationEnabled && !settings?.IsExistingRegistrationEnabled) return this.leaveFor(Actions.Account.loginUrl);
+    if (!settings?.IsNewRegistrationEnabled && !settings?.IsExistingRegistrationEnabled)
+      return this.leaveFor(Actions.Account.loginUrl);
     const churchId = route.params[QueryStrings.churchId];
     return this.leaveFor(Actions.CustomRegister.pageUrl, ...(churchId ? [churchId] : []));
   }

@@ -1,6 +1,6 @@
-import { Injectable, inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { ActivatedRouteSnapshot, CanActivate } from '@angular/router';
-import { Observable, catchError, defaultIfEmpty, map, of, switchMap, tap } from 'rxjs';
+import { catchError, defaultIfEmpty, map, Observable, of, switchMap, tap } from 'rxjs';
 import { AccountService } from '../api/account.service';
 import { AuthService } from '../auth/auth.service';
 import { parseTokenSet } from '../auth/token-set';

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom } from 'rxjs';
 import { provideRouter } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
 import { Globals } from '../state/globals';
 import { menuItem, userMenu, userSettings } from '../testing/records';
 import { MenuService } from './menu.service';

@@ -1,5 +1,5 @@
-import { Injectable, inject } from '@angular/core';
-import { BehaviorSubject, Observable, Subject, combineLatest, map, startWith } from 'rxjs';
+import { inject, Injectable } from '@angular/core';
+import { BehaviorSubject, combineLatest, map, Observable, startWith, Subject } from 'rxjs';
 import { AppURLs } from '../constants/actions';
 import { Menu } from '../constants/menu';
 import { Globals } from '../state/globals';

@@ -23,7 +23,13 @@ export interface AlertPrompt {
     }
     <mat-dialog-actions align="end" class="gap-2">
       @for (button of prompt.buttons; track $index; let last = $last) {
-        <button type="button" class="btn" [class]="last ? 'btn-primary' : 'btn-link'" mat-dialog-close (click)="button.handler?.()">
+        <button
+          type="button"
+          class="btn"
+          [class]="last ? 'btn-primary' : 'btn-link'"
+          mat-dialog-close
+          (click)="button.handler?.()"
+        >
           {{ button.text }}
         </button>
       }

@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { VerezezoStoreURL } from '../constants/product';
 import { WINDOW } from '../settings/window';
 import { BrandedAppService } from '../start/branded-app.service';

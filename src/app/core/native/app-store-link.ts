@@ -8,6 +8,10 @@ export const isStorePage = (link: string | undefined): link is string => !!link 
 
 /** The page of the church's app in the store of the phone that this browser runs on. */
 export function appStoreLink(links: AppStoreLinks | null): string | undefined {
-  const link = deviceForm.isAndroidBrowser() ? links?.AndroidStoreLink : deviceForm.isIosBrowser() ? links?.IosStoreLink : undefined;
+  const link = deviceForm.isAndroidBrowser()
+    ? links?.AndroidStoreLink
+    : deviceForm.isIosBrowser()
+      ? links?.IosStoreLink
+      : undefined;
   return isStorePage(link) ? link : undefined;
 }

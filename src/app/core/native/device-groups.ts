@@ -5,7 +5,7 @@ import type { ConnectionStatus } from '@capacitor/network';
 import type { ActionPerformed, PushNotificationSchema, RegistrationError, Token } from '@capacitor/push-notifications';
 import type { Style } from '@capacitor/status-bar';
 import type { GenericResponse, RecordingData } from 'capacitor-voice-recorder';
-import { Observable, defer, from, switchMap } from 'rxjs';
+import { defer, from, Observable, switchMap } from 'rxjs';
 import { appVersions } from '../settings/environment';
 import { BackForwardSwipeWeb } from './back-forward-swipe-web';
 import { base64Of } from './base64';
@@ -50,7 +50,8 @@ export const StatusBar = {
   setBackgroundColor: async (color: string): Promise<void> => {
     if (!Utility.isIOS) await (await import('@capacitor/status-bar')).StatusBar.setBackgroundColor({ color });
   },
-  setStyle: async (style: `${Style}` = 'DARK') => (await import('@capacitor/status-bar')).StatusBar.setStyle({ style: style as Style }),
+  setStyle: async (style: `${Style}` = 'DARK') =>
+    (await import('@capacitor/status-bar')).StatusBar.setStyle({ style: style as Style }),
 };
 
 export const Toast = {
@@ -72,7 +73,9 @@ export interface DevicePhoto {
 export const Camera = {
   /** Opens the camera; a person who cancels rejects the promise. */
   getPhoto: async (asBase64 = false): Promise<DevicePhoto> => {
-    const { webPath, metadata } = await (await import('@capacitor/camera')).Camera.takePhoto({ quality: 100, includeMetadata: true });
+    const { webPath, metadata } = await (
+      await import('@capacitor/camera')
+    ).Camera.takePhoto({ quality: 100, includeMetadata: true });
     if (!asBase64) return { webPath };
     const photo = await (await fetch(webPath!)).blob();
     return { format: metadata?.format ?? photo.type.split('/')[1], base64String: await base64Of(photo) };
@@ -87,8 +90,10 @@ export const Filesystem = {
     return (await import('@capacitor/filesystem')).Filesystem.readFile({ path: Utility.isIOS ? `file://${path}` : path });
   },
   writeFile: async (options: WriteFileOptions) => (await import('@capacitor/filesystem')).Filesystem.writeFile(options),
-  getUri: async (path: string, directory: Directory) => (await import('@capacitor/filesystem')).Filesystem.getUri({ path, directory }),
-  deleteFile: async (path: string, directory: Directory) => (await import('@capacitor/filesystem')).Filesystem.deleteFile({ path, directory }),
+  getUri: async (path: string, directory: Directory) =>
+    (await import('@capacitor/filesystem')).Filesystem.getUri({ path, directory }),
+  deleteFile: async (path: string, directory: Directory) =>
+    (await import('@capacitor/filesystem')).Filesystem.deleteFile({ path, directory }),
   mkdir: async (path: string, directory: Directory, recursive = false) =>
     (await import('@capacitor/filesystem')).Filesystem.mkdir({ path, directory, recursive }),
 };
@@ -128,7 +133,9 @@ export const Badge = {
 export const Http = {
   /** Asks through the phone, which isn't held by the browser's rules for other origins. */
   get: (options: Omit<HttpOptions, 'method'>): Observable<HttpResponse> =>
-    defer(() => from(import('@capacitor/core'))).pipe(switchMap(({ CapacitorHttp }) => CapacitorHttp.request({ ...options, method: 'GET' }))),
+    defer(() => from(import('@capacitor/core'))).pipe(
+      switchMap(({ CapacitorHttp }) => CapacitorHttp.request({ ...options, method: 'GET' })),
+    ),
 };
 
 export const Browser = {
@@ -145,7 +152,8 @@ export const Geolocation = {
 
 export const VoiceRecorder = {
   isPluginAvailable: (): boolean => bridge.has('VoiceRecorder'),
-  canDeviceVoiceRecord: async (): Promise<GenericResponse> => (await import('capacitor-voice-recorder')).VoiceRecorder.canDeviceVoiceRecord(),
+  canDeviceVoiceRecord: async (): Promise<GenericResponse> =>
+    (await import('capacitor-voice-recorder')).VoiceRecorder.canDeviceVoiceRecord(),
   hasAudioRecordingPermission: async (): Promise<GenericResponse> =>
     (await import('capacitor-voice-recorder')).VoiceRecorder.hasAudioRecordingPermission(),
   requestAudioRecordingPermission: async (): Promise<GenericResponse> =>
@@ -158,5 +166,7 @@ export const VoiceRecorder = {
 export const BackForwardSwipe = {
   isPluginAvailable: (): boolean => bridge.has('BackForwardSwipe'),
   enable: async () =>
-    (await import('@capacitor/core')).registerPlugin<BackForwardSwipeWeb>('BackForwardSwipe', { web: () => new BackForwardSwipeWeb() }).enable(),
+    (await import('@capacitor/core'))
+      .registerPlugin<BackForwardSwipeWeb>('BackForwardSwipe', { web: () => new BackForwardSwipeWeb() })
+      .enable(),
 };

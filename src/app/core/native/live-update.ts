@@ -31,7 +31,9 @@ export const liveUpdate = {
     const { LiveUpdate } = await plugin();
     const { bundleId, downloadUrl: url, artifactType, checksum, signature } = found;
     if ((await LiveUpdate.getDownloadedBundles()).bundleIds.includes(bundleId)) return true;
-    const listening = await LiveUpdate.addListener('downloadBundleProgress', ({ progress }) => onProgress(Math.round(progress * 100)));
+    const listening = await LiveUpdate.addListener('downloadBundleProgress', ({ progress }) =>
+      onProgress(Math.round(progress * 100)),
+    );
     try {
       await LiveUpdate.downloadBundle({ bundleId, url, artifactType, checksum, signature });
       return true;

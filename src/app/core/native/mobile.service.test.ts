@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { Router, provideRouter } from '@angular/router';
+import { provideRouter, Router } from '@angular/router';
 import { provideStore } from '@ngrx/store';
 import { provideTranslateService } from '@ngx-translate/core';
 import { of } from 'rxjs';
@@ -39,7 +39,9 @@ describe('the phone app as a package', () => {
 
   const panel = () => document.querySelector<HTMLElement>('.loading-check-version')!;
   const updateCalls = (calls: string[]) =>
-    calls.map((call) => /LiveUpdate\.(\w+)/.exec(call)?.[1]).filter((name) => ['downloadBundle', 'setNextBundle', 'reload'].includes(name!));
+    calls
+      .map((call) => /LiveUpdate\.(\w+)/.exec(call)?.[1])
+      .filter((name) => ['downloadBundle', 'setNextBundle', 'reload'].includes(name!));
 
   it('brings newer files with a progress bar and starts again', async () => {
     const phone = installPhone({ platform: 'android', update: { bundleId: 'next' } });
@@ -110,7 +112,9 @@ describe('the phone app as a package', () => {
     const went: string[] = [];
     vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockImplementation(async (url) => !!went.push(`page ${url}`));
     vi.spyOn(NativeApi.Browser, 'openUrlInAppBrowser').mockImplementation(async () => void went.push('browser'));
-    vi.spyOn(TestBed.inject(ChurchAccessService), 'checkIfChurchNameFound').mockReturnValue(of({ IsTenant: false, TenantWebUrl: null, Churches: [] }));
+    vi.spyOn(TestBed.inject(ChurchAccessService), 'checkIfChurchNameFound').mockReturnValue(
+      of({ IsTenant: false, TenantWebUrl: null, Churches: [] }),
+    );
     TestBed.inject(LocalStoreManager).setPermanentData('pn_clientId', stored);
     service.addAppUrlOpenListener();
     await settle();

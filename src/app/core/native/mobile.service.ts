@@ -1,6 +1,6 @@
-import type { AppState } from '@capacitor/app';
-import { DOCUMENT, Injectable, NgZone, inject } from '@angular/core';
+import { DOCUMENT, inject, Injectable, NgZone } from '@angular/core';
 import { Router } from '@angular/router';
+import type { AppState } from '@capacitor/app';
 import { Subject } from 'rxjs';
 import { BaseObject } from '../base/base-object';
 import { Storages } from '../constants/storage-keys';
@@ -12,7 +12,7 @@ import { AppRating } from './app-rating';
 import { ChannelSwitch } from './channel-switch';
 import { App, Browser } from './device-groups';
 import { liveUpdate } from './live-update';
-import { TenantData, belongsInBrowser, getTenantDataFromUrl, isForm } from './opened-address';
+import { belongsInBrowser, getTenantDataFromUrl, isForm, TenantData } from './opened-address';
 import { PushPart } from './push-part';
 
 const { PnClientIdKey } = Storages;
@@ -62,7 +62,8 @@ export class MobileService extends BaseObject {
     this._updateAppInProgress = true;
     try {
       if (await liveUpdate.check()) {
-        if (!(await liveUpdate.download((percent) => this.progressLoading(percent)))) throw new Error('All Files were not downloaded');
+        if (!(await liveUpdate.download((percent) => this.progressLoading(percent))))
+          throw new Error('All Files were not downloaded');
         await liveUpdate.extract();
         await liveUpdate.reload();
         return;

@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { ErrorReporter } from '../reporting/error-reporter';
 import { WINDOW } from '../settings/window';
 import { Globals } from '../state/globals';

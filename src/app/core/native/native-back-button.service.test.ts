@@ -10,7 +10,10 @@ import { installPhone } from './testing/phone-bridge';
 @Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
 class Plain {}
 
-@Component({ template: '<button dialog-back-btn (click)="asked = true">Back</button>', changeDetection: ChangeDetectionStrategy.Eager })
+@Component({
+  template: '<button dialog-back-btn (click)="asked = true">Back</button>',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
 class Asking {
   asked = false;
 }
@@ -18,7 +21,11 @@ class Asking {
 it("closes one thing with each press of the phone's Back, and the app at last", async () => {
   const phone = installPhone({ platform: 'android' });
   TestBed.configureTestingModule({
-    providers: [provideRouter([]), provideTranslateService(), { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } }],
+    providers: [
+      provideRouter([]),
+      provideTranslateService(),
+      { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
+    ],
   });
   await TestBed.inject(NativeBackButtonService).init();
   const dialogs = TestBed.inject(MatDialog);

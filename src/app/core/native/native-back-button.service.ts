@@ -1,4 +1,4 @@
-import { DOCUMENT, Injectable, NgZone, inject } from '@angular/core';
+import { DOCUMENT, inject, Injectable, NgZone } from '@angular/core';
 import { MatDialog, MatDialogState } from '@angular/material/dialog';
 import { BaseObject } from '../base/base-object';
 import { TranslateService } from '../translate/translate.service';
@@ -25,7 +25,12 @@ export class NativeBackButtonService extends BaseObject {
   }
 
   private goBack(): void {
-    if (this.closeTopDialog() || this.click('[navbar-toggler][aria-expanded=true]') || this.click('[back-btn]:not(.hidden-animated)')) return;
+    if (
+      this.closeTopDialog() ||
+      this.click('[navbar-toggler][aria-expanded=true]') ||
+      this.click('[back-btn]:not(.hidden-animated)')
+    )
+      return;
     if (this.confirmToClose) {
       void App.exitApp();
       return;

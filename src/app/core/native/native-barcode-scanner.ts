@@ -20,7 +20,12 @@ export class NativeBarcodeScanner {
     // The plug-in's own script also carries a browser scanner, which the phone never needs.
     scanner ??= { plugin: (await import('@capacitor/core')).registerPlugin('CapacitorBarcodeScanner') };
     try {
-      const { ScanResult: text } = await scanner.plugin.scanBarcode({ hint: QR_CODE, scanInstructions: ' ', cameraDirection: 1, scanOrientation: 3 });
+      const { ScanResult: text } = await scanner.plugin.scanBarcode({
+        hint: QR_CODE,
+        scanInstructions: ' ',
+        cameraDirection: 1,
+        scanOrientation: 3,
+      });
       return { cancelled: false, text };
     } catch (error) {
       if ((error as { code?: string }).code === CANCELLED) return { cancelled: true, text: '' };

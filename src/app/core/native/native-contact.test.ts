@@ -1,7 +1,10 @@
 import { ContactPerson, NativeContact } from './native-contact';
 import { installPhone } from './testing/phone-bridge';
 
-const person = (numbers: Partial<ContactPerson>): ContactPerson => ({ Name: { FirstName: 'Mina', SecondName: 'Adel' }, ...numbers });
+const person = (numbers: Partial<ContactPerson>): ContactPerson => ({
+  Name: { FirstName: 'Mina', SecondName: 'Adel' },
+  ...numbers,
+});
 
 describe("the phone's contacts", () => {
   it.each([

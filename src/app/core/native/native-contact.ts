@@ -95,7 +95,8 @@ export class NativeContact extends VersionCheckBase {
   /** In Egypt a name is a chain of forefathers; elsewhere the second name is the family's. */
   getContactName({ FirstName, SecondName, ThirdName, FourthName }: PersonName): ContactName {
     if (!this.settings()?.IsInsideEgypt) return { givenName: FirstName, middleName: ThirdName, familyName: SecondName };
-    if (FourthName) return { givenName: FirstName, middleName: [SecondName, ThirdName].filter(Boolean).join(' '), familyName: FourthName };
+    if (FourthName)
+      return { givenName: FirstName, middleName: [SecondName, ThirdName].filter(Boolean).join(' '), familyName: FourthName };
     if (ThirdName) return { givenName: FirstName, middleName: SecondName, familyName: ThirdName };
     return { givenName: FirstName, familyName: SecondName };
   }
@@ -121,7 +122,10 @@ export class NativeContact extends VersionCheckBase {
         { type: 'home' as PhoneType, number: member.Telephone ?? null },
       ],
       emails: [{ type: 'home' as EmailType, address: member.Email ?? null }],
-      birthday: birthday instanceof Date ? { day: birthday.getDate(), month: birthday.getMonth() + 1, year: birthday.getFullYear() } : null,
+      birthday:
+        birthday instanceof Date
+          ? { day: birthday.getDate(), month: birthday.getMonth() + 1, year: birthday.getFullYear() }
+          : null,
       image: await photoOf(member.PhotoFile),
     };
   }

@@ -1,5 +1,5 @@
 import { OverlayContainer } from '@angular/cdk/overlay';
-import { DOCUMENT, NgModule, inject, provideAppInitializer } from '@angular/core';
+import { DOCUMENT, inject, NgModule, provideAppInitializer } from '@angular/core';
 import { MatDialog } from '@angular/material/dialog';
 import { Store } from '@ngrx/store';
 import { debounceTime, filter } from 'rxjs';

@@ -13,5 +13,9 @@ async function lockUpright(): Promise<void> {
 
 /** An Android tablet is the one without "Mobile"; a newer iPad says that it is a Mac with a touch screen. */
 function isTablet({ userAgent, maxTouchPoints }: Navigator): boolean {
-  return /iPad/.test(userAgent) || (/Macintosh/.test(userAgent) && maxTouchPoints > 1) || (/Android/.test(userAgent) && !/Mobile/.test(userAgent));
+  return (
+    /iPad/.test(userAgent) ||
+    (/Macintosh/.test(userAgent) && maxTouchPoints > 1) ||
+    (/Android/.test(userAgent) && !/Mobile/.test(userAgent))
+  );
 }

@@ -1,4 +1,4 @@
-import { Injector, NgZone, importProvidersFrom } from '@angular/core';
+import { importProvidersFrom, Injector, NgZone } from '@angular/core';
 import { EnforceUpdateService } from '../update/enforce-update.service';
 import { liveUpdate } from './live-update';
 import { MobileService } from './mobile.service';

@@ -21,7 +21,14 @@ export class NativeSocial {
     return this.share(message, '', '', url);
   }
 
-  async shareViaEmail(message: string, subject: string, to?: string[], cc?: string[], bcc?: string[], files?: string[]): Promise<void> {
+  async shareViaEmail(
+    message: string,
+    subject: string,
+    to?: string[],
+    cc?: string[],
+    bcc?: string[],
+    files?: string[],
+  ): Promise<void> {
     const { EmailComposer } = await import('capacitor-email-composer');
     if (!(await EmailComposer.hasAccount()).hasAccount) {
       await this.share(message, subject);

@@ -5,13 +5,19 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { DownloadService } from './download.service';
 import { NativeApi } from './native-api';
 import { PhoneDownloadService } from './phone-download.service';
-import { PhoneOptions, installPhone } from './testing/phone-bridge';
+import { installPhone, PhoneOptions } from './testing/phone-bridge';
 
 describe('saving files on a phone', () => {
   const save = async (platform: PhoneOptions['platform'], fileName: string) => {
     const phone = installPhone({ platform });
     TestBed.configureTestingModule({
-      providers: [NativeApi, { provide: DownloadService, useClass: PhoneDownloadService }, provideRouter([]), provideStore({}), provideTranslateService()],
+      providers: [
+        NativeApi,
+        { provide: DownloadService, useClass: PhoneDownloadService },
+        provideRouter([]),
+        provideStore({}),
+        provideTranslateService(),
+      ],
     });
     const service = TestBed.inject(DownloadService);
     const shown = vi.spyOn(service.notifications, 'showMessage').mockReturnValue(undefined);
@@ -21,7 +27,9 @@ describe('saving files on a phone', () => {
 
   it('keeps a file among the documents, whatever its name says', async () => {
     const { calls, shown } = await save('android', '../../List.pdf');
-    expect(calls).toEqual(['Filesystem.writeFile {"path":"Verezezo/..-..-List.pdf","directory":"DOCUMENTS","recursive":true,"data":"SGk="}']);
+    expect(calls).toEqual([
+      'Filesystem.writeFile {"path":"Verezezo/..-..-List.pdf","directory":"DOCUMENTS","recursive":true,"data":"SGk="}',
+    ]);
     expect(shown).toBe(1);
   });
 
@@ -29,7 +37,12 @@ describe('saving files on a phone', () => {
     vi.useFakeTimers({ toFake: ['Date'], now: new Date(2024, 4, 1, 9, 5, 7) });
     const { calls } = await save('ios', 'Members.xlsx');
     vi.useRealTimers();
-    expect(calls.map((call) => call.split(' ')[0])).toEqual(['Filesystem.writeFile', 'Filesystem.getUri', 'Share.share', 'Filesystem.deleteFile']);
+    expect(calls.map((call) => call.split(' ')[0])).toEqual([
+      'Filesystem.writeFile',
+      'Filesystem.getUri',
+      'Share.share',
+      'Filesystem.deleteFile',
+    ]);
     expect(calls[0]).toContain('Verezezo/Members 9.5.7.xlsx');
   });
 });

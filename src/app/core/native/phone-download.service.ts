@@ -1,9 +1,9 @@
+import { inject, Injectable } from '@angular/core';
 import type { Directory } from '@capacitor/filesystem';
-import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '../translate/translate.service';
 import { base64Of } from './base64';
 import { App, Filesystem, Utility } from './device-groups';
-import { DownloadService, FileToSave, blobOf } from './download.service';
+import { blobOf, DownloadService, FileToSave } from './download.service';
 import { NativeApi } from './native-api';
 
 const DOCUMENTS = 'DOCUMENTS' as Directory;

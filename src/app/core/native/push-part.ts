@@ -1,4 +1,4 @@
-import { Injectable, NgZone, inject } from '@angular/core';
+import { inject, Injectable, NgZone } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { FcmActions } from '../push/fcm';
 import { ErrorReporter } from '../reporting/error-reporter';

@@ -113,7 +113,10 @@ export class LocationUtility {
 
   isNeedServiceIdInUrl(url: string): boolean {
     const path = this.getPrimaryPath(url);
-    return this.UrlsNeedsServiceId.some((part) => path.includes(part)) && !this.UrlsExcludesServiceId.some((part) => path.includes(part));
+    return (
+      this.UrlsNeedsServiceId.some((part) => path.includes(part)) &&
+      !this.UrlsExcludesServiceId.some((part) => path.includes(part))
+    );
   }
 
   getServiceIdFromUrl(url: string): string {
@@ -134,7 +137,8 @@ export class LocationUtility {
   }
 
   getUrlWithoutServiceId(url: string, serviceId = ''): string {
-    const hasId = this.getServiceIdFromUrl(url) !== '' || (this.isNeedServiceIdInUrl(url) && this.isServiceIdInUrl(url, serviceId));
+    const hasId =
+      this.getServiceIdFromUrl(url) !== '' || (this.isNeedServiceIdInUrl(url) && this.isServiceIdInUrl(url, serviceId));
     return hasId ? url.slice(url.indexOf('/', 1)) : url;
   }
 

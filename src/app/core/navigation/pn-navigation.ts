@@ -1,7 +1,7 @@
 import { Location } from '@angular/common';
-import { DOCUMENT, Injectable, NgZone, inject } from '@angular/core';
+import { DOCUMENT, inject, Injectable, NgZone } from '@angular/core';
 import { NavigationBehaviorOptions, NavigationExtras, Router } from '@angular/router';
-import { EMPTY, catchError, finalize } from 'rxjs';
+import { catchError, EMPTY, finalize } from 'rxjs';
 import { AccountService } from '../api/account.service';
 import { AuthTempValues } from '../auth/auth-temp-values';
 import { BaseObject } from '../base/base-object';

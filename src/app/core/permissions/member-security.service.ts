@@ -1,11 +1,11 @@
-import { Injectable, inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { Actions } from '../constants/actions';
 import { MemberFields } from '../constants/fields';
 import { Security } from '../constants/security';
+import { shownUrl } from '../navigation/shown-url';
 import { Globals } from '../state/globals';
 import type { MemberFieldConfiguration, MemberFieldRights } from '../state/member-fields';
-import { shownUrl } from '../navigation/shown-url';
 import { PermissionSecurityService } from './permission-security.service';
 
 /** The fields of the contact dialog; no other field has a right there. */
@@ -141,7 +141,9 @@ export class MemberSecurityService {
   }
 
   private customField(id: number): Field {
-    return this.getMemberRoleFieldsConfigurations()?.find((field) => field.FieldConfigurationDto.ChurchServiceMemberFieldId === id);
+    return this.getMemberRoleFieldsConfigurations()?.find(
+      (field) => field.FieldConfigurationDto.ChurchServiceMemberFieldId === id,
+    );
   }
 
   private has(right: FieldRight, field: Field): boolean {

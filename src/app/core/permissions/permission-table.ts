@@ -65,7 +65,9 @@ export const permissionTable = {
 export type PermissionName = keyof typeof permissionTable;
 
 /** The user's rights on one construct, each true or false. */
-export type PermissionFlags<Name extends PermissionName> = Readonly<Record<keyof (typeof permissionTable)[Name]['flags'], boolean>>;
+export type PermissionFlags<Name extends PermissionName> = Readonly<
+  Record<keyof (typeof permissionTable)[Name]['flags'], boolean>
+>;
 
 /** The rights on all constructs. They follow the signed-in user, also on a screen that is already open. */
 export type PermissionHolders = { readonly [Name in PermissionName]: PermissionFlags<Name> };

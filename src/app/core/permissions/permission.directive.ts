@@ -1,6 +1,6 @@
 import { Directive, inject } from '@angular/core';
-import { PermissionHolders } from './permission-table';
 import { PermissionService } from './permission.service';
+import { PermissionHolders } from './permission-table';
 
 /** Gives the class the table's names as its members. */
 const PermissionHoldersBase = class {} as new () => PermissionHolders;

@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { MemberSecurityService } from './member-security.service';
 import { PermissionSecurityService } from './permission-security.service';
 import { Grant, HolderDefinition, PermissionHolders, PermissionName, permissionTable } from './permission-table';

@@ -1,6 +1,6 @@
-import { Component, ChangeDetectionStrategy } from '@angular/core';
+import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { Router, RouterState, provideRouter } from '@angular/router';
+import { provideRouter, Router, RouterState } from '@angular/router';
 import { Globals } from '../state/globals';
 import type { MemberFieldConfiguration, ProfileFieldsPermissions } from '../state/member-fields';
 import { granted, userSettings } from '../testing/records';
@@ -27,7 +27,8 @@ function field(ColumnKeyString: string, rights: Partial<MemberFieldConfiguration
 describe('permissions', () => {
   let globals: Globals;
   let security: MemberSecurityService;
-  const open = (url: string) => vi.spyOn(TestBed.inject(Router), 'routerState', 'get').mockReturnValue({ snapshot: { url } } as RouterState);
+  const open = (url: string) =>
+    vi.spyOn(TestBed.inject(Router), 'routerState', 'get').mockReturnValue({ snapshot: { url } } as RouterState);
 
   beforeEach(() => {
     TestBed.configureTestingModule({ providers: [provideRouter([])] });

@@ -1,7 +1,7 @@
-import { InjectionToken, inject } from '@angular/core';
+import { inject, InjectionToken } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { createAction, createFeature, createReducer, on } from '@ngrx/store';
-import { EMPTY, Observable, catchError, exhaustMap, map } from 'rxjs';
+import { catchError, EMPTY, exhaustMap, map, Observable } from 'rxjs';
 
 /** The client of the database that keeps several devices in step. It registers itself here when a deployment has one. */
 export const REALTIME_DATABASE = new InjectionToken<{ init(): Observable<unknown> }>('REALTIME_DATABASE');

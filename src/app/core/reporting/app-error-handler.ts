@@ -1,5 +1,5 @@
 import { HttpErrorResponse } from '@angular/common/http';
-import { ErrorHandler, Injectable, Injector, inject } from '@angular/core';
+import { ErrorHandler, inject, Injectable, Injector } from '@angular/core';
 import { BaseObject } from '../base/base-object';
 import { appVersions } from '../settings/environment';
 import { WINDOW } from '../settings/window';

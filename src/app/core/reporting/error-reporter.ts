@@ -1,6 +1,6 @@
-import { Injectable, inject } from '@angular/core';
-import { appVersions, environment } from '../settings/environment';
+import { inject, Injectable } from '@angular/core';
 import { configApp } from '../settings/config-app';
+import { appVersions, environment } from '../settings/environment';
 import { settings } from '../settings/settings';
 import { WINDOW } from '../settings/window';
 import { reportedPath } from './reported-path';

@@ -1,5 +1,5 @@
-import { Injectable, inject } from '@angular/core';
-import { EMPTY, catchError } from 'rxjs';
+import { inject, Injectable } from '@angular/core';
+import { catchError, EMPTY } from 'rxjs';
 import { ScriptService } from '../scripts/script.service';
 import { configApp } from '../settings/config-app';
 import { environment } from '../settings/environment';

@@ -36,7 +36,12 @@ describe('AppErrorHandler', () => {
       sessionStorage,
       setTimeout: window.setTimeout.bind(window),
       clearTimeout: window.clearTimeout.bind(window),
-      location: { pathname: '/12/Core/Dashboard(modal:ManageMember/%2FCore%2FMember%2FNew%3FMobile=0101&AddressLine=Nile%252F5//extraModal:Register)', origin: 'https://app.test', reload },
+      location: {
+        pathname:
+          '/12/Core/Dashboard(modal:ManageMember/%2FCore%2FMember%2FNew%3FMobile=0101&AddressLine=Nile%252F5//extraModal:Register)',
+        origin: 'https://app.test',
+        reload,
+      },
       addEventListener: (type: string, listener: () => void) => type === 'pagehide' && (leavePage = listener),
       navigator: {
         get onLine() {
@@ -81,7 +86,11 @@ describe('AppErrorHandler', () => {
   });
 
   it.each([
-    ['the body of a refused request', new HttpErrorResponse({ status: 500, error: { message: 'No seat left' } }), ['No seat left']],
+    [
+      'the body of a refused request',
+      new HttpErrorResponse({ status: 500, error: { message: 'No seat left' } }),
+      ['No seat left'],
+    ],
     ['the cause behind a wrapper', { message: 'wrapper', originalError: new Error('cause') }, ['cause']],
     ['nothing about a layout that takes two rounds', new Error('ResizeObserver loop limit exceeded'), []],
   ])('reports %s', (_, error, messages) => {

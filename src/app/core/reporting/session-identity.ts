@@ -1,9 +1,9 @@
-import { Injectable, inject } from '@angular/core';
-import { BrandedAppService } from '../start/branded-app.service';
+import { inject, Injectable } from '@angular/core';
+import { Storages } from '../constants/storage-keys';
 import { appVersions, environment } from '../settings/environment';
+import { BrandedAppService } from '../start/branded-app.service';
 import { Globals } from '../state/globals';
 import { LocalStoreManager } from '../storage/local-store-manager';
-import { Storages } from '../constants/storage-keys';
 import { SessionRecorderService } from './session-recorder.service';
 
 /** Tells the session recorder who is signed in. */

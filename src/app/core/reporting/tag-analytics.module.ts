@@ -1,4 +1,4 @@
-import { ModuleWithProviders, NgModule, inject, provideAppInitializer } from '@angular/core';
+import { inject, ModuleWithProviders, NgModule, provideAppInitializer } from '@angular/core';
 import { AnalyticsConfig, TagAnalyticsService } from './tag-analytics.service';
 
 @NgModule()
@@ -6,7 +6,10 @@ export class TagAnalyticsModule {
   static init(config: AnalyticsConfig): ModuleWithProviders<TagAnalyticsModule> {
     return {
       ngModule: TagAnalyticsModule,
-      providers: [{ provide: AnalyticsConfig, useValue: config }, provideAppInitializer(() => inject(TagAnalyticsService).init())],
+      providers: [
+        { provide: AnalyticsConfig, useValue: config },
+        provideAppInitializer(() => inject(TagAnalyticsService).init()),
+      ],
     };
   }
 }

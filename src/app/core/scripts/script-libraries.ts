@@ -28,6 +28,9 @@ export const scriptLibraries: Readonly<Record<string, ScriptLibrary>> = {
   richTextEditor: ownStyles('rich-text-editor'),
   tour: ownStyles('tour'),
   stripe: { js: 'https://js.stripe.com/v3/' },
-  chatSupport: { id: 'ze-snippet', js: settings.keys.supportChat && `${settings.supportChatUrl}?key=${settings.keys.supportChat}` },
+  chatSupport: {
+    id: 'ze-snippet',
+    js: settings.keys.supportChat && `${settings.supportChatUrl}?key=${settings.keys.supportChat}`,
+  },
   monitoringAgent: { js: settings.keys.monitoringAgent && settings.monitoringAgentUrl },
 };

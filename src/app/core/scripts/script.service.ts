@@ -1,7 +1,7 @@
-import { DOCUMENT, Injectable, inject } from '@angular/core';
-import { EMPTY, Observable, ReplaySubject, defaultIfEmpty, first, forkJoin, map, timeout } from 'rxjs';
+import { DOCUMENT, inject, Injectable } from '@angular/core';
+import { defaultIfEmpty, EMPTY, first, forkJoin, map, Observable, ReplaySubject, timeout } from 'rxjs';
 import { environment } from '../settings/environment';
-import { ScriptLibrary, scriptLibraries } from './script-libraries';
+import { scriptLibraries, ScriptLibrary } from './script-libraries';
 
 /** A library that has not arrived after this time counts as failed. */
 const TIME_LIMIT = 15_000;

@@ -1,6 +1,6 @@
-import { Injectable, inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { ActivatedRouteSnapshot, Resolve } from '@angular/router';
-import { Observable, catchError, defaultIfEmpty, of } from 'rxjs';
+import { catchError, defaultIfEmpty, Observable, of } from 'rxjs';
 import { ScriptService } from './script.service';
 
 /** Loads the libraries that a route names (`data.lib`) before it opens. */

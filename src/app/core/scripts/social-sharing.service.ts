@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { NativeApi } from '../native/native-api';
 import { environment } from '../settings/environment';
 import { WINDOW } from '../settings/window';
@@ -24,9 +24,19 @@ export class SocialSharingService {
   }
 
   /** A mail link carries neither copies nor files. */
-  shareViaEmail(message = '', subject = '', to: string[] = [], cc: string[] = [], bcc: string[] = [], files: string[] = []): void {
+  shareViaEmail(
+    message = '',
+    subject = '',
+    to: string[] = [],
+    cc: string[] = [],
+    bcc: string[] = [],
+    files: string[] = [],
+  ): void {
     if (this.isAllowShare) void this.social?.shareViaEmail(message, subject, to, cc, bcc, files);
-    else this.open(`mailto:${to.map(encodeURIComponent).join(',')}?subject=${encodeURIComponent(subject)}&body=${encodeURIComponent(message)}`);
+    else
+      this.open(
+        `mailto:${to.map(encodeURIComponent).join(',')}?subject=${encodeURIComponent(subject)}&body=${encodeURIComponent(message)}`,
+      );
   }
 
   private open(address: string): void {

@@ -1,5 +1,15 @@
 /** The styles that give a drawing its look; a page's style sheets don't reach into a picture. */
-const LOOK = ['fill', 'fill-opacity', 'stroke', 'stroke-width', 'stroke-dasharray', 'opacity', 'font', 'text-anchor', 'dominant-baseline'];
+const LOOK = [
+  'fill',
+  'fill-opacity',
+  'stroke',
+  'stroke-width',
+  'stroke-dasharray',
+  'opacity',
+  'font',
+  'text-anchor',
+  'dominant-baseline',
+];
 
 /** Twice the size on the screen prints sharp. */
 const SCALE = 2;
@@ -72,5 +82,7 @@ function pdfFile(objects: (string | Blob)[][]): Blob {
   });
   const count = objects.length + 1;
   const table = `xref\n0 ${count}\n0000000000 65535 f \n${starts.join('')}`;
-  return new Blob([file, table, `trailer\n<< /Size ${count} /Root 1 0 R >>\nstartxref\n${file.size}\n%%EOF`], { type: 'application/pdf' });
+  return new Blob([file, table, `trailer\n<< /Size ${count} /Root 1 0 R >>\nstartxref\n${file.size}\n%%EOF`], {
+    type: 'application/pdf',
+  });
 }

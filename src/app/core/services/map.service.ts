@@ -1,6 +1,6 @@
 import { HttpBackend, HttpClient } from '@angular/common/http';
-import { Injectable, inject } from '@angular/core';
-import { Observable, catchError, map, of, tap } from 'rxjs';
+import { inject, Injectable } from '@angular/core';
+import { catchError, map, Observable, of, tap } from 'rxjs';
 import { configApp } from '../settings/config-app';
 import { environment } from '../settings/environment';
 import { Settings, settings } from '../settings/settings';
@@ -108,5 +108,9 @@ export class MapService {
 }
 
 function foundPlace({ display_name, place_id, lat, lon }: Place): FoundPlace {
-  return { formatted_address: display_name, place_id: String(place_id), geometry: { location: { lat: Number(lat), lng: Number(lon) } } };
+  return {
+    formatted_address: display_name,
+    place_id: String(place_id),
+    geometry: { location: { lat: Number(lat), lng: Number(lon) } },
+  };
 }

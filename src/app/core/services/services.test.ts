@@ -1,18 +1,36 @@
 import { TestBed } from '@angular/core/testing';
 import { PeriodType } from '../enums/enums';
-import { playServer } from '../testing/data-layer';
 import { settings } from '../settings/settings';
+import { playServer } from '../testing/data-layer';
 import { pdfOf } from './chart-picture';
 import { MapService } from './map.service';
 import { UrlFactoryService } from './url-factory.service';
 
 const payment = (isDonation: boolean, period?: PeriodType) =>
-  new UrlFactoryService().getPayPalUrl('ch@x.org', 'https://pay.test', 25, 'USD', 'Bread & wine', 7, 'https://n.test', 'https://r.test?b=1', 'https://c.test', isDonation, period);
+  new UrlFactoryService().getPayPalUrl(
+    'ch@x.org',
+    'https://pay.test',
+    25,
+    'USD',
+    'Bread & wine',
+    7,
+    'https://n.test',
+    'https://r.test?b=1',
+    'https://c.test',
+    isDonation,
+    period,
+  );
 
 describe('UrlFactoryService', () => {
   it.each([
     ['a one-time donation', true, PeriodType.Once, ['cmd=_donations', '&amount=25', '&bn=PP-DonationsBF'], ['&src=', '&a3=']],
-    ['a monthly donation', true, PeriodType.Month, ['cmd=_xclick-subscriptions', '&a3=25', '&src=1&srt=0&p3=1&t3=M&'], ['&bn=', '&amount=']],
+    [
+      'a monthly donation',
+      true,
+      PeriodType.Month,
+      ['cmd=_xclick-subscriptions', '&a3=25', '&src=1&srt=0&p3=1&t3=M&'],
+      ['&bn=', '&amount='],
+    ],
     ['a donation every two weeks', true, PeriodType.Every2Weeks, ['&p3=2&t3=W&'], ['&bn=']],
     ['a payment', false, undefined, ['cmd=_xclick&', '&amount=25', 'item_name=Bread%20%26%20wine&'], ['&bn=', '&src=']],
   ])('asks the payment page for %s', (_, isDonation, period, holds, lacks) => {
@@ -41,7 +59,9 @@ describe('MapService', () => {
 
   it('writes an address of the parts that there are', () => {
     playServer();
-    expect(TestBed.inject(MapService).getFormattedAddress('12 High St', '', null, 'Leeds', undefined, '')).toBe('12 High St, Leeds, ');
+    expect(TestBed.inject(MapService).getFormattedAddress('12 High St', '', null, 'Leeds', undefined, '')).toBe(
+      '12 High St, Leeds, ',
+    );
   });
 
   it.each([
@@ -59,13 +79,20 @@ describe('MapService', () => {
     settings.maps.geocoder = 'https://maps.test/search?q=';
     const server = playServer();
     const answers: unknown[] = [];
-    const ask = () => TestBed.inject(MapService).getGeocoderAddress('Rue & 1').subscribe(({ geo, isFromCache }) => answers.push([geo?.place_id, isFromCache]));
+    const ask = () =>
+      TestBed.inject(MapService)
+        .getGeocoderAddress('Rue & 1')
+        .subscribe(({ geo, isFromCache }) => answers.push([geo?.place_id, isFromCache]));
     ask();
     server.request('q=Rue%20%26%201').flush([]);
     ask();
     server.request('q=Rue%20%26%201').flush([{ place_id: 8, display_name: 'Rue', lat: '1.5', lon: '2' }]);
     ask();
-    expect(answers).toEqual([[undefined, false], ['8', false], ['8', true]]);
+    expect(answers).toEqual([
+      [undefined, false],
+      ['8', false],
+      ['8', true],
+    ]);
   });
 });
 

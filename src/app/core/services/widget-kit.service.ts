@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { KeyValue } from '../data/key-value';
 import { FrequencyType } from '../enums/enums';
 import { DownloadService } from '../native/download.service';

@@ -127,7 +127,10 @@ const ofPage = (globalThis as { verezezoSettings?: Record<string, unknown> }).ve
 /** A page that names one host or key keeps the others. */
 function withPageValue([name, value]: [string, unknown]): [string, unknown] {
   const own = ofPage[name];
-  return [name, typeof value === 'object' && !Array.isArray(value) ? { ...value, ...(own as object | undefined) } : (own ?? value)];
+  return [
+    name,
+    typeof value === 'object' && !Array.isArray(value) ? { ...value, ...(own as object | undefined) } : (own ?? value),
+  ];
 }
 
 export const settings = Object.fromEntries(Object.entries(defaults).map(withPageValue)) as unknown as Settings;

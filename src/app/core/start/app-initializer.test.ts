@@ -1,6 +1,6 @@
+import { TestBed } from '@angular/core/testing';
 import type { AppInfo } from '@capacitor/app';
 import type { DeviceInfo } from '@capacitor/device';
-import { TestBed } from '@angular/core/testing';
 import { App, Device } from '../native/device-groups';
 import { environment } from '../settings/environment';
 import { LocalStoreManager } from '../storage/local-store-manager';
@@ -11,7 +11,8 @@ import { AppInitializer } from './app-initializer';
 import { BrandedAppService } from './branded-app.service';
 
 const OWN_APP = 'com.vizuravoz.verezezo';
-const colour = () => document.documentElement.style.getPropertyValue('--primary-hex') || document.body.style.getPropertyValue('--primary-hex');
+const colour = () =>
+  document.documentElement.style.getPropertyValue('--primary-hex') || document.body.style.getPropertyValue('--primary-hex');
 
 describe('the start', () => {
   let server: PlayedServer;

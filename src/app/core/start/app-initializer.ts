@@ -1,5 +1,19 @@
-import { DOCUMENT, Injectable, inject } from '@angular/core';
-import { Observable, catchError, concat, defaultIfEmpty, defer, first, from, fromEvent, map, of, switchMap, tap, timeout } from 'rxjs';
+import { DOCUMENT, inject, Injectable } from '@angular/core';
+import {
+  catchError,
+  concat,
+  defaultIfEmpty,
+  defer,
+  first,
+  from,
+  fromEvent,
+  map,
+  Observable,
+  of,
+  switchMap,
+  tap,
+  timeout,
+} from 'rxjs';
 import { AuthService } from '../auth/auth.service';
 import { UserStateVm } from '../auth/user-state-vm';
 import { Storages } from '../constants/storage-keys';

@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { Observable, map } from 'rxjs';
+import { map, Observable } from 'rxjs';
 import { BaseApiService } from '../data/base-api.service';
 
 /** What the server knows about the phone app that asks. */

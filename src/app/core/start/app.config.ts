@@ -4,9 +4,9 @@ import {
   ANIMATION_MODULE_TYPE,
   ApplicationConfig,
   ErrorHandler,
-  Injector,
   importProvidersFrom,
   inject,
+  Injector,
   provideBrowserGlobalErrorListeners,
   provideEnvironmentInitializer,
   provideZoneChangeDetection,
@@ -43,7 +43,11 @@ export const appConfig: ApplicationConfig = {
     provideRootStore(),
     // Movement costs a phone's web view more than it gives.
     environment.isNative ? { provide: ANIMATION_MODULE_TYPE, useValue: 'NoopAnimations' } : [],
-    provideRouter(rootRoutes, withPreloading(SelectivePreloadingStrategy), withRouterConfig({ paramsInheritanceStrategy: 'emptyOnly' })),
+    provideRouter(
+      rootRoutes,
+      withPreloading(SelectivePreloadingStrategy),
+      withRouterConfig({ paramsInheritanceStrategy: 'emptyOnly' }),
+    ),
     importProvidersFrom(TagAnalyticsModule.init({ targetId: settings.keys.tagAnalytics })),
     provideServiceWorker('ngsw-worker.js', { enabled: environment.production && !environment.isNative }),
   ],

@@ -24,8 +24,12 @@ const dialog = (path: string, loadChildren: LoadChildrenCallback = noDialogYet):
 /** `:url` is the rest of the address that the dialog shows, `:id` a record's id. */
 export const modalRoutes: Routes = [
   dialog('MemberDashboard/:url'),
-  dialog('ManageMember/:url', () => import('@app/people/manage-member/manage-member.module').then((file) => file.ManageMemberModule)),
-  dialog('manageContact/:url', () => import('@app/people/contacts/manage-contact.module').then((file) => file.ManageContactModule)),
+  dialog('ManageMember/:url', () =>
+    import('@app/people/manage-member/manage-member.module').then((file) => file.ManageMemberModule),
+  ),
+  dialog('manageContact/:url', () =>
+    import('@app/people/contacts/manage-contact.module').then((file) => file.ManageContactModule),
+  ),
   dialog('Services'),
   dialog('ManageService/:id'),
   dialog('ManageChurch/:id'),
@@ -34,7 +38,9 @@ export const modalRoutes: Routes = [
   dialog('ManageWaiting/:url'),
   dialog('ManageGroup/:url'),
   dialog('Register'),
-  dialog('TransferMembers/:url', () => import('@app/people/groups/transfer-members.module').then((file) => file.TransferMembersModule)),
+  dialog('TransferMembers/:url', () =>
+    import('@app/people/groups/transfer-members.module').then((file) => file.TransferMembersModule),
+  ),
   dialog('ManageUser/:url'),
   dialog('ManageRoles/:id'),
   dialog('ReplyDetails/:id'),
@@ -47,7 +53,9 @@ export const modalRoutes: Routes = [
   dialog('ManageBatch/:id'),
   dialog('ManageConfession/:url'),
   dialog('auditDetails/:url', () => import('@app/people/revisions/audit-details.module').then((file) => file.AuditDetailsModule)),
-  dialog('auditEntities/:url', () => import('@app/people/revisions/audit-entities.module').then((file) => file.AuditEntitiesModule)),
+  dialog('auditEntities/:url', () =>
+    import('@app/people/revisions/audit-entities.module').then((file) => file.AuditEntitiesModule),
+  ),
   dialog('forms/:url'),
   dialog('manage-election/:id'),
 ];

@@ -1,7 +1,7 @@
-import { DOCUMENT, Injectable, inject } from '@angular/core';
-import { Observable, forkJoin, from, map, switchMap, tap } from 'rxjs';
+import { DOCUMENT, inject, Injectable } from '@angular/core';
 import type { AppInfo } from '@capacitor/app';
 import type { DeviceInfo } from '@capacitor/device';
+import { forkJoin, from, map, Observable, switchMap, tap } from 'rxjs';
 import { BaseObject } from '../base/base-object';
 import { VerezezoPackageName } from '../constants/product';
 import { Storages } from '../constants/storage-keys';

@@ -1,5 +1,5 @@
 import { CurrencyPipe, DatePipe } from '@angular/common';
-import { NgModule, inject, provideAppInitializer } from '@angular/core';
+import { inject, NgModule, provideAppInitializer } from '@angular/core';
 import { provideDataLayer } from '../data/provide-data';
 import { AppInitializer } from './app-initializer';
 

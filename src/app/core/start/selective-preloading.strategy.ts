@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { PreloadingStrategy, Route } from '@angular/router';
-import { Observable, catchError, of, switchMap, timer } from 'rxjs';
+import { catchError, Observable, of, switchMap, timer } from 'rxjs';
 
 /** The page that the person came for, its pictures and its data go first. */
 const HEAD_START = 2000;

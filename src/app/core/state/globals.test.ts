@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { Router, RouterState, provideRouter } from '@angular/router';
+import { provideRouter, Router, RouterState } from '@angular/router';
 import { PermissionService } from '../permissions/permission.service';
 import { applicationSettings, granted, userMenu, userSettings } from '../testing/records';
 import { AppRefreshRequest, Globals } from './globals';
@@ -17,7 +17,11 @@ describe('Globals', () => {
 
   it('shows the user in the church colour, and the church again after the sign-out', () => {
     globals.ApplicationSettings = applicationSettings({ Color: '#112233', FirstDayOfTheWeek: 0 });
-    globals.currentUserSettingsVm = userSettings({ Color: '#445566', FirstDayOfTheWeek: 1, Menu: userMenu({ CurrentMembersCount: 9 }) });
+    globals.currentUserSettingsVm = userSettings({
+      Color: '#445566',
+      FirstDayOfTheWeek: 1,
+      Menu: userMenu({ CurrentMembersCount: 9 }),
+    });
     expect([shownColor(), globals.firstDayOfTheWeek, globals.CurrentMembersCount]).toEqual(['#445566', 1, 9]);
     globals.clear();
     expect([shownColor(), globals.firstDayOfTheWeek, globals.CurrentMembersCount]).toEqual(['#112233', 0, 0]);
@@ -32,7 +36,10 @@ describe('Globals', () => {
 
   it('keeps nothing of one user for the next', () => {
     const rights = TestBed.inject(PermissionService).holders;
-    globals.currentUserSettingsVm = userSettings({ CurrentLoggedInUserId: 1, LightSecurityPermissions: granted('members/delete') });
+    globals.currentUserSettingsVm = userSettings({
+      CurrentLoggedInUserId: 1,
+      LightSecurityPermissions: granted('members/delete'),
+    });
     globals.myProfileFieldsPermissionsViewModel = {} as never;
     localStorage.setItem('userMemberAccessStatus', 'true');
     expect(rights.members.delete).toBe(true);

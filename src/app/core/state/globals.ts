@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { Subject } from 'rxjs';
 import { Actions } from '../constants/actions';
@@ -12,7 +12,7 @@ import { environment } from '../settings/environment';
 import { LocalStoreManager } from '../storage/local-store-manager';
 import { LocalStorageWrapper } from '../storage/storage-wrapper';
 import { applyAppColor } from '../utilities/theme-color';
-import type { AppStoreLinks, ApplicationSettings } from './application-settings';
+import type { ApplicationSettings, AppStoreLinks } from './application-settings';
 import type { ProfileFieldsPermissions, UserRegistrationSettings } from './member-fields';
 import type { CurrentUserSettings } from './user-settings';
 

@@ -15,11 +15,21 @@ export interface UserState {
 }
 
 export const fetchProfileMissingData = createAction('[User State] Fetch_Profile_Missing_Data');
-export const setProfileMissingData = createAction('[User State] Set_Profile_Missing_Data', props<{ profileMissingData: ProfileMissingData }>());
+export const setProfileMissingData = createAction(
+  '[User State] Set_Profile_Missing_Data',
+  props<{ profileMissingData: ProfileMissingData }>(),
+);
 export const setMissingDataCheckTime = createAction('[User State] Set_Missing_Data_Check_Time', props<{ remindMeOn: Date }>());
-export const setChangingPasswordRequired = createAction('[User State] Set_Changing_Password_Required', props<{ isRequired: boolean }>());
+export const setChangingPasswordRequired = createAction(
+  '[User State] Set_Changing_Password_Required',
+  props<{ isRequired: boolean }>(),
+);
 
-const initialState: UserState = { profileMissingData: null, profileMissingDataRemindMeOn: null, isChangingPasswordRequired: null };
+const initialState: UserState = {
+  profileMissingData: null,
+  profileMissingDataRemindMeOn: null,
+  isChangingPasswordRequired: null,
+};
 
 export const userStateFeature = createFeature({
   name: 'userState',
@@ -31,4 +41,8 @@ export const userStateFeature = createFeature({
   ),
 });
 
-export const { selectUserStateState: selectUserState, selectProfileMissingData, selectIsChangingPasswordRequired } = userStateFeature;
+export const {
+  selectUserStateState: selectUserState,
+  selectProfileMissingData,
+  selectIsChangingPasswordRequired,
+} = userStateFeature;

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, OnInit, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, OnInit } from '@angular/core';
 import { BaseComponent } from '../base/base-component';
 import { Storages } from '../constants/storage-keys';
 import { BrandedAppService } from '../start/branded-app.service';
@@ -14,8 +14,9 @@ import { LocalStoreManager } from '../storage/local-store-manager';
       <div>
         <h1>Wrong address</h1>
         <p>
-          There is no church at this web addres Please check the web address you typed to ensure it was typed correctly. If you need
-          help feel free to connect the Verezezo support or go to <a href="/" (click)="goToHome(); $event.preventDefault()">home page</a>.
+          There is no church at this web addres Please check the web address you typed to ensure it was typed correctly. If you
+          need help feel free to connect the Verezezo support or go to
+          <a href="/" (click)="goToHome(); $event.preventDefault()">home page</a>.
         </p>
       </div>
     </main>

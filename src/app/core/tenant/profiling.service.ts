@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { ControlType } from '../enums/enums';
 import { TenantService } from './tenant.service';
 
@@ -14,7 +14,9 @@ export class ProfilingService {
   get profile(): { profileFieldsToExclude: ControlType[] } {
     const keepsDescription = this.tenant.hasFeature('profile');
     const profileFieldsToExclude = [ControlType.header, ControlType.description, ControlType.Signature];
-    return { profileFieldsToExclude: profileFieldsToExclude.filter((type) => !keepsDescription || type !== ControlType.description) };
+    return {
+      profileFieldsToExclude: profileFieldsToExclude.filter((type) => !keepsDescription || type !== ControlType.description),
+    };
   }
 
   get isProfileWzCustomRegistration(): boolean {

@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { Storages } from '../constants/storage-keys';
 import { environment } from '../settings/environment';
 import { settings } from '../settings/settings';

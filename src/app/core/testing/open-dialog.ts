@@ -1,12 +1,12 @@
 import type { ComponentType } from '@angular/cdk/portal';
+import { TestBed } from '@angular/core/testing';
 import { MATERIAL_ANIMATIONS } from '@angular/material/core';
 import { MatDialog } from '@angular/material/dialog';
-import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
 import { Globals } from '../state/globals';
 import type { CurrentUserSettings } from '../state/user-settings';
 import { playServer } from './data-layer';
 import { userSettings } from './records';
-import { provideTranslateService } from '@ngx-translate/core';
 
 /** Opens a dialog as its opener does, for a user with these settings. `closedWith` tells how it ended. */
 export function openDialog<Dialog>(component: ComponentType<Dialog>, data: unknown, settings: Partial<CurrentUserSettings> = {}) {

@@ -1,8 +1,8 @@
-import { Injectable, inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { ActivatedRouteSnapshot, Resolve } from '@angular/router';
-import { EMPTY, Observable, catchError, defaultIfEmpty, forkJoin, from, ignoreElements, switchMap } from 'rxjs';
+import { catchError, defaultIfEmpty, EMPTY, forkJoin, from, ignoreElements, Observable, switchMap } from 'rxjs';
 import { ScriptService } from '../scripts/script.service';
-import { LanguageOption, defaultLanguage } from './languages';
+import { defaultLanguage, LanguageOption } from './languages';
 import { TranslateService } from './translate.service';
 
 /** Puts a language into force: one that the address names, or one from the settings. */

@@ -1,5 +1,5 @@
-import { MessageParser } from './message-parser';
 import { escapeValues } from './escape-values';
+import { MessageParser } from './message-parser';
 
 describe('texts', () => {
   const parser = new MessageParser();
@@ -10,7 +10,12 @@ describe('texts', () => {
     ['ar', '{count, plural, two{شخصان} few{# أشخاص} other{# شخص}}', { count: 2 }, 'شخصان'],
     ['ar', '{count, plural, two{شخصان} few{# أشخاص} other{# شخص}}', { count: 5 }, '5 أشخاص'],
     ['en', '{isChurch, select, true{Church} other{Ministry}}', { isChurch: true }, 'Church'],
-    ['en', '{count, plural, other{# {isDone, select, true{done by {name}} other{open}}}}', { count: 1234, isDone: true, name: '{x} #1' }, '1,234 done by {x} #1'],
+    [
+      'en',
+      '{count, plural, other{# {isDone, select, true{done by {name}} other{open}}}}',
+      { count: 1234, isDone: true, name: '{x} #1' },
+      '1,234 done by {x} #1',
+    ],
     ['en', 'Hello {name}, 100% <b>welcome</b>', {}, 'Hello , 100% <b>welcome</b>'],
     ['en', "Don't {what}", { what: 'panic' }, "Don't panic"],
     ['en', 'No values at all', undefined, 'No values at all'],

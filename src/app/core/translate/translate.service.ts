@@ -1,5 +1,5 @@
 import { Directionality } from '@angular/cdk/bidi';
-import { DOCUMENT, Injectable, inject } from '@angular/core';
+import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { InterpolationParameters, TranslateService as Texts } from '@ngx-translate/core';
 import { Observable } from 'rxjs';
 import { LocalStoreManager } from '../storage/local-store-manager';

@@ -1,5 +1,5 @@
-import { EnvironmentProviders, ModuleWithProviders, NgModule, makeEnvironmentProviders } from '@angular/core';
-import { TranslatePipe, provideTranslateLoader, provideTranslateParser, provideTranslateService } from '@ngx-translate/core';
+import { EnvironmentProviders, makeEnvironmentProviders, ModuleWithProviders, NgModule } from '@angular/core';
+import { provideTranslateLoader, provideTranslateParser, provideTranslateService, TranslatePipe } from '@ngx-translate/core';
 import { MessageParser } from './message-parser';
 import { TextsLoader } from './texts-loader';
 

@@ -1,5 +1,5 @@
-import { Injectable, inject } from '@angular/core';
-import { Observable, catchError, map, of } from 'rxjs';
+import { inject, Injectable } from '@angular/core';
+import { catchError, map, Observable, of } from 'rxjs';
 import { BaseObject } from '../base/base-object';
 import { Stores } from '../constants/product';
 import { Storages } from '../constants/storage-keys';

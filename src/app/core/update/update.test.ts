@@ -1,10 +1,10 @@
-import type { AppInfo } from '@capacitor/app';
-import type { DeviceInfo } from '@capacitor/device';
 import { TestBed } from '@angular/core/testing';
 import { MatDialogRef } from '@angular/material/dialog';
 import { Router } from '@angular/router';
 import { SwUpdate, VersionEvent } from '@angular/service-worker';
-import { Subject, of } from 'rxjs';
+import type { AppInfo } from '@capacitor/app';
+import type { DeviceInfo } from '@capacitor/device';
+import { of, Subject } from 'rxjs';
 import { AlertControllerService, AlertOptions } from '../native/alert-controller.service';
 import { Http } from '../native/device-groups';
 import { environment } from '../settings/environment';
@@ -30,7 +30,14 @@ describe('a new version of the web app', () => {
     page.body.innerHTML = content;
     playServer(
       { provide: SwUpdate, useValue: { isEnabled: true, versionUpdates: events, activateUpdate: () => Promise.resolve(true) } },
-      { provide: WINDOW, useValue: { document: page, location: { href: `https://app.test${path}`, origin: 'https://app.test', reload }, addEventListener: vi.fn() } },
+      {
+        provide: WINDOW,
+        useValue: {
+          document: page,
+          location: { href: `https://app.test${path}`, origin: 'https://app.test', reload },
+          addEventListener: vi.fn(),
+        },
+      },
     );
     const service = TestBed.inject(VersionCheckService);
     ask = vi.spyOn(service, 'showNotificationUpdate').mockResolvedValue();
@@ -76,7 +83,11 @@ describe('a new version in the app store', () => {
     localStorage.clear();
     alerts = [];
     dialog.close.mockClear();
-    playServer(provideTexts(), { provide: MatDialogRef, useValue: dialog }, { provide: AlertControllerService, useValue: { create: async (options: AlertOptions) => alerts.push(options) } });
+    playServer(
+      provideTexts(),
+      { provide: MatDialogRef, useValue: dialog },
+      { provide: AlertControllerService, useValue: { create: async (options: AlertOptions) => alerts.push(options) } },
+    );
     service = TestBed.inject(EnforceUpdateService);
   });
   afterEach(() => {

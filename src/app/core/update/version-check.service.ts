@@ -1,11 +1,11 @@
-import { Injectable, Injector, inject } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { SwUpdate } from '@angular/service-worker';
 import { filter, first } from 'rxjs';
 import { App, Device } from '../native/device-groups';
 import { appVersions, environment } from '../settings/environment';
 import { WINDOW } from '../settings/window';
-import { VersionCheckBase, compareVersions } from '../utilities/versions';
+import { compareVersions, VersionCheckBase } from '../utilities/versions';
 
 /** Pages that a visitor has open only for a moment take a new version without asking. */
 const PUBLIC_PAGES =

@@ -30,7 +30,10 @@ export class DateAndTime {
   /** None without a day; without a time the day's midnight. */
   get dateTime(): Date | null {
     if (!this.day) return null;
-    return dayjs(this.day).hour(this.hours?.getHours() ?? 0).minute(this.hours?.getMinutes() ?? 0).toDate();
+    return dayjs(this.day)
+      .hour(this.hours?.getHours() ?? 0)
+      .minute(this.hours?.getMinutes() ?? 0)
+      .toDate();
   }
   set dateTime(value: Part) {
     this.date = value;

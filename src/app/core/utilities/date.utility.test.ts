@@ -1,5 +1,5 @@
+import { combineDateAndTime, DateUtility, formatDate, isSameDate, parseDate, splitDate } from './date.utility';
 import { DateAndTime } from './date-and-time';
-import { DateUtility, combineDateAndTime, formatDate, isSameDate, parseDate, splitDate } from './date.utility';
 
 const dates = new DateUtility();
 const text = (date: Date | null) => date && formatDate('YYYY-MM-DD HH:mm', date);

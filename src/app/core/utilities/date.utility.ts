@@ -1,4 +1,4 @@
-import dayjs, { type Dayjs, type ManipulateType, type QUnitType, type OpUnitType } from 'dayjs';
+import dayjs, { type Dayjs, type ManipulateType, type OpUnitType, type QUnitType } from 'dayjs';
 import customParseFormat from 'dayjs/plugin/customParseFormat';
 import { BaseUtility } from '../base/base-utility';
 import { Dates } from '../constants/formats';
@@ -158,7 +158,10 @@ export function combineDateAndTime(date: string, time: string): Date {
   let hour = Number(written);
   if (afternoon && hour < TWELVE) hour += TWELVE;
   if (morning && hour === TWELVE) hour = 0;
-  return day.hour(hour).minute(Number(minute ?? 0)).toDate();
+  return day
+    .hour(hour)
+    .minute(Number(minute ?? 0))
+    .toDate();
 }
 
 export function isSameDate(a: Maybe<DateInput>, b: Maybe<DateInput>): boolean {

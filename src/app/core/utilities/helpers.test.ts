@@ -1,8 +1,8 @@
 import { ControlsUtility } from './controls.utility';
 import { isEmptyImage } from './is-empty-image';
-import { NumberUtility, cleanPhoneNumber } from './number.utility';
+import { cleanPhoneNumber, NumberUtility } from './number.utility';
 import { ObjectDetect } from './object-detect';
-import { SpellingUtility, isTextFilteredOut } from './spelling.utility';
+import { isTextFilteredOut, SpellingUtility } from './spelling.utility';
 import { StringUtility } from './string.utility';
 import { getColorVariables } from './theme-color';
 import { ValidationUtility } from './validation.utility';
@@ -18,7 +18,15 @@ it.each([
 
 it('groups the digits of whole numbers only', () => {
   const { numberWithCommas } = new NumberUtility();
-  expect([999, 1000, 1234567, 1234.5678, -1000, 0, null].map(numberWithCommas)).toEqual(['999', '1,000', '1,234,567', '1,234.5678', '-1,000', '', '']);
+  expect([999, 1000, 1234567, 1234.5678, -1000, 0, null].map(numberWithCommas)).toEqual([
+    '999',
+    '1,000',
+    '1,234,567',
+    '1,234.5678',
+    '-1,000',
+    '',
+    '',
+  ]);
 });
 
 it.each([
@@ -58,15 +66,11 @@ it('tells values and keys apart', () => {
   const is = new ObjectDetect();
   expect(['12', '', null, true, 'a12'].map((value) => is.isNumber(value))).toEqual([true, true, true, true, false]);
   expect(['2024-03-05', new Date(), 'soon'].map((value) => is.isDate(value))).toEqual([true, false, false]);
-  expect([[], '', document.querySelectorAll('p'), { length: 1, 0: 'a' }, { length: 1 }, window, null].map((value) => is.isArrayLike(value))).toEqual([
-    true,
-    true,
-    true,
-    true,
-    false,
-    false,
-    false,
-  ]);
+  expect(
+    [[], '', document.querySelectorAll('p'), { length: 1, 0: 'a' }, { length: 1 }, window, null].map((value) =>
+      is.isArrayLike(value),
+    ),
+  ).toEqual([true, true, true, true, false, false, false]);
   const key = (name: string, which: number) => is.isPhoneNumber({ key: name, which } as KeyboardEvent);
   expect([key('+', 43), key('5', 53), key('Backspace', 8), key('a', 97)]).toEqual([true, true, true, false]);
 });
@@ -80,7 +84,8 @@ it('cleans what people type into filters and phone fields', () => {
 });
 
 it('switches a list to the view whose button was clicked, once it is shown', async () => {
-  document.body.innerHTML = '<div id="views"><button pn-toggle-view="cards"></button><button pn-toggle-view="rows"></button></div>';
+  document.body.innerHTML =
+    '<div id="views"><button pn-toggle-view="cards"></button><button pn-toggle-view="rows"></button></div>';
   const [cards, rows] = document.querySelectorAll('button');
   const shown = vi.fn(() => Promise.resolve());
   new ControlsUtility().initToggleListView('#views', shown, 'cards');
@@ -92,7 +97,8 @@ it('switches a list to the view whose button was clicked, once it is shown', asy
 });
 
 it('reads the rules of a form from the server again', () => {
-  document.body.innerHTML = '<form id="f"><input data-val="true" data-val-required="Needed" data-val-length-max="3" min="4" /></form>';
+  document.body.innerHTML =
+    '<form id="f"><input data-val="true" data-val-required="Needed" data-val-length-max="3" min="4" /></form>';
   const field = document.querySelector('input')!;
   new ValidationUtility().applyValidations('#f');
   expect([field.required, field.maxLength, field.min]).toEqual([true, 3, '']);

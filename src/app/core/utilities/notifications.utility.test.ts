@@ -9,7 +9,8 @@ import { NotificationsUtility } from './notifications.utility';
 
 const notifications = new NotificationsUtility();
 const page = window as { navigateByUrl?: unknown; openUrlInModal?: unknown };
-const answer = (parts: Partial<JsonActionResult>) => ({ Message: '', RedirectAction: null, OpenInModal: false, ...parts }) as JsonActionResult;
+const answer = (parts: Partial<JsonActionResult>) =>
+  ({ Message: '', RedirectAction: null, OpenInModal: false, ...parts }) as JsonActionResult;
 
 function toasts(): HTMLElement[] {
   TestBed.inject(ApplicationRef).tick();

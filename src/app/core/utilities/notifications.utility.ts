@@ -9,7 +9,8 @@ import { ToastComponent, type ToastContent } from './toast.component';
 
 export type ToastType = 'success' | 'error' | 'attention' | 'info';
 export type Toast = ActiveToast<unknown>;
-export type ToastOptions = ToastContent & Partial<Pick<GlobalConfig, 'timeOut' | 'extendedTimeOut' | 'closeButton' | 'positionClass'>>;
+export type ToastOptions = ToastContent &
+  Partial<Pick<GlobalConfig, 'timeOut' | 'extendedTimeOut' | 'closeButton' | 'positionClass'>>;
 
 /** A request that failed without an answer of the service. */
 interface Failure {

@@ -19,7 +19,13 @@ describe('the values of a query', () => {
   });
 
   it('come as a record, also from a query that somebody mistyped', () => {
-    expect(url.parseQueryStringToObject('?a=1&b=x%20y%26z&a=2&flag&c=1=2&d=100%')).toEqual({ a: '2', b: 'x%20y%26z', flag: '', c: '1=2', d: '100%' });
+    expect(url.parseQueryStringToObject('?a=1&b=x%20y%26z&a=2&flag&c=1=2&d=100%')).toEqual({
+      a: '2',
+      b: 'x%20y%26z',
+      flag: '',
+      c: '1=2',
+      d: '100%',
+    });
     expect(url.parseQueryStringToObject('b=x%20y%26z')).toEqual({ b: 'x y%26z' });
     expect(url.parseQueryStringToObject('')).toEqual({});
   });

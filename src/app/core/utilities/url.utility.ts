@@ -32,7 +32,10 @@ function formPairs(name: string, value: unknown): string[] {
   return [`${formEncoded(name)}=${formEncoded(String(value ?? ''))}`];
 }
 
-const formOf = (record: object) => Object.entries(record).flatMap(([name, value]) => formPairs(name, value)).join('&');
+const formOf = (record: object) =>
+  Object.entries(record)
+    .flatMap(([name, value]) => formPairs(name, value))
+    .join('&');
 
 /** Query strings, last path segments and the dialogs' parts of addresses. */
 export class UrlUtility extends BaseUtility {

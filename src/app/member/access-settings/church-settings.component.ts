@@ -1,6 +1,7 @@
-import { ChangeDetectionStrategy, Component, Input, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, Input } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatInputModule } from '@angular/material/input';
+import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
 import { FileSize } from '@app/core/constants/limits';
 import { KeyValue } from '@app/core/data/key-value';
@@ -11,7 +12,6 @@ import { EditorComponent } from '@app/shared/editor/editor.component';
 import { FieldErrorComponent } from '@app/shared/error/field-error.component';
 import { FormModel } from '@app/shared/forms/form-model';
 import { Validators } from '@app/shared/forms/validators';
-import { TranslatePipe } from '@ngx-translate/core';
 import { ChurchInfoDto } from './church-info.dto';
 
 type LinkName = Exclude<keyof ChurchInfoDto, 'Bio' | 'WelcomeName'>;

@@ -1,8 +1,8 @@
 import { Injectable } from '@angular/core';
+import { Observable } from 'rxjs';
 import { Actions } from '@app/core/constants/actions';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import { JsonActionResult } from '@app/core/data/json-action-result';
-import { Observable } from 'rxjs';
 import { MemberAccessSettingsDto, MemberAccessSettingsVm } from './member-access-settings.records';
 
 @Injectable({ providedIn: 'root' })

@@ -1,10 +1,10 @@
-import { ChangeDetectionStrategy, Component, ViewChild, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, ViewChild } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { catchError, EMPTY, Observable } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
 import { GuardedPage } from '@app/shared/guards/can-deactivate.guard';
 import { UnsavedChanges } from '@app/shared/guards/unsaved-changes';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
-import { TranslatePipe } from '@ngx-translate/core';
-import { EMPTY, Observable, catchError } from 'rxjs';
 import { MemberAccessChurchSettingsComponent } from './church-settings.component';
 import { MemberAccessSettingsDto, MemberAccessSettingsVm } from './member-access-settings.records';
 import { MemberAccessSettingsService } from './member-access-settings.service';

@@ -8,7 +8,13 @@ import { MemberAccessComponent } from './member-access.component';
 @NgModule({
   imports: [
     RouterModule.forChild([
-      { path: '', component: MemberAccessComponent, data: { needAdmin: true }, canActivate: [PermissionGuard], canDeactivate: [CanDeactivateGuard] },
+      {
+        path: '',
+        component: MemberAccessComponent,
+        data: { needAdmin: true },
+        canActivate: [PermissionGuard],
+        canDeactivate: [CanDeactivateGuard],
+      },
     ]),
   ],
 })

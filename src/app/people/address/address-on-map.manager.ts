@@ -26,7 +26,14 @@ export class AddressOnMapManager extends BaseManager<MemberAddressComponent> {
     const { cityId, areaIdOrName } = this.view.values;
     const hasLine = this.isEnabled(AddressLine) || this.view.streetFieldId > 0;
     const needsLine = hasLine && !this.tenant.relaxesAddressLine;
-    return this.maps.canUseAddressMap(this.isEnabled(CityName), this.isEnabled(AreaName), needsLine, this.line, cityId, areaIdOrName);
+    return this.maps.canUseAddressMap(
+      this.isEnabled(CityName),
+      this.isEnabled(AreaName),
+      needsLine,
+      this.line,
+      cityId,
+      areaIdOrName,
+    );
   }
 
   /** Where the person's form doesn't ask for state or city, the user's own stand in. */
@@ -38,7 +45,15 @@ export class AddressOnMapManager extends BaseManager<MemberAddressComponent> {
     const city = Model.AreaName || settings?.AreaName;
     const state = this.isEnabled(CityName) ? placeName(view.data.Cities, cityId) : settings?.CityName;
     return {
-      formattedAddress: this.maps.getFormattedAddress(this.line, directions, city, state, zipCode, CountryName?.trim(), IsInsideEgypt),
+      formattedAddress: this.maps.getFormattedAddress(
+        this.line,
+        directions,
+        city,
+        state,
+        zipCode,
+        CountryName?.trim(),
+        IsInsideEgypt,
+      ),
       geoFormattedAddress,
       lat,
       lng,

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, ViewChild } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { FormsModule, NgForm } from '@angular/forms';
+import { provideTranslateService } from '@ngx-translate/core';
 import { ControlType } from '@app/core/enums/enums';
 import { Globals } from '@app/core/state/globals';
 import { TenantService } from '@app/core/tenant/tenant.service';
@@ -9,7 +10,6 @@ import { applicationSettings } from '@app/core/testing/records';
 import { CustomFieldComponent } from '@app/shared/custom-fields/custom-field.component';
 import type { FieldConfig } from '@app/shared/custom-fields/field-config';
 import { Validators } from '@app/shared/forms/validators';
-import { provideTranslateService } from '@ngx-translate/core';
 import { emptyAddress } from './address.manager';
 import { AddressConfiguration, AddressValue, emptyAddressConfiguration } from './address-value';
 
@@ -27,7 +27,10 @@ class Page {
 
 const places = (...names: string[]) => names.map((Value, at) => ({ Key: at + 1, Value }));
 const asked: Partial<AddressConfiguration> = {
-  CountryList: [{ Key: 6, Value: 'Egypt' }, { Key: 7, Value: 'Kenya', IsDefault: true }],
+  CountryList: [
+    { Key: 6, Value: 'Egypt' },
+    { Key: 7, Value: 'Kenya', IsDefault: true },
+  ],
   CityList: places('Cairo', 'Giza'),
   AreaList: places('Maadi', 'Zamalek'),
   IsAddressLine1Enabled: true,
@@ -35,7 +38,15 @@ const asked: Partial<AddressConfiguration> = {
   IsAreaEnabled: true,
   IsFlatEnabled: true,
 };
-const stored = { CountryId: 6, CityId: 1, CityName: 'Cairo', AreaId: 2, AreaName: 'Zamalek', AddressLine: '5 Nile Street', Latitude: 30.1 };
+const stored = {
+  CountryId: 6,
+  CityId: 1,
+  CityName: 'Cairo',
+  AreaId: 2,
+  AreaName: 'Zamalek',
+  AddressLine: '5 Nile Street',
+  Latitude: 30.1,
+};
 
 describe('the address field', () => {
   const tenant = { forbidsNewAreaNames: false };

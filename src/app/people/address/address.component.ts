@@ -1,10 +1,11 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, HostListener, OnDestroy, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, HostListener, inject, OnDestroy } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatAutocompleteModule } from '@angular/material/autocomplete';
 import { ErrorStateMatcher } from '@angular/material/core';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInputModule } from '@angular/material/input';
+import { TranslatePipe } from '@ngx-translate/core';
 import { Globals } from '@app/core/state/globals';
 import { TenantService } from '@app/core/tenant/tenant.service';
 import { isTextFilteredOut } from '@app/core/utilities/spelling.utility';
@@ -12,10 +13,9 @@ import { SelectComponent } from '@app/shared/controls/select.component';
 import { FieldControlBase } from '@app/shared/custom-fields/field-control-base';
 import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
 import { FormModel } from '@app/shared/forms/form-model';
-import { TranslatePipe } from '@ngx-translate/core';
 import { DisableControlDirective } from '../profile/disable-control.directive';
 import { AddressFields, AddressManager, emptyAddress } from './address.manager';
-import { AddressConfiguration, AddressValue, Places, emptyAddressConfiguration } from './address-value';
+import { AddressConfiguration, AddressValue, emptyAddressConfiguration, Places } from './address-value';
 import { addressWording, memberFieldLabelKey, stateLabelKey } from './address-wording';
 import { SurroundingFormMatcher } from './surrounding-form-matcher';
 

@@ -1,14 +1,14 @@
+import type { ValidatorFn } from '@angular/forms';
 import { appInjector } from '@app/core/base/app-injector';
 import { BaseManager } from '@app/core/base/base-manager';
 import type { KeyValue } from '@app/core/data/key-value';
 import { Validators } from '@app/shared/forms/validators';
-import type { ValidatorFn } from '@angular/forms';
 import { orNothing } from '../records/or-nothing';
 import type { AddressComponent } from './address.component';
 import { AddressService } from './address.service';
 import type { AddressConfiguration, AddressValue, Places } from './address-value';
 import { FormAddressService } from './form-address.service';
-import { ChosenPlaces, PlacePicker, placeName } from './place-picker';
+import { ChosenPlaces, placeName, PlacePicker } from './place-picker';
 
 /** The address in its parts, while it is filled in. */
 export interface AddressFields extends AddressValue {

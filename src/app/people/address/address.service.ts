@@ -2,7 +2,6 @@ import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
-
 import type { GeoLocation } from '@app/shared/map/map-records';
 import type { Places } from './address-value';
 

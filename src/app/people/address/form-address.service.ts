@@ -11,8 +11,15 @@ export class FormAddressService extends BaseApiService {
   }
 
   /** Without a country the states are those of the church's own. */
-  getFormAddressConfigurations(scrambledFormId?: string, countryId?: number | null, cityId?: number | null): Observable<AddressConfiguration> {
+  getFormAddressConfigurations(
+    scrambledFormId?: string,
+    countryId?: number | null,
+    cityId?: number | null,
+  ): Observable<AddressConfiguration> {
     const asked = { scrambledFormId, countryId, cityId };
-    return this.getResultData('GetFormAddressConfigurations', Object.fromEntries(Object.entries(asked).filter(([, value]) => value)));
+    return this.getResultData(
+      'GetFormAddressConfigurations',
+      Object.fromEntries(Object.entries(asked).filter(([, value]) => value)),
+    );
   }
 }

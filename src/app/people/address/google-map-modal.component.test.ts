@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { playServer } from '@app/core/testing/data-layer';
 import { provideTranslateService } from '@ngx-translate/core';
+import { playServer } from '@app/core/testing/data-layer';
 import { GoogleMapModalComponent } from './google-map-modal.component';
 
 const found = { Latitude: 30, Longitude: 31, GeoFormattedAddress: 'Nile Street', LoweredAddress: 'nile street 5' };
@@ -17,7 +17,11 @@ it.each([
   ['cancel', 'the stored place', { lat: 5, lng: 6 }, [moved], undefined],
 ])('%s with %s', (button, _, address, reports, result) => {
   const close = vi.fn();
-  playServer(provideTranslateService(), { provide: MatDialogRef, useValue: { close } }, { provide: MAT_DIALOG_DATA, useValue: address });
+  playServer(
+    provideTranslateService(),
+    { provide: MatDialogRef, useValue: { close } },
+    { provide: MAT_DIALOG_DATA, useValue: address },
+  );
   const dialog = TestBed.createComponent(GoogleMapModalComponent).componentInstance as any;
   for (const report of reports) dialog.located([report]);
   dialog[button]();

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
 import { WindowWidth } from '@app/core/window/window-width';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
@@ -7,7 +8,6 @@ import { IconComponent } from '@app/shared/icon/icon.component';
 import { MapComponent } from '@app/shared/map/map.component';
 import type { GeoLocation, MapMarker } from '@app/shared/map/map-records';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
-import { TranslatePipe } from '@ngx-translate/core';
 import type { GoogleAddressVm } from './google-address-vm';
 
 /** An address on a large map, where its pin can be moved. */

@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import type { MatDialogRef } from '@angular/material/dialog';
 import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
 import type { MapMarker } from '@app/shared/map/map-records';

@@ -1,11 +1,11 @@
 import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
 import { Globals } from '@app/core/state/globals';
-import { PlayedServer, playServer, settle } from '@app/core/testing/data-layer';
 import { TenantService } from '@app/core/tenant/tenant.service';
+import { PlayedServer, playServer, settle } from '@app/core/testing/data-layer';
 import { FormModel } from '@app/shared/forms/form-model';
-import { provideTranslateService } from '@ngx-translate/core';
-import { MemberFormValue, emptyMemberForm } from '../profile/member-form-value';
+import { emptyMemberForm, MemberFormValue } from '../profile/member-form-value';
 import { ProfileForm } from '../profile/profile-form';
 import { emptyMemberVm } from '../records/empty-member';
 import { MemberAddressComponent } from './member-address.component';
@@ -34,7 +34,14 @@ describe('the address of a person', () => {
     form = TestBed.inject<FormModel<MemberFormValue>>(FormModel);
     form.createForm(emptyMemberForm(), null, true);
     form.patchValue({ address: { ...emptyMemberForm().address, cityId: 1, lat: 30, lng: 31, geoFormattedAddress: 'Here' } });
-    Object.assign(data, { Countries: [{ Key: 6, Value: 'Egypt' }, { Key: 7, Value: 'Kenya' }], Cities: places('Nairobi'), Areas: places('Karen') });
+    Object.assign(data, {
+      Countries: [
+        { Key: 6, Value: 'Egypt' },
+        { Key: 7, Value: 'Kenya' },
+      ],
+      Cities: places('Nairobi'),
+      Areas: places('Karen'),
+    });
     block = TestBed.createComponent(MemberAddressComponent);
     for (const [name, value] of Object.entries({ memberForm: form, data, ...inputs })) block.componentRef.setInput(name, value);
     block.autoDetectChanges();

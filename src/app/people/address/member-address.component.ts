@@ -1,13 +1,25 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, DestroyRef, EventEmitter, Input, OnChanges, OnDestroy, OnInit, Output, SimpleChanges, inject } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  EventEmitter,
+  inject,
+  Input,
+  OnChanges,
+  OnDestroy,
+  OnInit,
+  Output,
+  SimpleChanges,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormGroup, FormSubmittedEvent, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { ErrorStateMatcher } from '@angular/material/core';
 import { MatTabsModule } from '@angular/material/tabs';
+import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
 import { Address, MemberFields } from '@app/core/constants/fields';
-
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
 import { Globals } from '@app/core/state/globals';
 import { ProfilingService } from '@app/core/tenant/profiling.service';
@@ -18,20 +30,19 @@ import type { FieldConfig } from '@app/shared/custom-fields/field-config';
 import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
 import type { FormModel } from '@app/shared/forms/form-model';
 import type { GeoLocation } from '@app/shared/map/map-records';
-import { TranslatePipe } from '@ngx-translate/core';
 import { CustomFieldRowComponent } from '../custom-fields/custom-field-row.component';
 import type { AddressFormValue, MemberFormValue } from '../profile/member-form-value';
 import { ProfileForm } from '../profile/profile-form';
 import { ReadOnlyValueComponent } from '../profile/read-only-value.component';
 import type { AddressModel, MemberAddress } from '../records/member-model';
 import type { MemberVm } from '../records/member-vm';
-import { AddressOnMapManager } from './address-on-map.manager';
 import { AddressService } from './address.service';
+import { AddressOnMapManager } from './address-on-map.manager';
 import type { Places } from './address-value';
 import { addressWording, memberFieldLabelKey, stateLabelKey } from './address-wording';
 import type { GoogleAddressVm } from './google-address-vm';
 import { MemberMapComponent } from './member-map.component';
-import { ChosenPlaces, PlacePicker, placeName } from './place-picker';
+import { ChosenPlaces, placeName, PlacePicker } from './place-picker';
 import { SurroundingFormMatcher } from './surrounding-form-matcher';
 
 const { AddressLine, Directions, CityName, AreaName, ZipCode, Building, Floor, Flat, FamilyMember } = MemberFields;

@@ -1,9 +1,9 @@
-import { ChangeDetectionStrategy, Component, EventEmitter, Input, OnInit, Output, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, EventEmitter, inject, Input, OnInit, Output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { MapService } from '@app/core/services/map.service';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { MapComponent } from '@app/shared/map/map.component';
 import type { GeoLocation, MapCustomElement, MapMarker } from '@app/shared/map/map-records';
-import { TranslatePipe } from '@ngx-translate/core';
 import type { GoogleAddressVm } from './google-address-vm';
 import { GoogleMapModalService } from './google-map-modal.service';
 

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { MemberFields } from '@app/core/constants/fields';
 import { TranslatePipe } from '@ngx-translate/core';
+import { MemberFields } from '@app/core/constants/fields';
 import { addressWording, memberFieldLabelKey } from './address-wording';
 
 /** The words for the zip or postal code, for a field's label. */

@@ -14,9 +14,19 @@ const toChoices =
 
 export const text = (field: CriterionName, memberField?: string): Of<'text'> => ({ kind: 'text', field, memberField });
 
-export const days = (field: CriterionName, label: string, more: More<'days'> = {}): Of<'days'> => ({ kind: 'days', field, label, ...more });
+export const days = (field: CriterionName, label: string, more: More<'days'> = {}): Of<'days'> => ({
+  kind: 'days',
+  field,
+  label,
+  ...more,
+});
 
-export const dates = (from: CriterionName, to: CriterionName, more: More<'dates'> = {}): Of<'dates'> => ({ kind: 'dates', from, to, ...more });
+export const dates = (from: CriterionName, to: CriterionName, more: More<'dates'> = {}): Of<'dates'> => ({
+  kind: 'dates',
+  from,
+  to,
+  ...more,
+});
 
 export const radio = (field: CriterionName, named: NamedChoices, more: More<'radio'> = {}): Of<'radio'> => ({
   kind: 'radio',
@@ -41,9 +51,19 @@ export const oneOf = (field: CriterionName, all: NamedChoices | Choices, more: M
 });
 
 /** One of a list that the church keeps. */
-export const listed = (field: CriterionName, list: ListOf, more: More<'select'> = {}): Of<'select'> => ({ kind: 'select', field, list, ...more });
+export const listed = (field: CriterionName, list: ListOf, more: More<'select'> = {}): Of<'select'> => ({
+  kind: 'select',
+  field,
+  list,
+  ...more,
+});
 
-export const several = (field: CriterionName, list: ListOf, more: More<'several'> = {}): Of<'several'> => ({ kind: 'several', field, list, ...more });
+export const several = (field: CriterionName, list: ListOf, more: More<'several'> = {}): Of<'several'> => ({
+  kind: 'several',
+  field,
+  list,
+  ...more,
+});
 
 export const lookup = (field: CriterionName, name: CriterionName, list: LookupList, memberField: string): Of<'lookup'> => ({
   kind: 'lookup',

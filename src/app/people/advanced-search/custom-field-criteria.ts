@@ -1,9 +1,15 @@
 import { isExistsAndInitialized } from '@app/core/base/values';
 import { MemberEntryType } from '@app/core/enums/enums';
-import type { CurrentUserSettings } from '@app/core/state/user-settings';
 import type { FieldConfigurationDto } from '@app/core/state/member-fields';
+import type { CurrentUserSettings } from '@app/core/state/user-settings';
 import { DateUtility } from '@app/core/utilities/date.utility';
-import type { CustomFieldAttachment, CustomFieldList, CustomFieldRange, CustomFieldText, MemberFilterDto } from './member-filter-dto';
+import type {
+  CustomFieldAttachment,
+  CustomFieldList,
+  CustomFieldRange,
+  CustomFieldText,
+  MemberFilterDto,
+} from './member-filter-dto';
 
 /** One of the church's own fields, as `custom-field` draws it for a search. */
 export interface CustomFieldSearchEntry extends FieldConfigurationDto {

@@ -1,7 +1,16 @@
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { MemberFields } from '@app/core/constants/fields';
-import { AdvancedSearchUserStatus, ControlType, Gender, GroupSearchType, InvitationType, MemberEntryType, SocialStatus, UsersSearchType } from '@app/core/enums/enums';
+import {
+  AdvancedSearchUserStatus,
+  ControlType,
+  Gender,
+  GroupSearchType,
+  InvitationType,
+  MemberEntryType,
+  SocialStatus,
+  UsersSearchType,
+} from '@app/core/enums/enums';
 import { Globals } from '@app/core/state/globals';
 import type { MemberFieldConfiguration, MemberFieldSectionDto } from '@app/core/state/member-fields';
 import { PlayedServer, playServer } from '@app/core/testing/data-layer';
@@ -14,14 +23,21 @@ import type { SectionName } from './search-sections';
 
 const { Text, Number: Numbers, Date: Day, List, File: Files, Boolean: Flag } = MemberEntryType;
 
-const field = (ColumnKeyString: string) => ({ ColumnKeyString, CanRead: true, FieldConfigurationDto: {} }) as MemberFieldConfiguration;
+const field = (ColumnKeyString: string) =>
+  ({ ColumnKeyString, CanRead: true, FieldConfigurationDto: {} }) as MemberFieldConfiguration;
 const ownField = (id: number, type: MemberEntryType, SectionId = 1) =>
   ({
     ColumnKeyString: '',
     CanRead: true,
     IsCustomField: true,
     MemberEntryType: type,
-    FieldConfigurationDto: { ChurchServiceMemberFieldId: id, ControlType: ControlType.TextField, SectionId, Order: id, IsShown: true },
+    FieldConfigurationDto: {
+      ChurchServiceMemberFieldId: id,
+      ControlType: ControlType.TextField,
+      SectionId,
+      Order: id,
+      IsShown: true,
+    },
   }) as MemberFieldConfiguration;
 const choices = (...names: string[]) => names.map((Value, at) => ({ Key: at + 1, Value }));
 
@@ -76,7 +92,13 @@ describe('the advanced people search', () => {
   it.each<[string, SectionName, MemberFilterDto, whileOpen: MemberFilterDto, whileClosed: MemberFilterDto]>([
     ['two of three genders', 'gender', { Gender: [Gender.Unknown, Gender.Male] }, { Gender: [1, 3] }, { Gender: [0] }],
     ['all genders', 'gender', {}, { Gender: [0] }, { Gender: [0] }],
-    ['a mobile state', 'mobileValidation', { MobileNumberValidation: 2 }, { MobileNumberValidation: 2 }, { MobileNumberValidation: 0 }],
+    [
+      'a mobile state',
+      'mobileValidation',
+      { MobileNumberValidation: 2 },
+      { MobileNumberValidation: 2 },
+      { MobileNumberValidation: 0 },
+    ],
     ['an e-mail choice', 'email', { MemberEmailType: 1 }, { MemberEmailType: 1 }, { MemberEmailType: null }],
     [
       'an address, whose zip code always counts',
@@ -89,11 +111,21 @@ describe('the advanced people search', () => {
     [
       'a failed invitation',
       'usersRoles',
-      { UsersSearchType: UsersSearchType.User, AdvancedSearchUserStatus: AdvancedSearchUserStatus.InvitationFailed, InvitationType: InvitationType.Sms },
+      {
+        UsersSearchType: UsersSearchType.User,
+        AdvancedSearchUserStatus: AdvancedSearchUserStatus.InvitationFailed,
+        InvitationType: InvitationType.Sms,
+      },
       { AdvancedSearchUserStatus: 3, InvitationType: 1 },
       { UsersSearchType: 0, AdvancedSearchUserStatus: 0, InvitationType: 0 },
     ],
-    ['a day, as it is here', 'joinDate', { JoinDateFrom: new Date(2024, 2, 5) }, { JoinDateFrom: '2024-03-05T00:00' }, { JoinDateFrom: null }],
+    [
+      'a day, as it is here',
+      'joinDate',
+      { JoinDateFrom: new Date(2024, 2, 5) },
+      { JoinDateFrom: '2024-03-05T00:00' },
+      { JoinDateFrom: null },
+    ],
   ])('asks for %s only while its panel is open', (_, section, entered, whileOpen, whileClosed) => {
     Object.assign(search.model.filterDto, entered);
     expect(search.getMemberFilterDto()).toMatchObject(whileClosed);
@@ -102,7 +134,11 @@ describe('the advanced people search', () => {
   });
 
   it('asks for no field that the user may not read', () => {
-    open(Object.keys(MemberFields).filter((name) => name !== MemberFields.BirthDate).map(field));
+    open(
+      Object.keys(MemberFields)
+        .filter((name) => name !== MemberFields.BirthDate)
+        .map(field),
+    );
     search.filterDto = { AgeFrom: 30, TalentsAndHobbies: 'Chess' };
     expect(search.getMemberFilterDto()).toMatchObject({ AgeFrom: null, TalentsAndHobbies: 'Chess' });
   });
@@ -133,7 +169,15 @@ describe('the advanced people search', () => {
   });
 
   it('asks for the church’s own fields, in the order of the person form', () => {
-    open([ownField(1, Text), ownField(2, List), ownField(3, Numbers), ownField(4, Day), ownField(5, Files), ownField(6, Flag), ownField(7, Text, 2)]);
+    open([
+      ownField(1, Text),
+      ownField(2, List),
+      ownField(3, Numbers),
+      ownField(4, Day),
+      ownField(5, Files),
+      ownField(6, Flag),
+      ownField(7, Text, 2),
+    ]);
     const values = ['green', [3, 5], { from: 2 }, { from: new Date(2024, 0, 31), to: null }, undefined];
     expect(search.model.memberCustomFields.map(({ id }) => id)).toEqual([7, 1, 2, 3, 4, 5]);
     search.model.memberCustomFields.slice(1).forEach((one, at) => (one.value = values[at]));

@@ -1,4 +1,13 @@
-import { AfterViewInit, ChangeDetectionStrategy, Component, ElementRef, Input, OnDestroy, booleanAttribute, inject } from '@angular/core';
+import {
+  AfterViewInit,
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  inject,
+  Input,
+  OnDestroy,
+} from '@angular/core';
 import { MatExpansionModule } from '@angular/material/expansion';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseDialogComponent } from '@app/core/base/base-dialog-component';
@@ -10,8 +19,8 @@ import { Globals } from '@app/core/state/globals';
 import type { AdvancedSearchVm } from './advanced-search-vm';
 import { searchableCustomFields } from './custom-field-criteria';
 import type { MemberFilterDto } from './member-filter-dto';
-import { MemberSearchModel } from './member-search-model';
 import { MemberSearchManager } from './member-search.manager';
+import { MemberSearchModel } from './member-search-model';
 import type { SearchCriterion } from './search-criterion';
 import { SearchCriterionComponent } from './search-criterion.component';
 import { SEARCH_PANELS, SearchPanel } from './search-panels';

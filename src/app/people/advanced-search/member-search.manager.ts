@@ -7,7 +7,7 @@ import type { AdvancedSearchVm } from './advanced-search-vm';
 import { customFieldCriteria, withCriteriaOf } from './custom-field-criteria';
 import type { CriterionName, MemberFilterDto } from './member-filter-dto';
 import type { MemberSearchComponent } from './member-search.component';
-import { DateSearchType, GENDERS, MemberSearchModel, allChoices } from './member-search-model';
+import { allChoices, DateSearchType, GENDERS, MemberSearchModel } from './member-search-model';
 import { PlaceChoices } from './place-choices';
 import type { DateOrYears, DateRange } from './search-criterion';
 import { SEARCH_PANELS } from './search-panels';
@@ -48,8 +48,10 @@ export class MemberSearchManager extends BaseViewManager<MemberSearchComponent> 
     const filter = this.objectDeepCopy(this.filter);
     filter.Gender = this.getSelectedGender();
     for (const section of this.model.searhSections) {
-      if (section.name === 'customFields' && section.isExpanded) Object.assign(filter, customFieldCriteria(this.model.memberCustomFields));
-      for (const field of section.fields) if (!this.isAsked(section, field)) this.put(filter, field.name, this.objectDeepCopy(field.defaultValue));
+      if (section.name === 'customFields' && section.isExpanded)
+        Object.assign(filter, customFieldCriteria(this.model.memberCustomFields));
+      for (const field of section.fields)
+        if (!this.isAsked(section, field)) this.put(filter, field.name, this.objectDeepCopy(field.defaultValue));
     }
     this.complete(filter);
     this.dateUtility.updateDatePropertiesMomentFormat(filter);

@@ -28,7 +28,8 @@ export class PlaceChoices {
     this.stop();
     const { advancedSearchVm, filterDto } = this.model;
     this.model.displayedCities = advancedSearchVm.Cities ?? [];
-    if (this.isAbroad) this.ask('states', this.places.listCities(filterDto.CountryId!), (states) => (this.model.displayedCities = states));
+    if (this.isAbroad)
+      this.ask('states', this.places.listCities(filterDto.CountryId!), (states) => (this.model.displayedCities = states));
     this.offerCities();
   }
 
@@ -54,7 +55,12 @@ export class PlaceChoices {
 
   private get isAbroad(): boolean {
     const { isEnableMultiCountries, advancedSearchVm, filterDto } = this.model;
-    return isEnableMultiCountries && !!advancedSearchVm.Countries?.length && !!filterDto.CountryId && filterDto.CountryId !== this.defaultCountryId;
+    return (
+      isEnableMultiCountries &&
+      !!advancedSearchVm.Countries?.length &&
+      !!filterDto.CountryId &&
+      filterDto.CountryId !== this.defaultCountryId
+    );
   }
 
   private begin(states: Places, cities: SearchArea[]): void {

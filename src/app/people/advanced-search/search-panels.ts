@@ -134,7 +134,10 @@ export const SEARCH_PANELS: readonly SearchPanel[] = [
         isShown: ({ isEnableMultiCountries }) => isEnableMultiCountries,
         changed: (manager) => manager.selectedCountryChanged(),
       }),
-      listed('CityId', ({ displayedCities }) => displayedCities, { memberField: F.CityName, changed: (manager) => manager.cityChanged() }),
+      listed('CityId', ({ displayedCities }) => displayedCities, {
+        memberField: F.CityName,
+        changed: (manager) => manager.cityChanged(),
+      }),
       listed('AreaId', ({ displayedAreasList }) => displayedAreasList, {
         memberField: F.AreaName,
         label: 'common.area',
@@ -249,7 +252,12 @@ export const SEARCH_PANELS: readonly SearchPanel[] = [
       oneOf('MemberTextStatus', (texts) => texts.getMemberTextStatusTypes(), { label: 'member.textStatus' }),
     ],
   },
-  { name: 'homePhone', title: 'member.Phone', memberField: F.Telephone, criteria: [{ kind: 'text', field: 'Telephone', type: 'tel' }] },
+  {
+    name: 'homePhone',
+    title: 'member.Phone',
+    memberField: F.Telephone,
+    criteria: [{ kind: 'text', field: 'Telephone', type: 'tel' }],
+  },
   { name: 'email', title: 'common.Email', criteria: [oneOf('MemberEmailType', (texts) => texts.getMemberEmailTypes())] },
   {
     name: 'memberDirectory',
@@ -270,7 +278,10 @@ export const SEARCH_PANELS: readonly SearchPanel[] = [
       lookup('MemberEducationTypeInfoId', 'MemberEducationTypeInfoName', 'EducationTypesList', F.EducationType),
       lookup('MemberEducationPlaceInfoId', 'MemberEducationPlaceInfoName', 'EducationPlacesList', F.EducationPlace),
       lookup('MemberEducationQualificationInfoId', 'MemberEducationQualificationInfoName', 'QualificationsList', F.Qualification),
-      several('GradeValues', ({ advancedSearchVm }) => advancedSearchVm.GradesList, { memberField: F.Grades, placeholder: own('selectDegree') }),
+      several('GradeValues', ({ advancedSearchVm }) => advancedSearchVm.GradesList, {
+        memberField: F.Grades,
+        placeholder: own('selectDegree'),
+      }),
       {
         kind: 'numbers',
         ...GRADUATION,
@@ -300,7 +311,10 @@ export const SEARCH_PANELS: readonly SearchPanel[] = [
   {
     name: 'church',
     title: ofField('Church'),
-    criteria: [lookup('SpiritualInfoChurchId', 'SpiritualInfoChurchName', 'ChurchList', F.Church), text('SpiritualInfoFatherName', F.FatherName)],
+    criteria: [
+      lookup('SpiritualInfoChurchId', 'SpiritualInfoChurchName', 'ChurchList', F.Church),
+      text('SpiritualInfoFatherName', F.FatherName),
+    ],
   },
   {
     name: 'deacon',
@@ -312,7 +326,10 @@ export const SEARCH_PANELS: readonly SearchPanel[] = [
   {
     name: 'baptism',
     title: 'manageMemberFields.sections.baptism',
-    criteria: [dates('BaptismDateFrom', 'BaptismDateTo', { memberField: F.BaptismDate }), text('BaptismLocation', F.BaptismLocation)],
+    criteria: [
+      dates('BaptismDateFrom', 'BaptismDateTo', { memberField: F.BaptismDate }),
+      text('BaptismLocation', F.BaptismLocation),
+    ],
   },
   {
     name: 'customFields',
@@ -325,8 +342,13 @@ export const SEARCH_PANELS: readonly SearchPanel[] = [
     title: 'menu.usersRolesItem',
     isShown: ({ rights }) => rights.account.read,
     criteria: [
-      oneOf('UsersSearchType', (texts) => texts.getUsersSearchTypeList(), { changed: (manager) => manager.onSelectedUserSearchTypeChanged() }),
-      several('UserRolesIds', ({ advancedSearchVm }) => advancedSearchVm.RolesList, { placeholder: own('anyRole'), isDisabled: isNotForUsers }),
+      oneOf('UsersSearchType', (texts) => texts.getUsersSearchTypeList(), {
+        changed: (manager) => manager.onSelectedUserSearchTypeChanged(),
+      }),
+      several('UserRolesIds', ({ advancedSearchVm }) => advancedSearchVm.RolesList, {
+        placeholder: own('anyRole'),
+        isDisabled: isNotForUsers,
+      }),
       listed('AdvancedSearchUserStatus', ({ advancedSearchVm }) => advancedSearchVm.UserInvitationStatusList, {
         label: 'common.Status',
         isDisabled: isNotForUsers,
@@ -350,6 +372,8 @@ export const SEARCH_PANELS: readonly SearchPanel[] = [
     name: 'missingData',
     title: 'menu.missingData',
     isShown: ({ advancedSearchVm }) => !!advancedSearchVm.MissingDataList?.length,
-    criteria: [several('MissingDataList', ({ advancedSearchVm }) => advancedSearchVm.MissingDataList, { label: own('noValuesFor') })],
+    criteria: [
+      several('MissingDataList', ({ advancedSearchVm }) => advancedSearchVm.MissingDataList, { label: own('noValuesFor') }),
+    ],
   },
 ];

@@ -1,5 +1,5 @@
-import type { JsonActionResult } from '@app/core/data/json-action-result';
 import type { Observable } from 'rxjs';
+import type { JsonActionResult } from '@app/core/data/json-action-result';
 
 /** A value that every chosen person gets. */
 export interface BulkUpdateFieldValue {

@@ -1,10 +1,10 @@
+import { Subject } from 'rxjs';
 import { ControlType, MemberEntryType, MemberFieldKey } from '@app/core/enums/enums';
 import type { MemberFieldConfiguration } from '@app/core/state/member-fields';
 import { settle } from '@app/core/testing/data-layer';
 import { openDialog } from '@app/core/testing/open-dialog';
-import { Subject } from 'rxjs';
-import { type BulkUpdateField, toFieldValue } from './bulk-update-field';
 import { BulkUpdateComponent } from './bulk-update.component';
+import { type BulkUpdateField, toFieldValue } from './bulk-update-field';
 
 const { List, Boolean, Text, Date } = MemberEntryType;
 const sizes = [3, 4, 5].map((Key) => ({ Key, Value: `Size ${Key}` }));
@@ -19,7 +19,13 @@ it.each([
   ['an untouched text', Text, undefined, '', []],
   ['a day', Date, '2024-03-05', '2024-03-05', []],
 ])('sends %s', (_, MemberEntryType, value, Value, SelectedIds) => {
-  const row = { MemberEntryType, value, MemberFieldListValues: sizes, ColumnKey: 9, ChurchServiceMemberFieldId: 71 } as unknown as BulkUpdateField;
+  const row = {
+    MemberEntryType,
+    value,
+    MemberFieldListValues: sizes,
+    ColumnKey: 9,
+    ChurchServiceMemberFieldId: 71,
+  } as unknown as BulkUpdateField;
   expect(toFieldValue(row)).toEqual({ MemberFieldKey: 9, ChurchServiceMemberFieldId: 71, Value, SelectedIds });
 });
 
@@ -30,10 +36,17 @@ describe('the bulk update dialog', () => {
       AllowBulkUpdate: true,
       CanManage: true,
       MemberEntryType: Text,
-      FieldConfigurationDto: { ColumnKey: MemberFieldKey[ColumnKeyString], ChurchServiceMemberFieldId: 0, IsShown: true, ControlType: ControlType.TextField, ...dto },
+      FieldConfigurationDto: {
+        ColumnKey: MemberFieldKey[ColumnKeyString],
+        ChurchServiceMemberFieldId: 0,
+        IsShown: true,
+        ControlType: ControlType.TextField,
+        ...dto,
+      },
       ...rest,
     }) as MemberFieldConfiguration;
-  const own = (Alias: string, ChurchServiceMemberFieldId: number) => field('Job', { Alias, ChurchServiceMemberFieldId }, { IsCustomField: true });
+  const own = (Alias: string, ChurchServiceMemberFieldId: number) =>
+    field('Job', { Alias, ChurchServiceMemberFieldId }, { IsCustomField: true });
   const names = (fields: BulkUpdateField[]) => fields.map(({ Alias }) => Alias.split('.').at(-1));
 
   function open() {

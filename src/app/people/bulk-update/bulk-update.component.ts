@@ -1,5 +1,6 @@
-import { ChangeDetectionStrategy, Component, OnInit, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, OnInit } from '@angular/core';
 import { FormsModule, NgForm, Validators } from '@angular/forms';
+import { TranslatePipe } from '@ngx-translate/core';
 import { ControlType, MemberFieldKey } from '@app/core/enums/enums';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { ComboBoxComponent } from '@app/shared/controls/combo-box.component';
@@ -12,10 +13,9 @@ import { OperationDialog } from '@app/shared/dialogs/operation-dialog';
 import { ScrollToInvalidControlDirective } from '@app/shared/form-directives/scroll-to-invalid-control.directive';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
-import { TranslatePipe } from '@ngx-translate/core';
+import { BulkUpdateManager } from './bulk-update.manager';
 import type { BulkUpdateDialogData } from './bulk-update-dialog-data';
 import { type BulkUpdateField, toFieldValue } from './bulk-update-field';
-import { BulkUpdateManager } from './bulk-update.manager';
 
 /** Nobody can be without these. */
 const REQUIRED: number[] = [MemberFieldKey.Gender, MemberFieldKey.JoinDate];

@@ -6,9 +6,9 @@ import { Globals } from '@app/core/state/globals';
 import type { MemberFieldConfiguration } from '@app/core/state/member-fields';
 import { TranslateService } from '@app/core/translate/translate.service';
 import type { MemberVm } from '../records/member-vm';
-import type { BulkUpdateField } from './bulk-update-field';
 import type { BulkUpdateComponent } from './bulk-update.component';
 import { BulkUpdateService } from './bulk-update.service';
+import type { BulkUpdateField } from './bulk-update-field';
 
 /** Where the choices of a standard field come from. */
 const listNames = {
@@ -31,7 +31,9 @@ export class BulkUpdateManager extends BaseManager<BulkUpdateComponent> {
   }
 
   getLists(): void {
-    this.service.getLists().subscribe({ next: (lists) => this.view.offerFields(this.getMemberFieldsForBulkUpdate(lists)), ...showFailure });
+    this.service
+      .getLists()
+      .subscribe({ next: (lists) => this.view.offerFields(this.getMemberFieldsForBulkUpdate(lists)), ...showFailure });
   }
 
   getMemberFieldsForBulkUpdate(lists: MemberVm): BulkUpdateField[] {

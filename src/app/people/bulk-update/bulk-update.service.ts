@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
 import { Actions } from '@app/core/constants/actions';
 import { BaseApiService } from '@app/core/data/base-api.service';
-import type { Observable } from 'rxjs';
 import type { MemberVm } from '../records/member-vm';
 
 @Injectable({ providedIn: 'root' })

@@ -1,4 +1,5 @@
-import { ChangeDetectionStrategy, Component, OnInit, ViewChild, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, OnInit, ViewChild } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
 import { Actions } from '@app/core/constants/actions';
@@ -15,7 +16,6 @@ import { DisableButtonFormSubmitDirective } from '@app/shared/form-directives/di
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
 import { SkeletonComponent } from '@app/shared/skeleton/skeleton.component';
-import { TranslatePipe } from '@ngx-translate/core';
 import { MemberUtilityService } from '../custom-fields/member-utility.service';
 import { MemberDataComponent } from '../profile/member-data.component';
 import { ContactService } from '../records/contact.service';

@@ -18,12 +18,20 @@ it.each([
 });
 
 it('adds people to the group that the page shows, and looks only for others', () => {
-  const { server, dialog } = openDialog(AddExistingPeopleComponent, { groupId: 7, churchServiceGroups: [] }, { SecurityRoleType: RoleType.GroupLeader });
+  const { server, dialog } = openDialog(
+    AddExistingPeopleComponent,
+    { groupId: 7, churchServiceGroups: [] },
+    { SecurityRoleType: RoleType.GroupLeader },
+  );
   dialog['addExistingPeopleForm'].patchValue({ selectedMembersList: people });
   dialog.getMembersNames({ txt: 'a', resolve: { next: vi.fn() } });
   const search = { SearchText: 'a', IncludeArchived: false, ExcludedMembersIds: [5, 6], SearchInAccount: false };
   expect(server.request('ListLightMembersByName').request.body).toEqual(search);
   dialog.addPeople();
   const { body } = server.request('ListMembers').request;
-  expect([body.SelectAll, body.SelectedOrExcludedIds, JSON.parse(body.ExtraInfo)]).toEqual([false, [5, 6], { data: { groupsIds: 7, manageOptions: 1 } }]);
+  expect([body.SelectAll, body.SelectedOrExcludedIds, JSON.parse(body.ExtraInfo)]).toEqual([
+    false,
+    [5, 6],
+    { data: { groupsIds: 7, manageOptions: 1 } },
+  ]);
 });

@@ -1,5 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { Observable } from 'rxjs';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import type { KeyValue } from '@app/core/data/key-value';
 import { BulkOperationType, FamilySearchType, RoleType } from '@app/core/enums/enums';
@@ -14,8 +16,6 @@ import { FieldErrorComponent } from '@app/shared/error/field-error.component';
 import { DisableButtonFormSubmitDirective } from '@app/shared/form-directives/disable-button-form-submit.directive';
 import { SrcDirective } from '@app/shared/images/src.directive';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
-import { TranslatePipe } from '@ngx-translate/core';
-import type { Observable } from 'rxjs';
 import { GroupsOperationType } from '../groups/groups-operation-type';
 import { ManageMemberService } from '../records/manage-member.service';
 import { MemberService } from '../records/member.service';
@@ -68,8 +68,15 @@ export class AddExistingPeopleComponent extends OperationDialog<AddExistingPeopl
 
   getMembersNames({ txt, resolve }: AutocompleteSearchRequest<LightMember>): void {
     const isForService = !this.data.groupId;
-    const request = { SearchText: txt, IncludeArchived: isForService, ExcludedMembersIds: this.chosenIds, SearchInAccount: isForService };
-    const answer = this.globals.isDiocese ? this.people.listLightMembersWithMetaData(request) : this.people.listLightMembersByName(request);
+    const request = {
+      SearchText: txt,
+      IncludeArchived: isForService,
+      ExcludedMembersIds: this.chosenIds,
+      SearchInAccount: isForService,
+    };
+    const answer = this.globals.isDiocese
+      ? this.people.listLightMembersWithMetaData(request)
+      : this.people.listLightMembersByName(request);
     answer.subscribe({ next: (people) => resolve.next(people), error: () => resolve.next([]) });
   }
 
@@ -83,7 +90,8 @@ export class AddExistingPeopleComponent extends OperationDialog<AddExistingPeopl
 
   addPeople(): void {
     const { groupId } = this.data;
-    if (this.addExistingPeopleForm.valid) this.perform(groupId ? this.addExitingPeopleToGroup(groupId) : this.addExitingPeopleToService());
+    if (this.addExistingPeopleForm.valid)
+      this.perform(groupId ? this.addExitingPeopleToGroup(groupId) : this.addExitingPeopleToService());
   }
 
   private get chosenIds(): number[] {

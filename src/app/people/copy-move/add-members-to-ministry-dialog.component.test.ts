@@ -3,11 +3,18 @@ import { settle } from '@app/core/testing/data-layer';
 import { openDialog } from '@app/core/testing/open-dialog';
 import { AddMembersToMinistryDialogComponent } from './add-members-to-ministry-dialog.component';
 
-const service = (ChurchServiceId: number, role = RoleType.Manager) => ({ ChurchServiceId, ChurchServiceName: `Ministry ${ChurchServiceId}`, RoleType: role });
+const service = (ChurchServiceId: number, role = RoleType.Manager) => ({
+  ChurchServiceId,
+  ChurchServiceName: `Ministry ${ChurchServiceId}`,
+  RoleType: role,
+});
 
 function open(rest: object = {}) {
   return openDialog(AddMembersToMinistryDialogComponent, {
-    membersGridVm: { ChurchServicesTreeForCopy: [service(1), service(2), service(3, RoleType.GroupLeader)], ChurchServicesTreeForMove: [service(2)] },
+    membersGridVm: {
+      ChurchServicesTreeForCopy: [service(1), service(2), service(3, RoleType.GroupLeader)],
+      ChurchServicesTreeForMove: [service(2)],
+    },
     countOfFilterMembers: 3,
     isCopyToOtherService: true,
     usedFilter: { SearchText: 'a' },
@@ -45,7 +52,12 @@ it('moves exactly the selected people, and stays open when the service refuses',
   const { server, dialog, closedWith } = open({ isCopyToOtherService: false });
   dialog.copyOrMove();
   const { request } = server.answer('ListMembers', null, { Type: 'error' });
-  expect(request.body).toMatchObject({ SearchText: 'a', SelectAll: false, SelectedOrExcludedIds: [5, 6, 7], OperationType: BulkOperationType.Move });
+  expect(request.body).toMatchObject({
+    SearchText: 'a',
+    SelectAll: false,
+    SelectedOrExcludedIds: [5, 6, 7],
+    OperationType: BulkOperationType.Move,
+  });
   expect(JSON.parse(request.body.ExtraInfo)).toEqual({ data: { churchServiceId: 2, churchServiceGroupId: 0 } });
   await settle();
   expect(closedWith).not.toHaveBeenCalled();

@@ -1,5 +1,7 @@
-import { ChangeDetectionStrategy, Component, OnInit, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, OnInit } from '@angular/core';
 import { FormsModule } from '@angular/forms';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { Subscription } from 'rxjs';
 import { KeyValue } from '@app/core/data/key-value';
 import { showFailure } from '@app/core/data/show-failure';
 import { BulkOperationType, RoleType } from '@app/core/enums/enums';
@@ -9,8 +11,6 @@ import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.compo
 import { OperationDialog } from '@app/shared/dialogs/operation-dialog';
 import { DisableButtonFormSubmitDirective } from '@app/shared/form-directives/disable-button-form-submit.directive';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
-import { TranslatePipe } from '@ngx-translate/core';
-import type { Subscription } from 'rxjs';
 import { MembersListService } from '../list/members-list.service';
 import { GroupService } from '../records/group.service';
 import type { CopyMoveDialogData } from './copy-move-dialog-data';
@@ -24,7 +24,14 @@ const wordings = {
 
 /** Copies the selected people into another church service or moves them there, if wanted into one of its groups. */
 @Component({
-  imports: [DisableButtonFormSubmitDirective, FormsModule, MobileActionDirective, ModalTemplateComponent, SelectComponent, TranslatePipe],
+  imports: [
+    DisableButtonFormSubmitDirective,
+    FormsModule,
+    MobileActionDirective,
+    ModalTemplateComponent,
+    SelectComponent,
+    TranslatePipe,
+  ],
   templateUrl: './add-members-to-ministry-dialog.component.html',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
@@ -51,14 +58,17 @@ export class AddMembersToMinistryDialogComponent extends OperationDialog<CopyMov
 
   serviceChanged(): void {
     const { model } = this;
-    const service = model.churchServicesTreeForCopyOrMove.find(({ ChurchServiceId }) => ChurchServiceId === model.selectedServiceIdToCopyOrMove);
+    const service = model.churchServicesTreeForCopyOrMove.find(
+      ({ ChurchServiceId }) => ChurchServiceId === model.selectedServiceIdToCopyOrMove,
+    );
     model.selectedGroupIdToAddTo = NO_GROUP;
     model.selectedServiceGroups = [];
     model.isGroupsRequiredForCopyOrMoveMembers = service?.RoleType === RoleType.GroupLeader;
     this.groupsRequest?.unsubscribe();
     this.groupsRequest = this.groups.listGroupsByServiceId(model.selectedServiceIdToCopyOrMove).subscribe({
       next: (groups) => {
-        if (groups?.length) model.selectedServiceGroups = [new KeyValue(NO_GROUP, this.translate.instant('common.noGroup')), ...groups];
+        if (groups?.length)
+          model.selectedServiceGroups = [new KeyValue(NO_GROUP, this.translate.instant('common.noGroup')), ...groups];
       },
       ...showFailure,
     });
@@ -68,7 +78,10 @@ export class AddMembersToMinistryDialogComponent extends OperationDialog<CopyMov
     if (!this.valid) return;
     const { usedFilter, filter, isCopyToOtherService, actionsServiceUrl } = this.data;
     const operation = isCopyToOtherService ? BulkOperationType.Copy : BulkOperationType.Move;
-    const data = { churchServiceId: this.model.selectedServiceIdToCopyOrMove, churchServiceGroupId: this.model.selectedGroupIdToAddTo };
+    const data = {
+      churchServiceId: this.model.selectedServiceIdToCopyOrMove,
+      churchServiceGroupId: this.model.selectedGroupIdToAddTo,
+    };
     const request = this.lists.bulkRequest(usedFilter, filter, operation, { data });
     this.perform(this.lists.membersBulkOperation(actionsServiceUrl, request), () => this.closeDialog(true));
   }

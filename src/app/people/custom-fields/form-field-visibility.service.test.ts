@@ -4,7 +4,13 @@ import { FormFieldVisibilityService } from './form-field-visibility.service';
 
 const visibility = new FormFieldVisibilityService();
 const showIf = (field: number | string, option: number | string, more: object = {}) =>
-  JSON.stringify({ conditions: [{ field, option }, { field: 99, option: 1 }], ...more });
+  JSON.stringify({
+    conditions: [
+      { field, option },
+      { field: 99, option: 1 },
+    ],
+    ...more,
+  });
 const field = (id: number, value: unknown, ExtraOptions: string | null = null, type = ControlType.TextField): FieldConfig => ({
   id,
   value,

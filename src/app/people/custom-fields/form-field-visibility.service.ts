@@ -28,7 +28,8 @@ function isHiddenByAnswers(field: FieldConfig, fields: readonly FieldConfig[], p
 }
 
 function hasOption({ value, ControlType: type }: FieldConfig, option: number | string): boolean {
-  if (Number(option) > 0) return Array.isArray(value) ? value.includes(option) : hasValue(value) && String(value) === String(option);
+  if (Number(option) > 0)
+    return Array.isArray(value) ? value.includes(option) : hasValue(value) && String(value) === String(option);
   if (type !== ControlType.Name) return hasValue(value);
   const { firstName, lastName } = (value ?? {}) as NameFieldValue;
   return !!firstName && !!lastName;

@@ -9,9 +9,19 @@ import { MemberUtilityService } from './member-utility.service';
 
 const { Text, Number: Numbers, Date: Day, List, Boolean: Flag } = MemberEntryType;
 
-function configuration(id: number, type: MemberEntryType, ControlTypeOfField: ControlType, rights: Partial<MemberFieldConfiguration> = {}) {
+function configuration(
+  id: number,
+  type: MemberEntryType,
+  ControlTypeOfField: ControlType,
+  rights: Partial<MemberFieldConfiguration> = {},
+) {
   return {
-    FieldConfigurationDto: { ChurchServiceMemberFieldId: id, MemberFieldId: id * 10, ControlType: ControlTypeOfField, Order: -id },
+    FieldConfigurationDto: {
+      ChurchServiceMemberFieldId: id,
+      MemberFieldId: id * 10,
+      ControlType: ControlTypeOfField,
+      Order: -id,
+    },
     MemberEntryType: type,
     IsCustomField: true,
     CanRead: true,
@@ -21,7 +31,10 @@ function configuration(id: number, type: MemberEntryType, ControlTypeOfField: Co
 
 describe('a person’s own fields of the church', () => {
   let service: MemberUtilityService;
-  const globals = { isCustomRegisterPage: false, currentUserSettingsVm: {}, UserRegistrationSettingsVm: {} } as Record<string, any>;
+  const globals = { isCustomRegisterPage: false, currentUserSettingsVm: {}, UserRegistrationSettingsVm: {} } as Record<
+    string,
+    any
+  >;
 
   beforeEach(() => {
     TestBed.configureTestingModule({
@@ -91,11 +104,24 @@ describe('a person’s own fields of the church', () => {
   });
 
   it('sends days in place of dates, and what the server needs in place of empty texts', () => {
-    const member = { ...emptyMember(), Birthdate: new Date(1990, 4, 1), JoinDate: '', BaptismDate: '2001-02-03', Mobile: '', Telephone: '2450' };
+    const member = {
+      ...emptyMember(),
+      Birthdate: new Date(1990, 4, 1),
+      JoinDate: '',
+      BaptismDate: '2001-02-03',
+      Mobile: '',
+      Telephone: '2450',
+    };
     member.SpiritualInfo.IsDeacon = true;
     service.formatMemberDates(member);
     service.setDefaultValues(member);
-    expect(member).toMatchObject({ Birthdate: '1990-05-01', JoinDate: null, BaptismDate: '2001-02-03', Mobile: null, Telephone: '2450' });
+    expect(member).toMatchObject({
+      Birthdate: '1990-05-01',
+      JoinDate: null,
+      BaptismDate: '2001-02-03',
+      Mobile: null,
+      Telephone: '2450',
+    });
     expect(member.SpiritualInfo.Rank).toBe(0);
   });
 });

@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import type { ValidatorFn } from '@angular/forms';
 import { BaseObject } from '@app/core/base/base-object';
 import { MemberEntryType } from '@app/core/enums/enums';
@@ -102,7 +102,10 @@ export class MemberUtilityService extends BaseObject {
     return this.rights.isCustomFieldMandatory(id) ? Validators.requiredValidators : [];
   }
 
-  private prepared({ FieldConfigurationDto: field, MemberEntryType: type }: MemberFieldConfiguration, values: CustomFieldValue[]): FieldConfig {
+  private prepared(
+    { FieldConfigurationDto: field, MemberEntryType: type }: MemberFieldConfiguration,
+    values: CustomFieldValue[],
+  ): FieldConfig {
     const id = field.ChurchServiceMemberFieldId;
     const stored = values.find((value) => Number(value.ChurchServiceMemberFieldId) === Number(id));
     return {

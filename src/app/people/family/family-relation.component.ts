@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, Input, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, Input } from '@angular/core';
 import type { FamilyRole } from '@app/core/enums/enums';
 import { TranslateService } from '@app/core/translate/translate.service';
 

@@ -10,7 +10,12 @@ import type { FamilyMemberItem, MemberModel } from '../records/member-model';
 import { FamilyManager } from './family.manager';
 
 const { Primary, Spouse, Other } = FamilyRole;
-const row = (MemberId: number, more: Partial<FamilyMemberItem> = {}) => ({ MemberId, Name: `P${MemberId}`, FamilyRole: Other, ...more });
+const row = (MemberId: number, more: Partial<FamilyMemberItem> = {}) => ({
+  MemberId,
+  Name: `P${MemberId}`,
+  FamilyRole: Other,
+  ...more,
+});
 
 describe('the family of a person', () => {
   let server: PlayedServer;
@@ -25,7 +30,10 @@ describe('the family of a person', () => {
     server = playServer(
       { provide: Globals, useValue: { currentUserSettingsVm: { CurrentMembeId: 7 } } },
       { provide: PnModalService, useValue: { openModal } },
-      { provide: DialogService, useValue: { openDefaultConfirmMsg: (_: unknown, answer: (isSure: boolean) => void) => answer(true) } },
+      {
+        provide: DialogService,
+        useValue: { openDefaultConfirmMsg: (_: unknown, answer: (isSure: boolean) => void) => answer(true) },
+      },
     );
     hub = TestBed.inject(ModalCommunication);
     const data = emptyMemberVm();
@@ -47,7 +55,8 @@ describe('the family of a person', () => {
     return form;
   }
 
-  const relative = (FirstName: string) => Object.assign(emptyMemberVm().Model, { Name: { FirstName, SecondName: 'Adel' } }) as MemberModel;
+  const relative = (FirstName: string) =>
+    Object.assign(emptyMemberVm().Model, { Name: { FirstName, SecondName: 'Adel' } }) as MemberModel;
   const announce = (action: ChangeAction, person: MemberModel, customId?: number) =>
     family.membersChanged({ action, member: person, customId, memberId: 0, isQuickAdd: false });
   const unsaved = () => hub.notSavedMembers?.map(({ CustomId, Name }) => `${CustomId} ${Name.FirstName}`);
@@ -78,7 +87,9 @@ describe('the family of a person', () => {
     family.addNewMember();
     const [address, closesOthers] = openModal.mock.calls[0];
     expect(closesOthers).toBe(false);
-    expect(address).toBe('/Core/Member/New?showFamily=false&CityId=3&AddressLine=Edith+%26+Co%2C+5&readDataFromUrl=true&addOnTheFly=true');
+    expect(address).toBe(
+      '/Core/Member/New?showFamily=false&CityId=3&AddressLine=Edith+%26+Co%2C+5&readDataFromUrl=true&addOnTheFly=true',
+    );
   });
 
   it('a chosen person brings the whole family, but nobody twice', () => {

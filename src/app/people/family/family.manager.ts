@@ -13,8 +13,8 @@ import { ChangeAction, type MemberChangeEvent } from '@app/shared/dialogs/modal-
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
 import { MemberUtilityService } from '../custom-fields/member-utility.service';
 import type { ProfileForm } from '../profile/profile-form';
-import type { FamilyMemberItem, MemberModel } from '../records/member-model';
 import { MemberService } from '../records/member.service';
+import type { FamilyMemberItem, MemberModel } from '../records/member-model';
 import { orNothing } from '../records/or-nothing';
 import { UnsavedMembers } from './unsaved-members';
 
@@ -88,10 +88,13 @@ export class FamilyManager extends BaseViewManager<ProfileForm> {
 
   /** Answers the list of people to choose from; nobody joins a family twice. */
   listLightMembers({ text, callBack }: ItemsRequest): void {
-    this.service.listLightMembers(text).pipe(orNothing()).subscribe((people) => {
-      const there = new Set([this.member.Id, ...(this.member.FamilyMembers ?? []).map(({ MemberId }) => MemberId)]);
-      callBack((people as KeyValue<number>[] | null)?.filter(({ Key }) => !there.has(Key)));
-    });
+    this.service
+      .listLightMembers(text)
+      .pipe(orNothing())
+      .subscribe((people) => {
+        const there = new Set([this.member.Id, ...(this.member.FamilyMembers ?? []).map(({ MemberId }) => MemberId)]);
+        callBack((people as KeyValue<number>[] | null)?.filter(({ Key }) => !there.has(Key)));
+      });
   }
 
   addExistingFamliyMember(): void {
@@ -99,7 +102,10 @@ export class FamilyManager extends BaseViewManager<ProfileForm> {
     this.isMemberInvalid = !MemberId;
     if (!MemberId) return;
     this.initializeFamilyList();
-    this.service.getMemberFamily(MemberId).pipe(orNothing()).subscribe((family) => this.familyJoins(family ?? []));
+    this.service
+      .getMemberFamily(MemberId)
+      .pipe(orNothing())
+      .subscribe((family) => this.familyJoins(family ?? []));
   }
 
   deleteFamilyMemeber(row: FamilyMemberItem): void {
@@ -167,7 +173,9 @@ export class FamilyManager extends BaseViewManager<ProfileForm> {
   private familyJoins(family: FamilyMemberItem[]): void {
     const { FamilyMembers } = this.member;
     const alone = { ...this.existingFamilyMember, FamilyRole: FamilyRole.Other } as FamilyMemberItem;
-    const joining = (family.length ? family : [alone]).filter(({ MemberId }) => !FamilyMembers.some((row) => row.MemberId === MemberId));
+    const joining = (family.length ? family : [alone]).filter(
+      ({ MemberId }) => !FamilyMembers.some((row) => row.MemberId === MemberId),
+    );
     FamilyMembers.push(...joining.map((row) => ({ ...row, IsCurrentMember: false })));
     this.existingFamilyMember = {};
     this.showExistingFamliyMemberSection = false;

@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
+import { of } from 'rxjs';
 import { RoleType } from '@app/core/enums/enums';
 import { settle } from '@app/core/testing/data-layer';
 import { openDialog } from '@app/core/testing/open-dialog';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
-import { of } from 'rxjs';
 import { AddRemoveToGroupsComponent } from './add-remove-to-groups.component';
 import { GroupsOperationType } from './groups-operation-type';
 

@@ -1,4 +1,6 @@
-import { ChangeDetectionStrategy, Component, OnInit, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, OnInit } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { Observable } from 'rxjs';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import type { KeyValue } from '@app/core/data/key-value';
 import { showFailure } from '@app/core/data/show-failure';
@@ -11,8 +13,6 @@ import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.compo
 import { OperationDialog } from '@app/shared/dialogs/operation-dialog';
 import { DisableButtonFormSubmitDirective } from '@app/shared/form-directives/disable-button-form-submit.directive';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
-import { TranslatePipe } from '@ngx-translate/core';
-import type { Observable } from 'rxjs';
 import { MemberService } from '../records/member.service';
 import { GroupsOperationType } from './groups-operation-type';
 
@@ -47,7 +47,14 @@ const wordings = {
 /** Asks for groups, and has the opener's people put into them or taken out. */
 @Component({
   selector: 'add-remove-to-groups',
-  imports: [DisableButtonFormSubmitDirective, FieldLabelComponent, MobileActionDirective, ModalTemplateComponent, MultiSelectComponent, TranslatePipe],
+  imports: [
+    DisableButtonFormSubmitDirective,
+    FieldLabelComponent,
+    MobileActionDirective,
+    ModalTemplateComponent,
+    MultiSelectComponent,
+    TranslatePipe,
+  ],
   templateUrl: './add-remove-to-groups.component.html',
   changeDetection: ChangeDetectionStrategy.Eager,
 })

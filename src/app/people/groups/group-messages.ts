@@ -4,7 +4,12 @@ import { BulkOperationType, FamilySearchType, Gender, GroupSearchType } from '@a
 export const groupMessages = [
   { channel: 'sms', textKey: 'member.sendSms', operation: BulkOperationType.CommunicateBySms, size: 'md' },
   { channel: 'email', textKey: 'member.sendEmail', operation: BulkOperationType.CommunicateByEmail, size: 'lg' },
-  { channel: 'notification', textKey: 'notifications.notificationMsgtitle', operation: BulkOperationType.CommunicateByNotification, size: 'md' },
+  {
+    channel: 'notification',
+    textKey: 'notifications.notificationMsgtitle',
+    operation: BulkOperationType.CommunicateByNotification,
+    size: 'md',
+  },
 ] as const;
 
 export type GroupMessage = (typeof groupMessages)[number];

@@ -1,7 +1,8 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, DestroyRef, OnInit, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, OnInit } from '@angular/core';
 import { MatMenuModule } from '@angular/material/menu';
 import { MatTooltip } from '@angular/material/tooltip';
+import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
 import { Actions } from '@app/core/constants/actions';
 import { QueryStrings } from '@app/core/constants/addresses';
@@ -12,17 +13,16 @@ import { environment } from '@app/core/settings/environment';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
 import { FabBtnDirective } from '@app/shared/floating-action/fab-btn.directive';
-import { IconAsImageComponent } from '@app/shared/icon-as-image/icon-as-image.component';
 import { IconComponent } from '@app/shared/icon/icon.component';
+import { IconAsImageComponent } from '@app/shared/icon-as-image/icon-as-image.component';
 import { SrcDirective } from '@app/shared/images/src.directive';
 import { LabelValuePairComponent } from '@app/shared/label-value-pair/label-value-pair.component';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
 import { SearchComponent } from '@app/shared/search/search.component';
 import { TABLE } from '@app/shared/table/table';
-import { TranslatePipe } from '@ngx-translate/core';
 import type { Group } from '../records/group';
-import { type GroupMessage, groupMessages } from './group-messages';
 import { GroupManager } from './group.manager';
+import { type GroupMessage, groupMessages } from './group-messages';
 
 const { Core } = Actions;
 
@@ -102,7 +102,9 @@ export class GroupComponent extends BaseComponent implements OnInit {
 
   /** The ways of writing that the user has for the group. */
   messagesTo({ MembersCount }: Group): GroupMessage[] {
-    return MembersCount > 0 ? groupMessages.filter(({ channel }) => this.rights.members[channel] || (channel === 'sms' && environment.isNative)) : [];
+    return MembersCount > 0
+      ? groupMessages.filter(({ channel }) => this.rights.members[channel] || (channel === 'sms' && environment.isNative))
+      : [];
   }
 
   hasMenu(group: Group): boolean {

@@ -1,4 +1,5 @@
 import type { DestroyRef } from '@angular/core';
+import { map } from 'rxjs';
 import { appInjector } from '@app/core/base/app-injector';
 import { BaseViewManager } from '@app/core/base/base-manager';
 import { Actions } from '@app/core/constants/actions';
@@ -7,11 +8,10 @@ import { showFailure } from '@app/core/data/show-failure';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
 import { type ListFilter, ListPage } from '@app/shared/list-page/list-page';
 import type { GridDataSource } from '@app/shared/table/table-records';
-import { map } from 'rxjs';
 import type { Group, GroupList } from '../records/group';
 import { GroupService } from '../records/group.service';
-import { type GroupMessage, groupPeopleFilter } from './group-messages';
 import type { GroupComponent } from './group.component';
+import { type GroupMessage, groupPeopleFilter } from './group-messages';
 
 interface GroupsFilter extends ListFilter {
   SearchText: string;
@@ -26,7 +26,9 @@ export class GroupManager extends BaseViewManager<GroupComponent> {
   constructor(view: GroupComponent, screen: DestroyRef) {
     super(view, 'GroupManager');
     const filter = { Page: 1, PageSize: Grid.defaultPageSizeGridDesktop, SearchText: '' };
-    this.list = new ListPage<GroupsFilter, Group>(screen, filter, (wanted) => this.service.list(wanted).pipe(map((answer) => answer && this.take(answer))));
+    this.list = new ListPage<GroupsFilter, Group>(screen, filter, (wanted) =>
+      this.service.list(wanted).pipe(map((answer) => answer && this.take(answer))),
+    );
   }
 
   deleteGroup(group: Group): void {

@@ -1,4 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { Observable } from 'rxjs';
 import { ApiService } from '@app/core/api/api.service';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { ComboBoxComponent } from '@app/shared/controls/combo-box.component';
@@ -8,8 +10,6 @@ import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.compo
 import { OperationDialog } from '@app/shared/dialogs/operation-dialog';
 import { DisableButtonFormSubmitDirective } from '@app/shared/form-directives/disable-button-form-submit.directive';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
-import { TranslatePipe } from '@ngx-translate/core';
-import type { Observable } from 'rxjs';
 import { MemberService } from '../records/member.service';
 
 export interface LinkMemberDialogData {
@@ -26,7 +26,14 @@ export interface LinkMemberDialogData {
 
 /** Asks for one person, and has the opener's record linked to them. */
 @Component({
-  imports: [ComboBoxComponent, DisableButtonFormSubmitDirective, FieldLabelComponent, MobileActionDirective, ModalTemplateComponent, TranslatePipe],
+  imports: [
+    ComboBoxComponent,
+    DisableButtonFormSubmitDirective,
+    FieldLabelComponent,
+    MobileActionDirective,
+    ModalTemplateComponent,
+    TranslatePipe,
+  ],
   templateUrl: './link-member-with-user-entry.component.html',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
@@ -41,7 +48,9 @@ export class LinkMemberWithUserEntryComponent extends OperationDialog<LinkMember
 
   listPeople({ text = '', callBack }: ItemsRequest): void {
     const { listAllMembersUrl } = this.model;
-    const people: Observable<unknown> = listAllMembersUrl ? this.api.getData(listAllMembersUrl, { text }) : this.members.listLightMembers(text);
+    const people: Observable<unknown> = listAllMembersUrl
+      ? this.api.getData(listAllMembersUrl, { text })
+      : this.members.listLightMembers(text);
     people.subscribe({ next: (items) => callBack(items as Item[]), error: () => callBack([]) });
   }
 

@@ -1,5 +1,6 @@
-import { ChangeDetectionStrategy, Component, OnInit, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, OnInit } from '@angular/core';
 import { FormsModule } from '@angular/forms';
+import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
 import type { KeyValue } from '@app/core/data/key-value';
 import { showFailure } from '@app/core/data/show-failure';
@@ -9,13 +10,19 @@ import type { ModalPage } from '@app/shared/dialogs/modal-dialog-data';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { DisableButtonFormSubmitDirective } from '@app/shared/form-directives/disable-button-form-submit.directive';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
-import { TranslatePipe } from '@ngx-translate/core';
 import { GroupService } from '../records/group.service';
 
 /** Moves everybody from one group to another. */
 @Component({
   selector: 'pn-transfer-members',
-  imports: [DisableButtonFormSubmitDirective, FormsModule, MobileActionDirective, ModalTemplateComponent, SelectComponent, TranslatePipe],
+  imports: [
+    DisableButtonFormSubmitDirective,
+    FormsModule,
+    MobileActionDirective,
+    ModalTemplateComponent,
+    SelectComponent,
+    TranslatePipe,
+  ],
   templateUrl: './transfer-members.component.html',
   changeDetection: ChangeDetectionStrategy.Eager,
 })

@@ -3,6 +3,7 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInputModule } from '@angular/material/input';
+import { TranslatePipe } from '@ngx-translate/core';
 import { ProfileService } from '@app/core/api/profile.service';
 import { BaseDialogComponent } from '@app/core/base/base-dialog-component';
 import { MemberFields } from '@app/core/constants/fields';
@@ -19,7 +20,6 @@ import { Validators } from '@app/shared/forms/validators';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
 import { SlideToggleComponent } from '@app/shared/toggles/slide-toggle.component';
-import { TranslatePipe } from '@ngx-translate/core';
 import type { ChangeHomeChurchRequest } from '../records/home-church';
 import { MemberService } from '../records/member.service';
 import { orNothing } from '../records/or-nothing';
@@ -63,7 +63,12 @@ export class ChangeHomeChurchDialogComponent extends BaseDialogComponent {
   constructor() {
     super('ChangeHomeChurchDialogComponent');
     const { memberId } = this.person;
-    this.change.createForm({ NewChurchId: null, MemberId: memberId, Reason: '', IncludeFamilyMembers: this.model.canIncludeFamilyMembers });
+    this.change.createForm({
+      NewChurchId: null,
+      MemberId: memberId,
+      Reason: '',
+      IncludeFamilyMembers: this.model.canIncludeFamilyMembers,
+    });
     for (const name of ['NewChurchId', 'MemberId', 'Reason']) this.change.updateValidators(name, Validators.requiredValidators);
     const churches = this.members.getMemberAvailableHomeChurches(memberId).pipe(orNothing());
     churches.subscribe((list) => (this.model.churches = list ?? []));

@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { TranslatePipe } from '@ngx-translate/core';
 import { BaseDialogComponent } from '@app/core/base/base-dialog-component';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
 import { EmptyValueDirective } from '@app/shared/member-fields/empty-value.directive';
 import { PnDatePipe } from '@app/shared/pipes';
-import { TranslatePipe } from '@ngx-translate/core';
 import type { HomeChurchChangeItem } from '../records/home-church';
 import { MemberService } from '../records/member.service';
 import { orNothing } from '../records/or-nothing';

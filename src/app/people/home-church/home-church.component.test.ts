@@ -1,9 +1,9 @@
 import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
 import { Globals } from '@app/core/state/globals';
 import { PlayedServer, playServer, settle } from '@app/core/testing/data-layer';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
-import { provideTranslateService } from '@ngx-translate/core';
 import { HomeChurchComponent } from './home-church.component';
 
 const globals = { memberAccess: false, ApplicationSettings: {} };
@@ -43,7 +43,9 @@ describe('the home church of a person', () => {
   async function choose(church: string): Promise<void> {
     document.querySelector<HTMLElement>('.mat-mdc-select-trigger')!.click();
     await draw();
-    [...document.querySelectorAll('mat-option')].find((option) => option.textContent!.includes(church))!.dispatchEvent(new Event('click'));
+    [...document.querySelectorAll('mat-option')]
+      .find((option) => option.textContent!.includes(church))!
+      .dispatchEvent(new Event('click'));
     await draw();
   }
 

@@ -1,13 +1,17 @@
-import { ChangeDetectionStrategy, Component, EventEmitter, Input, Output, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, EventEmitter, inject, Input, Output } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
+import { TranslatePipe } from '@ngx-translate/core';
 import { Globals } from '@app/core/state/globals';
 import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { PnDatePipe } from '@app/shared/pipes';
-import { TranslatePipe } from '@ngx-translate/core';
 import { ReadOnlyValueComponent } from '../profile/read-only-value.component';
 import type { DateValue } from '../records/member-model';
-import { ChangeHomeChurchDialogComponent, type ChangedHomeChurch, type HomeChurchOf } from './change-home-church-dialog.component';
+import {
+  type ChangedHomeChurch,
+  ChangeHomeChurchDialogComponent,
+  type HomeChurchOf,
+} from './change-home-church-dialog.component';
 import { ChurchChangeHistoryComponent } from './church-change-history.component';
 
 /** In a diocese: the church that a person belongs to, with the way to another one and the changes so far. */
@@ -18,7 +22,12 @@ import { ChurchChangeHistoryComponent } from './church-change-history.component'
     <div class="d-flex align-items-end gap-2">
       <pn-read-only-value [label]="'manageMemberFields.fields.MainChurch' | translate" [text]="churchName" />
       @if (canEdit) {
-        <button matIconButton type="button" [attr.aria-label]="'manageMemberFields.changeHomeChurch' | translate" (click)="change()">
+        <button
+          matIconButton
+          type="button"
+          [attr.aria-label]="'manageMemberFields.changeHomeChurch' | translate"
+          (click)="change()"
+        >
           <pn-icon icon="pen" />
         </button>
       }

@@ -18,7 +18,9 @@ it.each([
   const { server, dialog } = open({}, isComplex);
   dialog.model.ssnForm.patchValue({ Password });
   dialog.inviteUser();
-  expect(server.requests('CreateUpdateAccountUsingSsn').map(({ request }) => request.body.Password)).toEqual(sent === null ? [] : [sent]);
+  expect(server.requests('CreateUpdateAccountUsingSsn').map(({ request }) => request.body.Password)).toEqual(
+    sent === null ? [] : [sent],
+  );
 });
 
 it.each([
@@ -30,5 +32,10 @@ it.each([
   const { server, dialog } = open(person);
   dialog.model.ssnForm.patchValue({ Password: 'abcdefgh', SendCredentials });
   dialog.inviteUser();
-  expect(server.request('CreateUpdateAccountUsingSsn').request.body).toEqual({ MemberId: 5, Password: 'abcdefgh', SendCredentials, InvitationType: channel });
+  expect(server.request('CreateUpdateAccountUsingSsn').request.body).toEqual({
+    MemberId: 5,
+    Password: 'abcdefgh',
+    SendCredentials,
+    InvitationType: channel,
+  });
 });

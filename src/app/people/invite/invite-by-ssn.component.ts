@@ -3,6 +3,7 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatInputModule } from '@angular/material/input';
 import { MatRadioModule } from '@angular/material/radio';
+import { TranslatePipe } from '@ngx-translate/core';
 import { InvitationType } from '@app/core/enums/enums';
 import { Globals } from '@app/core/state/globals';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
@@ -13,7 +14,6 @@ import { Validators } from '@app/shared/forms/validators';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
 import { PasswordStrengthComponent } from '@app/shared/password-strength/password-strength.component';
-import { TranslatePipe } from '@ngx-translate/core';
 import { MemberService } from '../records/member.service';
 
 /** The row of a people list. */
@@ -95,7 +95,12 @@ export class InviteBySSNComponent extends OperationDialog<InvitedPerson> {
 
   private initModel() {
     const enablePasswordComplexity = this.globals.getEnablePasswordComplexity();
-    this.ssnForm.createForm({ MemberId: this.data.Id, Password: '', SendCredentials: false, InvitationType: this.getDefaultInvitationType() });
+    this.ssnForm.createForm({
+      MemberId: this.data.Id,
+      Password: '',
+      SendCredentials: false,
+      InvitationType: this.getDefaultInvitationType(),
+    });
     this.ssnForm.updateValidators('Password', Validators.getPasswordValidators(enablePasswordComplexity));
     return {
       member: this.data,

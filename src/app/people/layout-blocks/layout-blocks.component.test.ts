@@ -16,7 +16,11 @@ interface Block {
       <pn-child-block [col]="block.col" [hidden]="!!block.hidden"><input [id]="block.name" /></pn-child-block>
     }
     @if (hasMore) {
-      <pn-child-block #more="block" rows="3">@if (more.isNear) {<input id="more" />}</pn-child-block>
+      <pn-child-block #more="block" rows="3">
+        @if (more.isNear) {
+          <input id="more" />
+        }
+      </pn-child-block>
     }
   </pn-layout-blocks>`,
   changeDetection: ChangeDetectionStrategy.Eager,
@@ -64,9 +68,18 @@ describe('pn-layout-blocks', () => {
   afterAll(() => (window.innerWidth = width));
 
   it.each<[Block[], string[]]>([
-    [[{ name: 'a' }, { name: 'b' }, { name: 'c' }], ['a c', 'b']],
-    [[{ name: 'a', col: 2 }, { name: 'b' }, { name: 'c' }], ['b c', 'a']],
-    [[{ name: 'a' }, { name: 'b', hidden: true }, { name: 'c' }], ['a', 'c']],
+    [
+      [{ name: 'a' }, { name: 'b' }, { name: 'c' }],
+      ['a c', 'b'],
+    ],
+    [
+      [{ name: 'a', col: 2 }, { name: 'b' }, { name: 'c' }],
+      ['b c', 'a'],
+    ],
+    [
+      [{ name: 'a' }, { name: 'b', hidden: true }, { name: 'c' }],
+      ['a', 'c'],
+    ],
   ])('shares %j out among two columns', async (blocks, expected) => {
     await show(...blocks);
     expect(columns()).toEqual(expected);

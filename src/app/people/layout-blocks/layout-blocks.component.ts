@@ -5,12 +5,12 @@ import {
   ContentChildren,
   DestroyRef,
   EmbeddedViewRef,
+  inject,
   NgZone,
   OnDestroy,
   QueryList,
   ViewChild,
   ViewContainerRef,
-  inject,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { merge, startWith, switchMap } from 'rxjs';

@@ -1,4 +1,5 @@
 import type { Type } from '@angular/core';
+import { delay, filter, first, from, type Observable, switchMap } from 'rxjs';
 import { appInjector } from '@app/core/base/app-injector';
 import { BaseViewManager } from '@app/core/base/base-manager';
 import { MemberFields } from '@app/core/constants/fields';
@@ -14,19 +15,18 @@ import { PermissionService } from '@app/core/permissions/permission.service';
 import { environment } from '@app/core/settings/environment';
 import { Globals } from '@app/core/state/globals';
 import { TranslateService } from '@app/core/translate/translate.service';
-import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
+import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
 import { ChangeAction, ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import type { BulkFields } from '@app/shared/list-page/bulk-operation.service';
-import { type Observable, delay, filter, first, from, switchMap } from 'rxjs';
-import type { BulkUpdateFieldValue } from '../bulk-update/bulk-update-dialog-data';
 import { BulkUpdateDialogService } from '../bulk-update/bulk-update-dialog.service';
+import type { BulkUpdateFieldValue } from '../bulk-update/bulk-update-dialog-data';
 import type { GroupsOperationType } from '../groups/groups-operation-type';
 import { MapPeopleDialogService } from '../people-map/map-people-dialog.service';
 import type { BulkActionsComponent } from './bulk-actions.component';
-import { type BulkConfirmation, type ConfirmedOperation, bulkConfirmations } from './bulk-confirmations';
+import { type BulkConfirmation, bulkConfirmations, type ConfirmedOperation } from './bulk-confirmations';
 import { bulkDialogs } from './bulk-dialogs';
-import { type BulkEntry, bulkEntries } from './bulk-entries';
+import { bulkEntries, type BulkEntry } from './bulk-entries';
 import { bulkFlags } from './bulk-flags';
 import { MemberListType } from './member-list-type';
 import type { MembersGridVm } from './members-grid';
@@ -90,11 +90,19 @@ export class BulkActionsManager extends BaseViewManager<BulkActionsComponent> {
     const filter = this.request(BulkOperationType.Export);
     if (allowExportExcelOnly) return void this.lists.exportMembers(url, filter);
     const selectedMembersIds = filter.SelectAll ? [] : filter.SelectedOrExcludedIds;
-    void this.dialogs.openFeatureDialog('exportPeople', { url, filter, selectedMembersIds, callBackAfterCreate: this.clearSelection });
+    void this.dialogs.openFeatureDialog('exportPeople', {
+      url,
+      filter,
+      selectedMembersIds,
+      callBackAfterCreate: this.clearSelection,
+    });
   }
 
   openSms(): void {
-    void this.dialogs.openSmsDialog({ ...this.message(BulkOperationType.CommunicateBySms), callBackAfterSend: this.clearSelection });
+    void this.dialogs.openSmsDialog({
+      ...this.message(BulkOperationType.CommunicateBySms),
+      callBackAfterSend: this.clearSelection,
+    });
   }
 
   openEmail(): void {
@@ -104,7 +112,10 @@ export class BulkActionsManager extends BaseViewManager<BulkActionsComponent> {
 
   openNotification(): void {
     const callBack = (isSent: boolean) => isSent && this.clearSelection();
-    void this.dialogs.openFeatureDialog('notification', { ...this.message(BulkOperationType.CommunicateByNotification), callBack });
+    void this.dialogs.openFeatureDialog('notification', {
+      ...this.message(BulkOperationType.CommunicateByNotification),
+      callBack,
+    });
   }
 
   openMap(): void {
@@ -125,7 +136,12 @@ export class BulkActionsManager extends BaseViewManager<BulkActionsComponent> {
       const data = { groupsIds: groupIds.join(','), manageOptions: operationType };
       return this.lists.membersBulkOperation(url, { ...request, ExtraInfo: JSON.stringify({ data }) });
     };
-    this.ask<JsonActionResult>(bulkDialogs.groups, { operationType, countOfFilterMembers, displayMembersOnlyMsg, service }).subscribe((result) => {
+    this.ask<JsonActionResult>(bulkDialogs.groups, {
+      operationType,
+      countOfFilterMembers,
+      displayMembersOnlyMsg,
+      service,
+    }).subscribe((result) => {
       this.clearSelection();
       if (isGroupPage && result?.Type === 'success') this.view.reloadGrid.emit(true);
     });
@@ -155,9 +171,22 @@ export class BulkActionsManager extends BaseViewManager<BulkActionsComponent> {
   }
 
   openCopyOrMove(isCopyToOtherService: boolean): void {
-    const { actionsServiceUrl, membersGridVm, selectedMembersCount: countOfFilterMembers, usedFilter, selectionFilter } = this.view;
+    const {
+      actionsServiceUrl,
+      membersGridVm,
+      selectedMembersCount: countOfFilterMembers,
+      usedFilter,
+      selectionFilter,
+    } = this.view;
     const filter = { ...selectionFilter, SelectedOrExcludedIds: [...selectionFilter.SelectedOrExcludedIds] };
-    const data = { membersGridVm, countOfFilterMembers, isCopyToOtherService, usedFilter: { ...usedFilter }, filter, actionsServiceUrl };
+    const data = {
+      membersGridVm,
+      countOfFilterMembers,
+      isCopyToOtherService,
+      usedFilter: { ...usedFilter },
+      filter,
+      actionsServiceUrl,
+    };
     this.ask<boolean>(bulkDialogs.copyOrMove, data).subscribe((isDone) => {
       if (!isDone) return;
       if (isCopyToOtherService) this.clearSelection();
@@ -198,7 +227,9 @@ export class BulkActionsManager extends BaseViewManager<BulkActionsComponent> {
 
   /** Opens a dialog and gives what it closes with. */
   private ask<Answer>(load: () => Promise<Type<unknown>>, data: object): Observable<Answer | undefined> {
-    return from(load()).pipe(switchMap((dialog) => this.dialogUtility.openDialogInsideZone<unknown, Answer>(dialog, data, 'md').afterClosed()));
+    return from(load()).pipe(
+      switchMap((dialog) => this.dialogUtility.openDialogInsideZone<unknown, Answer>(dialog, data, 'md').afterClosed()),
+    );
   }
 
   private question(operation: ConfirmedOperation, selected: number) {
@@ -245,7 +276,9 @@ export class BulkActionsManager extends BaseViewManager<BulkActionsComponent> {
         return isArchivedCounted ? 0 : count;
       case BulkOperationType.Delete:
       case BulkOperationType.Remove:
-        return this.view.memberType === MemberListType.ArchivedMember && !isArchivedCounted ? 0 : -Math.min(count, maxRecordsCountToDelete);
+        return this.view.memberType === MemberListType.ArchivedMember && !isArchivedCounted
+          ? 0
+          : -Math.min(count, maxRecordsCountToDelete);
     }
   }
 

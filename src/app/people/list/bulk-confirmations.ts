@@ -16,8 +16,18 @@ export const bulkConfirmations = {
   [Restore]: { msgKey: 'archived.confirmBulkRestoreMembers', actionKey: 'archived.restore', actionClass },
   [Remove]: { msgKey: 'member.confirmBulkRemoveMembers', actionKey: 'membersPage.removeMember' },
   [Delete]: { msgKey: 'member.confirmBulkDeleteMembers', isBold: true, actionKey: 'common.Delete' },
-  [ConvertToMember]: { msgKey: 'membersPage.confirmConvertContactsToPeople', isBold: true, actionKey: 'membersPage.convertToPeople', actionClass },
-  [ConvertToContact]: { msgKey: 'membersPage.confirmConvertPeopleToContacts', isBold: true, actionKey: 'membersPage.convertToContacts', actionClass },
+  [ConvertToMember]: {
+    msgKey: 'membersPage.confirmConvertContactsToPeople',
+    isBold: true,
+    actionKey: 'membersPage.convertToPeople',
+    actionClass,
+  },
+  [ConvertToContact]: {
+    msgKey: 'membersPage.confirmConvertPeopleToContacts',
+    isBold: true,
+    actionKey: 'membersPage.convertToContacts',
+    actionClass,
+  },
 } as const satisfies Partial<Record<BulkOperationType, BulkConfirmation>>;
 
 export type ConfirmedOperation = keyof typeof bulkConfirmations;

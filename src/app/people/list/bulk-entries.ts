@@ -1,8 +1,8 @@
 import { BulkOperationType } from '@app/core/enums/enums';
 import type { IconReference } from '@app/shared/icon/icon-drawing';
+import { GroupsOperationType } from '../groups/groups-operation-type';
 import type { BulkActionsManager } from './bulk-actions.manager';
 import type { BulkFlags } from './bulk-flags';
-import { GroupsOperationType } from '../groups/groups-operation-type';
 import { MemberListType } from './member-list-type';
 
 const { NormalMember: N, ArchivedMember: A, ParticipantMember: P, Contributor: C } = MemberListType;
@@ -21,24 +21,119 @@ export interface BulkEntry {
 
 /** In the order of the menu. */
 export const bulkEntries: readonly BulkEntry[] = [
-  { textKey: 'common.export', icon: 'arrow-alt-to-bottom', lists: [N, A, P, C], flag: 'export', isForEverybody: true, run: (bar) => bar.openExport() },
-  { textKey: 'member.exportToContacts', icon: 'address-book', lists: [N, A, P], flag: 'exportToContacts', run: (bar) => bar.exportToContacts() },
-  { textKey: 'member.sendSms', icon: ['comment-alt-dots', 'r'], lists: [N, P, C], flag: 'sendSms', isForEverybody: true, run: (bar) => bar.openSms() },
-  { textKey: 'member.sendEmail', icon: 'envelope', lists: [N, P, C], flag: 'sendEmail', isForEverybody: true, run: (bar) => bar.openEmail() },
-  { textKey: 'notifications.notificationMsgtitle', icon: 'bell', lists: [N, P], flag: 'sendNotification', isForEverybody: true, run: (bar) => bar.openNotification() },
+  {
+    textKey: 'common.export',
+    icon: 'arrow-alt-to-bottom',
+    lists: [N, A, P, C],
+    flag: 'export',
+    isForEverybody: true,
+    run: (bar) => bar.openExport(),
+  },
+  {
+    textKey: 'member.exportToContacts',
+    icon: 'address-book',
+    lists: [N, A, P],
+    flag: 'exportToContacts',
+    run: (bar) => bar.exportToContacts(),
+  },
+  {
+    textKey: 'member.sendSms',
+    icon: ['comment-alt-dots', 'r'],
+    lists: [N, P, C],
+    flag: 'sendSms',
+    isForEverybody: true,
+    run: (bar) => bar.openSms(),
+  },
+  {
+    textKey: 'member.sendEmail',
+    icon: 'envelope',
+    lists: [N, P, C],
+    flag: 'sendEmail',
+    isForEverybody: true,
+    run: (bar) => bar.openEmail(),
+  },
+  {
+    textKey: 'notifications.notificationMsgtitle',
+    icon: 'bell',
+    lists: [N, P],
+    flag: 'sendNotification',
+    isForEverybody: true,
+    run: (bar) => bar.openNotification(),
+  },
   { textKey: 'map.mapPeople', icon: 'map-marked', lists: [N, A, P, C], flag: 'mapPeople', run: (bar) => bar.openMap() },
   { textKey: 'member.addFollowUp', icon: 'handshake', lists: [N], flag: 'addFollowUp', run: (bar) => bar.openFollowUp() },
-  { textKey: 'member.addMembersToGroupPopupTitle', icon: 'users', lists: [N, P], flag: 'editGroup', run: (bar) => bar.openGroups(GroupsOperationType.AddToGroups) },
-  { textKey: 'member.removeMembersfromGroup', icon: 'user-slash', lists: [N], flag: 'editGroup', run: (bar) => bar.openGroups(GroupsOperationType.RemoveFromGroups) },
+  {
+    textKey: 'member.addMembersToGroupPopupTitle',
+    icon: 'users',
+    lists: [N, P],
+    flag: 'editGroup',
+    run: (bar) => bar.openGroups(GroupsOperationType.AddToGroups),
+  },
+  {
+    textKey: 'member.removeMembersfromGroup',
+    icon: 'user-slash',
+    lists: [N],
+    flag: 'editGroup',
+    run: (bar) => bar.openGroups(GroupsOperationType.RemoveFromGroups),
+  },
   { textKey: 'member.bulkUpdatePopupTitle', icon: 'users', lists: [N], flag: 'bulkUpdate', run: (bar) => bar.openBulkUpdate() },
-  { textKey: 'member.inviteUsers', icon: 'user-shield', lists: [N], flag: 'inviteUsers', run: (bar) => bar.openInvitation(false) },
-  { textKey: 'member.inviteMemberAccess', icon: 'user-shield', lists: [N], flag: 'inviteUsers', run: (bar) => bar.openInvitation(true) },
+  {
+    textKey: 'member.inviteUsers',
+    icon: 'user-shield',
+    lists: [N],
+    flag: 'inviteUsers',
+    run: (bar) => bar.openInvitation(false),
+  },
+  {
+    textKey: 'member.inviteMemberAccess',
+    icon: 'user-shield',
+    lists: [N],
+    flag: 'inviteUsers',
+    run: (bar) => bar.openInvitation(true),
+  },
   { textKey: 'membersPage.copyToOtherService', icon: 'copy', lists: [N], flag: 'copy', run: (bar) => bar.openCopyOrMove(true) },
   { textKey: 'membersPage.moveToOtherService', icon: 'cut', lists: [N], flag: 'move', run: (bar) => bar.openCopyOrMove(false) },
-  { textKey: 'archived.archive', icon: 'arrow-alt-square-down', lists: [N], flag: 'archive', run: (bar) => bar.confirm(BulkOperationType.Archive) },
-  { textKey: 'archived.restore', icon: 'undo', lists: [A], flag: 'bulkRestore', run: (bar) => bar.confirm(BulkOperationType.Restore) },
-  { textKey: 'membersPage.removeMember', icon: 'user-slash', lists: [N, A], flag: 'removeFromMinistry', run: (bar) => bar.confirm(BulkOperationType.Remove) },
-  { textKey: 'membersPage.membersBulkDeleteLable', icon: 'user-times', lists: [N, A], flag: 'bulkDelete', isDanger: true, run: (bar) => bar.confirm(BulkOperationType.Delete) },
-  { textKey: 'membersPage.convertToPeople', icon: 'user', lists: [C], flag: 'addMembers', run: (bar) => bar.confirm(BulkOperationType.ConvertToMember) },
-  { textKey: 'membersPage.convertToContacts', icon: 'id-card-alt', lists: [C], flag: 'addContact', run: (bar) => bar.confirm(BulkOperationType.ConvertToContact) },
+  {
+    textKey: 'archived.archive',
+    icon: 'arrow-alt-square-down',
+    lists: [N],
+    flag: 'archive',
+    run: (bar) => bar.confirm(BulkOperationType.Archive),
+  },
+  {
+    textKey: 'archived.restore',
+    icon: 'undo',
+    lists: [A],
+    flag: 'bulkRestore',
+    run: (bar) => bar.confirm(BulkOperationType.Restore),
+  },
+  {
+    textKey: 'membersPage.removeMember',
+    icon: 'user-slash',
+    lists: [N, A],
+    flag: 'removeFromMinistry',
+    run: (bar) => bar.confirm(BulkOperationType.Remove),
+  },
+  {
+    textKey: 'membersPage.membersBulkDeleteLable',
+    icon: 'user-times',
+    lists: [N, A],
+    flag: 'bulkDelete',
+    isDanger: true,
+    run: (bar) => bar.confirm(BulkOperationType.Delete),
+  },
+  {
+    textKey: 'membersPage.convertToPeople',
+    icon: 'user',
+    lists: [C],
+    flag: 'addMembers',
+    run: (bar) => bar.confirm(BulkOperationType.ConvertToMember),
+  },
+  {
+    textKey: 'membersPage.convertToContacts',
+    icon: 'id-card-alt',
+    lists: [C],
+    flag: 'addContact',
+    run: (bar) => bar.confirm(BulkOperationType.ConvertToContact),
+  },
 ];

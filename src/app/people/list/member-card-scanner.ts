@@ -1,6 +1,7 @@
-import { Injectable, inject } from '@angular/core';
-import { BaseObject } from '@app/core/base/base-object';
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
 import { memberDashboardUrl } from '@app/core/base/base-component';
+import { BaseObject } from '@app/core/base/base-object';
 import { Regex } from '@app/core/constants/regex';
 import { Toast } from '@app/core/native/device-groups';
 import { NativeApi } from '@app/core/native/native-api';
@@ -8,7 +9,6 @@ import { QrCodeWebService } from '@app/core/native/qr-code-web.service';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
-import { firstValueFrom } from 'rxjs';
 
 /** Finds a person by the QR code of their card. */
 @Injectable({ providedIn: 'root' })
@@ -37,7 +37,9 @@ export class MemberCardScanner extends BaseObject {
   private async scanWithBrowser(): Promise<string | undefined> {
     const scanner = await this.web.loadScannerComponent;
     if (!scanner) return undefined;
-    return firstValueFrom(this.dialogs.openDialogInsideZone<unknown, string>(scanner.QrCodeScannerDialogComponent, null, 'md').afterClosed());
+    return firstValueFrom(
+      this.dialogs.openDialogInsideZone<unknown, string>(scanner.QrCodeScannerDialogComponent, null, 'md').afterClosed(),
+    );
   }
 
   private async scanWithPhone(): Promise<string | undefined> {

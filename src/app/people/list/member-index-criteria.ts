@@ -38,7 +38,8 @@ const NO_CRITERIA = new Set(['Page', 'PageSize', 'LogFilterEnabled']);
 
 /** Both filters ask for the same people, whatever page of them. */
 export function hasSameCriteria(one: MemberListFilter, other: MemberListFilter): boolean {
-  const criteria = (filter: MemberListFilter) => JSON.stringify(filter, (name, value) => (NO_CRITERIA.has(name) ? undefined : value));
+  const criteria = (filter: MemberListFilter) =>
+    JSON.stringify(filter, (name, value) => (NO_CRITERIA.has(name) ? undefined : value));
   return criteria(one) === criteria(other);
 }
 

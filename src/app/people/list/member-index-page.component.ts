@@ -3,8 +3,8 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { map } from 'rxjs';
 import { QueryStrings } from '@app/core/constants/addresses';
-import { CREATED } from './member-index-criteria';
 import { MemberIndexComponent } from './member-index.component';
+import { CREATED } from './member-index-criteria';
 
 const KEYS = [QueryStrings.groupId, QueryStrings.areaId, QueryStrings.baptism, CREATED];
 
@@ -19,5 +19,8 @@ const KEYS = [QueryStrings.groupId, QueryStrings.areaId, QueryStrings.baptism, C
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class MemberIndexPageComponent {
-  protected readonly query = toSignal(inject(ActivatedRoute).queryParams.pipe(map((params) => KEYS.map((key) => params[key]).join())), { requireSync: true });
+  protected readonly query = toSignal(
+    inject(ActivatedRoute).queryParams.pipe(map((params) => KEYS.map((key) => params[key]).join())),
+    { requireSync: true },
+  );
 }

@@ -1,4 +1,13 @@
-import { AfterViewInit, ChangeDetectionStrategy, Component, DestroyRef, HostListener, TemplateRef, ViewChild, inject } from '@angular/core';
+import {
+  AfterViewInit,
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  HostListener,
+  inject,
+  TemplateRef,
+  ViewChild,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatDialog } from '@angular/material/dialog';
 import { MatMenuModule } from '@angular/material/menu';
@@ -22,12 +31,12 @@ import { FabChildDirective } from '@app/shared/floating-action/fab-child.directi
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { PageHeaderComponent } from '@app/shared/page-header/page-header.component';
 import { SearchComponent } from '@app/shared/search/search.component';
-import { TableStyleDirective } from '@app/shared/table/table-style.directive';
 import type { RowId } from '@app/shared/table/table-records';
+import { TableStyleDirective } from '@app/shared/table/table-style.directive';
 import { MemberSearchComponent } from '../advanced-search/member-search.component';
 import { MemberCardScanner } from './member-card-scanner';
-import { type MemberListFilter, criteriaOf, groupIdOf } from './member-index-criteria';
 import { MemberIndexManager } from './member-index.manager';
+import { criteriaOf, groupIdOf, type MemberListFilter } from './member-index-criteria';
 import type { MemberIndexModel } from './member-index-model';
 import { MemberListType } from './member-list-type';
 import type { MemberRow, MemberRowUpdate, MembersGridCustomAction } from './members-grid';
@@ -240,7 +249,9 @@ export class MemberIndexComponent extends BaseComponent implements AfterViewInit
   }
 
   private closeFilterDialog(): void {
-    this.openDialogs.openDialogs.find(({ componentInstance }) => componentInstance instanceof MobileFilterDialogComponent)?.close();
+    this.openDialogs.openDialogs
+      .find(({ componentInstance }) => componentInstance instanceof MobileFilterDialogComponent)
+      ?.close();
   }
 
   private async inviteBySsn(member: MemberRow): Promise<void> {

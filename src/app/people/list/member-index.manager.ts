@@ -9,9 +9,9 @@ import type { GridDataSource } from '@app/shared/table/table-records';
 import { GroupsOperationType } from '../groups/groups-operation-type';
 import { MemberService } from '../records/member.service';
 import type { MemberIndexComponent } from './member-index.component';
-import { type MemberListFilter, hasSameCriteria } from './member-index-criteria';
-import type { MemberIndexModel } from './member-index-model';
 import { MemberIndexService } from './member-index.service';
+import { hasSameCriteria, type MemberListFilter } from './member-index-criteria';
+import type { MemberIndexModel } from './member-index-model';
 import { memberMatcher } from './member-matches';
 import type { MemberRow, MemberRowUpdate } from './members-grid';
 import type { MembersGridFilter } from './members-grid-filter';
@@ -63,7 +63,11 @@ export class MemberIndexManager extends BaseViewManager<MemberIndexComponent> {
   initMembersPage(): Subscription {
     return this.service.initMembersPage().subscribe({
       next: ({ GroupsList, CountOfMembers, CanSeeAddExistingPeopleOption }) =>
-        Object.assign(this.view.model, { churchServiceGroups: GroupsList, countOfMembers: CountOfMembers, CanSeeAddExistingPeopleOption }),
+        Object.assign(this.view.model, {
+          churchServiceGroups: GroupsList,
+          countOfMembers: CountOfMembers,
+          CanSeeAddExistingPeopleOption,
+        }),
       ...showFailure,
     });
   }
@@ -128,7 +132,9 @@ export class MemberIndexManager extends BaseViewManager<MemberIndexComponent> {
     const { PhotoPath, FullName, Mobile, Email } = updatedMember;
     // The next search in the held list goes by the new name, too.
     const shown = { PhotoPath, FullName, Mobile, Email, CleanedFullName: this.spellingUtility.sentenceCorrector(FullName) };
-    const rows = [tableData, this.view.model.membersDataSource?.Data ?? []].map((list) => list.find(({ Id }) => Id === updatedMember.Id));
+    const rows = [tableData, this.view.model.membersDataSource?.Data ?? []].map((list) =>
+      list.find(({ Id }) => Id === updatedMember.Id),
+    );
     for (const row of rows) if (row) Object.assign(row, shown);
     if (rows[0]) updatedDataCallBack(tableData);
   }
@@ -145,11 +151,17 @@ export class MemberIndexManager extends BaseViewManager<MemberIndexComponent> {
 
   removeFromGroup({ Id }: MemberRow): void {
     const data = { groupsIds: this.view.model.groupId, manageOptions: GroupsOperationType.RemoveFromGroups };
-    const request = { OperationType: BulkOperationType.AddOrRemoveToGroups, SelectedOrExcludedIds: [Id], ExtraInfo: JSON.stringify({ data }) };
+    const request = {
+      OperationType: BulkOperationType.AddOrRemoveToGroups,
+      SelectedOrExcludedIds: [Id],
+      ExtraInfo: JSON.stringify({ data }),
+    };
     const question = { msgKey: 'member.confirmRemoveMemberFromSpecificGroup', actionKey: 'common.remove' };
     this.dialogs.openDefaultConfirmMsg(question, (isConfirmed) => {
       if (!isConfirmed) return;
-      this.members.listMembers(request).subscribe({ next: ({ Type }) => Type === 'success' && this.view.reloadGrid(), ...showFailure });
+      this.members
+        .listMembers(request)
+        .subscribe({ next: ({ Type }) => Type === 'success' && this.view.reloadGrid(), ...showFailure });
     });
   }
 

@@ -1,13 +1,13 @@
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { By } from '@angular/platform-browser';
 import { ActivatedRoute, convertToParamMap } from '@angular/router';
+import { provideTranslateService } from '@ngx-translate/core';
 import { BulkOperationType, GroupSearchType } from '@app/core/enums/enums';
 import { Globals } from '@app/core/state/globals';
 import { PlayedServer, playServer, settle } from '@app/core/testing/data-layer';
 import { granted, userMenu, userSettings } from '@app/core/testing/records';
 import { ChangeAction, type MemberChangeEvent, ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { FreeHeightService } from '@app/shared/layout/free-height.service';
-import { provideTranslateService } from '@ngx-translate/core';
 import { MemberIndexComponent } from './member-index.component';
 import { MembersListComponent } from './members-list.component';
 
@@ -22,7 +22,8 @@ describe('the people page', () => {
 
   const shown = () => page.model.displayedMembersDataSource?.Data.map(({ FullName }) => FullName);
   /** A plain list, as the service answers it. */
-  const answerList = (Data = rows, Total = Data.length) => server.request(LIST).flush({ Data, Total, ServerPaging: Total > Data.length });
+  const answerList = (Data = rows, Total = Data.length) =>
+    server.request(LIST).flush({ Data, Total, ServerPaging: Total > Data.length });
 
   async function start(query: Record<string, string> = {}, CountOfMembers = rows.length) {
     const route = { snapshot: { queryParamMap: convertToParamMap(query) } };
@@ -63,7 +64,12 @@ describe('the people page', () => {
     answerList(rows.map((row) => ({ ...row })));
     fixture.detectChanges();
     (fixture.debugElement.query(By.directive(MembersListComponent)).componentInstance as MembersListComponent).memberLeft.emit(1);
-    const renamed = { action: ChangeAction.Update, memberId: 3, isQuickAdd: false, result: { Type: 'success', ResultData: { Id: 3, FullName: 'Cora Grant' } } };
+    const renamed = {
+      action: ChangeAction.Update,
+      memberId: 3,
+      isQuickAdd: false,
+      result: { Type: 'success', ResultData: { Id: 3, FullName: 'Cora Grant' } },
+    };
     TestBed.inject(ModalCommunication).announceMembersChanged(renamed as MemberChangeEvent);
     page.searchFilter('fisher');
     expect(shown()).toEqual([]);

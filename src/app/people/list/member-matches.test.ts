@@ -1,7 +1,14 @@
 import { memberMatcher } from './member-matches';
 
 const rows = [
-  { Id: 1, FullName: 'Mariam Girgis', CleanedFullName: 'mariam girgis', Mobile: '+1 (415) 555-0101', Email: 'Mariam@example.org', SSN: '29001011234567' },
+  {
+    Id: 1,
+    FullName: 'Mariam Girgis',
+    CleanedFullName: 'mariam girgis',
+    Mobile: '+1 (415) 555-0101',
+    Email: 'Mariam@example.org',
+    SSN: '29001011234567',
+  },
   { Id: 2, FullName: 'أحمد فؤاد', CleanedFullName: 'احمد فواد', Mobile: '01012345678', Email: '', SSN: '' },
   { Id: 3, FullName: 'No One' },
 ];

@@ -1,6 +1,6 @@
 import type { GridDataSource } from '@app/shared/table/table-records';
-import type { MembersGridFilter } from './members-grid-filter';
 import type { MemberRow, MembersGridColumn, MembersGridVm } from './members-grid';
+import type { MembersGridFilter } from './members-grid-filter';
 
 export const DEFAULT_NAME_FIELD = 'FullName';
 

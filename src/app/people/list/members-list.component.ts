@@ -1,5 +1,15 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, DestroyRef, EventEmitter, Input, OnInit, Output, ViewChild, inject } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  EventEmitter,
+  inject,
+  Input,
+  OnInit,
+  Output,
+  ViewChild,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatMenuModule } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -11,8 +21,8 @@ import { IconComponent } from '@app/shared/icon/icon.component';
 import { MemberInfoComponent } from '@app/shared/member-info/member-info.component';
 import { PnDatePipe, SafePipe } from '@app/shared/pipes';
 import { TABLE } from '@app/shared/table/table';
-import type { GridDataSource, PaginationFilter, RowId, SelectionFilter } from '@app/shared/table/table-records';
 import { TableComponent } from '@app/shared/table/table.component';
+import type { GridDataSource, PaginationFilter, RowId, SelectionFilter } from '@app/shared/table/table-records';
 import { BulkActionsComponent } from './bulk-actions.component';
 import { MemberListType } from './member-list-type';
 import type {
@@ -32,7 +42,17 @@ import type { MembersListModel } from './members-list-model';
  */
 @Component({
   selector: 'pn-members-list',
-  imports: [BulkActionsComponent, IconComponent, MatMenuModule, MemberInfoComponent, NgTemplateOutlet, PnDatePipe, SafePipe, TABLE, TranslatePipe],
+  imports: [
+    BulkActionsComponent,
+    IconComponent,
+    MatMenuModule,
+    MemberInfoComponent,
+    NgTemplateOutlet,
+    PnDatePipe,
+    SafePipe,
+    TABLE,
+    TranslatePipe,
+  ],
   templateUrl: './members-list.component.html',
   styleUrl: './members-list.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,

@@ -1,19 +1,19 @@
+import type { Observable, Subscription } from 'rxjs';
 import { appInjector } from '@app/core/base/app-injector';
 import { BaseViewManager } from '@app/core/base/base-manager';
 import { Actions } from '@app/core/constants/actions';
+import { Paths } from '@app/core/constants/fields';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { KeyValue } from '@app/core/data/key-value';
-import { Paths } from '@app/core/constants/fields';
 import { showFailure } from '@app/core/data/show-failure';
 import { ServiceType } from '@app/core/enums/enums';
 import { Globals } from '@app/core/state/globals';
 import { TranslateService } from '@app/core/translate/translate.service';
-import type { ConfirmDialogConfig } from '@app/shared/dialogs/dialog-configs';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
+import type { ConfirmDialogConfig } from '@app/shared/dialogs/dialog-configs';
 import { ChangeAction, type MemberChangeEvent } from '@app/shared/dialogs/member-change-event';
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
 import type { GridDataSource, PaginationFilter, RowId } from '@app/shared/table/table-records';
-import type { Observable, Subscription } from 'rxjs';
 import { ContactService } from '../records/contact.service';
 import { MemberService } from '../records/member.service';
 import { MemberListType } from './member-list-type';
@@ -98,7 +98,8 @@ export class MembersListManager extends BaseViewManager<MembersListComponent> {
     table.removeRowFromGrid(id);
     const { dataSource: shown } = model;
     const Data = shown?.Data.filter((row) => row[idPropName] !== id) ?? [];
-    if (shown && Data.length < shown.Data.length) model.dataSource = { ...shown, Data, Total: shown.Total - 1, startsOver: false };
+    if (shown && Data.length < shown.Data.length)
+      model.dataSource = { ...shown, Data, Total: shown.Total - 1, startsOver: false };
   }
 
   followChange({ action, result, member }: MemberChangeEvent): void {
@@ -129,7 +130,9 @@ export class MembersListManager extends BaseViewManager<MembersListComponent> {
 
   removeMember(row: MemberRow): void {
     const { isChurch } = this.view.model;
-    const question = this.globals.currentUserSettingsVm?.HasChildren ? 'member.confirmRemoveMemberForHierarchical' : 'member.confirmRemoveMember';
+    const question = this.globals.currentUserSettingsVm?.HasChildren
+      ? 'member.confirmRemoveMemberForHierarchical'
+      : 'member.confirmRemoveMember';
     const config = {
       msg: this.translate.instant(question, { isChurch }),
       actionText: this.translate.instant('membersPage.removeMember', { isChurch }),

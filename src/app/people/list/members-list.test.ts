@@ -1,5 +1,6 @@
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { By } from '@angular/platform-browser';
+import { provideTranslateService } from '@ngx-translate/core';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { BulkOperationType } from '@app/core/enums/enums';
 import { Globals } from '@app/core/state/globals';
@@ -9,7 +10,6 @@ import { granted, userMenu, userSettings } from '@app/core/testing/records';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
 import { ChangeAction, ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { FreeHeightService } from '@app/shared/layout/free-height.service';
-import { provideTranslateService } from '@ngx-translate/core';
 import { BulkActionsComponent } from './bulk-actions.component';
 import { MemberListType } from './member-list-type';
 import type { MemberRow } from './members-grid';
@@ -48,7 +48,11 @@ describe('a list of people', () => {
       question = msg ?? msgKey ?? '';
       confirm = onResult;
     };
-    server = playServer(provideTranslateService(), { provide: FreeHeightService, useValue: { watch: () => () => {} } }, { provide: DialogService, useValue: { openDefaultConfirmMsg } });
+    server = playServer(
+      provideTranslateService(),
+      { provide: FreeHeightService, useValue: { watch: () => () => {} } },
+      { provide: DialogService, useValue: { openDefaultConfirmMsg } },
+    );
     globals().currentUserSettingsVm = userSettings({
       Menu: userMenu({ CurrentMembersCount: 2000 }),
       LightSecurityPermissions: granted(...RIGHTS, 'ministry/removeMembers'),
@@ -125,7 +129,8 @@ describe('a list of people', () => {
     await start();
     const [first, ...others] = people(1, 2, 3);
     show(3, first, ...others);
-    const announce = (action: ChangeAction) => TestBed.inject(ModalCommunication).announceMembersChanged({ action, memberId: 0, isQuickAdd: false });
+    const announce = (action: ChangeAction) =>
+      TestBed.inject(ModalCommunication).announceMembersChanged({ action, memberId: 0, isQuickAdd: false });
     list.toggleSelectedRow(first);
     announce(ChangeAction.AddTemp);
     expect(asked).toHaveLength(1);
@@ -153,9 +158,16 @@ describe('a list of people', () => {
     // A change of somebody else doesn't bring them back.
     list.updateMemberRow.subscribe(({ tableData, updatedDataCallBack }) => updatedDataCallBack(tableData));
     const result = { Type: 'success', ResultData: { Id: 3 } } as JsonActionResult;
-    TestBed.inject(ModalCommunication).announceMembersChanged({ action: ChangeAction.Update, result, memberId: 3, isQuickAdd: false });
+    TestBed.inject(ModalCommunication).announceMembersChanged({
+      action: ChangeAction.Update,
+      result,
+      memberId: 3,
+      isQuickAdd: false,
+    });
     fixture.detectChanges();
     list.selectAll();
-    expect([list.model.selectedMembersCount, list.table.filteredData.length, globals().CurrentMembersCount]).toEqual([1, 1, 1999]);
+    expect([list.model.selectedMembersCount, list.table.filteredData.length, globals().CurrentMembersCount]).toEqual([
+      1, 1, 1999,
+    ]);
   });
 });

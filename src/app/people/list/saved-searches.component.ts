@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, EventEmitter, Input, Output, TemplateRef, ViewChild, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, EventEmitter, inject, Input, Output, TemplateRef, ViewChild } from '@angular/core';
 import { FormControl, FormGroup, FormsModule, ReactiveFormsModule } from '@angular/forms';
 import type { MatDialogRef } from '@angular/material/dialog';
 import { MatInputModule } from '@angular/material/input';
@@ -17,8 +17,8 @@ import { DisableButtonFormSubmitDirective } from '@app/shared/form-directives/di
 import { Validators } from '@app/shared/forms/validators';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
-import type { MemberListFilter } from './member-index-criteria';
 import { MemberIndexService } from './member-index.service';
+import type { MemberListFilter } from './member-index-criteria';
 
 type SavedFilters = KeyValue<number, string>[];
 
@@ -54,7 +54,9 @@ export class SavedSearchesComponent extends BaseComponent {
   @Output() readonly loaded = new EventEmitter<MemberListFilter>();
   @Output() readonly cleared = new EventEmitter<void>();
 
-  readonly saveSearchForm = new FormGroup({ name: new FormControl('', { nonNullable: true, validators: Validators.requiredValidators }) });
+  readonly saveSearchForm = new FormGroup({
+    name: new FormControl('', { nonNullable: true, validators: Validators.requiredValidators }),
+  });
   private readonly service = inject(MemberIndexService);
   private readonly dialogs = inject(DialogService);
   private readonly none = new KeyValue(0, inject(TranslateService).instant('membersPage.advancedSearch.useSavedFilter'));

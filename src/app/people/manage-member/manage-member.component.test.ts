@@ -3,11 +3,11 @@ import { provideRouter } from '@angular/router';
 import { Store } from '@ngrx/store';
 import { delay, of, throwError } from 'rxjs';
 import { AuthService } from '@app/core/auth/auth.service';
-import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
 import { MenuService } from '@app/core/menu/menu.service';
 import { PreviousRouteService } from '@app/core/navigation/previous-route.service';
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
 import { Globals } from '@app/core/state/globals';
+import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
 import { ChangeAction, type MemberChangeEvent, ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { AddressService } from '../address/address.service';
@@ -61,7 +61,10 @@ describe('the dialog that adds and edits people', () => {
 
   it.each([
     ['/Core/Member/Edit/15', { isEdit: true, isMainMember: true }],
-    ['/Core/Member/New?addOnTheFly=true&AddressLine=5+Edit%2FEdith+Street', { isEdit: false, addOnTheFly: true, saveTextKey: 'common.add' }],
+    [
+      '/Core/Member/New?addOnTheFly=true&AddressLine=5+Edit%2FEdith+Street',
+      { isEdit: false, addOnTheFly: true, saveTextKey: 'common.add' },
+    ],
     ['/Core/Member/Edit/0?customId=2', { isEdit: false, addOnTheFly: true, isMainMember: false }],
     ['/Core/Member/New?CustomFieldText=%7Bbroken', { customFieldTextFromUrl: undefined, saveTextKey: 'common.save' }],
   ])('opens %s as %j', (url, expected) => {
@@ -69,9 +72,15 @@ describe('the dialog that adds and edits people', () => {
   });
 
   it('fills a relative in with what the address holds, and puts a new person into the group it was opened for', () => {
-    const relative = open('/Core/Member/New?readDataFromUrl=true&LastName=Habib&Mobile=%2B20+100&CityId=12&Latitude=30.5&Birthday=2001-02-03&showFamily=false');
+    const relative = open(
+      '/Core/Member/New?readDataFromUrl=true&LastName=Habib&Mobile=%2B20+100&CityId=12&Latitude=30.5&Birthday=2001-02-03&showFamily=false',
+    );
     expect(service.newMember).toHaveBeenCalledWith(12);
-    expect(relative.member).toMatchObject({ Name: { FirstName: '', SecondName: 'Habib' }, Mobile: '+20 100', Birthdate: '2001-02-03' });
+    expect(relative.member).toMatchObject({
+      Name: { FirstName: '', SecondName: 'Habib' },
+      Mobile: '+20 100',
+      Birthdate: '2001-02-03',
+    });
     expect(relative.member.Address.Model).toMatchObject({ CityId: 12, AreaId: null, Latitude: 30.5, Longitude: null });
     expect(relative.model.showFamily).toBe(false);
     expect(open('/Core/Member/New?gid=7').member.SelectedGroupsIds).toEqual([7]);
@@ -82,7 +91,13 @@ describe('the dialog that adds and edits people', () => {
     dialog.member.Birthdate = new Date(2001, 1, 3);
     dialog.saveMember();
     expect(service.createMember).not.toHaveBeenCalled();
-    expect(announced).toEqual([expect.objectContaining({ action: ChangeAction.AddTemp, result: null, member: expect.objectContaining({ Birthdate: '2001-02-03' }) })]);
+    expect(announced).toEqual([
+      expect.objectContaining({
+        action: ChangeAction.AddTemp,
+        result: null,
+        member: expect.objectContaining({ Birthdate: '2001-02-03' }),
+      }),
+    ]);
   });
 
   it.each([

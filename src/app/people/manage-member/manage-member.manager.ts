@@ -39,7 +39,9 @@ export class ManageMemberManager extends BaseManager<ManageMemberComponent> {
   /** A new person, or with a `customId` one who waits unsaved in the open dialogs. */
   getNewMemberData(customId = 0): void {
     const { model, hub, memberService } = this.view;
-    const waiting: MemberModel | undefined = customId ? hub.notSavedMembers?.find((member) => member.CustomId === customId) : undefined;
+    const waiting: MemberModel | undefined = customId
+      ? hub.notSavedMembers?.find((member) => member.CustomId === customId)
+      : undefined;
     memberService.newMember(waiting?.Address.Model.CityId || Number(this.view.read('CityId'))).subscribe({
       next: (vm: MemberVm | null) => {
         // Refused: the data layer has said why, and there is nothing to fill in.
@@ -112,7 +114,12 @@ export class ManageMemberManager extends BaseManager<ManageMemberComponent> {
     });
   }
 
-  announceMemberChange(result: JsonActionResult | null, action: ChangeAction, member: MemberModel | null = null, customId?: number): void {
+  announceMemberChange(
+    result: JsonActionResult | null,
+    action: ChangeAction,
+    member: MemberModel | null = null,
+    customId?: number,
+  ): void {
     const isQuickAdd = action === ChangeAction.Add && this.isQuickAttendance;
     this.view.announceMembersChanged({ action, result, member, memberId: this.view.member.Id, isQuickAdd, customId });
   }

@@ -5,7 +5,16 @@ import type { AddressModel, CustomFieldValue, MemberModel } from '../records/mem
 export type ReadKey = (key: string) => string;
 
 const CHANNELS = ['Mobile', 'Email', 'Telephone'] as const satisfies (keyof MemberModel)[];
-const ADDRESS_TEXTS = ['AddressLine', 'Directions', 'AreaName', 'ZipCode', 'Building', 'Floor', 'Flat', 'GeoFormattedAddress'] as const satisfies (keyof AddressModel)[];
+const ADDRESS_TEXTS = [
+  'AddressLine',
+  'Directions',
+  'AreaName',
+  'ZipCode',
+  'Building',
+  'Floor',
+  'Flat',
+  'GeoFormattedAddress',
+] as const satisfies (keyof AddressModel)[];
 
 /** Fills a new person's record in with what the opener knows already. The country has lists of its own and isn't set here. */
 export function prefill(member: MemberModel, read: ReadKey): void {

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, OnInit, inject, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, OnInit, viewChild } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatProgressBar } from '@angular/material/progress-bar';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -13,7 +13,7 @@ import type { BulkFields } from '@app/shared/list-page/bulk-operation.service';
 import { MapComponent } from '@app/shared/map/map.component';
 import type { GeoLocation, MapMarker } from '@app/shared/map/map-records';
 import { AddressService } from '../address/address.service';
-import { MapPersonItem, PeopleMarker, hasPosition, markersOf } from './people-markers';
+import { hasPosition, MapPersonItem, markersOf, PeopleMarker } from './people-markers';
 
 export interface MapPeopleDialogData {
   /** The list's own path for bulk operations. */
@@ -58,7 +58,9 @@ export class MapPeopleComponent extends BaseDialogComponent implements OnInit {
   }
 
   ngOnInit(): void {
-    this.api.postData<MapPersonItem[] | null>(this.data.url, this.data.filter).subscribe({ next: (people) => this.show(people ?? []), ...showFailure });
+    this.api
+      .postData<MapPersonItem[] | null>(this.data.url, this.data.filter)
+      .subscribe({ next: (people) => this.show(people ?? []), ...showFailure });
   }
 
   showPeopleInView(markers: MapMarker[]): void {

@@ -1,7 +1,11 @@
 import { MapPersonItem, markersOf } from './people-markers';
 
-const person = (FullName: string, FormattedAddress: string | null, Latitude: number | null = null, Longitude: number | null = null) =>
-  ({ FullName, FormattedAddress, Latitude, Longitude }) as MapPersonItem;
+const person = (
+  FullName: string,
+  FormattedAddress: string | null,
+  Latitude: number | null = null,
+  Longitude: number | null = null,
+) => ({ FullName, FormattedAddress, Latitude, Longitude }) as MapPersonItem;
 
 it('puts people who live together at one marker, and nobody without an address into a stranger’s home', () => {
   const markers = markersOf([

@@ -1,4 +1,4 @@
-import { Directive, Input, inject } from '@angular/core';
+import { Directive, inject, Input } from '@angular/core';
 import { NgControl } from '@angular/forms';
 
 /** Closes one field of a reactive form to changes, or opens it again. */

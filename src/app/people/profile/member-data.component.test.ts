@@ -1,13 +1,13 @@
 import { Injector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
+import { provideTranslateService } from '@ngx-translate/core';
 import { Subject, take } from 'rxjs';
 import { appInjector } from '@app/core/base/app-injector';
 import { SocialStatus } from '@app/core/enums/enums';
 import { ErrorReporter } from '@app/core/reporting/error-reporter';
 import type { FieldConfig } from '@app/shared/custom-fields/field-config';
 import { ChangeAction, ModalCommunication } from '@app/shared/dialogs/modal-communication';
-import { provideTranslateService } from '@ngx-translate/core';
 import { LayoutBlocksComponent } from '../layout-blocks/layout-blocks.component';
 import { emptyMemberVm } from '../records/empty-member';
 import type { MemberModel } from '../records/member-model';
@@ -17,7 +17,14 @@ import { schoolYear } from './school-year';
 describe('the person form', () => {
   beforeEach(() => {
     vi.useFakeTimers();
-    vi.stubGlobal('IntersectionObserver', class { observe() {} unobserve() {} disconnect() {} });
+    vi.stubGlobal(
+      'IntersectionObserver',
+      class {
+        observe() {}
+        unobserve() {}
+        disconnect() {}
+      },
+    );
     TestBed.configureTestingModule({ providers: [provideRouter([]), provideTranslateService()] });
     TestBed.overrideComponent(MemberDataComponent, {
       set: { imports: [LayoutBlocksComponent], template: '<form #formElement><pn-layout-blocks /></form>' },
@@ -29,7 +36,11 @@ describe('the person form', () => {
   const open = (member: Partial<MemberModel> = {}, fields: FieldConfig[] = []) => {
     const page = TestBed.createComponent(MemberDataComponent);
     const data = emptyMemberVm();
-    Object.assign(data.Model, { Name: { FirstName: 'Mina', SecondName: 'Habib', ThirdName: '', FourthName: '' }, Id: 15 }, member);
+    Object.assign(
+      data.Model,
+      { Name: { FirstName: 'Mina', SecondName: 'Habib', ThirdName: '', FourthName: '' }, Id: 15 },
+      member,
+    );
     Object.assign(page.componentInstance, { isEdit: true, dataModel: data, customFieldsSections: fields });
     page.detectChanges();
     vi.advanceTimersByTime(500);
@@ -42,7 +53,12 @@ describe('the person form', () => {
     [SocialStatus.Engaged, [null, '2000-01-02']],
     [SocialStatus.Divorce, [null, null]],
   ])('sends the days that belong to the status %i', (status, days) => {
-    const form = open({ SocialStatus: status, MarriageDate: '2001-02-03', EngagementDate: '2000-01-02', SelectedGroupsIds: [3, 7] });
+    const form = open({
+      SocialStatus: status,
+      MarriageDate: '2001-02-03',
+      EngagementDate: '2000-01-02',
+      SelectedGroupsIds: [3, 7],
+    });
     const done = vi.fn();
     form.submit(done);
     expect(done).toHaveBeenCalledOnce();
@@ -72,7 +88,10 @@ describe('the person form', () => {
   });
 
   it.each([
-    ['<pn-error></pn-error>', [['Member validation went wrong = {"firstNamerequired":"Key control: firstName, keyError: required"}']]],
+    [
+      '<pn-error></pn-error>',
+      [['Member validation went wrong = {"firstNamerequired":"Key control: firstName, keyError: required"}']],
+    ],
     ['<pn-error></pn-error><div class="validation-error">Required</div>', []],
   ])('reports a form that is held back without a message: %s', (messages, reports) => {
     const report = vi.spyOn(TestBed.inject(ErrorReporter), 'report').mockReturnValue();

@@ -5,19 +5,19 @@ import {
   DestroyRef,
   ElementRef,
   EventEmitter,
+  inject,
   Input,
   NgZone,
   OnDestroy,
   OnInit,
   Output,
   ViewChild,
-  inject,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormsModule, ReactiveFormsModule } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { TranslatePipe } from '@ngx-translate/core';
-import { type Subscription, filter, take } from 'rxjs';
+import { filter, type Subscription, take } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
 import { MemberFields } from '@app/core/constants/fields';
 import { Gender, SectionType, SocialStatus } from '@app/core/enums/enums';
@@ -483,14 +483,17 @@ export class MemberDataComponent extends BaseComponent implements ProfileForm, O
     const faults = Object.entries(this.memberForm.form.controls)
       .filter(([, control]) => control.invalid)
       .flatMap(([name, { errors }]) =>
-        errors ? Object.keys(errors).map((key) => [name + key, `Key control: ${name}, keyError: ${key}`]) : [[name, 'invalid with no error']],
+        errors
+          ? Object.keys(errors).map((key) => [name + key, `Key control: ${name}, keyError: ${key}`])
+          : [[name, 'invalid with no error']],
       );
     this.reporter.report(`Member validation went wrong = ${JSON.stringify(Object.fromEntries(faults))}`);
   }
 
   private setAreaNameIfEmpty(): void {
     const address = this.member.Address.Model;
-    if (address.AreaId && !address.AreaName) address.AreaName = this.data.Areas.find(({ Key }) => Key === address.AreaId)?.Value ?? '';
+    if (address.AreaId && !address.AreaName)
+      address.AreaName = this.data.Areas.find(({ Key }) => Key === address.AreaId)?.Value ?? '';
   }
 
   private gradeNote(): string {

@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import type { ValidatorFn } from '@angular/forms';
 import { MemberFields } from '@app/core/constants/fields';
 import { Globals } from '@app/core/state/globals';
@@ -62,10 +62,18 @@ export class MemberFieldValidatorsService {
     { memberField: '', field: 'fourthName', validator: this.getNameRequiredValidator() },
     { memberField: MemberFields.Email, field: 'email', validator: [Validators.emailValidator, ...Validators.requiredValidators] },
     { memberField: MemberFields.Mobile, field: 'mobile', validator: this.getMobileValidator(true) },
-    { memberField: MemberFields.Telephone, field: 'telephone', validator: [...Validators.phoneValidators, ...Validators.requiredValidators] },
+    {
+      memberField: MemberFields.Telephone,
+      field: 'telephone',
+      validator: [...Validators.phoneValidators, ...Validators.requiredValidators],
+    },
     { memberField: MemberFields.SSN, field: 'ssn', validator: [...Validators.ssnValidators, ...Validators.requiredValidators] },
     ...REQUIRED_FIELDS.map(([memberField, field]) => ({ memberField, field, validator: Validators.requiredValidators })),
-    ...REQUIRED_CHOICES.map(([memberField, field]) => ({ memberField, field, validator: [...Validators.requiredValidators, notZero] })),
+    ...REQUIRED_CHOICES.map(([memberField, field]) => ({
+      memberField,
+      field,
+      validator: [...Validators.requiredValidators, notZero],
+    })),
   ];
 
   /** Members in Egypt give a number of the country's own mobile networks. */

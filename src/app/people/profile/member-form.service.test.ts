@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { FormControl, ValidationErrors } from '@angular/forms';
-import { Observable, firstValueFrom, of, throwError } from 'rxjs';
+import { firstValueFrom, Observable, of, throwError } from 'rxjs';
 import { AccountService } from '@app/core/api/account.service';
 import { Gender, RoleType, SocialStatus } from '@app/core/enums/enums';
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
@@ -28,7 +28,14 @@ describe('the rules of the person form', () => {
   const isSsnUsed = vi.fn();
   const hub = { notSavedMembers: null as object[] | null };
 
-  const open = ({ isMember = false, isContact = false, isAddressLineOptional = false, settings = {}, mandatory = [], closed = [] }: Situation = {}) => {
+  const open = ({
+    isMember = false,
+    isContact = false,
+    isAddressLineOptional = false,
+    settings = {},
+    mandatory = [],
+    closed = [],
+  }: Situation = {}) => {
     const rights = {
       getMandatorySystemFields: () => mandatory.map((ColumnKeyString) => ({ ColumnKeyString })),
       isContactsMode: isContact,
@@ -64,7 +71,13 @@ describe('the rules of the person form', () => {
   const leader = { SecurityRoleType: RoleType.GroupLeader, IsGroupEnabled: true };
 
   it.each<[string, Situation, string, unknown, string[]]>([
-    ['a member in Egypt with a foreign number', { isMember: true, settings: egypt }, 'mobile', '+44 113 496 000', ['pattern', 'maxlength']],
+    [
+      'a member in Egypt with a foreign number',
+      { isMember: true, settings: egypt },
+      'mobile',
+      '+44 113 496 000',
+      ['pattern', 'maxlength'],
+    ],
     ['a member in Egypt with a number from there', { isMember: true, settings: egypt }, 'mobile', '01012345678', []],
     ['staff in Egypt with a foreign number', { settings: egypt }, 'mobile', '+44 113 496 000', []],
     ['an Arabic church with a Latin name', { isMember: true, settings: arabic }, 'firstName', 'Mina', ['pattern']],
@@ -73,7 +86,13 @@ describe('the rules of the person form', () => {
     ['staff of an Arabic church with a Latin name', { settings: arabic }, 'firstName', 'Mina', []],
     ['a mandatory field without a value', { mandatory: ['Email'] }, 'email', '', ['required']],
     ['a mandatory state whose key is zero', { mandatory: ['CityName'] }, 'address.cityId', 0, ['required']],
-    ['an address line where it is optional', { mandatory: ['AddressLine'], isAddressLineOptional: true }, 'address.addressLine', '', []],
+    [
+      'an address line where it is optional',
+      { mandatory: ['AddressLine'], isAddressLineOptional: true },
+      'address.addressLine',
+      '',
+      [],
+    ],
     ['a group leader without a group', { settings: leader }, 'selectedGroups', [], ['required']],
     ['a group leader with a contact', { settings: leader, isContact: true }, 'selectedGroups', [], []],
   ])('%s', (_, situation, field, value, errors) => {

@@ -1,6 +1,6 @@
-import { Injectable, inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import type { AbstractControl, AsyncValidatorFn, ValidatorFn } from '@angular/forms';
-import { type Observable, catchError, map, of } from 'rxjs';
+import { catchError, map, type Observable, of } from 'rxjs';
 import { AccountService } from '@app/core/api/account.service';
 import { MemberFields } from '@app/core/constants/fields';
 import { Gender, RoleType, SocialStatus } from '@app/core/enums/enums';
@@ -12,8 +12,8 @@ import { FormModel } from '@app/shared/forms/form-model';
 import { Validators } from '@app/shared/forms/validators';
 import { MemberAccountService } from '../records/member-account.service';
 import type { MemberModel } from '../records/member-model';
-import { type MemberFormValue, emptyMemberForm } from './member-form-value';
 import { MemberFieldValidatorsService } from './member-field-validators.service';
+import { emptyMemberForm, type MemberFormValue } from './member-form-value';
 
 /** These dates have a field only while the person has that status; required without it, they would hold up every save. */
 const STATUS_OF_DATE: Readonly<Record<string, SocialStatus>> = {
@@ -87,7 +87,9 @@ export class MemberFormService {
     );
     if (isHeldByRelative) return of({ ssnInUse: true });
     return leftToServer(
-      this.memberAccounts.isSsnUsedInSameService(value, this.mainMemberId).pipe(map((isUsed) => (isUsed ? { ssnInUse: true } : null))),
+      this.memberAccounts
+        .isSsnUsedInSameService(value, this.mainMemberId)
+        .pipe(map((isUsed) => (isUsed ? { ssnInUse: true } : null))),
     );
   };
 
@@ -232,7 +234,8 @@ export class MemberFormService {
   private setEmailRules(): void {
     const validators = [Validators.emailValidator];
     if (!this.isRegisterFamily || !this.isMainMember || this.isEnableUsingSsnAccess()) this.setValidators('email', validators);
-    else this.memberForm.setControlOptions('email', { validators, asyncValidators: this.validateEmailNotTaken, updateOn: 'blur' });
+    else
+      this.memberForm.setControlOptions('email', { validators, asyncValidators: this.validateEmailNotTaken, updateOn: 'blur' });
   }
 
   /** A contact belongs to no group, and its form has no field for one. */
@@ -264,7 +267,8 @@ export class MemberFormService {
   /** What can't be changed here keeps its value and is left out of the form's validity. */
   private closeFieldsOfOthers(): void {
     for (const { memberField, field } of this.fieldValidators.validators) {
-      if (memberField && !this.canFillIn(memberField)) this.memberForm.form.get(field)!.disable({ emitEvent: false, onlySelf: true });
+      if (memberField && !this.canFillIn(memberField))
+        this.memberForm.form.get(field)!.disable({ emitEvent: false, onlySelf: true });
     }
   }
 

@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { Actions } from '@app/core/constants/actions';
 import { LocationUtility } from '@app/core/navigation/location.utility';

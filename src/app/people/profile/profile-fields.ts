@@ -58,7 +58,12 @@ const text = (memberField: string, more: Partial<TextField> = {}): TextField => 
   ...more,
 });
 const name = (label: string): TextField => ({ kind: 'text', memberField: '', label });
-const date = (label: string, field: DateField['date'], memberField = label): DateField => ({ kind: 'date', memberField, label: ofField(label), date: field });
+const date = (label: string, field: DateField['date'], memberField = label): DateField => ({
+  kind: 'date',
+  memberField,
+  label: ofField(label),
+  date: field,
+});
 const reference = (
   memberField: string,
   list: ReferenceField['list'],

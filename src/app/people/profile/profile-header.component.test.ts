@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
 import { SmartFollowUpStorages } from '@app/core/constants/storage-keys';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { Globals } from '@app/core/state/globals';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
-import { provideTranslateService } from '@ngx-translate/core';
 import { emptyMember } from '../records/empty-member';
 import { ProfileForm } from './profile-form';
 import { ProfileHeaderComponent } from './profile-header.component';
@@ -41,11 +41,20 @@ function show({ member = {}, model = {}, mayFollowUp = true }: Situation = {}): 
   return page.nativeElement;
 }
 
-const ways = (page: HTMLElement) => [...page.querySelectorAll('.actions > *')].map((action) => action.getAttribute('title')!.replace('member.', ''));
+const ways = (page: HTMLElement) =>
+  [...page.querySelectorAll('.actions > *')].map((action) => action.getAttribute('title')!.replace('member.', ''));
 
 it.each<[string, Situation, string[]]>([
-  ['staff with somebody who has everything', {}, ['call', 'callHome', 'textMember', 'notifyMember', 'whatsapp', 'viber', 'emailMember', 'qrCode']],
-  ['staff with somebody who has only an e-mail address', { member: { Mobile: null, Telephone: null, InternatinalNumber: '', IsUser: false } }, ['emailMember', 'qrCode']],
+  [
+    'staff with somebody who has everything',
+    {},
+    ['call', 'callHome', 'textMember', 'notifyMember', 'whatsapp', 'viber', 'emailMember', 'qrCode'],
+  ],
+  [
+    'staff with somebody who has only an e-mail address',
+    { member: { Mobile: null, Telephone: null, InternatinalNumber: '', IsUser: false } },
+    ['emailMember', 'qrCode'],
+  ],
   ['a member with the own profile', { model: { isMemberAccess: true, isCurrentUserProfile: true } }, []],
   ['a member in the directory', { model: { isMemberAccess: true, isMemberDirectory: true } }, ['call', 'emailMember']],
 ])('%s', (_, situation, expected) => {

@@ -2,16 +2,16 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Actions } from '@app/core/constants/actions';
 import { MemberFields } from '@app/core/constants/fields';
+import { KeyValue } from '@app/core/data/key-value';
 import { NativeApi } from '@app/core/native/native-api';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { SocialSharingService } from '@app/core/scripts/social-sharing.service';
 import { environment } from '@app/core/settings/environment';
-import { KeyValue } from '@app/core/data/key-value';
 import { Globals } from '@app/core/state/globals';
 import { FollowUpType, SmartFollowUpDialogService } from '@app/follow-up';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
-import type { IconReference } from '@app/shared/icon/icon-drawing';
 import { IconComponent } from '@app/shared/icon/icon.component';
+import type { IconReference } from '@app/shared/icon/icon-drawing';
 import type { MemberModel } from '../records/member-model';
 import { ProfileForm } from './profile-form';
 
@@ -58,7 +58,8 @@ export class ProfileHeaderComponent {
 
   protected get actions(): ContactAction[] {
     const { member } = this;
-    if (this.listed?.member !== member) this.listed = { member, actions: this.actionsFor(member).filter((action) => action.isShown) };
+    if (this.listed?.member !== member)
+      this.listed = { member, actions: this.actionsFor(member).filter((action) => action.isShown) };
     return this.listed.actions;
   }
 
@@ -78,13 +79,34 @@ export class ProfileHeaderComponent {
         isShown: !!member.Telephone && this.form.isFieldShown(MemberFields.Telephone),
         href: `tel:${member.Telephone}`,
       },
-      { icon: ['comment-alt', 'r'], label: 'member.textMember', isShown: (members.sms || environment.isNative) && hasMobile, run: () => this.openSms(member) },
-      { icon: 'bell', label: 'member.notifyMember', isShown: members.notification && member.IsUser, run: () => this.sendNotificationModal(member) },
-      { icon: ['whatsapp', 'b'], label: 'member.whatsapp', isShown: !!number, href: `whatsapp://send?text=&phone=${number}`, run: wrote },
+      {
+        icon: ['comment-alt', 'r'],
+        label: 'member.textMember',
+        isShown: (members.sms || environment.isNative) && hasMobile,
+        run: () => this.openSms(member),
+      },
+      {
+        icon: 'bell',
+        label: 'member.notifyMember',
+        isShown: members.notification && member.IsUser,
+        run: () => this.sendNotificationModal(member),
+      },
+      {
+        icon: ['whatsapp', 'b'],
+        label: 'member.whatsapp',
+        isShown: !!number,
+        href: `whatsapp://send?text=&phone=${number}`,
+        run: wrote,
+      },
       { icon: ['viber', 'b'], label: 'member.viber', isShown: !!number, href: `viber://chat?number=${number}`, run: wrote },
       { icon: 'envelope', label: 'member.emailMember', isShown: members.email && !!member.Email, run: () => this.sendEmail() },
       { icon: ['qrcode', 'r'], label: 'member.qrCode', isShown: true, run: () => this.showQrCode(member) },
-      { icon: 'share-alt', label: 'member.shareContact', isShown: !!member.Mobile && environment.isNative, run: () => this.shareContact(member) },
+      {
+        icon: 'share-alt',
+        label: 'member.shareContact',
+        isShown: !!member.Mobile && environment.isNative,
+        run: () => this.shareContact(member),
+      },
     ];
   }
 
@@ -92,7 +114,12 @@ export class ProfileHeaderComponent {
   private directoryActions(member: MemberModel): ContactAction[] {
     return [
       this.call(member),
-      { icon: 'envelope', label: 'member.emailMember', isShown: !!member.Email, run: () => this.sharing.shareViaEmail('', '', [member.Email]) },
+      {
+        icon: 'envelope',
+        label: 'member.emailMember',
+        isShown: !!member.Email,
+        run: () => this.sharing.shareViaEmail('', '', [member.Email]),
+      },
       {
         icon: ['comment-alt', 'r'],
         label: 'member.textMember',
@@ -123,7 +150,10 @@ export class ProfileHeaderComponent {
   }
 
   private sendNotificationModal({ MemberShipId, FullName }: MemberModel): void {
-    void this.dialogs.openFeatureDialog('notification', { usersList: [new KeyValue(MemberShipId, FullName)], hideCommunicateWithFilter: true });
+    void this.dialogs.openFeatureDialog('notification', {
+      usersList: [new KeyValue(MemberShipId, FullName)],
+      hideCommunicateWithFilter: true,
+    });
   }
 
   private sendEmail(): void {

@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { type Observable, type Subscription, from, map, switchMap } from 'rxjs';
+import { from, map, type Observable, type Subscription, switchMap } from 'rxjs';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { KeyValue } from '@app/core/data/key-value';
@@ -47,7 +47,9 @@ export class GroupService extends BaseApiService {
   /** Answers the id of the new attachment. */
   uploadImage(url: string): Observable<number> {
     return from(imageForm(url)).pipe(
-      switchMap((form) => this.postResult<number>('UploadImage', form, { headers: [new KeyValue('content-type-bypass', 'true')] })),
+      switchMap((form) =>
+        this.postResult<number>('UploadImage', form, { headers: [new KeyValue('content-type-bypass', 'true')] }),
+      ),
       map((result) => result.ResultData),
     );
   }

@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { Actions } from '@app/core/constants/actions';
 import { BaseApiService } from '@app/core/data/base-api.service';

@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import type { Observable, Subscription } from 'rxjs';
 import { Actions } from '@app/core/constants/actions';
 import { BaseApiService } from '@app/core/data/base-api.service';
@@ -51,7 +51,11 @@ export class MemberDashboardService extends BaseApiService {
   }
 
   getMemberDashboard(id: number): Observable<any> {
-    return this.getResultData(this.globals.memberAccess ? Member.profileDashboardUrl : Member.getMemberDashboardUrl, { id }, SILENT);
+    return this.getResultData(
+      this.globals.memberAccess ? Member.profileDashboardUrl : Member.getMemberDashboardUrl,
+      { id },
+      SILENT,
+    );
   }
 
   getConfessionPartial(memberId: number): Observable<any> {

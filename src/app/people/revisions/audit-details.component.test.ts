@@ -1,16 +1,22 @@
 import { TestBed } from '@angular/core/testing';
 import { MatDialogRef } from '@angular/material/dialog';
+import { provideTranslateService } from '@ngx-translate/core';
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
 import { Globals } from '@app/core/state/globals';
 import { playServer, settle } from '@app/core/testing/data-layer';
 import { applicationSettings } from '@app/core/testing/records';
-import { provideTranslateService } from '@ngx-translate/core';
 import { AuditDetailsComponent } from './audit-details.component';
 
 const change = (PropertyName: string) => ({ PropertyName, OldValue: '', NewValue: 'new' });
 
 it('shows the changed fields that the user may read under their own labels, whatever the server calls them', async () => {
-  vi.stubGlobal('ResizeObserver', class { observe() {} disconnect() {} });
+  vi.stubGlobal(
+    'ResizeObserver',
+    class {
+      observe() {}
+      disconnect() {}
+    },
+  );
   const server = playServer(
     provideTranslateService(),
     { provide: MatDialogRef, useValue: {} },

@@ -1,4 +1,5 @@
-import { ChangeDetectionStrategy, Component, OnInit, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, OnInit } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
 import { QueryStrings } from '@app/core/constants/addresses';
 import { MemberFields } from '@app/core/constants/fields';
@@ -11,7 +12,6 @@ import { LabelValuePairComponent } from '@app/shared/label-value-pair/label-valu
 import { EmptyValueDirective } from '@app/shared/member-fields/empty-value.directive';
 import { TABLE } from '@app/shared/table/table';
 import type { GridDataSource } from '@app/shared/table/table-records';
-import { TranslatePipe } from '@ngx-translate/core';
 import { addressWording, memberFieldLabelKey } from '../address/address-wording';
 import { orNothing } from '../records/or-nothing';
 import { AuditLogsService } from './audit-logs.service';
@@ -69,7 +69,10 @@ export class AuditDetailsComponent extends BaseComponent implements ModalPage, O
     const main = (MainFields ?? [])
       .map((change) => ({ ...change, PropertyName: FIELD_OF_PROPERTY[change.PropertyName] ?? change.PropertyName }))
       .filter(({ PropertyName }) => !(PropertyName in MemberFields) || this.rights.isMemberFieldEnabled(PropertyName))
-      .map((change) => ({ ...change, PropertyName: this.translate.instant(memberFieldLabelKey(change.PropertyName, this.wording)) }));
+      .map((change) => ({
+        ...change,
+        PropertyName: this.translate.instant(memberFieldLabelKey(change.PropertyName, this.wording)),
+      }));
     return [...main, ...(CustomFields ?? [])];
   }
 }

@@ -1,5 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, DestroyRef, OnInit, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, OnInit } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
 import { QueryStrings } from '@app/core/constants/addresses';
 import { Grid } from '@app/core/constants/limits';
@@ -10,10 +11,9 @@ import { IconComponent } from '@app/shared/icon/icon.component';
 import { LabelValuePairComponent } from '@app/shared/label-value-pair/label-value-pair.component';
 import { ListPage } from '@app/shared/list-page/list-page';
 import { TABLE } from '@app/shared/table/table';
-import { TranslatePipe } from '@ngx-translate/core';
 import { orNothing } from '../records/or-nothing';
 import { AuditLogsService } from './audit-logs.service';
-import type { RevisionMemberVm, RevisionMembersFilterDto } from './revision-records';
+import type { RevisionMembersFilterDto, RevisionMemberVm } from './revision-records';
 
 /** The people that one saved action touched. */
 @Component({

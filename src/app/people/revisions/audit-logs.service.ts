@@ -3,7 +3,7 @@ import type { Observable } from 'rxjs';
 import { QueryStrings } from '@app/core/constants/addresses';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import type { GridDataSource } from '@app/shared/table/table-records';
-import type { RevisionDetailsVm, RevisionMemberVm, RevisionMembersFilterDto } from './revision-records';
+import type { RevisionDetailsVm, RevisionMembersFilterDto, RevisionMemberVm } from './revision-records';
 
 /** Who changed what. A revision is one saved action of one user. */
 @Injectable({ providedIn: 'root' })

@@ -1,10 +1,10 @@
-import { ChangeDetectionStrategy, Component, Input, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, Input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
 import { PermissionDirective } from '@app/core/permissions/permission.directive';
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { SrcDirective } from '@app/shared/images/src.directive';
-import { TranslatePipe } from '@ngx-translate/core';
 import { ProfileForm } from '../profile/profile-form';
 import type { SimilarMemberItem } from '../records/similar-member-item';
 

@@ -19,7 +19,11 @@ describe('people like the one being typed in', () => {
 
   it.each<[keyof SimilarPeopleManager, object, string]>([
     ['showHideExistingMembersWithSameName', { firstName: 'Mina' }, ''],
-    ['showHideExistingMembersWithSameName', { firstName: 'Mina', secondName: 'Adel', fourthName: 'Aziz' }, 'ListMembersByName?searchName=Mina%20Adel%20Aziz'],
+    [
+      'showHideExistingMembersWithSameName',
+      { firstName: 'Mina', secondName: 'Adel', fourthName: 'Aziz' },
+      'ListMembersByName?searchName=Mina%20Adel%20Aziz',
+    ],
     ['mobileChanged', { mobile: '+20 10#1&2' }, 'ListMembersByMobile?mobileNumber=%2B20%2010%231%262'],
     ['emailChanged', { email: '' }, ''],
     ['showHideExistingMembersWithSameSsn', { ssn: '1'.repeat(13) }, ''],
@@ -46,7 +50,11 @@ describe('people like the one being typed in', () => {
     const [early, late] = server.requests('ListMembersByMobile');
     late.flush([{ Id: 9 }]);
     leave('0102');
-    expect([early.cancelled, form.model.similarMobileMembers, server.requests('/ListMembers').length]).toEqual([true, [{ Id: 9 }], 0]);
+    expect([early.cancelled, form.model.similarMobileMembers, server.requests('/ListMembers').length]).toEqual([
+      true,
+      [{ Id: 9 }],
+      0,
+    ]);
     leave('');
     expect(form.model.similarMobileMembers).toEqual([]);
   });

@@ -6,7 +6,10 @@ import type { ProfileForm, ProfileModel } from '../profile/profile-form';
 import { MemberService } from '../records/member.service';
 import type { SimilarMemberItem } from '../records/similar-member-item';
 
-type SimilarList = keyof Pick<ProfileModel, 'similarMembers' | 'similarMobileMembers' | 'similarEmailMembers' | 'similarSsnMembers'>;
+type SimilarList = keyof Pick<
+  ProfileModel,
+  'similarMembers' | 'similarMobileMembers' | 'similarEmailMembers' | 'similarSsnMembers'
+>;
 
 interface Question {
   text: string;
@@ -49,7 +52,11 @@ export class SimilarPeopleManager extends BaseViewManager<ProfileForm> {
    * A field that is left as it was keeps its list: what is clicked there takes the focus from the field first,
    * and must not vanish under the finger.
    */
-  private look(list: SimilarList, text: string, find: (text: string, excludedId: number) => Observable<SimilarMemberItem[]>): void {
+  private look(
+    list: SimilarList,
+    text: string,
+    find: (text: string, excludedId: number) => Observable<SimilarMemberItem[]>,
+  ): void {
     const { model, data } = this.view;
     const last = this.asked.get(list);
     if (model.isMemberAccess || (last?.text ?? '') === (text ?? '')) return;

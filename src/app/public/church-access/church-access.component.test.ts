@@ -1,11 +1,11 @@
 import { TestBed } from '@angular/core/testing';
+import { Store } from '@ngrx/store';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { updateAccountSettings } from '@app/core/state/account-state';
 import { Globals } from '@app/core/state/globals';
 import { playServer } from '@app/core/testing/data-layer';
 import { applicationSettings } from '@app/core/testing/records';
 import { provideTexts } from '@app/core/translate/translation.module';
-import { Store } from '@ngrx/store';
 import { ChurchAccessComponent } from './church-access.component';
 import { churchSite } from './church-site';
 

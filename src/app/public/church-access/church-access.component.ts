@@ -1,8 +1,12 @@
-import { ChangeDetectionStrategy, Component, OnInit, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, OnInit } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatInputModule } from '@angular/material/input';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { Subscription } from 'rxjs';
 import { Actions } from '@app/core/constants/actions';
 import { Storages } from '@app/core/constants/storage-keys';
+import { showFailure } from '@app/core/data/show-failure';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { environment } from '@app/core/settings/environment';
 import { settings } from '@app/core/settings/settings';
@@ -17,10 +21,6 @@ import { Validators } from '@app/shared/forms/validators';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { SrcDirective } from '@app/shared/images/src.directive';
 import { NoDataResultComponent } from '@app/shared/no-data/no-data-result.component';
-import { Store } from '@ngrx/store';
-import { TranslatePipe } from '@ngx-translate/core';
-import type { Subscription } from 'rxjs';
-import { showFailure } from '@app/core/data/show-failure';
 import { churchSite } from './church-site';
 
 /** Finds a church and takes the visitor to its site; a diocese lists its churches at once. */

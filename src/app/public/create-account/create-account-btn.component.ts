@@ -1,5 +1,6 @@
-import { ChangeDetectionStrategy, Component, Input, booleanAttribute, inject } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, inject, Input } from '@angular/core';
 import { ActivatedRoute, RouterLink } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
 import { AuthService } from '@app/core/auth/auth.service';
 import { Actions } from '@app/core/constants/actions';
 import { QueryStrings } from '@app/core/constants/addresses';
@@ -8,7 +9,6 @@ import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { environment } from '@app/core/settings/environment';
 import { Globals } from '@app/core/state/globals';
 import { TranslateService } from '@app/core/translate/translate.service';
-import { TranslatePipe } from '@ngx-translate/core';
 
 /** The way to sign up: a new church on the service's own site, a new person on a church's site where it allows that. */
 @Component({

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
 import { Actions } from '@app/core/constants/actions';
 import { QueryStrings } from '@app/core/constants/addresses';
@@ -8,10 +9,9 @@ import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { environment } from '@app/core/settings/environment';
 import { settings } from '@app/core/settings/settings';
 import { WINDOW } from '@app/core/settings/window';
-import { TranslatePipe } from '@ngx-translate/core';
 import { CreateAccountBtnComponent } from '../create-account/create-account-btn.component';
-import { PublicLayoutStyleService } from '../layout/public-layout-style.service';
 import { PublicLayoutComponent } from '../layout/public-layout.component';
+import { PublicLayoutStyleService } from '../layout/public-layout-style.service';
 
 /** What a site that shows the guest page in a frame may ask of it. */
 interface GuestMessage {
@@ -30,7 +30,13 @@ const PAGES: Record<string, string | undefined> = {
   selector: 'app-guest',
   imports: [CreateAccountBtnComponent, TranslatePipe],
   template: `
-    <button type="button" class="btn btn-primary" [class.is-working]="model.isLoadingAction" [disabled]="model.isLoadingAction" (click)="login()">
+    <button
+      type="button"
+      class="btn btn-primary"
+      [class.is-working]="model.isLoadingAction"
+      [disabled]="model.isLoadingAction"
+      (click)="login()"
+    >
       {{ 'login.Login' | translate }}
     </button>
     <pn-create-account-btn hideLabel />

@@ -1,13 +1,13 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { Router, provideRouter } from '@angular/router';
+import { provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
+import { provideStore, Store } from '@ngrx/store';
 import { accountStateReducer, updateAccountSettings } from '@app/core/state/account-state';
 import { Globals } from '@app/core/state/globals';
 import { playServer } from '@app/core/testing/data-layer';
 import { applicationSettings } from '@app/core/testing/records';
 import { provideTexts } from '@app/core/translate/translation.module';
-import { Store, provideStore } from '@ngrx/store';
 import { PublicLayoutComponent } from './public-layout.component';
 
 let pages = 0;
@@ -39,7 +39,11 @@ describe('the public frame', () => {
   it("wears the site's church, or the one that a page names", async () => {
     document.head.innerHTML = '<link rel="icon" href="x" />';
     await open('/guest');
-    const shown = () => [element().querySelector('h1')?.textContent, document.title, document.querySelector('link')?.getAttribute('href')];
+    const shown = () => [
+      element().querySelector('h1')?.textContent,
+      document.title,
+      document.querySelector('link')?.getAttribute('href'),
+    ];
     expect(shown()).toEqual(['Grace Church', 'Grace Church', '/api/files/grace.svg']);
     TestBed.inject(Store).dispatch(updateAccountSettings('St. Mark', 'assets/images/church-default-photo.png'));
     frame.detectChanges();

@@ -1,7 +1,20 @@
-import { AfterViewInit, ChangeDetectionStrategy, ChangeDetectorRef, Component, DOCUMENT, DestroyRef, ElementRef, inject, signal } from '@angular/core';
+import {
+  AfterViewInit,
+  ChangeDetectionStrategy,
+  ChangeDetectorRef,
+  Component,
+  DestroyRef,
+  DOCUMENT,
+  ElementRef,
+  inject,
+  signal,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Title } from '@angular/platform-browser';
 import { ActivatedRoute, NavigationEnd, Router, RouterLink, RouterOutlet } from '@angular/router';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import { combineLatest, filter, startWith } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
 import { Actions } from '@app/core/constants/actions';
 import { Paths } from '@app/core/constants/fields';
@@ -16,9 +29,6 @@ import { ChangeLanguageComponent } from '@app/shared/change-language/change-lang
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { FileAddressService } from '@app/shared/images/file-address.service';
 import { SrcDirective } from '@app/shared/images/src.directive';
-import { Store } from '@ngrx/store';
-import { TranslatePipe } from '@ngx-translate/core';
-import { combineLatest, filter, startWith } from 'rxjs';
 import { PublicLayoutOptions, publicLayoutOptions } from './public-layout-options';
 
 const OWN_TITLE = 'Verezezo - Church Management Software';

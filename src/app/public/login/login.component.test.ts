@@ -1,10 +1,10 @@
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
+import { Store } from '@ngrx/store';
 import { Globals } from '@app/core/state/globals';
 import { PlayedServer, playServer, settle } from '@app/core/testing/data-layer';
 import { applicationSettings } from '@app/core/testing/records';
 import { provideTexts } from '@app/core/translate/translation.module';
-import { Store } from '@ngrx/store';
 import { LoginComponent } from './login.component';
 
 describe('the login page', () => {
@@ -25,7 +25,10 @@ describe('the login page', () => {
     TestBed.inject(Globals).ApplicationSettings = applicationSettings();
     page = TestBed.createComponent(LoginComponent);
     page.detectChanges();
-    for (const [name, text] of [['UserName', ' anna@grace.example '], ['Password', 'secret']]) {
+    for (const [name, text] of [
+      ['UserName', ' anna@grace.example '],
+      ['Password', 'secret'],
+    ]) {
       page.componentInstance.model.formModel.getControl(name).setValue(text);
     }
     page.componentInstance.signIn();
@@ -44,7 +47,11 @@ describe('the login page', () => {
     ['', null, null],
   ])('sent here from "%s", the person comes back as %s in church %s', async (from, ReturnUrl, ServiceId) => {
     await open(`/Account/Login${from && `?returnUrl=${encodeURIComponent(from)}`}`);
-    expect(await answer(['No'], { Type: 'modelStateError' })).toMatchObject({ UserName: 'anna@grace.example', ReturnUrl, ServiceId });
+    expect(await answer(['No'], { Type: 'modelStateError' })).toMatchObject({
+      UserName: 'anna@grace.example',
+      ReturnUrl,
+      ServiceId,
+    });
   });
 
   it.each([

@@ -1,7 +1,7 @@
+import { finalize, switchMap } from 'rxjs';
 import { BaseViewManager } from '@app/core/base/base-manager';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { FcmActions } from '@app/core/push/fcm';
-import { finalize, switchMap } from 'rxjs';
 import type { LoginComponent } from './login.component';
 
 /** Public pages of events stand outside every church service. */

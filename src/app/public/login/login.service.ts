@@ -1,8 +1,8 @@
-import { Injectable, inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
+import { Observable, switchMap } from 'rxjs';
 import { AuthService } from '@app/core/auth/auth.service';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
-import { Observable, switchMap } from 'rxjs';
 
 export interface LoginRequest {
   UserName: string;

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
-import type { Observable } from 'rxjs';
 
 @Injectable({ providedIn: 'root' })
 export class EmailVerificationService extends BaseApiService {

@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { ActivatedRoute, RouterLink } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
 import { Actions } from '@app/core/constants/actions';
 import { IconComponent } from '@app/shared/icon/icon.component';
-import { TranslatePipe } from '@ngx-translate/core';
 
 interface OutcomeIcon {
   iconColor: string;
@@ -23,7 +23,10 @@ const warningIcon: OutcomeIcon = { iconColor: 'is-block', iconName: 'ban', iconP
 const errorIcon: OutcomeIcon = { iconColor: 'is-error', iconName: 'times-circle', iconPrefix: 'r' };
 
 const OUTCOMES = new Map<string | null, Outcome>([
-  ['LoginForMeetingSuspended', { icon: warningIcon, primaryMessage: 'LoginFailed', notificationMessage: 'LoginForMeetingSuspended' }],
+  [
+    'LoginForMeetingSuspended',
+    { icon: warningIcon, primaryMessage: 'LoginFailed', notificationMessage: 'LoginForMeetingSuspended' },
+  ],
   ['LoginFailed', { icon: warningIcon, primaryMessage: 'LoginFailed', notificationMessage: 'TryAgain' }],
   ['RegisterationFailed', { icon: errorIcon, primaryMessage: 'RegisterationFailed', notificationMessage: 'TryAgain' }],
   ['ResetPasswordInvalidUserToken', { icon: warningIcon, notificationMessage: 'ResetPasswordInvalidUserToken' }],
@@ -40,7 +43,10 @@ const OUTCOMES = new Map<string | null, Outcome>([
   imports: [IconComponent, RouterLink, TranslatePipe],
   template: `
     <div role="status">
-      <pn-icon class="pn-true-notification {{ outcome.icon.iconColor }}" [icon]="[outcome.icon.iconName, outcome.icon.iconPrefix]" />
+      <pn-icon
+        class="pn-true-notification {{ outcome.icon.iconColor }}"
+        [icon]="[outcome.icon.iconName, outcome.icon.iconPrefix]"
+      />
       @if (outcome.primaryMessage; as key) {
         <h2 [class]="outcome.icon.iconColor">{{ 'showNotification.' + key | translate }}</h2>
       }
@@ -55,7 +61,9 @@ const OUTCOMES = new Map<string | null, Outcome>([
 })
 export class ShowNotificationComponent extends BaseComponent {
   protected readonly loginUrl = Actions.Account.loginUrl;
-  protected readonly outcome = OUTCOMES.get(inject(ActivatedRoute).snapshot.queryParamMap.get('notificationType')) ?? { icon: successIcon };
+  protected readonly outcome = OUTCOMES.get(inject(ActivatedRoute).snapshot.queryParamMap.get('notificationType')) ?? {
+    icon: successIcon,
+  };
 
   constructor() {
     super('ShowNotificationComponent');

@@ -1,7 +1,9 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatInputModule } from '@angular/material/input';
+import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
+import { showFailure } from '@app/core/data/show-failure';
 import { Globals } from '@app/core/state/globals';
 import { EnglishNumberDirective } from '@app/shared/directives/english-number.directive';
 import { DisableButtonFormSubmitDirective } from '@app/shared/form-directives/disable-button-form-submit.directive';
@@ -9,9 +11,7 @@ import { MarkAsteriskHiddenDirective } from '@app/shared/form-directives/mark-as
 import { FormModel } from '@app/shared/forms/form-model';
 import { Validators } from '@app/shared/forms/validators';
 import { PnModelErrorComponent } from '@app/shared/messages/model-error.component';
-import { TranslatePipe } from '@ngx-translate/core';
 import { formErrors } from '../form-errors';
-import { showFailure } from '@app/core/data/show-failure';
 import { userNameKey } from '../user-name-key';
 import { ForgetPasswordService } from './forget-password.service';
 

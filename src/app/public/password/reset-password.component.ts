@@ -1,17 +1,17 @@
-import { ChangeDetectionStrategy, Component, OnInit, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, OnInit } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { ErrorStateMatcher } from '@angular/material/core';
 import { MatInputModule } from '@angular/material/input';
+import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
+import { showFailure } from '@app/core/data/show-failure';
 import { DisableButtonFormSubmitDirective } from '@app/shared/form-directives/disable-button-form-submit.directive';
 import { MarkAsteriskHiddenDirective } from '@app/shared/form-directives/mark-asterisk-hidden.directive';
 import { FormModel } from '@app/shared/forms/form-model';
 import { Validators } from '@app/shared/forms/validators';
 import { PnModelErrorComponent } from '@app/shared/messages/model-error.component';
 import { PasswordStrengthComponent } from '@app/shared/password-strength/password-strength.component';
-import { TranslatePipe } from '@ngx-translate/core';
 import { formErrors } from '../form-errors';
-import { showFailure } from '@app/core/data/show-failure';
 import { ResetPasswordService } from './reset-password.service';
 
 interface Passwords {

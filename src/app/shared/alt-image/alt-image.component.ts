@@ -4,8 +4,8 @@ import { ChangeDetectionStrategy, ChangeDetectorRef, Component, ElementRef, forw
 import { FormsModule, NG_VALUE_ACCESSOR } from '@angular/forms';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInput } from '@angular/material/input';
-import { BaseValueAccessor } from '@app/core/base/base-value-accessor';
 import { TranslatePipe } from '@ngx-translate/core';
+import { BaseValueAccessor } from '@app/core/base/base-value-accessor';
 import { IconComponent } from '../icon/icon.component';
 
 /** Writes the text that stands in for a picture where it can't be seen. */

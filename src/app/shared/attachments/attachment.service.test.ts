@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
+import { of } from 'rxjs';
 import { ConnectionSettings } from '@app/core/data/connection-settings';
 import { DownloadService } from '@app/core/native/download.service';
-import { of } from 'rxjs';
 import { DialogUtilityService } from '../dialogs/dialog-utility.service';
 import { AttachmentService } from './attachment.service';
 import { FilePreviewDialogComponent } from './file-preview-dialog.component';

@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { BaseObject } from '@app/core/base/base-object';
 import { Extensions } from '@app/core/constants/limits';
 import { BaseApiService } from '@app/core/data/base-api.service';

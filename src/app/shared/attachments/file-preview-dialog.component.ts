@@ -1,11 +1,11 @@
-import { ChangeDetectionStrategy, Component, OnDestroy, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, OnDestroy } from '@angular/core';
 import { MAT_DIALOG_DATA } from '@angular/material/dialog';
+import { TranslatePipe } from '@ngx-translate/core';
 import { BaseDialogComponent } from '@app/core/base/base-dialog-component';
 import { DownloadedFile } from '@app/core/data/downloaded-file';
 import { DownloadService } from '@app/core/native/download.service';
 import { NativeApi } from '@app/core/native/native-api';
 import { environment } from '@app/core/settings/environment';
-import { TranslatePipe } from '@ngx-translate/core';
 import { ModalTemplateComponent } from '../dialogs/modal-template.component';
 import { IconComponent } from '../icon/icon.component';
 import { MobileActionDirective } from '../mobile-action/mobile-action.directive';

@@ -1,17 +1,17 @@
 import { NgTemplateOutlet } from '@angular/common';
 import {
+  booleanAttribute,
   ChangeDetectionStrategy,
   ChangeDetectorRef,
   Component,
   ElementRef,
   EventEmitter,
+  forwardRef,
+  inject,
   Input,
   Output,
   TemplateRef,
   ViewChild,
-  booleanAttribute,
-  forwardRef,
-  inject,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
@@ -20,9 +20,9 @@ import { MatChipsModule } from '@angular/material/chips';
 import { FloatLabelType } from '@angular/material/form-field';
 import { MatInputModule } from '@angular/material/input';
 import { MatMenuModule } from '@angular/material/menu';
-import { BaseValueAccessor } from '@app/core/base/base-value-accessor';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Observable, Subject, debounceTime, switchMap } from 'rxjs';
+import { debounceTime, Observable, Subject, switchMap } from 'rxjs';
+import { BaseValueAccessor } from '@app/core/base/base-value-accessor';
 import { IconComponent } from '../icon/icon.component';
 import { AutocompleteSearchRequest } from './autocomplete-search-request';
 

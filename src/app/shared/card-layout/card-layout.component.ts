@@ -3,8 +3,8 @@ import { ChangeDetectionStrategy, Component, ContentChildren, Input, QueryList }
 import { MatIconButton } from '@angular/material/button';
 import { MatDivider } from '@angular/material/divider';
 import { MatMenuItem, MatMenuModule } from '@angular/material/menu';
-import { BaseComponent } from '@app/core/base/base-component';
 import { TranslatePipe } from '@ngx-translate/core';
+import { BaseComponent } from '@app/core/base/base-component';
 import { IconComponent } from '../icon/icon.component';
 
 /** The frame of a list's card. Fill it with elements marked `content`, `actions` and, for its menu, `menuActions`. */

@@ -1,10 +1,10 @@
-import { ChangeDetectionStrategy, Component, Input, TemplateRef, ViewChild, booleanAttribute, inject } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, inject, Input, TemplateRef, ViewChild } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatDialogRef } from '@angular/material/dialog';
+import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
 import { languages } from '@app/core/translate/languages';
 import { TranslateService } from '@app/core/translate/translate.service';
-import { TranslatePipe } from '@ngx-translate/core';
 import { DialogService } from '../dialogs/dialog.service';
 import { ModalTemplateComponent } from '../dialogs/modal-template.component';
 import { IconComponent } from '../icon/icon.component';

@@ -1,7 +1,7 @@
-import { ChangeDetectionStrategy, Component, Input, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, Input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { WidgetKitService } from '@app/core/services/widget-kit.service';
 import { environment } from '@app/core/settings/environment';
-import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '../icon/icon.component';
 import { ToolbarComponent } from '../toolbar/toolbar.component';
 
@@ -17,7 +17,12 @@ export interface ChartExport {
   selector: 'pn-chart-toolbar',
   imports: [IconComponent, ToolbarComponent, TranslatePipe],
   template: `<pn-toolbar [isVisible]="isVisible">
-    <button type="button" [title]="'common.export' | translate" [attr.aria-label]="'common.export' | translate" (click)="export()">
+    <button
+      type="button"
+      [title]="'common.export' | translate"
+      [attr.aria-label]="'common.export' | translate"
+      (click)="export()"
+    >
       <pn-icon icon="arrow-alt-to-bottom" />
     </button>
   </pn-toolbar>`,

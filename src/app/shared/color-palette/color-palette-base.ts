@@ -4,11 +4,11 @@ import {
   Directive,
   ElementRef,
   EventEmitter,
+  inject,
   Input,
   NgZone,
   OnDestroy,
   Output,
-  inject,
 } from '@angular/core';
 import { BaseValueAccessor } from '@app/core/base/base-value-accessor';
 

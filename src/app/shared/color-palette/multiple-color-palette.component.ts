@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, Input, forwardRef } from '@angular/core';
+import { ChangeDetectionStrategy, Component, forwardRef, Input } from '@angular/core';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { MatMenuModule } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -31,7 +31,10 @@ export class MultipleColorPaletteComponent extends ColorPaletteBase<unknown[]> {
     const { key, display } = this.bind;
     return this.colorList
       .flatMap((chosen) => this.dataSource?.find((record) => record[key] === chosen) ?? [])
-      .sort((one, other) => Number(!!other.IsSystem) - Number(!!one.IsSystem) || String(one[display]).localeCompare(String(other[display])));
+      .sort(
+        (one, other) =>
+          Number(!!other.IsSystem) - Number(!!one.IsSystem) || String(one[display]).localeCompare(String(other[display])),
+      );
   }
 
   get chosenNames(): string {

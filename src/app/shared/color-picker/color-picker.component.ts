@@ -2,8 +2,8 @@ import { ChangeDetectionStrategy, ChangeDetectorRef, Component, ElementRef, forw
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInput } from '@angular/material/input';
-import { BaseValueAccessor } from '@app/core/base/base-value-accessor';
 import { TranslatePipe } from '@ngx-translate/core';
+import { BaseValueAccessor } from '@app/core/base/base-value-accessor';
 
 /** One colour, picked in the browser's own colour window or typed as "#" and six digits. */
 @Component({

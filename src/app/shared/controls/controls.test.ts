@@ -3,10 +3,10 @@ import localeEu from '@angular/common/locales/eu';
 import { ChangeDetectionStrategy, Component, ViewChild } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { provideTranslateService } from '@ngx-translate/core';
 import { Globals } from '@app/core/state/globals';
 import { PlayedServer, playServer } from '@app/core/testing/data-layer';
 import { userSettings } from '@app/core/testing/records';
-import { provideTranslateService } from '@ngx-translate/core';
 import { ComboBoxComponent } from './combo-box.component';
 import { CustomBaseControl } from './custom-base-control';
 import { DatePickerComponent } from './date-and-time/date-picker.component';
@@ -18,7 +18,14 @@ import { NumericComponent } from './numeric/numeric.component';
 const people = ['Amir', 'Mariam', 'Mark'].map((Value, at) => ({ Key: at, Value }));
 
 @Component({
-  imports: [ComboBoxComponent, DatePickerComponent, MultiSelectComponent, NumericComponent, ReactiveFormsModule, TimePickerComponent],
+  imports: [
+    ComboBoxComponent,
+    DatePickerComponent,
+    MultiSelectComponent,
+    NumericComponent,
+    ReactiveFormsModule,
+    TimePickerComponent,
+  ],
   template: `<form [formGroup]="form">
     @switch (kind) {
       @case ('combo box') {
@@ -226,7 +233,9 @@ describe('the multi-select', () => {
   const many = Array.from({ length: 12 }, (_, at) => ({ Key: at + 1, Value: `Person ${at + 1}` }));
   const open = () => (fixture.nativeElement.querySelector('.mat-mdc-select-trigger') as HTMLElement).click();
   const option = (text: string) =>
-    [...document.querySelectorAll<HTMLElement>('mat-option:not([hidden])')].find(({ textContent }) => textContent!.trim() === text)!;
+    [...document.querySelectorAll<HTMLElement>('mat-option:not([hidden])')].find(
+      ({ textContent }) => textContent!.trim() === text,
+    )!;
 
   it('keeps what was chosen under another filter, and counts more than eight', async () => {
     await change({ kind: 'multi-select', items: many, model: [1, 2, 3, 4, 5, 6, 7] });

@@ -1,4 +1,4 @@
-import { Directive, EventEmitter, Input, Output, inject } from '@angular/core';
+import { Directive, EventEmitter, inject, Input, Output } from '@angular/core';
 import { AbstractControl, ControlContainer, FormControl, FormGroupDirective } from '@angular/forms';
 import { ErrorStateMatcher } from '@angular/material/core';
 import { BaseComponent } from '@app/core/base/base-component';

@@ -69,7 +69,8 @@ export abstract class ItemsControl<Value = any> extends CustomBaseControl<Value>
     const answer = (items: unknown) => {
       if (turn === this.newest) this.take((items as Item[]) ?? []);
     };
-    if (this.actionUrl) this.request = service.list(this.actionUrl, question).subscribe({ next: answer, error: () => answer([]) });
+    if (this.actionUrl)
+      this.request = service.list(this.actionUrl, question).subscribe({ next: answer, error: () => answer([]) });
     else this.read.emit({ text: question.text, ctrl: this, callBack: answer });
   }
 

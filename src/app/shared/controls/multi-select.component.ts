@@ -8,22 +8,22 @@ import { ListedOption, OptionListComponent } from './option-list/option-list.com
   selector: 'pn-multiSelect',
   imports: [OptionListComponent, TranslatePipe],
   template: `<pn-option-list
-      multiple
-      [boxId]="boxId"
-      [options]="options"
-      [value]="value"
-      [placeholder]="placeHolder ?? ''"
-      [disabled]="disabled"
-      [errorState]="errorState"
-      [error]="messageKey | translate"
-      [optionTemplate]="itemTemplate"
-      [tagTemplate]="selectedItemTemplate"
-      [footer]="footerTemplate"
-      [maxTags]="maxVisibleItems"
-      [isAsking]="isAsking"
-      (ask)="search($event)"
-      (valueChange)="choose($event)"
-    />`,
+    multiple
+    [boxId]="boxId"
+    [options]="options"
+    [value]="value"
+    [placeholder]="placeHolder ?? ''"
+    [disabled]="disabled"
+    [errorState]="errorState"
+    [error]="messageKey | translate"
+    [optionTemplate]="itemTemplate"
+    [tagTemplate]="selectedItemTemplate"
+    [footer]="footerTemplate"
+    [maxTags]="maxVisibleItems"
+    [isAsking]="isAsking"
+    (ask)="search($event)"
+    (valueChange)="choose($event)"
+  />`,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class MultiSelectComponent extends ItemsControl<any[]> implements OnChanges {

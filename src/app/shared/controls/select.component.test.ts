@@ -9,7 +9,13 @@ const listOf = (count: number) => Array.from({ length: count }, (_, at) => ({ Ke
 @Component({
   imports: [ReactiveFormsModule, SelectComponent],
   template: `<form [formGroup]="form">
-    <pn-select formControlName="group" emptyMessage="No groups yet" [list]="list" [groupBy]="groupBy" (selectionChange)="told = $event" />
+    <pn-select
+      formControlName="group"
+      emptyMessage="No groups yet"
+      [list]="list"
+      [groupBy]="groupBy"
+      (selectionChange)="told = $event"
+    />
     <button>Save</button>
   </form>`,
   changeDetection: ChangeDetectionStrategy.Eager,
@@ -39,7 +45,10 @@ async function open(): Promise<string[]> {
   return rows();
 }
 
-const rows = () => [...document.querySelectorAll('mat-option:not([hidden]), mat-optgroup:not(.unnamed) > .mat-mdc-optgroup-label')].map((row) => row.textContent!.trim());
+const rows = () =>
+  [...document.querySelectorAll('mat-option:not([hidden]), mat-optgroup:not(.unnamed) > .mat-mdc-optgroup-label')].map((row) =>
+    row.textContent!.trim(),
+  );
 
 beforeEach(async () => {
   TestBed.configureTestingModule({ providers: [provideTranslateService()] });

@@ -7,10 +7,10 @@ import { ToggleFieldComponent } from './choice/toggle-field.component';
 import { DescriptionFieldComponent } from './description-field.component';
 import type { FieldControlBase } from './field-control-base';
 import { HeaderFieldComponent } from './header-field.component';
-import { DateFieldComponent } from './typed/date-field.component';
 import { DateSearchComponent } from './search/date-search.component';
 import { FileSearchComponent } from './search/file-search.component';
 import { NumberSearchComponent } from './search/number-search.component';
+import { DateFieldComponent } from './typed/date-field.component';
 import { EmailFieldComponent } from './typed/email-field.component';
 import { InputFieldComponent } from './typed/input-field.component';
 import { NameFieldComponent } from './typed/name-field.component';
@@ -34,7 +34,9 @@ export const fieldBindingComponents: BindingComponents = {
   [ControlType.Select]: DropdownSelectComponent,
   [ControlType.CheckboxGroup]: CheckboxFieldComponent,
   [ControlType.RadioGroup]: MultipleChoiceComponent,
-  [ControlType.FileUploader]: { load: async () => (await import('./files/file-uploader-field.component')).FileUploaderFieldComponent },
+  [ControlType.FileUploader]: {
+    load: async () => (await import('./files/file-uploader-field.component')).FileUploaderFieldComponent,
+  },
   [ControlType.Name]: NameFieldComponent,
   [ControlType.Email]: EmailFieldComponent,
   [ControlType.Phone]: PhoneFieldComponent,

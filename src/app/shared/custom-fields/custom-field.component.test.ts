@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, ViewChild } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { FormsModule, NgForm } from '@angular/forms';
+import { provideTranslateService } from '@ngx-translate/core';
 import { ControlType } from '@app/core/enums/enums';
 import { Globals } from '@app/core/state/globals';
 import { applicationSettings } from '@app/core/testing/records';
-import { provideTranslateService } from '@ngx-translate/core';
 import { AttachmentService } from '../attachments/attachment.service';
 import { Validators } from '../forms/validators';
 import { bindingComponents, fieldBindingComponents } from './binding-components';
@@ -69,13 +69,20 @@ beforeEach(() => {
   const registry = { provide: bindingComponents, useFactory: () => ({ ...fieldBindingComponents }) };
   const files = { provide: AttachmentService, useValue: { isClickable: () => true } };
   TestBed.configureTestingModule({ providers: [provideTranslateService(), files, registry] });
-  TestBed.inject(Globals).ApplicationSettings = applicationSettings({ DateStringFormat: 'dd/MM/yyyy', EnableMultiCountries: true });
+  TestBed.inject(Globals).ApplicationSettings = applicationSettings({
+    DateStringFormat: 'dd/MM/yyyy',
+    EnableMultiCountries: true,
+  });
   fixture = TestBed.createComponent(Page);
   page = fixture.componentInstance;
 });
 
 describe('the form around a required field', () => {
-  const required: FieldConfig = { ControlType: ControlType.TextField, Alias: 'School', validations: Validators.requiredValidators };
+  const required: FieldConfig = {
+    ControlType: ControlType.TextField,
+    Alias: 'School',
+    validations: Validators.requiredValidators,
+  };
 
   beforeEach(() => open({ ...required }));
 
@@ -153,12 +160,7 @@ describe('read', () => {
     ['a date as the church writes it', DateField, '2024-03-05', '05/03/2024'],
     ['a name', Name, { firstName: 'Mina', lastName: 'Adel' }, 'Mina Adel'],
     ['a file by its name', FileUploader, { FileName: 'annual.report.pdf' }, 'annual.report.pdf'],
-    [
-      'an address in lines',
-      Address,
-      address,
-      '<i>5</i> Nile St|Maadi, Cairo, Egypt|manageMemberFields.fields.Floor: 3',
-    ],
+    ['an address in lines', Address, address, '<i>5</i> Nile St|Maadi, Cairo, Egypt|manageMemberFields.fields.Floor: 3'],
   ])('shows %s', async (_, type, value, text) => {
     const MemberFieldListValues = [Select, CheckboxGroup].includes(type) ? COLORS : null;
     await open({ ControlType: type, Alias: 'Label', value, MemberFieldListValues }, { isView: true });

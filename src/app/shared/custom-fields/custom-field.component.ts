@@ -1,8 +1,11 @@
 import {
+  booleanAttribute,
   ChangeDetectionStrategy,
   ChangeDetectorRef,
   Component,
   EventEmitter,
+  forwardRef,
+  inject,
   Input,
   OnChanges,
   OnDestroy,
@@ -11,9 +14,6 @@ import {
   Type,
   ViewChild,
   ViewContainerRef,
-  booleanAttribute,
-  forwardRef,
-  inject,
 } from '@angular/core';
 import { ControlContainer, FormControl, FormGroup, NG_VALUE_ACCESSOR } from '@angular/forms';
 import { BaseValueAccessor } from '@app/core/base/base-value-accessor';

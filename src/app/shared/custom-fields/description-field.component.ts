@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, ViewEncapsulation } from '@angular/core';
-import { SafePipe } from '../pipes';
 import { TrackAnchorLinksDirective } from '../layout/track-anchor-links.directive';
+import { SafePipe } from '../pipes';
 import { FieldControlBase } from './field-control-base';
 
 /** A block of rich text in a form. It has a shadow root, so that it looks the way it was written on every page. */

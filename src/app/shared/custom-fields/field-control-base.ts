@@ -1,4 +1,4 @@
-import { ChangeDetectorRef, Directive, Input, booleanAttribute, inject } from '@angular/core';
+import { booleanAttribute, ChangeDetectorRef, Directive, inject, Input } from '@angular/core';
 import { AbstractControl, FormControl, FormGroupDirective, NgControl, NgForm, ValidatorFn } from '@angular/forms';
 import { ErrorStateMatcher } from '@angular/material/core';
 import { BaseValueAccessor } from '@app/core/base/base-value-accessor';

@@ -3,7 +3,12 @@ import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
 /** The label above a field. What belongs to no single input names itself by the label's id. */
 @Component({
   selector: 'lbl',
-  template: `<label [attr.id]="for && for + '-label'" [attr.for]="for">{{ label }}@if (required) {<span class="text-red"> *</span>}</label>`,
+  template: `<label [attr.id]="for && for + '-label'" [attr.for]="for"
+    >{{ label }}
+    @if (required) {
+      <span class="text-red"> *</span>
+    }
+  </label>`,
   styles: `
     :host {
       display: block;

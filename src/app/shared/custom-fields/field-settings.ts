@@ -1,5 +1,5 @@
-import type { MemberFieldListValue } from '@app/core/state/member-fields';
 import { ControlType } from '@app/core/enums/enums';
+import type { MemberFieldListValue } from '@app/core/state/member-fields';
 import type { TranslateService } from '@app/core/translate/translate.service';
 import type { BuilderFieldConfig, FieldConfig, FieldControlSettings, FieldOption } from './field-config';
 

@@ -1,6 +1,6 @@
-import { ChangeDetectionStrategy, Component, Injector, Input, inject } from '@angular/core';
-import { DateFormatService } from '@app/core/formats/date-format.service';
+import { ChangeDetectionStrategy, Component, inject, Injector, Input } from '@angular/core';
 import { ControlType } from '@app/core/enums/enums';
+import { DateFormatService } from '@app/core/formats/date-format.service';
 import { Globals } from '@app/core/state/globals';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { AttachmentService } from '../attachments/attachment.service';
@@ -72,7 +72,9 @@ export class FieldViewComponent {
     const { AddressLine, Directions, AreaName, CityName, CountryName, ZipCode } = address;
     const country = this.globals.ApplicationSettings?.EnableMultiCountries && CountryName;
     const place = (CityName || AreaName) && [AreaName, CityName, country].filter(Boolean).join(', ');
-    const house = HOUSE_PARTS.map((part) => address[part] && `${this.translate.instant(`manageMemberFields.fields.${part}`)}: ${address[part]}`);
+    const house = HOUSE_PARTS.map(
+      (part) => address[part] && `${this.translate.instant(`manageMemberFields.fields.${part}`)}: ${address[part]}`,
+    );
     return [AddressLine, Directions, place, ZipCode, ...house].filter(Boolean);
   }
 }

@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, Input, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, Input } from '@angular/core';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { PnCurrencyPipe } from '../pipes';
 import { DashboardCard } from './dashboard-card';

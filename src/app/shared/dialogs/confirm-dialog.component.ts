@@ -1,8 +1,8 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { BaseDialogComponent } from '@app/core/base/base-dialog-component';
 import { TranslatePipe } from '@ngx-translate/core';
+import { BaseDialogComponent } from '@app/core/base/base-dialog-component';
 import { ConfirmTemplateComponent } from './confirm-template.component';
 import { ConfirmDialogConfig, ConfirmDialogData, ConfirmTemplateConfig } from './dialog-configs';
 

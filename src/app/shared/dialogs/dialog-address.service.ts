@@ -1,8 +1,8 @@
 import { Location } from '@angular/common';
-import { Injectable, inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { NavigationCancel, NavigationEnd, NavigationError, NavigationSkipped, Router } from '@angular/router';
-import { PreviousRouteService } from '@app/core/navigation/previous-route.service';
 import { filter, firstValueFrom } from 'rxjs';
+import { PreviousRouteService } from '@app/core/navigation/previous-route.service';
 import { DialogOutlet } from './modal-dialog-data';
 
 /** How many history entries back the address lies that has no dialog in the outlet yet. */
@@ -35,7 +35,11 @@ export class DialogAddress {
     const others = alone ? OUTLETS.filter((name) => name !== outlet) : [];
     const stepsBack = this.stepsBackAfter(outlet, others, replaceUrl);
     try {
-      return await this.navigate({ [outlet]: path, ...Object.fromEntries(others.map((name) => [name, null])) }, replaceUrl, stepsBack);
+      return await this.navigate(
+        { [outlet]: path, ...Object.fromEntries(others.map((name) => [name, null])) },
+        replaceUrl,
+        stepsBack,
+      );
     } catch (error) {
       if ((error as { code?: number }).code === NO_SUCH_ROUTE) return false;
       throw error;

@@ -1,5 +1,5 @@
 import { ComponentType } from '@angular/cdk/portal';
-import { Injectable, NgZone, TemplateRef, inject } from '@angular/core';
+import { inject, Injectable, NgZone, TemplateRef } from '@angular/core';
 import { MatDialog, MatDialogRef } from '@angular/material/dialog';
 import { NavigationEnd, Router } from '@angular/router';
 import { ModalWidth } from '@app/core/constants/limits';

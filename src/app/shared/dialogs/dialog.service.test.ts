@@ -20,7 +20,11 @@ describe('alerts and confirmations', () => {
 
   beforeEach(() => {
     TestBed.configureTestingModule({
-      providers: [provideRouter([]), provideTranslateService(), { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } }],
+      providers: [
+        provideRouter([]),
+        provideTranslateService(),
+        { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
+      ],
     });
     service = TestBed.inject(DialogService);
   });
@@ -73,6 +77,8 @@ describe('alerts and confirmations', () => {
 
   it('knows three widths by name', () => {
     const utility = TestBed.inject(DialogUtilityService);
-    expect(['sm', 'md', 'lg', 'huge', undefined].map((size) => utility.getSizeDialogInPixel(size))).toEqual([300, 600, 1000, 400, 400]);
+    expect(['sm', 'md', 'lg', 'huge', undefined].map((size) => utility.getSizeDialogInPixel(size))).toEqual([
+      300, 600, 1000, 400, 400,
+    ]);
   });
 });

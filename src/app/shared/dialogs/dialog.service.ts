@@ -1,4 +1,4 @@
-import { Injectable, Injector, NgZone, TemplateRef, inject } from '@angular/core';
+import { inject, Injectable, Injector, NgZone, TemplateRef } from '@angular/core';
 import { MatDialogRef } from '@angular/material/dialog';
 import { BaseObject } from '@app/core/base/base-object';
 import { WINDOW } from '@app/core/settings/window';
@@ -41,7 +41,11 @@ export class DialogService extends BaseObject {
   }
 
   /** `onResult` gets true only for the confirming button; any other way out is a refusal. */
-  openDefaultConfirmMsg(defaultConfig: ConfirmDialogConfig, onResult?: ConfirmResult | null, onComplete?: (() => void) | null): void {
+  openDefaultConfirmMsg(
+    defaultConfig: ConfirmDialogConfig,
+    onResult?: ConfirmResult | null,
+    onComplete?: (() => void) | null,
+  ): void {
     this.openConfirmDialog({ defaultConfig })
       .afterClosed()
       .subscribe({ next: (confirmed) => onResult?.(confirmed), complete: () => onComplete?.() });

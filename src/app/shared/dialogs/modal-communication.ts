@@ -1,7 +1,7 @@
-import { DOCUMENT, Injectable, inject } from '@angular/core';
+import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { MatDialog } from '@angular/material/dialog';
-import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { Observable, Subject } from 'rxjs';
+import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { MemberChangeEvent } from './member-change-event';
 
 export * from './member-change-event';

@@ -1,10 +1,22 @@
 import { Location } from '@angular/common';
-import { AfterViewInit, ChangeDetectionStrategy, Component, ElementRef, EventEmitter, Input, OnInit, Output, ViewChild, booleanAttribute, inject } from '@angular/core';
+import {
+  AfterViewInit,
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  EventEmitter,
+  inject,
+  Input,
+  OnInit,
+  Output,
+  ViewChild,
+} from '@angular/core';
 import { MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
 import { Router } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
 import { PreviousRouteService } from '@app/core/navigation/previous-route.service';
-import { TranslatePipe } from '@ngx-translate/core';
 import { MobileFilterMenuComponent } from '../filter-menu/mobile-filter-menu.component';
 import { IconComponent } from '../icon/icon.component';
 import { MobileActionsViewComponent } from '../mobile-action/mobile-actions-view.component';
@@ -133,7 +145,9 @@ export class ModalTemplateComponent extends BaseComponent implements OnInit, Aft
 
   private canStepBack(): boolean {
     const isRouted = this.dialog.componentInstance instanceof ModalDialogComponent;
-    return isRouted && !this.customClose && !!this.previousRoute.getPreviousUrl() && !!this.address.path('modal', this.router.url);
+    return (
+      isRouted && !this.customClose && !!this.previousRoute.getPreviousUrl() && !!this.address.path('modal', this.router.url)
+    );
   }
 
   private get pane(): HTMLElement | null {

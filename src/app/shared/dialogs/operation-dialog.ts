@@ -1,9 +1,9 @@
 import { Directive, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { finalize, type Observable } from 'rxjs';
 import { BaseDialogComponent } from '@app/core/base/base-dialog-component';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { showFailure } from '@app/core/data/show-failure';
-import { type Observable, finalize } from 'rxjs';
 
 /**
  * The base of dialogs in which a person says how something is to be done. Whatever opened the dialog gets the service's
@@ -22,7 +22,10 @@ export abstract class OperationDialog<Data> extends BaseDialogComponent {
     this.dialog.close(result);
   }
 
-  protected perform(operation: Observable<JsonActionResult>, done = (answer: JsonActionResult) => this.closeDialog(answer)): void {
+  protected perform(
+    operation: Observable<JsonActionResult>,
+    done = (answer: JsonActionResult) => this.closeDialog(answer),
+  ): void {
     const { disableClose } = this.dialog;
     // Whatever opened the dialog must hear the answer.
     this.dialog.disableClose = true;

@@ -3,7 +3,7 @@ import { ChangeDetectionStrategy, Component, provideZoneChangeDetection } from '
 import { TestBed } from '@angular/core/testing';
 import { MATERIAL_ANIMATIONS } from '@angular/material/core';
 import { MatDialog } from '@angular/material/dialog';
-import { Router, RouterOutlet, provideRouter } from '@angular/router';
+import { provideRouter, Router, RouterOutlet } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
 import { DialogUtilityService } from './dialog-utility.service';
 import { ModalCommunication } from './modal-communication';
@@ -13,7 +13,9 @@ import { PnModalService } from './pn-modal.service';
 
 @Component({
   imports: [ModalTemplateComponent],
-  template: `<pn-modalTemplate><span title>{{ url }}</span></pn-modalTemplate>`,
+  template: `<pn-modalTemplate
+    ><span title>{{ url }}</span></pn-modalTemplate
+  >`,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 class RecordPage {
@@ -53,7 +55,7 @@ describe('dialogs that are pages', () => {
   const titles = () => [...document.querySelectorAll('modal-dialog h2')].map((title) => title.textContent?.trim());
   /** Until dialogs and address stand still: the dialog kit and the history both take their time. */
   const settle = async () => {
-    for (let calm = 0, before = ''; calm < 3; ) {
+    for (let calm = 0, before = ''; calm < 3;) {
       await new Promise((resolve) => setTimeout(resolve, 5));
       const now = `${router.url} ${titles().join()} ${TestBed.inject(MatDialog).openDialogs.length}`;
       calm = now === before ? calm + 1 : 0;

@@ -1,4 +1,4 @@
-import { Injectable, NgZone, Type, inject } from '@angular/core';
+import { inject, Injectable, NgZone, Type } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatDialog, MatDialogRef } from '@angular/material/dialog';
 import { BaseObject } from '@app/core/base/base-object';
@@ -84,7 +84,13 @@ export class PnModalService extends BaseObject {
   }
 
   /** For callers that the framework doesn't see, such as page globals and widget callbacks. */
-  loadComponent(url: string, component: Type<ModalPage>, closeOnClickOutSide: boolean, size: ModalSize = 'md', outlet?: DialogOutlet): void {
+  loadComponent(
+    url: string,
+    component: Type<ModalPage>,
+    closeOnClickOutSide: boolean,
+    size: ModalSize = 'md',
+    outlet?: DialogOutlet,
+  ): void {
     this.zone.run(() => this.openDialog(size, closeOnClickOutSide, url, component, outlet));
   }
 
@@ -150,6 +156,8 @@ export class PnModalService extends BaseObject {
   }
 
   private isShown(outlet: DialogOutlet): boolean {
-    return this.dialogs.openDialogs.some(({ componentInstance: page }) => page instanceof ModalDialogComponent && page.data.outlet === outlet);
+    return this.dialogs.openDialogs.some(
+      ({ componentInstance: page }) => page instanceof ModalDialogComponent && page.data.outlet === outlet,
+    );
   }
 }

@@ -8,7 +8,13 @@ import { EnglishNumberDirective } from './english-number.directive';
 import { HelpIconDirective, InternalIdHelpDirective } from './help.directives';
 
 @Component({
-  imports: [ClickStopPropagationDirective, EnglishNumberDirective, HelpIconDirective, InternalIdHelpDirective, ReactiveFormsModule],
+  imports: [
+    ClickStopPropagationDirective,
+    EnglishNumberDirective,
+    HelpIconDirective,
+    InternalIdHelpDirective,
+    ReactiveFormsModule,
+  ],
   template: `
     <form [formGroup]="form">
       <ng-container formGroupName="contact"><input formControlName="phone" pnEnglishNumber /></ng-container>
@@ -44,7 +50,10 @@ describe('small directives', () => {
     });
     const fixture = TestBed.createComponent(Page);
     fixture.detectChanges();
-    return { page: fixture.componentInstance, all: (selector: string) => [...fixture.nativeElement.querySelectorAll(selector)] as HTMLElement[] };
+    return {
+      page: fixture.componentInstance,
+      all: (selector: string) => [...fixture.nativeElement.querySelectorAll(selector)] as HTMLElement[],
+    };
   };
 
   it('turns Arabic-Indic digits into Latin ones and leaves the rest alone', () => {

@@ -1,4 +1,4 @@
-import { DestroyRef, Directive, OnInit, inject } from '@angular/core';
+import { DestroyRef, Directive, inject, OnInit } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NgControl } from '@angular/forms';
 
@@ -12,7 +12,8 @@ export class EnglishNumberDirective implements OnInit {
 
   ngOnInit(): void {
     this.field.valueChanges?.pipe(takeUntilDestroyed(this.destroyRef)).subscribe((value: unknown) => {
-      const latin = typeof value === 'string' ? value.replace(/[\u0660-\u0669]/g, (digit) => `${digit.charCodeAt(0) - ARABIC_ZERO}`) : value;
+      const latin =
+        typeof value === 'string' ? value.replace(/[\u0660-\u0669]/g, (digit) => `${digit.charCodeAt(0) - ARABIC_ZERO}`) : value;
       if (latin !== value) this.field.control?.setValue(latin);
     });
   }

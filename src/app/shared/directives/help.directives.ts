@@ -1,4 +1,4 @@
-import { Directive, Input, inject } from '@angular/core';
+import { Directive, inject, Input } from '@angular/core';
 import { WINDOW } from '@app/core/settings/window';
 import { TranslateService } from '@app/core/translate/translate.service';
 

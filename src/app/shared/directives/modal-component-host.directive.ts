@@ -1,4 +1,4 @@
-import { Directive, ViewContainerRef, inject } from '@angular/core';
+import { Directive, inject, ViewContainerRef } from '@angular/core';
 
 /** The place in which a routed dialog creates its page. */
 @Directive({ selector: '[ad-modal-component]' })

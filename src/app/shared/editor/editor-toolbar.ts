@@ -20,7 +20,16 @@ export function toolbarGroups(excluded: readonly string[], { isNarrow, isNative 
     },
     {
       name: 'moreParagraph',
-      buttons: ['alignLeft', 'alignCenter', 'alignRight', 'alignJustify', 'formatOL', 'formatUL', 'paragraphFormat', 'paragraphStyle'],
+      buttons: [
+        'alignLeft',
+        'alignCenter',
+        'alignRight',
+        'alignJustify',
+        'formatOL',
+        'formatUL',
+        'paragraphFormat',
+        'paragraphStyle',
+      ],
       shown: 3,
     },
     { name: 'moreRich', buttons: ['insertLink', 'insertTable', isNative ? 'nativeInsertImage' : 'insertImage'], shown: 3 },

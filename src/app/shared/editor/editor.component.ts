@@ -1,25 +1,25 @@
 import {
   AfterViewInit,
+  booleanAttribute,
   ChangeDetectionStrategy,
   ChangeDetectorRef,
   Component,
   ElementRef,
+  forwardRef,
+  inject,
   Input,
   NgZone,
   OnDestroy,
   ViewChild,
-  booleanAttribute,
-  forwardRef,
-  inject,
 } from '@angular/core';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
+import { firstValueFrom } from 'rxjs';
 import { BaseValueAccessor } from '@app/core/base/base-value-accessor';
 import { Extensions, FileSize, ScreenWidth } from '@app/core/constants/limits';
 import { Camera } from '@app/core/native/device-groups';
 import { ScriptService } from '@app/core/scripts/script.service';
 import { environment } from '@app/core/settings/environment';
 import { TranslateService } from '@app/core/translate/translate.service';
-import { firstValueFrom } from 'rxjs';
 import { extensionOf } from '../files-viewer/file-icon';
 import { dataUrlOf, photoAt } from '../upload/file-content';
 import { UploaderService } from '../upload/uploader.service';
@@ -123,7 +123,10 @@ export class EditorComponent extends BaseValueAccessor<string | null | undefined
   }
 
   private async create(): Promise<void> {
-    const [{ createEditor }] = await Promise.all([import('./jodit-editor'), firstValueFrom(this.scripts.loadLibrary('richTextEditor'))]);
+    const [{ createEditor }] = await Promise.all([
+      import('./jodit-editor'),
+      firstValueFrom(this.scripts.loadLibrary('richTextEditor')),
+    ]);
     if (this.isDestroyed) return;
     this.element.addEventListener('keydown', (event) => this.closePopup(event), true);
     this.editor = createEditor(this.area.nativeElement, {

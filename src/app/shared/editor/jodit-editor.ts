@@ -1,6 +1,6 @@
-import type { ButtonsOption, IControlType, IJodit } from 'jodit/esm/types/index';
 import { makeCollection } from 'jodit/esm/modules/toolbar/factory.js';
 import { ColorPickerWidget } from 'jodit/esm/modules/widget/index.js';
+import type { ButtonsOption, IControlType, IJodit } from 'jodit/esm/types/index';
 import { sanitizeHtml } from '../html/sanitize-html';
 import type { ToolbarGroup } from './editor-toolbar';
 import { Jodit } from './jodit';
@@ -45,7 +45,12 @@ const CONTROLS: Readonly<Record<string, string>> = {
 const LANGUAGES: Readonly<Record<string, string>> = { pt: 'pt_br', zh: 'zh_cn' };
 
 /** For a group that shows nothing but its "more" button. */
-const FOLDED_ICONS: Readonly<Record<ToolbarGroup['name'], string>> = { moreText: 'font', moreParagraph: 'paragraph', moreRich: 'plus', moreMisc: 'dots' };
+const FOLDED_ICONS: Readonly<Record<ToolbarGroup['name'], string>> = {
+  moreText: 'font',
+  moreParagraph: 'paragraph',
+  moreRich: 'plus',
+  moreMisc: 'dots',
+};
 
 /** Written into the text itself, so that mails and other programs show them too. */
 const PARAGRAPH_STYLES: Readonly<Record<string, Partial<CSSStyleDeclaration>>> = {
@@ -79,7 +84,9 @@ const paragraphStyle: Control = {
     const style = PARAGRAPH_STYLES[control.args?.[0] as string];
     if (!style) return;
     editor.s.eachSelection((node) => {
-      const block = (node instanceof Element ? node : node.parentElement)?.closest<HTMLElement>('p,h1,h2,h3,h4,blockquote,pre,li,td,th,div');
+      const block = (node instanceof Element ? node : node.parentElement)?.closest<HTMLElement>(
+        'p,h1,h2,h3,h4,blockquote,pre,li,td,th,div',
+      );
       if (block && block !== editor.editor && editor.editor.contains(block)) toggleStyle(block, style);
     });
     editor.synchronizeValues();
@@ -94,7 +101,12 @@ function toggleStyle(block: HTMLElement, style: Partial<CSSStyleDeclaration>): v
 
 /** Turns the text area into an editor. */
 export function createEditor(area: HTMLTextAreaElement, settings: EditorSettings): IJodit {
-  const insertPicture: Control = { name: 'insertPicture', icon: 'image', tooltip: 'Insert Image', exec: () => settings.insertPicture() };
+  const insertPicture: Control = {
+    name: 'insertPicture',
+    icon: 'image',
+    tooltip: 'Insert Image',
+    exec: () => settings.insertPicture(),
+  };
   const ownControls: Readonly<Record<string, Control>> = {
     textColor: colorControl('forecolor', 'brush', 'Text'),
     backgroundColor: colorControl('background', 'palette', 'Background'),
@@ -109,7 +121,11 @@ export function createEditor(area: HTMLTextAreaElement, settings: EditorSettings
       const controls = buttons.map(controlOf);
       const folded = controls.slice(shown);
       const border = name === 'moreMisc' ? ['---'] : at ? ['|'] : [];
-      return [...border, ...controls.slice(0, shown), ...(folded.length ? [moreControl(name, shown ? 'dots' : FOLDED_ICONS[name], folded)] : [])];
+      return [
+        ...border,
+        ...controls.slice(0, shown),
+        ...(folded.length ? [moreControl(name, shown ? 'dots' : FOLDED_ICONS[name], folded)] : []),
+      ];
     }),
     height: settings.height,
     placeholder: settings.placeholder,

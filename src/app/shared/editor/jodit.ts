@@ -1,4 +1,3 @@
-import { Jodit } from 'jodit/esm/index.js';
 import 'jodit/esm/plugins/clean-html/clean-html.js';
 import 'jodit/esm/plugins/clipboard/clipboard.js';
 import 'jodit/esm/plugins/drag-and-drop-element/drag-and-drop-element.js';
@@ -15,5 +14,6 @@ import 'jodit/esm/plugins/select-cells/select-cells.js';
 import 'jodit/esm/plugins/select/select.js';
 import 'jodit/esm/plugins/source/source.js';
 import 'jodit/esm/plugins/tab/tab.js';
+import { Jodit } from 'jodit/esm/index.js';
 
 export { Jodit };

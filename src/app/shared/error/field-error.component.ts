@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, Input, OnInit, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, Input, OnInit } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AbstractControl, ControlContainer, FormGroupDirective } from '@angular/forms';
 import { ErrorStateMatcher } from '@angular/material/core';
@@ -35,7 +35,9 @@ export class FieldErrorComponent implements OnInit {
     if (!control) throw new Error(`control with name:{${this.name}} not exists the current form`);
     this.control = control;
     // What a person has filled in tells at once what is wrong with it.
-    control.valueChanges.pipe(takeUntilDestroyed(this.destroyed)).subscribe((value) => isFilled(value) && control.markAsTouched());
+    control.valueChanges
+      .pipe(takeUntilDestroyed(this.destroyed))
+      .subscribe((value) => isFilled(value) && control.markAsTouched());
   }
 
   private get formDirective(): FormGroupDirective | null {

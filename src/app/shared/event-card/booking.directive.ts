@@ -1,4 +1,4 @@
-import { Directive, Input, inject } from '@angular/core';
+import { Directive, inject, Input } from '@angular/core';
 import { Security } from '@app/core/constants/security';
 import { Globals } from '@app/core/state/globals';
 import { Occurrence } from './occurrence';

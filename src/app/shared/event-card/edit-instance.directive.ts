@@ -1,7 +1,7 @@
-import { Directive, EventEmitter, Input, Output, inject } from '@angular/core';
+import { Directive, EventEmitter, inject, Input, Output } from '@angular/core';
+import { takeUntil } from 'rxjs';
 import { Actions } from '@app/core/constants/actions';
 import { Security } from '@app/core/constants/security';
-import { takeUntil } from 'rxjs';
 import { ModalCommunication } from '../dialogs/modal-communication';
 import { PnModalService } from '../dialogs/pn-modal.service';
 import { Occurrence, OccurrenceUpdate } from './occurrence';
@@ -40,6 +40,7 @@ export class EditInstanceDirective extends OccurrenceItem {
 }
 
 function addressOfOccurrence({ ScheduleId, EventId, Date: date }: Occurrence): string {
-  const query = ScheduleId > 0 ? `id=${ScheduleId}&isVirtual=false` : `id=${EventId}&isVirtual=true&instanceDate=${date.slice(0, 10)}`;
+  const query =
+    ScheduleId > 0 ? `id=${ScheduleId}&isVirtual=false` : `id=${EventId}&isVirtual=true&instanceDate=${date.slice(0, 10)}`;
   return `${editEventInstanceUrl}?${query}`;
 }

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { of } from 'rxjs';
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
 import { Globals } from '@app/core/state/globals';
-import { of } from 'rxjs';
 import { ModalCommunication } from '../dialogs/modal-communication';
 import { PnModalService } from '../dialogs/pn-modal.service';
 import { BookingDirective } from './booking.directive';
@@ -15,7 +15,9 @@ import { ToggleBookingDirective } from './toggle-booking.directive';
   imports: [BookingDirective, EditInstanceDirective, ToggleBookingDirective],
   template: `
     <button *booking="occurrence">Register</button>
-    <ng-template [editInstance]="occurrence" [IsRecurrence]="occurrence.IsRecurrence"><button class="edit">Edit</button></ng-template>
+    <ng-template [editInstance]="occurrence" [IsRecurrence]="occurrence.IsRecurrence"
+      ><button class="edit">Edit</button></ng-template
+    >
     <button *toggleBooking="occurrence" class="toggle">Switch</button>
   `,
   changeDetection: ChangeDetectionStrategy.Eager,
@@ -43,7 +45,10 @@ describe('the menu of an occurrence', () => {
         },
         { provide: Globals, useValue: { currentUserSettingsVm: user, memberAccess: false } },
         { provide: PnModalService, useValue: { openModal } },
-        { provide: ModalCommunication, useValue: { eventInstancesUpdatedAnnounced$: of(), modalClosingFinishedAnnounced$: of() } },
+        {
+          provide: ModalCommunication,
+          useValue: { eventInstancesUpdatedAnnounced$: of(), modalClosingFinishedAnnounced$: of() },
+        },
         { provide: OccurrenceService, useValue: { toggleScheduleBooking: () => of({ Type: 'success' }) } },
       ],
     });

@@ -1,4 +1,4 @@
-import { Directive, OnChanges, TemplateRef, ViewContainerRef, inject } from '@angular/core';
+import { Directive, inject, OnChanges, TemplateRef, ViewContainerRef } from '@angular/core';
 import { Security } from '@app/core/constants/security';
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
 

@@ -1,7 +1,7 @@
-import { Injectable, inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
+import { filter, map, Observable, of, tap } from 'rxjs';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import { JsonActionResult } from '@app/core/data/json-action-result';
-import { Observable, filter, map, of, tap } from 'rxjs';
 import { ModalCommunication } from '../dialogs/modal-communication';
 import { Occurrence } from './occurrence';
 

@@ -1,4 +1,4 @@
-import { Directive, Input, inject } from '@angular/core';
+import { Directive, inject, Input } from '@angular/core';
 import { DialogService } from '../dialogs/dialog.service';
 import { Occurrence } from './occurrence';
 import { OccurrenceService } from './occurrence.service';
@@ -11,7 +11,9 @@ export class OpenEventShareLinkDialogDirective {
   private readonly service = inject(OccurrenceService);
 
   protected open(): void {
-    this.service.ensureStored(this.PnOpenEventShareLinkDialog).subscribe({ next: (occurrence) => this.share(occurrence), error: () => {} });
+    this.service
+      .ensureStored(this.PnOpenEventShareLinkDialog)
+      .subscribe({ next: (occurrence) => this.share(occurrence), error: () => {} });
   }
 
   private share(occurrence: Occurrence): void {

@@ -1,8 +1,8 @@
-import { Directive, Input, inject } from '@angular/core';
+import { Directive, inject, Input } from '@angular/core';
 import { Security } from '@app/core/constants/security';
 import { Occurrence } from './occurrence';
-import { OccurrenceItem } from './occurrence-item';
 import { OccurrenceService } from './occurrence.service';
+import { OccurrenceItem } from './occurrence-item';
 
 /** Lifts or restores the days within which people may register for one occurrence. */
 @Directive({ selector: '[pnToggleRestriction]' })

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
 import { settings } from '@app/core/settings/settings';
 import { fadeOutLoadingView } from '@app/core/start/loading-view';
-import { TranslatePipe } from '@ngx-translate/core';
 
 /** What a person sees after an unexpected failure of the server. */
 @Component({

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, Input, OnInit, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, Input, OnInit } from '@angular/core';
 import { Extensions } from '@app/core/constants/limits';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { IconComponent } from '../icon/icon.component';

@@ -37,13 +37,21 @@ describe('the filter of narrow screens', () => {
   const settle = () => new Promise((resolve) => setTimeout(resolve, 20));
   const show = (state: Partial<Page> = {}) => {
     TestBed.configureTestingModule({
-      providers: [provideRouter([]), provideTranslateService(), { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } }],
+      providers: [
+        provideRouter([]),
+        provideTranslateService(),
+        { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
+      ],
     });
     const fixture = TestBed.createComponent(Page);
     Object.assign(fixture.componentInstance, state);
     fixture.autoDetectChanges();
     (window as unknown as { updateFilterMenu(): void }).updateFilterMenu();
-    return { page: fixture.componentInstance, fixture, texts: () => fixture.nativeElement.querySelector('section').textContent.replace(/\s+/g, '') };
+    return {
+      page: fixture.componentInstance,
+      fixture,
+      texts: () => fixture.nativeElement.querySelector('section').textContent.replace(/\s+/g, ''),
+    };
   };
 
   it.each([

@@ -1,9 +1,19 @@
-import { ChangeDetectionStrategy, Component, DOCUMENT, DestroyRef, ElementRef, Input, OnInit, booleanAttribute, inject } from '@angular/core';
+import {
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  DOCUMENT,
+  ElementRef,
+  inject,
+  Input,
+  OnInit,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatDialog, MatDialogRef, MatDialogState } from '@angular/material/dialog';
 import { NavigationEnd, Router } from '@angular/router';
-import { WINDOW } from '@app/core/settings/window';
 import { TranslatePipe } from '@ngx-translate/core';
+import { WINDOW } from '@app/core/settings/window';
 import { FULL_WIDTH_ON_PHONES } from '../dialogs/dialog-utility.service';
 import { MobileActionDirective } from '../mobile-action/mobile-action.directive';
 import { MobileFilterData, MobileFilterDialogComponent } from './mobile-filter-dialog.component';
@@ -17,7 +27,13 @@ import { MobileFilterData, MobileFilterDialogComponent } from './mobile-filter-d
   imports: [MobileActionDirective, TranslatePipe],
   template: `
     @if (showFilter) {
-      <button type="button" class="d-none" mobileAction="filter" [title]="'quickAttendancePage.modalFilterTitle' | translate" (click)="openModal()"></button>
+      <button
+        type="button"
+        class="d-none"
+        mobileAction="filter"
+        [title]="'quickAttendancePage.modalFilterTitle' | translate"
+        (click)="openModal()"
+      ></button>
     }
   `,
   changeDetection: ChangeDetectionStrategy.Eager,
@@ -46,7 +62,8 @@ export class MobileFilterMenuComponent implements OnInit {
     const around = this.isInsideModal ? this.host.closest('mat-dialog-container') : this.document;
     const blocks = [...(around?.querySelectorAll<HTMLElement>(`[${marker}]`) ?? [])];
     this.contentFilterElement = blocks;
-    this.showFilter = blocks.length > 0 && !blocks.some((block) => block.closest('[hidden]')) && blocks[0].getAttribute(marker) !== 'false';
+    this.showFilter =
+      blocks.length > 0 && !blocks.some((block) => block.closest('[hidden]')) && blocks[0].getAttribute(marker) !== 'false';
   }
 
   openModal(): void {

@@ -1,4 +1,4 @@
-import { AfterViewInit, Directive, ElementRef, Input, OnDestroy, inject } from '@angular/core';
+import { AfterViewInit, Directive, ElementRef, inject, Input, OnDestroy } from '@angular/core';
 import type { FabChildDirective } from './fab-child.directive';
 import { FloatingActionButtonService } from './floating-action-button.service';
 

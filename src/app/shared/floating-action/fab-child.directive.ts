@@ -1,4 +1,4 @@
-import { Directive, ElementRef, Input, inject } from '@angular/core';
+import { Directive, ElementRef, inject, Input } from '@angular/core';
 import { IconReference } from '../icon/icon-drawing';
 
 /** One of the actions behind a page's main button. */

@@ -1,7 +1,7 @@
-import { DestroyRef, Directive, ElementRef, Input, OnDestroy, booleanAttribute, computed, inject, signal } from '@angular/core';
+import { booleanAttribute, computed, DestroyRef, Directive, ElementRef, inject, Input, OnDestroy, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { REQUEST_ACTIVITY } from '@app/core/data/request-activity';
 import { debounceTime, first } from 'rxjs';
+import { REQUEST_ACTIVITY } from '@app/core/data/request-activity';
 import { MobileActionDirective } from '../mobile-action/mobile-action.directive';
 
 /** Requests that follow each other this quickly belong to one save. */

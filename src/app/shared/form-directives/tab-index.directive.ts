@@ -1,4 +1,4 @@
-import { AfterViewChecked, Directive, ElementRef, Input, inject, numberAttribute } from '@angular/core';
+import { AfterViewChecked, Directive, ElementRef, inject, Input, numberAttribute } from '@angular/core';
 
 /** Gives a control's own field, wherever it lies inside the control, its place in the keyboard's order. */
 @Directive({ selector: '[pnTabIndex]' })

@@ -135,7 +135,9 @@ export class FormModel<T extends object = any> {
   }
 
   private withChildGroups(model: T): object {
-    return Object.fromEntries(Object.entries(model).map(([name, value]) => [name, isRecord(value) ? this.builder.group(value) : value]));
+    return Object.fromEntries(
+      Object.entries(model).map(([name, value]) => [name, isRecord(value) ? this.builder.group(value) : value]),
+    );
   }
 }
 

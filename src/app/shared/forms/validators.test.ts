@@ -1,7 +1,8 @@
 import { FormControl, ValidatorFn } from '@angular/forms';
 import { Validators } from './validators';
 
-const errors = (rules: ValidatorFn | ValidatorFn[], value: unknown) => Object.keys(new FormControl(value, rules).errors ?? {}).join();
+const errors = (rules: ValidatorFn | ValidatorFn[], value: unknown) =>
+  Object.keys(new FormControl(value, rules).errors ?? {}).join();
 
 const CASES: Record<string, [value: string, errors: string, rules: ValidatorFn | ValidatorFn[]][]> = {
   required: [

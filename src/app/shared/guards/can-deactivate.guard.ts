@@ -1,7 +1,7 @@
-import { Injectable, inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { ActivatedRouteSnapshot, Router, RouterStateSnapshot } from '@angular/router';
-import { SIGNED_OUT } from '@app/core/state/session.actions';
 import { Observable } from 'rxjs';
+import { SIGNED_OUT } from '@app/core/state/session.actions';
 
 /** A page that may ask before it is left. */
 export interface GuardedPage {

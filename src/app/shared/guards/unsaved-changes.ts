@@ -1,5 +1,5 @@
-import { appInjector } from '@app/core/base/app-injector';
 import { Observable, of } from 'rxjs';
+import { appInjector } from '@app/core/base/app-injector';
 import { DialogService } from '../dialogs/dialog.service';
 
 const QUESTION = { msgKey: 'common.leavingWithoutSaveMsg', actionKey: 'dialog.ok', actionClass: 'btn-primary' };

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { BRANDS, ICONS } from './icon-names';
 import { IconComponent } from './icon.component';
 import { IconReference } from './icon-drawing';
+import { BRANDS, ICONS } from './icon-names';
 
 describe('pn-icon', () => {
   const requests: string[] = [];
@@ -11,7 +11,9 @@ describe('pn-icon', () => {
     vi.stubGlobal('fetch', async (file: string) => {
       requests.push(file);
       const ids = [...new Set([...Object.values(ICONS), ...Object.values(BRANDS), 'election', 'circle-dashed'])];
-      const symbols = ids.map((id) => `<symbol id="${id}" viewBox="0 0 9 9"><path class="${file.split('/').pop()} ${id}"/></symbol>`);
+      const symbols = ids.map(
+        (id) => `<symbol id="${id}" viewBox="0 0 9 9"><path class="${file.split('/').pop()} ${id}"/></symbol>`,
+      );
       return new Response(`<svg xmlns="http://www.w3.org/2000/svg">${symbols.join('')}</svg>`);
     });
   });

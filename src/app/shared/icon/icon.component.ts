@@ -1,5 +1,5 @@
-import { ChangeDetectionStrategy, Component, ElementRef, Input, NgZone, inject, isDevMode } from '@angular/core';
-import { IconPlace, IconReference, drawingAt, placeOf, unknownIcon } from './icon-drawing';
+import { ChangeDetectionStrategy, Component, ElementRef, inject, Input, isDevMode, NgZone } from '@angular/core';
+import { drawingAt, IconPlace, IconReference, placeOf, unknownIcon } from './icon-drawing';
 
 /**
  * One icon of the program, in the colour and size of the text around it. It says nothing to a screen reader:

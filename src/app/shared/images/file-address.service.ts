@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { Globals } from '@app/core/state/globals';
 
 const ABSOLUTE = /^(https?:|data:|blob:|\/?assets\/)/i;

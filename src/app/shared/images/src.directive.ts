@@ -1,4 +1,4 @@
-import { Directive, Input, booleanAttribute, inject } from '@angular/core';
+import { booleanAttribute, Directive, inject, Input } from '@angular/core';
 import { Paths } from '@app/core/constants/fields';
 import { FileAddressService } from './file-address.service';
 

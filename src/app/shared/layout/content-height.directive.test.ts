@@ -21,7 +21,8 @@ it('tells the free height, follows an element below that comes later, and gives 
   TestBed.configureTestingModule({ providers: [{ provide: FreeHeightService, useValue: { watch } }] });
   const fixture = TestBed.createComponent(ListScreen);
   const list = fixture.nativeElement.querySelector('div') as HTMLElement;
-  const shows = (...expected: string[]) => vi.waitFor(() => expect([list.textContent, list.style.height, list.style.maxHeight]).toEqual(expected));
+  const shows = (...expected: string[]) =>
+    vi.waitFor(() => expect([list.textContent, list.style.height, list.style.maxHeight]).toEqual(expected));
   fixture.autoDetectChanges();
   await shows('600', '', '600px');
   fixture.componentInstance.subtract.set(document.createElement('footer'));

@@ -1,11 +1,14 @@
-import { AfterViewInit, Directive, ElementRef, Input, OnChanges, OnDestroy, inject, signal } from '@angular/core';
+import { AfterViewInit, Directive, ElementRef, inject, Input, OnChanges, OnDestroy, signal } from '@angular/core';
 import { FreeHeightService } from './free-height.service';
 
 /** The element fills the height that is left below its top. */
 @Directive({
   selector: '[contentHeight]',
   exportAs: 'contentHeight',
-  host: { '[style.height.px]': 'props.height ? maxHeight : undefined', '[style.max-height.px]': 'props.max ? maxHeight : undefined' },
+  host: {
+    '[style.height.px]': 'props.height ? maxHeight : undefined',
+    '[style.max-height.px]': 'props.max ? maxHeight : undefined',
+  },
 })
 export class ContentHeightDirective implements OnChanges, AfterViewInit, OnDestroy {
   /** Which of the two the free height becomes; the greatest height lets a short list stay short. With neither it is only measured. */

@@ -1,4 +1,4 @@
-import { Directive, Input, inject } from '@angular/core';
+import { Directive, inject, Input } from '@angular/core';
 import { TranslateService } from '@app/core/translate/translate.service';
 
 /** Gives an element a class by the direction of the text: the names given for the two directions, else "rtl" or "ltr". */

@@ -1,4 +1,4 @@
-import { Injectable, NgZone, inject } from '@angular/core';
+import { inject, Injectable, NgZone } from '@angular/core';
 import { WINDOW } from '@app/core/settings/window';
 
 /** Both edges in pixels from the top of the page, as if nothing were scrolled. */
@@ -85,6 +85,8 @@ function pageTop(element: HTMLElement): number {
 /** An area that grows with its content ends at its greatest height. */
 function innerBottom(area: HTMLElement): number {
   const style = getComputedStyle(area);
-  const greatest = style.maxHeight.endsWith('px') ? parseFloat(style.maxHeight) - parseFloat(style.borderBottomWidth) : area.offsetHeight;
+  const greatest = style.maxHeight.endsWith('px')
+    ? parseFloat(style.maxHeight) - parseFloat(style.borderBottomWidth)
+    : area.offsetHeight;
   return pageTop(area) + greatest - parseFloat(style.paddingBottom);
 }

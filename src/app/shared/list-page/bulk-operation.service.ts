@@ -1,9 +1,9 @@
 import { Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
 import { Grid } from '@app/core/constants/limits';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { BulkOperationType, FamilySearchType } from '@app/core/enums/enums';
-import type { Observable } from 'rxjs';
 import { RowId, SelectionFilter } from '../table/table-records';
 
 /** What a list adds to its filter to have something done with the selected rows. */

@@ -1,8 +1,8 @@
 import { provideHttpClient } from '@angular/common/http';
 import { DestroyRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { BulkOperationType, SortDirection } from '@app/core/enums/enums';
 import { Subject } from 'rxjs';
+import { BulkOperationType, SortDirection } from '@app/core/enums/enums';
 import { GridDataSource } from '../table/table-records';
 import { BulkOperationService } from './bulk-operation.service';
 import { ListFilter, ListPage } from './list-page';

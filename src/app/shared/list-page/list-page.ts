@@ -1,7 +1,7 @@
 import { DestroyRef } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { showFailure } from '@app/core/data/show-failure';
 import { Observable, Subscription } from 'rxjs';
+import { showFailure } from '@app/core/data/show-failure';
 import { GridDataSource, PaginationFilter, SelectionFilter, SortDescriptor } from '../table/table-records';
 
 /** The request of a list: where it stands, its order, and whatever else the screen asks by. */

@@ -1,5 +1,5 @@
+import { concat, concatMap, forkJoin, from, ignoreElements, Observable, of, timer } from 'rxjs';
 import type { GeocodedAddress } from '@app/core/services/map.service';
-import { Observable, concat, concatMap, forkJoin, from, ignoreElements, of, timer } from 'rxjs';
 
 /** So many addresses are asked for at once. */
 const PAGE = 5;

@@ -1,10 +1,10 @@
-import { ChangeDetectionStrategy, Component, EventEmitter, Input, Output, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, EventEmitter, inject, Input, Output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatAutocompleteModule } from '@angular/material/autocomplete';
 import { MatInputModule } from '@angular/material/input';
-import { FoundPlace, MapService } from '@app/core/services/map.service';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Subject, debounceTime, of, switchMap } from 'rxjs';
+import { debounceTime, of, Subject, switchMap } from 'rxjs';
+import { FoundPlace, MapService } from '@app/core/services/map.service';
 import { IconComponent } from '../icon/icon.component';
 
 const TYPING_PAUSE = 400;

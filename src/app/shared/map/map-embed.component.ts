@@ -1,6 +1,6 @@
-import { ChangeDetectionStrategy, Component, Input, inject } from '@angular/core';
-import { MapService } from '@app/core/services/map.service';
+import { ChangeDetectionStrategy, Component, inject, Input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { MapService } from '@app/core/services/map.service';
 import { SafePipe } from '../pipes/safe.pipe';
 
 /** The maps site's own small map of one point. */
@@ -8,7 +8,11 @@ import { SafePipe } from '../pipes/safe.pipe';
   selector: 'pn-map-embed',
   imports: [SafePipe, TranslatePipe],
   template: `@if (lat && lng) {
-    <iframe loading="lazy" [title]="'map.map' | translate" [src]="maps.getGoogleMapsLink(lat, lng) + '&z=14&output=embed' | safe: 'resourceUrl'"></iframe>
+    <iframe
+      loading="lazy"
+      [title]="'map.map' | translate"
+      [src]="maps.getGoogleMapsLink(lat, lng) + '&z=14&output=embed' | safe: 'resourceUrl'"
+    ></iframe>
   }`,
   styles: `
     iframe {

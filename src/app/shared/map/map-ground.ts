@@ -57,7 +57,13 @@ export class MapGround {
       title,
       // A nameless pin would be a stop that says nothing.
       keyboard: !!title,
-      icon: leaflet.divIcon({ className: 'pn-map-pin', html: PIN, iconSize: [30, 40], iconAnchor: [15, 39], popupAnchor: [0, -36] }),
+      icon: leaflet.divIcon({
+        className: 'pn-map-pin',
+        html: PIN,
+        iconSize: [30, 40],
+        iconAnchor: [15, 39],
+        popupAnchor: [0, -36],
+      }),
     });
     marker.on('click', () => onClick(pin));
     marker.on('keypress', ({ originalEvent }) => (originalEvent as KeyboardEvent).key === 'Enter' && onClick(pin));

@@ -1,19 +1,24 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { Observable, of } from 'rxjs';
 import { ScriptService } from '@app/core/scripts/script.service';
 import { GeocodedAddress, MapService } from '@app/core/services/map.service';
 import { playServer } from '@app/core/testing/data-layer';
 import { NumberUtility } from '@app/core/utilities/number.utility';
-import { provideTranslateService } from '@ngx-translate/core';
-import { Observable, of } from 'rxjs';
-import type { GeoLocation, MapMarker } from './map-records';
 import { MapComponent } from './map.component';
+import type { GeoLocation, MapMarker } from './map-records';
 
-const addressesUpTo = (count: number): MapMarker[] => Array.from({ length: count }, (_, at) => ({ formattedAddress: `${at + 1} King Street` }));
+const addressesUpTo = (count: number): MapMarker[] =>
+  Array.from({ length: count }, (_, at) => ({ formattedAddress: `${at + 1} King Street` }));
 
 @Component({
   imports: [MapComponent],
-  template: `<pn-map [marskers]="markers" (updatedPageMarkers)="pages.push($event)" (updatedGeoAddresses)="found.push($event)" />`,
+  template: `<pn-map
+    [marskers]="markers"
+    (updatedPageMarkers)="pages.push($event)"
+    (updatedGeoAddresses)="found.push($event)"
+  />`,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 class Page {
@@ -30,7 +35,9 @@ describe('MapComponent', () => {
   const find = (address: string): Observable<GeocodedAddress> => {
     asked.push(address);
     const number = parseInt(address, 10);
-    const geo = number ? { formatted_address: `${address}, Alexandria`, place_id: address, geometry: { location: { lat: number, lng: 10 } } } : null;
+    const geo = number
+      ? { formatted_address: `${address}, Alexandria`, place_id: address, geometry: { location: { lat: number, lng: 10 } } }
+      : null;
     return of({ address, geo, isFromCache });
   };
 
@@ -44,7 +51,13 @@ describe('MapComponent', () => {
 
   beforeEach(() => {
     [asked, isFromCache] = [[], false];
-    vi.stubGlobal('ResizeObserver', class { observe() {} disconnect() {} });
+    vi.stubGlobal(
+      'ResizeObserver',
+      class {
+        observe() {}
+        disconnect() {}
+      },
+    );
     playServer(provideTranslateService());
     vi.spyOn(TestBed.inject(ScriptService), 'loadLibrary').mockReturnValue(of(undefined));
     vi.spyOn(TestBed.inject(MapService), 'getGeocoderAddress').mockImplementation(find);

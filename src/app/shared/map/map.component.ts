@@ -1,9 +1,11 @@
 import {
   AfterViewInit,
+  booleanAttribute,
   ChangeDetectionStrategy,
   Component,
   ElementRef,
   EventEmitter,
+  inject,
   Input,
   NgZone,
   OnChanges,
@@ -11,9 +13,9 @@ import {
   Output,
   SimpleChanges,
   ViewChild,
-  booleanAttribute,
-  inject,
 } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { asapScheduler, debounceTime, finalize, firstValueFrom, observeOn, Subject, Subscription } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
 import { Geolocation } from '@app/core/native/device-groups';
 import { ScriptService } from '@app/core/scripts/script.service';
@@ -21,8 +23,6 @@ import { FoundPlace, GeocodedAddress, MapService } from '@app/core/services/map.
 import { environment } from '@app/core/settings/environment';
 import { BrandedAppService } from '@app/core/start/branded-app.service';
 import { compareVersions } from '@app/core/utilities/versions';
-import { TranslatePipe } from '@ngx-translate/core';
-import { Subject, Subscription, asapScheduler, debounceTime, finalize, firstValueFrom, observeOn } from 'rxjs';
 import { IconComponent } from '../icon/icon.component';
 import { lookUpInPages } from './address-lookup';
 import { MapAutocompleteComponent } from './map-autocomplete.component';

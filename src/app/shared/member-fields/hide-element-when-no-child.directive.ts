@@ -1,4 +1,4 @@
-import { AfterContentInit, ContentChildren, Directive, ElementRef, Input, QueryList, inject, isDevMode } from '@angular/core';
+import { AfterContentInit, ContentChildren, Directive, ElementRef, inject, Input, isDevMode, QueryList } from '@angular/core';
 import { MemberFieldDirective } from './member-field.directive';
 
 /** A group of fields disappears with the last of them. */

@@ -1,4 +1,4 @@
-import { Directive, ElementRef, EventEmitter, Input, OnInit, inject } from '@angular/core';
+import { Directive, ElementRef, EventEmitter, inject, Input, OnInit } from '@angular/core';
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
 import { MemberFieldHostDirective } from './member-field-host.directive';
 

@@ -3,8 +3,8 @@ import { TestBed } from '@angular/core/testing';
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
 import { EmptyValueDirective } from './empty-value.directive';
 import { HideElementWhenNoChildDirective } from './hide-element-when-no-child.directive';
-import { MemberFieldHostDirective } from './member-field-host.directive';
 import { MemberFieldDirective } from './member-field.directive';
+import { MemberFieldHostDirective } from './member-field-host.directive';
 import { ParentEmptyValueDirective } from './parent-empty-value.directive';
 
 /** Email may be read and changed, City only read, Notes neither. */

@@ -1,6 +1,6 @@
-import { ChangeDetectionStrategy, Component, Input, booleanAttribute, inject } from '@angular/core';
-import { Globals } from '@app/core/state/globals';
+import { booleanAttribute, ChangeDetectionStrategy, Component, inject, Input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { Globals } from '@app/core/state/globals';
 
 /** Tells a member whose account isn't approved yet what they have to wait for. */
 @Component({
@@ -11,7 +11,9 @@ import { TranslatePipe } from '@ngx-translate/core';
       <div
         role="alert"
         class="pn-notice bad {{ cssClasses }}"
-        [innerHTML]="(displayDisabledBookingMsg ? 'membersPage.disabledBookingMsg' : 'membersPage.pendingApprovalMsg') | translate"
+        [innerHTML]="
+          (displayDisabledBookingMsg ? 'membersPage.disabledBookingMsg' : 'membersPage.pendingApprovalMsg') | translate
+        "
       ></div>
     }
   `,

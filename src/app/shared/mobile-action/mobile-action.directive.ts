@@ -1,4 +1,13 @@
-import { AfterContentChecked, Directive, ElementRef, Input, OnDestroy, booleanAttribute, inject, numberAttribute } from '@angular/core';
+import {
+  AfterContentChecked,
+  booleanAttribute,
+  Directive,
+  ElementRef,
+  inject,
+  Input,
+  numberAttribute,
+  OnDestroy,
+} from '@angular/core';
 import { createGuid } from '@app/core/base/values';
 import { escapeHtml } from '@app/core/translate/escape-values';
 import { ACTION_ICONS, MobileAction } from './mobile-action';

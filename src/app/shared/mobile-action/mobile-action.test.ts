@@ -1,7 +1,7 @@
-import { CUSTOM_ELEMENTS_SCHEMA, ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, CUSTOM_ELEMENTS_SCHEMA } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
-import { REQUEST_ACTIVITY } from '@app/core/data/request-activity';
 import { firstValueFrom } from 'rxjs';
+import { REQUEST_ACTIVITY } from '@app/core/data/request-activity';
 import { DisableButtonFormSubmitDirective } from '../form-directives/disable-button-form-submit.directive';
 import { MobileActionDirective } from './mobile-action.directive';
 import { MobileActionService } from './mobile-action.service';

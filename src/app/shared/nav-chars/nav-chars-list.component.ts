@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, EventEmitter, Input, OnChanges, Output, SimpleChanges } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
 import { ScreenWidth } from '@app/core/constants/limits';
 import { KeyValue } from '@app/core/data/key-value';
-import { TranslatePipe } from '@ngx-translate/core';
 
 /** An initial in upper case and its character code. */
 type Letter = KeyValue<string, number>;

@@ -1,5 +1,5 @@
 import { formatCurrency } from '@angular/common';
-import { LOCALE_ID, Pipe, PipeTransform, inject } from '@angular/core';
+import { inject, LOCALE_ID, Pipe, PipeTransform } from '@angular/core';
 import { Globals } from '@app/core/state/globals';
 import { CurrencyService } from '@app/core/utilities/currency.service';
 

@@ -1,4 +1,4 @@
-import { Pipe, PipeTransform, inject } from '@angular/core';
+import { inject, Pipe, PipeTransform } from '@angular/core';
 import { DateFormatService } from '@app/core/formats/date-format.service';
 import type { DateInput } from '@app/core/utilities/date.utility';
 

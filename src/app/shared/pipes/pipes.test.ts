@@ -9,7 +9,10 @@ import { TranslateService } from '@app/core/translate/translate.service';
 import * as pipes from './index';
 
 const settings = { DateStringFormat: 'dd/MM/yyyy', TimeStringFormat: '', CurrencySymbol: '$' };
-const globals = { currentUserSettingsVm: { ...settings } as typeof settings | null, ApplicationSettings: { DateStringFormat: 'MM/dd/yyyy' } };
+const globals = {
+  currentUserSettingsVm: { ...settings } as typeof settings | null,
+  ApplicationSettings: { DateStringFormat: 'MM/dd/yyyy' },
+};
 
 function pipe<P>(type: Type<P>): P {
   return TestBed.runInInjectionContext(() => new type());
@@ -73,7 +76,11 @@ describe('lists', () => {
 
   it('are grouped, with those without a value together', () => {
     const groups = pipe(pipes.PnGroupByPipe).transform(people, 'city');
-    expect(groups.map(({ Key, Value }) => [Key, names(Value)])).toEqual([['', 'Anna,Dina'], ['Cairo', 'Carl'], ['Giza', 'Ben']]);
+    expect(groups.map(({ Key, Value }) => [Key, names(Value)])).toEqual([
+      ['', 'Anna,Dina'],
+      ['Cairo', 'Carl'],
+      ['Giza', 'Ben'],
+    ]);
   });
 
   it('keep what matches one of the criteria', () => {
@@ -94,28 +101,37 @@ it.each([
   ['Anna', ' ', 'Anna'],
   ['12 Nile St, Giza, Egypt', ',', '12 Nile St, Giza,...'],
   ['Giza, Egypt', ',', 'Giza, Egypt'],
-])('shortens "%s" at "%s"', (text, separator, expected) => expect(pipe(pipes.PnTrimStringPipe).transform(text, separator)).toBe(expected));
+])('shortens "%s" at "%s"', (text, separator, expected) =>
+  expect(pipe(pipes.PnTrimStringPipe).transform(text, separator)).toBe(expected),
+);
 
 it.each([
   ['Anna <Anja>', 'AN', '<span class="bold-text">An</span>na &lt;<span class="bold-text">An</span>ja&gt;'],
   ['a+b (c)', '(', 'a+b <span class="bold-text">(</span>c)'],
   ['<b>', ' ', '&lt;b&gt;'],
-])('marks in "%s" what "%s" finds', (text, search, expected) => expect(pipe(pipes.PnHighlightPipe).transform(text, search)).toBe(expected));
+])('marks in "%s" what "%s" finds', (text, search, expected) =>
+  expect(pipe(pipes.PnHighlightPipe).transform(text, search)).toBe(expected),
+);
 
 describe('stored content', () => {
   const shown = (value: string, kind: pipes.SafeKind, context: SecurityContext) =>
     TestBed.inject(DomSanitizer).sanitize(context, pipe(pipes.SafePipe).transform(value, kind));
 
   it('keeps its look and loses what could run', () => {
-    const html = '<style>.a{color:red}</style><p class="a" style="color:red" onclick="x()">Hi<script>x()</script><a href="javascript:x()">go</a></p>';
-    expect(shown(html, 'html', SecurityContext.HTML)).toBe('<style>.a{color:red}</style><p class="a" style="color:red">Hi<a>go</a></p>');
+    const html =
+      '<style>.a{color:red}</style><p class="a" style="color:red" onclick="x()">Hi<script>x()</script><a href="javascript:x()">go</a></p>';
+    expect(shown(html, 'html', SecurityContext.HTML)).toBe(
+      '<style>.a{color:red}</style><p class="a" style="color:red">Hi<a>go</a></p>',
+    );
   });
 
   it.each([
     ['https://maps.example/?q=1,2', 'https://maps.example/?q=1,2'],
     ['javascript:alert(1)', ''],
     ['data:text/html,<script>x()</script>', ''],
-  ])('frames %s as "%s"', (address, expected) => expect(shown(address, 'resourceUrl', SecurityContext.RESOURCE_URL)).toBe(expected));
+  ])('frames %s as "%s"', (address, expected) =>
+    expect(shown(address, 'resourceUrl', SecurityContext.RESOURCE_URL)).toBe(expected),
+  );
 
   it('refuses a kind that it does not know', () => {
     expect(() => pipe(pipes.SafePipe).transform('x', 'video' as pipes.SafeKind)).toThrow('Invalid safe type specified: video');

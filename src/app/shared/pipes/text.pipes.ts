@@ -22,6 +22,8 @@ export class PnHighlightPipe implements PipeTransform {
     const wanted = search?.trim();
     if (!wanted) return escapeHtml(text ?? '');
     const pieces = (text ?? '').split(new RegExp(`(${escapedForPattern(wanted)})`, 'i'));
-    return pieces.map((piece, at) => (at % 2 ? `<span class="bold-text">${escapeHtml(piece)}</span>` : escapeHtml(piece))).join('');
+    return pieces
+      .map((piece, at) => (at % 2 ? `<span class="bold-text">${escapeHtml(piece)}</span>` : escapeHtml(piece)))
+      .join('');
   }
 }

@@ -1,7 +1,16 @@
-import { AfterViewInit, ChangeDetectionStrategy, Component, ElementRef, OnDestroy, ViewChild, inject, signal } from '@angular/core';
+import {
+  AfterViewInit,
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  inject,
+  OnDestroy,
+  signal,
+  ViewChild,
+} from '@angular/core';
 import { MatDialogRef } from '@angular/material/dialog';
-import { BaseDialogComponent } from '@app/core/base/base-dialog-component';
 import { TranslatePipe } from '@ngx-translate/core';
+import { BaseDialogComponent } from '@app/core/base/base-dialog-component';
 import { ConfirmTemplateComponent } from '../dialogs/confirm-template.component';
 import { createQrReader } from './qr-reader';
 
@@ -21,7 +30,9 @@ const PAUSE = 150;
         }
         <video #video muted playsinline [hidden]="isRefused()"></video>
       </div>
-      <button actions type="button" class="btn btn-outline-primary" (click)="dialog.close()">{{ 'dialog.cancel' | translate }}</button>
+      <button actions type="button" class="btn btn-outline-primary" (click)="dialog.close()">
+        {{ 'dialog.cancel' | translate }}
+      </button>
     </confirm-template>
   `,
   styles: `

@@ -1,7 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, Input, inject } from '@angular/core';
-import { BaseComponent } from '@app/core/base/base-component';
+import { ChangeDetectionStrategy, Component, inject, Input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { BaseComponent } from '@app/core/base/base-component';
 import { PnModalService } from '../dialogs/pn-modal.service';
 import { IconComponent } from '../icon/icon.component';
 import { PnDatePipe } from '../pipes';

@@ -1,4 +1,4 @@
-import { AfterViewInit, Directive, EventEmitter, Input, OnDestroy, Output, inject } from '@angular/core';
+import { AfterViewInit, Directive, EventEmitter, inject, Input, OnDestroy, Output } from '@angular/core';
 import { MobileActionService } from '../mobile-action/mobile-action.service';
 
 /** On phones the header's search box takes the place of the page's own and drives it through this directive. */

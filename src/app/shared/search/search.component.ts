@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButtonModule } from '@angular/material/button';
 import { MatInputModule } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Subject, debounce, of, timer } from 'rxjs';
+import { debounce, of, Subject, timer } from 'rxjs';
 import { IconComponent } from '../icon/icon.component';
 import { InputMobileSearchDirective } from './input-mobile-search.directive';
 

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, Input, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, Input } from '@angular/core';
 import { BaseComponent } from '@app/core/base/base-component';
 import { PnModalService } from '../dialogs/pn-modal.service';
 import { PnDateTimePipe, PnTimePipe } from '../pipes';

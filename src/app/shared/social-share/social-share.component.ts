@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, Input, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, Input } from '@angular/core';
 import { SocialSharingService } from '@app/core/scripts/social-sharing.service';
 import { IconComponent } from '../icon/icon.component';
 
@@ -10,7 +10,9 @@ import { IconComponent } from '../icon/icon.component';
     <button type="button" class="btn facebook" (click)="sharing.shareViaFaceBook(link)">
       <pn-icon [icon]="['facebook-f', 'b']" />Facebook
     </button>
-    <button type="button" class="btn twitter" (click)="sharing.shareViaTwitter(link)"><pn-icon [icon]="['twitter', 'b']" />Twitter</button>
+    <button type="button" class="btn twitter" (click)="sharing.shareViaTwitter(link)">
+      <pn-icon [icon]="['twitter', 'b']" />Twitter
+    </button>
     <button type="button" class="btn btn-primary" (click)="sharing.shareViaEmail(link, 'Verezezo')">
       <pn-icon [icon]="['envelope', 'l']" />Email
     </button>

@@ -1,4 +1,4 @@
-import { DOCUMENT, Directive, HostListener, Input, OnChanges, OnDestroy, inject } from '@angular/core';
+import { Directive, DOCUMENT, HostListener, inject, Input, OnChanges, OnDestroy } from '@angular/core';
 import { deviceForm } from '@app/core/base/device-form';
 
 /** On phones the toolbar of a table with selected rows takes the place of the page's header. */

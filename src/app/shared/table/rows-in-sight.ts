@@ -1,5 +1,5 @@
 import { NgZone } from '@angular/core';
-import { Observable, concat, of, switchMap } from 'rxjs';
+import { concat, Observable, of, switchMap } from 'rxjs';
 
 /** About as many rows as a window shows at once. */
 const IN_SIGHT = 15;
@@ -8,9 +8,15 @@ const IN_SIGHT = 15;
  * Gives the rows in sight first and all of them as soon as these are on the screen, so that a long page is there
  * at once. Where the person has scrolled, everything comes together and nothing moves.
  */
-export function rowsInSightFirst<Row>(rows: Observable<readonly Row[]>, zone: NgZone, isScrolled: () => boolean): Observable<readonly Row[]> {
+export function rowsInSightFirst<Row>(
+  rows: Observable<readonly Row[]>,
+  zone: NgZone,
+  isScrolled: () => boolean,
+): Observable<readonly Row[]> {
   return rows.pipe(
-    switchMap((all) => (all.length <= IN_SIGHT || isScrolled() ? of(all) : concat(of(all.slice(0, IN_SIGHT)), afterNextFrame(all, zone)))),
+    switchMap((all) =>
+      all.length <= IN_SIGHT || isScrolled() ? of(all) : concat(of(all.slice(0, IN_SIGHT)), afterNextFrame(all, zone)),
+    ),
   );
 }
 

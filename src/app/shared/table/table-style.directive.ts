@@ -1,4 +1,4 @@
-import { Directive, ElementRef, Input, OnDestroy, OnInit, inject } from '@angular/core';
+import { Directive, ElementRef, inject, Input, OnDestroy, OnInit } from '@angular/core';
 import { ScreenWidth } from '@app/core/constants/limits';
 import { WINDOW } from '@app/core/settings/window';
 import { FreeHeightService, FreeRoom } from '../layout/free-height.service';

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, ViewChild } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
-import { SortDirection } from '@app/core/enums/enums';
 import { provideTranslateService } from '@ngx-translate/core';
+import { SortDirection } from '@app/core/enums/enums';
 import { TABLE } from './table';
 import { TableComponent } from './table.component';
 import { GridDataSource, PaginationFilter, SelectionFilter, SortDescriptor } from './table-records';
@@ -86,7 +86,13 @@ describe('TableComponent', () => {
   beforeEach(async () => {
     localStorage.clear();
     vi.stubGlobal('innerWidth', 1400);
-    vi.stubGlobal('ResizeObserver', class { observe() {} disconnect() {} });
+    vi.stubGlobal(
+      'ResizeObserver',
+      class {
+        observe() {}
+        disconnect() {}
+      },
+    );
     TestBed.configureTestingModule({ providers: [provideTranslateService()] });
     fixture = TestBed.createComponent(PeopleScreen);
     screen = fixture.componentInstance;
@@ -179,7 +185,12 @@ describe('TableComponent', () => {
   });
 
   it('sorts by a header: tells the screen, goes to the first page, and orders rows that are all here', async () => {
-    const Data = [{ Id: 1, Name: 'zoe' }, { Id: 2, Name: 'Adam' }, { Id: 3, Name: 'Émile' }, { Id: 4, Name: 'bea' }];
+    const Data = [
+      { Id: 1, Name: 'zoe' },
+      { Id: 2, Name: 'Adam' },
+      { Id: 3, Name: 'Émile' },
+      { Id: 4, Name: 'bea' },
+    ];
     await show({ source: { Data, Total: 4, ServerPaging: false } });
     await goToPage('2');
     await click('.mat-sort-header-container', 0);

@@ -8,6 +8,7 @@ import {
   ElementRef,
   EventEmitter,
   HostListener,
+  inject,
   Input,
   NgZone,
   OnChanges,
@@ -17,30 +18,29 @@ import {
   SimpleChanges,
   ViewChild,
   ViewEncapsulation,
-  inject,
 } from '@angular/core';
 import { MatMenuModule } from '@angular/material/menu';
 import { PageEvent } from '@angular/material/paginator';
 import { MatSort, MatSortModule, Sort } from '@angular/material/sort';
 import { MatTableModule } from '@angular/material/table';
-import { SortDirection } from '@app/core/enums/enums';
-import { BaseComponent } from '@app/core/base/base-component';
 import { TranslatePipe } from '@ngx-translate/core';
+import { defer } from 'rxjs';
+import { BaseComponent } from '@app/core/base/base-component';
+import { SortDirection } from '@app/core/enums/enums';
 import { IconComponent } from '../icon/icon.component';
 import { NoDataResultComponent } from '../no-data/no-data-result.component';
 import { SkeletonComponent } from '../skeleton/skeleton.component';
 import { ToolbarComponent } from '../toolbar/toolbar.component';
-import { defer } from 'rxjs';
 import { CustomizableColumn } from './customizable-column';
 import { MobileHeaderActionsDirective } from './mobile-header-actions.directive';
 import { rowsInSightFirst } from './rows-in-sight';
+import { SELECT_COLUMN, TableManager } from './table.manager';
 import { TableColumnComponent } from './table-column.component';
 import { TableModel } from './table-model';
 import { TablePagerComponent } from './table-pager.component';
 import { GridDataSource, PaginationFilter, RowId, SelectionFilter, SortDescriptor } from './table-records';
 import { TableSelection } from './table-selection';
 import { TableStyleDirective } from './table-style.directive';
-import { SELECT_COLUMN, TableManager } from './table.manager';
 
 /**
  * The program's one data table. A screen gives it a page or all rows of a result, declares the columns inside it

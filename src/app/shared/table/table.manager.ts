@@ -1,11 +1,11 @@
 import { Sort } from '@angular/material/sort';
+import { BehaviorSubject, combineLatest, map, Observable } from 'rxjs';
 import { BaseManager } from '@app/core/base/base-manager';
 import { SortDirection } from '@app/core/enums/enums';
-import { BehaviorSubject, Observable, combineLatest, map } from 'rxjs';
 import { CustomizableColumn, SavedColumnState } from './customizable-column';
 import { sortRows } from './sort-rows';
-import type { TableColumnComponent } from './table-column.component';
 import type { TableComponent } from './table.component';
+import type { TableColumnComponent } from './table-column.component';
 import { GridDataSource, RowId, SortDescriptor } from './table-records';
 
 /** The table's own column of check boxes. */

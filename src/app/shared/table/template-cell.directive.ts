@@ -1,4 +1,4 @@
-import { Directive, Input, TemplateRef, inject } from '@angular/core';
+import { Directive, inject, Input, TemplateRef } from '@angular/core';
 
 /** Marks the template of a body cell, drawn once per row with the row as `element`. */
 @Directive({ selector: '[pnTemplateCell]' })

@@ -1,4 +1,4 @@
-import { Directive, Input, TemplateRef, inject } from '@angular/core';
+import { Directive, inject, Input, TemplateRef } from '@angular/core';
 
 /** Marks the template of the footer cell. */
 @Directive({ selector: '[pnTemplateFooter]' })

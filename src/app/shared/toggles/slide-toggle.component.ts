@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, Input, forwardRef } from '@angular/core';
+import { ChangeDetectionStrategy, Component, forwardRef, Input } from '@angular/core';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { ToggleBase } from './toggle-base';
@@ -10,7 +10,9 @@ import { ToggleCheckMarkComponent } from './toggle-check-mark.component';
   template: `@if (model.disabled && !alwaysDisplayToggle) {
       <pn-toggle-check-mark [isCheck]="value" /> {{ label }}
     } @else {
-      <mat-slide-toggle [checked]="value" [disabled]="model.disabled" (change)="turn($event.checked)">{{ label }}</mat-slide-toggle>
+      <mat-slide-toggle [checked]="value" [disabled]="model.disabled" (change)="turn($event.checked)">{{
+        label
+      }}</mat-slide-toggle>
     }`,
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => SlideToggleComponent), multi: true }],
   changeDetection: ChangeDetectionStrategy.Eager,

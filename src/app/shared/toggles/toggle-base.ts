@@ -1,4 +1,4 @@
-import { ChangeDetectorRef, Directive, EventEmitter, Input, Output, inject } from '@angular/core';
+import { ChangeDetectorRef, Directive, EventEmitter, inject, Input, Output } from '@angular/core';
 import { BaseValueAccessor } from '@app/core/base/base-value-accessor';
 
 /** A labelled switch that binds to a form and shows a plain mark while the form disables it. */

@@ -1,9 +1,9 @@
 import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
 import { Camera } from '@app/core/native/device-groups';
 import { environment } from '@app/core/settings/environment';
 import { PlayedServer, playServer } from '@app/core/testing/data-layer';
 import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
-import { provideTranslateService } from '@ngx-translate/core';
 import { UploaderComponent } from './uploader.component';
 
 describe('UploaderComponent', () => {

@@ -4,27 +4,27 @@ import {
   Component,
   ElementRef,
   EventEmitter,
+  inject,
   Input,
   OnDestroy,
   OnInit,
   Output,
   ViewChild,
-  inject,
 } from '@angular/core';
 import { MatProgressBar } from '@angular/material/progress-bar';
+import { TranslatePipe } from '@ngx-translate/core';
+import { Subscription } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
 import { Extensions } from '@app/core/constants/limits';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { Camera } from '@app/core/native/device-groups';
 import { ErrorReporter } from '@app/core/reporting/error-reporter';
 import { environment } from '@app/core/settings/environment';
-import { TranslatePipe } from '@ngx-translate/core';
-import { Subscription } from 'rxjs';
 import { extensionOf, fileIcon } from '../files-viewer/file-icon';
 import { fileSize } from '../files-viewer/file-size';
 import { IconComponent } from '../icon/icon.component';
 import { dataUrlOf, photoAt } from './file-content';
-import { StoredFileEntry, UploadFailure, UploadFile, UploadProgress, UploaderOptions } from './upload-records';
+import { StoredFileEntry, UploaderOptions, UploadFailure, UploadFile, UploadProgress } from './upload-records';
 import { UploaderService } from './uploader.service';
 
 const MEGABYTE = 1024 * 1024;
@@ -196,7 +196,8 @@ export class UploaderComponent extends BaseComponent implements OnInit, OnDestro
 
     const [first] = files;
     this.failure = this.allowMultiple ? undefined : first.failure;
-    if (!this.failure && this.fileBytesChange.observed) void dataUrlOf(first.rawFile!).then((content) => this.fileBytesChange.emit(content));
+    if (!this.failure && this.fileBytesChange.observed)
+      void dataUrlOf(first.rawFile!).then((content) => this.fileBytesChange.emit(content));
     if (this.autoUpload) this.start();
   }
 

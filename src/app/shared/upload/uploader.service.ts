@@ -1,10 +1,10 @@
 import type { HttpEvent } from '@angular/common/http';
 import { Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { KeyValue } from '@app/core/data/key-value';
 import type { PostRequest } from '@app/core/data/post-request';
-import type { Observable } from 'rxjs';
 
 /** Sends files to one method of the service. Each uploader and each editor has its own. */
 @Injectable()

@@ -1,5 +1,5 @@
 import { ListRange } from '@angular/cdk/collections';
-import { Directive, ElementRef, Input, NgZone, OnDestroy, inject } from '@angular/core';
+import { Directive, ElementRef, inject, Input, NgZone, OnDestroy } from '@angular/core';
 import { BehaviorSubject, Subscription } from 'rxjs';
 import { VirtualScrollDataSource } from './virtual-scroll-data-source';
 
@@ -18,7 +18,9 @@ export class MoreInViewDirective implements OnDestroy {
   private readonly viewChange = new BehaviorSubject<ListRange>({ start: 0, end: STEP });
   private readonly host = inject<ElementRef<Element>>(ElementRef).nativeElement;
   private readonly zone = inject(NgZone);
-  private readonly observer = new IntersectionObserver((seen) => seen.at(-1)!.isIntersecting && this.grow(), { scrollMargin: AHEAD });
+  private readonly observer = new IntersectionObserver((seen) => seen.at(-1)!.isIntersecting && this.grow(), {
+    scrollMargin: AHEAD,
+  });
   private slots?: Subscription;
 
   @Input() set pnMoreInView(source: VirtualScrollDataSource | undefined) {

@@ -1,8 +1,8 @@
-import { Injectable, inject } from '@angular/core';
-import { logoutCompleted } from '@app/core/state/session.actions';
-import { Globals } from '@app/core/state/globals';
+import { inject, Injectable } from '@angular/core';
 import { ActionsSubject } from '@ngrx/store';
 import { filter } from 'rxjs';
+import { Globals } from '@app/core/state/globals';
+import { logoutCompleted } from '@app/core/state/session.actions';
 import { GridDataSource } from '../table/table-records';
 
 /**

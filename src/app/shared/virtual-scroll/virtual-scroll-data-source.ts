@@ -1,10 +1,13 @@
 import { CollectionViewer, DataSource, ListRange } from '@angular/cdk/collections';
+import { BehaviorSubject, finalize, Observable, Subscription } from 'rxjs';
 import { showFailure } from '@app/core/data/show-failure';
-import { BehaviorSubject, Observable, Subscription, finalize } from 'rxjs';
 import { GridDataSource, PaginationFilter } from '../table/table-records';
 
 /** Asks the server for one page; the flag asks for the progress overlay. A refusal brings no page. */
-export type PageChange<Row = any> = (page: PaginationFilter, displayBlockUI: boolean) => Observable<GridDataSource<Row> | null | undefined>;
+export type PageChange<Row = any> = (
+  page: PaginationFilter,
+  displayBlockUI: boolean,
+) => Observable<GridDataSource<Row> | null | undefined>;
 
 /** One slot per row of the whole result; a slot is empty until the page with its row has been fetched. */
 export class VirtualScrollDataSource<Row = any> extends DataSource<Row | undefined> {

@@ -1,7 +1,7 @@
-import { Injectable, OnDestroy, inject } from '@angular/core';
+import { inject, Injectable, OnDestroy } from '@angular/core';
+import { finalize, Subscription } from 'rxjs';
 import { BaseUtility } from '@app/core/base/base-utility';
 import { showFailure } from '@app/core/data/show-failure';
-import { Subscription, finalize } from 'rxjs';
 import { GridDataSource } from '../table/table-records';
 import { VirtualScrollCacheService } from './virtual-scroll-cache.service';
 import { PageChange, VirtualScrollDataSource } from './virtual-scroll-data-source';

@@ -1,12 +1,12 @@
 import { ListRange } from '@angular/cdk/collections';
 import { TestBed } from '@angular/core/testing';
+import { provideStore, Store } from '@ngrx/store';
+import { NEVER, Observable, of, Subject } from 'rxjs';
 import { Globals } from '@app/core/state/globals';
 import { logoutCompleted } from '@app/core/state/session.actions';
-import { Store, provideStore } from '@ngrx/store';
-import { NEVER, Observable, Subject, of } from 'rxjs';
 import { GridDataSource, PaginationFilter } from '../table/table-records';
-import { VirtualScrollDataSource } from './virtual-scroll-data-source';
 import { VirtualScrollService } from './virtual-scroll.service';
+import { VirtualScrollDataSource } from './virtual-scroll-data-source';
 
 interface Row {
   Id: number;
@@ -42,7 +42,11 @@ function open(server: Rows, fetch = server.page) {
   const source = new VirtualScrollDataSource(server.first(), 20, fetch);
   const viewChange = new Subject<ListRange>();
   source.connect({ viewChange });
-  return { source, show: (start: number, end: number) => viewChange.next({ start, end }), ids: () => source.cachedData.map((row) => row?.Id) };
+  return {
+    source,
+    show: (start: number, end: number) => viewChange.next({ start, end }),
+    ids: () => source.cachedData.map((row) => row?.Id),
+  };
 }
 
 describe('VirtualScrollDataSource', () => {
@@ -84,7 +88,9 @@ describe('VirtualScrollDataSource', () => {
   it('asks again for a page that failed, and fetches what is in view after a new start', () => {
     const server = new Rows(95);
     let isDown = true;
-    const { source, show, ids } = open(server, (page) => (isDown ? new Observable((answer) => answer.complete()) : server.page(page)));
+    const { source, show, ids } = open(server, (page) =>
+      isDown ? new Observable((answer) => answer.complete()) : server.page(page),
+    );
     show(40, 55);
     isDown = false;
     show(41, 55);

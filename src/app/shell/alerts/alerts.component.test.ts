@@ -1,14 +1,17 @@
 import { TestBed } from '@angular/core/testing';
-import { Router, provideRouter } from '@angular/router';
+import { provideRouter, Router } from '@angular/router';
+import { provideTranslateService, TranslateService } from '@ngx-translate/core';
 import { Globals } from '@app/core/state/globals';
 import { playServer } from '@app/core/testing/data-layer';
 import { userSettings } from '@app/core/testing/records';
-import { TranslateService, provideTranslateService } from '@ngx-translate/core';
 import { AlertsComponent } from './alerts.component';
 
 it('asks for the confirmation of the address on the dashboard, and sends the mail once', async () => {
   const server = playServer(provideTranslateService(), provideRouter([{ path: '**', component: AlertsComponent }]));
-  TestBed.inject(Globals).currentUserSettingsVm = userSettings({ UserEmail: '<i>anna</i>@church.org', IsUserEmailConfirmed: false });
+  TestBed.inject(Globals).currentUserSettingsVm = userSettings({
+    UserEmail: '<i>anna</i>@church.org',
+    IsUserEmailConfirmed: false,
+  });
   const fixture = TestBed.createComponent(AlertsComponent);
   const { nativeElement: block, componentInstance: alerts } = fixture;
   const notices = async (url: string) => {
@@ -42,7 +45,11 @@ it.each([
     return fixture.nativeElement.querySelector('[role=alert]');
   };
   await TestBed.inject(Router).navigateByUrl('/42/Core/Dashboard');
-  server.answer('GetCurrentUserPendingInvitation', { InviterName: '<i>Anna</i>', InvitedChurchServiceName: 'Choir', InvitedChurchServiceId: 7 });
+  server.answer('GetCurrentUserPendingInvitation', {
+    InviterName: '<i>Anna</i>',
+    InvitedChurchServiceName: 'Choir',
+    InvitedChurchServiceId: 7,
+  });
   expect(notice().querySelector('b').textContent).toBe('<i>Anna</i>');
 
   for (const isTaken of [false, true]) {

@@ -1,13 +1,13 @@
-import { ChangeDetectionStrategy, Component, Input, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, Input } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { catchError, EMPTY, filter } from 'rxjs';
 import { AccountService } from '@app/core/api/account.service';
 import { BaseComponent } from '@app/core/base/base-component';
 import { UserStatus } from '@app/core/constants/security';
 import { Globals } from '@app/core/state/globals';
 import { escapeHtml, escapeValues } from '@app/core/translate/escape-values';
-import { TranslatePipe } from '@ngx-translate/core';
-import { EMPTY, catchError, filter } from 'rxjs';
 import { PendingInvitation } from './pending-invitation';
 
 /** The end of the dashboard's address, whatever stands before it. */
@@ -84,7 +84,10 @@ export class AlertsComponent extends BaseComponent {
     this.account
       .getCurrentUserPendingInvitation()
       .pipe(catchError(() => EMPTY))
-      .subscribe((invitation?: PendingInvitation) => (this.model.pendingInvitation = invitation?.InvitedChurchServiceId ? invitation : null));
+      .subscribe(
+        (invitation?: PendingInvitation) =>
+          (this.model.pendingInvitation = invitation?.InvitedChurchServiceId ? invitation : null),
+      );
   }
 
   private followPage(url: string): void {

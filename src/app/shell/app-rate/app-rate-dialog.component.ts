@@ -1,14 +1,14 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { MatDialogRef } from '@angular/material/dialog';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
 import { BaseDialogComponent } from '@app/core/base/base-dialog-component';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { settings } from '@app/core/settings/settings';
 import { updateSessionRecorderData } from '@app/core/state/session.actions';
 import { StarRatingComponent } from '@app/shared/controls/star-rating.component';
 import { IconComponent } from '@app/shared/icon/icon.component';
-import { Store } from '@ngrx/store';
-import { TranslatePipe } from '@ngx-translate/core';
 import { RateExperienceDto } from './rate-experience.dto';
 
 const ALL_STARS = 5;

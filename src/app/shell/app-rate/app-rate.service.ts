@@ -1,5 +1,6 @@
-import { Injectable, inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { MatDialog } from '@angular/material/dialog';
+import { catchError, EMPTY, switchMap } from 'rxjs';
 import { AccountService } from '@app/core/api/account.service';
 import { BaseObject } from '@app/core/base/base-object';
 import { ScreenWidth } from '@app/core/constants/limits';
@@ -8,7 +9,6 @@ import { environment } from '@app/core/settings/environment';
 import { WINDOW } from '@app/core/settings/window';
 import { Globals } from '@app/core/state/globals';
 import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
-import { EMPTY, catchError, switchMap } from 'rxjs';
 
 const DELAY = 30_000;
 

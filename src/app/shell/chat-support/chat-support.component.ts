@@ -1,6 +1,8 @@
 import { CdkDrag, CdkDragHandle } from '@angular/cdk/drag-drop';
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { TranslatePipe } from '@ngx-translate/core';
+import { BehaviorSubject, catchError, delay, EMPTY, Subject } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
 import { ScriptService } from '@app/core/scripts/script.service';
 import { environment } from '@app/core/settings/environment';
@@ -11,8 +13,6 @@ import { Globals } from '@app/core/state/globals';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { EventEmitterService } from '@app/shared/event-emitter/event-emitter.service';
 import { IconComponent } from '@app/shared/icon/icon.component';
-import { TranslatePipe } from '@ngx-translate/core';
-import { BehaviorSubject, EMPTY, Subject, catchError, delay } from 'rxjs';
 import { ChatWindow } from './live-chat';
 
 /** The chat's script goes on setting itself up after it has arrived. */
@@ -65,7 +65,10 @@ export class ChatSupportComponent extends BaseComponent {
   private load(): void {
     this.scripts
       .loadScript('chatSupport')
-      .pipe(delay(SETTING_UP), catchError(() => EMPTY))
+      .pipe(
+        delay(SETTING_UP),
+        catchError(() => EMPTY),
+      )
       .subscribe(() => this.loaded.next(true));
   }
 }

@@ -31,7 +31,10 @@ export const CorePagesRoutes: Routes = [
   { path: 'EventDetails/:id', loadChildren: notBuiltYet() },
   { path: 'Instances/:id', loadChildren: notBuiltYet() },
   { path: 'Integration', loadChildren: notBuiltYet() },
-  { path: 'Notifications', loadChildren: () => import('../notifications/notifications.module').then((file) => file.NotificationsModule) },
+  {
+    path: 'Notifications',
+    loadChildren: () => import('../notifications/notifications.module').then((file) => file.NotificationsModule),
+  },
   { path: 'NotificationsSettings', loadChildren: notBuiltYet() },
   {
     path: 'MemberAccess',

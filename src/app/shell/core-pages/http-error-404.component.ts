@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { IconComponent } from '@app/shared/icon/icon.component';
 import { TranslatePipe } from '@ngx-translate/core';
+import { IconComponent } from '@app/shared/icon/icon.component';
 
 /** Nothing is at the address. */
 @Component({

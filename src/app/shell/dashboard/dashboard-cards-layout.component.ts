@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
-import { DashboardCardComponent } from '@app/shared/dashboard-card/dashboard-card.component';
 import type { DashboardCard } from '@app/shared/dashboard-card/dashboard-card';
+import { DashboardCardComponent } from '@app/shared/dashboard-card/dashboard-card.component';
 
 /** The church's figures, as many beside each other as the window has room for. */
 @Component({

@@ -1,6 +1,9 @@
 import { AfterViewInit, ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatMenuModule } from '@angular/material/menu';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import { merge } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
 import { Actions } from '@app/core/constants/actions';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
@@ -9,21 +12,25 @@ import { Globals } from '@app/core/state/globals';
 import { InstanceCardComponent } from '@app/events';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { IconComponent } from '@app/shared/icon/icon.component';
-import { Store } from '@ngrx/store';
-import { TranslatePipe } from '@ngx-translate/core';
-import { merge } from 'rxjs';
 import { TourGuideService } from '../tour/tour-guide.service';
-import { DashboardCardsLayoutComponent } from './dashboard-cards-layout.component';
 import { openDashboard, showHideWidget } from './dashboard.actions';
 import { DashboardManager } from './dashboard.manager';
 import { DashboardWidgetVm } from './dashboard.records';
 import { dashboardFeature } from './dashboard.state';
+import { DashboardCardsLayoutComponent } from './dashboard-cards-layout.component';
 import { FollowUpCardComponent } from './follow-up-card.component';
 
 /** The start page of the staff: the church in figures, whom to look after, and what comes next. */
 @Component({
   selector: 'pn-dashboard',
-  imports: [DashboardCardsLayoutComponent, FollowUpCardComponent, IconComponent, InstanceCardComponent, MatMenuModule, TranslatePipe],
+  imports: [
+    DashboardCardsLayoutComponent,
+    FollowUpCardComponent,
+    IconComponent,
+    InstanceCardComponent,
+    MatMenuModule,
+    TranslatePipe,
+  ],
   templateUrl: './dashboard.component.html',
   styleUrl: './dashboard.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,

@@ -1,8 +1,20 @@
-import { Injectable, inject } from '@angular/core';
-import { EventCommonService } from '@app/events';
+import { inject, Injectable } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { Action, ActionCreator, Store } from '@ngrx/store';
-import { EMPTY, Observable, catchError, concatMap, defaultIfEmpty, filter, identity, map, of, switchMap, withLatestFrom } from 'rxjs';
+import {
+  catchError,
+  concatMap,
+  defaultIfEmpty,
+  EMPTY,
+  filter,
+  identity,
+  map,
+  Observable,
+  of,
+  switchMap,
+  withLatestFrom,
+} from 'rxjs';
+import { EventCommonService } from '@app/events';
 import * as actions from './dashboard.actions';
 import { DashboardWidgetVm } from './dashboard.records';
 import { DashboardService } from './dashboard.service';
@@ -18,8 +30,11 @@ export class DashboardEffects {
   private readonly service = inject(DashboardService);
   private readonly events = inject(EventCommonService);
 
-  readonly listSchedules$ = this.load(actions.fetchDashboardSchedules, selectSchedules, actions.setDashboardSchedules, (isFirst) =>
-    this.service.listDashboardSchedules(isFirst),
+  readonly listSchedules$ = this.load(
+    actions.fetchDashboardSchedules,
+    selectSchedules,
+    actions.setDashboardSchedules,
+    (isFirst) => this.service.listDashboardSchedules(isFirst),
   );
 
   readonly listFollowUp$ = this.load(actions.fetchDashboardFollowUp, selectFollowUp, actions.setDashboardFollowUp, (isFirst) =>
@@ -48,7 +63,9 @@ export class DashboardEffects {
       ofType(actions.showHideWidget),
       concatMap(({ payload }) => this.service.showHideWidgets(payload).pipe(catchError(() => of(null)))),
       map((answer) =>
-        answer && answer.Type !== 'error' ? actions.showHideWidgetSuccessfully({ payload: answer.ResultData }) : actions.fetchDashboardWidgets(),
+        answer && answer.Type !== 'error'
+          ? actions.showHideWidgetSuccessfully({ payload: answer.ResultData })
+          : actions.fetchDashboardWidgets(),
       ),
     ),
   );

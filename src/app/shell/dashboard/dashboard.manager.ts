@@ -1,8 +1,8 @@
+import { Store } from '@ngrx/store';
+import { catchError, EMPTY, finalize } from 'rxjs';
 import { appInjector } from '@app/core/base/app-injector';
 import { BaseManager } from '@app/core/base/base-manager';
 import { FollowUpService } from '@app/follow-up';
-import { Store } from '@ngrx/store';
-import { EMPTY, catchError, finalize } from 'rxjs';
 import * as actions from './dashboard.actions';
 import type { DashboardComponent } from './dashboard.component';
 

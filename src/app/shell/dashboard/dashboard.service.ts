@@ -1,9 +1,9 @@
 import { Injectable } from '@angular/core';
+import { Observable } from 'rxjs';
 import { Actions } from '@app/core/constants/actions';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import type { OccurrenceCardVm } from '@app/events';
-import { Observable } from 'rxjs';
 import { DashboardFollowUpVm, DashboardWidgetDto, DashboardWidgetVm } from './dashboard.records';
 
 const { listFollowUpUrl, getDashboardWidgetsUrl, showHideWidgetsUrl } = Actions.Core.Dashboard;

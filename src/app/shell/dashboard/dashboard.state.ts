@@ -1,5 +1,5 @@
-import type { EventsCardsConfiguration, OccurrenceCardVm } from '@app/events';
 import { createFeature, createReducer, createSelector, on } from '@ngrx/store';
+import type { EventsCardsConfiguration, OccurrenceCardVm } from '@app/events';
 import * as actions from './dashboard.actions';
 import { DashboardFollowUpVm, DashboardWidgetDto, DashboardWidgetVm } from './dashboard.records';
 
@@ -37,7 +37,10 @@ export const dashboardFeature = createFeature({
     on(actions.setDashboardSchedules, (state, { payload: schedules }) => ({ ...state, schedules })),
     on(actions.setDashboardFollowUp, (state, { payload: followUp }) => ({ ...state, followUp })),
     on(actions.setDashboardWidgets, (state, { payload: widgets }) => ({ ...state, widgets })),
-    on(actions.setEventsCardsConfiguration, (state, { payload: eventsCardsConfiguration }) => ({ ...state, eventsCardsConfiguration })),
+    on(actions.setEventsCardsConfiguration, (state, { payload: eventsCardsConfiguration }) => ({
+      ...state,
+      eventsCardsConfiguration,
+    })),
     // At once: the last card that shows must never be hidden too by a quick second click.
     on(actions.showHideWidget, (state, { payload }) => choose(state, payload)),
   ),

@@ -1,21 +1,25 @@
 import { TestBed } from '@angular/core/testing';
+import { provideEffects } from '@ngrx/effects';
+import { provideState, provideStore, Store } from '@ngrx/store';
 import { requestFlags } from '@app/core/data/request-flags';
 import { PlayedServer, playServer } from '@app/core/testing/data-layer';
-import { provideEffects } from '@ngrx/effects';
-import { Store, provideState, provideStore } from '@ngrx/store';
 import * as actions from './dashboard.actions';
 import { DashboardEffects } from './dashboard.effects';
 import { DashboardWidgetVm } from './dashboard.records';
 import { dashboardFeature } from './dashboard.state';
 
-const widget = (Widget: string, IsShown = true) => ({ WidgetTitle: Widget, Model: { Widget, IsShown }, CardValue: {} }) as DashboardWidgetVm;
+const widget = (Widget: string, IsShown = true) =>
+  ({ WidgetTitle: Widget, Model: { Widget, IsShown }, CardValue: {} }) as DashboardWidgetVm;
 
 describe('the dashboard in the store', () => {
   let server: PlayedServer;
   let store: Store;
 
   const followUps = () => store.selectSignal(dashboardFeature.selectFollowUp)();
-  const shown = () => store.selectSignal(dashboardFeature.selectWidgets)()?.filter(({ Model }) => Model.IsShown).length;
+  const shown = () =>
+    store
+      .selectSignal(dashboardFeature.selectWidgets)()
+      ?.filter(({ Model }) => Model.IsShown).length;
 
   beforeEach(() => {
     vi.useFakeTimers();
@@ -36,7 +40,11 @@ describe('the dashboard in the store', () => {
     expect(first.cancelled).toBe(true);
     second.flush({ Type: 'success', ResultData: [{ Id: 2 }] });
     const third = load();
-    expect([first, second, third].map(({ request }) => request.context.get(requestFlags.displayBlockUI))).toEqual([true, true, false]);
+    expect([first, second, third].map(({ request }) => request.context.get(requestFlags.displayBlockUI))).toEqual([
+      true,
+      true,
+      false,
+    ]);
     third.flush(null, { status: 400, statusText: 'Bad Request' });
     vi.advanceTimersByTime(1000);
     server.request('ListFollowUp').flush(null, { status: 400, statusText: 'Bad Request' });

@@ -1,4 +1,5 @@
-import { ChangeDetectionStrategy, Component, EventEmitter, Input, Output, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, EventEmitter, inject, Input, Output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { CardLayoutComponent } from '@app/shared/card-layout/card-layout.component';
@@ -6,7 +7,6 @@ import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { NoDataResultComponent } from '@app/shared/no-data/no-data-result.component';
 import { PnDatePipe } from '@app/shared/pipes';
-import { TranslatePipe } from '@ngx-translate/core';
 import { DashboardFollowUpVm } from './dashboard.records';
 
 /** The people whom the user is to look after, one card each. */

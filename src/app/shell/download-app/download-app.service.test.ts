@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
 import { deviceForm } from '@app/core/base/device-form';
 import { AlertControllerService, AlertOptions } from '@app/core/native/alert-controller.service';
 import { Globals } from '@app/core/state/globals';
 import { playServer } from '@app/core/testing/data-layer';
-import { provideTranslateService } from '@ngx-translate/core';
 import { DownloadAppService } from './download-app.service';
 
 const links = { AndroidStoreLink: 'https://store.test/android', IosStoreLink: 'NoLink' };

@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { BaseObject } from '@app/core/base/base-object';
 import { Storages } from '@app/core/constants/storage-keys';
 import { AlertControllerService } from '@app/core/native/alert-controller.service';

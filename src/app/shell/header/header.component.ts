@@ -1,8 +1,9 @@
 import { Location } from '@angular/common';
-import { ChangeDetectionStrategy, Component, ElementRef, Input, OnInit, ViewChild, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, inject, Input, OnInit, ViewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatIconButton } from '@angular/material/button';
 import { NavigationStart, Router } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
 import { MenuService } from '@app/core/menu/menu.service';
 import { PreviousRouteService } from '@app/core/navigation/previous-route.service';
@@ -11,7 +12,6 @@ import { Globals } from '@app/core/state/globals';
 import { MobileFilterMenuComponent } from '@app/shared/filter-menu/mobile-filter-menu.component';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { MobileActionsViewComponent } from '@app/shared/mobile-action/mobile-actions-view.component';
-import { TranslatePipe } from '@ngx-translate/core';
 import { ShellState } from '../layout/shell-state';
 import { QuickSearchComponent } from '../quick-search/quick-search.component';
 import { ContentTitleComponent } from './content-title.component';
@@ -88,7 +88,8 @@ export class HeaderComponent extends BaseComponent implements OnInit {
   private follow({ url, id, navigationTrigger, restoredState }: NavigationStart): void {
     let fromMenu = this.fromMenu || this.url.isUrlContainsModalOutlet(this.previousRoute.getPreviousUrl());
     if (!this.url.isUrlContainsModalOutlet(url)) {
-      if (navigationTrigger === 'popstate') fromMenu = !!this.visits.find(({ navigationId }) => navigationId === restoredState?.navigationId)?.fromMenu;
+      if (navigationTrigger === 'popstate')
+        fromMenu = !!this.visits.find(({ navigationId }) => navigationId === restoredState?.navigationId)?.fromMenu;
       this.isBackBtnVisible = !fromMenu && !url.includes('NotAuthorized');
       this.fromMenu = url === '/EmptyPage';
     }

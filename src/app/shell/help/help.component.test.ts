@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
 import { playServer } from '@app/core/testing/data-layer';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
-import { provideTranslateService } from '@ngx-translate/core';
 import { HelpComponent, HelpGlobals } from './help.component';
 
 it('shows the last explanation that was asked for, and none when there is none', () => {

@@ -1,10 +1,10 @@
-import { ChangeDetectionStrategy, Component, NgZone, TemplateRef, ViewChild, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, NgZone, TemplateRef, ViewChild } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
 import { WINDOW } from '@app/core/settings/window';
 import { ConfirmTemplateComponent } from '@app/shared/dialogs/confirm-template.component';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
 import { SafePipe } from '@app/shared/pipes';
-import { TranslatePipe } from '@ngx-translate/core';
 import { HelpManager } from './help.manager';
 import { HelpItem } from './help.service';
 

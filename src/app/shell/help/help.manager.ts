@@ -1,6 +1,6 @@
+import { catchError, EMPTY } from 'rxjs';
 import { appInjector } from '@app/core/base/app-injector';
 import { BaseViewManager } from '@app/core/base/base-manager';
-import { EMPTY, catchError } from 'rxjs';
 import type { HelpComponent } from './help.component';
 import { HelpService } from './help.service';
 

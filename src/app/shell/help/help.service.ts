@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
+import { Observable } from 'rxjs';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import { JsonActionResult } from '@app/core/data/json-action-result';
-import { Observable } from 'rxjs';
 
 /** The explanation of a page or a field, as the server keeps it. */
 export interface HelpItem {

@@ -1,6 +1,9 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatDialogRef } from '@angular/material/dialog';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import { BehaviorSubject } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
 import { AppURLs } from '@app/core/constants/actions';
 import { Constants } from '@app/core/constants/constants';
@@ -12,9 +15,6 @@ import { TranslateService } from '@app/core/translate/translate.service';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { EventEmitterService } from '@app/shared/event-emitter/event-emitter.service';
 import { IconComponent } from '@app/shared/icon/icon.component';
-import { Store } from '@ngrx/store';
-import { TranslatePipe } from '@ngx-translate/core';
-import { BehaviorSubject } from 'rxjs';
 import { TourGuideService } from '../tour/tour-guide.service';
 
 type Page = 'help' | 'feedback' | 'releaseNotes' | 'usersGroup';
@@ -56,7 +56,13 @@ export class PnHelpModalComponent extends BaseComponent {
     const email = Constants.Communication.getEmail;
     const { insideEgypt, outsideEgypt } = Constants.PhoneNumber;
     const phoneNumber = this.isInsideEgypt ? insideEgypt : outsideEgypt;
-    return { email, emailHref: `mailto:${email}`, phoneNumber, phoneNumberHref: `tel:${phoneNumber}`, showOnboardingGuideCard: false };
+    return {
+      email,
+      emailHref: `mailto:${email}`,
+      phoneNumber,
+      phoneNumberHref: `tel:${phoneNumber}`,
+      showOnboardingGuideCard: false,
+    };
   }
 
   get isChatLoaded(): boolean {

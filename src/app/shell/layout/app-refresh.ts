@@ -1,7 +1,8 @@
 import { Location } from '@angular/common';
-import { DestroyRef, Injectable, inject } from '@angular/core';
+import { DestroyRef, inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationStart, Router } from '@angular/router';
+import { catchError, concatMap, EMPTY, Observable, of } from 'rxjs';
 import { AuthService } from '@app/core/auth/auth.service';
 import { BaseObject } from '@app/core/base/base-object';
 import { AppURLs } from '@app/core/constants/actions';
@@ -13,7 +14,6 @@ import { PreviousRouteService } from '@app/core/navigation/previous-route.servic
 import { AppRefreshRequest, Globals } from '@app/core/state/globals';
 import type { CurrentUserSettings } from '@app/core/state/user-settings';
 import { LocalStoreManager } from '@app/core/storage/local-store-manager';
-import { EMPTY, Observable, catchError, concatMap, of } from 'rxjs';
 import { EMPTY_PAGE, leavePage } from './leave-page';
 
 const { NotificationsUrl } = AppURLs.CoreUrls;
@@ -39,7 +39,9 @@ export class AppRefresh extends BaseObject {
         takeUntilDestroyed(),
       )
       .subscribe();
-    this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => event instanceof NavigationStart && void this.followChurchService(event.url));
+    this.router.events
+      .pipe(takeUntilDestroyed())
+      .subscribe((event) => event instanceof NavigationStart && void this.followChurchService(event.url));
     const history = inject(Location).subscribe(({ url = '' }) => this.followHistory(url));
     inject(DestroyRef).onDestroy(() => history.unsubscribe());
   }
@@ -98,7 +100,8 @@ export class AppRefresh extends BaseObject {
   /** Without new settings everything stays as it was, except that nobody is left on an empty page. */
   private stay(refusedUrl: string): void {
     // A switch of church service gives up the member's view before it asks for the settings.
-    if (this.globals.currentUserSettingsVm?.IsUserWithMemberAccessView) this.store.setPermanentData(Storages.userMemberAccessStatus, true);
+    if (this.globals.currentUserSettingsVm?.IsUserWithMemberAccessView)
+      this.store.setPermanentData(Storages.userMemberAccessStatus, true);
     if (this.router.url === EMPTY_PAGE && !this.router.currentNavigation()) this.refusedPage.leave(refusedUrl);
   }
 

@@ -1,4 +1,4 @@
-import { NgZone, inject } from '@angular/core';
+import { inject, NgZone } from '@angular/core';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { WINDOW } from '@app/core/settings/window';
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';

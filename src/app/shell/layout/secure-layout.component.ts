@@ -1,6 +1,18 @@
-import { ChangeDetectionStrategy, Component, DOCUMENT, DestroyRef, ElementRef, OnInit, ViewChild, inject, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  DOCUMENT,
+  ElementRef,
+  inject,
+  OnInit,
+  signal,
+  ViewChild,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationStart, Router, RouterOutlet } from '@angular/router';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
 import { Paths } from '@app/core/constants/fields';
 import { MenuService } from '@app/core/menu/menu.service';
@@ -12,18 +24,16 @@ import { Globals } from '@app/core/state/globals';
 import { updateSessionRecorderData } from '@app/core/state/session.actions';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { SmartFollowUpDialogService } from '@app/follow-up';
-import { FileAddressService } from '@app/shared/images/file-address.service';
 import { FabButtonComponent } from '@app/shared/floating-action/fab-button.component';
-import { Store } from '@ngrx/store';
-import { TranslatePipe } from '@ngx-translate/core';
+import { FileAddressService } from '@app/shared/images/file-address.service';
 import { AlertsComponent } from '../alerts/alerts.component';
 import { AppRateService } from '../app-rate/app-rate.service';
 import { ChatSupportComponent } from '../chat-support/chat-support.component';
 import { DownloadAppService } from '../download-app/download-app.service';
 import { HeaderComponent } from '../header/header.component';
 import { HelpComponent } from '../help/help.component';
-import { MenuTabsComponent } from '../menu/menu-tabs.component';
 import { MenuComponent } from '../menu/menu.component';
+import { MenuTabsComponent } from '../menu/menu-tabs.component';
 import { UserTasksToolbarComponent } from '../menu/user-tasks-toolbar.component';
 import { AppRefresh } from './app-refresh';
 import { EmptyPageComponent } from './empty-page.component';

@@ -1,8 +1,8 @@
-import { DOCUMENT, Injectable, computed, effect, inject, linkedSignal } from '@angular/core';
+import { computed, DOCUMENT, effect, inject, Injectable, linkedSignal } from '@angular/core';
+import { Store } from '@ngrx/store';
 import { MenuService } from '@app/core/menu/menu.service';
 import { selectIsChangingPasswordRequired } from '@app/core/state/user-state';
 import { WindowWidth } from '@app/core/window/window-width';
-import { Store } from '@ngrx/store';
 import { MenuAccordion } from '../menu/menu-accordion';
 
 /** A group of the menu's pages, or the list of the user's church services. */

@@ -1,5 +1,6 @@
-import { ChangeDetectionStrategy, Component, Input, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, Input } from '@angular/core';
 import { Router } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
 import { AppURLs } from '@app/core/constants/actions';
 import { MenuService } from '@app/core/menu/menu.service';
 import { shownUrl } from '@app/core/navigation/shown-url';
@@ -7,7 +8,6 @@ import { Globals } from '@app/core/state/globals';
 import type { MenuItem } from '@app/core/state/user-settings';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
 import { IconComponent } from '@app/shared/icon/icon.component';
-import { TranslatePipe } from '@ngx-translate/core';
 import { ShellState } from '../layout/shell-state';
 import type { MenuComponent } from './menu.component';
 
@@ -37,7 +37,9 @@ export class MenuTabsComponent {
   }
 
   protected isActive({ Url }: MenuItem): boolean {
-    return !this.state.showMenu() && shownUrl(this.router) === `/${this.globals.currentUserSettingsVm?.CurrentChurchServiceId}${Url}`;
+    return (
+      !this.state.showMenu() && shownUrl(this.router) === `/${this.globals.currentUserSettingsVm?.CurrentChurchServiceId}${Url}`
+    );
   }
 
   protected clickOnTab({ Url }: MenuItem): void {

@@ -1,9 +1,20 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, ElementRef, TemplateRef, ViewChild, afterNextRender, inject, signal, Injector } from '@angular/core';
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  inject,
+  Injector,
+  signal,
+  TemplateRef,
+  ViewChild,
+} from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatTooltip } from '@angular/material/tooltip';
 import { NavigationEnd, Router } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
 import { Actions, AppURLs } from '@app/core/constants/actions';
 import { Paths } from '@app/core/constants/fields';
@@ -20,12 +31,11 @@ import { DialogService } from '@app/shared/dialogs/dialog.service';
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { SrcDirective } from '@app/shared/images/src.directive';
-import { TranslatePipe } from '@ngx-translate/core';
 import { HelpModalService } from '../help/help-modal.service';
 import { OpenGroup, ShellState } from '../layout/shell-state';
 import { AccordionMenuService } from './accordion-menu.service';
-import { MenuAccordion } from './menu-accordion';
 import { MenuManager } from './menu.manager';
+import { MenuAccordion } from './menu-accordion';
 
 /** A group of the menu: the server's item that fills it, and how its header looks. */
 interface MenuGroup {
@@ -44,8 +54,20 @@ const groupsOf = ({ memberAccessItem, contributionsItem, usresRolesItem, userSet
   [
     { accordion: MenuAccordion.MemberAccess, item: memberAccessItem, icon: 'mobile-alt', text: 'memberAccess.memberAccess' },
     { accordion: MenuAccordion.Contributions, item: contributionsItem, icon: 'money-bill-alt', text: 'menu.contributions' },
-    { accordion: MenuAccordion.Users, item: usresRolesItem, icon: 'users-cog', text: 'menu.usersRolesItem', tour: 'users-roles-expansion-panel' },
-    { accordion: MenuAccordion.Settings, item: userSettingItem, icon: 'cog', text: 'menu.Settings', tour: 'settings-expansion-panel' },
+    {
+      accordion: MenuAccordion.Users,
+      item: usresRolesItem,
+      icon: 'users-cog',
+      text: 'menu.usersRolesItem',
+      tour: 'users-roles-expansion-panel',
+    },
+    {
+      accordion: MenuAccordion.Settings,
+      item: userSettingItem,
+      icon: 'cog',
+      text: 'menu.Settings',
+      tour: 'settings-expansion-panel',
+    },
   ].filter(({ accordion, item }) => item || accordion === MenuAccordion.Settings);
 
 /** Items that count what is new, and where the count stands. */
@@ -122,7 +144,9 @@ export class MenuComponent extends BaseComponent {
 
   /** Who isn't only a member can change between the staff's and the member's view. */
   get userSwitcher(): boolean {
-    return !this.globals.loggedInMemberAccess || !!this.user?.IsUserWithMemberAccessView || !!this.user?.IsMemberAccessHasManagerRole;
+    return (
+      !this.globals.loggedInMemberAccess || !!this.user?.IsUserWithMemberAccessView || !!this.user?.IsMemberAccessHasManagerRole
+    );
   }
 
   /** There is something to open under the church service's name. */
@@ -200,7 +224,8 @@ export class MenuComponent extends BaseComponent {
   }
 
   switchView(): void {
-    if (this.manager.isFirstSwitchOfView) this.dialogs.openConfirmMsg({ dialogTemplate: this.switchQuestion, parentComponent: this, size: 'sm' });
+    if (this.manager.isFirstSwitchOfView)
+      this.dialogs.openConfirmMsg({ dialogTemplate: this.switchQuestion, parentComponent: this, size: 'sm' });
     else this.yesExitMode();
     this.state.closeMenuOverPage();
   }

@@ -1,10 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
+import { provideStore } from '@ngrx/store';
 import { RoleType } from '@app/core/enums/enums';
 import { Globals } from '@app/core/state/globals';
 import { PlayedServer, playServer } from '@app/core/testing/data-layer';
 import { userSettings } from '@app/core/testing/records';
-import { provideStore } from '@ngrx/store';
 import type { MenuComponent } from './menu.component';
 import { MenuManager } from './menu.manager';
 

@@ -1,7 +1,8 @@
 import { Router } from '@angular/router';
+import { catchError, finalize, of } from 'rxjs';
+import { AuthService } from '@app/core/auth/auth.service';
 import { appInjector } from '@app/core/base/app-injector';
 import { BaseManager } from '@app/core/base/base-manager';
-import { AuthService } from '@app/core/auth/auth.service';
 import { Actions } from '@app/core/constants/actions';
 import { Menu } from '@app/core/constants/menu';
 import { Storages } from '@app/core/constants/storage-keys';
@@ -11,7 +12,6 @@ import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { Globals } from '@app/core/state/globals';
 import type { CurrentUserSettings } from '@app/core/state/user-settings';
 import { LocalStoreManager } from '@app/core/storage/local-store-manager';
-import { catchError, finalize, of } from 'rxjs';
 import { leavePage } from '../layout/leave-page';
 import type { MenuComponent } from './menu.component';
 import { PnMenuComponent } from './pn-menu.component';
@@ -20,9 +20,18 @@ const { userMemberAccessStatus, userManagerAccessStatus } = Storages;
 
 /** A page without an item of its own lights up the item that it is reached from. */
 const RELATED_PAGES = [
-  ...Menu.ChildUrlsNotDisplayedInMenu.map(({ url, children }) => ({ isItem: (item: string) => item.includes(url), pages: children as readonly string[] })),
-  { isItem: (item: string) => item === Actions.Core.Contributions.onlineGivingUrl, pages: [Actions.Core.Contributions.onlineGivingSettingsUrl] },
-  { isItem: (item: string) => item === `/${Actions.Confession.Confessions.confessionPageUrl}`, pages: [Actions.Confession.SpiritualExercise.pageUrl] },
+  ...Menu.ChildUrlsNotDisplayedInMenu.map(({ url, children }) => ({
+    isItem: (item: string) => item.includes(url),
+    pages: children as readonly string[],
+  })),
+  {
+    isItem: (item: string) => item === Actions.Core.Contributions.onlineGivingUrl,
+    pages: [Actions.Core.Contributions.onlineGivingSettingsUrl],
+  },
+  {
+    isItem: (item: string) => item === `/${Actions.Confession.Confessions.confessionPageUrl}`,
+    pages: [Actions.Confession.SpiritualExercise.pageUrl],
+  },
 ];
 
 /** The side menu's logic: which item is lit, the change of church service and of view, and the way out. */
@@ -41,7 +50,9 @@ export class MenuManager extends BaseManager<MenuComponent> {
 
   isItemOfPage(itemUrl: string, path: string): boolean {
     if (!itemUrl) return false;
-    return path === itemUrl || RELATED_PAGES.some(({ isItem, pages }) => isItem(itemUrl) && pages.some((page) => path.includes(page)));
+    return (
+      path === itemUrl || RELATED_PAGES.some(({ isItem, pages }) => isItem(itemUrl) && pages.some((page) => path.includes(page)))
+    );
   }
 
   /** The question about typed changes comes while they can still be saved. */

@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
+import { Store } from '@ngrx/store';
 import { AuthService } from '@app/core/auth/auth.service';
 import { logout } from '@app/core/state/session.actions';
 import { PlayedServer, playServer, settle } from '@app/core/testing/data-layer';
-import { Store } from '@ngrx/store';
 import { PnMenuComponent } from './pn-menu.component';
 
 describe('PnMenuComponent', () => {

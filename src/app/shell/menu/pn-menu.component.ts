@@ -1,9 +1,9 @@
-import { Injectable, inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
+import { Store } from '@ngrx/store';
+import { catchError, defer, EMPTY, filter, map, Observable, of, switchMap } from 'rxjs';
 import { AuthService } from '@app/core/auth/auth.service';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import { logout } from '@app/core/state/session.actions';
-import { Store } from '@ngrx/store';
-import { EMPTY, Observable, catchError, defer, filter, map, of, switchMap } from 'rxjs';
 
 /** Signing out, and the change to another church service of the same user. Not a component: the name is older than its place. */
 @Injectable({ providedIn: 'root' })

@@ -1,8 +1,8 @@
 import { HttpRequest } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
 import { RunningBackgroundTasksService } from '@app/core/data/background/running-background-tasks.service';
 import { playServer } from '@app/core/testing/data-layer';
-import { provideTranslateService } from '@ngx-translate/core';
 import { UserTasksToolbarComponent } from './user-tasks-toolbar.component';
 
 it('lists what runs in the background for as long as it runs', async () => {
@@ -15,7 +15,8 @@ it('lists what runs in the background for as long as it runs', async () => {
     const rows = [...document.querySelectorAll('mat-dialog-container p')].map((row) => row.textContent?.trim());
     return [document.body.classList.contains('has-running-tasks'), ...rows];
   };
-  const start = (message: string) => tasks.addWorkerTask({ message, notification: undefined, request: new HttpRequest('GET', '/') });
+  const start = (message: string) =>
+    tasks.addWorkerTask({ message, notification: undefined, request: new HttpRequest('GET', '/') });
 
   expect(await shown()).toEqual([false]);
   const ids = [start('Deleting people'), start('Sending messages')];

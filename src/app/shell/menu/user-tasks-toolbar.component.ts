@@ -1,20 +1,26 @@
-import { ChangeDetectionStrategy, Component, DOCUMENT, TemplateRef, ViewChild, effect, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DOCUMENT, effect, inject, TemplateRef, ViewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatDialogRef } from '@angular/material/dialog';
+import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
 import { RunningBackgroundTasksService } from '@app/core/data/background/running-background-tasks.service';
 import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { NoDataResultComponent } from '@app/shared/no-data/no-data-result.component';
-import { TranslatePipe } from '@ngx-translate/core';
 
 /** Says on phones that something still runs in the background; a tap tells what. */
 @Component({
   selector: 'pn-user-tasks-statusbar',
   imports: [IconComponent, ModalTemplateComponent, NoDataResultComponent, TranslatePipe],
   template: `
-    <button type="button" class="bar" [class.active]="runningTasks().length" [disabled]="!runningTasks().length" (click)="openRunningTasks()">
+    <button
+      type="button"
+      class="bar"
+      [class.active]="runningTasks().length"
+      [disabled]="!runningTasks().length"
+      (click)="openRunningTasks()"
+    >
       {{ 'common.inProgress' | translate }}
     </button>
     <ng-template #list>

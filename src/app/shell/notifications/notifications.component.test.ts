@@ -1,11 +1,11 @@
 import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { provideState, provideStore } from '@ngrx/store';
+import { provideTranslateService } from '@ngx-translate/core';
 import { UserNotificationStatus, UserNotificationUpdateType, UserNotificationVm } from '@app/communication';
 import { fcmFeature } from '@app/core/push/fcm';
 import { Globals } from '@app/core/state/globals';
 import { PlayedServer, playServer } from '@app/core/testing/data-layer';
 import { userSettings } from '@app/core/testing/records';
-import { provideState, provideStore } from '@ngrx/store';
-import { provideTranslateService } from '@ngx-translate/core';
 import { NotificationsComponent } from './notifications.component';
 
 const { UnRead, Read } = UserNotificationStatus;
@@ -23,11 +23,22 @@ describe('NotificationsComponent', () => {
     server = playServer(provideTranslateService(), provideStore(), provideState(fcmFeature));
     TestBed.inject(Globals).currentUserSettingsVm = userSettings();
     fixture = TestBed.createComponent(NotificationsComponent);
-    const rows = [1, 2, 3].map((Id) => ({ Id, NotificationId: Id, Body: '', RecipientStatus: Id <= unread ? UnRead : Read }) as UserNotificationVm);
+    const rows = [1, 2, 3].map(
+      (Id) => ({ Id, NotificationId: Id, Body: '', RecipientStatus: Id <= unread ? UnRead : Read }) as UserNotificationVm,
+    );
     server.answer('GetUserNotifications', { Data: rows, Total: 3, ServerPaging: true, NotificationsNotReadCount: unread });
   };
 
-  beforeEach(() => vi.stubGlobal('IntersectionObserver', class { observe() {} unobserve() {} disconnect() {} }));
+  beforeEach(() =>
+    vi.stubGlobal(
+      'IntersectionObserver',
+      class {
+        observe() {}
+        unobserve() {}
+        disconnect() {}
+      },
+    ),
+  );
 
   it.each([3, 0])('marks everything read when it opens with %i unread, and leaves the marks made afterwards', (unread) => {
     open(unread);

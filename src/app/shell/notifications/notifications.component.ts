@@ -1,8 +1,18 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, TemplateRef, ViewChild, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, inject, TemplateRef, ViewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatDialogRef } from '@angular/material/dialog';
 import { MatMenuModule } from '@angular/material/menu';
 import { ActivatedRoute } from '@angular/router';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import { catchError, EMPTY, filter, Observable, tap } from 'rxjs';
+import {
+  NotificationService,
+  UserNotificationsPage,
+  UserNotificationStatus,
+  UserNotificationUpdateType,
+  UserNotificationVm,
+} from '@app/communication';
 import { BaseComponent } from '@app/core/base/base-component';
 import { Constants } from '@app/core/constants/constants';
 import { MenuService } from '@app/core/menu/menu.service';
@@ -11,13 +21,6 @@ import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { fcmFeature } from '@app/core/push/fcm';
 import { environment } from '@app/core/settings/environment';
 import { Globals } from '@app/core/state/globals';
-import {
-  NotificationService,
-  UserNotificationStatus,
-  UserNotificationUpdateType,
-  UserNotificationVm,
-  UserNotificationsPage,
-} from '@app/communication';
 import { NotificationContentData, NotificationContentDialogComponent } from '@app/reports';
 import { ConfirmTemplateComponent } from '@app/shared/dialogs/confirm-template.component';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
@@ -31,9 +34,6 @@ import { SkeletonComponent } from '@app/shared/skeleton/skeleton.component';
 import type { PaginationFilter } from '@app/shared/table/table-records';
 import { MoreInViewDirective } from '@app/shared/virtual-scroll/more-in-view.directive';
 import { VirtualScrollService } from '@app/shared/virtual-scroll/virtual-scroll.service';
-import { Store } from '@ngrx/store';
-import { TranslatePipe } from '@ngx-translate/core';
-import { EMPTY, Observable, catchError, filter, tap } from 'rxjs';
 
 const { UnRead, Read } = UserNotificationStatus;
 const { MarkAll, MarkAsRead, MarkAsUnread } = UserNotificationUpdateType;
@@ -76,7 +76,11 @@ export class NotificationsComponent extends BaseComponent {
   constructor() {
     super('NotificationsComponent');
     const { defaultPageSizeGridDesktop } = Constants.Grid;
-    this.list.initDataSource(defaultPageSizeGridDesktop, (page, displayBlockUI) => this.pageChange(page, displayBlockUI), 'lst_user_notifications');
+    this.list.initDataSource(
+      defaultPageSizeGridDesktop,
+      (page, displayBlockUI) => this.pageChange(page, displayBlockUI),
+      'lst_user_notifications',
+    );
     inject(ActivatedRoute)
       .queryParamMap.pipe(takeUntilDestroyed())
       .subscribe((query) => this.openFromAddress(Number(query.get(NOTIFICATION_KEY))));
@@ -149,7 +153,9 @@ export class NotificationsComponent extends BaseComponent {
   closeConfirmDialog(): void {}
 
   notificationSettings(): void {
-    void this.navigation.navigateByUrl(this.globals.memberAccess ? Constants.Actions.MemberAccess.notificationSettings : '/Core/NotificationsSettings');
+    void this.navigation.navigateByUrl(
+      this.globals.memberAccess ? Constants.Actions.MemberAccess.notificationSettings : '/Core/NotificationsSettings',
+    );
   }
 
   /** Answers whether the notification was there to be opened. */

@@ -3,5 +3,7 @@ import { RouterModule } from '@angular/router';
 import { NotificationContentDialogModule } from '@app/reports';
 import { NotificationsComponent } from './notifications.component';
 
-@NgModule({ imports: [NotificationContentDialogModule, RouterModule.forChild([{ path: '', component: NotificationsComponent }])] })
+@NgModule({
+  imports: [NotificationContentDialogModule, RouterModule.forChild([{ path: '', component: NotificationsComponent }])],
+})
 export class NotificationsModule {}

@@ -1,10 +1,10 @@
 import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
 import { WINDOW } from '@app/core/settings/window';
 import { Globals } from '@app/core/state/globals';
 import { PlayedServer, playServer } from '@app/core/testing/data-layer';
 import { userSettings } from '@app/core/testing/records';
 import { MobileActionService } from '@app/shared/mobile-action/mobile-action.service';
-import { provideTranslateService } from '@ngx-translate/core';
 import { QuickSearchComponent } from './quick-search.component';
 
 const PHONE = 390;
@@ -25,7 +25,12 @@ describe('QuickSearchComponent', () => {
     vi.advanceTimersByTime(pause);
   };
   const searched = () => server.requests('QuickSearch');
-  const pageSearch = () => ({ placeholder: 'Search groups', isSupportQR: false, mobileSearchValueChange: { emit: vi.fn() }, fireKeyUp: vi.fn() });
+  const pageSearch = () => ({
+    placeholder: 'Search groups',
+    isSupportQR: false,
+    mobileSearchValueChange: { emit: vi.fn() },
+    fireKeyUp: vi.fn(),
+  });
   const register = async (box: ReturnType<typeof pageSearch>) => {
     TestBed.inject(MobileActionService).addInputMobileSearch(box);
     await Promise.resolve();

@@ -1,6 +1,7 @@
-import { ChangeDetectionStrategy, Component, DOCUMENT, DestroyRef, DoCheck, ElementRef, ViewChild, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, DoCheck, DOCUMENT, ElementRef, inject, ViewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatAutocompleteModule } from '@angular/material/autocomplete';
+import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
 import { Actions } from '@app/core/constants/actions';
 import { ScreenWidth } from '@app/core/constants/limits';
@@ -16,7 +17,6 @@ import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.d
 import { MobileActionService } from '@app/shared/mobile-action/mobile-action.service';
 import { NoDataResultComponent } from '@app/shared/no-data/no-data-result.component';
 import { PnHighlightPipe } from '@app/shared/pipes';
-import { TranslatePipe } from '@ngx-translate/core';
 import { QuickSearchManager } from './quick-search.manager';
 import { QuickSearchResult, QuickSearchService } from './quick-search.service';
 

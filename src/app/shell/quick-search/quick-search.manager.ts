@@ -1,5 +1,5 @@
-import { BaseViewManager } from '@app/core/base/base-manager';
 import { Subject, Subscription } from 'rxjs';
+import { BaseViewManager } from '@app/core/base/base-manager';
 import type { QuickSearchComponent } from './quick-search.component';
 import type { QuickSearchService } from './quick-search.service';
 

@@ -1,9 +1,9 @@
-import { Injectable, inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
+import { catchError, debounceTime, defer, distinctUntilChanged, EMPTY, finalize, Observable, of, switchMap } from 'rxjs';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import { WindowWidth } from '@app/core/window/window-width';
 import { MobileActionService } from '@app/shared/mobile-action/mobile-action.service';
 import { InputMobileSearchDirective } from '@app/shared/search/input-mobile-search.directive';
-import { EMPTY, Observable, catchError, debounceTime, defer, distinctUntilChanged, finalize, of, switchMap } from 'rxjs';
 
 /** A person that was found. */
 export interface QuickSearchResult {

@@ -1,4 +1,7 @@
-import { Injectable, inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
+import { Store } from '@ngrx/store';
+import type { Driver, DriveStep, PopoverDOM } from 'driver.js';
+import { firstValueFrom, skip, Subscription } from 'rxjs';
 import { BaseObject } from '@app/core/base/base-object';
 import { ScreenWidth } from '@app/core/constants/limits';
 import { Storages } from '@app/core/constants/storage-keys';
@@ -9,10 +12,7 @@ import { WINDOW } from '@app/core/settings/window';
 import { selectWindow } from '@app/core/start/store/events';
 import { Globals } from '@app/core/state/globals';
 import { TranslateService } from '@app/core/translate/translate.service';
-import { Store } from '@ngrx/store';
-import type { DriveStep, Driver, PopoverDOM } from 'driver.js';
-import { Subscription, firstValueFrom, skip } from 'rxjs';
-import { MAIN_TOUR_SELCTOR, TourClick, TourStep, WALKING, tourSteps } from './tour-steps';
+import { MAIN_TOUR_SELCTOR, TourClick, TourStep, tourSteps, WALKING } from './tour-steps';
 
 /** The menu needs it to open the page and the group that a step points at. */
 const AFTER_CLICKS = 200;
@@ -82,7 +82,9 @@ export class TourGuideService extends BaseObject {
   private describe(step: TourStep): DriveStep {
     const { target, group, side = 'end', title, count, text, article } = step;
     const link = article && settings.links[article];
-    const more = link ? ` <a href="${link}" target="_blank" rel="noopener">${this.translate.instant('tourGuide.learnMore')}</a>` : '';
+    const more = link
+      ? ` <a href="${link}" target="_blank" rel="noopener">${this.translate.instant('tourGuide.learnMore')}</a>`
+      : '';
     return {
       element: target && (() => this.findVisible(target) ?? this.findVisible(group)!),
       popover: {

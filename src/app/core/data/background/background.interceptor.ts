@@ -1,5 +1,5 @@
 import { HttpEvent, HttpHandlerFn, HttpHeaders, HttpParams, HttpRequest, HttpResponse } from '@angular/common/http';
-import { Injectable, Injector, inject } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import { Observable, of } from 'rxjs';
 import { ErrorReporter } from '../../reporting/error-reporter';
 import { environment } from '../../settings/environment';

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { TranslateService } from '../../translate/translate.service';
 import { PlayedServer, playServer } from '../../testing/data-layer';
+import { TranslateService } from '../../translate/translate.service';
 import { NotificationsUtility, Toast } from '../../utilities/notifications.utility';
 import { BaseApiService } from '../base-api.service';
 import { JsonActionResult } from '../json-action-result';
@@ -47,7 +47,9 @@ describe('background tasks', () => {
       shown.push([type, options?.title, text, options?.closeLabel].filter((part) => part !== undefined).join('|'));
       return { toastId: shown.length } as Toast;
     });
-    vi.spyOn(NotificationsUtility.prototype, 'clearNotification').mockImplementation((toast) => void cleared.push(toast?.toastId));
+    vi.spyOn(NotificationsUtility.prototype, 'clearNotification').mockImplementation(
+      (toast) => void cleared.push(toast?.toastId),
+    );
     server = playServer({ provide: TranslateService, useValue: { instant: (key: string) => key } });
     tasks = TestBed.inject(RunningBackgroundTasksService);
     client = new BaseApiService('Client', 'Core/Member');

@@ -1,4 +1,4 @@
-import { Injectable, Injector, inject } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import { BaseObject } from '../../base/base-object';
 import { environment } from '../../settings/environment';
 import { Globals } from '../../state/globals';

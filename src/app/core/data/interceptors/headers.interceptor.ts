@@ -1,5 +1,5 @@
 import { HttpEvent, HttpHandlerFn, HttpHeaders, HttpRequest } from '@angular/common/http';
-import { DOCUMENT, Injectable, inject } from '@angular/core';
+import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { Observable, tap } from 'rxjs';
 import { AuthTempValues } from '../../auth/auth-temp-values';
 import { Headers } from '../../constants/addresses';

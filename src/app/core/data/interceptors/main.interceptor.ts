@@ -1,7 +1,7 @@
 import { HttpErrorResponse, HttpEvent, HttpHandlerFn, HttpRequest, HttpResponse } from '@angular/common/http';
-import { Injectable, Injector, inject } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import { Router } from '@angular/router';
-import { Observable, finalize, retry, tap, throwError, timer } from 'rxjs';
+import { finalize, Observable, retry, tap, throwError, timer } from 'rxjs';
 import { BaseObject } from '../../base/base-object';
 import { VersionCheckService } from '../../update/version-check.service';
 import type { JsonActionResult } from '../json-action-result';
@@ -25,7 +25,10 @@ export class MainInterceptor extends BaseObject {
     const isBlocking = request.context.get(requestFlags.displayBlockUI);
     if (isBlocking) this.block();
     return next(prepared(request)).pipe(
-      retry({ count: 1, delay: (failure) => (mayRepeat(request, failure) ? timer(WAIT_BEFORE_REPEAT) : throwError(() => failure)) }),
+      retry({
+        count: 1,
+        delay: (failure) => (mayRepeat(request, failure) ? timer(WAIT_BEFORE_REPEAT) : throwError(() => failure)),
+      }),
       tap((event) => event instanceof HttpResponse && this.showResult(event.body as JsonActionResult | null, request)),
       finalize(() => isBlocking && this.release()),
     );

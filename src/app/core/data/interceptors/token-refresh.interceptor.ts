@@ -1,6 +1,6 @@
 import { HttpErrorResponse, HttpEvent, HttpHandlerFn, HttpRequest } from '@angular/common/http';
-import { Injectable, inject } from '@angular/core';
-import { Observable, catchError, defer, from, switchMap, throwError } from 'rxjs';
+import { inject, Injectable } from '@angular/core';
+import { catchError, defer, from, Observable, switchMap, throwError } from 'rxjs';
 import { AuthService } from '../../auth/auth.service';
 import { AuthTempValues } from '../../auth/auth-temp-values';
 import { isApiAddress } from './addresses';
@@ -36,9 +36,9 @@ export class TokenRefreshInterceptor {
     next: HttpHandlerFn,
     failure: HttpErrorResponse,
   ): Observable<HttpEvent<unknown>> {
-    return this.auth.renewTokens().pipe(
-      switchMap((token) => (token ? next(request) : this.withoutToken(request, next, failure))),
-    );
+    return this.auth
+      .renewTokens()
+      .pipe(switchMap((token) => (token ? next(request) : this.withoutToken(request, next, failure))));
   }
 
   /** The session is over. Who is signed in may still be asked: the answer is then "nobody". */

@@ -30,7 +30,14 @@ export interface Phone {
  * the plug-ins' own scripts run unchanged. A browser test installs it before the page of the phone build loads:
  * `await page.addInitScript(installPhone, { platform: 'ios' })`. It therefore uses nothing from outside itself.
  */
-export function installPhone({ platform, version = '9.0.0', packageName, update, storeVersion = version, answers = {} }: PhoneOptions): Phone {
+export function installPhone({
+  platform,
+  version = '9.0.0',
+  packageName,
+  update,
+  storeVersion = version,
+  answers = {},
+}: PhoneOptions): Phone {
   type Answer = (options: any) => unknown;
   const page = window as any;
   const listeners = new Map<string, ((data: unknown) => void)[]>();
@@ -92,10 +99,16 @@ export function installPhone({ platform, version = '9.0.0', packageName, update,
     },
     Share: { share: () => ({ activityType: 'message' }) },
     CapacitorHttp: {
-      request: ({ url }) => ({ status: 200, data: url.includes('lookup') ? { results: [{ version: storeVersion }] } : `"${storeVersion}"` }),
+      request: ({ url }) => ({
+        status: 200,
+        data: url.includes('lookup') ? { results: [{ version: storeVersion }] } : `"${storeVersion}"`,
+      }),
     },
     LiveUpdate: {
-      fetchLatestBundle: () => (update ? { bundleId: update.bundleId, downloadUrl: 'https://updates.test/files.zip', checksum: 'ab' } : { bundleId: null }),
+      fetchLatestBundle: () =>
+        update
+          ? { bundleId: update.bundleId, downloadUrl: 'https://updates.test/files.zip', checksum: 'ab' }
+          : { bundleId: null },
       getCurrentBundle: () => ({ bundleId: stored.get('bundle') }),
       getBlockedBundles: () => ({ bundleIds: [] }),
       getDownloadedBundles: () => ({ bundleIds: [] }),
@@ -126,7 +139,12 @@ export function installPhone({ platform, version = '9.0.0', packageName, update,
       phone.calls.push(`${plugin}.${method} ${JSON.stringify(options)}`);
       return plugins[plugin][method](options);
     },
-    nativeCallback: async (plugin: string, method: string, { eventName }: { eventName: string }, listener: (data: unknown) => void) => {
+    nativeCallback: async (
+      plugin: string,
+      method: string,
+      { eventName }: { eventName: string },
+      listener: (data: unknown) => void,
+    ) => {
       const key = `${plugin}.${eventName}`;
       if (method === 'addListener') listeners.set(key, [...(listeners.get(key) ?? []), listener]);
       else listeners.delete(key);

@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { createEffect } from '@ngrx/effects';
 import { fromEvent, map } from 'rxjs';
 import { WINDOW } from '../../settings/window';

@@ -28,7 +28,10 @@ export const eventsReducer = createReducer(
     ...state,
     keyboard: { ...quiet, event, height: event.keyboardHeight ?? 0, willShow: true },
   })),
-  on(EventsActions.keyboardWillHide, (state, { payload: event }) => ({ ...state, keyboard: { ...quiet, event, willHide: true } })),
+  on(EventsActions.keyboardWillHide, (state, { payload: event }) => ({
+    ...state,
+    keyboard: { ...quiet, event, willHide: true },
+  })),
   on(EventsActions.keyboardDidHide, (state, { payload: event }) => ({ ...state, keyboard: { ...quiet, event, didHide: true } })),
   // A new object each time, so that every resize reaches the subscribers.
   on(EventsActions.windowResize, (state) => ({ ...state, window: { resize: true } })),

@@ -1,7 +1,7 @@
-import { Injectable, inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { EMPTY, catchError, map, of, switchMap, withLatestFrom } from 'rxjs';
+import { catchError, EMPTY, map, of, switchMap, withLatestFrom } from 'rxjs';
 import { ProfileService } from '../../api/profile.service';
 import { fetchProfileMissingData, selectProfileMissingData, setProfileMissingData } from '../../state/user-state';
 

@@ -2,7 +2,7 @@ import { EnvironmentProviders, makeEnvironmentProviders } from '@angular/core';
 import { provideEffects } from '@ngrx/effects';
 import { provideStore } from '@ngrx/store';
 import { fcmFeature } from '../../push/fcm';
-import { RealtimeDatabaseEffects, fbRealtimeDatabaseFeature } from '../../push/realtime-database';
+import { fbRealtimeDatabaseFeature, RealtimeDatabaseEffects } from '../../push/realtime-database';
 import { accountStateReducer } from '../../state/account-state';
 import { userStateFeature } from '../../state/user-state';
 import { eventsFeature } from './events';

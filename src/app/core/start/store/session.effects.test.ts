@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { Router, provideRouter } from '@angular/router';
+import { provideRouter, Router } from '@angular/router';
 import { Store } from '@ngrx/store';
 import { AuthTempValues } from '../../auth/auth-temp-values';
 import { FcmActions, fcmFeature } from '../../push/fcm';
@@ -72,7 +72,9 @@ describe('signing out', () => {
 it('tells of every change of the window', () => {
   playServer(provideTexts(), provideRootStore());
   const sizes: object[] = [];
-  TestBed.inject(Store).select(selectWindow).subscribe((size) => sizes.push(size));
+  TestBed.inject(Store)
+    .select(selectWindow)
+    .subscribe((size) => sizes.push(size));
   window.dispatchEvent(new Event('resize'));
   window.dispatchEvent(new Event('resize'));
   expect(sizes).toHaveLength(3);

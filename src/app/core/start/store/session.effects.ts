@@ -1,7 +1,20 @@
-import { Injectable, inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { Actions as ActionStream, createEffect, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { catchError, concatMap, defaultIfEmpty, filter, finalize, from, last, map, of, pairwise, tap, withLatestFrom } from 'rxjs';
+import {
+  catchError,
+  concatMap,
+  defaultIfEmpty,
+  filter,
+  finalize,
+  from,
+  last,
+  map,
+  of,
+  pairwise,
+  tap,
+  withLatestFrom,
+} from 'rxjs';
 import { AccountService } from '../../api/account.service';
 import { AuthService } from '../../auth/auth.service';
 import { BaseObject } from '../../base/base-object';
@@ -55,7 +68,11 @@ export class SessionEffects extends BaseObject {
   );
 
   readonly updateSessionRecorderData$ = createEffect(
-    () => this.actions$.pipe(ofType(updateSessionRecorderData), tap(({ extraProps }) => this.identity.tell(extraProps))),
+    () =>
+      this.actions$.pipe(
+        ofType(updateSessionRecorderData),
+        tap(({ extraProps }) => this.identity.tell(extraProps)),
+      ),
     { dispatch: false },
   );
 

@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { NativeDateAdapter } from '@angular/material/core';
 import { Globals } from '@app/core/state/globals';
 import { defaultLanguage } from '@app/core/translate/languages';

@@ -1,6 +1,15 @@
 import { CdkTrapFocus } from '@angular/cdk/a11y';
 import { OverlayModule } from '@angular/cdk/overlay';
-import { ChangeDetectionStrategy, Component, ElementRef, Input, SimpleChanges, booleanAttribute, inject, viewChild } from '@angular/core';
+import {
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  inject,
+  Input,
+  SimpleChanges,
+  viewChild,
+} from '@angular/core';
 import { DateFormatService } from '@app/core/formats/date-format.service';
 import { readDateText } from '@app/core/formats/date-pattern';
 import { controlImports } from '../control-imports';

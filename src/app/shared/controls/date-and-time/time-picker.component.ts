@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, Input, inject, viewChildren } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, Input, viewChildren } from '@angular/core';
 import { MatAutocompleteModule } from '@angular/material/autocomplete';
 import { MatOption } from '@angular/material/core';
 import { DateFormatService } from '@app/core/formats/date-format.service';

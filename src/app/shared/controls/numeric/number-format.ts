@@ -24,7 +24,9 @@ export function writeForTyping(value: number, { decimals, locale }: NumberFormat
 /** Reads what a person typed, with or without thousands and symbol; null when there is no number in it. */
 export function readNumber(text: string, { decimals, locale = 'en', before = '' }: NumberFormat): number | null {
   // A symbol may end in a point, like "kr.".
-  const typed = inLatinDigits(text.replace(before, '')).replace(/\u066B/g, '.').replace(/[^\d.,-]/g, '');
+  const typed = inLatinDigits(text.replace(before, ''))
+    .replace(/\u066B/g, '.')
+    .replace(/[^\d.,-]/g, '');
   const thousands = decimalMark(locale) === '.' ? /,(?=\d{3}(?!\d))/g : /\.(?=\d{3}(?!\d))/g;
   const number = parseFloat(typed.replace(thousands, '').replace(',', '.'));
   return Number.isNaN(number) ? null : Number(number.toFixed(decimals));

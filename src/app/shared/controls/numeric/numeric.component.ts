@@ -1,6 +1,15 @@
-import { ChangeDetectionStrategy, Component, Input, OnChanges, OnInit, SimpleChanges, booleanAttribute, inject } from '@angular/core';
-import { CurrencyService } from '@app/core/utilities/currency.service';
+import {
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  inject,
+  Input,
+  OnChanges,
+  OnInit,
+  SimpleChanges,
+} from '@angular/core';
 import { Globals } from '@app/core/state/globals';
+import { CurrencyService } from '@app/core/utilities/currency.service';
 import { controlImports } from '../control-imports';
 import { CustomBaseControl } from '../custom-base-control';
 import { NumberFormat, readNumber, writeForTyping, writeNumber } from './number-format';

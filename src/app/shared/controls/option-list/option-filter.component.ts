@@ -1,10 +1,10 @@
-import { ChangeDetectionStrategy, Component, ElementRef, EventEmitter, Input, Output, inject, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, EventEmitter, inject, Input, Output, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatIconButton } from '@angular/material/button';
 import { MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
-import { deviceForm } from '@app/core/base/device-form';
 import { EMPTY, merge, switchMap, tap } from 'rxjs';
+import { deviceForm } from '@app/core/base/device-form';
 import { IconComponent } from '../../icon/icon.component';
 
 /** The keys with which a person moves in the list, chooses and leaves while the caret stays in the box. */

@@ -1,18 +1,18 @@
 import { NgTemplateOutlet } from '@angular/common';
 import {
+  afterNextRender,
+  booleanAttribute,
   ChangeDetectionStrategy,
   ChangeDetectorRef,
   Component,
   ElementRef,
   EventEmitter,
+  inject,
   Input,
   OnChanges,
   Output,
   SimpleChanges,
   TemplateRef,
-  afterNextRender,
-  booleanAttribute,
-  inject,
   viewChild,
 } from '@angular/core';
 import { FormsModule } from '@angular/forms';
@@ -159,7 +159,8 @@ export class OptionListComponent<Option extends ListedOption = ListedOption> imp
   private sortOut(): void {
     const options = this.isAwake || !this.hasFilter ? (this.options ?? []) : [];
     const keys = new Set([this.value].flat());
-    this.filteredOptions = this.isAsking || !this.text ? options : options.filter(({ value }) => !isTextFilteredOut(value, this.text));
+    this.filteredOptions =
+      this.isAsking || !this.text ? options : options.filter(({ value }) => !isTextFilteredOut(value, this.text));
     const shown = new Set(this.filteredOptions);
     this.selectedOptions = [...this.known.values()].filter(({ key }) => keys.has(key));
     this.keptOptions = this.selectedOptions.filter((option) => !shown.has(option));

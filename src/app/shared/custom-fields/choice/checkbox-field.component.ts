@@ -2,10 +2,10 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { TranslatePipe } from '@ngx-translate/core';
 import { maxToHideFilter, OptionListComponent } from '../../controls/option-list/option-list.component';
+import type { FieldOption } from '../field-config';
 import { FieldControlBase } from '../field-control-base';
 import { FieldLabelComponent } from '../field-label.component';
 import { FieldMessageComponent } from '../field-message.component';
-import type { FieldOption } from '../field-config';
 
 /** A text of this length takes a row of its own. */
 const LONG_TEXT = 30;

@@ -10,7 +10,13 @@ import { FieldMessageComponent } from '../field-message.component';
   selector: 'pn-multiple-choice',
   imports: [FieldLabelComponent, FieldMessageComponent, FormsModule, MatRadioModule],
   template: `<lbl [label]="label" [required]="required" [for]="identifier" />
-    <mat-radio-group class="row" [aria-labelledby]="identifier + '-label'" [disabled]="disabled" [(ngModel)]="value" [ngModelOptions]="{ standalone: true }">
+    <mat-radio-group
+      class="row"
+      [aria-labelledby]="identifier + '-label'"
+      [disabled]="disabled"
+      [(ngModel)]="value"
+      [ngModelOptions]="{ standalone: true }"
+    >
       @for (option of options; track option.key) {
         <mat-radio-button class="col-6" [value]="option.key">{{ option.value }}</mat-radio-button>
       }

@@ -6,7 +6,9 @@ import { FieldControlBase } from '../field-control-base';
 @Component({
   selector: 'pn-toggle',
   imports: [FormsModule, MatSlideToggle],
-  template: `<mat-slide-toggle [disabled]="disabled" [(ngModel)]="value" [ngModelOptions]="{ standalone: true }">{{ label }}</mat-slide-toggle>`,
+  template: `<mat-slide-toggle [disabled]="disabled" [(ngModel)]="value" [ngModelOptions]="{ standalone: true }">{{
+    label
+  }}</mat-slide-toggle>`,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class ToggleFieldComponent extends FieldControlBase<boolean | null | undefined> {}

@@ -1,8 +1,8 @@
-import { ChangeDetectionStrategy, Component, ElementRef, Input, OnInit, ViewChild, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, inject, Input, OnInit, ViewChild } from '@angular/core';
 import { Extensions, FileSize } from '@app/core/constants/limits';
 import { AttachmentType } from '@app/core/enums/enums';
 import type { Attachment } from '../../attachments/attachment';
-import type { StoredFileEntry, UploadSuccess, UploaderOptions } from '../../upload/upload-records';
+import type { StoredFileEntry, UploaderOptions, UploadSuccess } from '../../upload/upload-records';
 import { UploaderComponent } from '../../upload/uploader.component';
 import { FieldControlBase } from '../field-control-base';
 import { FieldLabelComponent } from '../field-label.component';

@@ -1,16 +1,27 @@
-import { ChangeDetectionStrategy, ChangeDetectorRef, Component, EventEmitter, Input, Output, ViewChild, booleanAttribute, forwardRef, inject } from '@angular/core';
+import {
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  ChangeDetectorRef,
+  Component,
+  EventEmitter,
+  forwardRef,
+  inject,
+  Input,
+  Output,
+  ViewChild,
+} from '@angular/core';
 import { FormsModule, NG_VALUE_ACCESSOR } from '@angular/forms';
 import { MatMenuModule } from '@angular/material/menu';
 import { MatProgressBar } from '@angular/material/progress-bar';
+import { TranslatePipe } from '@ngx-translate/core';
 import { BaseValueAccessor } from '@app/core/base/base-value-accessor';
 import { Extensions, FileSize } from '@app/core/constants/limits';
 import { AttachmentType } from '@app/core/enums/enums';
-import { TranslatePipe } from '@ngx-translate/core';
 import { AltImageComponent } from '../../alt-image/alt-image.component';
 import type { Attachment } from '../../attachments/attachment';
 import { IconComponent } from '../../icon/icon.component';
 import { SrcDirective } from '../../images/src.directive';
-import type { UploadSuccess, UploaderOptions } from '../../upload/upload-records';
+import type { UploaderOptions, UploadSuccess } from '../../upload/upload-records';
 import { UploaderComponent } from '../../upload/uploader.component';
 
 export interface ImageUploaderOptions {
@@ -41,7 +52,16 @@ const MEGABYTE = 1024 * 1024;
 /** A banner: shows its picture, and lets a person add, replace or remove it. */
 @Component({
   selector: 'pn-image-uploader',
-  imports: [AltImageComponent, FormsModule, IconComponent, MatMenuModule, MatProgressBar, SrcDirective, TranslatePipe, UploaderComponent],
+  imports: [
+    AltImageComponent,
+    FormsModule,
+    IconComponent,
+    MatMenuModule,
+    MatProgressBar,
+    SrcDirective,
+    TranslatePipe,
+    UploaderComponent,
+  ],
   templateUrl: './image-uploader.component.html',
   styleUrl: './image-uploader.component.scss',
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => ImageUploaderComponent), multi: true }],

@@ -1,7 +1,16 @@
-import { AfterViewInit, ChangeDetectionStrategy, Component, ElementRef, NgZone, OnDestroy, ViewChild, inject } from '@angular/core';
-import { AttachmentType } from '@app/core/enums/enums';
+import {
+  AfterViewInit,
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  inject,
+  NgZone,
+  OnDestroy,
+  ViewChild,
+} from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import SignaturePad, { PointGroup } from 'signature_pad';
+import { AttachmentType } from '@app/core/enums/enums';
 import type { Attachment } from '../../attachments/attachment';
 import { FieldControlBase } from '../field-control-base';
 import { FieldLabelComponent } from '../field-label.component';
@@ -66,5 +75,8 @@ export class SignatureFieldComponent extends FieldControlBase<Attachment | null 
 function within(width: number, strokes: PointGroup[]): PointGroup[] {
   const end = Math.max(...strokes.flatMap(({ points }) => points.map(({ x }) => x)));
   const scale = Math.min(1, width / end);
-  return strokes.map((stroke) => ({ ...stroke, points: stroke.points.map((point) => ({ ...point, x: point.x * scale, y: point.y * scale })) }));
+  return strokes.map((stroke) => ({
+    ...stroke,
+    points: stroke.points.map((point) => ({ ...point, x: point.x * scale, y: point.y * scale })),
+  }));
 }

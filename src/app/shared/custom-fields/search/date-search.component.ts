@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DatePickerComponent } from '../../controls/date-and-time/date-picker.component';
+import type { RangeSearchValue } from '../field-config';
 import { FieldControlBase } from '../field-control-base';
 import { FieldLabelComponent } from '../field-label.component';
-import type { RangeSearchValue } from '../field-config';
 
 /** A search between two days. The end that was chosen last moves the other one along. */
 @Component({
@@ -14,7 +14,12 @@ import type { RangeSearchValue } from '../field-config';
       @for (end of ends; track end) {
         <div class="col-12 col-sm-6">
           <lbl [label]="'common.' + end | translate" [for]="identifier + end" />
-          <pn-datePicker [id]="identifier + end" [pnModel]="value?.[end]" [disabled]="disabled" (pnModelChange)="choose(end, $event)" />
+          <pn-datePicker
+            [id]="identifier + end"
+            [pnModel]="value?.[end]"
+            [disabled]="disabled"
+            (pnModelChange)="choose(end, $event)"
+          />
         </div>
       }
     </div>`,

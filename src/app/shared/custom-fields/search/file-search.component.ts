@@ -11,9 +11,12 @@ import { FieldLabelComponent } from '../field-label.component';
   template: `<lbl [label]="label" [for]="identifier" />
     <div class="d-flex flex-column" role="group" [attr.aria-labelledby]="identifier + '-label'">
       @for (answer of answers; track answer.value) {
-        <mat-checkbox [checked]="value === answer.value" [disabled]="disabled" (change)="value = $event.checked ? answer.value : null">{{
-          answer.key | translate
-        }}</mat-checkbox>
+        <mat-checkbox
+          [checked]="value === answer.value"
+          [disabled]="disabled"
+          (change)="value = $event.checked ? answer.value : null"
+          >{{ answer.key | translate }}</mat-checkbox
+        >
       }
     </div>`,
   changeDetection: ChangeDetectionStrategy.Eager,

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { FieldControlBase } from '../field-control-base';
 import type { RangeSearchValue } from '../field-config';
+import { FieldControlBase } from '../field-control-base';
 import { typedFieldImports } from '../typed/typed-field';
 
 /** A search between two numbers. */

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { FieldControlBase } from '../field-control-base';
 import { PhoneNumberDirective } from '../../form-directives/phone-number.directive';
+import { FieldControlBase } from '../field-control-base';
 import { typedFieldImports } from './typed-field';
 
 @Component({

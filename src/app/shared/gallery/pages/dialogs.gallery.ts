@@ -1,9 +1,9 @@
-import { ChangeDetectionStrategy, Component, TemplateRef, inject } from '@angular/core';
-import { QrCodeWebService } from '@app/core/native/qr-code-web.service';
+import { ChangeDetectionStrategy, Component, inject, TemplateRef } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { MatFormField, MatInput, MatLabel } from '@angular/material/input';
-import { DialogUtilityService } from '../../dialogs/dialog-utility.service';
+import { QrCodeWebService } from '@app/core/native/qr-code-web.service';
 import { DialogService } from '../../dialogs/dialog.service';
+import { DialogUtilityService } from '../../dialogs/dialog-utility.service';
 import { ModalTemplateComponent } from '../../dialogs/modal-template.component';
 import { PnModalService } from '../../dialogs/pn-modal.service';
 import { MobileFilterMenuComponent } from '../../filter-menu/mobile-filter-menu.component';
@@ -25,10 +25,20 @@ import { MobileActionsViewComponent } from '../../mobile-action/mobile-actions-v
   template: `
     <div class="d-flex d-lg-none justify-content-end"><mobile-actions-view /><pn-modal /></div>
     <div class="d-flex flex-wrap gap-2 mb-4">
-      <button type="button" class="btn btn-outline-primary" (click)="dialogs.openAlertDialog({ msg: 'This file is too large.', msgHintKey: 'common.noAttendee' })">
+      <button
+        type="button"
+        class="btn btn-outline-primary"
+        (click)="dialogs.openAlertDialog({ msg: 'This file is too large.', msgHintKey: 'common.noAttendee' })"
+      >
         Alert
       </button>
-      <button type="button" class="btn btn-outline-primary" (click)="dialogs.openDefaultConfirmMsg({ msgKey: 'dialog.confirmDialog.contentMsg' })">Confirm</button>
+      <button
+        type="button"
+        class="btn btn-outline-primary"
+        (click)="dialogs.openDefaultConfirmMsg({ msgKey: 'dialog.confirmDialog.contentMsg' })"
+      >
+        Confirm
+      </button>
       <button type="button" class="btn btn-outline-primary" (click)="open(editor, 'md')">Editor</button>
       <button type="button" class="btn btn-outline-primary" (click)="open(editor, 'lg')">Wide editor</button>
       <button type="button" class="btn btn-outline-primary" (click)="modals.openModal('/Core/Member/Edit/15')">Routed</button>
@@ -48,7 +58,10 @@ import { MobileActionsViewComponent } from '../../mobile-action/mobile-actions-v
         <span title>Edit Mariam Girgis and everything that belongs to her family</span>
         <div content>
           @for (name of fields; track name) {
-            <mat-form-field class="w-100"><mat-label>{{ name }}</mat-label><input matInput /></mat-form-field>
+            <mat-form-field class="w-100"
+              ><mat-label>{{ name }}</mat-label
+              ><input matInput
+            /></mat-form-field>
           }
         </div>
         <ng-container ngProjectAs="[actions]">

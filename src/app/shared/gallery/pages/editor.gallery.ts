@@ -23,9 +23,17 @@ const LETTER = `<p style="text-align: center;"><b>Dear</b> <span style="color: r
     </section>
     <section class="pn-card">
       <h2>Pictures at the service</h2>
-      <pn-editor placeHolder="Write something" allowUploadImageAsAnchor actionUrl="/Meetings/Event/UploadImage" [excludeTools]="['html']" [(ngModel)]="text" />
+      <pn-editor
+        placeHolder="Write something"
+        allowUploadImageAsAnchor
+        actionUrl="/Meetings/Event/UploadImage"
+        [excludeTools]="['html']"
+        [(ngModel)]="text"
+      />
       <pre class="text-wrap">{{ text }}</pre>
-      <button type="button" class="btn btn-outline-primary" (click)="dialogs.openTemplate(dialog, 'md')">Write in a dialog</button>
+      <button type="button" class="btn btn-outline-primary" (click)="dialogs.openTemplate(dialog, 'md')">
+        Write in a dialog
+      </button>
     </section>
     <ng-template #dialog>
       <pn-modalTemplate>

@@ -9,12 +9,19 @@ import type { FieldConfig } from '../../custom-fields/field-config';
 import { ImageUploaderComponent } from '../../custom-fields/files/image-uploader.component';
 import { Validators } from '../../forms/validators';
 import type { UploaderOptions } from '../../upload/upload-records';
-import { UploaderWzCropComponent } from '../../upload/uploader-wz-crop.component';
 import { UploaderComponent } from '../../upload/uploader.component';
+import { UploaderWzCropComponent } from '../../upload/uploader-wz-crop.component';
 
 /** Files, pictures and what a person draws. They go to the method that takes the files of public forms. */
 @Component({
-  imports: [CustomFieldComponent, ImageUploaderComponent, JsonPipe, ReactiveFormsModule, UploaderComponent, UploaderWzCropComponent],
+  imports: [
+    CustomFieldComponent,
+    ImageUploaderComponent,
+    JsonPipe,
+    ReactiveFormsModule,
+    UploaderComponent,
+    UploaderWzCropComponent,
+  ],
   templateUrl: './files.gallery.html',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
@@ -25,8 +32,16 @@ export class FilesGallery {
   readonly banner = new FormControl<Attachment | null>(null);
   readonly bannerOptions = { uploadUrl: this.address, hasAltText: true };
   readonly form = new FormGroup({
-    card: new FormControl<FieldConfig>({ ControlType: ControlType.FileUploader, Alias: 'Insurance card', validations: [Validators.requiredValidators[0]] }),
-    signature: new FormControl<FieldConfig>({ ControlType: ControlType.Signature, Alias: 'Signature', validations: [Validators.requiredValidators[0]] }),
+    card: new FormControl<FieldConfig>({
+      ControlType: ControlType.FileUploader,
+      Alias: 'Insurance card',
+      validations: [Validators.requiredValidators[0]],
+    }),
+    signature: new FormControl<FieldConfig>({
+      ControlType: ControlType.Signature,
+      Alias: 'Signature',
+      validations: [Validators.requiredValidators[0]],
+    }),
   });
   readonly listOptions: UploaderOptions = {
     success: ({ response, files: [{ name }] }) => this.log.push(`${name}: ${response.Type}`),

@@ -10,8 +10,12 @@ import { FabChildDirective } from '../../floating-action/fab-child.directive';
   template: `
     <p>Pressed: {{ pressed }}</p>
     <button matButton="filled" fab-button fabBtn [children]="[person, group]">Add</button>
-    <button matButton #person="fabChild" [fabChild]="{ name: 'Add Person', icon: 'user-plus' }" (click)="pressed = 'person'">Person</button>
-    <button matButton #group="fabChild" [fabChild]="{ name: 'Add Group', icon: 'users' }" (click)="pressed = 'group'">Group</button>
+    <button matButton #person="fabChild" [fabChild]="{ name: 'Add Person', icon: 'user-plus' }" (click)="pressed = 'person'">
+      Person
+    </button>
+    <button matButton #group="fabChild" [fabChild]="{ name: 'Add Group', icon: 'users' }" (click)="pressed = 'group'">
+      Group
+    </button>
     <fab-button class="position-fixed bottom-0 end-0 m-3" />
   `,
   changeDetection: ChangeDetectionStrategy.Eager,

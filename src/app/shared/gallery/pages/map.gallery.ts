@@ -1,8 +1,8 @@
 import { JsonPipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { MapComponent } from '../../map/map.component';
 import { MapEmbedComponent } from '../../map/map-embed.component';
 import type { GeoLocation, MapMarker } from '../../map/map-records';
-import { MapComponent } from '../../map/map.component';
 
 const TOWN = { lat: 38.8148, lng: -77.061 };
 
@@ -25,7 +25,11 @@ const TOWN = { lat: 38.8148, lng: -77.061 };
         </pn-map>
         <ul class="col-md-3" aria-label="In view">
           @for (person of visible; track person) {
-            <li><button type="button" class="btn-link" (click)="map.locateAddressOnMap(person.lat!, person.lng!)">{{ person.label }}</button></li>
+            <li>
+              <button type="button" class="btn-link" (click)="map.locateAddressOnMap(person.lat!, person.lng!)">
+                {{ person.label }}
+              </button>
+            </li>
           }
         </ul>
       </div>

@@ -17,7 +17,9 @@ interface Sample {
   template: `
     <div class="d-flex flex-wrap gap-2">
       @for (sample of samples; track sample.name) {
-        <button matButton="tonal" type="button" (click)="notifications.showMessage(sample.text, sample.type, sample.options)">{{ sample.name }}</button>
+        <button matButton="tonal" type="button" (click)="notifications.showMessage(sample.text, sample.type, sample.options)">
+          {{ sample.name }}
+        </button>
       }
       <button matButton="tonal" type="button" (click)="block()">Blocked for two seconds</button>
     </div>

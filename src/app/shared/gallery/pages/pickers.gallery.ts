@@ -5,7 +5,20 @@ import { MatButton } from '@angular/material/button';
 import { FORM_CONTROLS } from '../../controls/form-controls';
 import type { ItemsRequest } from '../../controls/items-control';
 
-const NAMES = ['Amir Fahmy', 'Bishoy Nabil', 'Dina Samir', 'Irini Adel', 'Karim Aziz', 'Mariam Hanna', 'Mark Hanna', 'Mina Boutros', 'Nadia Ramzy', 'Peter Wassef', 'Sara Kamel', 'Youssef Girgis'];
+const NAMES = [
+  'Amir Fahmy',
+  'Bishoy Nabil',
+  'Dina Samir',
+  'Irini Adel',
+  'Karim Aziz',
+  'Mariam Hanna',
+  'Mark Hanna',
+  'Mina Boutros',
+  'Nadia Ramzy',
+  'Peter Wassef',
+  'Sara Kamel',
+  'Youssef Girgis',
+];
 const people = NAMES.map((Value, at) => ({ Key: at + 1, Value, Description: at < 5 ? 'Choir' : 'Youth' }));
 
 /** Once bound by the form's field, once by a value of the screen's own. */
@@ -40,7 +53,10 @@ export class PickersGallery {
 
   /** The screen answers late, as a server does. */
   search({ text, ctrl, callBack }: ItemsRequest): void {
-    const found = text === undefined ? people.filter(({ Key }) => Key === ctrl.value) : people.filter(({ Value }) => Value.toLowerCase().includes(text.toLowerCase()));
+    const found =
+      text === undefined
+        ? people.filter(({ Key }) => Key === ctrl.value)
+        : people.filter(({ Value }) => Value.toLowerCase().includes(text.toLowerCase()));
     setTimeout(() => callBack(found), 300);
   }
 }

@@ -4,9 +4,18 @@ import { AutocompleteMultiselectComponent } from '../../autocomplete-multiselect
 import { AutocompleteSearchRequest } from '../../autocomplete-multiselect/autocomplete-search-request';
 import { SearchComponent } from '../../search/search.component';
 
-const people = ['Mariam Girgis', 'Daniel Okafor', 'مينا عادل', 'Sofia Lindqvist', 'Lucas Pereira', 'Hannah Weiss', 'Elias Haddad', 'Ana Costa', 'Ben Adler', 'Noor Saleh'].map(
-  (Value, Key) => ({ Key, Value }),
-);
+const people = [
+  'Mariam Girgis',
+  'Daniel Okafor',
+  'مينا عادل',
+  'Sofia Lindqvist',
+  'Lucas Pereira',
+  'Hannah Weiss',
+  'Elias Haddad',
+  'Ana Costa',
+  'Ben Adler',
+  'Noor Saleh',
+].map((Value, Key) => ({ Key, Value }));
 
 @Component({
   imports: [AutocompleteMultiselectComponent, FormsModule, SearchComponent],

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
-import { SortDirection } from '@app/core/enums/enums';
 import { delay, of } from 'rxjs';
+import { SortDirection } from '@app/core/enums/enums';
 import { IconComponent } from '../../icon/icon.component';
 import { ListFilter, ListPage } from '../../list-page/list-page';
 import { sortRows } from '../../table/sort-rows';
@@ -27,7 +27,11 @@ const people: Person[] = Array.from({ length: 5000 }, (_, at) => ({
 function askForPeople({ Page, PageSize, Sort }: ListFilter) {
   const direction = Sort?.SortDirection === SortDirection.Descending ? 'desc' : 'asc';
   const sorted = Sort ? sortRows([...people], { active: Sort.Member, direction }) : people;
-  const answer: GridDataSource<Person> = { Data: sorted.slice((Page - 1) * PageSize, Page * PageSize), Total: people.length, ServerPaging: true };
+  const answer: GridDataSource<Person> = {
+    Data: sorted.slice((Page - 1) * PageSize, Page * PageSize),
+    Total: people.length,
+    ServerPaging: true,
+  };
   return of(answer).pipe(delay(200));
 }
 
@@ -55,7 +59,13 @@ function askForPeople({ Page, PageSize, Sort }: ListFilter) {
           <ng-template pnTemplateHeader>Name</ng-template>
           <ng-template pnTemplateCell let-person="element">{{ person.FullName }}</ng-template>
         </pn-table-column>
-        <pn-table-column field="Email" viewMode="desktop" menuHeaderKey="common.Email" [allowSorting]="true" [isCustomizable]="true">
+        <pn-table-column
+          field="Email"
+          viewMode="desktop"
+          menuHeaderKey="common.Email"
+          [allowSorting]="true"
+          [isCustomizable]="true"
+        >
           <ng-template pnTemplateHeader>Email</ng-template>
           <ng-template pnTemplateCell let-person="element">{{ person.Email }}</ng-template>
         </pn-table-column>
