@@ -1,49 +1,56 @@
-import { accountController } from './account/account.controller';
-import { appSettingsController } from './admin/app-settings.controller';
-import { eventController, memberEventController, scheduleController } from './events/schedule.controller';
-import { followUpController } from './follow-up/follow-up.controller';
-import { formController } from './forms/form.controller';
-import { Controller } from './framework/method';
-import { memberAccessSettingsController } from './member/access-settings.controller';
-import { memberAccountsController } from './member/accounts.controller';
-import { profileController } from './member/profile.controller';
-import { dashboardBuilderController } from './pages/dashboard-builder.controller';
-import { addressController } from './people/address.controller';
-import { contactController } from './people/contact.controller';
-import { groupController } from './people/group.controller';
-import { manageMemberFieldsController } from './people/manage-member-fields.controller';
-import { memberController } from './people/member.controller';
-import { auditLogsController } from './people/revisions';
-import { reportController } from './people/saved-searches';
-import { transferPeopleController } from './people/transfer-people.controller';
-import { dashboardController } from './shell/dashboard.controller';
-import { helpItemsController } from './shell/help-items';
-import { notificationController } from './shell/notification.controller';
-import { searchController } from './shell/search.controller';
+import { accountControllers } from './account/controllers';
+import { adminControllers } from './admin/controllers';
+import { articleControllers } from './articles/controllers';
+import { attendanceControllers } from './attendance/controllers';
+import { bookingControllers } from './booking/controllers';
+import { communicationControllers } from './communication/controllers';
+import { confessionControllers } from './confessions/controllers';
+import { contributionControllers } from './contributions/controllers';
+import { electionControllers } from './elections/controllers';
+import { eventControllers } from './events/controllers';
+import { followUpControllers } from './follow-up/controllers';
+import { formControllers } from './forms/controllers';
+import { Controllers } from './framework/method';
+import { givingControllers } from './giving/controllers';
+import { importControllers } from './imports/controllers';
+import { memberControllers } from './member/controllers';
+import { pageControllers } from './pages/controllers';
+import { peopleControllers } from './people/controllers';
+import { reportControllers } from './reports/controllers';
+import { shellControllers } from './shell/controllers';
+import { volunteerControllers } from './volunteers/controllers';
 
 /** Every controller by its address. */
-export const controllers: Record<string, Controller> = {
-  Account: accountController,
-  AppSettings: appSettingsController,
-  'Core/Address': addressController,
-  'Core/AuditLogs': auditLogsController,
-  'Core/Contact': contactController,
-  'Core/Dashboard': dashboardController,
-  'Core/DashboardBuilder': dashboardBuilderController,
-  'Core/FollowUp': followUpController,
-  'Core/Form': formController,
-  'Core/Group': groupController,
-  'Core/HelpItems': helpItemsController,
-  'Core/ManageMemberFields': manageMemberFieldsController,
-  'Core/Member': memberController,
-  'Core/Notification': notificationController,
-  'Core/MemberAccessSettings': memberAccessSettingsController,
-  'Core/Report': reportController,
-  'Core/Search': searchController,
-  'Core/TransferPeople': transferPeopleController,
-  'Meetings/Event': eventController,
-  'Meetings/Schedule': scheduleController,
-  'Member/Accounts': memberAccountsController,
-  'Member/Event': memberEventController,
-  'Member/Profile': profileController,
-};
+export const controllers = joined([
+  accountControllers,
+  adminControllers,
+  articleControllers,
+  attendanceControllers,
+  bookingControllers,
+  communicationControllers,
+  confessionControllers,
+  contributionControllers,
+  electionControllers,
+  eventControllers,
+  followUpControllers,
+  formControllers,
+  givingControllers,
+  importControllers,
+  memberControllers,
+  pageControllers,
+  peopleControllers,
+  reportControllers,
+  shellControllers,
+  volunteerControllers,
+]);
+
+/** Several areas may bring methods for one address, such as `Core/Report`; no two may bring the same method. */
+function joined(areas: Controllers[]): Controllers {
+  const all: Controllers = {};
+  for (const [address, methods] of areas.flatMap((area) => Object.entries(area))) {
+    const twice = Object.keys(methods).find((name) => Object.hasOwn(all[address] ?? {}, name));
+    if (twice !== undefined) throw new Error(`Two areas answer ${address}/${twice}.`);
+    all[address] = { ...all[address], ...methods };
+  }
+  return all;
+}

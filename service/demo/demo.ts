@@ -26,8 +26,15 @@ export interface DemoWorld extends Population, DemoChurches {
   users: Partial<Record<DefaultRole, User>>;
 }
 
-/** What later areas add, in order. */
-const areas: ((world: DemoWorld) => void)[] = [addNotifications, addFollowUps, addEvents, addNationalIds, addYouthCamp];
+/** What the areas add, each after those that it stands on. */
+const areas: ((world: DemoWorld) => void)[] = [
+  // One line for each area.
+  addNotifications,
+  addFollowUps,
+  addEvents,
+  addNationalIds,
+  addYouthCamp,
+];
 
 const SEED = 7;
 const PEOPLE_OF_PARISH = 24;
@@ -54,7 +61,8 @@ export function buildDemo(store: Store, peopleCount: number): void {
   for (const parish of churches.parishes) addPeople(population, parish, null, PEOPLE_OF_PARISH);
   addGroups(world);
   addUsers(world);
-  for (const add of areas) add(world);
+  // Each area draws from a fresh source, so that a change to one leaves the records of the others as they were.
+  for (const add of areas) add(Object.assign(world, { random: new Random(SEED) }));
 }
 
 function addGroups(world: DemoWorld): void {

@@ -17,6 +17,9 @@ export interface Method {
 /** From the method's name in the address to what it does. The empty name is the controller's own address. */
 export type Controller = Record<string, Method>;
 
+/** An area's controllers by their address. */
+export type Controllers = Record<string, Controller>;
+
 type Run = Method['run'];
 
 export const get = (right: Right, run: Run): Method => ({ verbs: ['GET'], right, run });

@@ -1,0 +1,6 @@
+import { Controllers } from '../framework/method';
+import { accountController } from './account.controller';
+
+export const accountControllers: Controllers = {
+  Account: accountController,
+};

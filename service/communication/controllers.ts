@@ -1,0 +1,3 @@
+import { Controllers } from '../framework/method';
+
+export const communicationControllers: Controllers = {};

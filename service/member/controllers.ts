@@ -1,0 +1,10 @@
+import { Controllers } from '../framework/method';
+import { memberAccessSettingsController } from './access-settings.controller';
+import { memberAccountsController } from './accounts.controller';
+import { profileController } from './profile.controller';
+
+export const memberControllers: Controllers = {
+  'Core/MemberAccessSettings': memberAccessSettingsController,
+  'Member/Accounts': memberAccountsController,
+  'Member/Profile': profileController,
+};
