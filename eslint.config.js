@@ -14,6 +14,7 @@ export default tseslint.config(
       // One block: packages, then the program's own folders, then the neighbours.
       'import-sort/imports': ['error', { groups: [['^\\u0000', '^node:', '^@?\\w', '^@app/', '^\\.']] }],
       'house/own-folder': 'error',
+      'house/no-screen-in-index': 'error',
       'house/state-change-detection': 'error',
       '@typescript-eslint/no-explicit-any': 'off',
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],

@@ -45,6 +45,20 @@ const ownFolder = {
   },
 };
 
+/** A component or module in a feature's `index.ts` would be loaded by everything that wants one of its services. */
+const noScreenInIndex = {
+  meta: { type: 'problem', schema: [] },
+  create(context) {
+    if (!/src\/app\/[^/]+\/index\.ts$/.test(context.filename.replaceAll('\\', '/'))) return {};
+    const check = (node) => {
+      const onlyTypes = node.exportKind === 'type' || node.specifiers?.every(({ exportKind }) => exportKind === 'type');
+      if (!onlyTypes && /\.(component|module)$|\/screens$/.test(node.source?.value ?? ''))
+        context.report({ node, message: 'Export components and their modules from screens.ts.' });
+    };
+    return { ExportNamedDeclaration: check, ExportAllDeclaration: check };
+  },
+};
+
 const stateChangeDetection = {
   meta: { type: 'problem', schema: [] },
   create(context) {
@@ -78,5 +92,10 @@ const templateClass = {
 };
 
 export default {
-  rules: { 'own-folder': ownFolder, 'state-change-detection': stateChangeDetection, 'template-class': templateClass },
+  rules: {
+    'own-folder': ownFolder,
+    'no-screen-in-index': noScreenInIndex,
+    'state-change-detection': stateChangeDetection,
+    'template-class': templateClass,
+  },
 };

@@ -1,6 +1,1 @@
-export { CreateAccountBtnComponent } from './create-account/create-account-btn.component';
-export { CreateAccountBtnModule } from './create-account/create-account-btn.module';
-export { GuestComponent } from './guest/guest.component';
-export { GuestModule } from './guest/guest.module';
 export { PublicLayoutStyleService } from './layout/public-layout-style.service';
-export { PublicLayoutComponent } from './layout/public-layout.component';

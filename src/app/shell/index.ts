@@ -1,2 +1,1 @@
 export { HelpModalService } from './help/help-modal.service';
-export { PnMenuComponent } from './menu/pn-menu.component';

@@ -10,7 +10,9 @@ import { PostRequest } from './post-request';
 import { RequestBase } from './request-base';
 
 /** How a call differs from the usual: progress overlay and message toast on, no task, no headers. */
-export type RequestOptions = Partial<Pick<RequestBase, 'displayBlockUI' | 'displayNotification' | 'backgroundTask' | 'headers'>>;
+export type RequestOptions = Partial<
+  Pick<RequestBase, 'displayBlockUI' | 'displayNotification' | 'changesData' | 'backgroundTask' | 'headers'>
+>;
 
 /** The base of the API clients: one for each controller of the service. */
 export class BaseApiService extends BaseObject {
@@ -91,6 +93,15 @@ export class BaseApiService extends BaseObject {
     options?: RequestOptions,
   ): Observable<Data> {
     return this.getResult<Data>(methodName, params, options).pipe(map((result) => result.ResultData));
+  }
+
+  /** A GET that changes something, as many deletions and the imports do. */
+  protected changeByGet<Data = unknown>(
+    methodName: string,
+    params?: Record<string, unknown>,
+    options?: RequestOptions,
+  ): Observable<JsonActionResult<Data>> {
+    return this.getResult<Data>(methodName, params, { ...options, changesData: true });
   }
 
   /** POST in one line: the whole answer. */

@@ -36,7 +36,7 @@ export class HttpDataService extends BaseDataService {
   }
 
   get<Data = any>(request: GetRequest): Observable<JsonActionResult<Data>> {
-    if (!request.cache) return this.fetch(request);
+    if (!request.cache || request.changesData) return this.fetch(request);
     // The same method answers for each church service with other data.
     const key = this.injector.get(ChurchServicePath).currentId + this.getUniqueKeyForForGetRequest(request);
     const kept = this.getDataFromSessionWithExpiryDate<JsonActionResult<Data>>(key);
@@ -149,6 +149,7 @@ function optionsOf(request: RequestBase): { headers: HttpHeaders; context: HttpC
     context: new HttpContext()
       .set(requestFlags.displayBlockUI, request.displayBlockUI)
       .set(requestFlags.displayNotification, request.displayNotification)
+      .set(requestFlags.changesData, request.changesData)
       .set(requestFlags.backgroundTask, request.backgroundTask),
   };
 }

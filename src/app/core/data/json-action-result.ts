@@ -20,3 +20,13 @@ export interface JsonActionResult<Data = any> {
   /** The task's id, when the background worker has taken the request. */
   WebWorkerTaskId?: string;
 }
+
+/** The one answer to "was it saved?". "attention" is saved too, with something that the user should know. */
+export function isAccepted(answer: Pick<JsonActionResult, 'Type'> | null | undefined): boolean {
+  return answer?.Type === 'success' || answer?.Type === 'attention';
+}
+
+/** What the service found wrong with the fields of a form; empty for every other answer. */
+export function fieldErrorsOf({ Type, ResultData }: JsonActionResult<unknown>): string[] {
+  return Type === 'modelStateError' && Array.isArray(ResultData) ? ResultData.map(String) : [];
+}

@@ -7,6 +7,8 @@ export class RequestBase extends BaseModel {
   displayBlockUI = true;
   /** The answer's message is shown as a toast. */
   displayNotification = true;
+  /** Said of a GET that changes something: like a POST, it is neither repeated by itself nor cached. */
+  changesData = false;
   backgroundTask: BackgroundTaskOptions | null = null;
   /** Extra request headers; a later one replaces an earlier one of the same name. */
   headers?: KeyValue[];

@@ -5,5 +5,6 @@ import { BackgroundTaskOptions } from './background-task-options';
 export const requestFlags = {
   displayBlockUI: new HttpContextToken<boolean>(() => false),
   displayNotification: new HttpContextToken<boolean>(() => false),
+  changesData: new HttpContextToken<boolean>(() => false),
   backgroundTask: new HttpContextToken<BackgroundTaskOptions | null>(() => null),
 };

@@ -4,9 +4,9 @@ import { appInjector } from '@app/core/base/app-injector';
 import { BaseViewManager } from '@app/core/base/base-manager';
 import { Actions } from '@app/core/constants/actions';
 import { Grid } from '@app/core/constants/limits';
-import { showFailure } from '@app/core/data/show-failure';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
 import { type ListFilter, ListPage } from '@app/shared/list-page/list-page';
+import { ARE_YOU_SURE, ScreenRequests } from '@app/shared/requests/screen-requests';
 import type { GridDataSource } from '@app/shared/table/table-records';
 import type { Group, GroupList } from '../records/group';
 import { GroupService } from '../records/group.service';
@@ -20,22 +20,25 @@ interface GroupsFilter extends ListFilter {
 /** Loads and changes the groups of the page. */
 export class GroupManager extends BaseViewManager<GroupComponent> {
   readonly list: ListPage<GroupsFilter, Group>;
+  private readonly requests: ScreenRequests;
   private readonly service = appInjector.get(GroupService);
   private readonly dialogs = appInjector.get(DialogService);
 
   constructor(view: GroupComponent, screen: DestroyRef) {
     super(view, 'GroupManager');
+    this.requests = new ScreenRequests(screen);
     const filter = { Page: 1, PageSize: Grid.defaultPageSizeGridDesktop, SearchText: '' };
     this.list = new ListPage<GroupsFilter, Group>(screen, filter, (wanted) =>
-      this.service.list(wanted).pipe(map((answer) => answer && this.take(answer))),
+      this.service.list(wanted).pipe(map((answer) => answer && this.showColumnsFor(answer))),
     );
   }
 
   deleteGroup(group: Group): void {
-    this.dialogs.openDefaultConfirmMsg({ msgKey: 'dialog.confirmDialog.contentMsg' }, (isConfirmed) => {
-      if (!isConfirmed) return;
-      this.service.deleteGroup(group).subscribe({ next: ({ Type }) => Type === 'success' && this.list.load(), ...showFailure });
-    });
+    this.requests.confirmAndSave(
+      ARE_YOU_SURE,
+      () => this.service.deleteGroup(group),
+      () => this.list.load(),
+    );
   }
 
   exportGroup(): void {
@@ -47,7 +50,8 @@ export class GroupManager extends BaseViewManager<GroupComponent> {
     void this.dialogs.openFeatureDialog(channel, data, size);
   }
 
-  private take({ DataSource, ShowPrivacy }: GroupList): GridDataSource<Group> {
+  /** Which columns the table has depends on the answer; its rows are handed on. */
+  private showColumnsFor({ DataSource, ShowPrivacy }: GroupList): GridDataSource<Group> {
     const { model } = this.view;
     model.showPrivacy = ShowPrivacy;
     model.hasLegacyLeaders = DataSource.Data.some(({ ResponsibleName }) => !!ResponsibleName);

@@ -1,15 +1,15 @@
-import { ChangeDetectionStrategy, Component, inject, OnInit } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, OnInit } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
 import type { KeyValue } from '@app/core/data/key-value';
-import { showFailure } from '@app/core/data/show-failure';
 import { SelectComponent } from '@app/shared/controls/select.component';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import type { ModalPage } from '@app/shared/dialogs/modal-dialog-data';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { DisableButtonFormSubmitDirective } from '@app/shared/form-directives/disable-button-form-submit.directive';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { GroupService } from '../records/group.service';
 
 /** Moves everybody from one group to another. */
@@ -28,6 +28,7 @@ import { GroupService } from '../records/group.service';
 })
 export class TransferMembersComponent extends BaseComponent implements ModalPage, OnInit {
   readonly model = { groupsList: [] as KeyValue<number, string>[], transferFrom: 0, transferTo: 0 };
+  private readonly requests = new ScreenRequests(inject(DestroyRef));
   private readonly service = inject(GroupService);
   private readonly hub = inject(ModalCommunication);
 
@@ -39,19 +40,15 @@ export class TransferMembersComponent extends BaseComponent implements ModalPage
   closeDialog(): void {}
 
   ngOnInit(): void {
-    this.service.getGroupsList().subscribe({ next: (groups) => (this.model.groupsList = groups), ...showFailure });
+    this.requests.load(this.service.getGroupsList(), (groups) => (this.model.groupsList = groups));
   }
 
   /** The service says what is wrong with the choice, which then stays to be put right. */
   transferMembers(): void {
     const { transferFrom: From, transferTo: To } = this.model;
-    this.service.transferMembers({ From, To }).subscribe({
-      next: ({ Type }) => {
-        if (Type === 'error') return;
-        this.closeDialog();
-        this.hub.announceGroupsChanged();
-      },
-      ...showFailure,
+    this.requests.save(this.service.transferMembers({ From, To }), () => {
+      this.closeDialog();
+      this.hub.announceGroupsChanged();
     });
   }
 }

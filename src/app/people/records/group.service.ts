@@ -21,7 +21,7 @@ export class GroupService extends BaseApiService {
 
   /** The row stays at home but for its id: a long description would break the address. */
   deleteGroup({ Id }: Pick<Group, 'Id'>): Observable<JsonActionResult> {
-    return this.getResult('Delete', { Id });
+    return this.changeByGet('Delete', { Id });
   }
 
   exportGroup(params: GroupListRequest): Subscription {

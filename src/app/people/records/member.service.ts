@@ -30,11 +30,11 @@ export class MemberService extends BaseApiService {
   }
 
   deleteMember(id: number): Observable<JsonActionResult> {
-    return this.getResult(`Delete/${id}`);
+    return this.changeByGet(`Delete/${id}`);
   }
 
   removeMember(id: number): Observable<JsonActionResult> {
-    return this.getResult(`Remove/${id}`);
+    return this.changeByGet(`Remove/${id}`);
   }
 
   listGroups(): Observable<Choices> {

@@ -1,9 +1,9 @@
-import { Directive, inject } from '@angular/core';
+import { DestroyRef, Directive, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { finalize, type Observable } from 'rxjs';
+import { defer, finalize, type Observable } from 'rxjs';
 import { BaseDialogComponent } from '@app/core/base/base-dialog-component';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
-import { showFailure } from '@app/core/data/show-failure';
+import { ScreenRequests } from '../requests/screen-requests';
 
 /**
  * The base of dialogs in which a person says how something is to be done. Whatever opened the dialog gets the service's
@@ -12,6 +12,7 @@ import { showFailure } from '@app/core/data/show-failure';
 @Directive()
 export abstract class OperationDialog<Data> extends BaseDialogComponent {
   protected readonly data = inject<Data>(MAT_DIALOG_DATA);
+  protected readonly requests = new ScreenRequests(inject(DestroyRef));
   private readonly dialog = inject<MatDialogRef<unknown>>(MatDialogRef);
 
   constructor(className: string) {
@@ -22,18 +23,16 @@ export abstract class OperationDialog<Data> extends BaseDialogComponent {
     this.dialog.close(result);
   }
 
-  protected perform(
-    operation: Observable<JsonActionResult>,
-    done = (answer: JsonActionResult) => this.closeDialog(answer),
+  protected perform<Answer>(
+    operation: Observable<JsonActionResult<Answer>>,
+    done = (answer: JsonActionResult<Answer>) => this.closeDialog(answer),
   ): void {
-    const { disableClose } = this.dialog;
-    // Whatever opened the dialog must hear the answer.
-    this.dialog.disableClose = true;
-    operation.pipe(finalize(() => (this.dialog.disableClose = disableClose))).subscribe({
-      next: (answer) => {
-        if (answer.Type === 'success' || answer.Type === 'attention') done(answer);
-      },
-      ...showFailure,
+    // Escape and the backdrop don't close the dialog meanwhile: whatever opened it must hear the answer.
+    const keptOpen = defer(() => {
+      const { disableClose } = this.dialog;
+      this.dialog.disableClose = true;
+      return operation.pipe(finalize(() => (this.dialog.disableClose = disableClose)));
     });
+    this.requests.save(keptOpen, done);
   }
 }

@@ -9,7 +9,7 @@ import { Actions } from '@app/core/constants/actions';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { Globals } from '@app/core/state/globals';
-import { InstanceCardComponent } from '@app/events';
+import { InstanceCardComponent } from '@app/events/screens';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { TourGuideService } from '../tour/tour-guide.service';

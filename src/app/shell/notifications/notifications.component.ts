@@ -21,7 +21,7 @@ import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { fcmFeature } from '@app/core/push/fcm';
 import { environment } from '@app/core/settings/environment';
 import { Globals } from '@app/core/state/globals';
-import { NotificationContentData, NotificationContentDialogComponent } from '@app/reports';
+import { NotificationContentData, NotificationContentDialogComponent } from '@app/reports/screens';
 import { ConfirmTemplateComponent } from '@app/shared/dialogs/confirm-template.component';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
 import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';

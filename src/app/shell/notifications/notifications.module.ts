@@ -1,6 +1,6 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
-import { NotificationContentDialogModule } from '@app/reports';
+import { NotificationContentDialogModule } from '@app/reports/screens';
 import { NotificationsComponent } from './notifications.component';
 
 @NgModule({

@@ -60,7 +60,7 @@ function prepared(request: HttpRequest<unknown>): HttpRequest<unknown> {
   });
 }
 
-/** What was sent with a POST may have arrived: sent again it would count twice. */
+/** A change may have arrived although its answer didn't: sent again it could count twice. */
 function mayRepeat(request: HttpRequest<unknown>, failure: HttpErrorResponse): boolean {
-  return request.method === 'GET' && !isTokenExpiredAnswer(failure);
+  return request.method === 'GET' && !request.context.get(requestFlags.changesData) && !isTokenExpiredAnswer(failure);
 }

@@ -1,0 +1,1 @@
+export { InstanceCardComponent } from './instance-card.component';

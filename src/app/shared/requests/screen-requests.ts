@@ -1,0 +1,110 @@
+import type { DestroyRef } from '@angular/core';
+import { finalize, type Observable, ReplaySubject, type Subscription, takeUntil } from 'rxjs';
+import { appInjector } from '@app/core/base/app-injector';
+import { fieldErrorsOf, isAccepted, type JsonActionResult } from '@app/core/data/json-action-result';
+import { showFailure } from '@app/core/data/show-failure';
+import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
+import { type ConfirmDialogConfig, DialogService } from '../dialogs/dialog.service';
+
+export interface SaveOptions {
+  /** For a form that shows the service's complaints itself; otherwise they come as a toast. Empty for other refusals. */
+  fieldErrors?: (errors: string[]) => void;
+  /** Runs after a refusal and after a request that got no answer, for example to put a switch back. */
+  notSaved?: () => void;
+  /** Sends even while another save of the screen runs, as the switches of different rows must. */
+  alongside?: boolean;
+}
+
+/** The question before a deletion, where a screen has no words of its own. */
+export const ARE_YOU_SURE: ConfirmDialogConfig = { msgKey: 'dialog.confirmDialog.contentMsg' };
+
+/**
+ * How a screen or its manager loads, saves and listens. Failures are shown to the user, and no callback runs once
+ * the screen is gone.
+ */
+export class ScreenRequests {
+  private readonly screenClosed = new ReplaySubject<void>(1);
+  private isScreenClosed = false;
+  private runningSaves = 0;
+
+  constructor(screen: Pick<DestroyRef, 'onDestroy'>) {
+    screen.onDestroy(() => {
+      this.isScreenClosed = true;
+      this.screenClosed.next();
+    });
+  }
+
+  /** For `[disabled]` of the Save button. */
+  get isSaving(): boolean {
+    return this.runningSaves > 0;
+  }
+
+  /** `failed` runs after the user was told, for example to end a spinner or to close an empty dialog. */
+  load<Answer>(request: Observable<Answer>, loaded: (answer: Answer) => void, failed?: () => void): Subscription {
+    return request.pipe(takeUntil(this.screenClosed)).subscribe({
+      next: loaded,
+      error: (failure) => {
+        showFailure.error(failure);
+        failed?.();
+      },
+    });
+  }
+
+  /** Follows announcements or another stream for as long as the screen lives. */
+  listen<Value>(stream: Observable<Value>, heard: (value: Value) => void): Subscription {
+    return stream.pipe(takeUntil(this.screenClosed)).subscribe(heard);
+  }
+
+  /**
+   * Sends a change and goes on only when the service accepted it. A second press while it runs does nothing.
+   * Leaving the screen doesn't cut the request off, so the user still learns how it ended.
+   */
+  save<Data>(
+    request: Observable<JsonActionResult<Data>>,
+    accepted: (answer: JsonActionResult<Data>) => void = () => {},
+    { fieldErrors, notSaved, alongside }: SaveOptions = {},
+  ): void {
+    if (this.isSaving && !alongside) return;
+    const release = this.countSave();
+    fieldErrors?.([]);
+    request.pipe(finalize(release)).subscribe({
+      next: (answer) => {
+        // Released first, since `accepted` may start the next save.
+        release();
+        const errors = fieldErrorsOf(answer);
+        if (fieldErrors && !this.isScreenClosed) fieldErrors(errors);
+        else if (errors.length) new NotificationsUtility().showMessage(errors.join(' '), 'error');
+        if (this.isScreenClosed) return;
+        if (isAccepted(answer)) accepted(answer);
+        else notSaved?.();
+      },
+      error: (failure) => {
+        release();
+        showFailure.error(failure);
+        if (!this.isScreenClosed) notSaved?.();
+      },
+    });
+  }
+
+  /** Asks first; the request is made only after a yes. */
+  confirmAndSave<Data>(
+    question: ConfirmDialogConfig,
+    request: () => Observable<JsonActionResult<Data>>,
+    accepted?: (answer: JsonActionResult<Data>) => void,
+    options?: SaveOptions,
+  ): void {
+    appInjector.get(DialogService).openDefaultConfirmMsg(question, (isConfirmed) => {
+      if (isConfirmed) this.save(request(), accepted, { alongside: true, ...options });
+    });
+  }
+
+  /** Gives the function that ends the count; calling it again does no harm. */
+  private countSave(): () => void {
+    let isRunning = true;
+    this.runningSaves++;
+    return () => {
+      if (isRunning) this.runningSaves--;
+      isRunning = false;
+    };
+  }
+}

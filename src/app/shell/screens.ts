@@ -1,0 +1,1 @@
+export { PnMenuComponent } from './menu/pn-menu.component';
