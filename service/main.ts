@@ -33,6 +33,6 @@ if (values.port === '0') {
   console.log(`\nVerezezo is open at ${service.url}\n\nSign in to the demo church with the password ${DEMO_PASSWORD} as`);
   for (const { UserName, what } of demoAccounts) console.log(`  ${UserName.padEnd(22)} ${what}`);
   console.log(`\nThe demo church's own site: http://grace.localhost:${service.port}`);
-  console.log(`Mails that would have been sent: ${service.url}/service/mails\n`);
+  console.log(`Messages that would have been sent: ${service.url}/service/outbox\n`);
 }
 for (const signal of ['SIGINT', 'SIGTERM'] as const) process.on(signal, () => service.stop().then(() => process.exit()));

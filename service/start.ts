@@ -11,7 +11,7 @@ import { siteSettings } from './demo/site-settings';
 import { serveClient } from './framework/client-files';
 import { dispatcher } from './framework/dispatch';
 import { serveFiles } from './framework/files';
-import { serveMails } from './framework/mails';
+import { serveOutbox } from './framework/outbox-page';
 import { Store } from './framework/store';
 import { serveGeocoder } from './people/geocoder';
 
@@ -52,7 +52,7 @@ export async function startService(options: ServiceOptions): Promise<RunningServ
     compress(),
   );
   serveFiles(app, store);
-  serveMails(app, store);
+  serveOutbox(app, store);
   serveGeocoder(app, store);
   const surroundings = { store, accessTokenSeconds: options.accessTokenSeconds ?? 3600, attempts: new SignInAttempts() };
   app.all('/api/*', dispatcher(surroundings, controllers));

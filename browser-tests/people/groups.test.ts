@@ -54,7 +54,7 @@ test("staff look after a group's people, move everybody to another group and del
   await expect(row(page, 'Choir')).toHaveCount(0);
   const file = page.waitForEvent('download');
   await page.getByRole('button', { name: 'Export' }).click();
-  expect((await file).suggestedFilename()).toBe('Groups.csv');
+  expect((await file).suggestedFilename()).toBe('Groups.xlsx');
 
   await row(page, 'Welcome Team').getByRole('button', { name: 'More' }).click();
   await expect(page.getByRole('menuitem')).toHaveText(['Add Person', 'Edit', 'Delete']);

@@ -4,7 +4,7 @@ import { accounts, expect, test } from '../harness/test';
 
 /** Follows the link of the newest mail with the subject. */
 async function openMail(page: Page, subject: string): Promise<void> {
-  await page.goto('/service/mails');
+  await page.goto('/service/outbox');
   await page.locator('h2', { hasText: subject }).first().locator('~ p a').first().click();
 }
 

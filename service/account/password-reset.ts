@@ -2,8 +2,8 @@ import { Constants } from '@app/core/constants/constants';
 import { churchServices } from '../admin/records';
 import { InvalidForm, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
-import { sendMail } from '../framework/mails';
 import { anyone, Controller, get, post, signedIn } from '../framework/method';
+import { sendMessage } from '../framework/outbox';
 import { Text } from '../framework/text';
 import { dashboardUrl } from '../shell/menu';
 import { checkPassword } from './password-rules';
@@ -136,7 +136,7 @@ function sendResetMail(call: Call, user: Readonly<User>): void {
 
 function send(call: Call, user: Readonly<User>, mail: keyof typeof mails, path: string): void {
   const { subject, text } = mails[mail];
-  sendMail(call.store, { To: user.Email, Subject: call.say(subject), Text: call.say(text), Link: call.origin + path });
+  sendMessage(call.store, 'mail', { To: user.Email, Subject: call.say(subject), Text: call.say(text), Link: call.origin + path });
 }
 
 function isComplexityRequired({ store }: Call, token: Readonly<LinkToken>): boolean {

@@ -2,7 +2,7 @@ import { Constants } from '@app/core/constants/constants';
 import { InvitationType } from '@app/core/enums/enums';
 import { NotAllowed, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
-import { sendMail } from '../framework/mails';
+import { sendMessage } from '../framework/outbox';
 import { Text } from '../framework/text';
 import { existingPerson } from '../people/person-methods';
 import { isStaff, memberRole } from './access';
@@ -52,7 +52,12 @@ export function accountWithSsn(call: Call): Success {
   if (SendCredentials) {
     const To = (channel === InvitationType.Sms ? person.Mobile : person.Email) ?? '';
     const Subject = call.say(texts.subject, { church: service.Name });
-    sendMail(store, { To, Subject, Text: call.say(texts.text), Link: `${call.origin}${Constants.Actions.Account.loginUrl}` });
+    sendMessage(store, 'mail', {
+      To,
+      Subject,
+      Text: call.say(texts.text),
+      Link: `${call.origin}${Constants.Actions.Account.loginUrl}`,
+    });
   }
   return new Success(true, { message: texts.saved });
 }

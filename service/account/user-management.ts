@@ -6,8 +6,8 @@ import { ChurchService, churchServices } from '../admin/records';
 import { Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { ListRequest, selected } from '../framework/lists';
-import { sendMail } from '../framework/mails';
 import { Controller, get, may, post, signedIn } from '../framework/method';
+import { sendMessage } from '../framework/outbox';
 import { kind, Store, Stored } from '../framework/store';
 import { Text } from '../framework/text';
 import { fullName } from '../people/names';
@@ -197,7 +197,7 @@ export function invite(
   const known = { UserName: name, Email: person.Email, PasswordHash: hashPassword(unguessablePassword()), MemberId: person.Id };
   const led = role.RoleType === RoleType.GroupLeader ? (request.Groups ?? []).map(Number) : [];
   const user = addUser(call.store, known, service, role, led);
-  sendMail(call.store, {
+  sendMessage(call.store, isByText ? 'text' : 'mail', {
     To: (isByText ? person.Mobile : person.Email) ?? '',
     Subject: call.say(texts.mailSubject, { church: service.Name }),
     Text: call.say(texts.mailText, { name }),

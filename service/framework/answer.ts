@@ -20,7 +20,8 @@ export class Download {
   constructor(
     readonly name: string,
     readonly type: string,
-    readonly bytes: Uint8Array | string,
+    /** A function makes the bytes after the method's transaction has ended, where waiting is allowed. */
+    readonly bytes: Uint8Array | string | (() => Promise<Uint8Array>),
   ) {}
 }
 

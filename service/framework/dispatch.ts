@@ -4,6 +4,7 @@ import { JsonActionResult, JsonActionResultMode } from '@app/core/data/json-acti
 import { identify } from '../account/sessions';
 import { Bare, Download, HandledRefusal, InvalidForm, NotAllowed, NotSignedIn, Refusal, Success } from './answer';
 import { Call, CallInput, Surroundings } from './call';
+import { Listen, respondWithEvents } from './live';
 import { anyone, Controller, Method } from './method';
 import { StoredFile } from './store';
 import { Text } from './text';
@@ -32,7 +33,7 @@ export function dispatcher(surroundings: Surroundings, controllers: Record<strin
     try {
       checkRight(method, call);
       await method.before?.(call);
-      return respond(
+      return await respond(
         context,
         call,
         surroundings.store.whole(() => method.run(call)),
@@ -114,7 +115,8 @@ function checkRight({ right }: Method, call: Call): void {
   if (!right(call)) throw new NotAllowed();
 }
 
-function respond(context: Context, call: Call, answer: unknown): Response {
+async function respond(context: Context, call: Call, answer: unknown): Promise<Response> {
+  if (answer instanceof Listen) return respondWithEvents(context, call.store, answer, call.surroundings.accessTokenSeconds);
   if (answer instanceof Bare) return context.json(answer.body as object);
   if (answer instanceof Download) return respondWithFile(context, answer);
   const { data, more } = answer instanceof Success ? answer : new Success(answer);
@@ -129,10 +131,11 @@ function respond(context: Context, call: Call, answer: unknown): Response {
   );
 }
 
-function respondWithFile(context: Context, { name, type, bytes }: Download): Response {
+async function respondWithFile(context: Context, { name, type, bytes }: Download): Promise<Response> {
+  const content = typeof bytes === 'function' ? await bytes() : bytes;
   context.header('Content-Type', type);
   context.header('Content-Disposition', `attachment; filename="${encodeURI(name).replaceAll(';', '')}"`);
-  return context.body(bytes as string);
+  return context.body(content as string);
 }
 
 function respondToFailure(context: Context, call: Call, method: Method, error: unknown): Response {

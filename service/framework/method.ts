@@ -1,4 +1,5 @@
 import type { Call } from './call';
+import type { Listen } from './live';
 
 /** Says whether the caller may use a method. */
 export type Right = (call: Call) => boolean;
@@ -12,6 +13,8 @@ export interface Method {
   before?: (call: Call) => Promise<void>;
   /** The caller saves the answer as a file, so a refusal can't be a message. */
   isDownload?: boolean;
+  /** The answer is a stream of events that stays open. */
+  isStream?: boolean;
 }
 
 /** From the method's name in the address to what it does. The empty name is the controller's own address. */
@@ -25,6 +28,7 @@ type Run = Method['run'];
 export const get = (right: Right, run: Run): Method => ({ verbs: ['GET'], right, run });
 export const post = (right: Right, run: Run, before?: Method['before']): Method => ({ verbs: ['POST'], right, run, before });
 export const download = (right: Right, run: Run): Method => ({ verbs: ['POST'], right, run, isDownload: true });
+export const listen = (right: Right, run: (call: Call) => Listen): Method => ({ verbs: ['GET'], right, run, isStream: true });
 export const getOrPost = (right: Right, run: Run): Method => ({ verbs: ['GET', 'POST'], right, run });
 
 export const anyone: Right = () => true;

@@ -45,6 +45,7 @@ export class Store {
   private readonly update: StatementSync;
   private readonly delete: StatementSync;
   private isInTransaction = false;
+  private waitingForCommit: (() => void)[] = [];
 
   constructor(file: string) {
     this.database = new DatabaseSync(file);
@@ -113,6 +114,7 @@ export class Store {
     try {
       const result = work();
       this.database.exec('COMMIT');
+      for (const action of this.waitingForCommit) queueMicrotask(action);
       return result;
     } catch (error) {
       this.database.exec('ROLLBACK');
@@ -120,7 +122,14 @@ export class Store {
       throw error;
     } finally {
       this.isInTransaction = false;
+      this.waitingForCommit = [];
     }
+  }
+
+  /** For what can't be taken back: it happens once the running transaction is stored, and not at all when that fails. */
+  afterCommit(action: () => void): void {
+    if (this.isInTransaction) this.waitingForCommit.push(action);
+    else action();
   }
 
   close(): void {

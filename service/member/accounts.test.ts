@@ -1,6 +1,6 @@
 import { users } from '../account/records';
 import { churchServices } from '../admin/records';
-import { mails } from '../framework/mails';
+import { sentMessages } from '../framework/outbox';
 import { people } from '../people/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
@@ -42,9 +42,9 @@ test('a new account is opened with the link of the message, which carries no pas
     Gender: 1,
   });
   expect(answer.Type).toBe('success');
-  const mail = service.store.all(mails).at(-1)!;
+  const [mail] = sentMessages(service.store);
   expect(mail.To).toBe('new@example.org');
-  const link = new URL(mail.Link).searchParams;
+  const link = new URL(mail.Link!).searchParams;
   const password = {
     NewPassword: 'Stone-2026',
     ConfirmNewPassword: 'Stone-2026',

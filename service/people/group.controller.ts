@@ -6,7 +6,7 @@ import { HandledRefusal, NotAllowed, Refusal, Success } from '../framework/answe
 import { Call } from '../framework/call';
 import { ListRequest, page } from '../framework/lists';
 import { Controller, download, get, may, post, signedIn } from '../framework/method';
-import { tableFile } from '../framework/table-file';
+import { spreadsheet } from '../framework/spreadsheet';
 import { Text } from '../framework/text';
 import { uploadedPath, uploadFile } from '../shared/attachments';
 import { groupList } from './choice-lists';
@@ -31,7 +31,7 @@ const texts = {
   exists: { en: 'A group with this name already exists.', ar: 'توجد مجموعة بهذا الاسم بالفعل.' },
   twoGroups: { en: 'Please choose two different groups.', ar: 'من فضلك اختر مجموعتين مختلفتين.' },
   moved: { en: 'People moved: {count}.', ar: 'عدد الأشخاص الذين تم نقلهم: {count}.' },
-  file: { en: 'Groups.csv', ar: 'المجموعات.csv' },
+  file: { en: 'Groups', ar: 'المجموعات' },
   name: { en: 'Group Name', ar: 'اسم المجموعة' },
   leaders: { en: 'Leaders', ar: 'القادة' },
   people: { en: 'People', ar: 'الأشخاص' },
@@ -49,10 +49,10 @@ export const groupController: Controller = {
     const rows = groupRows(call).map(({ Name, Leaders, MembersCount, Description }) => [
       Name,
       Leaders.map((leader) => leader.Value).join(', '),
-      String(MembersCount),
+      MembersCount,
       Description,
     ]);
-    return tableFile(call.say(texts.file), [heading, ...rows]);
+    return spreadsheet(call, texts.file, [heading, ...rows]);
   }),
 
   Edit: get(may(Constructs.Groups, Permissions.Edit), (call) => groupRow(call, ownGroup(call))),

@@ -2,7 +2,7 @@ import encodeQR from 'qr';
 import { MemberFieldConfiguration } from '@app/core/state/member-fields';
 import { Download } from '../framework/answer';
 import { Call } from '../framework/call';
-import { tableFile } from '../framework/table-file';
+import { Cell, dayCell, spreadsheet } from '../framework/spreadsheet';
 import { escapeHtml, Text } from '../framework/text';
 import { familyEntries, singleEntries } from './family-entries';
 import { fieldName } from './field-names';
@@ -20,7 +20,7 @@ type Request = Partial<PeopleRequest>;
 const NO_COLUMNS = ['Photo', 'Note', 'FamilyMember', 'Address'];
 
 const FILE_NAMES = {
-  table: { en: 'People.csv', ar: 'الأشخاص.csv' },
+  table: { en: 'People', ar: 'الأشخاص' },
   codes: { en: 'QR Codes.html', ar: 'رموز QR.html' },
   letters: { en: 'Letters.html', ar: 'الخطابات.html' },
 } satisfies Record<string, Text>;
@@ -34,9 +34,9 @@ const PAGE_STYLE = `
 export function exportTable(call: Call, chosen: Chosen, request: Request): Download {
   const fields = shownFields(call).filter((field) => !NO_COLUMNS.includes(field.ColumnKeyString));
   const rows = entries(call, chosen, request).map((entry) =>
-    fields.map((field) => (field.ColumnKeyString === 'Name' ? entry.name : textOf(call, entry.person, field))),
+    fields.map((field) => (field.ColumnKeyString === 'Name' ? entry.name : cellOf(textOf(call, entry.person, field)))),
   );
-  return tableFile(call.say(FILE_NAMES.table), [fields.map((field) => fieldName(call, field)), ...rows]);
+  return spreadsheet(call, FILE_NAMES.table, [fields.map((field) => fieldName(call, field)), ...rows]);
 }
 
 /** A page with the code of each person, which holds the person's id. */
@@ -82,6 +82,11 @@ function textOf(
   if (IsCustomField) return valueText(valueOf(person, dto.ChurchServiceMemberFieldId), dto.MemberFieldListValues);
   if (ColumnKeyString === 'Name') return fullName(person.Name, call.churchService);
   return fieldText(call, person, ColumnKeyString as SystemField);
+}
+
+/** Days are stored as "YYYY-MM-DD", whichever field holds them. */
+function cellOf(text: string): Cell {
+  return /^\d{4}-\d\d-\d\d(T00:00:00)?$/.test(text) ? dayCell(text) : text;
 }
 
 function page(call: Call, name: Text, blocks: string[]): Download {

@@ -41,6 +41,24 @@ export class TestClient {
     });
   }
 
+  /** Opens a stream of events; each call of the function that it gives waits for the next event. */
+  async listen<Event = unknown>(path: string): Promise<() => Promise<Event>> {
+    const reader = (await this.fetch(path)).body!.pipeThrough(new TextDecoderStream()).getReader();
+    let unread = '';
+    return async () => {
+      for (;;) {
+        const event = /^data: (.*)\n\n/m.exec(unread);
+        if (event) {
+          unread = unread.slice(event.index + event[0].length);
+          return JSON.parse(event[1]);
+        }
+        const { value, done } = await reader.read();
+        if (done) throw new Error(`The stream has ended: ${unread}`);
+        unread += value;
+      }
+    };
+  }
+
   async get<Answer = JsonActionResult>(path: string): Promise<Answer> {
     return (await this.fetch(path)).json() as Promise<Answer>;
   }

@@ -1,0 +1,93 @@
+import { Refusal } from './answer';
+import type { Call } from './call';
+import { Method, post, Right } from './method';
+import { StoredFile } from './store';
+import { Text } from './text';
+
+const texts = {
+  oldFormat: {
+    en: 'This file is in the old .xls format or has a password. Open it, choose "Save As", save it as .xlsx without a password and upload that.',
+    ar: 'هذا الملف بصيغة ‎.xls القديمة أو محمي بكلمة مرور. افتحه واختر "حفظ باسم" واحفظه بصيغة ‎.xlsx دون كلمة مرور ثم ارفعه.',
+  },
+  unreadable: {
+    en: 'This file could not be read. Please upload an .xlsx or a .csv file.',
+    ar: 'تعذرت قراءة هذا الملف. من فضلك ارفع ملفًا بصيغة ‎.xlsx أو ‎.csv.',
+  },
+  notUnicode: {
+    en: 'The letters of this file could not be read. Save it as "CSV UTF-8" or as .xlsx and upload that.',
+    ar: 'تعذرت قراءة حروف هذا الملف. احفظه بصيغة "CSV UTF-8" أو ‎.xlsx ثم ارفعه.',
+  },
+} satisfies Record<string, Text>;
+
+/** The first bytes of each format; the ending of a file's name often lies. */
+const SIGNATURES = { xlsx: [0x50, 0x4b], xls: [0xd0, 0xcf, 0x11, 0xe0], utf16: [0xff, 0xfe] };
+
+/** A method that takes an uploaded spreadsheet. Reading has to wait, so it is done before the transaction begins. */
+export function postSpreadsheet(right: Right, run: (call: Call, rows: string[][]) => unknown): Method {
+  const rowsOf = new WeakMap<Call, string[][]>();
+  return post(
+    right,
+    (call) => run(call, rowsOf.get(call)!),
+    async (call) => void rowsOf.set(call, await readSpreadsheet(call.files[0])),
+  );
+}
+
+/**
+ * The rows of an .xlsx file's first sheet or of a .csv file. Every cell is a trimmed text; a date is "YYYY-MM-DD", with a
+ * time "YYYY-MM-DDTHH:mm:ss". Empty rows in the middle stay, so that a message can name the row as the person sees it.
+ */
+export async function readSpreadsheet(file: StoredFile | undefined): Promise<string[][]> {
+  if (!file) throw new Refusal(texts.unreadable);
+  const is = (format: keyof typeof SIGNATURES) => SIGNATURES[format].every((byte, index) => file.bytes[index] === byte);
+  if (is('xls')) throw new Refusal(texts.oldFormat);
+  if (is('xlsx')) return readXlsx(file.bytes);
+  if (!/\.csv$/i.test(file.name)) throw new Refusal(texts.unreadable);
+  return parseCsv(decode(file.bytes, is('utf16') ? 'utf-16le' : 'utf-8'));
+}
+
+async function readXlsx(bytes: Uint8Array): Promise<string[][]> {
+  const { readSheet } = await import('read-excel-file/node');
+  try {
+    return (await readSheet(Buffer.from(bytes))).map((row) => row.map(cellText));
+  } catch {
+    throw new Refusal(texts.unreadable);
+  }
+}
+
+function cellText(value: unknown): string {
+  if (!(value instanceof Date)) return String(value ?? '').trim();
+  // A time is stored as a fraction of a day and can come back a millisecond short.
+  const wholeSeconds = new Date(Math.round(value.getTime() / 1000) * 1000);
+  return wholeSeconds.toISOString().slice(0, 19).replace('T00:00:00', '');
+}
+
+/** Guessing another encoding would store garbled names. */
+function decode(bytes: Uint8Array, encoding: string): string {
+  try {
+    return new TextDecoder(encoding, { fatal: true }).decode(bytes);
+  } catch {
+    throw new Refusal(texts.notUnicode);
+  }
+}
+
+function parseCsv(text: string): string[][] {
+  const separator = separatorOf(text);
+  const cell = new RegExp(`(?:"([^"]*(?:""[^"]*)*)"|(?!")([^${separator}\\r\\n]*))(${separator}|\\r\\n|\\r|\\n|$)`, 'y');
+  const rows: string[][] = [[]];
+  for (;;) {
+    const match = cell.exec(text);
+    if (!match) throw new Refusal(texts.unreadable);
+    const [, quoted, plain, end] = match;
+    rows.at(-1)!.push((quoted?.replaceAll('""', '"') ?? plain).trim());
+    if (!end) break;
+    if (end !== separator) rows.push([]);
+  }
+  return rows.slice(0, rows.findLastIndex((row) => row.some(Boolean)) + 1);
+}
+
+/** Where the comma is the decimal sign, spreadsheets write semicolons. */
+function separatorOf(text: string): string {
+  const [headings] = text.split(/[\r\n]/, 1);
+  const count = (sign: string) => headings.replace(/"[^"]*"/g, '').split(sign).length;
+  return [',', ';', '\t'].reduce((best, sign) => (count(sign) > count(best) ? sign : best));
+}

@@ -1,0 +1,72 @@
+import type { CellObject } from 'write-excel-file/node';
+import { Download } from './answer';
+import type { Call } from './call';
+import { Text } from './text';
+
+export const XLSX_TYPE = 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet';
+
+/** A text is always stored as a text, so one that begins like a formula never runs. */
+export type Cell = string | number | boolean | null | undefined | FormattedCell;
+
+interface FormattedCell {
+  value: Date | number;
+  format: string;
+}
+
+const COLUMN_WIDTH = { least: 10, most: 60 };
+
+/** What XML has no way to write: a spreadsheet program would call the whole file damaged. */
+const UNWRITABLE = /[\u0000-\u0008\u000B\u000C\u000E-\u001F\uFFFE\uFFFF]/g;
+const LONGEST_TEXT = 32_767;
+
+/** A local day, "YYYY-MM-DD", as a date that can be sorted and counted with. */
+export function dayCell(day: string | null | undefined): Cell {
+  return dateCell(day?.slice(0, 10), 'yyyy-mm-dd');
+}
+
+/** A local moment, "YYYY-MM-DDTHH:mm:ss". */
+export function momentCell(moment: string | null | undefined): Cell {
+  return dateCell(moment?.slice(0, 19), 'yyyy-mm-dd hh:mm');
+}
+
+/** Money in whole units, such as 12.5, shown with two decimals. */
+export function amountCell(amount: number | null | undefined): Cell {
+  return amount === null || amount === undefined ? null : { value: amount, format: '#,##0.00' };
+}
+
+/** Spreadsheets know no time zones and the library counts in UTC, so the local time is handed over as UTC. */
+function dateCell(text: string | undefined, format: string): Cell {
+  if (!text) return null;
+  const value = new Date(`${text}Z`);
+  // Spreadsheets have no dates before 1900.
+  return value.getUTCFullYear() >= 1900 ? { value, format } : text;
+}
+
+/** A table as an .xlsx file; the first row holds the headings. `name` comes without the ending. */
+export function spreadsheet(call: Call, name: Text | string, [headings, ...rows]: Cell[][]): Download {
+  const data = [
+    headings.map((cell) => ({ ...written(cell), fontWeight: 'bold' as const })),
+    ...rows.map((row) => row.map(written)),
+  ];
+  const options = {
+    stickyRowsCount: 1,
+    rightToLeft: call.language === 'ar',
+    columns: headings.map((heading, column) => ({ width: widthOf([heading, ...rows.map((row) => row[column])]) })),
+  };
+  return new Download(`${typeof name === 'string' ? name : call.say(name)}.xlsx`, XLSX_TYPE, async () => {
+    const { default: writeExcelFile } = await import('write-excel-file/node');
+    return writeExcelFile(data, options).toBuffer();
+  });
+}
+
+function written(cell: Cell): CellObject | null {
+  if (cell === null || cell === undefined || cell === '') return null;
+  if (typeof cell === 'string') return { type: String, value: cell.replace(UNWRITABLE, '').slice(0, LONGEST_TEXT) };
+  return typeof cell === 'object' ? cell : { value: cell };
+}
+
+function widthOf(cells: Cell[]): number {
+  const length = (cell: Cell) => (cell && typeof cell === 'object' ? cell.format.length + 2 : String(cell ?? '').length);
+  const longest = cells.reduce<number>((most, cell) => Math.max(most, length(cell)), COLUMN_WIDTH.least);
+  return Math.min(longest + 2, COLUMN_WIDTH.most);
+}
