@@ -11,6 +11,7 @@ const { values } = parseArgs({
     memory: { type: 'boolean', default: false },
     reset: { type: 'boolean', default: false },
     people: { type: 'string', default: '300' },
+    today: { type: 'string' },
     static: { type: 'string' },
   },
 });
@@ -25,6 +26,7 @@ const service = await startService({
   data: values.memory ? ':memory:' : values.data,
   people: Number(values.people),
   client: values.static,
+  today: values.today,
 });
 
 if (values.port === '0') {

@@ -9,8 +9,10 @@ import { controllers } from './controllers';
 import { buildDemo } from './demo/demo';
 import { siteSettings } from './demo/site-settings';
 import { serveClient } from './framework/client-files';
+import { Clock, serveClock } from './framework/clock';
 import { dispatcher } from './framework/dispatch';
 import { serveFiles } from './framework/files';
+import { runDueJobs } from './framework/jobs';
 import { serveOutbox } from './framework/outbox-page';
 import { Store } from './framework/store';
 import { serveGeocoder } from './people/geocoder';
@@ -25,6 +27,8 @@ export interface ServiceOptions {
   /** The folder of the built client, when the service serves it too. */
   client?: string;
   accessTokenSeconds?: number;
+  /** Sets the service's clock: a day (its noon) or a local "YYYY-MM-DDTHH:mm". Without it, the machine's time holds. */
+  today?: string;
 }
 
 export interface RunningService {
@@ -32,15 +36,19 @@ export interface RunningService {
   url: string;
   /** The records themselves, for tests that need a special case. */
   store: Store;
+  /** Sets the clock to a day or a moment and runs the jobs that are due then. */
+  moveClock(moment: string): void;
   stop(): Promise<void>;
 }
 
 /** Pages of these may call the service from another address: the client's development server and the phone shells. */
 const OTHER_ORIGINS = /^(https?|capacitor|ionic):\/\/(localhost|127\.0\.0\.1)(:\d+)?$/;
 
+const JOBS_EVERY_MS = 1000;
+
 export async function startService(options: ServiceOptions): Promise<RunningService> {
-  const store = new Store(options.data);
-  if (store.isEmpty) store.whole(() => buildDemo(store, options.people));
+  const store = new Store(options.data, new Clock(options.today));
+  if (store.isEmpty) store.transaction(() => buildDemo(store, options.people));
 
   const app = new Hono();
   app.use(
@@ -55,12 +63,22 @@ export async function startService(options: ServiceOptions): Promise<RunningServ
   serveOutbox(app, store);
   serveGeocoder(app, store);
   const surroundings = { store, accessTokenSeconds: options.accessTokenSeconds ?? 3600, attempts: new SignInAttempts() };
+  const runJobs = () => runDueJobs(surroundings, url);
+  const moveClock = (moment: string) => {
+    store.clock.set(moment);
+    runJobs();
+  };
+  serveClock(app, store.clock, moveClock);
   app.all('/api/*', dispatcher(surroundings, controllers));
   if (options.client) serveClient(app, options.client, siteSettings);
 
   const server = createServer(getRequestListener(app.fetch));
   const port = await listen(server, options.port);
-  return { port, url: `http://127.0.0.1:${port}`, store, stop: () => stop(server, store) };
+  const url = `http://127.0.0.1:${port}`;
+  runJobs();
+  const jobTimer = setInterval(runJobs, JOBS_EVERY_MS).unref();
+  server.once('close', () => clearInterval(jobTimer));
+  return { port, url, store, moveClock, stop: () => stop(server, store) };
 }
 
 function listen(server: Server, port: number): Promise<number> {

@@ -1,5 +1,6 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import { InvalidForm } from '../framework/answer';
+import { machineTime } from '../framework/clock';
 import { Text } from '../framework/text';
 
 const FREE_TRIES = 3;
@@ -18,7 +19,7 @@ export class SignInAttempts {
 
   /** A try counts as failed until it succeeds, so those that come at once wait for each other. */
   async waitFor(who: string): Promise<void> {
-    const now = Date.now();
+    const now = machineTime();
     const { count, last } = this.recent(who, now);
     const pause = count < FREE_TRIES ? 0 : Math.min(FIRST_WAIT * 2 ** (count - FREE_TRIES), LONGEST_WAIT);
     const turn = Math.max(now, last) + pause;

@@ -1,4 +1,5 @@
 import { RoleType } from '@app/core/enums/enums';
+import { personFields } from '../framework/person-fields';
 import { kind, Stored } from '../framework/store';
 
 export interface User extends Stored {
@@ -60,6 +61,7 @@ export interface LinkToken extends Stored {
 }
 
 export const users = kind<User>('user');
+personFields(users, { MemberId: 'remove' });
 export const roles = kind<Role>('role');
 export const roleAssignments = kind<RoleAssignment>('roleAssignment');
 export const sessions = kind<Session>('session');

@@ -1,5 +1,6 @@
 import { createHash, randomBytes } from 'node:crypto';
 import type { Surroundings } from '../framework/call';
+import { machineTime } from '../framework/clock';
 import { Store } from '../framework/store';
 import { LinkToken, linkTokens, Session, sessions, User, users } from './records';
 
@@ -27,21 +28,21 @@ export function identify(store: Store, authorization: string): Identity {
   const accessHash = hash(token);
   const session = store.find(sessions, (one) => one.AccessHash === accessHash);
   if (!session) return { isExpired: false };
-  if (session.AccessUntil <= Date.now()) return { isExpired: true };
+  if (session.AccessUntil <= machineTime()) return { isExpired: true };
   return { user: store.get(users, session.UserId), session, isExpired: false };
 }
 
 /** Opens a session and gives the token text that the client stores. */
 export function signIn(surroundings: Surroundings, userId: number, isRemembered: boolean): string {
   const family = newToken();
-  return open(surroundings, { userId, family, refreshUntil: Date.now() + (isRemembered ? REMEMBERED : NOT_REMEMBERED) });
+  return open(surroundings, { userId, family, refreshUntil: machineTime() + (isRemembered ? REMEMBERED : NOT_REMEMBERED) });
 }
 
 /** A new token text for a spent one, or the empty text. A token that comes back late ends all sessions of its sign-in. */
 export function refresh(surroundings: Surroundings, refreshToken: string): string {
   const { store } = surroundings;
   const session = findByRefreshToken(store, refreshToken);
-  const now = Date.now();
+  const now = machineTime();
   if (!session || session.RefreshUntil <= now) return '';
   if (session.SpentAt && session.SpentAt + LATE_REFRESH < now) {
     endFamily(store, session.Family);
@@ -64,13 +65,13 @@ export function signOutEverywhere(store: Store, userId: number, exceptFamily?: s
 /** A token for a link, good once and for a while. */
 export function linkToken(store: Store, userId: number, purpose: LinkToken['Purpose'], days = 1): string {
   const token = newToken();
-  store.add(linkTokens, { UserId: userId, Purpose: purpose, Hash: hash(token), Until: Date.now() + days * DAY });
+  store.add(linkTokens, { UserId: userId, Purpose: purpose, Hash: hash(token), Until: machineTime() + days * DAY });
   return token;
 }
 
 export function findLinkToken(store: Store, token: string, purpose: LinkToken['Purpose']): Readonly<LinkToken> | undefined {
   const tokenHash = hash(token);
-  return store.find(linkTokens, (one) => one.Hash === tokenHash && one.Purpose === purpose && one.Until > Date.now());
+  return store.find(linkTokens, (one) => one.Hash === tokenHash && one.Purpose === purpose && one.Until > machineTime());
 }
 
 /** The user that the token was made for; the token is gone afterwards. */
@@ -82,7 +83,7 @@ export function spendLinkToken(store: Store, token: string, purpose: LinkToken['
 }
 
 function open({ store, accessTokenSeconds }: Surroundings, of: { userId: number; family: string; refreshUntil: number }): string {
-  const now = Date.now();
+  const now = machineTime();
   const access = newToken();
   const refreshToken = newToken();
   store.removeWhere(sessions, (session) => session.RefreshUntil <= now);

@@ -108,7 +108,7 @@ export function signedInAnswer(call: Call, user: Readonly<User>, request: Partia
   const access = (wished && accessTo(call.store, user, wished, false)) ?? accessAtHome(call, user);
   if (!access) throw new InvalidForm([NO_CHURCH]);
   const service = access.churchService;
-  call.store.save(users, { ...user, ChurchServiceId: service.Id, LastAccessDate: new Date().toISOString() });
+  call.store.save(users, { ...user, ChurchServiceId: service.Id, LastAccessDate: call.now.toISOString() });
   const returnPath = ownPath(request.ReturnUrl, call.origin);
   const token = signIn(call.surroundings, user.Id, request.RememberMe ?? true);
   return new Success(

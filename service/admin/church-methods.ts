@@ -6,7 +6,7 @@ import { roleAssignments, users } from '../account/records';
 import { signOutEverywhere } from '../account/sessions';
 import { InvalidForm, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
-import { whole } from '../framework/lists';
+import { unpaged } from '../framework/lists';
 import { administrator, Controller, get, may, post } from '../framework/method';
 import { kind, Stored } from '../framework/store';
 import { escapeHtml, Text } from '../framework/text';
@@ -56,7 +56,7 @@ const cancellations = kind<Cancellation>('cancellation');
 /** The methods on churches and ministries that the account controller holds. */
 export const churchMethods: Controller = {
   GetDioceseChurchServices: get(administrator, (call) =>
-    whole(
+    unpaged(
       childrenOf(call.store, accountOf(call.store, call.churchService).Id)
         .filter((service) => service.ServiceType === ServiceType.Church)
         .map((service) => listed(call, service)),
@@ -97,7 +97,7 @@ export const churchMethods: Controller = {
     }>();
     if (!isPassword(form.Password ?? '', call.user.PasswordHash)) throw new InvalidForm([texts.wrongPassword]);
     const account = accountOf(call.store, call.churchService);
-    call.store.save(churchServices, { ...account, CancelledOn: new Date().toISOString() });
+    call.store.save(churchServices, { ...account, CancelledOn: call.now.toISOString() });
     call.store.add(cancellations, {
       AccountId: account.Id,
       Reason: form.ReasonOfCancellation ?? ReasonOfCancellation.Others,

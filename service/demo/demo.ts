@@ -50,7 +50,7 @@ const GROUPS: [name: string, fromAge: number, toAge: number, share: number, desc
 
 export function buildDemo(store: Store, peopleCount: number): void {
   const churches = addChurches(store);
-  const population = { store, random: new Random(SEED), today: new Date(), fields: addFields(store, churches) };
+  const population = { store, random: new Random(SEED), today: store.clock.now, fields: addFields(store, churches) };
   const world: DemoWorld = {
     ...population,
     ...churches,

@@ -74,16 +74,16 @@ function addFamily(world: Population, service: ChurchService, youth: ChurchServi
   const { store, random } = world;
   const style = familyStyle(world, service);
   const isCouple = random.chance(0.8) && room > 1;
-  const parentAge = random.whole(27, 78);
+  const parentAge = random.integer(27, 78);
   const childCount = parentAge < 60 ? Math.min(random.pick([0, 1, 2, 2, 3, 4]), room - (isCouple ? 2 : 1)) : 0;
   const firstGender = random.chance(0.6) || isCouple ? Gender.Male : Gender.Female;
   const roles: [FamilyRole, Gender, number][] = [[FamilyRole.Primary, firstGender, parentAge]];
-  if (isCouple) roles.push([FamilyRole.Spouse, Gender.Female, parentAge - random.whole(-2, 5)]);
+  if (isCouple) roles.push([FamilyRole.Spouse, Gender.Female, parentAge - random.integer(-2, 5)]);
   for (let child = 0; child < childCount; child++) {
-    roles.push([FamilyRole.Child, random.pick([Gender.Male, Gender.Female]), Math.max(parentAge - random.whole(24, 38), 0)]);
+    roles.push([FamilyRole.Child, random.pick([Gender.Male, Gender.Female]), Math.max(parentAge - random.integer(24, 38), 0)]);
   }
   const familyId = roles.length > 1 ? store.add(families, { AccountId: service.ParentId ?? service.Id }).Id : null;
-  const marriageDate = isCouple ? randomDay(world, random.whole(1, Math.max(parentAge - 24, 1))) : null;
+  const marriageDate = isCouple ? randomDay(world, random.integer(1, Math.max(parentAge - 24, 1))) : null;
   return roles.map(([role, gender, age]) => {
     const isMarried = isCouple && role !== FamilyRole.Child;
     return addPerson(world, service, youth, style, {
@@ -99,7 +99,7 @@ function addFamily(world: Population, service: ChurchService, youth: ChurchServi
 
 function familyStyle({ random }: Population, service: ChurchService): FamilyStyle {
   const names = random.chance(SHARE_OF_COPTIC_FAMILIES) ? coptic : latinNames;
-  const line = `${random.whole(1, 480)} ${random.pick(STREETS)}`;
+  const line = `${random.integer(1, 480)} ${random.pick(STREETS)}`;
   const spread = () => (random.next() - 0.5) * 2 * TOWN_RADIUS;
   return {
     names,
@@ -137,7 +137,7 @@ function addPerson(
   const firstName = random.pick(known.Gender === Gender.Male ? names.male : names.female);
   const nativeName = names === coptic ? `${arabic(firstName)} ${arabic(surname)}` : '';
   const isInYouth = youth !== null && age >= 12 && age < 25 && random.chance(SHARE_IN_YOUTH);
-  const joined = randomDay(world, random.whole(0, Math.min(age, 20)));
+  const joined = randomDay(world, random.integer(0, Math.min(age, 20)));
   const empty = emptyPerson(store, service);
   const isNew = joined.startsWith(String(today.getFullYear()));
   return store.add(people, {
@@ -148,7 +148,7 @@ function addPerson(
     Address: isNew ? { ...address, ...NOT_ON_THE_MAP } : address,
     Telephone: telephone,
     Mobile: age >= 14 ? `571 555 ${random.digits(4)}` : null,
-    Email: age >= 16 ? `${firstName}.${surname}${random.whole(1, 99)}@example.org`.toLowerCase() : '',
+    Email: age >= 16 ? `${firstName}.${surname}${random.integer(1, 99)}@example.org`.toLowerCase() : '',
     PhotoPath: random.chance(SHARE_WITH_PHOTO) ? addPhoto(world, known.Gender, age) : null,
     JoinDate: joined,
     BaptismDate: known.FamilyRole === FamilyRole.Child ? known.Birthdate : null,
@@ -178,13 +178,13 @@ function ownFields({ random, fields, today }: Population, age: number): Partial<
   const needsLift = age > 70 && random.chance(0.5);
   return {
     CustomFieldList: [
-      value(fields.size, [random.whole(1, 4)]),
+      value(fields.size, [random.integer(1, 4)]),
       value(fields.transport, [needsLift ? 2 : 1]),
-      ...(age >= ADULT && random.chance(0.4) ? [value(fields.serving, [random.whole(1, 2), random.whole(3, 5)])] : []),
+      ...(age >= ADULT && random.chance(0.4) ? [value(fields.serving, [random.integer(1, 2), random.integer(3, 5)])] : []),
     ],
     CustomFieldText: needsLift ? [value(fields.pickUp, 'At the front door')] : [],
-    CustomFieldNumbers: random.chance(0.1) ? [value(fields.choirYears, random.whole(1, 15))] : [],
-    CustomFieldDates: random.chance(0.3) ? [value(fields.firstVisit, dayText(daysFrom(today, -random.whole(10, 4000))))] : [],
+    CustomFieldNumbers: random.chance(0.1) ? [value(fields.choirYears, random.integer(1, 15))] : [],
+    CustomFieldDates: random.chance(0.3) ? [value(fields.firstVisit, dayText(daysFrom(today, -random.integer(10, 4000))))] : [],
   };
 }
 
@@ -197,7 +197,7 @@ function addPhoto({ store, random }: Population, gender: Gender, age: number): s
 /** Some day of the year that lies so many years back, but not after today. */
 function randomDay({ random, today }: Population, yearsAgo: number): string {
   const year = today.getFullYear() - yearsAgo;
-  const day = new Date(year, random.whole(0, 11), random.whole(1, 28));
+  const day = new Date(year, random.integer(0, 11), random.integer(1, 28));
   return dayText(day > today ? today : day);
 }
 

@@ -10,7 +10,7 @@ export class Random {
     return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
   }
 
-  whole(from: number, to: number): number {
+  integer(from: number, to: number): number {
     return from + Math.floor(this.next() * (to - from + 1));
   }
 
@@ -23,6 +23,6 @@ export class Random {
   }
 
   digits(count: number): string {
-    return Array.from({ length: count }, () => this.whole(0, 9)).join('');
+    return Array.from({ length: count }, () => this.integer(0, 9)).join('');
   }
 }

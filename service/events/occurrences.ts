@@ -21,14 +21,14 @@ export function occurrences(event: Readonly<ChurchEvent>, from: Date, until: Dat
   const start = new Date(event.StartsOn);
   while (start < until) {
     const end = new Date(start.getTime() + length);
-    if (end > from) found.push(card(event, start, end, language));
+    if (end > from) found.push(card(event, start, end, from, language));
     if (!step) break;
     step(start);
   }
   return found;
 }
 
-function card(event: Readonly<ChurchEvent>, start: Date, end: Date, language: string) {
+function card(event: Readonly<ChurchEvent>, start: Date, end: Date, now: Date, language: string) {
   return {
     EventId: event.Id,
     ScheduleId: 0,
@@ -47,7 +47,7 @@ function card(event: Readonly<ChurchEvent>, start: Date, end: Date, language: st
     AttendeeType: event.AttendeeType,
     CountOfAttendees: 0,
     IsRecurrence: event.RecurrenceType !== FrequencyType.None,
-    IsHappeningNow: start <= new Date(),
+    IsHappeningNow: start <= now,
     IsBookingEvent: false,
     IsBookingPerSchedule: false,
     IsAllowPayment: false,

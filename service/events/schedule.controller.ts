@@ -32,7 +32,7 @@ function cardsConfiguration() {
 }
 
 function upcoming({ store, churchService, language }: Call) {
-  const now = new Date();
+  const now = store.clock.now;
   return store
     .all(churchEvents)
     .filter((event) => event.ChurchServiceId === churchService.Id)

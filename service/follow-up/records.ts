@@ -1,3 +1,4 @@
+import { personFields } from '../framework/person-fields';
 import { kind, Stored } from '../framework/store';
 
 /** Somebody is to look after a person on a day. */
@@ -19,3 +20,4 @@ export interface FollowUp extends Stored {
 }
 
 export const followUps = kind<FollowUp>('followUp');
+personFields(followUps, { MemberId: 'remove', FollowerId: 'clear', CreatedById: 'keep' });

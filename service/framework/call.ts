@@ -1,12 +1,18 @@
 import { randomBytes } from 'node:crypto';
+import { RoleType } from '@app/core/enums/enums';
 import { Access, accessTo, homeOf, isAdministrator, mayDo } from '../account/access';
 import { SignInAttempts } from '../account/attempts';
 import { User } from '../account/records';
 import { Identity } from '../account/sessions';
+import { accountOf } from '../admin/hierarchy';
 import { ChurchService, churchServices } from '../admin/records';
 import { Site, siteOf } from '../admin/site';
+import { people, Person } from '../people/records';
+import { isInScope } from '../people/scope';
 import { Refusal } from './answer';
-import { Store, StoredFile } from './store';
+import { dayText } from './days';
+import { checked, Schema } from './schema';
+import { Kind, Store, Stored, StoredFile } from './store';
 import { say, Text, Values } from './text';
 
 /** What a running service is made of. */
@@ -32,6 +38,12 @@ export interface CallInput {
 }
 
 const NOT_FOUND: Text = { en: 'This record was not found.', ar: 'لم يتم العثور على هذا السجل.' };
+const NO_PERSON: Text = { en: 'This person was not found.', ar: 'لم يتم العثور على هذا الشخص.' };
+
+const LANGUAGE = /^[a-z]{2}(-[A-Za-z]{2})?$/;
+
+/** A record of one church service or, when it names none, of a whole account. People have look-ups of their own. */
+type Owned = Stored & ({ ChurchServiceId: number } | { AccountId: number }) & { ChurchServiceIds?: never };
 
 /** One request to one method: who asks, about which church service, and what was sent. */
 export class Call {
@@ -69,7 +81,22 @@ export class Call {
   }
 
   get language(): string {
-    return this.header('x-pn-lang');
+    const language = this.header('x-pn-lang');
+    return LANGUAGE.test(language) ? language : '';
+  }
+
+  /** The time on the service's clock, which tests set. */
+  get now(): Date {
+    return this.store.clock.now;
+  }
+
+  /** The local day, "YYYY-MM-DD". */
+  get today(): string {
+    return dayText(this.now);
+  }
+
+  get accountId(): number {
+    return accountOf(this.store, this.churchService).Id;
   }
 
   get origin(): string {
@@ -115,7 +142,57 @@ export class Call {
     return this.text(key).toLowerCase() === 'true';
   }
 
-  /** What was sent as a record, in the body or, with GET, in the query; nothing in it can be relied on. */
+  /** The body or, without one, the query, as the schema gives it. What doesn't fit refuses the request with a message. */
+  read<Value>(schema: Schema<Value>): Value {
+    return checked(schema, this.input.body ?? queryRecord(this.input.query));
+  }
+
+  /** The query of a request that has a body, too. */
+  readQuery<Value>(schema: Schema<Value>): Value {
+    return checked(schema, queryRecord(this.input.query));
+  }
+
+  /** The records of a kind that belong to the church service. */
+  records<T extends Owned>(of: Kind<T>): Readonly<T>[] {
+    return this.store.all(of).filter((record) => this.owns(record as T));
+  }
+
+  findRecord<T extends Owned>(of: Kind<T>, id: number | null | undefined): Readonly<T> | undefined {
+    const record = this.store.get(of, id);
+    return record && this.owns(record as T) ? record : undefined;
+  }
+
+  /** The church service's record with this id; another's is refused like one that doesn't exist. */
+  record<T extends Owned>(of: Kind<T>, id: number | null = this.id, notFound = NOT_FOUND): Readonly<T> {
+    return this.findRecord(of, id) ?? refuse(notFound);
+  }
+
+  /** Staff reach the church service's people, a group leader those of their groups, a member their own family, a visitor nobody. */
+  findPerson(id: number | null | undefined): Readonly<Person> | undefined {
+    if (!this.access) return undefined;
+    if (this.access.role.RoleType === RoleType.MemberAccessRole) return this.findOwnPerson(id);
+    const person = this.store.get(people, id);
+    return person && !person.IsDeleted && isInScope(person, this.access) ? person : undefined;
+  }
+
+  /** As `findPerson`; anybody else is refused. */
+  person(id: number | null = this.id): Readonly<Person> {
+    return this.findPerson(id) ?? refuse(NO_PERSON);
+  }
+
+  /** The caller's own person or one of their family, whatever their role. */
+  findOwnPerson(id: number | null | undefined): Readonly<Person> | undefined {
+    const [own, person] = [this.store.get(people, this.identity.user?.MemberId), this.store.get(people, id)];
+    if (!own || !person || person.IsDeleted) return undefined;
+    return person.Id === own.Id || (own.FamilyId !== null && person.FamilyId === own.FamilyId) ? person : undefined;
+  }
+
+  /** As `findOwnPerson`; anybody else is refused. */
+  ownPerson(id: number | null = this.user.MemberId): Readonly<Person> {
+    return this.findOwnPerson(id) ?? refuse(NO_PERSON);
+  }
+
+  /** @deprecated Unchecked: use `read`. What was sent as a record, in the body or, with GET, in the query; nothing in it can be relied on. */
   sent<T>(): Partial<T> {
     return (this.input.body ?? Object.fromEntries(this.input.query)) as Partial<T>;
   }
@@ -147,8 +224,25 @@ export class Call {
     return this.churchBy(this.input.church) ?? this.churchBy(this.text('pnId'));
   }
 
+  private owns(record: Owned): boolean {
+    return 'ChurchServiceId' in record ? record.ChurchServiceId === this.churchService.Id : record.AccountId === this.accountId;
+  }
+
   private churchBy(name: string): Readonly<ChurchService> | undefined {
     if (!name) return undefined;
     return this.store.find(churchServices, (service) => String(service.Id) === name || service.TenantName === name.toLowerCase());
   }
+}
+
+function refuse(text: Text): never {
+  throw new Refusal(text);
+}
+
+/** A key that is repeated gives a list; the words that stand for an absent value count as none. No values give no record. */
+function queryRecord(query: URLSearchParams): Record<string, unknown> | undefined {
+  const entries = [...new Set(query.keys())].map((key) => {
+    const values = query.getAll(key).filter((value) => value !== 'undefined' && value !== 'null');
+    return [key, values.length > 1 ? values : values[0]];
+  });
+  return entries.length > 0 ? Object.fromEntries(entries) : undefined;
 }

@@ -36,7 +36,7 @@ export function dispatcher(surroundings: Surroundings, controllers: Record<strin
       return await respond(
         context,
         call,
-        surroundings.store.whole(() => method.run(call)),
+        surroundings.store.transaction(() => method.run(call)),
       );
     } catch (error) {
       return respondToFailure(context, call, method, error);

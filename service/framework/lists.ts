@@ -12,7 +12,7 @@ export interface ListRequest {
 
 interface SortOrder {
   Member: string;
-  SortDirection: SortDirection;
+  SortDirection: SortDirection | null;
 }
 
 export interface ListAnswer<Row> {
@@ -34,7 +34,7 @@ export function page<Row>(rows: Rows<Row>, request: Partial<ListRequest>): ListA
 }
 
 /** All rows at once, for lists that page in the client. */
-export function whole<Row>(rows: Rows<Row>, request: Partial<ListRequest> = {}): ListAnswer<Row> {
+export function unpaged<Row>(rows: Rows<Row>, request: Partial<ListRequest> = {}): ListAnswer<Row> {
   return { Data: sorted(rows, request.Sort), Total: rows.length, ServerPaging: false };
 }
 

@@ -7,7 +7,7 @@ export type Right = (call: Call) => boolean;
 export interface Method {
   verbs: readonly ('GET' | 'POST')[];
   right: Right;
-  /** What the method does; everything it stores is stored whole or not at all. */
+  /** What the method does; when it fails, nothing that it stored stays. */
   run: (call: Call) => unknown;
   /** Runs before `run`, outside the transaction, where waiting is allowed. */
   before?: (call: Call) => Promise<void>;

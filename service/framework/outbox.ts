@@ -31,7 +31,7 @@ export const outbox = kind<OutboxMessage>('outboxMessage');
 
 /** Sends one message to one recipient. A method that is refused afterwards has sent nothing. */
 export function sendMessage(store: Store, channel: Channel, message: OutgoingMessage): OutboxMessage {
-  return store.add(outbox, { ...message, Channel: channel, SentOn: momentText(new Date()) });
+  return store.add(outbox, { ...message, Channel: channel, SentOn: momentText(store.clock.now) });
 }
 
 export interface OutboxQuery {

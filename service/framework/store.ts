@@ -1,4 +1,5 @@
 import { DatabaseSync, StatementSync } from 'node:sqlite';
+import { Clock } from './clock';
 
 /** What every stored record has. Ids are never given twice, not even to records of different kinds. */
 export interface Stored {
@@ -21,7 +22,7 @@ export interface StoredFile {
   bytes: Uint8Array;
 }
 
-type Held = Map<number, Stored>;
+type RecordsById = Map<number, Stored>;
 
 /** Lower ids belong to what is the same for every church, such as countries. */
 const LAST_FIXED_ID = 1000;
@@ -40,14 +41,18 @@ const TABLES = `
  */
 export class Store {
   private readonly database: DatabaseSync;
-  private readonly held = new Map<string, Held>();
+  private readonly loaded = new Map<string, RecordsById>();
   private readonly insert: StatementSync;
   private readonly update: StatementSync;
   private readonly delete: StatementSync;
   private isInTransaction = false;
   private waitingForCommit: (() => void)[] = [];
 
-  constructor(file: string) {
+  constructor(
+    file: string,
+    /** Whoever stores a record can ask for the time. Methods use `call.now`. */
+    readonly clock = new Clock(),
+  ) {
     this.database = new DatabaseSync(file);
     this.database.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;');
     this.database.exec(TABLES);
@@ -62,34 +67,34 @@ export class Store {
 
   /** What the readers give are the held records themselves. Never change one: save a changed copy. */
   all<T extends Stored>(of: Kind<T>): readonly Readonly<T>[] {
-    return [...this.hold(of).values()] as T[];
+    return [...this.load(of).values()] as T[];
   }
 
   find<T extends Stored>(of: Kind<T>, test: (record: Readonly<T>) => boolean): Readonly<T> | undefined {
-    for (const record of this.hold(of).values()) if (test(record as T)) return record as T;
+    for (const record of this.load(of).values()) if (test(record as T)) return record as T;
     return undefined;
   }
 
   get<T extends Stored>(of: Kind<T>, id: number | null | undefined): Readonly<T> | undefined {
-    return this.hold(of).get(Number(id)) as T | undefined;
+    return this.load(of).get(Number(id)) as T | undefined;
   }
 
   add<T extends Stored>(of: Kind<T>, record: Omit<T, 'Id'>): T {
     const body = JSON.stringify({ ...record, Id: undefined });
     const id = Number(this.insert.run(of.name, body).lastInsertRowid);
-    this.hold(of).set(id, parse(id, body));
+    this.load(of).set(id, parse(id, body));
     return { ...record, Id: id } as T;
   }
 
   save<T extends Stored>(of: Kind<T>, record: Readonly<T>): void {
     const body = JSON.stringify({ ...record, Id: undefined });
     if (this.update.run(body, record.Id, of.name).changes === 0) throw new Error(`There is no ${of.name} ${record.Id}.`);
-    this.hold(of).set(record.Id, parse(record.Id, body));
+    this.load(of).set(record.Id, parse(record.Id, body));
   }
 
   remove<T extends Stored>(of: Kind<T>, id: number): void {
     this.delete.run(id, of.name);
-    this.hold(of).delete(id);
+    this.load(of).delete(id);
   }
 
   removeWhere<T extends Stored>(of: Kind<T>, test: (record: Readonly<T>) => boolean): void {
@@ -107,7 +112,7 @@ export class Store {
   }
 
   /** Does all of the work or, when it fails, nothing. */
-  whole<R>(work: () => R): R {
+  transaction<R>(work: () => R): R {
     if (this.isInTransaction) return work();
     this.isInTransaction = true;
     this.database.exec('BEGIN');
@@ -118,7 +123,7 @@ export class Store {
       return result;
     } catch (error) {
       this.database.exec('ROLLBACK');
-      this.held.clear();
+      this.loaded.clear();
       throw error;
     } finally {
       this.isInTransaction = false;
@@ -136,12 +141,12 @@ export class Store {
     this.database.close();
   }
 
-  private hold<T extends Stored>(of: Kind<T>): Held {
-    const known = this.held.get(of.name);
+  private load<T extends Stored>(of: Kind<T>): RecordsById {
+    const known = this.loaded.get(of.name);
     if (known) return known;
     const rows = this.database.prepare('SELECT id, body FROM documents WHERE kind = ? ORDER BY id').all(of.name);
-    const records: Held = new Map(rows.map((row) => [Number(row['id']), parse(Number(row['id']), String(row['body']))]));
-    this.held.set(of.name, records);
+    const records: RecordsById = new Map(rows.map((row) => [Number(row['id']), parse(Number(row['id']), String(row['body']))]));
+    this.loaded.set(of.name, records);
     return records;
   }
 }

@@ -11,6 +11,7 @@ import { ChurchService, churchServices } from '../admin/records';
 import { InvalidForm, NotAllowed, Refusal } from '../framework/answer';
 import { Call } from '../framework/call';
 import { anyone, Controller, get, post, signedIn } from '../framework/method';
+import { erasePersonRecords } from '../framework/person-fields';
 import { kind, Stored } from '../framework/store';
 import { escapeHtml, Text } from '../framework/text';
 import { leave, relativesOf } from '../people/family';
@@ -126,6 +127,7 @@ export const memberAccountsController: Controller = {
     store.remove(users, user.Id);
     if (person) {
       leave(call, person);
+      erasePersonRecords(store, person.Id);
       store.remove(people, person.Id);
     }
     return true;

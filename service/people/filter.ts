@@ -145,17 +145,17 @@ const criteria: Criterion[] = [
   ({ MemberPhotoSearchType: photo }) =>
     when(photo, (one) => Boolean(one.PhotoPath) === (photo === MemberPhotoSearchType.HasPhoto)),
   ({ BirthdateFrom, BirthdateTo }) => days(BirthdateFrom, BirthdateTo, (person) => person.Birthdate),
-  ({ AgeFrom, AgeTo }) => years(AgeFrom, AgeTo, (person) => person.Birthdate),
+  ({ AgeFrom, AgeTo }, { now }) => years(now, AgeFrom, AgeTo, (person) => person.Birthdate),
   ({ SocialStatus: status }) => when(status, (person) => person.SocialStatus === status),
   ({ MarriageDateFrom, MarriageDateTo }) => days(MarriageDateFrom, MarriageDateTo, (person) => person.MarriageDate),
-  ({ MarriageFrom, MarriageTo }) => years(MarriageFrom, MarriageTo, (person) => person.MarriageDate),
+  ({ MarriageFrom, MarriageTo }, { now }) => years(now, MarriageFrom, MarriageTo, (person) => person.MarriageDate),
 
   // The record
   ({ CreationDateFrom, CreationDateTo }) => days(CreationDateFrom, CreationDateTo, (person) => person.CreatedOn),
-  ({ CreatedSinceDays }) => since(CreatedSinceDays, (person) => person.CreatedOn),
+  ({ CreatedSinceDays }, { now }) => since(now, CreatedSinceDays, (person) => person.CreatedOn),
   ({ LastModifiedDateFrom, LastModifiedDateTo }) =>
     days(LastModifiedDateFrom, LastModifiedDateTo, (person) => person.LastModifiedOn),
-  ({ LastModifiedSinceDays }) => since(LastModifiedSinceDays, (person) => person.LastModifiedOn),
+  ({ LastModifiedSinceDays }, { now }) => since(now, LastModifiedSinceDays, (person) => person.LastModifiedOn),
   ({ MissingDataList = [] }) =>
     when(MissingDataList.length, (person) => MissingDataList.every((field) => isMissing(person, field))),
 
@@ -181,9 +181,9 @@ const criteria: Criterion[] = [
   ({ SpiritualInfoFatherName }) => contains(SpiritualInfoFatherName, (person) => person.SpiritualInfo.FatherName),
   ({ DeaconRank }) =>
     when(isNumber(DeaconRank), ({ SpiritualInfo }) => Boolean(SpiritualInfo.IsDeacon) && SpiritualInfo.Rank === DeaconRank),
-  ({ DidntFollowedUpSince }, { store }) => {
+  ({ DidntFollowedUpSince }, { store, now }) => {
     if (!DidntFollowedUpSince) return undefined;
-    const from = daysAgo(DidntFollowedUpSince);
+    const from = daysAgo(now, DidntFollowedUpSince);
     const followed = new Set(
       store
         .all(followUps)
@@ -197,7 +197,7 @@ const criteria: Criterion[] = [
       Notes &&
       new Set(
         memberNotes(call)
-          .filter((note) => holds(note.Note, Notes))
+          .filter((note) => includesText(note.Note, Notes))
           .map((note) => note.MemberId),
       );
     return found ? (person) => found.has(person.Id) : undefined;
@@ -246,7 +246,8 @@ const criteria: Criterion[] = [
   },
 
   // The church's own fields
-  ({ CustomFieldTexts = [] }) => every(CustomFieldTexts, ({ Value }, value) => holds(String(value ?? ''), String(Value ?? ''))),
+  ({ CustomFieldTexts = [] }) =>
+    every(CustomFieldTexts, ({ Value }, value) => includesText(String(value ?? ''), String(Value ?? ''))),
   ({ CustomFieldLists = [] }) =>
     every(CustomFieldLists, ({ Value = [] }, value) =>
       [...Value].some((key) => ((value as number[]) ?? []).includes(Number(key))),
@@ -313,11 +314,11 @@ function days(from: Day | undefined, to: Day | undefined, of: (person: Readonly<
 }
 
 function years(
+  today: Date,
   from: number | null | undefined,
   to: number | null | undefined,
   of: (person: Readonly<Person>) => Day,
 ): Test | undefined {
-  const today = new Date();
   return numbers(from, to, (person) => {
     const day = of(person);
     return day ? ageOn(today, day) : null;
@@ -332,20 +333,20 @@ function numbers(
   return when(isNumber(from) || isNumber(to), (person) => isBetween(of(person), from, to));
 }
 
-function since(count: Days | undefined, of: (person: Readonly<Person>) => string): Test | undefined {
-  return when(count, (person) => of(person) >= daysAgo(count!));
+function since(now: Date, count: Days | undefined, of: (person: Readonly<Person>) => string): Test | undefined {
+  return when(count, (person) => of(person) >= daysAgo(now, count!));
 }
 
-function daysAgo(count: number): string {
-  return dayText(daysFrom(new Date(), -count));
+function daysAgo(now: Date, count: number): string {
+  return dayText(daysFrom(now, -count));
 }
 
 function contains(text: string | null | undefined, of: (person: Readonly<Person>) => string | null): Test | undefined {
-  return when(text?.trim(), (person) => holds(of(person) ?? '', text!));
+  return when(text?.trim(), (person) => includesText(of(person) ?? '', text!));
 }
 
-function holds(whole: string, part: string): boolean {
-  return whole.toLowerCase().includes(part.trim().toLowerCase());
+function includesText(text: string, part: string): boolean {
+  return text.toLowerCase().includes(part.trim().toLowerCase());
 }
 
 function every(list: CustomCriterion[], test: (criterion: CustomCriterion, value: unknown) => boolean): Test | undefined {

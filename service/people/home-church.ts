@@ -6,6 +6,7 @@ import { churchServices } from '../admin/records';
 import { Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { dayText } from '../framework/days';
+import { personFields } from '../framework/person-fields';
 import { kind, Store, Stored } from '../framework/store';
 import { Text } from '../framework/text';
 import { relativesOf } from './family';
@@ -31,6 +32,7 @@ export interface HomeChurchRequest {
 }
 
 export const homeChurchChanges = kind<HomeChurchChange>('homeChurchChange');
+personFields(homeChurchChanges, { MemberId: 'remove', ChangedById: 'keep' });
 
 /** How long a member waits before changing the own church again. */
 const MONTHS_BETWEEN = 3;
@@ -49,7 +51,7 @@ export function mayChangeHomeChurch(call: Call, person: Pick<Person, 'Id'>): boo
   const last = lastHomeChurchChange(call.store, person.Id);
   const next = new Date(last?.Date ?? 0);
   next.setMonth(next.getMonth() + MONTHS_BETWEEN);
-  return call.identity.user?.MemberId === person.Id && next <= new Date();
+  return call.identity.user?.MemberId === person.Id && next <= call.now;
 }
 
 /** The churches of the diocese but the person's own. */
@@ -71,7 +73,7 @@ export function changeHomeChurch(call: Call, person: Readonly<Person>, request: 
     store.save(people, { ...one, HomeChurchId: churchId, ChurchServiceIds: [...new Set([...left, churchId])] });
     store.add(homeChurchChanges, {
       MemberId: one.Id,
-      Date: new Date().toISOString(),
+      Date: call.now.toISOString(),
       ChangedById: user.MemberId,
       FromChurchId: one.HomeChurchId,
       ToChurchId: churchId,

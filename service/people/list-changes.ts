@@ -50,7 +50,7 @@ export function changePeople(
   changes: Changes,
   message: Text = texts.changed,
 ): Success {
-  const LastModifiedOn = new Date().toISOString();
+  const LastModifiedOn = call.now.toISOString();
   const changed = chosen.map((before) => {
     const after = { ...before, ...changes(before), LastModifiedOn, LastModifiedById: call.user.MemberId };
     call.store.save(people, after);

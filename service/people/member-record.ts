@@ -4,7 +4,6 @@ import { isStaff } from '../account/access';
 import { users } from '../account/records';
 import { churchServices } from '../admin/records';
 import { Call } from '../framework/call';
-import { dayText } from '../framework/days';
 import { personChoices } from './choice-lists';
 import { familyItems, relatedItems } from './family';
 import { copyField, SystemField } from './field-parts';
@@ -35,8 +34,8 @@ export function memberVm(call: Call, person: PersonParts, view: View = 'staff') 
   return {
     Model: memberModel(call, person, view),
     ...personChoices(call, person.Address),
-    MemberFirstAttendance: dayText(new Date()),
-    GradeUpdateDate: `${new Date().getFullYear()}-${GRADES_MOVE_UP_ON}`,
+    MemberFirstAttendance: call.today,
+    GradeUpdateDate: `${call.now.getFullYear()}-${GRADES_MOVE_UP_ON}`,
     IsNativeNameAllowed: churchService.EnableNativeName,
     CanChangeHomeChurch: person.Id > 0 && mayChangeHomeChurch(call, person),
     LastHomeChurchChangeDate: lastHomeChurchChange(store, person.Id)?.Date ?? null,

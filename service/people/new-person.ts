@@ -34,7 +34,7 @@ export function placesJoined(store: Store, service: Readonly<ChurchService>): nu
 
 /** A person of whom nothing is known yet but the church service that they belong to. */
 export function emptyPerson(store: Store, service: Readonly<ChurchService>): Omit<Person, 'Id'> {
-  const now = new Date().toISOString();
+  const now = store.clock.now.toISOString();
   return {
     AccountId: accountOf(store, service).Id,
     ChurchServiceIds: placesJoined(store, service),

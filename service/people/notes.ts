@@ -2,6 +2,7 @@ import { Constants } from '@app/core/constants/constants';
 import { NotAllowed, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { Controller, get, may, post } from '../framework/method';
+import { personFields } from '../framework/person-fields';
 import { kind, Stored } from '../framework/store';
 import { Text } from '../framework/text';
 import { fullName } from './names';
@@ -20,6 +21,7 @@ export interface MemberNote extends Stored {
 }
 
 export const notes = kind<MemberNote>('memberNote');
+personFields(notes, { MemberId: 'remove', CreatedById: 'keep' });
 
 const texts = {
   saved: { en: 'The note was saved.', ar: 'تم حفظ الملاحظة.' },
@@ -57,7 +59,7 @@ export const noteMethods: Controller = {
       Note: Note.trim(),
       IsPrivate: Boolean(IsPrivate),
       CreatedById: call.user.MemberId,
-      LastModifiedOn: new Date().toISOString(),
+      LastModifiedOn: call.now.toISOString(),
     });
     return new Success(note.Id, { message: texts.saved });
   }),
@@ -71,7 +73,7 @@ export const noteMethods: Controller = {
       ...note,
       Note: Note.trim(),
       IsPrivate: Boolean(IsPrivate),
-      LastModifiedOn: new Date().toISOString(),
+      LastModifiedOn: call.now.toISOString(),
     });
     return new Success(note.Id, { message: texts.saved });
   }),

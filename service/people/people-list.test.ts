@@ -37,7 +37,7 @@ test('a small church comes whole, so that the client can search in it; a large o
   expect(await list(admin)).toMatchObject({ Total: 60, ServerPaging: false });
 
   const { Id: _, ...one } = stored(personOf('member'));
-  service.store.whole(() => {
+  service.store.transaction(() => {
     for (let more = 0; more < 450; more++) service.store.add(people, one);
   });
   const [first, second] = [await list(admin), await list(admin, { Page: 2 })];

@@ -2,7 +2,7 @@ import { Constants } from '@app/core/constants/constants';
 import { BulkOperationType } from '@app/core/enums/enums';
 import { Bare, NotAllowed, Refusal } from '../framework/answer';
 import { Call } from '../framework/call';
-import { ListAnswer, page, selected, whole } from '../framework/lists';
+import { ListAnswer, page, selected, unpaged } from '../framework/lists';
 import { either, may, Method, post, signedIn } from '../framework/method';
 import { Text } from '../framework/text';
 import { shownPhoto } from '../shared/photo';
@@ -39,7 +39,7 @@ import { cleanName } from './search';
 const { Constructs, Permissions } = Constants.Security;
 
 /** A list of at most so many people is sent whole, so that the client can search in it. */
-const MOST_SENT_WHOLE = 500;
+const MOST_UNPAGED = 500;
 
 const UNKNOWN: Text = { en: 'This list has no such operation.', ar: 'هذه العملية غير متاحة لهذه القائمة.' };
 const NOBODY: Text = { en: 'Nobody is chosen.', ar: 'لم يتم اختيار أي شخص.' };
@@ -102,7 +102,7 @@ export function peopleList(matching: (call: Call, request: Partial<PeopleRequest
 /** The rows of a people list, with what the reader may see of each person. */
 export function listPage(call: Call, found: Chosen, request: Partial<PeopleRequest>): Bare {
   if (!members(Permissions.Read)(call)) throw new NotAllowed();
-  const { Data, ...totals } = found.length <= MOST_SENT_WHOLE ? whole(found) : page(found, request);
+  const { Data, ...totals } = found.length <= MOST_UNPAGED ? unpaged(found) : page(found, request);
   const answer: ListAnswer<object> = { ...totals, Data: Data.map(toRow(call)) };
   return new Bare(answer);
 }

@@ -3,7 +3,7 @@ import { dateFormats } from '../admin/application-settings';
 import { Bare } from '../framework/answer';
 import { Call } from '../framework/call';
 import { ageOn, writtenDay } from '../framework/days';
-import { whole } from '../framework/lists';
+import { unpaged } from '../framework/lists';
 import { Text } from '../framework/text';
 import { shownPhoto } from '../shared/photo';
 import { placeLine } from './address-text';
@@ -28,7 +28,7 @@ export function printRecords(call: Call, chosen: Chosen, request: Partial<People
   if (request.OperationType === BulkOperationType.MailingLabels)
     entries = entries.filter(({ person }) => person.Address.AddressLine);
   if (options.sortByZipCode) entries.sort((a, b) => a.person.Address.ZipCode.localeCompare(b.person.Address.ZipCode));
-  return new Bare(whole(entries.map(toRecord(call, options))));
+  return new Bare(unpaged(entries.map(toRecord(call, options))));
 }
 
 function toRecord(call: Call, { birthdateFormat }: Partial<PrintOptions>) {
@@ -63,7 +63,7 @@ function addressLines(address: HomeAddress) {
 }
 
 function birthdayText(call: Call, day: string, format: BirthdateFormat): string {
-  if (format === BirthdateFormat.Age) return call.say(YEARS, { age: ageOn(new Date(), day) });
+  if (format === BirthdateFormat.Age) return call.say(YEARS, { age: ageOn(call.now, day) });
   if (format === BirthdateFormat.FullDate) return writtenDay(day, dateFormats[call.churchService.DateFormatMode]);
   return new Date(`${day}T00:00`).toLocaleDateString(call.language || 'en', { day: '2-digit', month: 'short' });
 }

@@ -1,5 +1,6 @@
 import { FamilyRole, Gender, GroupPrivacy, SocialStatus } from '@app/core/enums/enums';
 import type { AddressModel } from '@app/people/records/member-model';
+import { personFields } from '../framework/person-fields';
 import { kind, Stored } from '../framework/store';
 
 export interface PersonName {
@@ -110,6 +111,7 @@ export interface Group extends Stored {
 }
 
 export const people = kind<Person>('person');
+personFields(people, { UnrelatedIds: 'clear', CreatedById: 'keep', LastModifiedById: 'keep' });
 export const groups = kind<Group>('group');
 
 export interface Family extends Stored {

@@ -6,6 +6,7 @@ import { Call } from '../framework/call';
 import { writtenDay } from '../framework/days';
 import { ListRequest, page } from '../framework/lists';
 import { Controller, get, may } from '../framework/method';
+import { personFields } from '../framework/person-fields';
 import { kind, Stored } from '../framework/store';
 import { fieldParts, SystemField } from './field-parts';
 import { fieldText, valueText } from './field-text';
@@ -46,6 +47,7 @@ export interface Revision extends Stored {
 }
 
 export const revisions = kind<Revision>('revision');
+personFields(revisions, { ChangedById: 'keep' });
 
 const propertyNames: Partial<Record<SystemField, string>> = {
   Grades: 'GradeValue',
@@ -64,7 +66,7 @@ export function recordRevision(call: Call, action: RevisionAction, members: Memb
     AccountId: accountOf(call.store, call.churchService).Id,
     ChurchServiceId: call.churchService.Id,
     ChangedById: call.identity.user?.MemberId ?? 0,
-    Date: new Date().toISOString(),
+    Date: call.now.toISOString(),
     Action: action,
     Members: members,
   });

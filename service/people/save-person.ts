@@ -3,7 +3,6 @@ import { Gender, RoleType, SocialStatus } from '@app/core/enums/enums';
 import { MemberFieldConfiguration } from '@app/core/state/member-fields';
 import { InvalidForm, NotAllowed } from '../framework/answer';
 import { Call } from '../framework/call';
-import { dayText } from '../framework/days';
 import { Text } from '../framework/text';
 import { photoPath, SentPhoto } from '../shared/photo';
 import { groupList } from './choice-lists';
@@ -146,7 +145,7 @@ function valuesToStore(call: Call, sent: SentPerson, stored: Person | undefined,
     IsContact: stored?.IsContact ?? Boolean(sent.IsContact),
     MarriageDate: [SocialStatus.Married, SocialStatus.Widowed].includes(target.SocialStatus) ? target.MarriageDate : null,
     EngagementDate: target.SocialStatus === SocialStatus.Engaged ? target.EngagementDate : null,
-    LastModifiedOn: new Date().toISOString(),
+    LastModifiedOn: call.now.toISOString(),
     LastModifiedById: authorId(call),
   };
 }
@@ -170,7 +169,7 @@ function check(call: Call, sent: SentPerson, accountId: number, id: number): voi
   if (sent.SSN && !SSN.test(sent.SSN)) faults.push(texts.ssn);
   else if (sent.SSN && isSsnInUse(call, sent.SSN, accountId, id)) faults.push(texts.ssnInUse);
   if (sent.Email && !Constants.Regex.emailRegex.test(sent.Email)) faults.push(texts.email);
-  if ((day(sent.Birthdate) ?? '') > dayText(new Date())) faults.push(texts.future);
+  if ((day(sent.Birthdate) ?? '') > call.today) faults.push(texts.future);
   const isLeader = call.access?.role.RoleType === RoleType.GroupLeader;
   if (isLeader && !id && !sent.IsContact && !sent.SelectedGroupsIds?.length) faults.push(texts.noGroup);
   if (faults.length > 0) throw new InvalidForm(faults);

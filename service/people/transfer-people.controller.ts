@@ -100,7 +100,7 @@ export const transferPeopleController: Controller = {
     };
     store.add(runs, {
       AccountId: accountOf(store, churchService).Id,
-      LastRunOn: new Date().toISOString(),
+      LastRunOn: call.now.toISOString(),
       MemberId: user.MemberId,
     });
     return changePeople(call, moving, 'update', changes, texts.done);

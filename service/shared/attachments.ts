@@ -1,8 +1,8 @@
 import { Constants } from '@app/core/constants/constants';
-import { accountOf } from '../admin/hierarchy';
 import { Download, Refusal } from '../framework/answer';
 import { Call } from '../framework/call';
 import { download, post, Right } from '../framework/method';
+import * as is from '../framework/schema';
 import { kind, Stored } from '../framework/store';
 import { Text } from '../framework/text';
 
@@ -12,6 +12,8 @@ export interface Attachment extends Stored {
   FileName: string;
   Path: string;
   Size: number;
+  /** The uploading user; none for a visitor. */
+  UserId: number | null;
 }
 
 export const attachments = kind<Attachment>('attachment');
@@ -42,23 +44,48 @@ export const uploadPicture = (right: Right) =>
 /** Keeps the uploaded picture and answers its address alone. */
 export const uploadPictureForPrint = (right: Right) => post(right, (call) => keep(call, 'picture').Path);
 
+/** Whether one of the records that the caller may see holds the attachment. */
+type Holder = (call: Call, attachment: Readonly<Attachment>) => boolean;
+
+const holders: Holder[] = [];
+
+/** A file goes to whoever may see the record that holds it. Each kind of record with attachments says so in one line. */
+export function holdsAttachments(holder: Holder): void {
+  holders.push(holder);
+}
+
 export const downloadFile = (right: Right) =>
   download(right, (call) => {
-    const { AttachmentId, Path } = call.sent<{ AttachmentId: number; Path: string }>();
+    const { AttachmentId, Path } = call.read(is.record({ AttachmentId: is.id, Path: is.text() }));
     const attachment = call.store.find(attachments, (one) => one.Id === AttachmentId || one.Path === Path);
-    const file = attachment && isOfAccount(call, attachment) && call.store.file(attachment.Path);
+    // Visitors can't be told apart, so what they uploaded isn't theirs to fetch by its id.
+    const isAllowed = attachment && (call.identity.user ? mayDownload(call, attachment) : isHeld(call, attachment));
+    const file = isAllowed && call.store.file(attachment.Path);
     if (!file) throw new Refusal(NOT_FOUND);
     return new Download(file.name, file.type, file.bytes);
   });
 
-/** Where the uploaded file is that a sent record names. */
-export function uploadedPath(call: Call, id: number | undefined): string | undefined {
+/**
+ * The attachment that a sent record names. Only one that the sender uploaded or may download already counts:
+ * otherwise anybody could read a file by putting its id into a record of their own.
+ */
+export function sentAttachment(call: Call, id: number | null | undefined): Readonly<Attachment> | undefined {
   const attachment = call.store.get(attachments, id);
-  return attachment && isOfAccount(call, attachment) ? attachment.Path : undefined;
+  return attachment && mayDownload(call, attachment) ? attachment : undefined;
 }
 
-function isOfAccount(call: Call, { AccountId }: Readonly<Attachment>): boolean {
-  return AccountId === accountOf(call.store, call.churchService).Id;
+/** Where the uploaded file is that a sent record names. */
+export function uploadedPath(call: Call, id: number | null | undefined): string | undefined {
+  return sentAttachment(call, id)?.Path;
+}
+
+function mayDownload(call: Call, attachment: Readonly<Attachment>): boolean {
+  if (attachment.AccountId !== call.accountId) return false;
+  return attachment.UserId === (call.identity.user?.Id ?? null) || isHeld(call, attachment);
+}
+
+function isHeld(call: Call, attachment: Readonly<Attachment>): boolean {
+  return attachment.AccountId === call.accountId && holders.some((holds) => holds(call, attachment));
 }
 
 function keep(call: Call, use: keyof typeof accepted): Attachment {
@@ -69,9 +96,10 @@ function keep(call: Call, use: keyof typeof accepted): Attachment {
   if (!(endings as readonly string[]).includes(ending)) throw new Refusal(WRONG_TYPE);
   if (file.bytes.length > size) throw new Refusal(TOO_LARGE);
   return call.store.add(attachments, {
-    AccountId: accountOf(call.store, call.churchService).Id,
+    AccountId: call.accountId,
     FileName: file.name,
     Path: call.keepFile(file),
     Size: file.bytes.length,
+    UserId: call.identity.user?.Id ?? null,
   });
 }

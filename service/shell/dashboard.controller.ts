@@ -1,7 +1,7 @@
 import { Constants } from '@app/core/constants/constants';
 import { followUps } from '../follow-up/records';
 import { Call } from '../framework/call';
-import { dayText, timeText } from '../framework/days';
+import { timeText } from '../framework/days';
 import { Controller, get, may, post, signedIn } from '../framework/method';
 import { kind, Stored } from '../framework/store';
 import { Text } from '../framework/text';
@@ -28,8 +28,7 @@ interface Widget {
   count: (everybody: readonly Readonly<Person>[], call: Call) => number;
 }
 
-const today = () => dayText(new Date());
-const thisMonth = () => today().slice(0, 7);
+const thisMonth = (call: Call) => call.today.slice(0, 7);
 
 /** The statistic cards of the dashboard, by the name under which a user's choice is kept. */
 const widgets: Record<string, Widget> = {
@@ -43,19 +42,19 @@ const widgets: Record<string, Widget> = {
     title: { en: 'New People', ar: 'أشخاص جدد' },
     text: { en: 'this month', ar: 'هذا الشهر' },
     page: `${Member.pageUrl}?Created=ThisMonth`,
-    count: (everybody) => everybody.filter((person) => person.CreatedOn.startsWith(thisMonth())).length,
+    count: (everybody, call) => everybody.filter((person) => person.CreatedOn.startsWith(thisMonth(call))).length,
   },
   birthdays: {
     title: { en: 'Birthdays', ar: 'أعياد الميلاد' },
     text: { en: 'this month', ar: 'هذا الشهر' },
     page: Report.Birthday.pageUrl,
-    count: (everybody) => everybody.filter((person) => person.Birthdate?.slice(5, 7) === today().slice(5, 7)).length,
+    count: (everybody, call) => everybody.filter((person) => person.Birthdate?.slice(5, 7) === call.today.slice(5, 7)).length,
   },
   baptisms: {
     title: { en: 'Baptisms', ar: 'المعموديات' },
     text: { en: 'this year', ar: 'هذا العام' },
     page: `${Member.pageUrl}?Baptism=ThisYear`,
-    count: (everybody) => everybody.filter((person) => person.BaptismDate?.startsWith(today().slice(0, 4))).length,
+    count: (everybody, call) => everybody.filter((person) => person.BaptismDate?.startsWith(call.today.slice(0, 4))).length,
   },
   families: {
     title: { en: 'Families', ar: 'العائلات' },
@@ -82,7 +81,7 @@ export const dashboardController: Controller = {
     call.store
       .all(followUps)
       .filter((one) => one.ChurchServiceId === call.churchService.Id && one.FollowerId === call.user.MemberId)
-      .filter((one) => !one.IsDone && one.Date.startsWith(thisMonth()))
+      .filter((one) => !one.IsDone && one.Date.startsWith(thisMonth(call)))
       .sort((a, b) => a.Date.localeCompare(b.Date))
       .map(({ Id, MemberId, Date: day, StartTime }) => {
         const person = call.store.get(people, MemberId);

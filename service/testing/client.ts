@@ -1,11 +1,12 @@
 import { JsonActionResult } from '@app/core/data/json-action-result';
 import { DEMO_PASSWORD } from '../demo/accounts';
+import { TEST_DAY } from '../framework/clock';
 import { RunningService, ServiceOptions, startService } from '../start';
 
 export type DemoUser = 'admin' | 'leader' | 'member';
 
 export function startForTest(options: Partial<ServiceOptions> = {}): Promise<RunningService> {
-  return startService({ port: 0, data: ':memory:', people: 60, ...options });
+  return startService({ port: 0, data: ':memory:', people: 60, today: TEST_DAY, ...options });
 }
 
 /** Calls the service as a user or, without one, as a visitor. */

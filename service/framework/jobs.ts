@@ -1,0 +1,96 @@
+import { users } from '../account/records';
+import { churchServices } from '../admin/records';
+import { Call, Surroundings } from './call';
+import { kind, Store, Stored } from './store';
+
+/** Work that waits for its time. It is a record like any other, so it outlives a restart. */
+interface WaitingJob extends Stored {
+  Name: string;
+  /** Milliseconds on the service's clock. */
+  DueOn: number;
+  Data: unknown;
+  ChurchServiceId: number;
+  UserId: number | null;
+  Language: string;
+  Origin: string;
+  /** A job that failed stays to be looked at and isn't tried again: it may send or charge something. */
+  HasFailed: boolean;
+}
+
+/** The call is that of whoever scheduled the job, without a body; their rights may be gone by now. */
+type Work<Data> = (call: Call, data: Data, dueOn: Date) => void;
+
+/** A method passes its call; demo records pass `{ store, churchService }`. */
+type Scheduler = Pick<Call, 'store' | 'churchService'> & Partial<Pick<Call, 'identity' | 'language' | 'origin'>>;
+
+export interface Job<Data> {
+  schedule(by: Scheduler, dueOn: Date, data: Data): void;
+  cancel(store: Store, test: (data: Data) => boolean): void;
+}
+
+const waitingJobs = kind<WaitingJob>('job');
+const workByName = new Map<string, Work<never>>();
+
+/** Names a kind of timed work. Work that repeats schedules its next turn, counted from `dueOn`. */
+export function job<Data>(name: string, work: Work<Data>): Job<Data> {
+  workByName.set(name, work);
+  return {
+    schedule(by, dueOn, data) {
+      by.store.add(waitingJobs, {
+        Name: name,
+        DueOn: dueOn.getTime(),
+        Data: data,
+        ChurchServiceId: by.churchService.Id,
+        UserId: by.identity?.user?.Id ?? null,
+        Language: by.language ?? '',
+        Origin: by.origin ?? '',
+        HasFailed: false,
+      });
+    },
+    cancel: (store, test) => store.removeWhere(waitingJobs, (one) => one.Name === name && test(one.Data as Data)),
+  };
+}
+
+/** Runs what is due, the oldest first, each job in a transaction of its own. */
+export function runDueJobs(surroundings: Surroundings, ownOrigin: string): void {
+  const { store } = surroundings;
+  const now = store.clock.now.getTime();
+  for (let due = firstDue(store, now); due; due = firstDue(store, now)) {
+    const waiting = due;
+    try {
+      store.transaction(() => run(surroundings, waiting, ownOrigin));
+    } catch (error) {
+      console.error(`The job ${waiting.Name} failed:`, error);
+      store.save(waitingJobs, { ...waiting, HasFailed: true });
+    }
+  }
+}
+
+function firstDue(store: Store, now: number): Readonly<WaitingJob> | undefined {
+  const due = store.all(waitingJobs).filter((one) => one.DueOn <= now && !one.HasFailed);
+  return due.sort((a, b) => a.DueOn - b.DueOn)[0];
+}
+
+function run(surroundings: Surroundings, waiting: Readonly<WaitingJob>, ownOrigin: string): void {
+  const { store } = surroundings;
+  const work = workByName.get(waiting.Name);
+  if (!work) throw new Error('No work has this name.');
+  store.remove(waitingJobs, waiting.Id);
+  // The work of a deleted ministry goes with it.
+  if (!store.get(churchServices, waiting.ChurchServiceId)) return;
+  const call = new Call(
+    surroundings,
+    { user: store.get(users, waiting.UserId), isExpired: false },
+    {
+      church: String(waiting.ChurchServiceId),
+      rest: '',
+      origin: waiting.Origin || ownOrigin,
+      address: '',
+      query: new URLSearchParams(),
+      headers: new Headers({ 'x-pn-lang': waiting.Language }),
+      body: undefined,
+      files: [],
+    },
+  );
+  work(call, waiting.Data as never, new Date(waiting.DueOn));
+}

@@ -1,0 +1,72 @@
+import { Kind, Store, Stored } from './store';
+
+/**
+ * What becomes of a record when the person that a field names is erased: `remove` the record (a note about them),
+ * `clear` the field (null, or out of the list), or `keep` it (a gift, an author; the reader finds no person).
+ */
+type WhenErased = 'remove' | 'clear' | 'keep';
+
+/** The fields of a record that can hold a person's id, or a list of them. */
+type IdField<T> = { [Name in keyof T]-?: NonNullable<T[Name]> extends number | number[] ? Name : never }[keyof T];
+
+interface Options<T> {
+  /** What a person has only one record for, such as the occurrence attended: a merge keeps the remaining person's. */
+  onePer?: (record: Readonly<T>) => string | number;
+  /** For ids that lie deeper in the record: gives it with `from` replaced by `to`, or nothing when it doesn't name `from`. */
+  nested?: (record: Readonly<T>, from: number, to: number) => T | undefined;
+}
+
+type AnyRecord = Stored & Record<string, unknown>;
+
+interface Entry extends Options<AnyRecord> {
+  kind: Kind<AnyRecord>;
+  fields: [name: string, whenErased: WhenErased][];
+}
+
+const table: Entry[] = [];
+
+/** Says which fields of a kind name a person; the line stands right below the kind. Merging and erasing people read it. */
+export function personFields<T extends Stored>(
+  kind: Kind<T>,
+  fields: Partial<Record<IdField<T>, WhenErased>>,
+  options: Options<T> = {},
+): void {
+  table.push({ kind, fields: Object.entries(fields), ...options } as unknown as Entry);
+}
+
+/** Everything that names one person names the other from now on. */
+export function movePersonRecords(store: Store, from: number, to: number): void {
+  for (const { kind, fields, onePer, nested } of table) {
+    for (const [name, whenErased] of fields) {
+      const all = store.all(kind);
+      const keyOf = whenErased === 'remove' ? onePer : undefined;
+      const taken = new Set(keyOf && all.filter((record) => record[name] === to).map(keyOf));
+      for (const record of all.filter((one) => names(one[name], from))) {
+        const value = record[name];
+        const moved = Array.isArray(value) ? [...new Set(value.map((id) => (id === from ? to : id)))] : to;
+        if (keyOf && taken.has(keyOf(record))) store.remove(kind, record.Id);
+        else store.save(kind, { ...record, [name]: moved });
+      }
+    }
+    if (!nested) continue;
+    for (const changed of store.all(kind).map((record) => nested(record, from, to))) if (changed) store.save(kind, changed);
+  }
+}
+
+/** For a person who goes for good; one who is only marked as deleted keeps everything, to be restored. */
+export function erasePersonRecords(store: Store, personId: number): void {
+  for (const { kind, fields } of table) {
+    for (const [name, whenErased] of fields) {
+      for (const record of store.all(kind).filter((one) => names(one[name], personId))) {
+        const value = record[name];
+        const cleared = Array.isArray(value) ? value.filter((id) => id !== personId) : null;
+        if (whenErased === 'remove') store.remove(kind, record.Id);
+        if (whenErased === 'clear') store.save(kind, { ...record, [name]: cleared });
+      }
+    }
+  }
+}
+
+function names(value: unknown, personId: number): boolean {
+  return Array.isArray(value) ? value.includes(personId) : value === personId;
+}
