@@ -9,26 +9,6 @@ import { SecureLayoutComponent } from './layout/secure-layout.component';
 /** Loaded when first asked for, not in the background after the start. */
 const rarelyUsed = { noPreload: true };
 
-/** The pages of a member; what isn't among them goes on to the last entry below. */
-const memberPages = [
-  'profile',
-  'home',
-  'events',
-  'calendar',
-  'givings',
-  'forms/:id',
-  'pages/:id',
-  'payments',
-  'payments/:paymentId',
-  'event/:scheduleId',
-  'bookings',
-  'member-directory',
-  'member-volunteers',
-  'elections',
-  'groups',
-  'notification-settings',
-];
-
 /** The areas of the church service whose id begins the address. */
 export const secureRoutes: Routes = [
   {
@@ -48,7 +28,11 @@ export const secureRoutes: Routes = [
       { path: ':serviceId/articles', loadChildren: notBuiltYet() },
       { path: `:serviceId/${Actions.Elections.listElections}`, loadChildren: notBuiltYet(), data: rarelyUsed },
       { path: ':serviceId/Admin', loadChildren: notBuiltYet(), data: rarelyUsed },
-      { path: ':serviceId', loadChildren: notBuiltYet(...memberPages), data: rarelyUsed },
+      {
+        path: ':serviceId',
+        loadChildren: () => import('@app/member/my-profile.module').then((file) => file.MyProfileModule),
+        data: rarelyUsed,
+      },
       { path: '**', component: PageNotImplementedComponent },
     ],
   },

@@ -12,7 +12,8 @@ export class MemberRoleFieldsGuard implements CanActivate {
   private readonly auth = inject(AuthService);
 
   canActivate(): boolean | Observable<boolean> {
-    if (this.globals.memberAccess || this.globals.myProfileFieldsPermissionsViewModel) return true;
+    // Not `memberAccess`: that holds for staff too, as soon as the address is the profile's.
+    if (this.globals.loggedInMemberAccess || this.globals.myProfileFieldsPermissionsViewModel) return true;
     return answerOnce(
       this.auth.getMemberRoleFieldsConfigurations().pipe(
         map((rights) => {

@@ -26,7 +26,7 @@ export const FEATURE_DIALOGS = new InjectionToken<FeatureDialogs>('FEATURE_DIALO
     sms: notBuiltYet,
     email: notBuiltYet,
     notification: notBuiltYet,
-    qrCode: notBuiltYet,
+    qrCode: () => import('../qr-code/qr-code-dialog.component').then((file) => file.QrCodeDialogComponent),
     eventLink: notBuiltYet,
     exportPeople: notBuiltYet,
     followUp: notBuiltYet,

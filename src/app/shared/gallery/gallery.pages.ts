@@ -39,6 +39,11 @@ export const galleryPages: Route[] = [
     title: 'Rich text',
     loadComponent: () => import('./pages/editor.gallery').then((file) => file.EditorGallery),
   },
+  {
+    path: 'links',
+    title: 'Names, links and print',
+    loadComponent: () => import('./pages/links.gallery').then((file) => file.LinksGallery),
+  },
   { path: 'map', title: 'Map', loadComponent: () => import('./pages/map.gallery').then((file) => file.MapGallery) },
   { path: 'table', title: 'Table', loadComponent: () => import('./pages/table.gallery').then((file) => file.TableGallery) },
   {

@@ -1,0 +1,43 @@
+import { Routes } from '@angular/router';
+import { Actions } from '@app/core/constants/actions';
+import { MemberRoleFieldsGuard } from '@app/core/guards/member-role-fields.guard';
+import { ScriptsResolver } from '@app/core/scripts/scripts.resolver';
+import { notBuiltYet } from '@app/core/start/not-built-yet';
+
+/** The form or page leaves out the look that it has on the public site. */
+const insideApp = { data: { insideApp: true } };
+const takesCards = { data: { lib: ['stripe'] }, resolve: { scripts: ScriptsResolver } };
+
+/** There is no start page: the menu names it. A path that isn't here goes on to the shell's page that says so. */
+export const memberRoutes: Routes = [
+  { path: 'profile', canActivate: [MemberRoleFieldsGuard], loadChildren: notBuiltYet('') },
+
+  { path: 'home', loadChildren: notBuiltYet() },
+
+  { path: 'events', loadChildren: notBuiltYet('') },
+
+  { path: 'calendar', loadChildren: notBuiltYet('') },
+
+  { path: 'givings', loadChildren: notBuiltYet('') },
+
+  { path: 'forms/:id', ...insideApp, loadChildren: notBuiltYet() },
+
+  { path: 'pages', ...insideApp, loadChildren: notBuiltYet() },
+
+  { path: 'payments', pathMatch: 'full', ...takesCards, loadChildren: notBuiltYet('') },
+  { path: 'payments/:paymentId', ...takesCards, loadChildren: notBuiltYet('') },
+
+  { path: 'event/:scheduleId', ...takesCards, loadChildren: notBuiltYet('') },
+
+  { path: 'bookings', loadChildren: notBuiltYet('') },
+
+  { path: 'member-directory', loadChildren: notBuiltYet() },
+
+  { path: 'member-volunteers', loadChildren: notBuiltYet() },
+
+  { path: Actions.Elections.memberElectionsBase, loadChildren: notBuiltYet() },
+
+  { path: 'groups', loadChildren: notBuiltYet() },
+
+  { path: 'notification-settings', loadChildren: notBuiltYet() },
+];

@@ -1,0 +1,41 @@
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { memberDashboardUrl } from '@app/core/base/base-component';
+import { PnModalService } from '../dialogs/pn-modal.service';
+
+/**
+ * A person's name that opens their dashboard; plain text for somebody without an id, such as a guest.
+ * A long name is cut, and a name in another script doesn't turn the text around it.
+ */
+@Component({
+  selector: 'pn-person-link',
+  template: `@if ((memberId() ?? 0) > 0) {
+      <button type="button" class="btn-link name" dir="auto" [title]="name() ?? ''" (click)="open($event)">{{ name() }}</button>
+    } @else {
+      <span class="name" dir="auto" [title]="name() ?? ''">{{ name() }}</span>
+    }`,
+  styles: `
+    :host {
+      display: inline-flex;
+      min-width: 0;
+      max-width: 100%;
+    }
+    .name {
+      max-width: 20rem;
+      overflow: hidden;
+      text-overflow: ellipsis;
+      white-space: nowrap;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PersonLinkComponent {
+  readonly memberId = input<number | null>();
+  readonly name = input<string | null>();
+  private readonly modals = inject(PnModalService);
+
+  protected open(click: Event): void {
+    // The row or card around the name may open something else.
+    click.stopPropagation();
+    this.modals.openModal(memberDashboardUrl(this.memberId()!));
+  }
+}
