@@ -43,6 +43,12 @@ export default tseslint.config(
     },
   },
   {
+    // A feature names its records; only the general pieces of core and shared take anything.
+    files: ['src/app/*/**/*.ts'],
+    ignores: ['src/app/core/**', 'src/app/shared/**'],
+    rules: { '@typescript-eslint/no-explicit-any': 'error' },
+  },
+  {
     files: ['**/*.html'],
     extends: [...angular.configs.templateRecommended, ...angular.configs.templateAccessibility],
     plugins: { house },

@@ -60,11 +60,11 @@ export class TestClient {
     };
   }
 
-  async get<Answer = JsonActionResult>(path: string): Promise<Answer> {
+  async get<Answer = JsonActionResult<any>>(path: string): Promise<Answer> {
     return (await this.fetch(path)).json() as Promise<Answer>;
   }
 
-  async post<Answer = JsonActionResult>(path: string, body: unknown): Promise<Answer> {
+  async post<Answer = JsonActionResult<any>>(path: string, body: unknown): Promise<Answer> {
     return (await this.fetch(path, body)).json() as Promise<Answer>;
   }
 }

@@ -65,6 +65,6 @@ export class NotificationService extends BaseApiService {
   }
 
   deleteUserNotifications(): Observable<JsonActionResult> {
-    return this.getResult('DeleteUserNotifications', {}, WITHOUT_OVERLAY);
+    return this.changeByGet('DeleteUserNotifications', {}, WITHOUT_OVERLAY);
   }
 }

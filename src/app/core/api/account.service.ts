@@ -4,6 +4,7 @@ import { AuthTempValues } from '../auth/auth-temp-values';
 import { BaseApiService } from '../data/base-api.service';
 import type { JsonActionResult } from '../data/json-action-result';
 import { KeyValue } from '../data/key-value';
+import type { PendingInvitation } from './pending-invitation';
 
 const WITHOUT_OVERLAY = { displayBlockUI: false };
 const SILENT = { displayBlockUI: false, displayNotification: false };
@@ -25,11 +26,11 @@ export class AccountService extends BaseApiService {
     return this.postResult('BulkInviteUsers', data);
   }
 
-  getUsers(searchText: string): Observable<any> {
+  getUsers(searchText: string): Observable<unknown> {
     return this.getResultData('GetUsers', { searchText }, WITHOUT_OVERLAY);
   }
 
-  getCurrentMinistryMembersHaveAccounts(searchText: string): Observable<any> {
+  getCurrentMinistryMembersHaveAccounts(searchText: string): Observable<unknown> {
     return this.getResultData('GetCurrentMinistryMembersHaveAccounts', { searchText }, WITHOUT_OVERLAY);
   }
 
@@ -37,7 +38,7 @@ export class AccountService extends BaseApiService {
     return this.postResult('DeleteMembership', data);
   }
 
-  getMembersAllowedForUserInvitation(data: unknown): Observable<any> {
+  getMembersAllowedForUserInvitation(data: unknown): Observable<unknown> {
     return this.postResultData('GetMembersAllowedForUserInvitation', data, WITHOUT_OVERLAY);
   }
 
@@ -49,15 +50,15 @@ export class AccountService extends BaseApiService {
     return this.postResult('LogOff', { FcmToken: fcmToken ?? '', RefreshToken: this.tokens.refreshToken });
   }
 
-  getDioceseChurchServices(): Observable<any> {
+  getDioceseChurchServices(): Observable<unknown> {
     return this.getResultData('GetDioceseChurchServices');
   }
 
-  editChurch(id: number | string): Observable<any> {
+  editChurch(id: number | string): Observable<unknown> {
     return this.getResultData(`EditChurch/${encodeURIComponent(id)}`);
   }
 
-  editCurrentChurch(): Observable<any> {
+  editCurrentChurch(): Observable<unknown> {
     return this.getResultData('EditCurrentChurch');
   }
 
@@ -73,31 +74,31 @@ export class AccountService extends BaseApiService {
     return this.getResult('RegisterationEmailAvailable', { email }, WITHOUT_OVERLAY);
   }
 
-  getSingleTimeToken(): Observable<JsonActionResult> {
+  getSingleTimeToken(): Observable<JsonActionResult<string>> {
     return this.getResult('GetSingleTimeToken', {}, WITHOUT_OVERLAY);
   }
 
-  getUserToken(singleTimeToken: string): Observable<JsonActionResult> {
-    return this.getResult('GetUserToken', { singleTimeToken }, WITHOUT_OVERLAY);
+  getUserToken(singleTimeToken: string): Observable<JsonActionResult<string>> {
+    return this.changeByGet('GetUserToken', { singleTimeToken }, WITHOUT_OVERLAY);
   }
 
   resendEmailVerification(): Observable<JsonActionResult> {
     return this.postResult('ResendEmailVerification', null);
   }
 
-  getCurrentUserPendingInvitation(): Observable<any> {
+  getCurrentUserPendingInvitation(): Observable<PendingInvitation | null> {
     return this.getResultData('GetCurrentUserPendingInvitation', {}, WITHOUT_OVERLAY);
   }
 
-  acceptRejectInvitation(data: unknown): Observable<any> {
+  acceptRejectInvitation(data: unknown): Observable<unknown> {
     return this.postResultData('AcceptRejectInvitation', data);
   }
 
-  createRateExperience(data: unknown): Observable<any> {
+  createRateExperience(data: unknown): Observable<unknown> {
     return this.postResultData('CreateRateExperience', data, WITHOUT_OVERLAY);
   }
 
-  getChurchServiceMembersHaveAccounts(searchText: string, churchServiceId: number | string): Observable<any> {
+  getChurchServiceMembersHaveAccounts(searchText: string, churchServiceId: number | string): Observable<unknown> {
     return this.getResultData('GetChurchServiceMembersHaveAccounts', { searchText, churchServiceId }, WITHOUT_OVERLAY);
   }
 }

@@ -12,11 +12,11 @@ export class ApiService extends BaseApiService {
     super('ApiService', '');
   }
 
-  getData<Data = any>(methodPath: string, params: Record<string, any>): Observable<JsonActionResult<Data>> {
+  getData<Data = unknown>(methodPath: string, params: Record<string, any>): Observable<JsonActionResult<Data>> {
     return this.dataService.get(Object.assign(this.createGetRequestWithParams(methodPath, params), WITHOUT_OVERLAY));
   }
 
-  postData<Data = any>(methodPath: string, body: unknown): Observable<Data> {
+  postData<Data = unknown>(methodPath: string, body: unknown): Observable<Data> {
     return this.postResultData(methodPath, body, WITHOUT_OVERLAY);
   }
 

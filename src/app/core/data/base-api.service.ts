@@ -78,7 +78,7 @@ export class BaseApiService extends BaseObject {
   }
 
   /** GET in one line: query parameters in the order given, the whole answer. */
-  protected getResult<Data = any>(
+  protected getResult<Data = unknown>(
     methodName: string,
     params: Record<string, unknown> = {},
     options?: RequestOptions,
@@ -87,7 +87,7 @@ export class BaseApiService extends BaseObject {
     return this.dataService.get(Object.assign(this.createGetRequest(methodName, this.getlistParams(...items)), options));
   }
 
-  protected getResultData<Data = any>(
+  protected getResultData<Data = unknown>(
     methodName: string,
     params?: Record<string, unknown>,
     options?: RequestOptions,
@@ -105,7 +105,7 @@ export class BaseApiService extends BaseObject {
   }
 
   /** POST in one line: the whole answer. */
-  protected postResult<Data = any>(
+  protected postResult<Data = unknown>(
     methodName: string,
     body: unknown,
     options?: RequestOptions,
@@ -113,7 +113,7 @@ export class BaseApiService extends BaseObject {
     return this.dataService.post(Object.assign(this.createPostRequest(methodName, body), options));
   }
 
-  protected postResultData<Data = any>(methodName: string, body: unknown, options?: RequestOptions): Observable<Data> {
+  protected postResultData<Data = unknown>(methodName: string, body: unknown, options?: RequestOptions): Observable<Data> {
     return this.postResult<Data>(methodName, body, options).pipe(map((result) => result.ResultData));
   }
 }

@@ -59,7 +59,7 @@ export class BaseDataService extends BaseObject {
     }
   }
 
-  getDataFromSessionWithExpiryDate<Data = any>(key: string): Data | null {
+  getDataFromSessionWithExpiryDate<Data = unknown>(key: string): Data | null {
     const answer = this.session.get<KeptAnswer>(key);
     return answer && Date.now() < answer.expiresAt ? (answer.data as Data) : null;
   }

@@ -35,7 +35,7 @@ export class HttpDataService extends BaseDataService {
     return this.injector.get(PnNavigation);
   }
 
-  get<Data = any>(request: GetRequest): Observable<JsonActionResult<Data>> {
+  get<Data = unknown>(request: GetRequest): Observable<JsonActionResult<Data>> {
     if (!request.cache || request.changesData) return this.fetch(request);
     // The same method answers for each church service with other data.
     const key = this.injector.get(ChurchServicePath).currentId + this.getUniqueKeyForForGetRequest(request);
@@ -46,14 +46,14 @@ export class HttpDataService extends BaseDataService {
     );
   }
 
-  post<Data = any>(request: PostRequest): Observable<JsonActionResult<Data>> {
+  post<Data = unknown>(request: PostRequest): Observable<JsonActionResult<Data>> {
     return this.send(request, () =>
       this.http.post<JsonActionResult<Data>>(this.getServiceUrl(request), bodyOf(request), optionsOf(request)),
     );
   }
 
   /** Tells how much has been sent before it gives the answer. Failures are the caller's, who has the file to try again. */
-  upload<Data = any>(request: PostRequest<FormData>): Observable<HttpEvent<JsonActionResult<Data>>> {
+  upload<Data = unknown>(request: PostRequest<FormData>): Observable<HttpEvent<JsonActionResult<Data>>> {
     return defer(() =>
       this.http.post<JsonActionResult<Data>>(this.getServiceUrl(request), request.postDto, {
         ...optionsOf(request),

@@ -5,7 +5,7 @@ export enum JsonActionResultMode {
 }
 
 /** The record that every answer of the service carries. */
-export interface JsonActionResult<Data = any> {
+export interface JsonActionResult<Data = unknown> {
   /** With "modelStateError", `ResultData` holds the field errors that the calling screen shows beside its form. */
   Type: 'success' | 'error' | 'attention' | 'modelStateError';
   /** For the user; shown as a toast when not empty. */
@@ -22,7 +22,7 @@ export interface JsonActionResult<Data = any> {
 }
 
 /** The one answer to "was it saved?". "attention" is saved too, with something that the user should know. */
-export function isAccepted(answer: Pick<JsonActionResult, 'Type'> | null | undefined): boolean {
+export function isAccepted(answer: Partial<Pick<JsonActionResult, 'Type'>> | null | undefined): boolean {
   return answer?.Type === 'success' || answer?.Type === 'attention';
 }
 

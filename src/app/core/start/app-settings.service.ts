@@ -18,6 +18,6 @@ export class AppSettingsService extends BaseApiService {
 
   getConfiguration(pkgName: string): Observable<AppConfiguration | null> {
     const request = this.createGetRequestWithOneParameter('Configuration', 'pkgName', pkgName);
-    return this.dataService.get(request).pipe(map((result) => result.ResultData));
+    return this.dataService.get<AppConfiguration | null>(request).pipe(map((result) => result.ResultData));
   }
 }

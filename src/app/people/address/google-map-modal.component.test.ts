@@ -22,8 +22,11 @@ it.each([
     { provide: MatDialogRef, useValue: { close } },
     { provide: MAT_DIALOG_DATA, useValue: address },
   );
-  const dialog = TestBed.createComponent(GoogleMapModalComponent).componentInstance as any;
-  for (const report of reports) dialog.located([report]);
+  const dialog = TestBed.createComponent(GoogleMapModalComponent).componentInstance as unknown as Record<
+    string,
+    (reports?: unknown[]) => void
+  >;
+  for (const report of reports) dialog['located']([report]);
   dialog[button]();
   expect(close).toHaveBeenCalledWith(result);
 });

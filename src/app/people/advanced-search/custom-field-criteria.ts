@@ -16,14 +16,19 @@ export interface CustomFieldSearchEntry extends FieldConfigurationDto {
   id: number;
   MemberEntryType: MemberEntryType;
   /** What is searched for, in the form that the field's search control gives it. */
-  value: any;
+  value: unknown;
 }
 
-interface CriterionKind<Criterion> {
+interface Range<End> {
+  from: End;
+  to: End;
+}
+
+interface CriterionKind<Criterion, Value> {
   type: MemberEntryType;
-  isAsked: (value: any) => boolean;
-  toCriterion: (value: any) => Omit<Criterion, 'ChurchServiceMemberFieldId'>;
-  toValue: (criterion: Criterion) => unknown;
+  isAsked(value: Value | null): boolean;
+  toCriterion(value: Value): Omit<Criterion, 'ChurchServiceMemberFieldId'>;
+  toValue(criterion: Criterion): unknown;
 }
 
 const dates = new DateUtility();
@@ -35,34 +40,34 @@ const KINDS = {
     isAsked: isExistsAndInitialized,
     toCriterion: (text) => ({ Value: text }),
     toValue: ({ Value }) => Value,
-  } satisfies CriterionKind<CustomFieldText>,
+  } satisfies CriterionKind<CustomFieldText, string>,
   CustomFieldLists: {
     type: MemberEntryType.List,
     isAsked: (keys) => !!keys?.length,
     toCriterion: (keys) => ({ Value: [...keys] }),
     toValue: ({ Value }) => Value,
-  } satisfies CriterionKind<CustomFieldList>,
+  } satisfies CriterionKind<CustomFieldList, CustomFieldList['Value']>,
   CustomFieldNumbers: {
     type: MemberEntryType.Number,
     isAsked: isExistsAndInitialized,
     toCriterion: ({ from, to }) => ({ From: from, To: to }),
     toValue: ({ From, To }) => ({ from: From, to: To }),
-  } satisfies CriterionKind<CustomFieldRange<number>>,
+  } satisfies CriterionKind<CustomFieldRange<number>, Range<number | null>>,
   CustomFieldDates: {
     type: MemberEntryType.Date,
     isAsked: isExistsAndInitialized,
     toCriterion: ({ from, to }) => ({ From: dates.getDateMomentFormat(from), To: dates.getDateMomentFormat(to) }),
     toValue: ({ From, To }) => ({ from: dates.parseJsonDate(From), to: dates.parseJsonDate(To) }),
-  } satisfies CriterionKind<CustomFieldRange<string>>,
+  } satisfies CriterionKind<CustomFieldRange<string>, Range<Date | null>>,
   CustomFieldAttachments: {
     type: MemberEntryType.File,
     isAsked: () => true,
     toCriterion: (hasAttachment) => ({ HasAttachment: hasAttachment ?? null }),
     toValue: ({ HasAttachment }) => HasAttachment,
-  } satisfies CriterionKind<CustomFieldAttachment>,
+  } satisfies CriterionKind<CustomFieldAttachment, boolean | null>,
 };
 
-type Kinds = [keyof typeof KINDS, CriterionKind<any>][];
+type Kinds = [keyof typeof KINDS, CriterionKind<object, unknown>][];
 const kinds = Object.entries(KINDS) as Kinds;
 
 export function customFieldCriteria(fields: readonly CustomFieldSearchEntry[]): MemberFilterDto {

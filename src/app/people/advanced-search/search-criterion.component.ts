@@ -78,8 +78,17 @@ export class SearchCriterionComponent implements OnInit {
     return this.search.model;
   }
 
-  protected get filter(): Record<string, any> {
-    return this.model.filterDto;
+  /** The criterion's kind says of which type its field is. */
+  protected read<Value>(field: CriterionName): Value {
+    return this.model.filterDto[field] as Value;
+  }
+
+  protected ticked(field: CriterionName): number[] {
+    return this.read<number[] | null>(field) ?? this.none;
+  }
+
+  protected numberIn(field: CriterionName): number | null {
+    return this.read(field);
   }
 
   protected get isDisabled(): boolean {
@@ -91,7 +100,7 @@ export class SearchCriterionComponent implements OnInit {
   }
 
   protected set(field: CriterionName, value: unknown): void {
-    this.filter[field] = value;
+    Object.assign(this.model.filterDto, { [field]: value });
     if (isExistsAndInitialized(value)) this.search.clear(...(this.criterion.replaces ?? []));
     this.criterion.changed?.(this.search);
   }
@@ -102,7 +111,7 @@ export class SearchCriterionComponent implements OnInit {
   }
 
   protected tick(field: CriterionName, key: number): void {
-    const ticked: number[] = this.filter[field] ?? [];
+    const ticked = this.ticked(field);
     this.set(field, ticked.includes(key) ? ticked.filter((one) => one !== key) : [...ticked, key]);
   }
 }

@@ -50,7 +50,7 @@ describe('the bulk update dialog', () => {
   const names = (fields: BulkUpdateField[]) => fields.map(({ Alias }) => Alias.split('.').at(-1));
 
   function open() {
-    const answer = new Subject<any>();
+    const answer = new Subject<unknown>();
     const callBackAfterUpdate = vi.fn(() => answer);
     const MemberFieldsConfigurations = [
       field('Note', { IsShown: false }),

@@ -1,13 +1,10 @@
-import { ChangeDetectionStrategy, Component, inject, OnInit, ViewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, OnInit, ViewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { Observable } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
 import { Actions } from '@app/core/constants/actions';
 import { QueryStrings } from '@app/core/constants/addresses';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
-import { showFailure } from '@app/core/data/show-failure';
 import { PermissionDirective } from '@app/core/permissions/permission.directive';
-import { DialogService } from '@app/shared/dialogs/dialog.service';
 import { ChangeAction, ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import type { ModalPage } from '@app/shared/dialogs/modal-dialog-data';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
@@ -15,6 +12,7 @@ import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
 import { DisableButtonFormSubmitDirective } from '@app/shared/form-directives/disable-button-form-submit.directive';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { SkeletonComponent } from '@app/shared/skeleton/skeleton.component';
 import { MemberUtilityService } from '../custom-fields/member-utility.service';
 import { MemberDataComponent } from '../profile/member-data.component';
@@ -46,7 +44,7 @@ export class ManageContactComponent extends BaseComponent implements ModalPage, 
   private readonly memberUtility = inject(MemberUtilityService);
   private readonly hub = inject(ModalCommunication);
   private readonly modals = inject(PnModalService);
-  private readonly dialogs = inject(DialogService);
+  private readonly requests = new ScreenRequests(inject(DestroyRef));
 
   constructor() {
     super('ManageContactComponent');
@@ -64,7 +62,12 @@ export class ManageContactComponent extends BaseComponent implements ModalPage, 
   ngOnInit(): void {
     const { memberId, isView, isEdit } = this.model;
     const asked = isEdit ? this.contacts.edit(memberId) : isView ? this.contacts.get(memberId) : this.contacts.new();
-    asked.subscribe({ next: (vm) => this.show(vm), error: (failure) => this.loadFailed(failure) });
+    // An empty form in place of a contact would invite to fill it in.
+    this.requests.load(
+      asked,
+      (vm) => this.show(vm),
+      () => this.closeDialog(),
+    );
   }
 
   /** Asked by the save button, which a form that isn't complete must not lock. */
@@ -89,18 +92,19 @@ export class ManageContactComponent extends BaseComponent implements ModalPage, 
 
   deleteContact(): void {
     const { memberId } = this.model;
-    this.dialogs.openDefaultConfirmMsg({ msgKey: 'member.confirmDeleteContact' }, (isConfirmed) => {
-      if (!isConfirmed) return;
-      this.send(this.contacts.delete(memberId), (result) => {
+    this.requests.confirmAndSave(
+      { msgKey: 'member.confirmDeleteContact' },
+      () => this.contacts.delete(memberId),
+      (result) => {
         this.announce(ChangeAction.Delete, result, memberId);
         this.closeDialog();
-      });
-    });
+      },
+    );
   }
 
   convertToMember(): void {
     const contact = this.model.memberModalVM.Model;
-    this.send(this.contacts.convertContactToMember(this.model.memberId), () => {
+    this.requests.save(this.contacts.convertContactToMember(this.model.memberId), () => {
       contact.IsContact = false;
       this.announceMemberUpdate(contact);
       this.modals.openModal(this.GetMemberDashboardUrl(this.model.memberId), true, false, true);
@@ -109,14 +113,14 @@ export class ManageContactComponent extends BaseComponent implements ModalPage, 
 
   private createContact(contact: MemberModel): void {
     contact.IsContact = true;
-    this.send(this.contacts.create(contact), (result) => {
+    this.requests.save(this.contacts.create(contact), (result) => {
       this.announce(ChangeAction.Add, result, result.ResultData.Key);
       this.closeDialog();
     });
   }
 
   private updateMember(contact: MemberModel): void {
-    this.send(this.contacts.update(contact), ({ ResultData }) => {
+    this.requests.save(this.contacts.update(contact), ({ ResultData }) => {
       contact.FullName = ResultData;
       this.announceMemberUpdate(contact);
       this.closeDialog();
@@ -133,23 +137,6 @@ export class ManageContactComponent extends BaseComponent implements ModalPage, 
     model.isLoading = false;
     model.isHaveNoAccessToMember = model.memberId > 0 && !vm?.Model?.Id;
     if (vm && !model.isHaveNoAccessToMember) model.memberModalVM = vm;
-  }
-
-  /** An empty form in place of a contact would invite to fill it in. */
-  private loadFailed(failure: unknown): void {
-    showFailure.error(failure);
-    this.closeDialog();
-  }
-
-  /** What the server refuses stays in the dialog; the data layer has shown why, unless it was for the form's fields. */
-  private send(request: Observable<JsonActionResult>, done: (result: JsonActionResult) => void): void {
-    request.subscribe({
-      next: (result) => {
-        if (result.Type === 'success') done(result);
-        else if (result.Type === 'modelStateError') this.notifications.showNotification(result.ResultData.join(' '));
-      },
-      ...showFailure,
-    });
   }
 
   private announceMemberUpdate(contact: MemberModel): void {

@@ -13,8 +13,8 @@ export class CustomFieldService extends BaseObject {
     super('CustomFieldService');
   }
 
-  getFieldValue(value: any, type: MemberEntryType | undefined): any {
-    if (type === MemberEntryType.Date) return this.dateUtility.getDateMomentFormat(value);
+  getFieldValue(value: unknown, type: MemberEntryType | undefined): unknown {
+    if (type === MemberEntryType.Date) return this.dateUtility.getDateMomentFormat(value as Date | string);
     return type === MemberEntryType.List && !Array.isArray(value) ? [value] : value;
   }
 

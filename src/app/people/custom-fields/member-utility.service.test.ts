@@ -33,7 +33,7 @@ describe('a person’s own fields of the church', () => {
   let service: MemberUtilityService;
   const globals = { isCustomRegisterPage: false, currentUserSettingsVm: {}, UserRegistrationSettingsVm: {} } as Record<
     string,
-    any
+    unknown
   >;
 
   beforeEach(() => {

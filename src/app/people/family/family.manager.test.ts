@@ -25,7 +25,7 @@ describe('the family of a person', () => {
   const openModal = vi.fn();
   const rights = { canAddField: () => true, canManageField: () => true };
 
-  function open(Id: number, rows: FamilyMemberItem[] = [], more: object = {}): any {
+  function open(Id: number, rows: FamilyMemberItem[] = [], more: object = {}) {
     openModal.mockClear();
     server = playServer(
       { provide: Globals, useValue: { currentUserSettingsVm: { CurrentMembeId: 7 } } },
@@ -51,7 +51,7 @@ describe('the family of a person', () => {
       markForCheck: () => {},
       ...more,
     };
-    family = new FamilyManager(form as any);
+    family = new FamilyManager(form as never);
     return form;
   }
 
@@ -110,7 +110,7 @@ describe('the family of a person', () => {
     expect(member.FamilyMembers.at(-1)).toEqual({ MemberId: 10, Name: 'P10', FamilyRole: Other, IsCurrentMember: false });
 
     const listed = vi.fn();
-    family.listLightMembers({ text: 'p', ctrl: null as any, callBack: listed });
+    family.listLightMembers({ text: 'p', ctrl: null as never, callBack: listed });
     server.request('ListLightMembers').flush([7, 9, 11].map((Key) => ({ Key })));
     expect(listed).toHaveBeenCalledWith([{ Key: 11 }]);
   });
@@ -121,11 +121,20 @@ describe('the family of a person', () => {
     ['a relative’s own dialog', 0, {}, { isMainMember: false }, false],
     ['a member, themselves', 7, { IsPendingApproval: true }, { isMemberAccess: true }, true],
     ['a member, somebody else', 5, {}, { isMemberAccess: true }, false],
-  ])('lets %s: %i %j add relatives or not', (_, id, person, { isMainMember = true, isMemberAccess = false }: any, canAdd) => {
-    const form = open(id, [], { isMainMember });
-    Object.assign(member, person);
-    form.model.isMemberAccess = isMemberAccess;
-    family.checkFamilySectionVisibility();
-    expect([form.model.canAddFamilyMember, form.model.isFamilySectionDisplayed]).toEqual([canAdd, canAdd]);
-  });
+  ])(
+    'lets %s: %i %j add relatives or not',
+    (
+      _,
+      id,
+      person,
+      { isMainMember = true, isMemberAccess = false }: { isMainMember?: boolean; isMemberAccess?: boolean },
+      canAdd,
+    ) => {
+      const form = open(id, [], { isMainMember });
+      Object.assign(member, person);
+      form.model.isMemberAccess = isMemberAccess;
+      family.checkFamilySectionVisibility();
+      expect([form.model.canAddFamilyMember, form.model.isFamilySectionDisplayed]).toEqual([canAdd, canAdd]);
+    },
+  );
 });

@@ -65,7 +65,8 @@ export class FamilyManager extends BaseViewManager<ProfileForm> {
   }
 
   /** A person was added or changed in a dialog; the form has handled `AddUpdateUser` itself. */
-  membersChanged({ action, member, customId }: MemberChangeEvent): void {
+  membersChanged({ action, member: announced, customId }: MemberChangeEvent): void {
+    const member = announced as MemberModel;
     if (action === ChangeAction.Update && customId) this.relativeChanged(customId, member);
     else this.relativeAdded(member);
     this.detectIsCanApplyOnAllFamilyMembers();

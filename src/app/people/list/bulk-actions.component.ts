@@ -1,4 +1,14 @@
-import { ChangeDetectionStrategy, Component, EventEmitter, Input, OnChanges, Output, SimpleChanges } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  EventEmitter,
+  inject,
+  Input,
+  OnChanges,
+  Output,
+  SimpleChanges,
+} from '@angular/core';
 import { MatMenuModule } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
@@ -43,7 +53,7 @@ export class BulkActionsComponent extends BaseComponent implements OnChanges {
   @Output() readonly refreshTotalMembers = new EventEmitter<number>();
   @Output() readonly hasBulkActionsItems = new EventEmitter<boolean>();
 
-  private readonly manager = new BulkActionsManager(this);
+  private readonly manager = new BulkActionsManager(this, inject(DestroyRef));
   readonly model = this.manager.initModel();
 
   constructor() {

@@ -1,3 +1,4 @@
+import type { DestroyRef } from '@angular/core';
 import type { Type } from '@angular/core';
 import { delay, filter, first, from, type Observable, switchMap } from 'rxjs';
 import { appInjector } from '@app/core/base/app-injector';
@@ -5,8 +6,7 @@ import { BaseViewManager } from '@app/core/base/base-manager';
 import { MemberFields } from '@app/core/constants/fields';
 import { Grid } from '@app/core/constants/limits';
 import { RunningBackgroundTasksService } from '@app/core/data/background/running-background-tasks.service';
-import type { JsonActionResult } from '@app/core/data/json-action-result';
-import { showFailure } from '@app/core/data/show-failure';
+import { isAccepted, type JsonActionResult } from '@app/core/data/json-action-result';
 import { BulkOperationType, ServiceType } from '@app/core/enums/enums';
 import { NativeApi } from '@app/core/native/native-api';
 import type { ContactPerson } from '@app/core/native/native-contact';
@@ -19,6 +19,7 @@ import { DialogService } from '@app/shared/dialogs/dialog.service';
 import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
 import { ChangeAction, ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import type { BulkFields } from '@app/shared/list-page/bulk-operation.service';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { BulkUpdateDialogService } from '../bulk-update/bulk-update-dialog.service';
 import type { BulkUpdateFieldValue } from '../bulk-update/bulk-update-dialog-data';
 import type { GroupsOperationType } from '../groups/groups-operation-type';
@@ -52,9 +53,11 @@ export class BulkActionsManager extends BaseViewManager<BulkActionsComponent> {
   private readonly dialogUtility = appInjector.get(DialogUtilityService);
   private readonly hub = appInjector.get(ModalCommunication);
   private readonly tasks = appInjector.get(RunningBackgroundTasksService);
+  private readonly requests: ScreenRequests;
 
-  constructor(view: BulkActionsComponent) {
+  constructor(view: BulkActionsComponent, screen: DestroyRef) {
     super(view, 'BulkActionsManager');
+    this.requests = new ScreenRequests(screen);
   }
 
   initModel() {
@@ -136,14 +139,10 @@ export class BulkActionsManager extends BaseViewManager<BulkActionsComponent> {
       const data = { groupsIds: groupIds.join(','), manageOptions: operationType };
       return this.lists.membersBulkOperation(url, { ...request, ExtraInfo: JSON.stringify({ data }) });
     };
-    this.ask<JsonActionResult>(bulkDialogs.groups, {
-      operationType,
-      countOfFilterMembers,
-      displayMembersOnlyMsg,
-      service,
-    }).subscribe((result) => {
+    const data = { operationType, countOfFilterMembers, displayMembersOnlyMsg, service };
+    this.requests.listen(this.ask<JsonActionResult>(bulkDialogs.groups, data), (result) => {
       this.clearSelection();
-      if (isGroupPage && result?.Type === 'success') this.view.reloadGrid.emit(true);
+      if (isGroupPage && isAccepted(result)) this.view.reloadGrid.emit(true);
     });
   }
 
@@ -155,10 +154,10 @@ export class BulkActionsManager extends BaseViewManager<BulkActionsComponent> {
       return this.lists.membersBulkOperation(url, { ...request, ExtraInfo: JSON.stringify(values) });
     };
     const dialog = await appInjector.get(BulkUpdateDialogService).openDialog({ countOfMembers, callBackAfterUpdate });
-    dialog.afterClosed().subscribe((result) => {
+    this.requests.listen(dialog.afterClosed(), (result) => {
       if (!result?.Type) return;
       this.clearSelection();
-      if (result.Type === 'success') this.view.reloadGrid.emit(true);
+      if (isAccepted(result)) this.view.reloadGrid.emit(true);
     });
   }
 
@@ -167,7 +166,7 @@ export class BulkActionsManager extends BaseViewManager<BulkActionsComponent> {
     const filter = this.request(BulkOperationType.InviteUsersByEmail);
     const title = inviteMember ? 'member.inviteMemberAccess' : 'member.inviteUsers';
     const dialog = await this.dialogs.openFeatureDialog('inviteUsers', { inviteMember, url, filter, title });
-    dialog.afterClosed().subscribe(this.clearSelection);
+    this.requests.listen(dialog.afterClosed(), this.clearSelection);
   }
 
   openCopyOrMove(isCopyToOtherService: boolean): void {
@@ -187,7 +186,7 @@ export class BulkActionsManager extends BaseViewManager<BulkActionsComponent> {
       filter,
       actionsServiceUrl,
     };
-    this.ask<boolean>(bulkDialogs.copyOrMove, data).subscribe((isDone) => {
+    this.requests.listen(this.ask<boolean>(bulkDialogs.copyOrMove, data), (isDone) => {
       if (!isDone) return;
       if (isCopyToOtherService) this.clearSelection();
       else this.view.reloadGrid.emit(true);
@@ -195,24 +194,21 @@ export class BulkActionsManager extends BaseViewManager<BulkActionsComponent> {
   }
 
   exportToContacts(): void {
-    this.lists
-      .membersBulkOperation<ContactPerson[]>(this.view.actionsServiceUrl, this.request(BulkOperationType.Contacts))
-      .subscribe({
-        next: ({ ResultData }) => (ResultData ? this.saveContacts(ResultData) : this.say('member.exportFailed', 'error')),
-        ...showFailure,
-      });
+    const request = this.request(BulkOperationType.Contacts);
+    this.requests.load(
+      this.lists.membersBulkOperation<ContactPerson[]>(this.view.actionsServiceUrl, request),
+      ({ ResultData }) => (ResultData ? this.saveContacts(ResultData) : this.say('member.exportFailed', 'error')),
+    );
   }
 
   confirm(operation: ConfirmedOperation): void {
     const { actionsServiceUrl, selectedMembersCount: count } = this.view;
     const request = this.request(operation);
-    this.dialogs.openDefaultConfirmMsg(this.question(operation, count), (isConfirmed) => {
-      if (!isConfirmed) return;
-      this.lists.membersBulkOperation(actionsServiceUrl, request, count).subscribe({
-        next: (result) => result.Type === 'success' && this.finish(operation, count, result),
-        ...showFailure,
-      });
-    });
+    this.requests.confirmAndSave(
+      this.question(operation, count),
+      () => this.lists.membersBulkOperation(actionsServiceUrl, request, count),
+      (result) => this.finish(operation, count, result),
+    );
   }
 
   private request(operation: BulkOperationType): BulkFields {
@@ -282,7 +278,7 @@ export class BulkActionsManager extends BaseViewManager<BulkActionsComponent> {
     }
   }
 
-  /** The list that was loaded when the task began still held the people whom it takes away. */
+  /** Whichever people list is open when the task ends still shows those whom it removed, so this outlives the screen. */
   private reloadAfterTask(id: string): void {
     this.tasks.$workerTasks
       .pipe(

@@ -68,7 +68,7 @@ export class MemberIndexComponent extends BaseComponent implements AfterViewInit
   readonly memberType = MemberListType.NormalMember;
   readonly actionsServiceUrl = Actions.Core.Member.listMemberUrl;
   readonly permissions = inject(PermissionService).holders;
-  readonly manager = new MemberIndexManager(this);
+  readonly manager = new MemberIndexManager(this, inject(DestroyRef));
   readonly model: MemberIndexModel;
   readonly currentFilter = (): MemberListFilter => this.manager.getFilterDto();
 

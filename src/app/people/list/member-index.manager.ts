@@ -1,10 +1,10 @@
+import type { DestroyRef } from '@angular/core';
 import type { Subscription } from 'rxjs';
 import { appInjector } from '@app/core/base/app-injector';
 import { BaseViewManager } from '@app/core/base/base-manager';
-import { showFailure } from '@app/core/data/show-failure';
 import { BulkOperationType, GroupSearchType } from '@app/core/enums/enums';
 import { Globals } from '@app/core/state/globals';
-import { DialogService } from '@app/shared/dialogs/dialog.service';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import type { GridDataSource } from '@app/shared/table/table-records';
 import { GroupsOperationType } from '../groups/groups-operation-type';
 import { MemberService } from '../records/member.service';
@@ -29,11 +29,12 @@ export class MemberIndexManager extends BaseViewManager<MemberIndexComponent> {
   private readonly service = appInjector.get(MemberIndexService);
   private readonly members = appInjector.get(MemberService);
   private readonly globals = appInjector.get(Globals);
-  private readonly dialogs = appInjector.get(DialogService);
   private reading?: Subscription;
+  private readonly requests: ScreenRequests;
 
-  constructor(view: MemberIndexComponent) {
+  constructor(view: MemberIndexComponent, screen: DestroyRef) {
     super(view, 'MemberIndexManager');
+    this.requests = new ScreenRequests(screen);
   }
 
   initModel(filterDto: MemberListFilter, groupId: number): MemberIndexModel {
@@ -54,22 +55,20 @@ export class MemberIndexManager extends BaseViewManager<MemberIndexComponent> {
       groupId,
       hasSelectedMembers: false,
       extraCustomMenuActions: [
-        { actionName: 'inviteBySSN', textKey: 'member.inviteMemberAccess', isVisible: (row) => row['ShowSsnMemberAccess'] },
+        { actionName: 'inviteBySSN', textKey: 'member.inviteMemberAccess', isVisible: (row) => !!row.ShowSsnMemberAccess },
         { actionName: 'removeFromGroup', textKey: 'member.removeMemberFromGroup', isVisible: () => groupId > 0 },
       ],
     };
   }
 
   initMembersPage(): Subscription {
-    return this.service.initMembersPage().subscribe({
-      next: ({ GroupsList, CountOfMembers, CanSeeAddExistingPeopleOption }) =>
-        Object.assign(this.view.model, {
-          churchServiceGroups: GroupsList,
-          countOfMembers: CountOfMembers,
-          CanSeeAddExistingPeopleOption,
-        }),
-      ...showFailure,
-    });
+    return this.requests.load(this.service.initMembersPage(), ({ GroupsList, CountOfMembers, CanSeeAddExistingPeopleOption }) =>
+      Object.assign(this.view.model, {
+        churchServiceGroups: GroupsList,
+        countOfMembers: CountOfMembers,
+        CanSeeAddExistingPeopleOption,
+      }),
+    );
   }
 
   /** The held rows are everybody, so a search needs no request. */
@@ -110,22 +109,19 @@ export class MemberIndexManager extends BaseViewManager<MemberIndexComponent> {
     const { model } = this.view;
     if (model.isAdvancedSearchListsLoaded) return;
     model.isAdvancedSearchListsLoaded = true;
-    this.members.loadAdvancedSearchLists().subscribe({
-      next: (lists) => {
-        const SavedFilters = [...model.advancedSearchVm.SavedFilters, ...(lists.SavedFilters ?? [])];
-        model.advancedSearchVm = { ...lists, SavedFilters };
-      },
-      ...showFailure,
+    this.requests.load(this.members.loadAdvancedSearchLists(), (lists) => {
+      const SavedFilters = [...model.advancedSearchVm.SavedFilters, ...(lists.SavedFilters ?? [])];
+      model.advancedSearchVm = { ...lists, SavedFilters };
     });
   }
 
   refreshMinistries(): void {
     const { model } = this.view;
     if (!model.advancedSearchVm.MinistriesList) return;
-    this.service.listMinistriesWithAll().subscribe({
-      next: (MinistriesList) => (model.advancedSearchVm = { ...model.advancedSearchVm, MinistriesList }),
-      ...showFailure,
-    });
+    this.requests.load(
+      this.service.listMinistriesWithAll(),
+      (MinistriesList) => (model.advancedSearchVm = { ...model.advancedSearchVm, MinistriesList }),
+    );
   }
 
   updateMemberRow({ tableData, updatedMember, updatedDataCallBack }: MemberRowUpdate): void {
@@ -157,12 +153,11 @@ export class MemberIndexManager extends BaseViewManager<MemberIndexComponent> {
       ExtraInfo: JSON.stringify({ data }),
     };
     const question = { msgKey: 'member.confirmRemoveMemberFromSpecificGroup', actionKey: 'common.remove' };
-    this.dialogs.openDefaultConfirmMsg(question, (isConfirmed) => {
-      if (!isConfirmed) return;
-      this.members
-        .listMembers(request)
-        .subscribe({ next: ({ Type }) => Type === 'success' && this.view.reloadGrid(), ...showFailure });
-    });
+    this.requests.confirmAndSave(
+      question,
+      () => this.members.listMembers(request),
+      () => this.view.reloadGrid(),
+    );
   }
 
   private requestOf({ Page, PageSize }: MembersGridFilter) {
@@ -171,22 +166,22 @@ export class MemberIndexManager extends BaseViewManager<MemberIndexComponent> {
 
   private readList(request: MemberListFilter): void {
     this.stopReading();
-    this.reading = this.service.listMembers(request).subscribe({
-      next: (answer) => answer.Data && this.takeList(answer, request),
-      ...showFailure,
-    });
+    this.reading = this.requests.load(
+      this.service.listMembers(request),
+      (answer) => answer.Data && this.showAnswer(answer, request),
+    );
   }
 
-  private takeList(answer: GridDataSource<MemberRow>, request: MemberListFilter): void {
+  private showAnswer(answer: GridDataSource<MemberRow>, request: MemberListFilter): void {
     const { model } = this.view;
     model.logFilterEnabled = false;
     model.membersDataSource = answer;
-    this.takeCount(answer, request);
+    this.updateCounts(answer, request);
     this.show(answer, request);
   }
 
   /** A list without any criterion tells how many people there are; any other at least that there are not fewer. */
-  private takeCount({ Total }: GridDataSource, { SearchText, IsAdvancedSearch }: MemberListFilter): void {
+  private updateCounts({ Total }: GridDataSource, { SearchText, IsAdvancedSearch }: MemberListFilter): void {
     const { globals } = this;
     const { model, isSearchOpen } = this.view;
     if (model.groupId) {

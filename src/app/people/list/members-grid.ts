@@ -1,5 +1,6 @@
 import type { KeyValue } from '@app/core/data/key-value';
 import type { RoleType } from '@app/core/enums/enums';
+import type { MemberModel } from '../records/member-model';
 
 /** A church service into which people can be copied or moved. */
 export interface TargetChurchService {
@@ -23,13 +24,17 @@ export interface MembersGridVm {
 export interface MemberRow {
   Id: number;
   FullName?: string;
+  /** The name as the search compares it. */
+  CleanedFullName?: string;
+  SSN?: string | null;
+  ShowSsnMemberAccess?: boolean;
   PhotoPath?: string | null;
   IsContact?: boolean;
   Mobile?: string | null;
   Email?: string | null;
   /** The grid says so: the row has something in its menu. */
   hasContextMenu?: boolean;
-  [field: string]: any;
+  [field: string]: unknown;
 }
 
 export interface MembersGridColumn {
@@ -57,9 +62,13 @@ export interface MembersGridCustomAction {
   member: MemberRow;
 }
 
+/** The person as a dialog saved them, or the row with a new e-mail address. */
+export type UpdatedPerson = Pick<MemberRow, 'Id' | 'FullName' | 'PhotoPath' | 'Mobile' | 'Email'> &
+  Partial<Omit<MemberModel, 'FullName' | 'PhotoPath' | 'Mobile' | 'Email'>>;
+
 /** A dialog changed a person: the host copies what it shows into the row and hands the rows back. */
 export interface MemberRowUpdate {
   tableData: MemberRow[];
-  updatedMember: any;
+  updatedMember: UpdatedPerson;
   updatedDataCallBack: (tableData: MemberRow[]) => void;
 }

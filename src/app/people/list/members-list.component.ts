@@ -102,7 +102,7 @@ export class MembersListComponent extends BaseComponent implements OnInit {
 
   model!: MembersListModel;
   readonly permissions = inject(PermissionService).holders;
-  private readonly manager = new MembersListManager(this);
+  private readonly manager = new MembersListManager(this, inject(DestroyRef));
   private readonly hub = inject(ModalCommunication);
   private readonly destroyRef = inject(DestroyRef);
 

@@ -1,3 +1,4 @@
+import type { DestroyRef } from '@angular/core';
 import type { Observable, Subscription } from 'rxjs';
 import { appInjector } from '@app/core/base/app-injector';
 import { BaseViewManager } from '@app/core/base/base-manager';
@@ -5,19 +6,18 @@ import { Actions } from '@app/core/constants/actions';
 import { Paths } from '@app/core/constants/fields';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { KeyValue } from '@app/core/data/key-value';
-import { showFailure } from '@app/core/data/show-failure';
 import { ServiceType } from '@app/core/enums/enums';
 import { Globals } from '@app/core/state/globals';
 import { TranslateService } from '@app/core/translate/translate.service';
-import { DialogService } from '@app/shared/dialogs/dialog.service';
 import type { ConfirmDialogConfig } from '@app/shared/dialogs/dialog-configs';
 import { ChangeAction, type MemberChangeEvent } from '@app/shared/dialogs/member-change-event';
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import type { GridDataSource, PaginationFilter, RowId } from '@app/shared/table/table-records';
 import { ContactService } from '../records/contact.service';
 import { MemberService } from '../records/member.service';
 import { MemberListType } from './member-list-type';
-import type { MemberRow, MembersGridColumn, MembersGridVm } from './members-grid';
+import type { MemberRow, MembersGridColumn, UpdatedPerson } from './members-grid';
 import { newMembersGridFilter } from './members-grid-filter';
 import type { MembersListComponent } from './members-list.component';
 import { DEFAULT_NAME_FIELD, MembersListModel } from './members-list-model';
@@ -33,13 +33,14 @@ export class MembersListManager extends BaseViewManager<MembersListComponent> {
   private readonly contacts = appInjector.get(ContactService);
   private readonly globals = appInjector.get(Globals);
   private readonly translate = appInjector.get(TranslateService);
-  private readonly dialogs = appInjector.get(DialogService);
   private readonly modals = appInjector.get(PnModalService);
   /** The rows that come next are another result than those shown. */
   private startsOver = false;
+  private readonly requests: ScreenRequests;
 
-  constructor(view: MembersListComponent) {
+  constructor(view: MembersListComponent, screen: DestroyRef) {
     super(view, 'MembersListManager');
+    this.requests = new ScreenRequests(screen);
   }
 
   initModel(): MembersListModel {
@@ -56,14 +57,11 @@ export class MembersListManager extends BaseViewManager<MembersListComponent> {
 
   loadSetUp(): Subscription {
     const { includeGroupsOnInitGrid } = this.view;
-    return this.members.initMembersGrid(includeGroupsOnInitGrid).subscribe({
-      next: (setUp: MembersGridVm) => {
-        this.view.model.membersGridVm = setUp;
-        this.setRowMenuFlags();
-        this.reload();
-        if (includeGroupsOnInitGrid && setUp.Groups) this.offerGroups(setUp.Groups);
-      },
-      ...showFailure,
+    return this.requests.load(this.members.initMembersGrid(includeGroupsOnInitGrid), (setUp) => {
+      this.view.model.membersGridVm = setUp;
+      this.setRowMenuFlags();
+      this.reload();
+      if (includeGroupsOnInitGrid && setUp.Groups) this.offerGroups(setUp.Groups);
     });
   }
 
@@ -108,7 +106,7 @@ export class MembersListManager extends BaseViewManager<MembersListComponent> {
       case ChangeAction.AddTemp:
         return;
       case ChangeAction.Update:
-        return this.updateRow(result?.ResultData);
+        return this.updateRow(result?.ResultData as UpdatedPerson | undefined);
       case ChangeAction.AddUpdateUser:
         return this.updateEmail(member);
       default:
@@ -124,8 +122,9 @@ export class MembersListManager extends BaseViewManager<MembersListComponent> {
   deleteMember(row: MemberRow): void {
     const { memberType, deleteParticipant } = this.view;
     if (memberType === MemberListType.ParticipantMember) return deleteParticipant.emit(row.Id);
-    if (row.IsContact) this.takeAway(row, { msgKey: 'member.confirmDeleteContact' }, () => this.contacts.delete(row.Id));
-    else this.takeAway(row, { msgKey: 'dialog.confirmDialog.contentMsg' }, () => this.members.deleteMember(row.Id));
+    if (row.IsContact)
+      this.removeAfterConfirming(row, { msgKey: 'member.confirmDeleteContact' }, () => this.contacts.delete(row.Id));
+    else this.removeAfterConfirming(row, { msgKey: 'dialog.confirmDialog.contentMsg' }, () => this.members.deleteMember(row.Id));
   }
 
   removeMember(row: MemberRow): void {
@@ -137,22 +136,20 @@ export class MembersListManager extends BaseViewManager<MembersListComponent> {
       msg: this.translate.instant(question, { isChurch }),
       actionText: this.translate.instant('membersPage.removeMember', { isChurch }),
     };
-    this.takeAway(row, config, () => this.members.removeMember(row.Id));
+    this.removeAfterConfirming(row, config, () => this.members.removeMember(row.Id));
   }
 
   private offerGroups(groups: KeyValue<number, string>[]): void {
     this.view.groupsData.emit([new KeyValue(0, this.translate.instant('common.all')), ...groups]);
   }
 
-  private takeAway(row: MemberRow, question: ConfirmDialogConfig, send: () => Observable<JsonActionResult>): void {
-    this.dialogs.openDefaultConfirmMsg(question, (isConfirmed) => {
-      if (isConfirmed) send().subscribe({ next: ({ Type }) => Type === 'success' && this.forget(row), ...showFailure });
-    });
+  private removeAfterConfirming(row: MemberRow, question: ConfirmDialogConfig, send: () => Observable<JsonActionResult>): void {
+    this.requests.confirmAndSave(question, send, () => this.forget(row));
   }
 
   private forget(row: MemberRow): void {
     const { view, globals } = this;
-    view.removeMemberRowFromGrid(row[view.idPropName]);
+    view.removeMemberRowFromGrid(row[view.idPropName] as RowId);
     view.memberLeft.emit(row.Id);
     if (row.IsContact) return;
     const isCounted = view.memberType !== MemberListType.ArchivedMember || globals.currentUserSettingsVm?.IsArchivedCounted;
@@ -177,13 +174,13 @@ export class MembersListManager extends BaseViewManager<MembersListComponent> {
     return model.hasManagePermission || extraMenuActions.some((action) => action.isVisible(row));
   }
 
-  private updateEmail(member: Partial<MemberRow> | undefined): void {
+  private updateEmail(member: MemberChangeEvent['member']): void {
     const row = this.view.model.dataSource?.Data.find(({ Id }) => Id === member?.Id);
-    if (row) this.updateRow({ ...row, Email: member?.Email });
+    if (row) this.updateRow({ ...row, Email: member?.Email } as UpdatedPerson);
   }
 
   /** The host knows which of its columns show what of the person. */
-  private updateRow(updatedMember: any): void {
+  private updateRow(updatedMember: UpdatedPerson | null | undefined): void {
     const { model, updateMemberRow } = this.view;
     if (!updatedMember || !model.dataSource) return;
     const PhotoPath = updatedMember.PhotoFile || updatedMember.PhotoPath || Paths.DefaultPhoto;

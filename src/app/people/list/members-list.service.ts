@@ -30,7 +30,7 @@ export class MembersListService extends BaseApiService {
   }
 
   /** With `count`, deleting or removing many people runs in the background. */
-  membersBulkOperation<Data = any>(url: string, filter: BulkFields, count = 0): Observable<JsonActionResult<Data>> {
+  membersBulkOperation<Data = unknown>(url: string, filter: BulkFields, count = 0): Observable<JsonActionResult<Data>> {
     return this.operations.send<Data>(url, filter, count);
   }
 

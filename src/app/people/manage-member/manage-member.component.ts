@@ -2,6 +2,7 @@ import { Location } from '@angular/common';
 import {
   ChangeDetectionStrategy,
   Component,
+  DestroyRef,
   EventEmitter,
   inject,
   OnDestroy,
@@ -77,7 +78,7 @@ export class ManageMemberComponent extends BaseComponent implements ModalPage, O
 
   @ViewChild(MemberDataComponent) protected readonly profile?: MemberDataComponent;
   @ViewChild('leaveConfirmation', { static: true }) private readonly leaveConfirmation!: TemplateRef<unknown>;
-  private readonly manager = new ManageMemberManager(this);
+  private readonly manager = new ManageMemberManager(this, inject(DestroyRef));
   private readonly dialogs = inject(DialogService);
   private readonly history = inject(Location);
   private readonly previousRoute = inject(PreviousRouteService);

@@ -1,12 +1,13 @@
+import type { DestroyRef } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { BaseManager } from '@app/core/base/base-manager';
 import { Actions } from '@app/core/constants/actions';
 import { QueryStrings } from '@app/core/constants/addresses';
 import { Address } from '@app/core/constants/fields';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
-import { showFailure } from '@app/core/data/show-failure';
 import { ArchiveOption } from '@app/core/enums/enums';
 import { ChangeAction } from '@app/shared/dialogs/member-change-event';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { placeName } from '../address/place-picker';
 import type { MemberModel } from '../records/member-model';
 import type { MemberVm } from '../records/member-vm';
@@ -15,8 +16,11 @@ import { prefill } from './prefill';
 
 /** Loads the person of the add and edit dialog and saves what was filled in. */
 export class ManageMemberManager extends BaseManager<ManageMemberComponent> {
-  constructor(view: ManageMemberComponent) {
+  private readonly requests: ScreenRequests;
+
+  constructor(view: ManageMemberComponent, screen: DestroyRef) {
     super(view, 'ManageMemberManager');
+    this.requests = new ScreenRequests(screen);
   }
 
   get isQuickAttendance(): boolean {
@@ -24,15 +28,12 @@ export class ManageMemberManager extends BaseManager<ManageMemberComponent> {
   }
 
   getMemberData(id: number): void {
-    this.view.memberService.editMember(id).subscribe({
-      next: (vm) => {
-        this.view.model.isLoading = false;
-        this.view.model.isHaveNoAccessToMember = !vm?.Model?.Id;
-        if (!vm?.Model?.Id) return;
-        this.show(vm, vm);
-        this.view.openAddFamilyMember();
-      },
-      error: (failure) => this.loadFailed(failure),
+    this.loadOrClose(this.view.memberService.editMember(id), (vm) => {
+      this.view.model.isLoading = false;
+      this.view.model.isHaveNoAccessToMember = !vm?.Model?.Id;
+      if (!vm?.Model?.Id) return;
+      this.show(vm, vm);
+      this.view.openAddFamilyMember();
     });
   }
 
@@ -42,21 +43,19 @@ export class ManageMemberManager extends BaseManager<ManageMemberComponent> {
     const waiting: MemberModel | undefined = customId
       ? hub.notSavedMembers?.find((member) => member.CustomId === customId)
       : undefined;
-    memberService.newMember(waiting?.Address.Model.CityId || Number(this.view.read('CityId'))).subscribe({
-      next: (vm: MemberVm | null) => {
-        // Refused: the data layer has said why, and there is nothing to fill in.
-        if (!vm) {
-          this.view.closeDialog();
-          return;
-        }
-        this.setCountry(vm, waiting?.Address.Model.CountryId ?? Number(this.view.read('CountryId')));
-        // The record in the chain changes only when this dialog is saved.
-        if (waiting) vm.Model = this.objectDeepCopy(waiting);
-        else this.fillIn(vm);
-        this.show(vm, waiting ? vm : this.valuesFromUrl(vm));
-        model.isLoading = false;
-      },
-      error: (failure) => this.loadFailed(failure),
+    const cityId = waiting?.Address.Model.CityId || Number(this.view.read('CityId'));
+    this.loadOrClose(memberService.newMember(cityId), (vm) => {
+      // Refused: the data layer has said why, and there is nothing to fill in.
+      if (!vm) {
+        this.view.closeDialog();
+        return;
+      }
+      this.setCountry(vm, waiting?.Address.Model.CountryId ?? Number(this.view.read('CountryId')));
+      // The record in the chain changes only when this dialog is saved.
+      if (waiting) vm.Model = this.objectDeepCopy(waiting);
+      else this.fillIn(vm);
+      this.show(vm, waiting ? vm : this.valuesFromUrl(vm));
+      model.isLoading = false;
     });
   }
 
@@ -75,7 +74,7 @@ export class ManageMemberManager extends BaseManager<ManageMemberComponent> {
       this.announceMemberChange(null, ChangeAction.AddTemp, this.objectDeepCopy(member));
       return;
     }
-    this.send(memberService.createMember(member), (result) => {
+    this.save(memberService.createMember(member), (result) => {
       this.view.closeDialog();
       this.announceMemberChange(result, ChangeAction.Add);
     });
@@ -95,21 +94,21 @@ export class ManageMemberManager extends BaseManager<ManageMemberComponent> {
       this.announceMemberChange(null, ChangeAction.Update, this.objectDeepCopy(member), model.customMemberId);
       return;
     }
-    this.send(memberService.updateMember(member), (result) => this.updated(member, result));
+    this.save(memberService.updateMember(member), (result) => this.updated(member, result));
   }
 
   /** The person exists in the parent church service and joins this one. */
   pullFromTheParentService(id: number): void {
     const { memberService } = this.view;
-    this.send(memberService.copyMembersToCurrentChurchService({ MemberIds: [id], GroupIds: [] }), (result) => {
+    this.save(memberService.copyMembersToCurrentChurchService({ MemberIds: [id], GroupIds: [] }), (result) => {
       this.view.closeDialog();
       this.announceMemberChange(result, ChangeAction.Add);
     });
   }
 
   restoreArchivedMember(id: number): void {
-    this.send(this.view.memberDashboardService.toggleArchiveMember({ Id: id, Option: ArchiveOption.Restore }), (result) => {
-      if (result.Type === 'success') this.announceMemberChange(result, ChangeAction.Add);
+    this.save(this.view.memberDashboardService.toggleArchiveMember({ Id: id, Option: ArchiveOption.Restore }), (result) => {
+      this.announceMemberChange(result, ChangeAction.Add);
       this.view.closeDialog();
     });
   }
@@ -124,7 +123,7 @@ export class ManageMemberManager extends BaseManager<ManageMemberComponent> {
     this.view.announceMembersChanged({ action, result, member, memberId: this.view.member.Id, isQuickAdd, customId });
   }
 
-  /** The menu names the user and counts the people. */
+  /** The menu names the user and counts the people. It outlives the dialog, and so does this request. */
   refreshUserSettingWithMenu(): void {
     const { auth, globals, menu } = this.view;
     auth.getCurrentUserSettings().subscribe({
@@ -153,7 +152,7 @@ export class ManageMemberManager extends BaseManager<ManageMemberComponent> {
     place.Model.CountryId = countryId;
     place.CountryName = placeName(vm.Countries, countryId) ?? '';
     place.IsInsideEgypt = countryId === Address.egyptCountryId;
-    this.view.addresses.listCities(countryId).subscribe({ next: (states) => (vm.Cities = states), error: () => {} });
+    this.requests.load(this.view.addresses.listCities(countryId), (states) => (vm.Cities = states));
   }
 
   private valuesFromUrl({ Model }: MemberVm): Pick<MemberVm, 'Model'> | null {
@@ -167,9 +166,8 @@ export class ManageMemberManager extends BaseManager<ManageMemberComponent> {
   }
 
   /** An empty form in place of a person would invite to fill it in. */
-  private loadFailed(failure: unknown): void {
-    showFailure.error(failure);
-    this.view.closeDialog();
+  private loadOrClose(request: Observable<MemberVm | null>, loaded: (vm: MemberVm | null) => void): void {
+    this.requests.load(request, loaded, () => this.view.closeDialog());
   }
 
   /** Brings the record into the form in which it travels. */
@@ -181,25 +179,15 @@ export class ManageMemberManager extends BaseManager<ManageMemberComponent> {
     model.modelStateErrors = [];
   }
 
-  /** Whatever the server refuses stays in the form, with its reason; `done` runs for what it took. */
-  private send(request: Observable<JsonActionResult>, done: (result: JsonActionResult) => void): void {
-    request.subscribe({
-      next: (result) => {
-        if (result.Type === 'modelStateError') this.view.model.modelStateErrors = result.ResultData;
-        else if (result.Type !== 'error') done(result);
-      },
-      ...showFailure,
-    });
+  private save<Data>(request: Observable<JsonActionResult<Data>>, accepted: (result: JsonActionResult<Data>) => void): void {
+    this.requests.save(request, accepted, { fieldErrors: (errors) => (this.view.model.modelStateErrors = errors) });
   }
 
-  private updated(member: MemberModel, result: JsonActionResult): void {
+  private updated(member: MemberModel, result: JsonActionResult<string>): void {
     const { view } = this;
-    if (result.Type === 'success') {
-      member.FullName = result.ResultData;
-      result.ResultData = member;
-    }
-    this.announceMemberChange(result, ChangeAction.Update);
-    if (result.Type === 'success' && member.Id === view.globals.currentUserSettingsVm?.CurrentMembeId) {
+    member.FullName = result.ResultData || member.FullName;
+    this.announceMemberChange({ ...result, ResultData: member }, ChangeAction.Update);
+    if (member.Id === view.globals.currentUserSettingsVm?.CurrentMembeId) {
       this.refreshUserSettingWithMenu();
       view.updateIsUserProfileMissingData(false);
     }

@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
+import type { KeyValue } from '@app/core/data/key-value';
 import type { MemberModel } from './member-model';
 import type { MemberVm } from './member-vm';
 
@@ -24,13 +25,13 @@ export class ContactService extends BaseApiService {
     return this.getResultData('Edit', { id });
   }
 
-  /** On success `ResultData.Key` is the new contact's id. */
-  create(contact: MemberModel): Observable<JsonActionResult> {
+  /** Answers the new contact's id and name. */
+  create(contact: MemberModel): Observable<JsonActionResult<KeyValue<number, string>>> {
     return this.postResult('Create', contact);
   }
 
   /** On success `ResultData` is the new full name. */
-  update(contact: MemberModel): Observable<JsonActionResult> {
+  update(contact: MemberModel): Observable<JsonActionResult<string>> {
     return this.postResult('Update', contact);
   }
 

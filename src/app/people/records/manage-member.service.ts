@@ -28,7 +28,7 @@ export class ManageMemberService extends BaseApiService {
   }
 
   /** On success `ResultData` is the new full name; with "modelStateError" it is what is wrong, one text each. */
-  updateMember(member: MemberModel): Observable<JsonActionResult> {
+  updateMember(member: MemberModel): Observable<JsonActionResult<string>> {
     return this.postResult(this.globals.memberAccess ? Member.updateMemberPageUrl : Member.updateUrl, member);
   }
 

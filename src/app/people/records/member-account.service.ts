@@ -45,7 +45,7 @@ export class MemberAccountService extends BaseApiService {
     return this.getResultData('IsSsnUsedInSameService', { ssn, memberId }, WITHOUT_OVERLAY);
   }
 
-  getAllowedChurchesForRegistration(): Observable<any> {
+  getAllowedChurchesForRegistration(): Observable<unknown> {
     return this.getResultData('GetAllowedChurchesForRegistration');
   }
 

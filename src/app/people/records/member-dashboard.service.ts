@@ -26,7 +26,7 @@ export class MemberDashboardService extends BaseApiService {
     return this.postResult(Member.addNewMemberNoteUrl, note);
   }
 
-  editMemberNote(id: number): Observable<any> {
+  editMemberNote(id: number): Observable<unknown> {
     return this.getResultData(`${Member.editMemberNoteUrl}/${id}`);
   }
 
@@ -38,7 +38,7 @@ export class MemberDashboardService extends BaseApiService {
     return this.postResult(`${Member.deleteMemberNoteUrl}/${id}`, null);
   }
 
-  listMemberNotess(memberId: number): Observable<any> {
+  listMemberNotess(memberId: number): Observable<unknown> {
     return this.getResultData(Member.listMembersNotesUrl, { memberId }, WITHOUT_OVERLAY);
   }
 
@@ -50,7 +50,7 @@ export class MemberDashboardService extends BaseApiService {
     return this.postResult(`${Member.memberRemovePageUrl}/${id}`, null, WITHOUT_OVERLAY);
   }
 
-  getMemberDashboard(id: number): Observable<any> {
+  getMemberDashboard(id: number): Observable<unknown> {
     return this.getResultData(
       this.globals.memberAccess ? Member.profileDashboardUrl : Member.getMemberDashboardUrl,
       { id },
@@ -58,19 +58,19 @@ export class MemberDashboardService extends BaseApiService {
     );
   }
 
-  getConfessionPartial(memberId: number): Observable<any> {
+  getConfessionPartial(memberId: number): Observable<unknown> {
     return this.getResultData(`${Member.controllerName}/ConfessionPartial`, { memberId }, WITHOUT_OVERLAY);
   }
 
-  getMemberMeetingInfo(params: Params): Observable<any> {
+  getMemberMeetingInfo(params: Params): Observable<unknown> {
     return this.getResultData(Member.getMemberMeetingsInfoUrl, params, WITHOUT_OVERLAY);
   }
 
-  getMemberConfessionInfo(memberId: number): Observable<any> {
+  getMemberConfessionInfo(memberId: number): Observable<unknown> {
     return this.getResultData(Member.getMemberConfessionInfoUrl, { memberId }, WITHOUT_OVERLAY);
   }
 
-  listMemberSchedules(params: Params): Observable<any> {
+  listMemberSchedules(params: Params): Observable<unknown> {
     return this.getResultData(Schedule.listMemberSchedulesUrl, params);
   }
 
@@ -86,7 +86,7 @@ export class MemberDashboardService extends BaseApiService {
     return this.postResult(`${Member.restoreDeletedMember}/${id}`, null);
   }
 
-  listConfessionForUser(params: Params): Observable<any> {
+  listConfessionForUser(params: Params): Observable<unknown> {
     return this.getResultData('Confessions/Confession/ListConfessionForUser', params);
   }
 }

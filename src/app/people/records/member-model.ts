@@ -74,7 +74,7 @@ export interface CustomFieldValue {
   ChurchServiceMemberFieldId: number;
   /** The field's `MemberFieldId`. */
   FieldKey: number;
-  Value: any;
+  Value: unknown;
 }
 
 /** The lists that hold the values of the church's own fields, one for each type of entry. */

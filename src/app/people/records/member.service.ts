@@ -6,6 +6,8 @@ import type { DownloadedFile } from '@app/core/data/downloaded-file';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import type { KeyValue } from '@app/core/data/key-value';
 import type { Attachment } from '@app/shared/attachments/attachment';
+import type { AdvancedSearchVm } from '../advanced-search/advanced-search-vm';
+import type { MembersGridVm } from '../list/members-grid';
 import type { ChangeHomeChurchRequest, HomeChurchChangeItem } from './home-church';
 import type { FamilyMemberItem } from './member-model';
 import type { SimilarMemberItem } from './similar-member-item';
@@ -25,7 +27,7 @@ export class MemberService extends BaseApiService {
     return this.postResult('CreateUpdateAccountUsingSsn', dto);
   }
 
-  initMembersGrid(includeGroups = false): Observable<any> {
+  initMembersGrid(includeGroups = false): Observable<MembersGridVm> {
     return this.getResultData('InitMembersGrid', includeGroups ? { includeGroups } : {}, WITHOUT_OVERLAY);
   }
 
@@ -46,11 +48,11 @@ export class MemberService extends BaseApiService {
     return this.postResult('ListMembers', filter) as Observable<Answer>;
   }
 
-  listSpritualExcercisesForMember(params: Record<string, unknown>): Observable<any> {
+  listSpritualExcercisesForMember(params: Record<string, unknown>): Observable<unknown> {
     return this.getResultData('ListSpritualExcercisesForMember', params);
   }
 
-  loadAdvancedSearchLists(excludeSavedFilters = false): Observable<any> {
+  loadAdvancedSearchLists(excludeSavedFilters = false): Observable<AdvancedSearchVm> {
     return this.getResultData('LoadAdvancedSearchLists', { excludeSavedFilters }, WITHOUT_OVERLAY);
   }
 
@@ -103,7 +105,7 @@ export class MemberService extends BaseApiService {
     return this.getResultData('GetMemberHomeChurchHistory', { memberId }, WITHOUT_OVERLAY);
   }
 
-  getHomeChurchHistoryReport(params: Record<string, unknown>): Observable<any> {
+  getHomeChurchHistoryReport(params: Record<string, unknown>): Observable<unknown> {
     return this.getResultData('GetHomeChurchHistoryReport', params, WITHOUT_OVERLAY);
   }
 

@@ -1,9 +1,11 @@
 import { PlayedServer, playServer } from '@app/core/testing/data-layer';
 import { SimilarPeopleManager } from './similar-people.manager';
 
+type Form = ConstructorParameters<typeof SimilarPeopleManager>[0];
+
 describe('people like the one being typed in', () => {
   let server: PlayedServer;
-  let form: any;
+  let form: Form;
   let similar: SimilarPeopleManager;
 
   beforeEach(() => {
@@ -13,7 +15,7 @@ describe('people like the one being typed in', () => {
       model: { isMemberAccess: false, similarMembers: [], similarMobileMembers: [] },
       memberForm: { value: {}, patchValue: () => {} },
       markForCheck: () => {},
-    };
+    } as unknown as Form;
     similar = new SimilarPeopleManager(form);
   });
 
@@ -29,7 +31,7 @@ describe('people like the one being typed in', () => {
     ['showHideExistingMembersWithSameSsn', { ssn: '1'.repeat(13) }, ''],
     ['showHideExistingMembersWithSameSsn', { ssn: '1'.repeat(14) }, 'ListMembersBySSN?ssn=11111111111111'],
   ])('%s with %j asks %s', (left, value, question) => {
-    form.memberForm.value = value;
+    Object.assign(form.memberForm, { value });
     (similar[left] as () => void).call(similar);
     expect(server.requests('/ListMembers').map(({ request }) => request.urlWithParams.split('Core/Member/')[1])).toEqual(
       question ? [`${question}&excludedMemberId=5`] : [],
@@ -42,7 +44,7 @@ describe('people like the one being typed in', () => {
 
   it('keeps the list while the field is only left again, and shows the answer for what stands there now', () => {
     const leave = (mobile: string) => {
-      form.memberForm.value = { mobile };
+      Object.assign(form.memberForm, { value: { mobile } });
       similar.mobileChanged();
     };
     leave('0101');

@@ -1,6 +1,6 @@
 import { finalize, switchMap } from 'rxjs';
 import { BaseViewManager } from '@app/core/base/base-manager';
-import type { JsonActionResult } from '@app/core/data/json-action-result';
+import { fieldErrorsOf, type JsonActionResult } from '@app/core/data/json-action-result';
 import { FcmActions } from '@app/core/push/fcm';
 import type { LoginComponent } from './login.component';
 
@@ -26,14 +26,15 @@ export class LoginManager extends BaseViewManager<LoginComponent> {
   }
 
   /** The button stays locked until the next page is open. */
-  private async goOn({ Type, Message, ResultData, RedirectAction }: JsonActionResult): Promise<void> {
+  private async goOn(answer: JsonActionResult): Promise<void> {
+    const { Type, Message, ResultData, RedirectAction } = answer;
     const { model, navigation, store } = this.view;
     if (Type === 'success') model.modelStateErrors = [];
-    else model.modelStateErrors = Type === 'modelStateError' ? ResultData : [Message];
+    else model.modelStateErrors = Type === 'modelStateError' ? fieldErrorsOf(answer) : [Message];
     if (!RedirectAction) return;
     store.dispatch(FcmActions.sendTokenAfterRegister());
     const isPublic = this.location.getPrimaryPath(RedirectAction).includes(PUBLIC_EVENTS);
-    const id = isPublic ? null : ResultData?.ChurchServiceId;
+    const id = isPublic ? null : (ResultData as { ChurchServiceId?: string } | null)?.ChurchServiceId;
     await navigation.navigateByUrl(this.location.addServiceIdWhereNeeded(RedirectAction, id));
   }
 }

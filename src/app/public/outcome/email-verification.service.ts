@@ -10,6 +10,6 @@ export class EmailVerificationService extends BaseApiService {
   }
 
   emailVerification(userId: number, code: string): Observable<JsonActionResult> {
-    return this.getResult('ConfirmEmail', { userId, code });
+    return this.changeByGet('ConfirmEmail', { userId, code });
   }
 }

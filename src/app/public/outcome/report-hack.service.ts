@@ -11,6 +11,6 @@ export class ReportHackService extends BaseApiService {
 
   /** Both values come from the e-mailed link and mean something to the server only. */
   reportHack(c: string, e: string): Observable<JsonActionResult> {
-    return this.getResult('ReportHack', { c, e }, { displayBlockUI: false });
+    return this.changeByGet('ReportHack', { c, e }, { displayBlockUI: false });
   }
 }

@@ -3,6 +3,7 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { MatInputModule } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
+import { fieldErrorsOf } from '@app/core/data/json-action-result';
 import { showFailure } from '@app/core/data/show-failure';
 import { Globals } from '@app/core/state/globals';
 import { EnglishNumberDirective } from '@app/shared/directives/english-number.directive';
@@ -11,7 +12,6 @@ import { MarkAsteriskHiddenDirective } from '@app/shared/form-directives/mark-as
 import { FormModel } from '@app/shared/forms/form-model';
 import { Validators } from '@app/shared/forms/validators';
 import { PnModelErrorComponent } from '@app/shared/messages/model-error.component';
-import { formErrors } from '../form-errors';
 import { userNameKey } from '../user-name-key';
 import { ForgetPasswordService } from './forget-password.service';
 
@@ -71,7 +71,7 @@ export class ForgetPasswordComponent extends BaseComponent {
   requestNewPassword(): void {
     if (!this.formModel.isValid) return;
     this.service.requestNewPassword(this.formModel.value.username).subscribe({
-      next: (result) => (this.modelStateErrors = formErrors(result)),
+      next: (result) => (this.modelStateErrors = fieldErrorsOf(result)),
       ...showFailure,
     });
   }

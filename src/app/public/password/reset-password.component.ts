@@ -4,6 +4,7 @@ import { ErrorStateMatcher } from '@angular/material/core';
 import { MatInputModule } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
+import { fieldErrorsOf } from '@app/core/data/json-action-result';
 import { showFailure } from '@app/core/data/show-failure';
 import { DisableButtonFormSubmitDirective } from '@app/shared/form-directives/disable-button-form-submit.directive';
 import { MarkAsteriskHiddenDirective } from '@app/shared/form-directives/mark-asterisk-hidden.directive';
@@ -11,7 +12,6 @@ import { FormModel } from '@app/shared/forms/form-model';
 import { Validators } from '@app/shared/forms/validators';
 import { PnModelErrorComponent } from '@app/shared/messages/model-error.component';
 import { PasswordStrengthComponent } from '@app/shared/password-strength/password-strength.component';
-import { formErrors } from '../form-errors';
 import { ResetPasswordService } from './reset-password.service';
 
 interface Passwords {
@@ -79,7 +79,7 @@ export class ResetPasswordComponent extends BaseComponent implements OnInit {
     if (!this.form.isValid) return;
     const password = { ...this.form.value, UserId: this.userId, PasswordResetToken: this.token };
     this.service.resetPassword(password).subscribe({
-      next: (result) => (this.model.modelStateErrors = formErrors(result)),
+      next: (result) => (this.model.modelStateErrors = fieldErrorsOf(result)),
       ...showFailure,
     });
   }

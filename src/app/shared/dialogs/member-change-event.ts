@@ -1,4 +1,5 @@
 import type { JsonActionResult } from '@app/core/data/json-action-result';
+import type { FeatureRecord } from './modal-communication';
 
 /** What happened to a record, as the dialog that did it tells the lists behind it. */
 export enum ChangeAction {
@@ -20,7 +21,7 @@ export interface MemberChangeEvent {
   memberId: number;
   /** The person was added from quick attendance. */
   isQuickAdd: boolean;
-  member?: any;
+  member?: Partial<FeatureRecord<'person'>> | null;
   /** The `CustomId` of a family member that isn't saved yet. */
   customId?: number;
 }

@@ -2,6 +2,7 @@ import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { MatDialog } from '@angular/material/dialog';
 import { Observable, Subject } from 'rxjs';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
+import type { OccurrenceUpdate } from '../event-card/occurrence';
 import { MemberChangeEvent } from './member-change-event';
 
 export * from './member-change-event';
@@ -33,22 +34,36 @@ const CHANGES = {
   announceRefreshBlogCategories: 'blogCategoriesChangedAnnounced$',
 } as const;
 
-/** What travels with a change; a kind that isn't listed is a bare signal. */
+/**
+ * What travels with a change; a kind that isn't listed is a bare signal. Where the record is a feature's own, which
+ * `shared` can't import, the feature names it in its folder:
+ * `declare module '@app/shared/dialogs/modal-communication' { interface FeatureRecords { followUpAction: FollowUpAction } }`
+ */
 interface Payloads {
   announceMembersChanged: MemberChangeEvent;
   /** The saved event or the server's answer. */
-  announceEventUpdated: any;
-  announceEventInstancesUpdated: any;
-  announceEventInstancesUpdatedFromDashboard: any;
-  /** The follow-up's actions. */
-  announceFollowUpActionChanged: any[];
+  announceEventUpdated: FeatureRecord<'savedEvent'>;
+  announceEventInstancesUpdated: OccurrenceUpdate | null | undefined;
+  announceEventInstancesUpdatedFromDashboard: OccurrenceUpdate | null | undefined;
+  announceFollowUpActionChanged: FeatureRecord<'followUpAction'>[];
   /** The user's remaining roles. */
-  announceUsersChanged: any[] | void;
-  announceEventAttendance: { result: JsonActionResult; attendances: any[] };
+  announceUsersChanged: FeatureRecord<'userRole'>[] | void;
+  announceEventAttendance: { result: JsonActionResult; attendances: FeatureRecord<'attendance'>[] };
   announceAddedNonParticipantsAttendance: JsonActionResult;
   /** The change kind is the elections' own. */
-  announceElectionsChanged: { action: number | string; updatedElections?: any; electionId?: number; status?: number };
+  announceElectionsChanged: {
+    action: number | string;
+    updatedElections?: FeatureRecord<'election'>;
+    electionId?: number;
+    status?: number;
+  };
 }
+
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type -- filled by the features
+export interface FeatureRecords {}
+
+/** `unknown` until the feature has named its record. */
+export type FeatureRecord<Name extends string> = Name extends keyof FeatureRecords ? FeatureRecords[Name] : unknown;
 
 type Announcer = keyof typeof CHANGES;
 type PayloadOf<Name extends Announcer> = Name extends keyof Payloads ? Payloads[Name] : void;
@@ -73,7 +88,7 @@ const ChangeAnnouncers = class {
 @Injectable({ providedIn: 'root' })
 export class ModalCommunication extends ChangeAnnouncers {
   /** Family members that the person editor holds until they are saved; each has a `CustomId`. */
-  notSavedMembers: any[] | null = null;
+  notSavedMembers: FeatureRecord<'person'>[] | null = null;
 
   private readonly dialogs = inject(MatDialog);
   private readonly document = inject(DOCUMENT);

@@ -16,12 +16,14 @@ import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { firstValueFrom } from 'rxjs';
 import { BaseValueAccessor } from '@app/core/base/base-value-accessor';
 import { Extensions, FileSize, ScreenWidth } from '@app/core/constants/limits';
+import { isAccepted } from '@app/core/data/json-action-result';
 import { Camera } from '@app/core/native/device-groups';
 import { ScriptService } from '@app/core/scripts/script.service';
 import { environment } from '@app/core/settings/environment';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { extensionOf } from '../files-viewer/file-icon';
 import { dataUrlOf, photoAt } from '../upload/file-content';
+import type { UploadedPicture } from '../upload/uploaded-picture';
 import { UploaderService } from '../upload/uploader.service';
 import { ToolbarGroup, toolbarGroups } from './editor-toolbar';
 import type { IJodit } from './jodit-editor';
@@ -191,7 +193,7 @@ export class EditorComponent extends BaseValueAccessor<string | null | undefined
       return;
     }
     const photo = await Camera.getPhoto().catch(() => null);
-    if (photo?.webPath) await this.place(await photoAt(photo.webPath));
+    if (photo?.webPath) await this.insertCheckedPicture(await photoAt(photo.webPath));
   }
 
   /** Pictures that are pasted or dropped. A copied text may bring its picture along; the text counts then. */
@@ -210,22 +212,23 @@ export class EditorComponent extends BaseValueAccessor<string | null | undefined
     const isPicture = (Extensions.images as readonly string[]).includes(extensionOf(file.name));
     if (!isPicture) this.refuse('invalidFileExtension');
     else if (file.size > FileSize.threeMB) this.refuse('invalidMaxFileSize');
-    else await this.place(file);
+    else await this.insertCheckedPicture(file);
   }
 
-  private async place(file: File): Promise<void> {
+  private async insertCheckedPicture(file: File): Promise<void> {
     const picture = document.createElement('img');
     picture.alt = '';
     if (this.allowUploadImageAsAnchor) {
       this.uploads.init(this.actionUrl);
       const answer = await firstValueFrom(this.uploads.upload(file)).catch(() => null);
-      if (answer?.Type !== 'success') {
+      if (!answer || !isAccepted(answer)) {
         this.notifications.showNotification(answer ?? this.translate.instant('validationsMsg.uploadFailed'));
         return;
       }
-      picture.src = answer.ResultData.Path;
+      const { Path, AttachmentId } = answer.ResultData as UploadedPicture;
+      picture.src = Path;
       picture.loading = 'lazy';
-      picture.setAttribute('source_id', answer.ResultData.AttachmentId);
+      picture.setAttribute('source_id', String(AttachmentId));
     } else {
       picture.src = await dataUrlOf(file);
     }

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { filter, map, Observable, of, tap } from 'rxjs';
 import { BaseApiService } from '@app/core/data/base-api.service';
-import { JsonActionResult } from '@app/core/data/json-action-result';
+import { isAccepted, JsonActionResult } from '@app/core/data/json-action-result';
 import { ModalCommunication } from '../dialogs/modal-communication';
 import { Occurrence } from './occurrence';
 
@@ -12,6 +12,11 @@ const LISTENERS: readonly (readonly [page: string, announcers: readonly (keyof M
   ['/event/', ['announceEventInstancesUpdated']],
   ['Dashboard', ['announceEventInstancesUpdatedFromDashboard']],
 ];
+
+interface StoredIds {
+  scheduleId: number;
+  scrambledScheduleId: string;
+}
 
 /** What the service does for a single occurrence. */
 @Injectable({ providedIn: 'root' })
@@ -34,7 +39,8 @@ export class OccurrenceService extends BaseApiService {
   ensureStored(occurrence: Occurrence): Observable<Occurrence> {
     if (occurrence.ScheduleId > 0) return of(occurrence);
     const method = `CreateScheduleBeforeQuickAttendanceOrBooking/${occurrence.EventId}`;
-    return this.getResultData(method, { eventInstanceDate: occurrence.Date.slice(0, 10) }).pipe(
+    return this.changeByGet<StoredIds>(method, { eventInstanceDate: occurrence.Date.slice(0, 10) }).pipe(
+      map((answer) => answer.ResultData),
       filter((stored) => stored?.scheduleId > 0),
       map(({ scheduleId, scrambledScheduleId }) =>
         Object.assign(occurrence, { ScheduleId: scheduleId, ScrambledScheduleId: scrambledScheduleId }),
@@ -50,7 +56,7 @@ export class OccurrenceService extends BaseApiService {
 
   private change(methodName: string, { EventId, ScheduleId, Date }: Occurrence): Observable<JsonActionResult> {
     return this.postResult(methodName, { EventId, ScheduleId, Date }).pipe(
-      filter(({ Type }) => Type !== 'error'),
+      filter((answer) => isAccepted(answer)),
       tap((result) => this.announceChanged(result.ResultData)),
     );
   }

@@ -4,11 +4,11 @@ import { NavigationEnd, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, EMPTY, filter } from 'rxjs';
 import { AccountService } from '@app/core/api/account.service';
+import { PendingInvitation } from '@app/core/api/pending-invitation';
 import { BaseComponent } from '@app/core/base/base-component';
 import { UserStatus } from '@app/core/constants/security';
 import { Globals } from '@app/core/state/globals';
 import { escapeHtml, escapeValues } from '@app/core/translate/escape-values';
-import { PendingInvitation } from './pending-invitation';
 
 /** The end of the dashboard's address, whatever stands before it. */
 const DASHBOARD = '/dashboard';
@@ -84,10 +84,7 @@ export class AlertsComponent extends BaseComponent {
     this.account
       .getCurrentUserPendingInvitation()
       .pipe(catchError(() => EMPTY))
-      .subscribe(
-        (invitation?: PendingInvitation) =>
-          (this.model.pendingInvitation = invitation?.InvitedChurchServiceId ? invitation : null),
-      );
+      .subscribe((invitation) => (this.model.pendingInvitation = invitation?.InvitedChurchServiceId ? invitation : null));
   }
 
   private followPage(url: string): void {

@@ -3,6 +3,7 @@ import { Store } from '@ngrx/store';
 import { catchError, defer, EMPTY, filter, map, Observable, of, switchMap } from 'rxjs';
 import { AuthService } from '@app/core/auth/auth.service';
 import { BaseApiService } from '@app/core/data/base-api.service';
+import { isAccepted } from '@app/core/data/json-action-result';
 import { logout } from '@app/core/state/session.actions';
 
 /** Signing out, and the change to another church service of the same user. Not a component: the name is older than its place. */
@@ -27,8 +28,8 @@ export class PnMenuComponent extends BaseApiService {
 
   /** Yields the page to open there; nothing when the server refuses or can't be reached. */
   switchUserAccount(churchServiceId: string): Observable<string> {
-    return this.getResult<string>('Account/SwitchUserAccount', { churchServiceId }).pipe(
-      filter(({ Type }) => Type === 'success'),
+    return this.changeByGet<string>('Account/SwitchUserAccount', { churchServiceId }).pipe(
+      filter((answer) => isAccepted(answer)),
       map(({ ResultData }) => ResultData),
       catchError(() => EMPTY),
     );

@@ -15,6 +15,7 @@ import {
 } from '@app/communication';
 import { BaseComponent } from '@app/core/base/base-component';
 import { Constants } from '@app/core/constants/constants';
+import { isAccepted, type JsonActionResult } from '@app/core/data/json-action-result';
 import { MenuService } from '@app/core/menu/menu.service';
 import { NativeApi } from '@app/core/native/native-api';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
@@ -223,11 +224,11 @@ export class NotificationsComponent extends BaseComponent {
   }
 
   /** Only "success" counts; the message of anything else shows by itself. */
-  private whenDone(answer: Observable<{ Type: string }>, action: () => void): void {
+  private whenDone(answer: Observable<JsonActionResult>, action: () => void): void {
     answer
       .pipe(
         catchError(() => EMPTY),
-        filter(({ Type }) => Type === 'success'),
+        filter((answer) => isAccepted(answer)),
       )
       .subscribe(action);
   }

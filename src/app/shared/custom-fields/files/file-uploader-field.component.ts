@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, ElementRef, inject, Input, OnInit, ViewChild } from '@angular/core';
 import { Extensions, FileSize } from '@app/core/constants/limits';
+import { isAccepted } from '@app/core/data/json-action-result';
 import { AttachmentType } from '@app/core/enums/enums';
 import type { Attachment } from '../../attachments/attachment';
 import type { StoredFileEntry, UploaderOptions, UploadSuccess } from '../../upload/upload-records';
@@ -51,9 +52,9 @@ export class FileUploaderFieldComponent extends FieldControlBase<Attachment | nu
   }
 
   private hold({ response, files: [file] }: UploadSuccess): void {
-    if (response.Type !== 'success') return;
+    if (!isAccepted(response)) return;
     this.value = {
-      AttachmentId: response.ResultData,
+      AttachmentId: response.ResultData as number,
       AttachmentType: AttachmentType.Member,
       FileName: file.name,
       Path: '',

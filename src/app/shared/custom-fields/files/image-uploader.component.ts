@@ -16,12 +16,14 @@ import { MatProgressBar } from '@angular/material/progress-bar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseValueAccessor } from '@app/core/base/base-value-accessor';
 import { Extensions, FileSize } from '@app/core/constants/limits';
+import { isAccepted } from '@app/core/data/json-action-result';
 import { AttachmentType } from '@app/core/enums/enums';
 import { AltImageComponent } from '../../alt-image/alt-image.component';
 import type { Attachment } from '../../attachments/attachment';
 import { IconComponent } from '../../icon/icon.component';
 import { SrcDirective } from '../../images/src.directive';
 import type { UploaderOptions, UploadSuccess } from '../../upload/upload-records';
+import type { UploadedPicture } from '../../upload/uploaded-picture';
 import { UploaderComponent } from '../../upload/uploader.component';
 
 export interface ImageUploaderOptions {
@@ -141,9 +143,11 @@ export class ImageUploaderComponent extends BaseValueAccessor<Attachment> {
   }
 
   private successUpload({ response, files: [file] }: UploadSuccess): void {
-    if (response.Type !== 'success') return;
+    if (!isAccepted(response)) return;
     this.value = {
-      AttachmentId: this.allowUploadImageAsAnchor ? response.ResultData.AttachmentId : response.ResultData,
+      AttachmentId: this.allowUploadImageAsAnchor
+        ? (response.ResultData as UploadedPicture).AttachmentId
+        : (response.ResultData as number),
       AttachmentType: this.settings.attachmentType,
       FileName: file.name,
       Path: file.base64,
