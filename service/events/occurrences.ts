@@ -1,64 +1,119 @@
-import { FrequencyType } from '@app/core/enums/enums';
-import { dayText, momentText, timeText } from '../framework/days';
-import { ChurchEvent } from './records';
+import { addDays, daysBetween } from '@app/events/repeat/day-number';
+import { expandRule } from '@app/events/repeat/expand-rule';
+import { Store } from '../framework/store';
+import { ChurchEvent, churchEvents, OccurrenceSettings, Schedule, schedules } from './records';
+import { ruleText } from './repeat';
+import { newScrambledId } from './scrambled-id';
 
-const WEEK = 7;
+// Nothing here asks who is calling: a method finds its event or occurrence through `scope.ts`.
 
-/** The start of the next occurrence after a given one, by the event's rule. */
-const steps: Partial<Record<FrequencyType, (date: Date) => void>> = {
-  [FrequencyType.Daily]: (date) => date.setDate(date.getDate() + 1),
-  [FrequencyType.Weekly]: (date) => date.setDate(date.getDate() + WEEK),
-  [FrequencyType.Every2Weeks]: (date) => date.setDate(date.getDate() + 2 * WEEK),
-  [FrequencyType.Monthly]: (date) => date.setMonth(date.getMonth() + 1),
-  [FrequencyType.Yearly]: (date) => date.setFullYear(date.getFullYear() + 1),
-};
-
-/** The event's occurrences that end after `from` and start before `until`, as cards show them. */
-export function occurrences(event: Readonly<ChurchEvent>, from: Date, until: Date, language: string) {
-  const length = new Date(event.EndsOn).getTime() - new Date(event.StartsOn).getTime();
-  const step = steps[event.RecurrenceType];
-  const found = [];
-  const start = new Date(event.StartsOn);
-  while (start < until) {
-    const end = new Date(start.getTime() + length);
-    if (end > from) found.push(card(event, start, end, from, language));
-    if (!step) break;
-    step(start);
-  }
-  return found;
+/** One date of an event, with the settings that hold for it. */
+export interface Occurrence extends Readonly<OccurrenceSettings> {
+  event: Readonly<ChurchEvent>;
+  /** None while the occurrence exists only through the repeat rule. */
+  schedule?: Readonly<Schedule>;
+  /** The day of the rule that it stands for; a moved occurrence starts on another. */
+  day: string;
 }
 
-function card(event: Readonly<ChurchEvent>, start: Date, end: Date, now: Date, language: string) {
+export type StoredOccurrence = Required<Occurrence>;
+
+export const dayOf = (moment: string): string => moment.slice(0, 10);
+
+/** The days on which the rule puts an occurrence that was not deleted. */
+export function ruleDays(event: Readonly<ChurchEvent>, from: string, to: string): string[] {
+  const { Repeat: repeat, StartsOn, DeletedDays } = event;
+  if (!repeat) return [dayOf(StartsOn)].filter((day) => from <= day && day <= to);
+  return expandRule({ rule: ruleText(repeat), start: repeat.FirstDay, exceptions: DeletedDays }, from, to);
+}
+
+/** The event's occurrences that touch the days from `from` to `to`, stored or not, by their start. */
+export function occurrencesOf(store: Store, event: Readonly<ChurchEvent>, from: string, to: string): Occurrence[] {
+  return occurrencesOfAll(store, [event], from, to);
+}
+
+/** The same for many events at once. The work grows with the span, so a caller limits one that was sent. */
+export function occurrencesOfAll(store: Store, events: readonly Readonly<ChurchEvent>[], from: string, to: string): Occurrence[] {
+  const storedByEvent = Map.groupBy(store.all(schedules), (schedule) => schedule.EventId);
+  return events
+    .flatMap((event) => {
+      const stored = storedByEvent.get(event.Id) ?? [];
+      const storedDays = new Set(stored.map(({ Day }) => Day));
+      const earliestStart = addDays(from, -daysBetween(event.StartsOn, event.EndsOn));
+      const virtualDays = ruleDays(event, earliestStart, to).filter((day) => !storedDays.has(day));
+      return [...stored.map((schedule) => withChanges(event, schedule)), ...virtualDays.map((day) => byRule(event, day))];
+    })
+    .filter(({ StartsOn, EndsOn }) => dayOf(StartsOn) <= to && dayOf(EndsOn) >= from)
+    .sort((a, b) => a.StartsOn.localeCompare(b.StartsOn));
+}
+
+/** The occurrence that the rule puts on the day or, failing that, one that was moved there. */
+export function occurrenceOn(store: Store, event: Readonly<ChurchEvent>, day: string): Occurrence | undefined {
+  const stored = schedulesOf(store, event.Id).map((schedule) => withChanges(event, schedule));
+  const ofRule = stored.find((one) => one.day === day) ?? ruleDays(event, day, day).map(() => byRule(event, day))[0];
+  return ofRule ?? stored.find((one) => dayOf(one.StartsOn) === day);
+}
+
+/** Gives the occurrence a record, and so an id, unless it has one. Asked twice, it gives the same. */
+export function ensureStored(store: Store, { event, day }: Pick<Occurrence, 'event' | 'day'>): StoredOccurrence {
+  const schedule =
+    store.find(schedules, ({ EventId, Day }) => EventId === event.Id && Day === day) ??
+    store.add(schedules, {
+      ChurchServiceId: event.ChurchServiceId,
+      EventId: event.Id,
+      Day: day,
+      ScrambledId: newScrambledId(),
+      Changes: {},
+      IsBookingDisabled: false,
+      IsRestrictionRemoved: false,
+    });
+  return withChanges(event, schedule);
+}
+
+export function occurrenceOfSchedule(store: Store, schedule: Readonly<Schedule>): StoredOccurrence {
+  return withChanges(store.get(churchEvents, schedule.EventId)!, schedule);
+}
+
+export function schedulesOf(store: Store, eventId: number): Readonly<Schedule>[] {
+  return store.all(schedules).filter((schedule) => schedule.EventId === eventId);
+}
+
+/** The occurrence as its event alone would have it on that day. */
+export function byRule(event: Readonly<ChurchEvent>, day: string): Occurrence {
+  const moved = (moment: string) => addDays(moment, daysBetween(event.StartsOn, day));
   return {
-    EventId: event.Id,
-    ScheduleId: 0,
-    ScrambledScheduleId: '',
-    EventInstanceScrambledId: `${event.Id}-${dayText(start)}`,
-    Date: momentText(start),
-    EndDate: momentText(end),
-    DateString: start.toLocaleDateString(language || 'en', { dateStyle: 'medium' }),
-    StartTimeString: timeText(start, language),
-    EndTimeString: timeText(end, language),
-    IsAllDayEvent: false,
-    EventName: event.Name,
+    event,
+    day,
     Name: event.Name,
-    CalendarColor: event.CalendarColor,
-    Privacy: event.Privacy,
-    AttendeeType: event.AttendeeType,
-    CountOfAttendees: 0,
-    IsRecurrence: event.RecurrenceType !== FrequencyType.None,
-    IsHappeningNow: start <= now,
-    IsBookingEvent: false,
-    IsBookingPerSchedule: false,
-    IsAllowPayment: false,
-    IsAllowedForBooking: false,
-    IsFullyBooked: false,
-    NumberOfAvailableSeats: null,
-    IsBookingDisabled: false,
-    IsRestrictionRemoved: false,
-    HasMoreDetails: false,
-    IsSelfCheckInEnabled: false,
-    IsQRRequiredForSelfCheckIn: false,
-    CheckInFormId: '',
+    StartsOn: moved(event.StartsOn),
+    EndsOn: moved(event.EndsOn),
+    Description: event.Description,
+    Photo: event.Photo,
+    MaxSeats: event.MaxSeats,
+    CancelLimitHours: event.CancelLimitHours,
+    IsAnonymousBookingAllowed: event.IsAnonymousBookingAllowed,
+    IsSelfCheckInEnabled: event.IsSelfCheckInEnabled,
+    IsQRRequiredForSelfCheckIn: event.IsQRRequiredForSelfCheckIn,
+    Sessions: event.Sessions.map((session) => ({
+      ...session,
+      StartDateTime: moved(session.StartDateTime),
+      EndDateTime: moved(session.EndDateTime),
+    })),
   };
+}
+
+/** From when to when it really lasts: an all-day occurrence fills its days. */
+export function spanOf({ event, StartsOn, EndsOn }: Occurrence): { start: string; end: string } {
+  return event.IsAllDay
+    ? { start: `${dayOf(StartsOn)}T00:00:00`, end: `${dayOf(EndsOn)}T23:59:59` }
+    : { start: StartsOn, end: EndsOn };
+}
+
+/** What the check-in code holds. It is the same before and after the occurrence is stored or moved, so it can be printed early. */
+export function checkInCodeOf({ event, day }: Occurrence): string {
+  return event.Repeat ? event.ScrambledId + day.replaceAll('-', '') : event.ScrambledId;
+}
+
+function withChanges(event: Readonly<ChurchEvent>, schedule: Readonly<Schedule>): StoredOccurrence {
+  return { ...byRule(event, schedule.Day), ...schedule.Changes, schedule };
 }

@@ -1,10 +1,11 @@
 import { Constants } from '@app/core/constants/constants';
 import { Call } from '../framework/call';
-import { daysFrom } from '../framework/days';
+import { daysFrom, dayText, momentText } from '../framework/days';
 import { anyone, Controller, get, may } from '../framework/method';
 import { uploadPicture } from '../shared/attachments';
-import { occurrences } from './occurrences';
-import { churchEvents } from './records';
+import { occurrenceCard } from './occurrence-card';
+import { occurrencesOfAll, spanOf } from './occurrences';
+import { eventsFor, staffSees } from './scope';
 
 const { Constructs, Permissions } = Constants.Security;
 
@@ -31,11 +32,9 @@ function cardsConfiguration() {
   return { CanAccessEventsCards: true, UpcomingEventsDurationInDays: DAYS_AHEAD };
 }
 
-function upcoming({ store, churchService, language }: Call) {
-  const now = store.clock.now;
-  return store
-    .all(churchEvents)
-    .filter((event) => event.ChurchServiceId === churchService.Id)
-    .flatMap((event) => occurrences(event, now, daysFrom(now, DAYS_AHEAD), language))
-    .sort((a, b) => a.Date.localeCompare(b.Date));
+function upcoming(call: Call) {
+  const { now } = call;
+  return occurrencesOfAll(call.store, eventsFor(call, staffSees), dayText(now), dayText(daysFrom(now, DAYS_AHEAD)))
+    .filter((occurrence) => spanOf(occurrence).end > momentText(now))
+    .map((occurrence) => occurrenceCard(call, occurrence));
 }

@@ -1,2 +1,11 @@
 export { EventCommonService, type EventsCardsConfiguration } from './event-common.service';
 export type { OccurrenceCardVm } from './occurrence-card-vm';
+export type * from './records/attendance';
+export { AttendanceActions } from './records/attendance.actions';
+export type * from './records/calendar-vm';
+export { CalendarService } from './records/calendar.service';
+export type * from './records/event-edit-vm';
+export type * from './records/event-views';
+export { EventService, type ParticipantsFilter, type TicketPaymentsFilter } from './records/event.service';
+export { type ChargeBookingRequest, MemberEventService } from './records/member-event.service';
+export { type CancelBookingRequest, type PaidAmountRequest, ScheduleService } from './records/schedule.service';

@@ -1,0 +1,43 @@
+import type { KeyValue } from '@app/core/data/key-value';
+import { Kind, Store, Stored } from '../framework/store';
+import { Schedule } from './records';
+
+// Everything that events need to know of other areas. An area that hangs records on events, or offers the editor
+// choices, fills in its part here.
+
+/** A record of another area that belongs to an event or to one of its stored occurrences. */
+type Dependent = Stored & { EventId?: number | null; ScheduleId?: number | null };
+
+/** Attendance, bookings, participants, volunteers: they go when their event or occurrence is deleted. */
+export const dependents: Kind<Dependent>[] = [];
+
+export function attendeeCount(_store: Store, _schedule: Readonly<Schedule>): number {
+  return 0;
+}
+
+/** In people or in families, as the event counts them. */
+export function takenSeats(_store: Store, _schedule: Readonly<Schedule>): number {
+  return 0;
+}
+
+/** The ticket types of the event that somebody has booked. */
+export function bookedTicketIds(_store: Store, _eventId: number): number[] {
+  return [];
+}
+
+export function formsOf(_store: Store, _churchServiceId: number): KeyValue<number, string>[] {
+  return [];
+}
+
+/** How a form is named in public addresses; empty for the id 0. */
+export function scrambledFormId(_store: Store, _formId: number): string {
+  return '';
+}
+
+export function fundsOf(_store: Store, _churchServiceId: number): KeyValue<number, string>[] {
+  return [];
+}
+
+export function takesOnlinePayments(_store: Store, _churchServiceId: number): boolean {
+  return false;
+}

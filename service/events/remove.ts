@@ -1,0 +1,28 @@
+import { Store } from '../framework/store';
+import { dependents } from './neighbours';
+import { Occurrence, schedulesOf } from './occurrences';
+import { churchEvents, schedules } from './records';
+
+export function removeEvent(store: Store, eventId: number): void {
+  for (const { Id } of schedulesOf(store, eventId)) removeSchedule(store, Id);
+  for (const records of dependents) store.removeWhere(records, (record) => record.EventId === eventId);
+  store.remove(churchEvents, eventId);
+}
+
+/** A one-time event goes with its only occurrence. */
+export function removeOccurrence(store: Store, { event, schedule, day }: Occurrence): void {
+  if (!event.Repeat) return removeEvent(store, event.Id);
+  if (schedule) removeSchedule(store, schedule.Id);
+  store.save(churchEvents, { ...event, DeletedDays: [...event.DeletedDays, day] });
+}
+
+/** Takes away the record alone; the rule may still put an occurrence on its day. */
+export function removeSchedule(store: Store, scheduleId: number): void {
+  for (const records of dependents) store.removeWhere(records, (record) => record.ScheduleId === scheduleId);
+  store.remove(schedules, scheduleId);
+}
+
+/** Whether anything would be lost with the stored occurrence. */
+export function hasDependents(store: Store, scheduleId: number): boolean {
+  return dependents.some((records) => store.find(records, (record) => record.ScheduleId === scheduleId));
+}

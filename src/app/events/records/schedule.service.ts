@@ -1,0 +1,145 @@
+import { inject, Injectable } from '@angular/core';
+import { Store } from '@ngrx/store';
+import { map, type Observable, type Subscription, tap } from 'rxjs';
+import type { JsonActionResult } from '@app/core/data/json-action-result';
+import type { KeyValue } from '@app/core/data/key-value';
+import type { PaymentMethodType } from '@app/core/enums/enums';
+import { OccurrenceService } from '@app/shared/event-card/occurrence.service';
+import type {
+  AttendanceCard,
+  AttendanceChange,
+  AttendanceTrackingEntry,
+  AttendeeRow,
+  CheckOutChange,
+  NonParticipantsAttendanceDto,
+  QuickAttendanceVm,
+} from './attendance';
+import { AttendanceActions } from './attendance.actions';
+import type { EventEditVm } from './event-edit-vm';
+
+export interface CancelBookingRequest {
+  EventId: number;
+  ScheduleId: number;
+  MemberId: number;
+  SubmissionId: number | null;
+  /** The whole booking, not one ticket of it. */
+  DeleteAllBooking: boolean;
+}
+
+export interface PaidAmountRequest {
+  BookingId: number;
+  Amount: number;
+  PaymentMethod: PaymentMethodType;
+  /** Empty unless it was paid by check. */
+  CheckNo: string;
+}
+
+interface StoredIds {
+  scheduleId: number;
+  scrambledScheduleId: string;
+}
+
+type Change = AttendanceChange | CheckOutChange;
+type Cards = JsonActionResult<AttendanceCard[] | null>;
+
+const WITHOUT_OVERLAY = { displayBlockUI: false };
+
+/** The staff's side of single occurrences; storing one and its two switches come from the cards' own client. */
+@Injectable({ providedIn: 'root' })
+export class ScheduleService extends OccurrenceService {
+  private readonly store = inject(Store);
+
+  listQuickAttendanceMembers(scheduleId: number, displayBlockUI: boolean): Observable<QuickAttendanceVm | null> {
+    return this.getResultData(`ListQuickAttendanceMembers/${scheduleId}`, {}, { displayBlockUI });
+  }
+
+  addOrRemoveAttendance(changes: AttendanceChange[]): Observable<Cards> {
+    return this.sendAndTrack('AddOrRemoveAttendance', changes);
+  }
+
+  checkOut(changes: CheckOutChange[]): Observable<Cards> {
+    return this.sendAndTrack('CheckOut', changes);
+  }
+
+  /** `GroupId` 0 stands for all groups. */
+  exportMembers(request: { GroupId: number; IsAttended: boolean; ScheduleId: number }): Subscription {
+    return this.donwloadFile('ExportQuickAttendanceMembers', request);
+  }
+
+  updateUnknownAttendeesCount(request: {
+    ScheduleId: number;
+    UnknownAttendeesCount: number;
+  }): Observable<JsonActionResult<unknown>> {
+    return this.postResult('UpdateUnknownAttendeesCount', request, WITHOUT_OVERLAY);
+  }
+
+  /** Stores the occurrence of that day ("YYYY-MM-DD"), unless it is stored already. */
+  createScheduleBeforeQuickAttendanceOrBooking(eventId: number, eventInstanceDate: string): Observable<StoredIds | null> {
+    const method = `CreateScheduleBeforeQuickAttendanceOrBooking/${eventId}`;
+    return this.changeByGet<StoredIds | null>(method, { eventInstanceDate }).pipe(map((answer) => answer.ResultData));
+  }
+
+  /** A stored occurrence is asked for by its id alone, any other by its event and day. */
+  getScheduleData(eventId: number, scheduleId: number, eventInstanceDate: string | null = null): Observable<EventEditVm | null> {
+    return this.getResultData('Edit', { eventId, scheduleId, eventInstanceDate }, WITHOUT_OVERLAY);
+  }
+
+  updateSchedule(record: EventEditVm): Observable<JsonActionResult<unknown>> {
+    return this.postResult('Update', record);
+  }
+
+  getMeetingGroups(): Observable<KeyValue<number, string>[]> {
+    return this.getResultData('GetMeetingGroups', {}, WITHOUT_OVERLAY);
+  }
+
+  deleteSchedule(scheduleId: number): Observable<JsonActionResult<unknown>> {
+    return this.postResult(`DeleteSchedule/${scheduleId}`, null);
+  }
+
+  deleteVirtualSchedule(eventId: number, instanceDate: string): Observable<JsonActionResult<unknown>> {
+    return this.changeByGet('DeleteVirtualSchedule', { eventId, instanceDate });
+  }
+
+  exportSchedules(body: object): Subscription {
+    return this.donwloadFile('ExportSchedules', body);
+  }
+
+  cancelBooking(request: CancelBookingRequest): Observable<JsonActionResult<unknown>> {
+    return this.postResult('CancelBooking', request);
+  }
+
+  listMemberFamilyForBooking<Answer>(memberId: number, scheduleId: number): Observable<Answer> {
+    return this.getResultData('ListMemberFamilyForBooking', { memberId, scheduleId }, WITHOUT_OVERLAY);
+  }
+
+  addNonParticipantsAttendance(dto: NonParticipantsAttendanceDto): Observable<AttendeeRow[] | null> {
+    return this.postResultData('AddNonParticipantsAttendance', dto);
+  }
+
+  changeBookingPaidAmount(request: PaidAmountRequest): Observable<JsonActionResult<unknown>> {
+    return this.postResult('ChangeBookingPaidAmount', request);
+  }
+
+  mapQuickAttendanceToFBTracking(changes: readonly Change[], cards: readonly AttendanceCard[]): AttendanceTrackingEntry[] {
+    return changes.map((change) => {
+      // People without a record may all have the id 0, so it says nothing about whose card it is.
+      const card = change.MemberId > 0 ? cards.find(({ MemberId }) => MemberId === change.MemberId) : undefined;
+      const who = { scheduleId: change.ScheduleId, memberId: change.MemberId };
+      return 'IsCheckIn' in change
+        ? { ...who, type: 'in', isCheckIn: change.IsCheckIn, date: card?.CheckinDate || null }
+        : { ...who, type: 'out', isCheckIn: change.IsCheckOut, date: card?.CheckoutDate || null };
+    });
+  }
+
+  /** The door's page stays usable meanwhile and reports the outcome itself. */
+  private sendAndTrack(methodName: string, changes: readonly Change[]): Observable<Cards> {
+    const quietly = { displayBlockUI: false, displayNotification: false };
+    return this.postResult<AttendanceCard[] | null>(methodName, changes, quietly).pipe(
+      tap(({ Type, ResultData: cards }) => {
+        if (Type !== 'success' || !Array.isArray(cards)) return;
+        const members = this.mapQuickAttendanceToFBTracking(changes, cards);
+        this.store.dispatch(AttendanceActions.CHECK_IN_STATE_CHANGES({ members }));
+      }),
+    );
+  }
+}
