@@ -1,1 +1,15 @@
-export * from './notification.service';
+export * from './records/communication-records';
+export * from './records/letter-template-records';
+export type * from './records/message-dialog-data';
+export * from './records/notification-records';
+export type { FilterChannel } from './send/send-directive';
+export { CommunicationService } from './communication.service';
+export { MessageProfileFieldsService } from './compose/message-profile-fields.service';
+export { TextAreaService } from './compose/text-area.service';
+export { NotificationService } from './notification.service';
+export { NotificationModalService } from './notification/notification-modal.service';
+export { SendEmailDirective } from './send/send-email.directive';
+export { SendNotificationDirective } from './send/send-notification.directive';
+export { SendSmsDirective } from './send/send-sms.directive';
+export { SmsCounter } from './sms/sms-counter';
+export { LetterTemplateService } from './templates/letter-template.service';

@@ -1,70 +1,76 @@
 import { Injectable } from '@angular/core';
-import { Observable } from 'rxjs';
+import type { Observable, Subscription } from 'rxjs';
 import { BaseApiService } from '@app/core/data/base-api.service';
-import { JsonActionResult } from '@app/core/data/json-action-result';
-import { GridDataSource, PaginationFilter } from '@app/shared/table/table-records';
-
-export enum UserNotificationStatus {
-  UnRead = 0,
-  Read = 1,
-  Deleted = 2,
-}
-
-export enum UserNotificationUpdateType {
-  MarkAll = 1,
-  MarkAsRead = 2,
-  MarkAsUnread = 3,
-}
-
-/** The user's own copy of a notification. */
-export interface UserNotificationVm {
-  /** Of this copy. */
-  Id: number;
-  /** Of the notification itself: links and push messages name it. */
-  NotificationId: number;
-  Title: string;
-  /** HTML. */
-  Body: string;
-  /** A page to open instead of the notification, or empty. */
-  Url: string;
-  IsSystem: boolean;
-  RecipientStatus: UserNotificationStatus;
-  Date: string;
-  Time: string;
-  Attachments: { FileName: string; Path: string; Size: number }[];
-}
-
-export interface UserNotificationsPage extends GridDataSource<UserNotificationVm> {
-  NotificationsNotReadCount: number;
-}
-
-export interface UserNotificationUpdateDto {
-  /** 0 with `MarkAll`. */
-  Id: number;
-  Type: UserNotificationUpdateType;
-}
+import type { JsonActionResult } from '@app/core/data/json-action-result';
+import type { GridDataSource, PaginationFilter } from '@app/shared/table/table-records';
+import type {
+  CommunicationReportFilterDto,
+  PlaceholderField,
+  RecipientItem,
+  RecipientsFilterDto,
+} from './records/communication-records';
+import type {
+  NotificationContent,
+  NotificationFormDto,
+  NotificationReportItem,
+  UserNotificationsPage,
+  UserNotificationUpdateDto,
+} from './records/notification-records';
 
 const WITHOUT_OVERLAY = { displayBlockUI: false };
 
+/** Notifications: those that staff send, and those that the signed-in user received. */
 @Injectable({ providedIn: 'root' })
 export class NotificationService extends BaseApiService {
   constructor() {
     super('NotificationService', 'Core/Notification');
   }
 
+  sendUsersNotification(notification: NotificationFormDto): Observable<JsonActionResult<unknown>> {
+    return this.postResult('SendUsersNotification', notification);
+  }
+
+  listProfileFieldsForNotifications(): Observable<PlaceholderField[] | null> {
+    return this.getResultData('ListProfileFieldsForNotifications');
+  }
+
+  listNotification(filter: CommunicationReportFilterDto): Observable<GridDataSource<NotificationReportItem>> {
+    return this.getResultData('ListNotifications', { ...filter });
+  }
+
+  getNotificationRecipients(filter: RecipientsFilterDto): Observable<GridDataSource<RecipientItem>> {
+    return this.getResultData('GetNotificationRecipients', { ...filter });
+  }
+
+  getNotification(id: number): Observable<NotificationContent> {
+    return this.getResultData('GetNotification', { id });
+  }
+
+  exportNotifications(filter: CommunicationReportFilterDto): Subscription {
+    return this.donwloadFile('ExportNotifications', filter);
+  }
+
+  deleteNotification(Id: number): Observable<JsonActionResult<unknown>> {
+    return this.changeByGet('DeleteNotification', { Id });
+  }
+
+  getUserNotificationsNotReadCount(): Observable<number> {
+    return this.getResultData('GetUserNotificationsNotReadCount', {}, WITHOUT_OVERLAY);
+  }
+
   getUserNotifications(filter: PaginationFilter, displayBlockUI = false): Observable<UserNotificationsPage> {
     return this.postResultData('GetUserNotifications', filter, { displayBlockUI });
   }
 
-  updateUserNotifications(dto: UserNotificationUpdateDto, displayBlockUI = false): Observable<JsonActionResult> {
+  updateUserNotifications(dto: UserNotificationUpdateDto, displayBlockUI = false): Observable<JsonActionResult<unknown>> {
     return this.postResult('UpdateUserNotifications', dto, { displayBlockUI });
   }
 
-  deleteUserNotification(id: number): Observable<JsonActionResult> {
+  deleteUserNotification(id: number): Observable<JsonActionResult<unknown>> {
     return this.postResult('DeleteUserNotification', id, WITHOUT_OVERLAY);
   }
 
-  deleteUserNotifications(): Observable<JsonActionResult> {
+  deleteUserNotifications(): Observable<JsonActionResult<unknown>> {
     return this.changeByGet('DeleteUserNotifications', {}, WITHOUT_OVERLAY);
   }
 }

@@ -1,0 +1,41 @@
+/** The alphabet of text messages (3GPP TS 23.038), and the characters that take two places in it. */
+const BASIC = new Set(
+  '@£$¥èéùìòÇ\nØø\rÅåΔ_ΦΓΛΩΠΨΣΘΞÆæßÉ !"#¤%&\'()*+,-./0123456789:;<=>?¡ABCDEFGHIJKLMNOPQRSTUVWXYZÄÖÑÜ§¿abcdefghijklmnopqrstuvwxyzäöñüà',
+);
+const EXTENDED = new Set('^{}\\[]~|€');
+
+export type SmsEncoding = 'GSM_7BIT' | 'GSM_7BIT_EX' | 'UTF16';
+
+const messageLength = { GSM_7BIT: 160, GSM_7BIT_EX: 160, UTF16: 70 };
+/** Each part of a long message gives up some places to the header that joins the parts. */
+const multiMessageLength = { GSM_7BIT: 153, GSM_7BIT_EX: 153, UTF16: 67 };
+
+export interface SmsCount {
+  encoding: SmsEncoding;
+  length: number;
+  per_message: number;
+  remaining: number;
+  messages: number;
+}
+
+/** How long a text is on the network, and into how many parts it is split. */
+export const SmsCounter = {
+  count(text: string): SmsCount {
+    const encoding = SmsCounter.detectEncoding(text);
+    const length = text.length + (encoding === 'GSM_7BIT_EX' ? SmsCounter.countGsm7bitEx(text) : 0);
+    const per_message = length > messageLength[encoding] ? multiMessageLength[encoding] : messageLength[encoding];
+    const messages = Math.ceil(length / per_message);
+    return { encoding, length, per_message, remaining: per_message * messages - length, messages };
+  },
+
+  detectEncoding(text: string): SmsEncoding {
+    let encoding: SmsEncoding = 'GSM_7BIT';
+    for (const character of text) {
+      if (EXTENDED.has(character)) encoding = 'GSM_7BIT_EX';
+      else if (!BASIC.has(character)) return 'UTF16';
+    }
+    return encoding;
+  },
+
+  countGsm7bitEx: (text: string): number => [...text].filter((character) => EXTENDED.has(character)).length,
+};

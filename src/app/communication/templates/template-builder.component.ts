@@ -1,0 +1,190 @@
+import { ChangeDetectionStrategy, Component, DestroyRef, EventEmitter, inject, Input, OnInit, Output } from '@angular/core';
+import { FormControl, FormGroupDirective, FormsModule, ReactiveFormsModule } from '@angular/forms';
+import { MatInputModule } from '@angular/material/input';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { Subscription } from 'rxjs';
+import type { KeyValue } from '@app/core/data/key-value';
+import { TranslateService } from '@app/core/translate/translate.service';
+import { SelectComponent } from '@app/shared/controls/select.component';
+import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
+import { EditorComponent } from '@app/shared/editor/editor.component';
+import { Validators } from '@app/shared/forms/validators';
+import { IconComponent } from '@app/shared/icon/icon.component';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
+import { PlaceholderPickerComponent } from '../compose/placeholder-picker.component';
+import type { PlaceholderField } from '../records/communication-records';
+import { type LetterTemplateDto, LetterTemplateType } from '../records/letter-template-records';
+import { LetterTemplateService } from './letter-template.service';
+
+const NO_TEMPLATE = 0;
+
+/**
+ * Writes the subject and the body of an e-mail, or the body of a letter, and keeps them as templates.
+ * Inside a form it fills the two controls that the host names; without one, the host reads the record `bind`.
+ */
+@Component({
+  selector: 'template-builder',
+  imports: [
+    EditorComponent,
+    FieldLabelComponent,
+    FormsModule,
+    IconComponent,
+    MatInputModule,
+    PlaceholderPickerComponent,
+    ReactiveFormsModule,
+    SelectComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './template-builder.component.html',
+  styleUrl: './template-builder.component.scss',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class TemplateBuilderComponent implements OnInit {
+  /** The names of the body's and the subject's controls in the enclosing form. */
+  @Input() controlName = '';
+  @Input() subjectControlName = '';
+  /** Another template has been chosen. Changes of the text go into the record that the host holds. */
+  @Output() readonly bindChange = new EventEmitter<LetterTemplateDto>();
+
+  protected readonly model = {
+    templatesList: [] as KeyValue<number, string>[],
+    formFields: [] as PlaceholderField[] | null,
+    selectedTemplateId: NO_TEMPLATE,
+    nameBox: 'hidden' as 'hidden' | 'editable' | 'readOnly',
+    /** What stands in the name box; the record takes it when it is saved. */
+    name: '',
+    isNameValid: true,
+    isSaveTried: false,
+  };
+  protected body = new FormControl<string | null>('');
+  protected subject = new FormControl<string | null>('', Validators.requiredValidators);
+
+  private readonly form = inject(FormGroupDirective, { optional: true });
+  private readonly templates = inject(LetterTemplateService);
+  private readonly translate = inject(TranslateService);
+  private readonly requests = new ScreenRequests(inject(DestroyRef));
+  private record: LetterTemplateDto = { TemplateType: LetterTemplateType.Mail };
+  private opening?: Subscription;
+
+  @Input({ required: true }) set bind(record: LetterTemplateDto) {
+    if (record === this.record) return;
+    this.record = record;
+    this.matchBody();
+  }
+  get bind(): LetterTemplateDto {
+    return this.record;
+  }
+
+  get isValid(): boolean {
+    return !!this.record.Template;
+  }
+
+  protected get isSubjectHidden(): boolean {
+    return this.record.TemplateType !== LetterTemplateType.Mail;
+  }
+
+  protected get isBodyMissing(): boolean {
+    return !this.isValid && (this.model.isSaveTried || (!!this.form?.submitted && this.body.hasError('required')));
+  }
+
+  ngOnInit(): void {
+    this.body = this.hostControl(this.controlName) ?? this.body;
+    this.subject = this.hostControl(this.subjectControlName) ?? this.subject;
+    this.matchBody();
+    this.requests.listen(this.body.valueChanges, (body) => (this.record.Template = body ?? ''));
+    this.loadTemplates();
+    this.requests.load(this.templates.listMemberFields(this.record.FormId), (fields) => (this.model.formFields = fields));
+  }
+
+  protected chooseTemplate(id: number): void {
+    this.opening?.unsubscribe();
+    this.model.selectedTemplateId = id;
+    if (id === NO_TEMPLATE) {
+      this.forgetTemplate();
+      if (!this.isSubjectHidden) this.subject.reset('');
+      return;
+    }
+    // Where the template doesn't come, "Update" and "Delete" must still mean the one whose text is shown.
+    const stay = () => (this.model.selectedTemplateId = this.record.Id ?? NO_TEMPLATE);
+    this.opening = this.requests.load(
+      this.templates.editTemplate(id),
+      (template) => (template ? this.show(template) : stay()),
+      stay,
+    );
+  }
+
+  protected cancelName(): void {
+    const { model } = this;
+    model.name = this.record.Name ?? '';
+    model.isNameValid = true;
+    model.isSaveTried = false;
+    model.nameBox = model.selectedTemplateId ? 'readOnly' : 'hidden';
+  }
+
+  protected saveTemplate(asNew = false): void {
+    const { model } = this;
+    const name = model.name.trim();
+    model.isNameValid = !!name;
+    model.isSaveTried = true;
+    if (!name || !this.isValid) return;
+    const template = {
+      ...this.record,
+      Id: asNew ? NO_TEMPLATE : (this.record.Id ?? NO_TEMPLATE),
+      Name: asNew ? `${name} ${this.translate.instant('letterTemplate.new')}` : name,
+      Subject: this.isSubjectHidden ? '' : (this.subject.value?.trim() ?? ''),
+    };
+    this.requests.save(this.templates.saveTemplate(template), ({ ResultData: Id }) => {
+      Object.assign(this.record, { Id, Name: template.Name, Subject: template.Subject });
+      this.showName();
+      this.loadTemplates();
+    });
+  }
+
+  protected deleteTemplate(): void {
+    this.requests.confirmAndSave(
+      { msgKey: 'letterTemplate.deleteTemplateConfirmMsg' },
+      () => this.templates.deleteTemplate(this.model.selectedTemplateId),
+      () => {
+        this.forgetTemplate();
+        this.loadTemplates();
+      },
+    );
+  }
+
+  /** The record and the editor always hold the same text: the record's, unless it has none. */
+  private matchBody(): void {
+    if (this.record.Template) this.body.setValue(this.record.Template);
+    else this.record.Template = this.body.value ?? '';
+  }
+
+  private show(template: LetterTemplateDto): void {
+    this.bind = template;
+    if (!this.isSubjectHidden) this.subject.setValue(template.Subject ?? '');
+    this.showName();
+    this.bindChange.emit(template);
+  }
+
+  /** The text stays, as one that is not saved yet. */
+  private forgetTemplate(): void {
+    Object.assign(this.record, { Id: NO_TEMPLATE, Name: '', Subject: '' });
+    this.showName();
+  }
+
+  private showName(): void {
+    this.model.selectedTemplateId = this.record.Id ?? NO_TEMPLATE;
+    this.cancelName();
+  }
+
+  private loadTemplates(): void {
+    const none = { Key: NO_TEMPLATE, Value: this.translate.instant('letterTemplate.chooseFromList') };
+    const { TemplateType, FormId } = this.record;
+    this.requests.load(
+      this.templates.listTemplates(TemplateType, FormId),
+      (list) => (this.model.templatesList = [none, ...(list ?? [])]),
+    );
+  }
+
+  private hostControl(name: string): FormControl<string | null> | null {
+    return name ? ((this.form?.control.get(name) as FormControl<string | null> | null) ?? null) : null;
+  }
+}
