@@ -8,6 +8,7 @@ export type { LinkMemberDialogData } from './groups/link-member-with-user-entry.
 export type { CopyMoveDialogData } from './copy-move/copy-move-dialog-data';
 export type * from './records/group';
 export type * from './records/home-church';
+export type * from './records/member-dashboard';
 export type * from './records/member-model';
 export type * from './records/member-vm';
 export type * from './records/similar-member-item';

@@ -23,7 +23,9 @@ const dialog = (path: string, loadChildren: LoadChildrenCallback = noDialogYet):
 
 /** `:url` is the rest of the address that the dialog shows, `:id` a record's id. */
 export const modalRoutes: Routes = [
-  dialog('MemberDashboard/:url'),
+  dialog('MemberDashboard/:url', () =>
+    import('@app/member-dashboard/member-dashboard.module').then((file) => file.MemberDashboardModule),
+  ),
   dialog('ManageMember/:url', () =>
     import('@app/people/manage-member/manage-member.module').then((file) => file.ManageMemberModule),
   ),
@@ -36,7 +38,7 @@ export const modalRoutes: Routes = [
   dialog('UserRoles/:url'),
   dialog('ManageSchedule/:url'),
   dialog('ManageWaiting/:url'),
-  dialog('ManageGroup/:url'),
+  dialog('ManageGroup/:url', () => import('@app/people/groups/manage-group.module').then((file) => file.ManageGroupModule)),
   dialog('Register'),
   dialog('TransferMembers/:url', () =>
     import('@app/people/groups/transfer-members.module').then((file) => file.TransferMembersModule),

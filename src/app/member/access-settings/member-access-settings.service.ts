@@ -18,4 +18,13 @@ export class MemberAccessSettingsService extends BaseApiService {
   saveMemberAccessSettings(settings: MemberAccessSettingsDto): Observable<JsonActionResult> {
     return this.postResult('Update', settings);
   }
+
+  /** `ministryId` is 0 when the person joins no ministry. */
+  acceptPendingApproval(id: number, ministryId: number): Observable<JsonActionResult> {
+    return this.postResult(`AcceptPendingApproval/${id}`, JSON.stringify(ministryId));
+  }
+
+  rejectPendingApproval(id: number): Observable<JsonActionResult> {
+    return this.postResult('RejectPendingApproval', JSON.stringify(id));
+  }
 }

@@ -5,6 +5,7 @@ import { BaseApiService } from '@app/core/data/base-api.service';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import type { ArchiveOption } from '@app/core/enums/enums';
 import { Globals } from '@app/core/state/globals';
+import type { MemberDashboardVm, MemberNoteDto } from './member-dashboard';
 
 type Params = Record<string, unknown>;
 
@@ -26,11 +27,11 @@ export class MemberDashboardService extends BaseApiService {
     return this.postResult(Member.addNewMemberNoteUrl, note);
   }
 
-  editMemberNote(id: number): Observable<unknown> {
+  editMemberNote(id: number): Observable<MemberNoteDto | null> {
     return this.getResultData(`${Member.editMemberNoteUrl}/${id}`);
   }
 
-  updateMemberNote(note: unknown): Observable<JsonActionResult> {
+  updateMemberNote(note: MemberNoteDto): Observable<JsonActionResult> {
     return this.postResult(Member.updateMemberNoteUrl, note);
   }
 
@@ -38,7 +39,7 @@ export class MemberDashboardService extends BaseApiService {
     return this.postResult(`${Member.deleteMemberNoteUrl}/${id}`, null);
   }
 
-  listMemberNotess(memberId: number): Observable<unknown> {
+  listMemberNotess(memberId: number): Observable<MemberNoteDto[] | null> {
     return this.getResultData(Member.listMembersNotesUrl, { memberId }, WITHOUT_OVERLAY);
   }
 
@@ -50,7 +51,7 @@ export class MemberDashboardService extends BaseApiService {
     return this.postResult(`${Member.memberRemovePageUrl}/${id}`, null, WITHOUT_OVERLAY);
   }
 
-  getMemberDashboard(id: number): Observable<unknown> {
+  getMemberDashboard(id: number): Observable<MemberDashboardVm | null> {
     return this.getResultData(
       this.globals.memberAccess ? Member.profileDashboardUrl : Member.getMemberDashboardUrl,
       { id },

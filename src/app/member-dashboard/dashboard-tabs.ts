@@ -1,0 +1,56 @@
+import type { Type } from '@angular/core';
+import type { PermissionHolders } from '@app/core/permissions/permission-table';
+import type { MemberModel } from '@app/people';
+import type { IconReference } from '@app/shared/icon/icon-drawing';
+
+/** The tabs stand in this order. */
+export const TAB_LABELS = [
+  'PersonalDetails',
+  'Attendance',
+  'Confession',
+  'Notes',
+  'Forms',
+  'Contributions',
+  'FollowUp',
+  'Sms',
+] as const;
+
+export type DashboardTabLabel = (typeof TAB_LABELS)[number];
+
+export interface TabHead {
+  titleKey: string;
+  icon: IconReference;
+}
+
+/** A tab's component is made when the tab is first chosen, loads its own data and lives until the dashboard closes. */
+export interface DashboardTab extends TabHead {
+  isPresent(rights: PermissionHolders): boolean;
+  load(): Promise<Type<unknown>>;
+  /** The inputs of the component; `isTabActive` says whether its tab is the selected one. */
+  inputs(member: MemberModel, isTabActive: boolean): Record<string, unknown>;
+}
+
+export const DETAILS_TAB: TabHead = { titleKey: 'member.PersonalDetailsTab', icon: 'user' };
+
+/** The tabs after the details. Each area keeps its tab's component in its own folder and adds its entry here. */
+export const DASHBOARD_TABS: { readonly [Label in DashboardTabLabel]?: DashboardTab } = {
+  // Attendance
+
+  // Confession
+
+  Notes: {
+    titleKey: 'common.Notes',
+    icon: 'sticky-note',
+    isPresent: (rights) => rights.memberNotes.read,
+    load: () => import('./notes/member-notes.component').then((file) => file.MemberNotesComponent),
+    inputs: ({ Id, IsArchived }) => ({ memberId: Id, isArchived: !!IsArchived }),
+  },
+
+  // Forms
+
+  // Contributions
+
+  // FollowUp
+
+  // Sms
+};

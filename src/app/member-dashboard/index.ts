@@ -1,0 +1,2 @@
+export type { DashboardTabLabel } from './dashboard-tabs';
+export type { OpenDashboard } from './open-dashboard';

@@ -1,0 +1,1 @@
+export { MemberRequestsService } from './requests/member-requests.service';

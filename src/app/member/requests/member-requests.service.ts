@@ -1,0 +1,49 @@
+import { DestroyRef, inject, Injectable } from '@angular/core';
+import type { JsonActionResult } from '@app/core/data/json-action-result';
+import type { KeyValue } from '@app/core/data/key-value';
+import { TranslateService } from '@app/core/translate/translate.service';
+import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
+import { MemberAccessSettingsService } from '../access-settings/member-access-settings.service';
+import type { AcceptToMinistryDialogData } from './accept-to-ministry.component';
+
+/** Accepts and declines the people who asked for access to the member area. A request's id is the person's. */
+@Injectable({ providedIn: 'root' })
+export class MemberRequestsService {
+  /** The requests page puts them here each time it lists. */
+  ministriesAllowedToAcceptRequests?: KeyValue<number, string>[];
+
+  private readonly service = inject(MemberAccessSettingsService);
+  private readonly requests = new ScreenRequests(inject(DestroyRef));
+  private readonly dialogUtility = inject(DialogUtilityService);
+  private readonly translate = inject(TranslateService);
+
+  get canAcceptToMinistry(): boolean {
+    return !!this.ministriesAllowedToAcceptRequests?.length;
+  }
+
+  confirmAcceptRequest(id: number, name: string, done: () => void, notSaved?: () => void): void {
+    const msg = this.translate.instantHtml('memberRequests.acceptLinkConfirmMsg', { name });
+    const question = { msg, actionKey: 'memberRequests.accept', actionClass: 'btn-primary' };
+    this.requests.confirmAndSave(question, () => this.service.acceptPendingApproval(id, 0), done, { notSaved });
+  }
+
+  declineRequest(id: number, name: string, done: () => void, notSaved?: () => void): void {
+    const msg = this.translate.instantHtml('memberRequests.rejectLinkConfirmMsg', { name });
+    this.requests.confirmAndSave(
+      { msg, actionKey: 'memberRequests.decline' },
+      () => this.service.rejectPendingApproval(id),
+      done,
+      { notSaved },
+    );
+  }
+
+  async acceptToMinistry(memberId: number, done: () => void): Promise<void> {
+    const { AcceptToMinistryComponent } = await import('./accept-to-ministry.component');
+    const data: AcceptToMinistryDialogData = { memberId, ministries: this.ministriesAllowedToAcceptRequests ?? [] };
+    this.dialogUtility
+      .openDialogInsideZone<unknown, JsonActionResult>(AcceptToMinistryComponent, data, 'md')
+      .afterClosed()
+      .subscribe((answer) => answer?.Type && done());
+  }
+}
