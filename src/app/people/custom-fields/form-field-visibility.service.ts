@@ -1,27 +1,21 @@
 import { Injectable } from '@angular/core';
 import { ControlType } from '@app/core/enums/enums';
+import { readCondition } from '@app/shared/custom-fields/field-condition';
 import type { FieldConfig, NameFieldValue } from '@app/shared/custom-fields/field-config';
 import { hasValue } from './field-value';
-
-/** The condition under which a field shows, as `ExtraOptions` holds it in JSON. Only the first entry counts. */
-export interface FieldCondition {
-  hidden?: boolean;
-  /** `option` 0 stands for any answer. */
-  conditions?: { field: number | string; option: number | string }[];
-}
 
 /** The one judge of display conditions, for people's records and for forms. */
 @Injectable({ providedIn: 'root' })
 export class FormFieldVisibilityService {
   /** `checkHiddenFlag`: fields that are marked hidden stay so. */
   isFieldHidden(field: FieldConfig, fields: readonly FieldConfig[], checkHiddenFlag = false): boolean {
-    return (checkHiddenFlag && conditionOf(field).hidden === true) || isHiddenByAnswers(field, fields);
+    return (checkHiddenFlag && readCondition(field['ExtraOptions']).hidden === true) || isHiddenByAnswers(field, fields);
   }
 }
 
 /** A field whose controlling field is hidden is hidden too. In a circle of conditions the answers alone decide. */
 function isHiddenByAnswers(field: FieldConfig, fields: readonly FieldConfig[], passed: FieldConfig[] = []): boolean {
-  const [condition] = conditionOf(field).conditions ?? [];
+  const [condition] = readCondition(field['ExtraOptions']).conditions ?? [];
   const controlling = condition && fields.find(({ id }) => String(id) === String(condition.field));
   if (!controlling || passed.includes(field)) return false;
   return !hasOption(controlling, condition.option) || isHiddenByAnswers(controlling, fields, [...passed, field]);
@@ -33,13 +27,4 @@ function hasOption({ value, ControlType: type }: FieldConfig, option: number | s
   if (type !== ControlType.Name) return hasValue(value);
   const { firstName, lastName } = (value ?? {}) as NameFieldValue;
   return !!firstName && !!lastName;
-}
-
-/** A text that is no JSON sets no condition. */
-function conditionOf({ ExtraOptions }: FieldConfig): FieldCondition {
-  try {
-    return JSON.parse(ExtraOptions || '{}') ?? {};
-  } catch {
-    return {};
-  }
 }

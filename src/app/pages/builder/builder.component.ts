@@ -1,0 +1,245 @@
+import { CdkDrag, CdkDragDrop, CdkDropList, DragDropModule } from '@angular/cdk/drag-drop';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  EventEmitter,
+  forwardRef,
+  inject,
+  Input,
+  OnChanges,
+  Output,
+  QueryList,
+  SimpleChanges,
+  ViewChildren,
+} from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { TranslatePipe } from '@ngx-translate/core';
+import { Subject } from 'rxjs';
+import { objectDeepCopy } from '@app/core/base/values';
+import { TranslateService } from '@app/core/translate/translate.service';
+import { WindowWidth } from '@app/core/window/window-width';
+import { customFieldConfig } from '@app/shared/custom-fields/custom-field-config';
+import { builderFieldToControlConfig } from '@app/shared/custom-fields/field-settings';
+import { DialogService } from '@app/shared/dialogs/dialog.service';
+import { IconComponent } from '@app/shared/icon/icon.component';
+import { BuilderManager, isSectionItem } from './builder.manager';
+import { BuilderService } from './builder.service';
+import { BuilderControl, BuilderSection, ControlList, PaletteItem, shownSections } from './builder-records';
+import { staticControls, SURROUNDING_BUILDER, SurroundingBuilder } from './builder-tokens';
+import { ControlListComponent } from './control-list.component';
+import type { Dragged } from './dragged';
+import { PaletteComponent } from './palette.component';
+
+/** A finger that moves sooner scrolls the page. */
+const TOUCH_DRAG_DELAY = 255;
+
+/**
+ * The drag-and-drop designer: a palette beside columns of sections of controls. It stores nothing: its host reads
+ * `value` (records of the type `Value`) or listens to the outputs, and adapts it by providing a `BuilderService`.
+ */
+@Component({
+  selector: 'pn-builder',
+  imports: [ControlListComponent, DragDropModule, FormsModule, IconComponent, PaletteComponent, TranslatePipe],
+  templateUrl: './builder.component.html',
+  styleUrl: './builder.component.scss',
+  host: {
+    '[class.narrow]': 'isNarrow',
+    '[style.--palette-share]': 'layoutSize[0] + "fr"',
+    '[style.--layout-share]': 'layoutSize[1] + "fr"',
+    '[attr.title]': 'null',
+  },
+  providers: [
+    { provide: customFieldConfig, useValue: { toInstance: builderFieldToControlConfig } },
+    { provide: SURROUNDING_BUILDER, useExisting: forwardRef(() => BuilderComponent) },
+  ],
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class BuilderComponent<Value = unknown, Control extends BuilderControl = BuilderControl>
+  implements OnChanges, SurroundingBuilder
+{
+  /** The widths of palette and layout, out of 12. */
+  @Input() layoutSize: readonly [number, number] = [3, 9];
+  @Input() colsNumber = 2;
+  @Input() supportSections = true;
+  /** The host's records for the palette's second tab. */
+  @Input() additionalControls?: unknown[] | null;
+  /** The host's records; a host gives these or `columnists`. */
+  @Input() fields?: unknown[] | null;
+  @Input() title = '';
+  @Input() confirmWhenDelete = true;
+  /** Controls offer the switches Mandatory and Hidden. */
+  @Input() withValidations = false;
+  /** Kinds of control that the palette leaves out. */
+  @Input() excludeItems: readonly number[] = [];
+
+  @Output() readonly save = new EventEmitter<Control>();
+  /** A control was moved within its list. */
+  @Output() readonly reorder = new EventEmitter<{ item: Control; list: Value[] }>();
+  @Output() readonly delete = new EventEmitter<Control>();
+  @Output() readonly duplicate = new EventEmitter<Control>();
+  /** The host tells here the id of each control that it has stored. */
+  readonly afterSaveControl = new Subject<number>();
+
+  private readonly hooks = inject(BuilderService);
+  private readonly palette = inject(staticControls);
+  private readonly translate = inject(TranslateService);
+  private readonly dialogs = inject(DialogService);
+  private readonly width = inject(WindowWidth);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  @ViewChildren(ControlListComponent) private readonly lists?: QueryList<ControlListComponent>;
+
+  protected readonly manager = new BuilderManager(this.hooks);
+  readonly model = this.manager.model;
+  protected readonly shownSections = shownSections;
+  /** The level in sight slides in from the other side then. */
+  protected hasGoneBack = false;
+
+  @Input() set columnists(sections: BuilderSection[] | null | undefined) {
+    this.manager.sections = sections ?? [];
+  }
+
+  get columnists(): BuilderSection[] {
+    return this.manager.sections;
+  }
+
+  get value(): Value[] {
+    return this.hooks.controlValueMap(this.manager.sections) as Value[];
+  }
+
+  /** The records of the opened page card's content. */
+  get temporarySectionActiveValue(): Value[] {
+    const { innermost } = this.manager;
+    return innermost ? (this.hooks.controlValueMap([innermost]) as Value[]) : [];
+  }
+
+  /** An open editor holds something that can't be saved. */
+  get invalid(): boolean {
+    return !!this.lists?.some((list) => list.invalid);
+  }
+
+  protected get isNarrow(): boolean {
+    return this.width.isNarrowFor('tabs');
+  }
+
+  protected get dragDelay(): number {
+    return this.isNarrow ? TOUCH_DRAG_DELAY : 0;
+  }
+
+  protected get columnIds(): string[] {
+    return this.model.layoutColumns.map((_, column) => `col-${column}`);
+  }
+
+  /** Columns come first: a section takes only what its column refuses. */
+  protected get dropTargets(): string[] {
+    const depth = this.manager.temporarySections.length;
+    if (depth) return [this.levelId(depth - 1)];
+    const sections = this.model.layoutColumns.flatMap((column, c) => shownSections(column).map((_, s) => this.sectionId(c, s)));
+    return [...this.columnIds, ...sections];
+  }
+
+  ngOnChanges({ additionalControls, fields, columnists }: SimpleChanges): void {
+    if (additionalControls || !this.model.controlsSections.length) this.setControlsSections();
+    if (fields) this.manager.sections = this.hooks.fieldsBuilderMap(this.fields ?? []);
+    if (additionalControls || fields || columnists) this.manager.updateLayoutColumns(this.colsNumber);
+  }
+
+  /** Adds without dragging. It waits for the current turn, so that a host may call it while its own view is drawn. */
+  addCustomFieldToSection(item: PaletteItem, column = 0): void {
+    void Promise.resolve().then(() => this.manager.add(item, column));
+  }
+
+  addTemporarySection(id: number, title: string, controls: BuilderControl[] = []): void {
+    this.hasGoneBack = false;
+    this.manager.temporarySections.push({ Id: id, Title: title, controls, IsDeleted: false });
+    this.element.scrollIntoView({ block: 'start', behavior: 'smooth' });
+  }
+
+  removeTemporarySection(): void {
+    this.hasGoneBack = true;
+    this.manager.temporarySections.pop();
+  }
+
+  /** Puts what the server holds into the opened content of a page card. */
+  resetTemporarySection(id: number, controls: BuilderControl[]): void {
+    const section = this.manager.temporarySections.find(({ Id }) => Id === id);
+    if (section) section.controls = controls;
+  }
+
+  protected sectionId(column: number, section: number): string {
+    return `draggable-1-col-${column}-sec-${section}`;
+  }
+
+  protected levelId(level: number): string {
+    return `draggable-${level + 2}`;
+  }
+
+  protected readonly isControlDisabled = (item: PaletteItem): boolean => this.manager.isControlDisabled(item);
+
+  protected readonly columnTakes = ({ data }: CdkDrag<Dragged>, column: CdkDropList<BuilderSection[]>): boolean =>
+    data.kind === 'section' || (data.kind === 'item' && isSectionItem(data.item)) || !this.manager.hasUsableSection(column.data);
+
+  protected drop({ item, container, currentIndex, previousIndex }: CdkDragDrop<ControlList, unknown, Dragged>): void {
+    const { data } = item;
+    const list = container.data;
+    if (data.kind === 'item') this.manager.placeControl(this.manager.newControl(data.item), list, currentIndex);
+    if (data.kind !== 'control' || (data.from === list && currentIndex === previousIndex)) return;
+    this.manager.placeControl(data.control, list, currentIndex, data.from);
+    if (data.from !== list) return;
+    this.reorder.emit({
+      item: data.control as Control,
+      list: this.manager.innermost ? this.temporarySectionActiveValue : this.value,
+    });
+  }
+
+  protected columnDrop(event: CdkDragDrop<BuilderSection[], unknown, Dragged>): void {
+    const { data } = event.item;
+    const column = event.container.data;
+    if (!event.isPointerOverContainer) return;
+    if (data.kind === 'section') this.manager.placeSection(column, event.currentIndex, data.section, data.from);
+    else if (data.kind === 'control') this.manager.placeInNewSection(data.control, column, data.from);
+    else if (isSectionItem(data.item)) this.manager.placeSection(column, event.currentIndex);
+    else this.manager.placeInNewSection(this.manager.newControl(data.item), column);
+  }
+
+  protected savedItem(control: BuilderControl): void {
+    this.manager.updateColumnList();
+    this.hooks.saveControl?.(control);
+    this.save.emit(control as Control);
+  }
+
+  protected deleteControl(control: BuilderControl, list: ControlList): void {
+    this.askFirst(this.confirmWhenDelete, 'manageMemberFields.deleteFieldConfirmMsg', () => {
+      this.manager.deleteControl(control, list);
+      this.delete.emit(control as Control);
+    });
+  }
+
+  protected duplicateControl(control: BuilderControl, list: ControlList): void {
+    this.duplicate.emit(this.manager.duplicateControl(control, list) as Control);
+  }
+
+  protected deleteSection(column: BuilderSection[], section: BuilderSection): void {
+    // A new section may hold stored fields that were dragged into it.
+    const isStored = !!section.Id || section.controls.some(({ uniqueId }) => typeof uniqueId === 'number');
+    this.askFirst(isStored, 'manageMemberFields.deleteSectionConfirmMsg', () => this.manager.deleteSection(column, section));
+  }
+
+  private askFirst(asks: boolean, msgKey: string, act: () => void): void {
+    if (!asks) return act();
+    this.dialogs.openDefaultConfirmMsg({ msgKey }, (confirmed) => confirmed && act());
+  }
+
+  private setControlsSections(): void {
+    const general = this.palette
+      .filter((item) => !this.excludeItems.includes(item.ControlType))
+      .map((item) => ({ ...objectDeepCopy(item), alias: this.translate.instant(`staticControls.${item.alias}`) }));
+    const extra = this.additionalControls ? this.hooks.additionalControlsMap(this.additionalControls) : [];
+    this.model.controlsSections = extra.length
+      ? [
+          { header: this.translate.instant('forms.generalFields'), controls: general },
+          { header: this.translate.instant('usersRoles.fields'), controls: extra },
+        ]
+      : [{ header: '', controls: general }];
+  }
+}

@@ -1,0 +1,71 @@
+import { ChangeDetectionStrategy, Component, EventEmitter, Input, OnChanges, Output } from '@angular/core';
+import { MatFormFieldModule } from '@angular/material/form-field';
+import { MatSelectModule } from '@angular/material/select';
+import { MatSlideToggle } from '@angular/material/slide-toggle';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ControlType } from '@app/core/enums/enums';
+import { FieldCondition, readCondition } from '@app/shared/custom-fields/field-condition';
+import type { FieldOption } from '@app/shared/custom-fields/field-config';
+import { builderFieldToControlConfig } from '@app/shared/custom-fields/field-settings';
+import type { BuilderControl } from './builder-records';
+
+const NO_SOURCES: number[] = [ControlType.header, ControlType.section, ControlType.description, ControlType.Address];
+const ANY_ANSWER = 0;
+
+/** "Show only if": names the other field, and the answer to it, on which a field depends. */
+@Component({
+  selector: 'pn-field-conditions',
+  imports: [MatFormFieldModule, MatSelectModule, MatSlideToggle, TranslatePipe],
+  templateUrl: './field-conditions.component.html',
+  styles: `
+    :host(:not(:empty)) {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr);
+      gap: var(--space-3);
+    }
+
+    :host(:empty) {
+      display: none;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class FieldConditionsComponent implements OnChanges {
+  @Input({ required: true }) currentControl!: BuilderControl;
+  @Input() config?: string | null;
+  @Input() availableControls: BuilderControl[] = [];
+  /** The new `conditions`; the Hidden flag is not this editor's. */
+  @Output() readonly conditionChanged = new EventEmitter<FieldCondition>();
+
+  protected readonly anyAnswer = ANY_ANSWER;
+  protected openConditions = false;
+  protected controls: BuilderControl[] = [];
+  protected source?: BuilderControl;
+  protected selectedOptionId: number | string = ANY_ANSWER;
+
+  /** Read each time: the source's editor may be open too. */
+  protected get answers(): FieldOption[] {
+    return builderFieldToControlConfig(this.source ?? {}).options;
+  }
+
+  ngOnChanges(): void {
+    const [condition] = readCondition(this.config).conditions ?? [];
+    this.controls = this.availableControls.filter((one) => one !== this.currentControl && !NO_SOURCES.includes(one.ControlType));
+    this.source = condition && this.controls.find(({ uniqueId }) => String(uniqueId) === String(condition.field));
+    this.selectedOptionId = condition?.option ?? ANY_ANSWER;
+    this.openConditions ||= !!condition;
+  }
+
+  protected idOf({ uniqueId, key }: FieldOption): number | string {
+    return uniqueId ?? key;
+  }
+
+  protected addConditionChanged(isOn: boolean): void {
+    this.openConditions = isOn;
+    if (!isOn) this.conditionChanged.emit({ conditions: [] });
+  }
+
+  protected choose({ uniqueId }: BuilderControl, option: number | string): void {
+    this.conditionChanged.emit({ conditions: [{ field: uniqueId!, option }] });
+  }
+}

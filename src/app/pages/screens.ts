@@ -1,0 +1,1 @@
+export { BuilderComponent } from './builder/builder.component';
