@@ -49,10 +49,10 @@ test('what was filled in outlives a lost connection; a field of the church comes
   await person.getByLabel('Birthdate').fill('02/29/2004');
   await person.getByLabel('Job Title').fill('Bell ringer');
 
-  await page.route('**/Core/Member/Update', (route) => route.abort());
+  await page.route('**/Core/Member/Update*', (route) => route.abort());
   await person.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByRole('alert').filter({ hasText: /./ }).first()).toBeVisible();
-  await page.unroute('**/Core/Member/Update');
+  await page.unroute('**/Core/Member/Update*');
   await person.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByRole('dialog')).toHaveCount(0);
 
@@ -100,4 +100,24 @@ test('what the church insists on is shown when it is missing, far down the form 
   await person.getByLabel('Zip Code').fill('22314');
   await save.click();
   await expect(page.getByRole('dialog')).toHaveCount(0);
+});
+
+test('a person is added once, although the answer was lost and Save was pressed again', async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/Member/Index');
+  await page.getByRole('button', { name: 'Add Person' }).first().click();
+  const person = page.getByRole('dialog');
+  await person.getByLabel('First Name').fill('Zebedee');
+  await person.getByLabel(/(Second|Last) Name/).fill('Whitfield');
+
+  await page.route(/Core\/Member\/Create/, async (route) => {
+    expect((await (await route.fetch()).json()).Type).toBe('success');
+    await route.abort();
+  }, { times: 1 });
+  const save = person.getByRole('button', { name: 'Save', exact: true });
+  await Promise.all([page.waitForEvent('requestfailed', (request) => request.url().includes('Member/Create')), save.click()]);
+  await save.click();
+  await expect(person).toHaveCount(0);
+
+  await page.getByRole('textbox', { name: 'Search by name, email or mobile' }).fill('Zebedee');
+  await expect(page.getByRole('row', { name: 'Zebedee Whitfield' })).toHaveCount(1);
 });

@@ -44,10 +44,10 @@ test('a refused sign-in says why and can be tried again; one that is not remembe
   await page.getByLabel('Password', { exact: true }).fill('not this one');
   await signIn.click();
   await expect(page.getByRole('alert')).toHaveText('The username or password is incorrect.');
-  await page.route('**/Account/Login', (route) => (route.request().method() === 'POST' ? route.abort() : route.continue()));
+  await page.route('**/Account/Login*', (route) => (route.request().method() === 'POST' ? route.abort() : route.continue()));
   await signIn.click();
   await expect(page.getByRole('alert')).toContainText('Check your connection');
-  await page.unroute('**/Account/Login');
+  await page.unroute('**/Account/Login*');
 
   await page.getByLabel('Password', { exact: true }).fill(password);
   await page.getByLabel('Remember me').uncheck();

@@ -50,7 +50,7 @@ test('an endless list brings its pages while it is scrolled, and misses no row a
       json: { Type: 'success', ResultData: { Data, Total: ids.length, ServerPaging: true, NotificationsNotReadCount: 0 } },
     });
   });
-  await page.route(/\/DeleteUserNotification$/, async (route) => {
+  await page.route(/\/DeleteUserNotification\?/, async (route) => {
     ids = ids.filter((id) => id !== route.request().postDataJSON());
     await route.fulfill({ json: { Type: 'success' } });
   });

@@ -28,7 +28,7 @@ test('a banner keeps its picture when the next file is refused or does not arriv
   await expect(banner).toContainText('File type not allowed.');
   await choose('large.png', 'image/png', Buffer.alloc(4_000_000));
   await expect(banner).toContainText('The maximum size of the content is 3 MB');
-  await page.route('**/UploadFieldFile', (route) => route.abort());
+  await page.route('**/UploadFieldFile*', (route) => route.abort());
   await choose('lost.png', 'image/png', photo);
   await expect(banner).toContainText('The file could not be uploaded.');
   await expect(banner.locator('img')).toHaveAttribute('src', `data:image/png;base64,${photo.toString('base64')}`);

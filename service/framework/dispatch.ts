@@ -4,6 +4,7 @@ import { JsonActionResult, JsonActionResultMode } from '@app/core/data/json-acti
 import { identify } from '../account/sessions';
 import { Bare, Download, HandledRefusal, InvalidForm, NotAllowed, NotSignedIn, Refusal, Success } from './answer';
 import { Call, CallInput, Surroundings } from './call';
+import { FirstAnswer } from './first-answers';
 import { Listen, respondWithEvents } from './live';
 import { anyone, Controller, Method } from './method';
 import { StoredFile } from './store';
@@ -26,18 +27,19 @@ export function dispatcher(surroundings: Surroundings, controllers: Record<strin
   return async (context: Context): Promise<Response> => {
     const address = findAddress(new URL(context.req.url).pathname, controllers);
     const method = address && controllers[address.controller][address.method];
-    const call = await callFrom(context, surroundings, address);
+    const sent = await readBody(context);
+    const call = callFrom(context, surroundings, address, sent);
     if (!method?.verbs.includes(context.req.method as 'GET' | 'POST')) {
       return context.json(result({ Type: 'error', Message: call.say(UNKNOWN, { name: context.req.path }) }));
     }
     try {
+      const first = new FirstAnswer(call.store, call.identity.user?.Id, new URL(context.req.url), sent);
+      const repeated = first.find();
+      if (repeated) return await respond(context, call, repeated);
       checkRight(method, call);
       await method.before?.(call);
-      return await respond(
-        context,
-        call,
-        surroundings.store.transaction(() => method.run(call)),
-      );
+      // Asked again: the first request may have ended while this one waited.
+      return await respond(context, call, call.store.transaction(() => first.find() ?? run(method, call, first)));
     } catch (error) {
       return respondToFailure(context, call, method, error);
     }
@@ -72,7 +74,7 @@ function decode(segment: string): string {
   }
 }
 
-async function callFrom(context: Context, surroundings: Surroundings, address: Address | undefined): Promise<Call> {
+function callFrom(context: Context, surroundings: Surroundings, address: Address | undefined, sent: Pick<CallInput, 'body' | 'files'>): Call {
   const url = new URL(context.req.url);
   const identity = identify(surroundings.store, context.req.header('authorization') ?? '');
   return new Call(surroundings, identity, {
@@ -82,7 +84,7 @@ async function callFrom(context: Context, surroundings: Surroundings, address: A
     address: getConnInfo(context).remote.address ?? '',
     query: url.searchParams,
     headers: context.req.raw.headers,
-    ...(await readBody(context)),
+    ...sent,
   });
 }
 
@@ -115,20 +117,31 @@ function checkRight({ right }: Method, call: Call): void {
   if (!right(call)) throw new NotAllowed();
 }
 
-async function respond(context: Context, call: Call, answer: unknown): Promise<Response> {
-  if (answer instanceof Listen) return respondWithEvents(context, call.store, answer, call.surroundings.accessTokenSeconds);
-  if (answer instanceof Bare) return context.json(answer.body as object);
-  if (answer instanceof Download) return respondWithFile(context, answer);
+/** An answer is kept for a repeat only when the method changed something: whoever reads again wants to see what is new. */
+function run(method: Method, call: Call, first: FirstAnswer): Listen | Download | Bare {
+  const changesBefore = call.store.changeCount;
+  const answer = method.run(call);
+  if (answer instanceof Listen || answer instanceof Download) return answer;
+  const json = answer instanceof Bare ? answer : new Bare(resultRecord(call, answer));
+  if (call.store.changeCount > changesBefore) first.keep(json);
+  return json;
+}
+
+function resultRecord(call: Call, answer: unknown): JsonActionResult {
   const { data, more } = answer instanceof Success ? answer : new Success(answer);
-  return context.json(
-    result({
-      Type: more.type,
-      Message: more.message && call.say(more.message, more.values),
-      ResultData: data ?? null,
-      RedirectAction: more.redirect,
-      OpenInModal: more.inModal,
-    }),
-  );
+  return result({
+    Type: more.type,
+    Message: more.message && call.say(more.message, more.values),
+    ResultData: data ?? null,
+    RedirectAction: more.redirect,
+    OpenInModal: more.inModal,
+  });
+}
+
+async function respond(context: Context, call: Call, answer: Listen | Download | Bare): Promise<Response> {
+  if (answer instanceof Listen) return respondWithEvents(context, call.store, answer, call.surroundings.accessTokenSeconds);
+  if (answer instanceof Download) return respondWithFile(context, answer);
+  return context.json(answer.body as object);
 }
 
 async function respondWithFile(context: Context, { name, type, bytes }: Download): Promise<Response> {

@@ -65,6 +65,11 @@ export class Store {
     return this.database.prepare('SELECT 1 FROM documents LIMIT 1').get() === undefined;
   }
 
+  /** Grows with everything that is written. */
+  get changeCount(): number {
+    return Number(this.database.prepare('SELECT total_changes() AS count').get()!['count']);
+  }
+
   /** What the readers give are the held records themselves. Never change one: save a changed copy. */
   all<T extends Stored>(of: Kind<T>): readonly Readonly<T>[] {
     return [...this.load(of).values()] as T[];

@@ -1,3 +1,4 @@
+import { RequestMarks } from './request-marks';
 import { HttpInterceptorFn, provideHttpClient, withInterceptors, withXhr } from '@angular/common/http';
 import { EnvironmentProviders, inject, makeEnvironmentProviders, provideEnvironmentInitializer } from '@angular/core';
 import { BackgroundInterceptor } from './background/background.interceptor';
@@ -13,6 +14,7 @@ const CHAIN: HttpInterceptorFn[] = [
   (request, next) => inject(TokenRefreshInterceptor).intercept(request, next),
   (request, next) => inject(HeadersInterceptor).intercept(request, next),
   (request, next) => inject(MainInterceptor).intercept(request, next),
+  (request, next) => inject(RequestMarks).intercept(request, next),
   (request, next) => inject(BackgroundInterceptor).intercept(request, next),
 ];
 

@@ -109,7 +109,7 @@ describe('the dialog that adds and edits people', () => {
   ])('after %s it closes only if the person was saved', (_, answer, closes, errors) => {
     service.updateMember.mockReturnValue(answer);
     const dialog = open(`/Core/Member/Edit/${own}`);
-    hub.notSavedMembers = [{ CustomId: 1 }];
+    hub.notSavedMembers = [{ CustomId: 1 } as never];
     dialog.saveMember();
     expect(dialog.closeDialog).toHaveBeenCalledTimes(closes ? 1 : 0);
     expect(dialog.model.modelStateErrors).toEqual(errors);

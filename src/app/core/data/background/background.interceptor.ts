@@ -1,3 +1,4 @@
+import { RequestMarks } from '../request-marks';
 import { HttpEvent, HttpHandlerFn, HttpHeaders, HttpParams, HttpRequest, HttpResponse } from '@angular/common/http';
 import { inject, Injectable, Injector } from '@angular/core';
 import { Observable, of } from 'rxjs';
@@ -67,6 +68,7 @@ export class BackgroundInterceptor extends NotificationsUtility {
     if (task.notification) this.clearNotification(task.notification);
     this.tasks.removeWorkerTask(taskId);
     if (result.DebugMessage === WORKER_ERROR) {
+      this.injector.get(RequestMarks).gotNoAnswer(task.request);
       this.injector.get(ErrorReporter).report(`WorkerError - ${result.Message}`);
     }
     this.showCompleted(task, result);

@@ -1,0 +1,85 @@
+import { TestBed } from '@angular/core/testing';
+import { ActionsSubject, provideStore } from '@ngrx/store';
+import { logoutCompleted } from '../state/session.actions';
+import { PlayedServer, playServer } from '../testing/data-layer';
+import { BaseApiService } from './base-api.service';
+import { REQUEST_MARK } from './request-mark';
+
+class Gifts extends BaseApiService {
+  constructor() {
+    super('Gifts', 'Core/Gift');
+  }
+  create = (gift: object) => this.postResult('Create', gift);
+  remove = () => this.changeByGet('Delete', { id: 4 });
+  read = () => this.getResult('Edit', { id: 4 });
+}
+
+type Ending = 'answered' | 'refused' | 'lost' | 'gateway' | 'cancelled' | 'running';
+
+describe('the mark on a request', () => {
+  let server: PlayedServer;
+  const gifts = new Gifts();
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    server = playServer(provideStore());
+  });
+  afterEach(() => vi.useRealTimers());
+
+  function send(ending: Ending, call = gifts.create({ Amount: 5 })): string | null {
+    const running = call.subscribe({ error: () => {} });
+    const sent = server.request('Core/Gift');
+    if (ending === 'answered') sent.flush({ Type: 'success' });
+    if (ending === 'refused') sent.flush({ Type: 'error' });
+    if (ending === 'lost') sent.error(new ProgressEvent('error'));
+    if (ending === 'gateway') sent.flush('', { status: 504, statusText: 'Gateway Timeout' });
+    if (ending === 'cancelled') running.unsubscribe();
+    return sent.request.params.get(REQUEST_MARK);
+  }
+
+  it.each<[Ending, boolean]>([
+    ['lost', true],
+    ['gateway', true],
+    ['cancelled', true],
+    ['answered', false],
+    ['refused', false],
+    ['running', false],
+  ])('after an equal request that is %s, is the same: %s', (ending, isSame) => {
+    expect(send(ending) === send('answered')).toBe(isSame);
+  });
+
+  it('outlasts several losses and ends with the answer', () => {
+    const [first, second, third, next] = [send('lost'), send('lost'), send('answered'), send('answered')];
+    expect([second, third]).toEqual([first, first]);
+    expect(next).not.toBe(first);
+  });
+
+  it('is new for a record that was changed in place meanwhile', () => {
+    const gift = { Amount: 5 };
+    const first = send('lost', gifts.create(gift));
+    gift.Amount = 6;
+    expect(send('answered', gifts.create(gift))).not.toBe(first);
+  });
+
+  it('stays for each of several lost requests that are repeated in turn', () => {
+    const both = (ending: Ending) => [5, 6].map((Amount) => send(ending, gifts.create({ Amount })));
+    expect(both('lost')).toEqual(both('answered'));
+  });
+
+  it.each([
+    ['another change through the same method', () => send('answered', gifts.create({ Amount: 6 }))],
+    ['signing out', () => TestBed.inject(ActionsSubject).next(logoutCompleted())],
+    ['a night', () => vi.advanceTimersByTime(13 * 3_600_000)],
+  ])('is forgotten after %s', (_, happen) => {
+    const first = send('lost');
+    happen();
+    expect(send('answered')).not.toBe(first);
+  });
+
+  it('goes with a GET that changes something, which is not repeated by itself, and with no other', () => {
+    const first = send('lost', gifts.remove());
+    vi.advanceTimersByTime(5000);
+    expect(server.requests('Core/Gift')).toEqual([]);
+    expect([typeof first, send('answered', gifts.remove()), send('answered', gifts.read())]).toEqual(['string', first, null]);
+  });
+});

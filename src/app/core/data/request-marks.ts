@@ -1,0 +1,80 @@
+import { type HttpEvent, type HttpHandlerFn, type HttpRequest, HttpResponse } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import { ActionsSubject } from '@ngrx/store';
+import { defer, filter, finalize, type Observable, tap } from 'rxjs';
+import { createGuid } from '../base/values';
+import { logoutCompleted } from '../state/session.actions';
+import { isApiAddress } from './interceptors/addresses';
+import { REQUEST_MARK, REQUEST_MARK_HOURS } from './request-mark';
+import { requestFlags } from './request-flags';
+
+interface Unanswered {
+  path: string;
+  content: string;
+  mark: string;
+  since: number;
+}
+
+/**
+ * Gives every request that may change something a one-time mark. One that got no answer may have arrived all the same,
+ * so when it is sent again unchanged it carries the same mark, and the service answers without doing the work twice.
+ */
+@Injectable({ providedIn: 'root' })
+export class RequestMarks {
+  private unanswered: Unanswered[] = [];
+
+  constructor() {
+    inject(ActionsSubject, { optional: true })
+      ?.pipe(filter(({ type }) => type === logoutCompleted.type))
+      .subscribe(() => (this.unanswered = []));
+  }
+
+  intercept(request: HttpRequest<unknown>, next: HttpHandlerFn): Observable<HttpEvent<unknown>> {
+    const mayChange = request.method !== 'GET' || request.context.get(requestFlags.changesData);
+    if (!mayChange || !isApiAddress(request.url)) return next(request);
+    return defer(() => {
+      // Described now: a form goes on changing the record that it sent.
+      const sent = { path: pathOf(request), content: contentOf(request), since: Date.now() };
+      const earlierMark = this.removeUnanswered(sent.content)?.mark;
+      const mark = earlierMark ?? createGuid();
+      const outdated = earlierMark ? [] : this.unanswered.filter(({ path }) => path === sent.path);
+      let isAnswered = false;
+      return next(request.clone({ setParams: { [REQUEST_MARK]: mark } })).pipe(
+        tap((event) => {
+          if (!(event instanceof HttpResponse)) return;
+          isAnswered = true;
+          // After "on" (lost) and "off", another "on" is a new wish: the first one's answer would change nothing.
+          this.unanswered = this.unanswered.filter((one) => !outdated.includes(one));
+        }),
+        finalize(() => isAnswered || this.unanswered.push({ ...sent, mark })),
+      );
+    });
+  }
+
+  /** For a request that the background worker took over, whose failure the interceptors never see. */
+  gotNoAnswer(request: HttpRequest<unknown>): void {
+    const mark = request.params.get(REQUEST_MARK);
+    if (mark) this.unanswered.push({ path: pathOf(request), content: contentOf(request), mark, since: Date.now() });
+  }
+
+  private removeUnanswered(content: string): Unanswered | undefined {
+    const oldest = Date.now() - REQUEST_MARK_HOURS * 3_600_000;
+    const found = this.unanswered.find((one) => one.since > oldest && one.content === content);
+    this.unanswered = this.unanswered.filter((one) => one.since > oldest && one !== found);
+    return found;
+  }
+}
+
+function pathOf({ url }: HttpRequest<unknown>): string {
+  return url.split('?')[0];
+}
+
+/** Equal for equal requests. Files count by name and size here; the service compares their bytes. */
+function contentOf({ url, params, body }: HttpRequest<unknown>): string {
+  const sent = body instanceof FormData ? [...body].map(([name, value]) => [name, describeEntry(value)]) : body;
+  return JSON.stringify([url, params.delete(REQUEST_MARK).toString(), sent]);
+}
+
+function describeEntry(value: FormDataEntryValue): string {
+  return typeof value === 'string' ? value : `${value.name} ${value.size}`;
+}

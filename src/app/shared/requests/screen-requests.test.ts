@@ -1,0 +1,73 @@
+import { Subject } from 'rxjs';
+import type { JsonActionResult } from '@app/core/data/json-action-result';
+import { playServer } from '@app/core/testing/data-layer';
+import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
+import { DialogService } from '../dialogs/dialog.service';
+import { ARE_YOU_SURE, ScreenRequests } from './screen-requests';
+
+const answer = (Type: JsonActionResult['Type'], ResultData: unknown = null) => ({ Type, ResultData }) as JsonActionResult;
+
+describe("a screen's requests", () => {
+  let requests: ScreenRequests;
+  let request: Subject<JsonActionResult>;
+  let closeScreen: () => void;
+  let reply: (isConfirmed?: boolean) => void;
+  const [accepted, notSaved] = [vi.fn(), vi.fn()];
+  const toasts = () => vi.mocked(NotificationsUtility.prototype.showMessage).mock.calls.map(([text]) => text);
+
+  beforeEach(() => {
+    vi.clearAllMocks();
+    vi.spyOn(NotificationsUtility.prototype, 'showMessage').mockReturnValue(undefined);
+    const openDefaultConfirmMsg = (_: unknown, onResult: typeof reply) => (reply = onResult);
+    playServer({ provide: DialogService, useValue: { openDefaultConfirmMsg } });
+    requests = new ScreenRequests({ onDestroy: (callback) => (closeScreen = callback) });
+    request = new Subject();
+  });
+
+  it.each<[string, () => void, number[]]>([
+    ['success', () => request.next(answer('success')), [1, 0, 0]],
+    ['attention', () => request.next(answer('attention')), [1, 0, 0]],
+    ['a refusal', () => request.next(answer('error')), [0, 1, 0]],
+    ['wrong fields', () => request.next(answer('modelStateError', ['Too long'])), [0, 1, 1]],
+    ['no answer', () => request.error('Gone'), [0, 1, 1]],
+    ['an end without an answer', () => request.complete(), [0, 0, 0]],
+  ])('a save is released after %s, and goes on only when accepted', (_, end, calls) => {
+    requests.save(request, accepted, { notSaved });
+    expect(requests.isSaving).toBe(true);
+    end();
+    expect(requests.isSaving).toBe(false);
+    expect([accepted.mock.calls.length, notSaved.mock.calls.length, toasts().length]).toEqual(calls);
+  });
+
+  it('hands wrong fields to a form that shows them itself', () => {
+    const fieldErrors = vi.fn();
+    requests.save(request, accepted, { fieldErrors });
+    request.next(answer('modelStateError', ['Too long']));
+    expect([fieldErrors.mock.lastCall, toasts()]).toEqual([[['Too long']], []]);
+  });
+
+  it('drops a second press, but sends what runs alongside and what follows from an accepted save', () => {
+    const [second, alongside, following] = [1, 2, 3].map(() => new Subject<JsonActionResult>());
+    requests.save(request, () => requests.save(following));
+    requests.save(second);
+    request.next(answer('success'));
+    requests.save(alongside, accepted, { alongside: true });
+    expect([second.observed, following.observed, alongside.observed]).toEqual([false, true, true]);
+  });
+
+  it('stops loading with its screen, and lets a save end without going on', () => {
+    const loading = new Subject();
+    requests.load(loading, accepted);
+    requests.save(request, accepted);
+    closeScreen();
+    expect([loading.observed, request.observed]).toEqual([false, true]);
+    request.next(answer('success'));
+    expect(accepted).not.toHaveBeenCalled();
+  });
+
+  it.each([true, false, undefined])('sends only after a yes: %s', (isConfirmed) => {
+    requests.confirmAndSave(ARE_YOU_SURE, () => request);
+    reply(isConfirmed);
+    expect(request.observed).toBe(!!isConfirmed);
+  });
+});
