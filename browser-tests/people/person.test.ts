@@ -109,10 +109,14 @@ test('a person is added once, although the answer was lost and Save was pressed 
   await person.getByLabel('First Name').fill('Zebedee');
   await person.getByLabel(/(Second|Last) Name/).fill('Whitfield');
 
-  await page.route(/Core\/Member\/Create/, async (route) => {
-    expect((await (await route.fetch()).json()).Type).toBe('success');
-    await route.abort();
-  }, { times: 1 });
+  await page.route(
+    /Core\/Member\/Create/,
+    async (route) => {
+      expect((await (await route.fetch()).json()).Type).toBe('success');
+      await route.abort();
+    },
+    { times: 1 },
+  );
   const save = person.getByRole('button', { name: 'Save', exact: true });
   await Promise.all([page.waitForEvent('requestfailed', (request) => request.url().includes('Member/Create')), save.click()]);
   await save.click();

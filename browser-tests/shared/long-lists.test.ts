@@ -35,17 +35,15 @@ test('an endless list brings its pages while it is scrolled, and misses no row a
   let ids = Array.from({ length: 70 }, (_, at) => at + 1);
   await page.route(/\/GetUserNotifications/, async (route) => {
     const { Page, PageSize } = route.request().postDataJSON();
-    const Data = ids
-      .slice((Page - 1) * PageSize, Page * PageSize)
-      .map((Id) => ({
-        Id,
-        NotificationId: Id,
-        Title: `Note ${Id}`,
-        Body: '',
-        RecipientStatus: 1,
-        Date: '2026-03-08',
-        Time: '2026-03-08T10:00:00',
-      }));
+    const Data = ids.slice((Page - 1) * PageSize, Page * PageSize).map((Id) => ({
+      Id,
+      NotificationId: Id,
+      Title: `Note ${Id}`,
+      Body: '',
+      RecipientStatus: 1,
+      Date: '2026-03-08',
+      Time: '2026-03-08T10:00:00',
+    }));
     await route.fulfill({
       json: { Type: 'success', ResultData: { Data, Total: ids.length, ServerPaging: true, NotificationsNotReadCount: 0 } },
     });

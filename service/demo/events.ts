@@ -108,7 +108,7 @@ function oneTimeEvents({ today, people, users, church }: DemoWorld, ids: Calenda
   const on = (day: WeekDay, weeksAhead: number) =>
     addDays(dayText(today), ((WEEK_DAYS.indexOf(day) - today.getDay() + 7) % 7) + 7 * weeksAhead);
   const [retreat, conference] = [on('Friday', 6), on('Saturday', 10)];
-  const host = people.find((person) => person.Id === users.administrator!.MemberId)!;
+  const host = people.find((person) => person.Id === users.owner!.MemberId)!;
   const byHost = { MemberId: host.Id, MemberName: fullName(host.Name, church) };
   const byGuest = { MemberId: null, MemberName: 'Dr. Miriam Okafor' };
   const session = (

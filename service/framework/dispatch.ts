@@ -39,7 +39,11 @@ export function dispatcher(surroundings: Surroundings, controllers: Record<strin
       checkRight(method, call);
       await method.before?.(call);
       // Asked again: the first request may have ended while this one waited.
-      return await respond(context, call, call.store.transaction(() => first.find() ?? run(method, call, first)));
+      return await respond(
+        context,
+        call,
+        call.store.transaction(() => first.find() ?? run(method, call, first)),
+      );
     } catch (error) {
       return respondToFailure(context, call, method, error);
     }
@@ -74,7 +78,12 @@ function decode(segment: string): string {
   }
 }
 
-function callFrom(context: Context, surroundings: Surroundings, address: Address | undefined, sent: Pick<CallInput, 'body' | 'files'>): Call {
+function callFrom(
+  context: Context,
+  surroundings: Surroundings,
+  address: Address | undefined,
+  sent: Pick<CallInput, 'body' | 'files'>,
+): Call {
   const url = new URL(context.req.url);
   const identity = identify(surroundings.store, context.req.header('authorization') ?? '');
   return new Call(surroundings, identity, {

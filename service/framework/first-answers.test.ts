@@ -1,7 +1,7 @@
-import { BulkOperationType } from '@app/core/enums/enums';
 import { mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { BulkOperationType } from '@app/core/enums/enums';
 import { DEMO_PASSWORD } from '../demo/accounts';
 import { groups } from '../people/records';
 import { RunningService } from '../start';

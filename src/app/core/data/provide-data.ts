@@ -1,4 +1,3 @@
-import { RequestMarks } from './request-marks';
 import { HttpInterceptorFn, provideHttpClient, withInterceptors, withXhr } from '@angular/common/http';
 import { EnvironmentProviders, inject, makeEnvironmentProviders, provideEnvironmentInitializer } from '@angular/core';
 import { BackgroundInterceptor } from './background/background.interceptor';
@@ -7,6 +6,7 @@ import { HeadersInterceptor } from './interceptors/headers.interceptor';
 import { MainInterceptor } from './interceptors/main.interceptor';
 import { TokenRefreshInterceptor } from './interceptors/token-refresh.interceptor';
 import { countRequests } from './request-activity';
+import { RequestMarks } from './request-marks';
 
 /** The first sees a request first and its answer last. Each is built when the first request needs it. */
 const CHAIN: HttpInterceptorFn[] = [

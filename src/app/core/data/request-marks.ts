@@ -5,8 +5,8 @@ import { defer, filter, finalize, type Observable, tap } from 'rxjs';
 import { createGuid } from '../base/values';
 import { logoutCompleted } from '../state/session.actions';
 import { isApiAddress } from './interceptors/addresses';
-import { REQUEST_MARK, REQUEST_MARK_HOURS } from './request-mark';
 import { requestFlags } from './request-flags';
+import { REQUEST_MARK, REQUEST_MARK_HOURS } from './request-mark';
 
 interface Unanswered {
   path: string;

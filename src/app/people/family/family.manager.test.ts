@@ -40,7 +40,13 @@ describe('the family of a person', () => {
     member = Object.assign(data.Model, { Id, FamilyMembers: rows });
     const form = {
       data,
-      model: { canAddFamilyMember: false, isFamilySectionDisplayed: false, addressCustomFields: [], isMemberAccess: false, isAddModeOrEditTempMember: !Id },
+      model: {
+        canAddFamilyMember: false,
+        isFamilySectionDisplayed: false,
+        addressCustomFields: [],
+        isMemberAccess: false,
+        isAddModeOrEditTempMember: !Id,
+      },
       memberForm: { value: { firstName: 'Mina', secondName: 'Adel' } },
       memberFormService: { customMemberId: 0, updateModelFromMemberForm: () => {} },
       memberSecurity: rights,

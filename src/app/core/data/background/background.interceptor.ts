@@ -1,4 +1,3 @@
-import { RequestMarks } from '../request-marks';
 import { HttpEvent, HttpHandlerFn, HttpHeaders, HttpParams, HttpRequest, HttpResponse } from '@angular/common/http';
 import { inject, Injectable, Injector } from '@angular/core';
 import { Observable, of } from 'rxjs';
@@ -8,6 +7,7 @@ import { TranslateService } from '../../translate/translate.service';
 import { NotificationsUtility, ToastOptions, ToastType } from '../../utilities/notifications.utility';
 import { JsonActionResult, JsonActionResultMode } from '../json-action-result';
 import { requestFlags } from '../request-flags';
+import { RequestMarks } from '../request-marks';
 import { BackgroundTask, RunningBackgroundTasksService } from './running-background-tasks.service';
 
 const SCRIPT = 'assets/js/web-workers/background.worker.js';
