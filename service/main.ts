@@ -11,6 +11,7 @@ const { values } = parseArgs({
     memory: { type: 'boolean', default: false },
     reset: { type: 'boolean', default: false },
     people: { type: 'string', default: '300' },
+    host: { type: 'string', multiple: true },
     today: { type: 'string' },
     static: { type: 'string' },
   },
@@ -27,6 +28,7 @@ const service = await startService({
   people: Number(values.people),
   client: values.static,
   today: values.today,
+  hosts: values.host,
 });
 
 if (values.port === '0') {

@@ -1,3 +1,4 @@
+import { onlyOwnHosts } from './framework/own-host';
 import { createServer, Server } from 'node:http';
 import { AddressInfo } from 'node:net';
 import { getRequestListener } from '@hono/node-server';
@@ -26,6 +27,8 @@ export interface ServiceOptions {
   people: number;
   /** The folder of the built client, when the service serves it too. */
   client?: string;
+  /** The names that the service is reached under, besides this machine's own. */
+  hosts?: string[];
   accessTokenSeconds?: number;
   /** Sets the service's clock: a day (its noon) or a local "YYYY-MM-DDTHH:mm". Without it, the machine's time holds. */
   today?: string;
@@ -51,6 +54,7 @@ export async function startService(options: ServiceOptions): Promise<RunningServ
   if (store.isEmpty) store.transaction(() => buildDemo(store, options.people));
 
   const app = new Hono();
+  app.use(onlyOwnHosts(options.hosts));
   app.use(
     '/api/*',
     cors({

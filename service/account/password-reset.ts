@@ -1,3 +1,4 @@
+import * as is from '../framework/schema';
 import { Constants } from '@app/core/constants/constants';
 import { churchServices } from '../admin/records';
 import { InvalidForm, Refusal, Success } from '../framework/answer';
@@ -42,30 +43,27 @@ const mails = {
   },
 } satisfies Record<string, { subject: Text; text: Text }>;
 
-interface NewPassword {
-  NewPassword: string;
-  ConfirmNewPassword: string;
-  UserId: string;
-  PasswordResetToken: string;
-}
+const sentToken = is.record({ UserId: is.key, Token: is.text(1000) });
+
+const sentPassword = is.record({ NewPassword: is.password, ConfirmNewPassword: is.password, UserId: is.key, PasswordResetToken: is.text(1000) });
 
 export const passwordMethods: Controller = {
   ForgetPassword: post(anyone, requestLink, (call) => call.surroundings.attempts.waitFor(`forgotten ${call.address}`)),
 
   ValidateUserToken: post(anyone, (call) => {
-    const { UserId, Token } = call.sent<{ UserId: number; Token: string }>();
-    const token = findLinkToken(call.store, String(Token), 'resetPassword');
+    const { UserId, Token } = call.read(sentToken);
+    const token = findLinkToken(call.store, Token, 'resetPassword');
     if (!token || token.UserId !== Number(UserId)) return badToken();
     return isComplexityRequired(call, token);
   }),
 
   ResetPassword: post(anyone, (call) => {
-    const { NewPassword = '', ConfirmNewPassword, UserId, PasswordResetToken } = call.sent<NewPassword>();
-    const token = findLinkToken(call.store, String(PasswordResetToken), 'resetPassword');
+    const { NewPassword, ConfirmNewPassword, UserId, PasswordResetToken } = call.read(sentPassword);
+    const token = findLinkToken(call.store, PasswordResetToken, 'resetPassword');
     if (!token || token.UserId !== Number(UserId)) return badToken();
     if (NewPassword !== ConfirmNewPassword) throw new InvalidForm([NOT_SAME]);
     checkPassword(NewPassword, isComplexityRequired(call, token));
-    const user = spendLinkToken(call.store, String(PasswordResetToken), 'resetPassword')!;
+    const user = spendLinkToken(call.store, PasswordResetToken, 'resetPassword')!;
     changePassword(call, user, NewPassword);
     return new Success(null, { redirect: outcome('PasswordChangedSuccessfully') });
   }),
@@ -97,7 +95,7 @@ export const passwordMethods: Controller = {
 
 /** The answer tells whether the name is known, so asking for many names gets slow. */
 function requestLink(call: Call): Success {
-  const name = String(call.sent<{ Username: string }>().Username ?? '').toLowerCase();
+  const name = call.read(is.record({ Username: is.text() })).Username.toLowerCase();
   const user = call.store.find(users, (one) => one.UserName.toLowerCase() === name && one.Email !== '');
   if (!user) return new Success(null, { redirect: outcome('ForgetPasswordUserNotFound') });
   sendResetMail(call, user);

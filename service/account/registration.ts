@@ -1,3 +1,4 @@
+import * as is from '../framework/schema';
 import { Constants } from '@app/core/constants/constants';
 import { ServiceType } from '@app/core/enums/enums';
 import { accountOf } from '../admin/hierarchy';
@@ -26,15 +27,17 @@ const BAD_EMAIL: Text = { en: 'Invalid e-mail address.', ar: 'البريد ال�
 const EMAIL_TAKEN: Text = { en: 'The email already exists', ar: 'البريد الإلكتروني مستخدم بالفعل' };
 
 /** The sign-up form of a church. */
-interface SignUp {
-  CountryId: number;
-  FirstName: string;
-  SecondName: string;
-  LoginUserEmail: string;
-  LoginUserPassword: string;
-  MeetingName: string;
-  Mobile: string;
-}
+const signUp = is.record({
+  CountryId: is.id,
+  FirstName: is.text(100),
+  SecondName: is.text(100),
+  LoginUserEmail: is.text(),
+  LoginUserPassword: is.password,
+  MeetingName: is.text(),
+  Mobile: is.orNull(is.text(50)),
+});
+
+type SignUp = is.Output<typeof signUp>;
 
 export const registrationMethods: Controller = {
   InitRegistrationPage: get(anyone, (call) => ({
@@ -45,8 +48,8 @@ export const registrationMethods: Controller = {
 
   /** Makes a church with its first user, who is signed in at once. */
   Register: post(anyone, (call) => {
-    const form = call.sent<SignUp>();
-    const { LoginUserEmail: email = '', LoginUserPassword: password = '' } = form;
+    const form = call.read(signUp);
+    const { LoginUserEmail: email, LoginUserPassword: password } = form;
     checkNames(form);
     if (!Constants.Regex.emailRegex.test(email)) throw new InvalidForm([BAD_EMAIL]);
     if (isTaken(call, email)) throw new InvalidForm([EMAIL_TAKEN]);
@@ -58,7 +61,7 @@ export const registrationMethods: Controller = {
 
   /** Adds a ministry to the account of a signed-in user. */
   AddChurchServiceToUser: post(administrator, (call) => {
-    const name = call.sent<SignUp>().MeetingName?.trim();
+    const name = call.read(signUp).MeetingName;
     if (!name) throw new InvalidForm([NAMES_MISSING]);
     const { Id: _, ...account } = accountOf(call.store, call.churchService);
     const ministry = call.store.add(churchServices, {
@@ -78,16 +81,16 @@ export function isTaken({ store }: Call, email: string): boolean {
   return store.find(users, (user) => [user.Email, user.UserName].some((own) => own.toLowerCase() === wanted)) !== undefined;
 }
 
-function checkNames({ MeetingName, FirstName, SecondName }: Partial<SignUp>): void {
-  if (![MeetingName, FirstName, SecondName].every((name) => name?.trim())) throw new InvalidForm([NAMES_MISSING]);
+function checkNames({ MeetingName, FirstName, SecondName }: SignUp): void {
+  if (![MeetingName, FirstName, SecondName].every(Boolean)) throw new InvalidForm([NAMES_MISSING]);
 }
 
-function addChurch({ store }: Call, { MeetingName, CountryId }: Partial<SignUp>): ChurchService {
-  const country = countryCode(Number(CountryId)) ? Number(CountryId) : DEFAULT_COUNTRY;
+function addChurch({ store }: Call, { MeetingName, CountryId }: SignUp): ChurchService {
+  const country = countryCode(CountryId) ? CountryId : DEFAULT_COUNTRY;
   return store.add(churchServices, {
     ...newChurchService(country),
-    Name: MeetingName!.trim(),
-    TenantName: freeTenantName(store, MeetingName!),
+    Name: MeetingName,
+    TenantName: freeTenantName(store, MeetingName),
   });
 }
 
@@ -100,15 +103,15 @@ function freeTenantName(store: Call['store'], name: string): string {
   return free;
 }
 
-function addOwner({ store }: Call, church: ChurchService, form: Partial<SignUp>): User {
-  const email = form.LoginUserEmail!.trim();
+function addOwner({ store }: Call, church: ChurchService, form: SignUp): User {
+  const email = form.LoginUserEmail;
   const empty = emptyPerson(store, church);
   const person = store.add(people, {
     ...empty,
-    Name: { ...empty.Name, FirstName: form.FirstName!.trim(), SecondName: form.SecondName!.trim() },
-    Mobile: form.Mobile ?? null,
+    Name: { ...empty.Name, FirstName: form.FirstName, SecondName: form.SecondName },
+    Mobile: form.Mobile,
     Email: email,
   });
-  const known = { UserName: email, Email: email, PasswordHash: hashPassword(form.LoginUserPassword!), MemberId: person.Id };
+  const known = { UserName: email, Email: email, PasswordHash: hashPassword(form.LoginUserPassword), MemberId: person.Id };
   return addUser(store, known, church, addDefaultRoles(store, church.Id).owner);
 }

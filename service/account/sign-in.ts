@@ -1,3 +1,4 @@
+import * as is from '../framework/schema';
 import { applicationSettings, sharedSettings } from '../admin/application-settings';
 import { churchServices } from '../admin/records';
 import { InvalidForm, NotAllowed, NotSignedIn, Success } from '../framework/answer';
@@ -20,18 +21,18 @@ const NO_CHURCH: Text = {
 
 const STORE_LINKS = { AndroidStoreLink: 'NoLink', IosStoreLink: 'NoLink' };
 
-interface LoginRequest {
-  UserName: string;
-  Password: string;
-  RememberMe: boolean;
-  ReturnUrl: string | null;
-  ServiceId: string | null;
-}
+const loginRequest = is.record({
+  UserName: is.text(),
+  Password: is.password,
+  RememberMe: is.orNull(is.flag),
+  ReturnUrl: is.orNull(is.text(10_000)),
+  ServiceId: is.orNull(is.key),
+});
 
-interface Tokens {
-  Key: string;
-  Value: string;
-}
+type LoginRequest = is.Output<typeof loginRequest>;
+
+/** The refresh token comes as the key of a pair of tokens, or under its own name. */
+const sentTokens = is.record({ Key: is.text(1000), RefreshToken: is.text(1000) });
 
 export const signInMethods: Controller = {
   Login: post(anyone, login, (call) => call.surroundings.attempts.waitFor(attempt(call))),
@@ -81,9 +82,9 @@ export const signInMethods: Controller = {
     return dashboardUrl(isMemberArea(access.role));
   }),
 
-  RefreshUserToken: post(anyone, (call) => refresh(call.surroundings, String(call.sent<Tokens>().Key ?? ''))),
-  DeleteRefreshToken: post(anyone, (call) => signOut(call.store, String(call.sent<Tokens>().Key ?? ''))),
-  LogOff: post(anyone, (call) => signOut(call.store, String(call.sent<{ RefreshToken: string }>().RefreshToken ?? ''))),
+  RefreshUserToken: post(anyone, (call) => refresh(call.surroundings, call.read(sentTokens).Key)),
+  DeleteRefreshToken: post(anyone, (call) => signOut(call.store, call.read(sentTokens).Key)),
+  LogOff: post(anyone, (call) => signOut(call.store, call.read(sentTokens).RefreshToken)),
 
   GetSingleTimeToken: get(signedIn, (call) => linkToken(call.store, call.user.Id, 'signIn')),
   GetUserToken: get(anyone, (call) => {
@@ -93,10 +94,10 @@ export const signInMethods: Controller = {
 };
 
 function login(call: Call): Success {
-  const request = call.sent<LoginRequest>();
-  const name = String(request.UserName ?? '').toLowerCase();
+  const request = call.read(loginRequest);
+  const name = request.UserName.toLowerCase();
   const user = call.store.find(users, (one) => one.UserName.toLowerCase() === name);
-  const isRight = isPassword(String(request.Password ?? ''), user?.PasswordHash);
+  const isRight = isPassword(request.Password, user?.PasswordHash);
   if (!user || !isRight) throw new InvalidForm([WRONG]);
   call.surroundings.attempts.succeeded(attempt(call));
   return signedInAnswer(call, user, request);
@@ -118,7 +119,7 @@ export function signedInAnswer(call: Call, user: Readonly<User>, request: Partia
 }
 
 function attempt(call: Call): string {
-  return `${String(call.sent<LoginRequest>().UserName ?? '').toLowerCase()} ${call.address}`;
+  return `${call.read(loginRequest).UserName.toLowerCase()} ${call.address}`;
 }
 
 function accessAtHome({ store }: Call, user: Readonly<User>): Access | undefined {

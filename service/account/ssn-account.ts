@@ -1,3 +1,4 @@
+import * as is from '../framework/schema';
 import { Constants } from '@app/core/constants/constants';
 import { InvitationType } from '@app/core/enums/enums';
 import { NotAllowed, Refusal, Success } from '../framework/answer';
@@ -12,12 +13,7 @@ import { hashPassword } from './passwords';
 import { users } from './records';
 import { signOutEverywhere } from './sessions';
 
-interface SsnAccount {
-  MemberId: number;
-  Password: string;
-  SendCredentials: boolean;
-  InvitationType: InvitationType | null;
-}
+const ssnAccount = is.record({ MemberId: is.id, Password: is.password, SendCredentials: is.flag, InvitationType: is.oneOf(InvitationType, InvitationType.All) });
 
 const texts = {
   saved: { en: 'The account is ready.', ar: 'الحساب جاهز.' },
@@ -32,9 +28,9 @@ const texts = {
 
 /** Lets a person into the member area with the national id as the user name. A message never carries the password. */
 export function accountWithSsn(call: Call): Success {
-  const { MemberId, Password = '', SendCredentials, InvitationType: channel } = call.sent<SsnAccount>();
+  const { MemberId, Password, SendCredentials, InvitationType: channel } = call.read(ssnAccount);
   const { store, churchService: service } = call;
-  const person = existingPerson(call, Number(MemberId));
+  const person = existingPerson(call, MemberId);
   if (!person.SSN) throw new Refusal(texts.noSsn);
   checkPassword(Password, service.EnablePasswordComplexity);
   const stored = store.find(users, (user) => user.MemberId === person.Id);

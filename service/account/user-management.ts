@@ -1,20 +1,21 @@
+import * as is from '../framework/schema';
 import { Constants } from '@app/core/constants/constants';
 import { KeyValue } from '@app/core/data/key-value';
 import { InvitationType, RoleType } from '@app/core/enums/enums';
 import { accountOf, withDescendants } from '../admin/hierarchy';
 import { ChurchService, churchServices } from '../admin/records';
-import { Refusal, Success } from '../framework/answer';
+import { NotAllowed, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
-import { ListRequest, selected } from '../framework/lists';
+import { selected } from '../framework/lists';
 import { Controller, get, may, post, signedIn } from '../framework/method';
 import { sendMessage } from '../framework/outbox';
 import { kind, Store, Stored } from '../framework/store';
 import { Text } from '../framework/text';
 import { fullName } from '../people/names';
-import { people, Person } from '../people/records';
+import { groups, people, Person } from '../people/records';
 import { currentPeople } from '../people/scope';
 import { searchTest } from '../people/search';
-import { accessTo, isAdministrator, memberRole } from './access';
+import { Access, accessTo, isAdministrator, mayDo, memberRole } from './access';
 import { addUser } from './new-user';
 import { passwordPath } from './password-reset';
 import { hashPassword, unguessablePassword } from './passwords';
@@ -44,21 +45,25 @@ const texts = {
   },
 } satisfies Record<string, Text>;
 
-interface BulkInvitation {
-  InvitedMembersIds: number[];
-  SecurityRoleId: number;
-  ServiceId: number;
-  IsMemberAccessRole: boolean;
-  InvitationType: InvitationType;
-  Groups: number[] | null;
-}
+const channel = is.oneOf(InvitationType, InvitationType.Email);
+
+const inviteeSearch = is.record({ SearchText: is.text(), ExcludeMembers: is.ids, InvitationType: channel });
+
+const bulkInvitation = is.record({
+  InvitedMembersIds: is.ids,
+  SecurityRoleId: is.id,
+  ServiceId: is.id,
+  IsMemberAccessRole: is.flag,
+  InvitationType: channel,
+  Groups: is.ids,
+});
+
+type BulkInvitation = is.Output<typeof bulkInvitation>;
 
 /** The users page's filter; its ids are people's ids. */
-interface UsersFilter extends ListRequest {
-  ServiceId: number;
-  RoleId: number;
-  IncludeSubServices: boolean;
-}
+const usersFilter = is.record({ ...is.listFields, ServiceId: is.id, IncludeSubServices: is.flag });
+
+const sentRating = is.record({ Rate: is.integer(0, 10), Comment: is.longText, IsClickedOnReview: is.flag, IsReviewClosed: is.flag });
 
 interface Rating extends Stored {
   UserId: number;
@@ -75,23 +80,15 @@ export const userMethods: Controller = {
     usersOf(call, call.churchService, call.text('searchText')).map(({ user, name }) => ({ Key: user.Id, Value: name })),
   ),
 
-  GetCurrentMinistryMembersHaveAccounts: get(signedIn, (call) => peopleWithAccount(call, call.churchService)),
+  GetCurrentMinistryMembersHaveAccounts: get(signedIn, (call) => peopleWithAccount(call, call.access)),
 
   GetChurchServiceMembersHaveAccounts: get(signedIn, (call) => {
     const service = call.store.get(churchServices, call.number('churchServiceId'));
-    return service && accessTo(call.store, call.user, service, false) ? peopleWithAccount(call, service) : [];
+    return peopleWithAccount(call, service && accessTo(call.store, call.user, service, call.access!.isMemberView));
   }),
 
   GetMembersAllowedForUserInvitation: post(may(Constructs.Account, Permissions.Add), (call) => {
-    const {
-      SearchText = '',
-      ExcludeMembers = [],
-      InvitationType: channel,
-    } = call.sent<{
-      SearchText: string;
-      ExcludeMembers: number[];
-      InvitationType: InvitationType;
-    }>();
+    const { SearchText, ExcludeMembers, InvitationType: channel } = call.read(inviteeSearch);
     const isFound = searchTest(SearchText, call.churchService);
     return invitablePeople(call, channel)
       .filter((person) => isFound(person) && !ExcludeMembers.includes(person.Id))
@@ -100,22 +97,25 @@ export const userMethods: Controller = {
   }),
 
   BulkInviteUsers: post(may(Constructs.Account, Permissions.Add), (call) => {
-    const request = call.sent<BulkInvitation>();
-    const service = call.store.get(churchServices, Number(request.ServiceId)) ?? call.churchService;
-    const role = roleFor(call, service, request);
+    const request = call.read(bulkInvitation);
+    const access = accessWithRight(call, request.ServiceId, Permissions.Add);
+    const service = access.churchService;
+    const role = roleFor(call, access, request);
     const chosen = new Set(request.InvitedMembersIds);
-    const invited = invitablePeople(call, request.InvitationType).filter((person) => chosen.has(person.Id));
+    const invited = invitablePeople(call, request.InvitationType).filter(
+      (person) => chosen.has(person.Id) && person.AccountId === role.AccountId,
+    );
     for (const person of invited) invite(call, person, service, role, request);
     if (invited.length === 0) return new Success(0, { message: texts.nobodyInvited, type: 'attention' });
     return new Success(invited.length, { message: texts.invited, values: { count: invited.length } });
   }),
 
   DeleteMembership: post(may(Constructs.Account, Permissions.Delete), (call) => {
-    const filter = call.sent<UsersFilter>();
-    const service = call.store.get(churchServices, Number(filter.ServiceId)) ?? call.churchService;
-    const places = filter.IncludeSubServices ? withDescendants(call.store, service) : [service];
+    const filter = call.read(usersFilter);
+    const { churchService: service, role } = accessWithRight(call, filter.ServiceId, Permissions.Delete);
+    const places = filter.IncludeSubServices && role.CoversSubServices ? withDescendants(call.store, service) : [service];
     const chosen = places.flatMap((place) => {
-      const rows = usersOf(call, place, filter.SearchText ?? '').map(({ user }) => ({ Id: user.MemberId, user, place }));
+      const rows = usersOf(call, place, filter.SearchText).map(({ user }) => ({ Id: user.MemberId, user, place }));
       return selected(rows, filter);
     });
     for (const { user, place } of chosen) removeFrom(call, user, place);
@@ -131,8 +131,8 @@ export const userMethods: Controller = {
   }),
 
   AcceptRejectInvitation: post(signedIn, (call) => {
-    const { ChurchServiceId, Status } = call.sent<{ ChurchServiceId: number; Status: number }>();
-    const pending = pendingInvitation(call, Number(ChurchServiceId));
+    const { ChurchServiceId, Status } = call.read(is.record({ ChurchServiceId: is.id, Status: is.integer() }));
+    const pending = pendingInvitation(call, ChurchServiceId);
     if (!pending) throw new Refusal(texts.noInvitation);
     const isAccepted = Status === UserStatus.Active;
     call.store.save(roleAssignments, { ...pending, Status: isAccepted ? UserStatus.Active : UserStatus.RejectInvitation });
@@ -140,8 +140,7 @@ export const userMethods: Controller = {
   }),
 
   CreateRateExperience: post(signedIn, (call) => {
-    const { Rate = 0, Comment = '', IsClickedOnReview = false, IsReviewClosed = false } = call.sent<Rating>();
-    call.store.add(ratings, { UserId: call.user.Id, Rate, Comment, IsClickedOnReview, IsReviewClosed });
+    call.store.add(ratings, { UserId: call.user.Id, ...call.read(sentRating) });
     return true;
   }),
 };
@@ -158,8 +157,18 @@ function usersOf({ store }: Call, service: Readonly<ChurchService>, text: string
     .map(({ user, person }) => ({ user, name: fullName(person!.Name, service) }));
 }
 
-function peopleWithAccount(call: Call, service: Readonly<ChurchService>): KeyValue<number, string>[] {
-  return usersOf(call, service, call.text('searchText'))
+/** The right is asked for in the church service that the request names, which may be another than the address's. */
+function accessWithRight(call: Call, serviceId: number, permission: string): Access {
+  const service = serviceId ? call.store.get(churchServices, serviceId) : call.churchService;
+  const access = service && accessTo(call.store, call.user, service, false);
+  if (!access || !mayDo(access.role, Constructs.Account, permission)) throw new NotAllowed();
+  return access;
+}
+
+/** Staff choose among them who looks after something; no screen of a member does. */
+function peopleWithAccount(call: Call, access: Access | undefined): KeyValue<number, string>[] {
+  if (!access || access.role.RoleType === RoleType.MemberAccessRole) return [];
+  return usersOf(call, access.churchService, call.text('searchText'))
     .slice(0, MOST_CHOICES)
     .map(({ user, name }) => ({ Key: user.MemberId, Value: name }));
 }
@@ -174,12 +183,12 @@ export function invitablePeople(call: Call, channel: InvitationType | undefined)
 }
 
 /** Nobody can hand out a role that reaches further than their own account, or ownership. */
-function roleFor(call: Call, service: Readonly<ChurchService>, request: Partial<BulkInvitation>): Readonly<Role> {
+function roleFor(call: Call, access: Access, request: BulkInvitation): Readonly<Role> {
+  const service = access.churchService;
   if (request.IsMemberAccessRole) return memberRole(call.store, service);
-  const access = accessTo(call.store, call.user, service, false);
-  const role = call.store.get(roles, Number(request.SecurityRoleId));
+  const role = call.store.get(roles, request.SecurityRoleId);
   const isOfAccount = role?.AccountId === accountOf(call.store, service).Id;
-  if (!role || !access || !isOfAccount || role.Slug === DefaultRoles.Owner) throw new Refusal(texts.noRole);
+  if (!role || !isOfAccount || role.Slug === DefaultRoles.Owner) throw new Refusal(texts.noRole);
   if (isAdministrator(role) && !isAdministrator(access.role)) throw new Refusal(texts.noRole);
   return role;
 }
@@ -195,7 +204,7 @@ export function invite(
   const isByText = request.InvitationType === InvitationType.Sms;
   const name = freeUserName(call.store, person);
   const known = { UserName: name, Email: person.Email, PasswordHash: hashPassword(unguessablePassword()), MemberId: person.Id };
-  const led = role.RoleType === RoleType.GroupLeader ? (request.Groups ?? []).map(Number) : [];
+  const led = role.RoleType === RoleType.GroupLeader ? (request.Groups ?? []).filter((id) => call.store.get(groups, id)?.ChurchServiceId === service.Id) : [];
   const user = addUser(call.store, known, service, role, led);
   sendMessage(call.store, isByText ? 'text' : 'mail', {
     To: (isByText ? person.Mobile : person.Email) ?? '',

@@ -1,3 +1,4 @@
+import * as is from '../framework/schema';
 import { Constants } from '@app/core/constants/constants';
 import { ReasonOfCancellation, ServiceType } from '@app/core/enums/enums';
 import { accessTo, isAdministrator, servicesOf } from '../account/access';
@@ -13,7 +14,7 @@ import { escapeHtml, Text } from '../framework/text';
 import { fullName } from '../people/names';
 import { areaList, countryList, stateList } from '../people/places';
 import { people } from '../people/records';
-import { photoPath, SentPhoto } from '../shared/photo';
+import { photoFields, photoPath } from '../shared/photo';
 import { dashboardUrl } from '../shell/menu';
 import { accountOf, childrenOf, withDescendants } from './hierarchy';
 import { ChurchService, churchServices } from './records';
@@ -31,18 +32,28 @@ const texts = {
 } satisfies Record<string, Text>;
 
 /** The church form's record; what it names as its id is the church service's id as text. */
-interface ChurchForm extends SentPhoto {
-  ScrambledChurchId: string | null;
-  Name: string;
-  CityId: number;
-  AreaId: number;
-  AreaName: string;
-  AddressLine: string;
-  ZipCode: string;
-  EmailReplyTo: string;
-  EmailSenderName: string;
-  CountryId: number;
-}
+const churchForm = is.record({
+  ...photoFields,
+  ScrambledChurchId: is.orNull(is.key),
+  Name: is.text(),
+  CityId: is.id,
+  AreaId: is.id,
+  AreaName: is.text(),
+  AddressLine: is.text(500),
+  ZipCode: is.text(),
+  EmailReplyTo: is.text(),
+  EmailSenderName: is.text(),
+  CountryId: is.id,
+});
+
+type ChurchForm = is.Output<typeof churchForm>;
+
+const cancellationForm = is.record({
+  Password: is.password,
+  ReasonOfCancellation: is.oneOf(ReasonOfCancellation, ReasonOfCancellation.Others),
+  AdditionalComments: is.longText,
+  SwitchingToCompetitor: is.text(),
+});
 
 interface Cancellation extends Stored {
   AccountId: number;
@@ -67,8 +78,8 @@ export const churchMethods: Controller = {
   EditCurrentChurch: get(administrator, (call) => formOf(call, call.churchService)),
 
   AddUpdateSubChurch: post(administrator, (call) => {
-    const form = call.sent<ChurchForm>();
-    if (!form.Name?.trim()) throw new Refusal(texts.nameMissing);
+    const form = call.read(churchForm);
+    if (!form.Name) throw new Refusal(texts.nameMissing);
     const stored = form.ScrambledChurchId ? editable(call, form.ScrambledChurchId) : undefined;
     const values = valuesOf(call, form, stored);
     const saved = stored ? { ...stored, ...values } : addChurch(call, values);
@@ -77,7 +88,7 @@ export const churchMethods: Controller = {
   }),
 
   DeleteMinistry: post(may(Constructs.Account, Permissions.Delete), (call) => {
-    const service = editable(call, String(call.sent<{ MinistryIdScrambled: string }>().MinistryIdScrambled));
+    const service = editable(call, call.read(is.record({ MinistryIdScrambled: is.key })).MinistryIdScrambled);
     const { store, churchService: current } = call;
     if (service.ParentId === null) throw new Refusal(texts.isAccount);
     if (childrenOf(store, service.Id).length > 0) throw new Refusal(texts.hasMinistries);
@@ -89,20 +100,15 @@ export const churchMethods: Controller = {
   }),
 
   CancelAccount: post(may(Constructs.AccountOwner, Permissions.Delete), (call) => {
-    const form = call.sent<{
-      Password: string;
-      ReasonOfCancellation: number;
-      AdditionalComments: string;
-      SwitchingToCompetitor: string;
-    }>();
-    if (!isPassword(form.Password ?? '', call.user.PasswordHash)) throw new InvalidForm([texts.wrongPassword]);
+    const form = call.read(cancellationForm);
+    if (!isPassword(form.Password, call.user.PasswordHash)) throw new InvalidForm([texts.wrongPassword]);
     const account = accountOf(call.store, call.churchService);
     call.store.save(churchServices, { ...account, CancelledOn: call.now.toISOString() });
     call.store.add(cancellations, {
       AccountId: account.Id,
-      Reason: form.ReasonOfCancellation ?? ReasonOfCancellation.Others,
-      Comments: form.AdditionalComments ?? '',
-      SwitchingTo: form.SwitchingToCompetitor ?? '',
+      Reason: form.ReasonOfCancellation,
+      Comments: form.AdditionalComments,
+      SwitchingTo: form.SwitchingToCompetitor,
     });
     const [other] = servicesOf(call.store, call.user);
     signOutLocked(call);
@@ -142,19 +148,12 @@ function formOf(call: Call, service: Readonly<ChurchService> | undefined) {
   };
 }
 
-function valuesOf(call: Call, form: Partial<ChurchForm>, stored: ChurchService | undefined): Partial<ChurchService> {
-  const { Name, CityId, AreaId, AreaName, AddressLine, ZipCode, EmailReplyTo, EmailSenderName, CountryId } = form;
+function valuesOf(call: Call, form: ChurchForm, stored: ChurchService | undefined): Partial<ChurchService> {
+  const { ScrambledChurchId: _id, PhotoFile: _file, ...values } = form;
   return {
-    Name: Name!.trim(),
+    ...values,
     PhotoPath: photoPath(call, form, stored?.PhotoPath),
-    CityId: Number(CityId) || 0,
-    AreaId: Number(AreaId) || 0,
-    AreaName: AreaName ?? '',
-    AddressLine: AddressLine ?? '',
-    ZipCode: ZipCode ?? '',
-    EmailReplyTo: EmailReplyTo ?? '',
-    EmailSenderName: EmailSenderName ?? '',
-    CountryId: Number(CountryId) || accountOf(call.store, call.churchService).CountryId,
+    CountryId: form.CountryId || accountOf(call.store, call.churchService).CountryId,
   };
 }
 
@@ -186,7 +185,10 @@ function administratorsOf(store: Call['store'], service: Readonly<ChurchService>
     .all(roleAssignments)
     .filter((one) => one.ChurchServiceId === service.Id)
     .map((one) => store.get(users, one.UserId)!)
-    .filter((user) => isAdministrator(accessTo(store, user, service, false)!.role))
+    .filter((user) => {
+      const access = accessTo(store, user, service, false);
+      return access !== undefined && isAdministrator(access.role);
+    })
     .map((user) => fullName(store.get(people, user.MemberId)!.Name, service));
 }
 

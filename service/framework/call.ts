@@ -40,6 +40,9 @@ export interface CallInput {
 const NOT_FOUND: Text = { en: 'This record was not found.', ar: 'لم يتم العثور على هذا السجل.' };
 const NO_PERSON: Text = { en: 'This person was not found.', ar: 'لم يتم العثور على هذا الشخص.' };
 
+/** What a client writes into a query for a value that is absent, or that it can't write as a text. */
+const NO_VALUE = ['undefined', 'null', '[object Object]'];
+
 const LANGUAGE = /^[a-z]{2}(-[A-Za-z]{2})?$/;
 
 /** A record of one church service or, when it names none, of a whole account. People have look-ups of their own. */
@@ -131,7 +134,7 @@ export class Call {
   /** A query value; the words that stand for an absent value count as none. */
   text(key: string): string {
     const value = this.input.query.get(key)?.trim() ?? '';
-    return value === 'undefined' || value === 'null' ? '' : value;
+    return NO_VALUE.includes(value) ? '' : value;
   }
 
   number(key: string): number {
@@ -241,7 +244,7 @@ function refuse(text: Text): never {
 /** A key that is repeated gives a list; the words that stand for an absent value count as none. No values give no record. */
 function queryRecord(query: URLSearchParams): Record<string, unknown> | undefined {
   const entries = [...new Set(query.keys())].map((key) => {
-    const values = query.getAll(key).filter((value) => value !== 'undefined' && value !== 'null');
+    const values = query.getAll(key).filter((value) => !NO_VALUE.includes(value));
     return [key, values.length > 1 ? values : values[0]];
   });
   return entries.length > 0 ? Object.fromEntries(entries) : undefined;

@@ -100,7 +100,8 @@ function callFrom(
 async function readBody(context: Context): Promise<Pick<CallInput, 'body' | 'files'>> {
   if (context.req.method !== 'POST') return { body: undefined, files: [] };
   if (!context.req.header('content-type')?.startsWith('multipart/')) return { body: parse(await context.req.text()), files: [] };
-  const form = await context.req.formData();
+  // A broken form counts as an empty one; the method then says what it misses.
+  const form = await context.req.formData().catch(() => new FormData());
   const sent = form.getAll('files').filter((entry): entry is File => entry instanceof File);
   const files = await Promise.all(sent.map(readFile));
   return { body: Object.fromEntries([...form].filter(([name]) => name !== 'files')), files };

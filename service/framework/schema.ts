@@ -61,6 +61,9 @@ export const integer = (min = 0, max = 1_000_000): Schema<number> =>
 /** Empty is 0, which no record has. Forms give new rows ids below 0. Look the record up with `call.record` or `call.person`. */
 export const id = integer(-Number.MAX_SAFE_INTEGER, Number.MAX_SAFE_INTEGER);
 
+/** An id that travels as a text or as a number, such as a scrambled one; gives the text, and empty is ''. */
+export const key: Schema<string> = block((value) => (typeof value === 'number' ? String(value) : value), text(100));
+
 /** Money as people write it (12.5), not below 0 and rounded to cents; empty is 0. */
 export const amount: Schema<number> = v.pipe(
   number,
@@ -128,6 +131,11 @@ export function partial<F extends Fields>(fields: F): Schema<Partial<RecordOf<F>
 /** Empty is null instead of the block's own empty value: `is.orNull(is.id)`. */
 export function orNull<S extends v.GenericSchema>(schema: S): Schema<Output<S> | null> {
   return block((value) => (isEmpty(value) ? null : value), v.nullable(schema));
+}
+
+/** The first of the blocks that the value fits. */
+export function anyOf<S extends Schema[]>(...schemas: S): Schema<Output<S[number]>> {
+  return v.union(schemas);
 }
 
 /** Any JSON of a bounded size, for settings that the service keeps and hands back without reading them. */

@@ -45,6 +45,8 @@ export class Store {
   private readonly insert: StatementSync;
   private readonly update: StatementSync;
   private readonly delete: StatementSync;
+  /** The kinds that the running transaction changed: a failure makes the store read them anew. */
+  private readonly changedKinds = new Set<string>();
   private isInTransaction = false;
   private waitingForCommit: (() => void)[] = [];
 
@@ -86,6 +88,7 @@ export class Store {
 
   add<T extends Stored>(of: Kind<T>, record: Omit<T, 'Id'>): T {
     const body = JSON.stringify({ ...record, Id: undefined });
+    this.changedKinds.add(of.name);
     const id = Number(this.insert.run(of.name, body).lastInsertRowid);
     this.load(of).set(id, parse(id, body));
     return { ...record, Id: id } as T;
@@ -93,11 +96,13 @@ export class Store {
 
   save<T extends Stored>(of: Kind<T>, record: Readonly<T>): void {
     const body = JSON.stringify({ ...record, Id: undefined });
+    this.changedKinds.add(of.name);
     if (this.update.run(body, record.Id, of.name).changes === 0) throw new Error(`There is no ${of.name} ${record.Id}.`);
     this.load(of).set(record.Id, parse(record.Id, body));
   }
 
   remove<T extends Stored>(of: Kind<T>, id: number): void {
+    this.changedKinds.add(of.name);
     this.delete.run(id, of.name);
     this.load(of).delete(id);
   }
@@ -120,6 +125,7 @@ export class Store {
   transaction<R>(work: () => R): R {
     if (this.isInTransaction) return work();
     this.isInTransaction = true;
+    this.changedKinds.clear();
     this.database.exec('BEGIN');
     try {
       const result = work();
@@ -128,7 +134,7 @@ export class Store {
       return result;
     } catch (error) {
       this.database.exec('ROLLBACK');
-      this.loaded.clear();
+      for (const name of this.changedKinds) this.loaded.delete(name);
       throw error;
     } finally {
       this.isInTransaction = false;

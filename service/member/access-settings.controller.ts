@@ -1,3 +1,4 @@
+import * as is from '../framework/schema';
 import { WelcomeNameType } from '@app/core/enums/enums';
 import { ChurchService, churchServices } from '../admin/records';
 import { Call } from '../framework/call';
@@ -25,6 +26,12 @@ const LINKS = ['Facebook', 'Website', 'SoundCloud', 'Youtube', 'LiveStreaming', 
 );
 const emptyTexts = Object.fromEntries(['Bio', ...LINKS, 'Telegram', 'WhatsApp', 'Zoom', 'Instagram'].map((name) => [name, '']));
 
+const sentSettings = is.partial({
+  EnableExistingMembers: is.flag,
+  EnableNewMembers: is.flag,
+  EnableCustomRegistration: is.flag,
+});
+
 export const memberAccessSettingsController: Controller = {
   GetChurchServiceSetting: get(administrator, (call) => {
     const { churchService: service } = call;
@@ -41,7 +48,9 @@ export const memberAccessSettingsController: Controller = {
   }),
 
   Update: post(administrator, (call) => {
-    const Settings = { ...flagsOf(call.churchService), ChurchInfoDto: {}, ...call.sent<Settings>() };
+    // The rest of what the page sends is kept for it unread.
+    const more = call.read(is.json()) as object;
+    const Settings = { ...flagsOf(call.churchService), ChurchInfoDto: {}, ...more, ...call.read(sentSettings) };
     const {
       EnableCustomRegistration: IsCustom,
       EnableNewMembers: IsNewAllowed,

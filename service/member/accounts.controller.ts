@@ -1,3 +1,4 @@
+import * as is from '../framework/schema';
 import { Constants } from '@app/core/constants/constants';
 import { FamilyRole, Gender, InvitationType, ServiceType } from '@app/core/enums/enums';
 import { isStaff, memberRole } from '../account/access';
@@ -17,7 +18,8 @@ import { escapeHtml, Text } from '../framework/text';
 import { leave, relativesOf } from '../people/family';
 import { placesJoined } from '../people/new-person';
 import { people, Person } from '../people/records';
-import { createPerson, isSsnInUse, SentPerson } from '../people/save-person';
+import { createPerson, isSsnInUse } from '../people/save-person';
+import { sentRelative } from '../people/sent-person';
 
 /** What an e-mail address means for a church that lets people register themselves. */
 enum RegistrationStatus {
@@ -29,20 +31,19 @@ enum RegistrationStatus {
   EmailNotAvailable = 6,
 }
 
-interface NewMember {
-  LoginUserEmail: string;
-  ChurchId: number | null;
-  FirstName: string;
-  SecondName: string;
-  Mobile: string | null;
-  Gender: Gender;
-}
+const newMember = is.record({
+  LoginUserEmail: is.text(),
+  ChurchId: is.id,
+  FirstName: is.text(100),
+  SecondName: is.text(100),
+  Mobile: is.orNull(is.text(50)),
+  Gender: is.oneOf(Gender, Gender.Unknown),
+});
 
-interface FamilyRegistration {
-  RegistrationChurchId: number;
-  /** The one who registers stands first. */
-  FamilyMembers: (SentPerson & { FamilyRole: FamilyRole })[];
-}
+/** The one who registers stands first. */
+const familyRegistration = is.record({ RegistrationChurchId: is.id, FamilyMembers: is.list(sentRelative, 100) });
+
+const leaving = is.record({ Password: is.password, Comment: is.longText, Reason: is.list(is.integer(), 100) });
 
 /** Why a member gave up the account. */
 interface Farewell extends Stored {
@@ -71,35 +72,28 @@ const texts = {
 export const memberAccountsController: Controller = {
   /** Somebody whom the church knows by the address gets an account at once; others are asked for their name. */
   RegisterExistingMember: post(anyone, (call) => {
-    const email = call.words;
+    const email = call.read(is.text());
     const status = statusOf(call, email);
     if (status === RegistrationStatus.ExistingMemberValidMail) openAccount(call, withoutAccount(call, email)!);
     return { RegistrationStatus: status, Churches: openChurches(call), LegalAgreementsLink: '' };
   }),
 
   RegisterNewMember: post(anyone, (call) => {
-    const {
-      LoginUserEmail: email = '',
-      ChurchId,
-      FirstName = '',
-      SecondName = '',
-      Mobile,
-      Gender: gender,
-    } = call.sent<NewMember>();
+    const { LoginUserEmail: email, ChurchId, FirstName, SecondName, Mobile, Gender: gender } = call.read(newMember);
     checkEmail(call, email);
     const Name = { FirstName, SecondName, ThirdName: '', FourthName: '' };
-    const sent = { Name, Email: email, Mobile, Gender: gender ?? Gender.Unknown };
+    const sent = { Name, Email: email, Mobile, Gender: gender };
     openAccount(call, settle(call, createPerson(call, sent, 'profile'), ChurchId));
     return true;
   }),
 
   RegisterFamilyMembers: post(anyone, (call) => {
-    const { RegistrationChurchId, FamilyMembers = [] } = call.sent<FamilyRegistration>();
+    const { RegistrationChurchId, FamilyMembers } = call.read(familyRegistration);
     const [first, ...relatives] = FamilyMembers;
     checkEmail(call, first?.Email ?? '');
     const rows = [
-      { IsCurrentMember: true, FamilyRole: first.FamilyRole, MemberId: 0, MemberData: null },
-      ...relatives.map((member) => ({ IsCurrentMember: false, FamilyRole: member.FamilyRole, MemberId: 0, MemberData: member })),
+      { IsCurrentMember: true, FamilyRole: first.FamilyRole ?? FamilyRole.Primary, MemberId: 0, MemberData: null },
+      ...relatives.map((member) => ({ IsCurrentMember: false, FamilyRole: member.FamilyRole ?? FamilyRole.Other, MemberId: 0, MemberData: member })),
     ];
     const person = createPerson(call, { ...first, FamilyMembers: relatives.length > 0 ? rows : undefined }, 'profile');
     for (const relative of relativesOf(call, person.FamilyId)) settle(call, relative, RegistrationChurchId);
@@ -117,7 +111,7 @@ export const memberAccountsController: Controller = {
 
   DeleteMyProfile: post(signedIn, (call) => {
     const { store, user } = call;
-    const { Password = '', Comment = '', Reason = [] } = call.sent<Farewell & { Password: string }>();
+    const { Password, Comment, Reason } = call.read(leaving);
     if (!mayLeave(call)) throw new NotAllowed();
     if (!isPassword(Password, user.PasswordHash)) throw new Refusal(texts.wrongPassword);
     const person = store.get(people, user.MemberId);

@@ -3,16 +3,16 @@ import { NotAllowed, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { Controller, get, may, post, signedIn } from '../framework/method';
 import { Text } from '../framework/text';
-import { relativesOf } from '../people/family';
 import { SystemField } from '../people/field-parts';
 import { isMissing } from '../people/filter';
-import { changeHomeChurch, HomeChurchRequest } from '../people/home-church';
+import { changeHomeChurch, homeChurchRequest } from '../people/home-church';
 import { fieldConfigurations } from '../people/member-fields';
 import { memberVm, newMemberVm } from '../people/member-record';
 import { fullName } from '../people/names';
 import { valueOf } from '../people/own-fields';
 import { people, Person } from '../people/records';
-import { SentPerson, updatePerson } from '../people/save-person';
+import { updatePerson } from '../people/save-person';
+import { sentPerson } from '../people/sent-person';
 
 const { Constructs, Permissions } = Constants.Security;
 
@@ -30,8 +30,8 @@ export const profileController: Controller = {
   })),
 
   Update: post(may(Constructs.MyProfile, Permissions.Edit), (call) => {
-    const sent = call.sent<SentPerson & { Id: number }>();
-    const stored = ownPerson(call, Number(sent.Id));
+    const sent = call.read(sentPerson);
+    const stored = call.findOwnPerson(sent.Id);
     if (!stored) throw new NotAllowed();
     const person = updatePerson(call, sent, stored, 'profile');
     return new Success(fullName(person.Name, call.churchService), { message: SAVED });
@@ -50,22 +50,16 @@ export const profileController: Controller = {
   }),
 
   ChangeMemberHomeChurch: post(signedIn, (call) => {
-    const request = call.sent<HomeChurchRequest>();
-    const person = ownPerson(call, Number(request.MemberId));
+    const request = call.read(homeChurchRequest);
+    const person = call.findOwnPerson(request.MemberId);
     if (!person) throw new NotAllowed();
     return changeHomeChurch(call, person, request);
   }),
 };
 
 function shownPerson(call: Call) {
-  const person = ownPerson(call, call.id);
+  const person = call.findOwnPerson(call.id);
   return person ? memberVm(call, person, 'profile') : newMemberVm(call);
-}
-
-/** The member or a relative. */
-function ownPerson(call: Call, id: number): Readonly<Person> | undefined {
-  const member = call.store.get(people, call.user.MemberId);
-  return [member, ...relativesOf(call, member?.FamilyId ?? null)].find((person) => person?.Id === id);
 }
 
 function isEmpty(person: Readonly<Person>, field: ReturnType<typeof fieldConfigurations>[number]): boolean {

@@ -1,22 +1,17 @@
+import * as is from '../framework/schema';
 import { Constants } from '@app/core/constants/constants';
 import { Bare } from '../framework/answer';
 import { anyone, Controller, get, may, post } from '../framework/method';
 import { Text } from '../framework/text';
 import { areaList, countryList, stateList } from './places';
 import { people } from './records';
-import { isInScope } from './scope';
 
 const { Constructs, Permissions } = Constants.Security;
 
 const ALL: Text = { en: 'All', ar: 'الكل' };
 
 /** A position that a map found for an address, and the people who live there. */
-interface GeoLocation {
-  GeoFormattedAddress: string;
-  Latitude: number;
-  Longitude: number;
-  RelatedMembers: number[];
-}
+const geoLocation = is.record({ GeoFormattedAddress: is.text(1000), Latitude: is.number, Longitude: is.number, RelatedMembers: is.ids });
 
 export const addressController: Controller = {
   ListCountries: get(anyone, (call) => new Bare(countryList(call.language, call.churchService.CountryId))),
@@ -28,10 +23,10 @@ export const addressController: Controller = {
   }),
 
   AddGeoLocations: post(may(Constructs.Members, Permissions.Read), (call) => {
-    for (const { RelatedMembers, Latitude, Longitude, GeoFormattedAddress } of call.list<GeoLocation>()) {
-      for (const id of RelatedMembers ?? []) {
-        const person = call.store.get(people, id);
-        if (!person || !isInScope(person, call.access!) || person.Address.Latitude) continue;
+    for (const { RelatedMembers, Latitude, Longitude, GeoFormattedAddress } of call.read(is.list(geoLocation, 10_000))) {
+      for (const id of RelatedMembers) {
+        const person = call.findPerson(id);
+        if (!person || person.Address.Latitude) continue;
         const Address = { ...person.Address, Latitude, Longitude, GeoFormattedAddress };
         call.store.save(people, { ...person, Address });
       }

@@ -1,4 +1,5 @@
-import { MemberEntryType, MemberFieldKey } from '@app/core/enums/enums';
+import * as is from '../framework/schema';
+import { MemberEntryType } from '@app/core/enums/enums';
 import { MemberFieldConfiguration } from '@app/core/state/member-fields';
 import { accountOf } from '../admin/hierarchy';
 import { NotAllowed, Refusal, Success } from '../framework/answer';
@@ -11,15 +12,19 @@ import { fieldConfigurations } from './member-fields';
 import { mergeValues, valueLists } from './own-fields';
 import { Chosen, PeopleRequest } from './people-request';
 import { CustomFieldValues, Person } from './records';
+import { ownValues } from './sent-person';
 
 /** A field and the value that everybody chosen gets. */
-interface FieldValue {
-  MemberFieldKey: MemberFieldKey;
-  ChurchServiceMemberFieldId: number;
-  Value: unknown;
+const fieldValue = is.record({
+  MemberFieldKey: is.id,
+  ChurchServiceMemberFieldId: is.id,
+  /** What it may be depends on the field. */
+  Value: is.json(),
   /** The chosen keys of a list field. */
-  SelectedIds: (number | string)[];
-}
+  SelectedIds: is.list(is.id),
+});
+
+type FieldValue = is.Output<typeof fieldValue>;
 
 type Apply = (person: Person) => void;
 
@@ -40,7 +45,7 @@ const ownLists: Partial<Record<MemberEntryType, (typeof valueLists)[number]>> = 
 };
 
 export function bulkUpdate(call: Call, chosen: Chosen, { ExtraInfo }: Partial<PeopleRequest>): Success {
-  const values = JSON.parse(ExtraInfo || '[]') as FieldValue[];
+  const values = is.checked(is.list(fieldValue), ExtraInfo);
   const fields = fieldConfigurations(call.store, call.churchService, call.access!.role);
   const applies = values.map((value) => {
     const field = fields.find((one) => isMeant(one, value));
@@ -77,22 +82,22 @@ function setSystemField(
 function storedValue(call: Call, key: SystemField, type: MemberEntryType, { Value, SelectedIds }: FieldValue): unknown {
   const list = listNames[key];
   if (list) {
-    const entry = SelectedIds.length > 0 ? { Id: Number(SelectedIds[0]) } : { Name: String(Value ?? '') };
+    const entry = SelectedIds.length > 0 ? { Id: SelectedIds[0] } : { Name: is.checked(is.text(), Value) };
     return chosenEntry(call.store, accountOf(call.store, call.churchService).Id, list, entry);
   }
   if (type === MemberEntryType.List) {
-    if (!Number(SelectedIds[0])) throw new Refusal(NO_VALUE);
-    return Number(SelectedIds[0]);
+    if (!SelectedIds[0]) throw new Refusal(NO_VALUE);
+    return SelectedIds[0];
   }
-  if (type === MemberEntryType.Boolean) return Boolean(Value);
-  return type === MemberEntryType.Date ? Value || null : String(Value ?? '');
+  if (type === MemberEntryType.Boolean) return is.checked(is.flag, Value);
+  return type === MemberEntryType.Date ? is.checked(is.day, Value) : is.checked(is.text(), Value);
 }
 
 function setOwnField({ MemberEntryType: type, FieldConfigurationDto: dto }: MemberFieldConfiguration, value: FieldValue): Apply {
   const id = dto.ChurchServiceMemberFieldId;
-  const stored = type === MemberEntryType.List ? value.SelectedIds.map(Number) : value.Value;
-  const isEmpty = Array.isArray(stored) ? stored.length === 0 : stored === '' || stored === null || stored === undefined;
   const list = ownLists[type] ?? 'CustomFieldText';
+  const stored = is.checked(ownValues[list], type === MemberEntryType.List ? value.SelectedIds : value.Value);
+  const isEmpty = Array.isArray(stored) ? stored.length === 0 : stored === '' || stored === null || stored === undefined;
   const sent: Partial<CustomFieldValues> = {
     [list]: isEmpty ? [] : [{ ChurchServiceMemberFieldId: id, FieldKey: dto.MemberFieldId, Value: stored }],
   };

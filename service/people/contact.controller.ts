@@ -8,7 +8,8 @@ import { memberVm, newMemberVm } from './member-record';
 import { fullName } from './names';
 import { findPerson } from './person-methods';
 import { Person } from './records';
-import { createPerson, SentPerson, updatePerson } from './save-person';
+import { createPerson, updatePerson } from './save-person';
+import { sentPerson } from './sent-person';
 
 const { Constructs, Permissions } = Constants.Security;
 
@@ -23,13 +24,13 @@ export const contactController: Controller = {
   Edit: get(contacts(Permissions.Edit), shownContact),
 
   Create: post(contacts(Permissions.Add), (call) => {
-    const person = createPerson(call, { ...call.sent<SentPerson>(), IsContact: true }, 'contact');
+    const person = createPerson(call, { ...call.read(sentPerson), IsContact: true }, 'contact');
     return new Success({ Key: person.Id, Value: fullName(person.Name, call.churchService) }, { message: SAVED });
   }),
 
   Update: post(contacts(Permissions.Edit), (call) => {
-    const sent = call.sent<SentPerson & { Id: number }>();
-    const person = updatePerson(call, sent, existingContact(call, Number(sent.Id)), 'contact');
+    const sent = call.read(sentPerson);
+    const person = updatePerson(call, sent, existingContact(call, sent.Id ?? 0), 'contact');
     return new Success(fullName(person.Name, call.churchService), { message: SAVED });
   }),
 

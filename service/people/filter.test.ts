@@ -12,7 +12,7 @@ import { users } from '../account/records';
 import { churchServices } from '../admin/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
-import type { MemberFilter } from './filter';
+import type { MemberFilter } from './filter-fields';
 import { customFields } from './member-fields';
 import { valueOf } from './own-fields';
 import { people, Person } from './records';

@@ -11,7 +11,6 @@ import {
   MemberTextStatus,
   MobileNumberValidation,
   ServiceType,
-  SocialStatus,
   UsersSearchType,
 } from '@app/core/enums/enums';
 import { roleAssignments, users } from '../account/records';
@@ -19,7 +18,7 @@ import { churchServices } from '../admin/records';
 import { followUps } from '../follow-up/records';
 import { Call } from '../framework/call';
 import { ageOn, daysFrom, dayText } from '../framework/days';
-import { ListRequest } from '../framework/lists';
+import { CustomCriterion, MemberFilter } from './filter-fields';
 import { familiesOf } from './family';
 import { fieldParts, getPart, SystemField } from './field-parts';
 import { readableFields } from './member-fields';
@@ -30,88 +29,6 @@ import { searchTest } from './search';
 
 type Days = number | null;
 type Day = string | null;
-
-interface CustomCriterion {
-  ChurchServiceMemberFieldId: number;
-  Value?: string | number[];
-  From?: string | number | null;
-  To?: string | number | null;
-  HasAttachment?: boolean | null;
-}
-
-/** The criteria of a people list. A field that is missing, null, empty or "All" asks for nothing. */
-export interface MemberFilter extends ListRequest {
-  IsAdvancedSearch: boolean;
-  /** A member who is no user, or the other way round. */
-  UsersSearchType: UsersSearchType;
-  AdvancedSearchUserStatus: AdvancedSearchUserStatus;
-  UserRolesIds: number[];
-  FamilySearchType: FamilySearchType;
-  FamilyRoles: FamilyRole[];
-  MainChurchOption: MainChurchOption;
-  MinistrySearchType: GroupSearchType | 0;
-  Ministries: number[];
-  OnlyExistInTheSelectedMinistries: boolean;
-  GroupSearchType: GroupSearchType | 0;
-  Groups: number[];
-  OnlyExistInTheSelectedGroup: boolean;
-  Gender: Gender[];
-  MemberPhotoSearchType: MemberPhotoSearchType;
-  BirthdateFrom: Day;
-  BirthdateTo: Day;
-  AgeFrom: number | null;
-  AgeTo: number | null;
-  CreationDateFrom: Day;
-  CreationDateTo: Day;
-  CreatedSinceDays: Days;
-  LastModifiedDateFrom: Day;
-  LastModifiedDateTo: Day;
-  LastModifiedSinceDays: Days;
-  JoinDateFrom: Day;
-  JoinDateTo: Day;
-  BaptismDateFrom: Day;
-  BaptismDateTo: Day;
-  BaptismLocation: string;
-  SocialStatus: SocialStatus;
-  MarriageDateFrom: Day;
-  MarriageDateTo: Day;
-  MarriageFrom: number | null;
-  MarriageTo: number | null;
-  MobileNumberValidation: MobileNumberValidation;
-  MemberTextStatus: MemberTextStatus;
-  MemberEmailType: MemberEmailType;
-  MemberDirectoryStatus: MemberDirectoryStatus;
-  Telephone: string;
-  CountryId: number;
-  CityId: number;
-  AreaId: number;
-  AddressLine: string;
-  ZipCode: string;
-  DidntFollowedUpSince: Days;
-  AttendAtLeastOnceSince: Days;
-  BookAtLeastOnceSince: Days;
-  ConfessAtLeastOnceSince: Days;
-  NextConfessionDateFrom: Day;
-  NextConfessionDateTo: Day;
-  Notes: string;
-  SpiritualInfoChurchName: string;
-  SpiritualInfoFatherName: string;
-  DeaconRank: number | null;
-  MemberEducationTypeInfoName: string;
-  MemberEducationPlaceInfoName: string;
-  MemberEducationQualificationInfoName: string;
-  WorkInfoJobName: string;
-  TalentsAndHobbies: string;
-  GradeValues: number[];
-  GraduationYearFrom: number | null;
-  GraduationYearTo: number | null;
-  MissingDataList: SystemField[];
-  CustomFieldTexts: CustomCriterion[];
-  CustomFieldNumbers: CustomCriterion[];
-  CustomFieldDates: CustomCriterion[];
-  CustomFieldLists: CustomCriterion[];
-  CustomFieldAttachments: CustomCriterion[];
-}
 
 type Filter = Partial<MemberFilter>;
 type Test = (person: Readonly<Person>) => boolean;
@@ -141,7 +58,7 @@ const criteria: Criterion[] = [
   (filter) => membership(filter.GroupSearchType, filter.Groups, filter.OnlyExistInTheSelectedGroup, (one) => one.GroupIds),
 
   // The person
-  ({ Gender: genders = [Gender.All] }) => when(!genders.includes(Gender.All), (person) => genders.includes(person.Gender)),
+  ({ Gender: genders = [Gender.All] }) => when(genders.length > 0 && !genders.includes(Gender.All), (person) => genders.includes(person.Gender)),
   ({ MemberPhotoSearchType: photo }) =>
     when(photo, (one) => Boolean(one.PhotoPath) === (photo === MemberPhotoSearchType.HasPhoto)),
   ({ BirthdateFrom, BirthdateTo }) => days(BirthdateFrom, BirthdateTo, (person) => person.Birthdate),
@@ -157,7 +74,7 @@ const criteria: Criterion[] = [
     days(LastModifiedDateFrom, LastModifiedDateTo, (person) => person.LastModifiedOn),
   ({ LastModifiedSinceDays }, { now }) => since(now, LastModifiedSinceDays, (person) => person.LastModifiedOn),
   ({ MissingDataList = [] }) =>
-    when(MissingDataList.length, (person) => MissingDataList.every((field) => isMissing(person, field))),
+    when(MissingDataList.length, (person) => MissingDataList.every((field) => isMissing(person, field as SystemField))),
 
   // Reaching people
   ({ MobileNumberValidation: wanted }) => when(wanted, (person) => mobileState(person) === wanted),
@@ -374,7 +291,7 @@ function mobileState({ Mobile }: Readonly<Person>): MobileNumberValidation {
 }
 
 export function isMissing(person: Readonly<Person>, field: SystemField): boolean {
-  const parts = fieldParts[field] ?? [];
+  const parts = Object.hasOwn(fieldParts, field) ? fieldParts[field] : [];
   return parts.every((part) => {
     const value = getPart(person, part);
     if (Array.isArray(value)) return value.length === 0;

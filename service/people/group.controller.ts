@@ -1,10 +1,11 @@
+import * as is from '../framework/schema';
 import { Constants } from '@app/core/constants/constants';
 import { AttachmentType, GroupPrivacy } from '@app/core/enums/enums';
 import { servicesOf } from '../account/access';
 import { roleAssignments } from '../account/records';
 import { HandledRefusal, NotAllowed, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
-import { ListRequest, page } from '../framework/lists';
+import { page } from '../framework/lists';
 import { Controller, download, get, may, post, signedIn } from '../framework/method';
 import { spreadsheet } from '../framework/spreadsheet';
 import { Text } from '../framework/text';
@@ -14,14 +15,19 @@ import { leadersOf } from './group-leaders';
 import { changePeople } from './list-changes';
 import { fullName } from './names';
 import { Group, groups, people } from './records';
-import { currentPeople, isInScope } from './scope';
+import { currentPeople } from './scope';
 
 const { Constructs, Permissions } = Constants.Security;
 
 /** A group as the editor loads and sends it. */
-interface SentGroup extends Pick<Group, 'Id' | 'Name' | 'Description' | 'Privacy' | 'IsVisibleOnMemberAccess'> {
-  GroupImage: { AttachmentId: number; Path: string } | null;
-}
+const sentGroup = is.record({
+  Id: is.id,
+  Name: is.text(),
+  Description: is.longText,
+  Privacy: is.oneOf(GroupPrivacy, GroupPrivacy.Users),
+  IsVisibleOnMemberAccess: is.flag,
+  GroupImage: is.orNull(is.record({ AttachmentId: is.id })),
+});
 
 const texts = {
   saved: { en: 'The group was saved.', ar: 'تم حفظ المجموعة.' },
@@ -40,7 +46,7 @@ const texts = {
 
 export const groupController: Controller = {
   List: get(may(Constructs.Groups, Permissions.Read), (call) => ({
-    DataSource: page(groupRows(call), call.sent<ListRequest>()),
+    DataSource: page(groupRows(call), call.read(is.listRequest)),
     ShowPrivacy: true,
   })),
 
@@ -66,7 +72,7 @@ export const groupController: Controller = {
   }),
 
   Update: post(may(Constructs.Groups, Permissions.Edit), (call) => {
-    const stored = ownGroup(call, Number(call.sent<SentGroup>().Id));
+    const stored = ownGroup(call, call.read(sentGroup).Id);
     call.store.save(groups, { ...stored, ...sentParts(call, stored) });
     return new Success({ Key: stored.Id, Value: stored.Name }, { message: texts.saved });
   }),
@@ -93,22 +99,20 @@ export const groupController: Controller = {
 
   /** Groups that still have a single leader keep that person as the choice. */
   ListGroupResponsibleMembers: get(may(Constructs.Groups, Permissions.Edit), (call) => {
-    const person = call.store.get(people, call.id);
-    return person && isInScope(person, call.access!)
-      ? [{ Key: person.Id, Value: fullName(person.Name, call.churchService) }]
-      : [];
+    const person = call.findPerson(call.id);
+    return person ? [{ Key: person.Id, Value: fullName(person.Name, call.churchService) }] : [];
   }),
 
   TransferMembersFromGroupToAnother: post(may(Constructs.Members, Permissions.Edit), (call) => {
-    const { From, To } = call.sent<{ From: number; To: number }>();
+    const { From, To } = call.read(is.record({ From: is.id, To: is.id }));
     const offered = groupList(call).map((group) => group.Key);
-    if (From === To || !offered.includes(Number(From)) || !offered.includes(Number(To))) throw new Refusal(texts.twoGroups);
-    const moving = currentPeople(call.store, call.access!).filter((person) => person.GroupIds.includes(Number(From)));
+    if (From === To || !offered.includes(From) || !offered.includes(To)) throw new Refusal(texts.twoGroups);
+    const moving = currentPeople(call.store, call.access!).filter((person) => person.GroupIds.includes(From));
     return changePeople(
       call,
       moving,
       'update',
-      ({ GroupIds }) => ({ GroupIds: [...new Set([...GroupIds.filter((id) => id !== From), Number(To)])] }),
+      ({ GroupIds }) => ({ GroupIds: [...new Set([...GroupIds.filter((id) => id !== From), To])] }),
       texts.moved,
     );
   }),
@@ -117,7 +121,7 @@ export const groupController: Controller = {
 };
 
 function groupRows(call: Call) {
-  const text = (call.sent<ListRequest>().SearchText ?? '').trim().toLowerCase();
+  const text = call.read(is.listRequest).SearchText.toLowerCase();
   return groupList(call)
     .map(({ Key }) => call.store.get(groups, Key)!)
     .filter((group) => group.Name.toLowerCase().includes(text))
@@ -137,21 +141,15 @@ function groupRow(call: Call, group: Readonly<Group>) {
   };
 }
 
+/** A group leader reaches only the groups that they lead. */
 function ownGroup(call: Call, id = call.id): Readonly<Group> {
-  const group = call.store.get(groups, id);
-  if (!group || !groupList(call).some((one) => one.Key === group.Id)) throw new Refusal(texts.notFound);
+  const group = call.record(groups, id, texts.notFound);
+  if (!groupList(call).some((one) => one.Key === group.Id)) throw new Refusal(texts.notFound);
   return group;
 }
 
 function sentParts(call: Call, stored?: Readonly<Group>): Omit<Group, 'Id' | 'ChurchServiceId'> {
-  const {
-    Name = '',
-    Description = '',
-    Privacy = GroupPrivacy.Users,
-    IsVisibleOnMemberAccess = false,
-    GroupImage,
-  } = call.sent<SentGroup>();
-  const name = Name.trim();
+  const { Name: name, Description, Privacy, IsVisibleOnMemberAccess, GroupImage } = call.read(sentGroup);
   if (!name) throw new Refusal(texts.noName);
   const isTaken = call.store.find(
     groups,

@@ -1,6 +1,7 @@
+import * as is from '../framework/schema';
 import { Constants } from '@app/core/constants/constants';
 import { KeyValue } from '@app/core/data/key-value';
-import { ServiceType } from '@app/core/enums/enums';
+import { RoleType, ServiceType } from '@app/core/enums/enums';
 import { accountOf, withDescendants } from '../admin/hierarchy';
 import { churchServices } from '../admin/records';
 import { Refusal, Success } from '../framework/answer';
@@ -12,6 +13,7 @@ import { Text } from '../framework/text';
 import { relativesOf } from './family';
 import { fullName } from './names';
 import { people, Person } from './records';
+import { isInScope } from './scope';
 
 const { Constructs, Permissions } = Constants.Security;
 
@@ -24,12 +26,7 @@ export interface HomeChurchChange extends Stored {
   Reason: string;
 }
 
-export interface HomeChurchRequest {
-  NewChurchId: number;
-  MemberId: number;
-  Reason: string;
-  IncludeFamilyMembers: boolean;
-}
+export const homeChurchRequest = is.record({ NewChurchId: is.id, MemberId: is.id, Reason: is.text(2000), IncludeFamilyMembers: is.flag });
 
 export const homeChurchChanges = kind<HomeChurchChange>('homeChurchChange');
 personFields(homeChurchChanges, { MemberId: 'remove', ChangedById: 'keep' });
@@ -61,12 +58,12 @@ export function availableHomeChurches({ store, churchService }: Call, person: Re
     .map(({ Id, Name }) => ({ Key: Id, Value: Name }));
 }
 
-export function changeHomeChurch(call: Call, person: Readonly<Person>, request: Partial<HomeChurchRequest>): Success {
+export function changeHomeChurch(call: Call, person: Readonly<Person>, request: is.Output<typeof homeChurchRequest>): Success {
   const { store, user } = call;
-  const churchId = Number(request.NewChurchId);
+  const churchId = request.NewChurchId;
   const isOffered = availableHomeChurches(call, person).some((church) => church.Key === churchId);
   if (!isOffered || !mayChangeHomeChurch(call, person)) throw new Refusal(NOT_OFFERED);
-  if (!request.Reason?.trim()) throw new Refusal(NO_REASON);
+  if (!request.Reason) throw new Refusal(NO_REASON);
   const moving = request.IncludeFamilyMembers && person.FamilyId ? relativesOf(call, person.FamilyId) : [person];
   for (const one of moving) {
     const left = one.ChurchServiceIds.filter((id) => id !== one.HomeChurchId);
@@ -77,7 +74,7 @@ export function changeHomeChurch(call: Call, person: Readonly<Person>, request: 
       ChangedById: user.MemberId,
       FromChurchId: one.HomeChurchId,
       ToChurchId: churchId,
-      Reason: request.Reason.trim(),
+      Reason: request.Reason,
     });
   }
   return new Success(true, { message: CHANGED });
@@ -90,10 +87,11 @@ export function homeChurchHistory(call: Call, memberId: number) {
 
 /** Everybody's changes in the days that the report asks for. */
 export function homeChurchReport(call: Call) {
-  const { StartDate, EndDate } = call.sent<{ StartDate: string; EndDate: string }>();
-  const accountId = accountOf(call.store, call.churchService).Id;
-  const isAsked = (day: string) => (!StartDate || day >= StartDate.slice(0, 10)) && (!EndDate || day <= EndDate.slice(0, 10));
-  return shown(call, (change, person) => person?.AccountId === accountId && isAsked(dayText(new Date(change.Date))));
+  const { StartDate, EndDate } = call.read(is.record({ StartDate: is.day, EndDate: is.day }));
+  const isAsked = (day: string) => (!StartDate || day >= StartDate) && (!EndDate || day <= EndDate);
+  const isLeader = call.access!.role.RoleType === RoleType.GroupLeader;
+  const isShown = (person: Readonly<Person>) => (isLeader ? isInScope(person, call.access!) : person.AccountId === call.accountId);
+  return shown(call, (change, person) => person !== undefined && isShown(person) && isAsked(dayText(new Date(change.Date))));
 }
 
 function shown({ store, churchService }: Call, test: (change: Readonly<HomeChurchChange>, person?: Readonly<Person>) => boolean) {

@@ -1,3 +1,4 @@
+import * as is from '../framework/schema';
 import { Constants } from '@app/core/constants/constants';
 import { RoleType, ServiceType } from '@app/core/enums/enums';
 import { Access, accessTo, isOwner, mayDo, servicesOf } from '../account/access';
@@ -15,15 +16,13 @@ type Changes = (person: Readonly<Person>) => Partial<Person>;
 type Request = Partial<PeopleRequest>;
 type Place = Readonly<ChurchService>;
 
-interface Target {
-  churchServiceId: number;
-  churchServiceGroupId: number;
-}
-
 enum GroupsOperation {
   Add = 1,
   Remove = 2,
 }
+
+const targetArguments = is.record({ churchServiceId: is.id, churchServiceGroupId: is.id });
+const groupArguments = is.record({ groupsIds: is.ids, manageOptions: is.oneOf(GroupsOperation, GroupsOperation.Add) });
 
 const { Constructs, Permissions } = Constants.Security;
 const { maxRecordsCountToDelete } = Constants.Grid;
@@ -126,12 +125,9 @@ export function addedTo(
 }
 
 export function manageGroups(call: Call, chosen: Chosen, request: Request): Success {
-  const { groupsIds = '', manageOptions } = argumentsOf<{ groupsIds: string | number; manageOptions: GroupsOperation }>(request);
+  const { groupsIds, manageOptions } = argumentsOf(request, groupArguments);
   const offered = new Set(groupList(call).map((group) => group.Key));
-  const ids = String(groupsIds)
-    .split(',')
-    .map(Number)
-    .filter((id) => offered.has(id));
+  const ids = groupsIds.filter((id) => offered.has(id));
   if (ids.length === 0) throw new Refusal(texts.noGroup);
   const isRemoval = manageOptions === GroupsOperation.Remove;
   // Only members join groups, and only who is in one of them leaves.
@@ -170,7 +166,7 @@ export function targetServices({ store, user, churchService }: Call): Access[] {
 }
 
 function target(call: Call, request: Request): { service: Readonly<ChurchService>; groupIds: number[] } {
-  const { churchServiceId, churchServiceGroupId } = argumentsOf<Target>(request);
+  const { churchServiceId, churchServiceGroupId } = argumentsOf(request, targetArguments);
   const there = targetServices(call).find((access) => access.churchService.Id === churchServiceId);
   if (!there) throw new NotAllowed();
   const group = groupList(call, there.churchService.Id).find(({ Key }) => Key === churchServiceGroupId);

@@ -1,3 +1,4 @@
+import * as is from '../framework/schema';
 import encodeQR from 'qr';
 import { MemberFieldConfiguration } from '@app/core/state/member-fields';
 import { Download } from '../framework/answer';
@@ -49,7 +50,7 @@ export function exportQrCodes(call: Call, chosen: Chosen, request: Request): Dow
 
 /** The letter once for each person, with the person's values in the places that the template names, such as "[Name]". */
 export function exportLetters(call: Call, chosen: Chosen, request: Request): Download {
-  const { template = '' } = argumentsOf<{ template: string }>(request);
+  const { template } = argumentsOf(request, is.record({ template: is.html }));
   const fields = new Map(shownFields(call).map((field) => [placeholder(field), field]));
   const letters = chosen.map((person) => {
     const text = template.replace(/\[\w+\]/g, (place) => {
@@ -66,7 +67,7 @@ function placeholder({ IsCustomField, ColumnKeyString, FieldConfigurationDto }: 
 }
 
 function entries(call: Call, chosen: Chosen, request: Request) {
-  const { groupByFamily } = argumentsOf<{ groupByFamily: boolean }>(request);
+  const { groupByFamily } = argumentsOf(request, is.record({ groupByFamily: is.flag }));
   return groupByFamily ? familyEntries(call, chosen) : singleEntries(call, chosen);
 }
 

@@ -1,5 +1,7 @@
+import { SystemField } from './field-parts';
+import * as is from '../framework/schema';
 import { Constants } from '@app/core/constants/constants';
-import { AdvancedSearchUserStatus, ServiceType } from '@app/core/enums/enums';
+import { AdvancedSearchUserStatus, RoleType, ServiceType } from '@app/core/enums/enums';
 import { roles } from '../account/records';
 import { accountOf, placesOf, withDescendants } from '../admin/hierarchy';
 import { churchServices } from '../admin/records';
@@ -20,7 +22,7 @@ import { existingPerson } from './person-methods';
 import { areas, countryList, stateList } from './places';
 import { people, Person } from './records';
 import { savedSearches } from './saved-searches';
-import { currentPeople, isInScope } from './scope';
+import { currentPeople, isInScope, mayBringIn } from './scope';
 import { cleanName, cleanText, searchTest } from './search';
 
 const { Constructs, Permissions } = Constants.Security;
@@ -46,12 +48,7 @@ const mayLookUp = either(
   may(Constructs.Groups, Permissions.Add, Permissions.Edit),
 );
 
-interface LightSearch {
-  SearchText: string;
-  IncludeArchived: boolean;
-  ExcludedMembersIds: number[];
-  SearchInAccount: boolean;
-}
+const lightSearch = is.record({ SearchText: is.text(), IncludeArchived: is.flag, ExcludedMembersIds: is.ids, SearchInAccount: is.flag });
 
 type Test = (person: Readonly<Person>) => boolean;
 
@@ -163,6 +160,7 @@ export const lookupMethods: Controller = {
 function similar(key: string, testFor: (call: Call, text: string) => Test) {
   return get(mayRead, (call) => {
     const { store, churchService, access } = call;
+    const isLeader = access!.role.RoleType === RoleType.GroupLeader;
     const text = call.text(key);
     const isSimilar = text ? testFor(call, text) : () => false;
     const places = new Set(placesOf(store, churchService).map((place) => place.Id));
@@ -175,8 +173,8 @@ function similar(key: string, testFor: (call: Call, text: string) => Test) {
       found.map((person) => ({
         Id: person.Id,
         Name: nameOf(call, person),
-        Photo: shownPhoto(person),
-        Mobile: person.Mobile,
+        Photo: shownPhoto(isLeader && !isInScope(person, access!) ? {} : person),
+        Mobile: isLeader && !isInScope(person, access!) ? null : person.Mobile,
         CanAccessMemberDashboard: isInScope(person, access!),
         ShowPullFromParentServiceButton: !person.ChurchServiceIds.includes(churchService.Id),
         IsArchived: person.IsArchived,
@@ -187,26 +185,31 @@ function similar(key: string, testFor: (call: Call, text: string) => Test) {
 
 /** People to add to a group or, from the whole account, to the church service. */
 function listLightMembers(call: Call): Bare {
-  const { SearchText = '', IncludeArchived, ExcludedMembersIds = [], SearchInAccount } = call.sent<LightSearch>();
+  const { SearchText, IncludeArchived, ExcludedMembersIds, SearchInAccount } = call.read(lightSearch);
   const { store, churchService } = call;
   if (SearchInAccount && !mayAddPeople(call)) throw new NotAllowed();
   const accountId = accountOf(store, churchService).Id;
-  const isFound = searchTest(SearchText, churchService);
+  const access = call.access!;
+  const isReadable = readableFields(call);
+  // Of somebody outside their groups, a group leader learns the name alone, and finds them by nothing else.
+  const isHidden = (person: Readonly<Person>) => access.role.RoleType === RoleType.GroupLeader && !isInScope(person, access);
+  const [byName, byAnything] = [searchTest(SearchText, churchService, () => false), searchTest(SearchText, churchService, isReadable)];
+  const isFound = (person: Readonly<Person>) => (isHidden(person) ? mayBringIn(access) && byName(person) : byAnything(person));
   const found = store
     .all(people)
     .filter((person) => (SearchInAccount ? person.AccountId === accountId : person.ChurchServiceIds.includes(churchService.Id)))
     .filter((person) => !person.IsDeleted && !person.IsContact && (IncludeArchived || !person.IsArchived))
     .filter((person) => !ExcludedMembersIds.includes(person.Id) && isFound(person))
     .slice(0, MOST_CHOICES);
-  const isReadable = readableFields(call);
+  const isShown = (person: Readonly<Person>, field: SystemField) => isReadable(field) && !isHidden(person);
   return new Bare(
     found.map((person) => ({
       Id: person.Id,
       Name: nameOf(call, person),
-      Photo: shownPhoto(isReadable('Photo') ? person : {}),
-      Birthday: isReadable('BirthDate') ? person.Birthdate : null,
-      Mobile: isReadable('Mobile') ? person.Mobile : null,
-      Address: isReadable('AddressLine') ? addressText(person.Address) : '',
+      Photo: shownPhoto(isShown(person, 'Photo') ? person : {}),
+      Birthday: isShown(person, 'BirthDate') ? person.Birthdate : null,
+      Mobile: isShown(person, 'Mobile') ? person.Mobile : null,
+      Address: isShown(person, 'AddressLine') ? addressText(person.Address) : '',
       Churches: person.ChurchServiceIds.map((id) => store.get(churchServices, id)?.Name ?? ''),
     })),
   );

@@ -1,5 +1,6 @@
-import { SectionType } from '@app/core/enums/enums';
-import { FieldConfigurationDto, MemberFieldListValue, MemberFieldSectionDto } from '@app/core/state/member-fields';
+import * as is from '../framework/schema';
+import { ControlType, SectionType } from '@app/core/enums/enums';
+import { MemberFieldListValue } from '@app/core/state/member-fields';
 import { accountOf } from '../admin/hierarchy';
 import { churchServices } from '../admin/records';
 import { Success } from '../framework/answer';
@@ -10,19 +11,38 @@ import { SystemField } from './field-parts';
 import { CustomField, customFields, fieldConfigurations, FieldSection, fieldSections, sectionsOf } from './member-fields';
 
 /** A display condition that names a field or an option which had no id yet when it was sent. */
-interface Dependency {
-  FieldId: string;
-  DependOnFieldId: string;
-  DependOnOptionId: string;
-}
+const dependency = is.record({ FieldId: is.key, DependOnFieldId: is.key, DependOnOptionId: is.key });
 
-type SentOption = MemberFieldListValue & { Guid?: string };
-type SentField = Omit<FieldConfigurationDto, 'MemberFieldListValues'> & { MemberFieldListValues: SentOption[] };
+const sentOption = is.record({ Key: is.id, Value: is.text(1000), DisplayOrder: is.number, Guid: is.key });
 
-interface SentSection extends Omit<MemberFieldSectionDto, 'MemberFieldsConfigurations'> {
-  MemberFieldsConfigurations: SentField[];
-  DependencyFields: Dependency[];
-}
+const sentField = is.record({
+  ChurchServiceMemberFieldId: is.id,
+  Guid: is.key,
+  ColumnKey: is.id,
+  Alias: is.text(1000),
+  ControlType: is.oneOf(ControlType, ControlType.TextField),
+  MemberFieldListValues: is.list(sentOption),
+  Order: is.number,
+  IsShown: is.flag,
+  IsDeleted: is.flag,
+  ExtraOptions: is.orNull(is.longText),
+});
+
+const sentSection = is.record({
+  Id: is.id,
+  Title: is.text(1000),
+  Description: is.longText,
+  Order: is.number,
+  Column: is.number,
+  IsDeleted: is.flag,
+  MemberFieldsConfigurations: is.list(sentField),
+  DependencyFields: is.list(dependency),
+});
+
+type Dependency = is.Output<typeof dependency>;
+type SentOption = is.Output<typeof sentOption>;
+type SentField = is.Output<typeof sentField>;
+type SentSection = is.Output<typeof sentSection>;
 
 /** The ids that fields and options got, by the names they were sent under; an option's name counts within its field. */
 type GivenIds = Map<string, number>;
@@ -38,13 +58,13 @@ export const manageMemberFieldsController: Controller = {
   GetServiceMemberFieldsConfigurations: get(administrator, shownConfiguration),
 
   UpdateMemberFieldsConfigurations: post(administrator, (call) => {
-    const sections = call.list<SentSection>();
+    const sections = call.read(is.list(sentSection));
     const given: GivenIds = new Map();
     for (const section of sections) {
       if (section.Id === STANDARD) saveStandardFields(call, section);
       else saveSection(call, section, given);
     }
-    for (const dependency of sections.flatMap((section) => section.DependencyFields ?? []))
+    for (const dependency of sections.flatMap((section) => section.DependencyFields))
       saveCondition(call, dependency, given);
     return new Success(shownConfiguration(call), { message: SAVED });
   }),
@@ -91,7 +111,7 @@ function saveSection(call: Call, sent: SentSection, given: GivenIds): void {
   const stored = sent.Id > 0 ? store.get(fieldSections, sent.Id) : undefined;
   if (sent.Id > 0 && !(stored && isEditable(call, stored))) return;
   if (sent.IsDeleted) return stored && removeSection(call, stored.Id);
-  const parts = { Title: sent.Title ?? '', Description: sent.Description ?? '', Order: sent.Order, Column: sent.Column };
+  const parts = { Title: sent.Title, Description: sent.Description, Order: sent.Order, Column: sent.Column };
   const section = stored
     ? { ...stored, ...parts }
     : store.add(fieldSections, {
@@ -123,19 +143,19 @@ function saveField(call: Call, sent: SentField, section: Readonly<FieldSection>,
   const field: Omit<CustomField, 'Id'> = {
     SectionId: section.Id,
     SectionType: SectionType.Custom,
-    Alias: sent.Alias ?? '',
+    Alias: sent.Alias,
     ControlType: sent.ControlType,
     ColumnKey: sent.ColumnKey,
-    MemberFieldListValues: savedOptions(sent.MemberFieldListValues ?? [], stored),
-    Order: sent.Order ?? 0,
+    MemberFieldListValues: savedOptions(sent.MemberFieldListValues, stored),
+    Order: sent.Order,
     IsShown: sent.IsShown,
     IsMandatory: stored?.IsMandatory ?? false,
-    ExtraOptions: sent.ExtraOptions ?? null,
+    ExtraOptions: sent.ExtraOptions,
   };
   if (stored) store.save(customFields, { ...field, Id: stored.Id });
   const id = stored?.Id ?? store.add(customFields, field).Id;
   if (sent.Guid) given.set(sent.Guid, id);
-  sent.MemberFieldListValues?.forEach(({ Guid }, index) => {
+  sent.MemberFieldListValues.forEach(({ Guid }, index) => {
     if (Guid) given.set(optionName(id, Guid), field.MemberFieldListValues[index].Key);
   });
 }

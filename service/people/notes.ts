@@ -1,3 +1,4 @@
+import * as is from '../framework/schema';
 import { Constants } from '@app/core/constants/constants';
 import { NotAllowed, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
@@ -7,6 +8,7 @@ import { kind, Stored } from '../framework/store';
 import { Text } from '../framework/text';
 import { fullName } from './names';
 import { people } from './records';
+import { isInScope } from './scope';
 
 const { Constructs, Permissions } = Constants.Security;
 
@@ -30,14 +32,18 @@ const texts = {
   notFound: { en: 'This note was not found.', ar: 'لم يتم العثور على هذه الملاحظة.' },
 } satisfies Record<string, Text>;
 
-/** The notes of the church service that the user may read. */
+const sentNote = is.record({ Id: is.id, MemberId: is.id, Note: is.text(100_000), IsPrivate: is.flag });
+
+/** The notes of the church service that the user may read: those about the people whom they see. */
 export function memberNotes(call: Call): Readonly<MemberNote>[] {
   if (!call.may(Constructs.MemberNotes, Permissions.Read)) return [];
-  return call.store
-    .all(notes)
-    .filter(
-      (note) => note.ChurchServiceId === call.churchService.Id && (!note.IsPrivate || note.CreatedById === call.user.MemberId),
-    );
+  return call
+    .records(notes)
+    .filter((note) => !note.IsPrivate || note.CreatedById === call.user.MemberId)
+    .filter((note) => {
+      const person = call.store.get(people, note.MemberId);
+      return person !== undefined && isInScope(person, call.access!);
+    });
 }
 
 export const noteMethods: Controller = {
@@ -51,13 +57,13 @@ export const noteMethods: Controller = {
   GetMemberNote: get(may(Constructs.MemberNotes, Permissions.Read), (call) => shown(call, readable(call))),
 
   AddMemberNote: post(may(Constructs.MemberNotes, Permissions.Add), (call) => {
-    const { MemberId, Note, IsPrivate } = call.sent<MemberNote>();
-    if (!Note?.trim()) throw new Refusal(texts.empty);
+    const { MemberId, Note, IsPrivate } = call.read(sentNote);
+    if (!Note) throw new Refusal(texts.empty);
     const note = call.store.add(notes, {
       ChurchServiceId: call.churchService.Id,
-      MemberId: Number(MemberId),
-      Note: Note.trim(),
-      IsPrivate: Boolean(IsPrivate),
+      MemberId: call.person(MemberId).Id,
+      Note,
+      IsPrivate,
       CreatedById: call.user.MemberId,
       LastModifiedOn: call.now.toISOString(),
     });
@@ -65,14 +71,14 @@ export const noteMethods: Controller = {
   }),
 
   UpdateMemberNote: post(may(Constructs.MemberNotes, Permissions.Edit), (call) => {
-    const { Id, Note, IsPrivate } = call.sent<MemberNote>();
+    const { Id, Note, IsPrivate } = call.read(sentNote);
     const note = memberNotes(call).find((one) => one.Id === Id);
     if (!note) throw new NotAllowed();
-    if (!Note?.trim()) throw new Refusal(texts.empty);
+    if (!Note) throw new Refusal(texts.empty);
     call.store.save(notes, {
       ...note,
-      Note: Note.trim(),
-      IsPrivate: Boolean(IsPrivate),
+      Note,
+      IsPrivate,
       LastModifiedOn: call.now.toISOString(),
     });
     return new Success(note.Id, { message: texts.saved });

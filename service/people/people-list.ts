@@ -30,10 +30,10 @@ import {
 } from './list-recipients';
 import { readableFields } from './member-fields';
 import { fullName } from './names';
-import { Chosen, Operation, PeopleRequest } from './people-request';
+import { Chosen, Operation, PeopleRequest, peopleRequest } from './people-request';
 import { printRecords } from './print-records';
 import { people, Person } from './records';
-import { isInScope } from './scope';
+import { isInScope, mayBringIn } from './scope';
 import { cleanName } from './search';
 
 const { Constructs, Permissions } = Constants.Security;
@@ -88,13 +88,13 @@ const operations: Partial<Record<BulkOperationType, Operation>> = {
  */
 export function peopleList(matching: (call: Call, request: Partial<PeopleRequest>) => Chosen): Method {
   return post(signedIn, (call) => {
-    const request = call.sent<PeopleRequest>();
+    const request = call.read(peopleRequest);
     const type = request.OperationType ?? BulkOperationType.List;
     if (type === BulkOperationType.List) return listPage(call, matching(call, request), request);
     const operation = operations[type];
     if (!operation) throw new Refusal(UNKNOWN);
     if (!operation.right(call)) throw new NotAllowed(operation.isDownload);
-    const among = request.SelectAll ? matching(call, request) : visiblePeople(call, operation.isForWholeService);
+    const among = request.SelectAll ? matching(call, request) : visiblePeople(call, operation.isForWholeService && mayBringIn(call.access!));
     return operation.run(call, selected(among, request), request);
   });
 }

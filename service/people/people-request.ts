@@ -1,19 +1,23 @@
+import * as is from '../framework/schema';
 import { BulkOperationType, FamilySearchType } from '@app/core/enums/enums';
 import { Call } from '../framework/call';
 import { Right } from '../framework/method';
-import { MemberFilter } from './filter';
+import { filterFields } from './filter-fields';
 import { Person } from './records';
 
 /** What every list of people sends, be it to show a page or to do something with the people chosen. */
-export interface PeopleRequest extends MemberFilter {
-  OperationType: BulkOperationType;
+export const peopleRequest = is.partial({
+  ...filterFields,
+  OperationType: is.oneOf(BulkOperationType, BulkOperationType.List),
   /** The operation's arguments as JSON. */
-  ExtraInfo: string | null;
+  ExtraInfo: is.orNull(is.html),
   /** Instead of the people themselves, a message may reach their parents or children. */
-  CommunicateWith: FamilySearchType;
+  CommunicateWith: is.oneOf(FamilySearchType, FamilySearchType.All),
   /** A message to this group reaches its leaders, too. */
-  GroupIdToIncludeLeaders: number;
-}
+  GroupIdToIncludeLeaders: is.id,
+});
+
+export type PeopleRequest = Required<is.Output<typeof peopleRequest>>;
 
 export type Chosen = readonly Readonly<Person>[];
 
@@ -21,11 +25,11 @@ export interface Operation {
   right: Right;
   run: (call: Call, chosen: Chosen, request: Partial<PeopleRequest>) => unknown;
   isDownload?: true;
-  /** Somebody whom a group leader doesn't see yet can be added to the leader's group. */
+  /** A group leader with the right to bring people in may tick somebody whom they don't see yet. */
   isForWholeService?: true;
 }
 
-/** The operation's arguments; nothing in them can be relied on. */
-export function argumentsOf<T>({ ExtraInfo }: Partial<PeopleRequest>): Partial<T> {
-  return (JSON.parse(ExtraInfo || '{}') as { data?: Partial<T> }).data ?? {};
+/** The operation's arguments, as the schema gives them. */
+export function argumentsOf<Value>({ ExtraInfo }: Partial<PeopleRequest>, schema: is.Schema<Value>): Value {
+  return is.checked(is.record({ data: schema }), ExtraInfo).data;
 }

@@ -1,20 +1,22 @@
+import { placesOf } from '../admin/hierarchy';
+import * as is from '../framework/schema';
 import { Constants } from '@app/core/constants/constants';
 import { ArchiveOption } from '@app/core/enums/enums';
-import { accountOf } from '../admin/hierarchy';
 import { Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
-import { ListRequest, page } from '../framework/lists';
+import { page } from '../framework/lists';
 import { anyone, Controller, either, get, getOrPost, may, post } from '../framework/method';
 import { Text } from '../framework/text';
 import { accountManagement } from './account-management';
 import { groupList } from './choice-lists';
-import { availableHomeChurches, changeHomeChurch, homeChurchHistory, homeChurchReport, HomeChurchRequest } from './home-church';
+import { availableHomeChurches, changeHomeChurch, homeChurchHistory, homeChurchReport, homeChurchRequest } from './home-church';
 import { addedTo, archive, changePeople, deletePeople, removeFromService, restore } from './list-changes';
 import { memberVm, newMemberVm } from './member-record';
 import { fullName } from './names';
 import { people, Person } from './records';
-import { createPerson, SentPerson, updatePerson } from './save-person';
-import { isInScope } from './scope';
+import { createPerson, updatePerson } from './save-person';
+import { sentPerson } from './sent-person';
+import { isInScope, mayBringIn } from './scope';
 
 const { Constructs, Permissions } = Constants.Security;
 
@@ -48,13 +50,13 @@ export const personMethods: Controller = {
   }),
 
   Create: post(members(Permissions.Add), (call) => {
-    const person = createPerson(call, { ...call.sent<SentPerson>(), IsContact: false });
+    const person = createPerson(call, { ...call.read(sentPerson), IsContact: false });
     return new Success({ Key: person.Id, Value: fullName(person.Name, call.churchService) }, { message: texts.saved });
   }),
 
   Update: post(members(Permissions.Edit), (call) => {
-    const sent = call.sent<SentPerson & { Id: number }>();
-    const person = updatePerson(call, sent, existingPerson(call, Number(sent.Id)), 'staff');
+    const sent = call.read(sentPerson);
+    const person = updatePerson(call, sent, existingPerson(call, sent.Id ?? 0), 'staff');
     return new Success(fullName(person.Name, call.churchService), { message: texts.saved });
   }),
 
@@ -62,8 +64,8 @@ export const personMethods: Controller = {
   Remove: getOrPost(members(Permissions.Delete), (call) => removeFromService(call, [existingPerson(call)])),
 
   ToggleArchiveMember: post(members(Permissions.Archive), (call) => {
-    const { Id, Option } = call.sent<{ Id: number; Option: ArchiveOption }>();
-    const person = existingPerson(call, Number(Id));
+    const { Id, Option } = call.read(is.record({ Id: is.id, Option: is.oneOf(ArchiveOption, ArchiveOption.Archive) }));
+    const person = existingPerson(call, Id);
     return Option === ArchiveOption.Restore ? restore(call, [person]) : archive(call, [person]);
   }),
 
@@ -75,26 +77,11 @@ export const personMethods: Controller = {
   CopyMembersToCurrentChurchService: post(
     either(members(Permissions.Add), may(Constructs.Ministry, Permissions.AddMembers)),
     (call) => {
-      const { MemberIds = [], GroupIds = [] } = call.sent<{ MemberIds: number[]; GroupIds: number[] }>();
-      const { store, churchService } = call;
-      const offered = groupList(call).map((group) => group.Key);
-      const accountId = accountOf(store, churchService).Id;
-      const chosen = MemberIds.map((id) => store.get(people, id)).filter(
-        (person) => person?.AccountId === accountId && !person.IsDeleted,
-      );
-      return changePeople(
-        call,
-        chosen as Readonly<Person>[],
-        'update',
-        (person) =>
-          addedTo(
-            call,
-            person,
-            churchService,
-            GroupIds.map(Number).filter((id) => offered.includes(id)),
-          ),
-        texts.added,
-      );
+      const { MemberIds, GroupIds } = call.read(is.record({ MemberIds: is.ids, GroupIds: is.ids }));
+      const groupIds = groupList(call).map((group) => group.Key).filter((id) => GroupIds.includes(id));
+      const wanted = new Set(MemberIds);
+      const chosen = call.store.all(people).filter((person) => wanted.has(person.Id) && mayJoin(call, person));
+      return changePeople(call, chosen, 'update', (person) => addedTo(call, person, call.churchService, groupIds), texts.added);
     },
   ),
 
@@ -104,12 +91,20 @@ export const personMethods: Controller = {
   GetMemberHomeChurchHistory: get(members(Permissions.Read), (call) =>
     homeChurchHistory(call, existingPerson(call, call.number('memberId')).Id),
   ),
-  GetHomeChurchHistoryReport: get(members(Permissions.Read), (call) => page(homeChurchReport(call), call.sent<ListRequest>())),
+  GetHomeChurchHistoryReport: get(members(Permissions.Read), (call) => page(homeChurchReport(call), call.read(is.listRequest))),
   ChangeMemberHomeChurch: post(members(Permissions.Edit), (call) => {
-    const request = call.sent<HomeChurchRequest>();
-    return changeHomeChurch(call, existingPerson(call, Number(request.MemberId)), request);
+    const request = call.read(homeChurchRequest);
+    return changeHomeChurch(call, existingPerson(call, request.MemberId), request);
   }),
 };
+
+/** Whoever is in the church service already but hidden from a group leader isn't the leader's to take into a group. */
+function mayJoin(call: Call, person: Readonly<Person>): boolean {
+  if (person.AccountId !== call.accountId || person.IsDeleted) return false;
+  if (mayBringIn(call.access!) || isInScope(person, call.access!)) return true;
+  const isAbove = placesOf(call.store, call.churchService).some((place) => person.ChurchServiceIds.includes(place.Id));
+  return isAbove && !person.ChurchServiceIds.includes(call.churchService.Id);
+}
 
 /** The person, if the user may see them. Who may restore people sees deleted ones. */
 export function findPerson(call: Call, id: number): Readonly<Person> | undefined {

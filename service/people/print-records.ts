@@ -1,4 +1,5 @@
-import { BirthdateFormat, BulkOperationType, FamilyNameFormat } from '@app/core/enums/enums';
+import * as is from '../framework/schema';
+import { BirthdateFormat, BulkOperationType } from '@app/core/enums/enums';
 import { dateFormats } from '../admin/application-settings';
 import { Bare } from '../framework/answer';
 import { Call } from '../framework/call';
@@ -12,18 +13,20 @@ import { readableFields } from './member-fields';
 import { argumentsOf, Chosen, PeopleRequest } from './people-request';
 import { HomeAddress } from './records';
 
-interface PrintOptions {
-  groupByFamily: boolean;
-  familyNameFormat: FamilyNameFormat;
-  birthdateFormat: BirthdateFormat;
-  sortByZipCode: boolean;
-}
+const printOptions = is.record({
+  groupByFamily: is.flag,
+  familyNameFormat: is.integer(),
+  birthdateFormat: is.integer(),
+  sortByZipCode: is.flag,
+});
+
+type PrintOptions = is.Output<typeof printOptions>;
 
 const YEARS: Text = { en: '{age} years old', ar: '{age} سنة' };
 
 /** The people or families as the client's printed pages show them. Labels are for those who have an address. */
 export function printRecords(call: Call, chosen: Chosen, request: Partial<PeopleRequest>): Bare {
-  const options = argumentsOf<PrintOptions>(request);
+  const options = argumentsOf(request, printOptions);
   let entries = options.groupByFamily ? familyEntries(call, chosen, options.familyNameFormat) : singleEntries(call, chosen);
   if (request.OperationType === BulkOperationType.MailingLabels)
     entries = entries.filter(({ person }) => person.Address.AddressLine);

@@ -1,10 +1,11 @@
+import * as is from '../framework/schema';
 import { Constants } from '@app/core/constants/constants';
 import { RoleType } from '@app/core/enums/enums';
 import { dateFormats } from '../admin/application-settings';
 import { accountOf } from '../admin/hierarchy';
 import { Call } from '../framework/call';
 import { writtenDay } from '../framework/days';
-import { ListRequest, page } from '../framework/lists';
+import { page } from '../framework/lists';
 import { Controller, get, may } from '../framework/method';
 import { personFields } from '../framework/person-fields';
 import { kind, Stored } from '../framework/store';
@@ -108,7 +109,7 @@ export const auditLogsController: Controller = {
         HasMemberRevision: MainFields.length + CustomFields.length > 0,
       };
     });
-    return page(rows, call.sent<ListRequest>());
+    return page(rows, call.read(is.listRequest));
   }),
 
   RevisionDetails: get(may(Constructs.Members, Permissions.Read), (call) => {

@@ -4,34 +4,26 @@ import { MemberFieldConfiguration } from '@app/core/state/member-fields';
 import { InvalidForm, NotAllowed } from '../framework/answer';
 import { Call } from '../framework/call';
 import { Text } from '../framework/text';
-import { photoPath, SentPhoto } from '../shared/photo';
+import { photoPath } from '../shared/photo';
 import { groupList } from './choice-lists';
-import { FamilyRow, relativesOf, saveFamily, saveRelated, shareWithFamily } from './family';
+import { relativesOf, saveFamily, saveRelated, shareWithFamily } from './family';
 import { copyField, SystemField } from './field-parts';
 import { chosen } from './lookups';
 import { fieldConfigurations, isOfContacts } from './member-fields';
 import { View } from './member-record';
 import { emptyPerson } from './new-person';
 import { fieldIds, mergeValues } from './own-fields';
-import { HomeAddress, people, Person } from './records';
+import { people, Person } from './records';
 import { changesOf, recordRevision, RevisionAction } from './revisions';
 import { isInScope } from './scope';
-
-/** A person as the forms send them; only `Name` is sure to be there. */
-export interface SentPerson extends Partial<Omit<Person, 'Address' | 'PhotoPath'>>, SentPhoto {
-  Address?: { Model?: Partial<HomeAddress>; ApplyOnAllFamilyMembers?: boolean };
-  SelectedGroupsIds?: number[];
-  FamilyMembers?: FamilyRow<SentPerson>[];
-  RelatedFamilyMembers?: FamilyRow<SentPerson>[];
-  ApplyPhoneToAllFamily?: boolean;
-}
+import { SentPerson } from './sent-person';
+import { sentFiles } from './person-files';
 
 type Parts = Omit<Person, 'Id'>;
 
 const { Constructs, Permissions } = Constants.Security;
 
 const SSN = /^\d{14}$/;
-const DAY = /^\d{4}-\d{2}-\d{2}/;
 
 const texts = {
   nameMissing: { en: 'First name and last name are required.', ar: 'الاسم الأول واسم العائلة مطلوبان.' },
@@ -132,14 +124,8 @@ function valuesToStore(call: Call, sent: SentPerson, stored: Person | undefined,
     isOpen(field, view, !stored),
   );
   for (const field of fields) if (!field.IsCustomField) copyField(field.ColumnKeyString as SystemField, values, target);
-  Object.assign(
-    target,
-    mergeValues(
-      target,
-      sent,
-      fieldIds(fields, () => true),
-    ),
-  );
+  const CustomFieldAttachments = sentFiles(call, sent.CustomFieldAttachments ?? [], target.CustomFieldAttachments);
+  Object.assign(target, mergeValues(target, { ...sent, CustomFieldAttachments }, fieldIds(fields, () => true)));
   return {
     ...target,
     IsContact: stored?.IsContact ?? Boolean(sent.IsContact),
@@ -165,13 +151,13 @@ function mayChange(call: Call, field: SystemField, view: View, isNew = false): b
 
 function check(call: Call, sent: SentPerson, accountId: number, id: number): void {
   const faults: Text[] = [];
-  if (!sent.Name?.FirstName?.trim() || !sent.Name.SecondName?.trim()) faults.push(texts.nameMissing);
+  if (!sent.Name?.FirstName || !sent.Name.SecondName) faults.push(texts.nameMissing);
   if (sent.SSN && !SSN.test(sent.SSN)) faults.push(texts.ssn);
   else if (sent.SSN && isSsnInUse(call, sent.SSN, accountId, id)) faults.push(texts.ssnInUse);
   if (sent.Email && !Constants.Regex.emailRegex.test(sent.Email)) faults.push(texts.email);
-  if ((day(sent.Birthdate) ?? '') > call.today) faults.push(texts.future);
+  if ((sent.Birthdate ?? '') > call.today) faults.push(texts.future);
   const isLeader = call.access?.role.RoleType === RoleType.GroupLeader;
-  if (isLeader && !id && !sent.IsContact && !sent.SelectedGroupsIds?.length) faults.push(texts.noGroup);
+  if (isLeader && !id && !sent.IsContact && groupsAfter(call, [], sent.SelectedGroupsIds).length === 0) faults.push(texts.noGroup);
   if (faults.length > 0) throw new InvalidForm(faults);
 }
 
@@ -187,12 +173,12 @@ function sentParts(call: Call, sent: SentPerson, stored: Parts): Parts {
     PhotoPath: photoPath(call, sent, stored.PhotoPath) || null,
     Gender: sent.Gender || Gender.Unknown,
     SocialStatus: sent.SocialStatus || SocialStatus.Unknown,
-    Birthdate: day(sent.Birthdate),
-    MarriageDate: day(sent.MarriageDate),
-    EngagementDate: day(sent.EngagementDate),
-    BaptismDate: day(sent.BaptismDate),
-    JoinDate: day(sent.JoinDate),
-    Email: sent.Email?.trim() ?? '',
+    Birthdate: sent.Birthdate ?? null,
+    MarriageDate: sent.MarriageDate ?? null,
+    EngagementDate: sent.EngagementDate ?? null,
+    BaptismDate: sent.BaptismDate ?? null,
+    JoinDate: sent.JoinDate ?? null,
+    Email: sent.Email ?? '',
     Mobile: sent.Mobile || null,
     Telephone: sent.Telephone || null,
     Address: { ...stored.Address, ...sent.Address?.Model },
@@ -210,12 +196,8 @@ function sentParts(call: Call, sent: SentPerson, stored: Parts): Parts {
 }
 
 /** The sender chooses among the groups that the form offers them; other groups stay as they are. */
-function groupsAfter(call: Call, stored: number[], sent: number[] | undefined): number[] {
+function groupsAfter(call: Call, stored: number[], sent: number[] | null | undefined): number[] {
   if (!sent) return stored;
   const offered = new Set(groupList(call).map((group) => group.Key));
-  return [...stored.filter((id) => !offered.has(id)), ...sent.map(Number).filter((id) => offered.has(id))];
-}
-
-function day(value: string | null | undefined): string | null {
-  return DAY.exec(value ?? '')?.[0] ?? null;
+  return [...stored.filter((id) => !offered.has(id)), ...sent.filter((id) => offered.has(id))];
 }

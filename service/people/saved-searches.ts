@@ -1,10 +1,10 @@
+import * as is from '../framework/schema';
 import { Constants } from '@app/core/constants/constants';
 import { Refusal } from '../framework/answer';
 import { Call } from '../framework/call';
 import { Controller, may, post } from '../framework/method';
 import { kind, Stored } from '../framework/store';
 import { Text } from '../framework/text';
-import { MemberFilter } from './filter';
 
 const { Constructs, Permissions } = Constants.Security;
 
@@ -12,7 +12,8 @@ const { Constructs, Permissions } = Constants.Security;
 interface SavedSearch extends Stored {
   ChurchServiceId: number;
   Name: string;
-  Parameters: Partial<MemberFilter>;
+  /** Handed back to the page as they came. */
+  Parameters: unknown;
 }
 
 const searches = kind<SavedSearch>('savedSearch');
@@ -29,9 +30,9 @@ export function savedSearches({ store, churchService }: Call): Readonly<SavedSea
 
 export const reportController: Controller = {
   Create: post(may(Constructs.Members, Permissions.AdvancedSearch), (call) => {
-    const { Name = '', Parameters = {} } = call.sent<SavedSearch>();
-    if (!Name.trim()) throw new Refusal(NO_NAME);
-    return call.store.add(searches, { ChurchServiceId: call.churchService.Id, Name: Name.trim(), Parameters }).Id;
+    const { Name, Parameters } = call.read(is.record({ Name: is.text(), Parameters: is.json() }));
+    if (!Name) throw new Refusal(NO_NAME);
+    return call.store.add(searches, { ChurchServiceId: call.churchService.Id, Name, Parameters }).Id;
   }),
 
   Delete: post(may(Constructs.Members, Permissions.AdvancedSearch), (call) => {

@@ -1,7 +1,10 @@
+import { Constants } from '@app/core/constants/constants';
 import { RoleType } from '@app/core/enums/enums';
-import { Access } from '../account/access';
+import { Access, mayDo } from '../account/access';
 import { Store } from '../framework/store';
 import { people, Person } from './records';
+
+const { Constructs, Permissions } = Constants.Security;
 
 /** Whether the person belongs to the church service and the user may see them: a group leader sees their own groups. */
 export function isInScope(person: Readonly<Person>, { churchService, role, assignment }: Access): boolean {
@@ -14,4 +17,13 @@ export function currentPeople(store: Store, access: Access): Readonly<Person>[] 
   return store
     .all(people)
     .filter((person) => !person.IsContact && !person.IsArchived && !person.IsDeleted && isInScope(person, access));
+}
+
+/** Whether the user may choose, by name, people whom they don't see yet. A group leader needs a right of its own for that. */
+export function mayBringIn({ role }: Access): boolean {
+  return (
+    role.RoleType !== RoleType.GroupLeader ||
+    mayDo(role, Constructs.Ministry, Permissions.AddMembers) ||
+    mayDo(role, Constructs.Groups, Permissions.Add)
+  );
 }

@@ -20,6 +20,8 @@ export const attachments = kind<Attachment>('attachment');
 
 const { Extensions, FileSize } = Constants;
 
+const LONGEST_NAME = 250;
+
 const NO_FILE: Text = { en: 'No file was sent.', ar: 'لم يتم إرسال أي ملف.' };
 const WRONG_TYPE: Text = { en: 'Files of this type are not accepted.', ar: 'هذا النوع من الملفات غير مقبول.' };
 const TOO_LARGE: Text = { en: 'The file is too large.', ar: 'حجم الملف كبير جدًا.' };
@@ -97,7 +99,7 @@ function keep(call: Call, use: keyof typeof accepted): Attachment {
   if (file.bytes.length > size) throw new Refusal(TOO_LARGE);
   return call.store.add(attachments, {
     AccountId: call.accountId,
-    FileName: file.name,
+    FileName: file.name.slice(-LONGEST_NAME),
     Path: call.keepFile(file),
     Size: file.bytes.length,
     UserId: call.identity.user?.Id ?? null,

@@ -1,3 +1,4 @@
+import * as is from '../framework/schema';
 import { Constants } from '@app/core/constants/constants';
 import { Refusal } from '../framework/answer';
 import { Call } from '../framework/call';
@@ -11,6 +12,12 @@ export interface SentPhoto {
   PhotoFile?: string | null;
   PhotoPath?: string | null;
 }
+
+/** Room for a picture of 10 MB, written as data text. */
+const LONGEST_PICTURE = 14_000_000;
+
+/** The fields of `SentPhoto`; a form may show a new picture by putting its data text into the path, too. */
+export const photoFields = { PhotoFile: is.orNull(is.text(LONGEST_PICTURE)), PhotoPath: is.orNull(is.text(LONGEST_PICTURE)) };
 
 /** Stores a new picture and gives the path that the record keeps; a path that was not there before is not taken over. */
 export function photoPath(call: Call, { PhotoFile, PhotoPath }: SentPhoto, stored: string | null | undefined): string {

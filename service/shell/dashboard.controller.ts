@@ -1,3 +1,4 @@
+import * as is from '../framework/schema';
 import { Constants } from '@app/core/constants/constants';
 import { followUps } from '../follow-up/records';
 import { Call } from '../framework/call';
@@ -71,10 +72,7 @@ const widgets: Record<string, Widget> = {
   },
 };
 
-interface WidgetChoice {
-  Widget: string;
-  IsShown: boolean;
-}
+const widgetChoices = is.list(is.record({ Widget: is.text(), IsShown: is.flag }));
 
 export const dashboardController: Controller = {
   ListFollowUp: get(may(Constructs.FollowUp, Permissions.Read, Permissions.readMine, Permissions.readCreatedByMe), (call) =>
@@ -118,7 +116,7 @@ export const dashboardController: Controller = {
   }),
 
   ShowHideWidgets: post(signedIn, (call) => {
-    const choices = call.list<WidgetChoice>().filter(({ Widget }) => Object.hasOwn(widgets, Widget));
+    const choices = call.read(widgetChoices).filter(({ Widget }) => Object.hasOwn(widgets, Widget));
     const stored = hiddenOf(call);
     const names = new Set(stored?.Widgets);
     for (const { Widget, IsShown } of choices) {

@@ -1,6 +1,7 @@
+import * as is from '../framework/schema';
 import { Refusal } from '../framework/answer';
 import { Call } from '../framework/call';
-import { ListRequest, page } from '../framework/lists';
+import { page } from '../framework/lists';
 import { Controller, get, post, signedIn } from '../framework/method';
 import { Text } from '../framework/text';
 import {
@@ -25,7 +26,7 @@ const NOT_FOUND: Text = { en: 'This notification was not found.', ar: 'لم يت
 export const notificationController: Controller = {
   GetUserNotifications: post(signedIn, (call) => {
     const newestFirst = notificationsOf(call.store, call.user.Id).toReversed();
-    const answer = page(newestFirst, call.sent<ListRequest>());
+    const answer = page(newestFirst, call.read(is.listRequest));
     return {
       ...answer,
       Data: answer.Data.map((one) => shown(call, one)),
@@ -34,9 +35,9 @@ export const notificationController: Controller = {
   }),
 
   UpdateUserNotifications: post(signedIn, (call) => {
-    const { Id, Type } = call.sent<{ Id: number; Type: UpdateType }>();
+    const { Id, Type } = call.read(is.record({ Id: is.id, Type: is.oneOf(UpdateType) }));
     if (Type !== UpdateType.MarkAll)
-      return setStatus(call, own(call, Number(Id)), Type === UpdateType.MarkAsRead ? Read : UnRead);
+      return setStatus(call, own(call, Id), Type === UpdateType.MarkAsRead ? Read : UnRead);
     for (const one of notificationsOf(call.store, call.user.Id)) if (one.Status === UnRead) setStatus(call, one, Read);
   }),
 
