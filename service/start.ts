@@ -1,4 +1,3 @@
-import { onlyOwnHosts } from './framework/own-host';
 import { createServer, Server } from 'node:http';
 import { AddressInfo } from 'node:net';
 import { getRequestListener } from '@hono/node-server';
@@ -15,6 +14,7 @@ import { dispatcher } from './framework/dispatch';
 import { serveFiles } from './framework/files';
 import { runDueJobs } from './framework/jobs';
 import { serveOutbox } from './framework/outbox-page';
+import { onlyOwnHosts } from './framework/own-host';
 import { Store } from './framework/store';
 import { serveGeocoder } from './people/geocoder';
 

@@ -1,10 +1,10 @@
-import * as is from '../framework/schema';
 import { Constants } from '@app/core/constants/constants';
 import { churchServices } from '../admin/records';
 import { InvalidForm, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { anyone, Controller, get, post, signedIn } from '../framework/method';
 import { sendMessage } from '../framework/outbox';
+import * as is from '../framework/schema';
 import { Text } from '../framework/text';
 import { dashboardUrl } from '../shell/menu';
 import { checkPassword } from './password-rules';
@@ -45,7 +45,12 @@ const mails = {
 
 const sentToken = is.record({ UserId: is.key, Token: is.text(1000) });
 
-const sentPassword = is.record({ NewPassword: is.password, ConfirmNewPassword: is.password, UserId: is.key, PasswordResetToken: is.text(1000) });
+const sentPassword = is.record({
+  NewPassword: is.password,
+  ConfirmNewPassword: is.password,
+  UserId: is.key,
+  PasswordResetToken: is.text(1000),
+});
 
 export const passwordMethods: Controller = {
   ForgetPassword: post(anyone, requestLink, (call) => call.surroundings.attempts.waitFor(`forgotten ${call.address}`)),

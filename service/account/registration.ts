@@ -1,4 +1,3 @@
-import * as is from '../framework/schema';
 import { Constants } from '@app/core/constants/constants';
 import { ServiceType } from '@app/core/enums/enums';
 import { accountOf } from '../admin/hierarchy';
@@ -7,6 +6,7 @@ import { ChurchService, churchServices } from '../admin/records';
 import { InvalidForm, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { administrator, anyone, Controller, get, post } from '../framework/method';
+import * as is from '../framework/schema';
 import { Text } from '../framework/text';
 import { emptyPerson } from '../people/new-person';
 import { countryCode, countryId, countryList } from '../people/places';

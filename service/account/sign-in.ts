@@ -1,9 +1,9 @@
-import * as is from '../framework/schema';
 import { applicationSettings, sharedSettings } from '../admin/application-settings';
 import { churchServices } from '../admin/records';
 import { InvalidForm, NotAllowed, NotSignedIn, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { anyone, Controller, get, post, signedIn } from '../framework/method';
+import * as is from '../framework/schema';
 import { Text } from '../framework/text';
 import { fieldConfigurations, sectionsOf } from '../people/member-fields';
 import { dashboardUrl, mayOpen } from '../shell/menu';

@@ -1,9 +1,9 @@
-import * as is from '../framework/schema';
 import { Constants } from '@app/core/constants/constants';
 import { InvitationType } from '@app/core/enums/enums';
 import { NotAllowed, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { sendMessage } from '../framework/outbox';
+import * as is from '../framework/schema';
 import { Text } from '../framework/text';
 import { existingPerson } from '../people/person-methods';
 import { isStaff, memberRole } from './access';
@@ -13,7 +13,12 @@ import { hashPassword } from './passwords';
 import { users } from './records';
 import { signOutEverywhere } from './sessions';
 
-const ssnAccount = is.record({ MemberId: is.id, Password: is.password, SendCredentials: is.flag, InvitationType: is.oneOf(InvitationType, InvitationType.All) });
+const ssnAccount = is.record({
+  MemberId: is.id,
+  Password: is.password,
+  SendCredentials: is.flag,
+  InvitationType: is.oneOf(InvitationType, InvitationType.All),
+});
 
 const texts = {
   saved: { en: 'The account is ready.', ar: 'الحساب جاهز.' },

@@ -1,4 +1,3 @@
-import * as is from '../framework/schema';
 import { Constants } from '@app/core/constants/constants';
 import { KeyValue } from '@app/core/data/key-value';
 import { InvitationType, RoleType } from '@app/core/enums/enums';
@@ -9,6 +8,7 @@ import { Call } from '../framework/call';
 import { selected } from '../framework/lists';
 import { Controller, get, may, post, signedIn } from '../framework/method';
 import { sendMessage } from '../framework/outbox';
+import * as is from '../framework/schema';
 import { kind, Store, Stored } from '../framework/store';
 import { Text } from '../framework/text';
 import { fullName } from '../people/names';
@@ -63,7 +63,12 @@ type BulkInvitation = is.Output<typeof bulkInvitation>;
 /** The users page's filter; its ids are people's ids. */
 const usersFilter = is.record({ ...is.listFields, ServiceId: is.id, IncludeSubServices: is.flag });
 
-const sentRating = is.record({ Rate: is.integer(0, 10), Comment: is.longText, IsClickedOnReview: is.flag, IsReviewClosed: is.flag });
+const sentRating = is.record({
+  Rate: is.integer(0, 10),
+  Comment: is.longText,
+  IsClickedOnReview: is.flag,
+  IsReviewClosed: is.flag,
+});
 
 interface Rating extends Stored {
   UserId: number;
@@ -204,7 +209,10 @@ export function invite(
   const isByText = request.InvitationType === InvitationType.Sms;
   const name = freeUserName(call.store, person);
   const known = { UserName: name, Email: person.Email, PasswordHash: hashPassword(unguessablePassword()), MemberId: person.Id };
-  const led = role.RoleType === RoleType.GroupLeader ? (request.Groups ?? []).filter((id) => call.store.get(groups, id)?.ChurchServiceId === service.Id) : [];
+  const led =
+    role.RoleType === RoleType.GroupLeader
+      ? (request.Groups ?? []).filter((id) => call.store.get(groups, id)?.ChurchServiceId === service.Id)
+      : [];
   const user = addUser(call.store, known, service, role, led);
   sendMessage(call.store, isByText ? 'text' : 'mail', {
     To: (isByText ? person.Mobile : person.Email) ?? '',

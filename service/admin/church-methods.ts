@@ -1,4 +1,3 @@
-import * as is from '../framework/schema';
 import { Constants } from '@app/core/constants/constants';
 import { ReasonOfCancellation, ServiceType } from '@app/core/enums/enums';
 import { accessTo, isAdministrator, servicesOf } from '../account/access';
@@ -9,6 +8,7 @@ import { InvalidForm, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { unpaged } from '../framework/lists';
 import { administrator, Controller, get, may, post } from '../framework/method';
+import * as is from '../framework/schema';
 import { kind, Stored } from '../framework/store';
 import { escapeHtml, Text } from '../framework/text';
 import { fullName } from '../people/names';

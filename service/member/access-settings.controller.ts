@@ -1,8 +1,8 @@
-import * as is from '../framework/schema';
 import { WelcomeNameType } from '@app/core/enums/enums';
 import { ChurchService, churchServices } from '../admin/records';
 import { Call } from '../framework/call';
 import { administrator, Controller, get, post } from '../framework/method';
+import * as is from '../framework/schema';
 import { kind, Stored } from '../framework/store';
 import { uploadPicture } from '../shared/attachments';
 

@@ -1,4 +1,3 @@
-import * as is from '../framework/schema';
 import { Constants } from '@app/core/constants/constants';
 import { FamilyRole, Gender, InvitationType, ServiceType } from '@app/core/enums/enums';
 import { isStaff, memberRole } from '../account/access';
@@ -13,6 +12,7 @@ import { InvalidForm, NotAllowed, Refusal } from '../framework/answer';
 import { Call } from '../framework/call';
 import { anyone, Controller, get, post, signedIn } from '../framework/method';
 import { erasePersonRecords } from '../framework/person-fields';
+import * as is from '../framework/schema';
 import { kind, Stored } from '../framework/store';
 import { escapeHtml, Text } from '../framework/text';
 import { leave, relativesOf } from '../people/family';
@@ -93,7 +93,12 @@ export const memberAccountsController: Controller = {
     checkEmail(call, first?.Email ?? '');
     const rows = [
       { IsCurrentMember: true, FamilyRole: first.FamilyRole ?? FamilyRole.Primary, MemberId: 0, MemberData: null },
-      ...relatives.map((member) => ({ IsCurrentMember: false, FamilyRole: member.FamilyRole ?? FamilyRole.Other, MemberId: 0, MemberData: member })),
+      ...relatives.map((member) => ({
+        IsCurrentMember: false,
+        FamilyRole: member.FamilyRole ?? FamilyRole.Other,
+        MemberId: 0,
+        MemberData: member,
+      })),
     ];
     const person = createPerson(call, { ...first, FamilyMembers: relatives.length > 0 ? rows : undefined }, 'profile');
     for (const relative of relativesOf(call, person.FamilyId)) settle(call, relative, RegistrationChurchId);

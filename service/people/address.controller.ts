@@ -1,7 +1,7 @@
-import * as is from '../framework/schema';
 import { Constants } from '@app/core/constants/constants';
 import { Bare } from '../framework/answer';
 import { anyone, Controller, get, may, post } from '../framework/method';
+import * as is from '../framework/schema';
 import { Text } from '../framework/text';
 import { areaList, countryList, stateList } from './places';
 import { people } from './records';
@@ -11,7 +11,12 @@ const { Constructs, Permissions } = Constants.Security;
 const ALL: Text = { en: 'All', ar: 'الكل' };
 
 /** A position that a map found for an address, and the people who live there. */
-const geoLocation = is.record({ GeoFormattedAddress: is.text(1000), Latitude: is.number, Longitude: is.number, RelatedMembers: is.ids });
+const geoLocation = is.record({
+  GeoFormattedAddress: is.text(1000),
+  Latitude: is.number,
+  Longitude: is.number,
+  RelatedMembers: is.ids,
+});
 
 export const addressController: Controller = {
   ListCountries: get(anyone, (call) => new Bare(countryList(call.language, call.churchService.CountryId))),

@@ -1,9 +1,9 @@
-import * as is from '../framework/schema';
 import { MemberEntryType } from '@app/core/enums/enums';
 import { MemberFieldConfiguration } from '@app/core/state/member-fields';
 import { accountOf } from '../admin/hierarchy';
 import { NotAllowed, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
+import * as is from '../framework/schema';
 import { Text } from '../framework/text';
 import { fieldParts, setPart, SystemField } from './field-parts';
 import { changePeople } from './list-changes';

@@ -1,10 +1,24 @@
-import { AdvancedSearchUserStatus, FamilyRole, FamilySearchType, Gender, GroupSearchType, MainChurchOption, MemberDirectoryStatus, MemberEmailType, MemberPhotoSearchType, MemberTextStatus, MobileNumberValidation, SocialStatus, UsersSearchType } from '@app/core/enums/enums';
+import {
+  AdvancedSearchUserStatus,
+  FamilyRole,
+  FamilySearchType,
+  Gender,
+  GroupSearchType,
+  MainChurchOption,
+  MemberDirectoryStatus,
+  MemberEmailType,
+  MemberPhotoSearchType,
+  MemberTextStatus,
+  MobileNumberValidation,
+  SocialStatus,
+  UsersSearchType,
+} from '@app/core/enums/enums';
 import * as is from '../framework/schema';
 
 const dayCount = is.orNull(is.number);
 const rangeEnd = is.orNull(is.anyOf(is.text(), is.number));
 
-const customCriterion = is.record({
+const customCriterion = is.partial({
   ChurchServiceMemberFieldId: is.id,
   /** A text, or the keys of a list field. */
   Value: is.anyOf(is.text(), is.list(is.id)),

@@ -18,9 +18,9 @@ import { churchServices } from '../admin/records';
 import { followUps } from '../follow-up/records';
 import { Call } from '../framework/call';
 import { ageOn, daysFrom, dayText } from '../framework/days';
-import { CustomCriterion, MemberFilter } from './filter-fields';
 import { familiesOf } from './family';
 import { fieldParts, getPart, SystemField } from './field-parts';
+import { CustomCriterion, MemberFilter } from './filter-fields';
 import { readableFields } from './member-fields';
 import { memberNotes } from './notes';
 import { valueOf } from './own-fields';
@@ -58,7 +58,8 @@ const criteria: Criterion[] = [
   (filter) => membership(filter.GroupSearchType, filter.Groups, filter.OnlyExistInTheSelectedGroup, (one) => one.GroupIds),
 
   // The person
-  ({ Gender: genders = [Gender.All] }) => when(genders.length > 0 && !genders.includes(Gender.All), (person) => genders.includes(person.Gender)),
+  ({ Gender: genders = [Gender.All] }) =>
+    when(genders.length > 0 && !genders.includes(Gender.All), (person) => genders.includes(person.Gender)),
   ({ MemberPhotoSearchType: photo }) =>
     when(photo, (one) => Boolean(one.PhotoPath) === (photo === MemberPhotoSearchType.HasPhoto)),
   ({ BirthdateFrom, BirthdateTo }) => days(BirthdateFrom, BirthdateTo, (person) => person.Birthdate),

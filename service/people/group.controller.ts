@@ -1,4 +1,3 @@
-import * as is from '../framework/schema';
 import { Constants } from '@app/core/constants/constants';
 import { AttachmentType, GroupPrivacy } from '@app/core/enums/enums';
 import { servicesOf } from '../account/access';
@@ -7,6 +6,7 @@ import { HandledRefusal, NotAllowed, Refusal, Success } from '../framework/answe
 import { Call } from '../framework/call';
 import { page } from '../framework/lists';
 import { Controller, download, get, may, post, signedIn } from '../framework/method';
+import * as is from '../framework/schema';
 import { spreadsheet } from '../framework/spreadsheet';
 import { Text } from '../framework/text';
 import { uploadedPath, uploadFile } from '../shared/attachments';

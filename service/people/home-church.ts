@@ -1,4 +1,3 @@
-import * as is from '../framework/schema';
 import { Constants } from '@app/core/constants/constants';
 import { KeyValue } from '@app/core/data/key-value';
 import { RoleType, ServiceType } from '@app/core/enums/enums';
@@ -8,6 +7,7 @@ import { Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { dayText } from '../framework/days';
 import { personFields } from '../framework/person-fields';
+import * as is from '../framework/schema';
 import { kind, Store, Stored } from '../framework/store';
 import { Text } from '../framework/text';
 import { relativesOf } from './family';
@@ -26,7 +26,12 @@ export interface HomeChurchChange extends Stored {
   Reason: string;
 }
 
-export const homeChurchRequest = is.record({ NewChurchId: is.id, MemberId: is.id, Reason: is.text(2000), IncludeFamilyMembers: is.flag });
+export const homeChurchRequest = is.record({
+  NewChurchId: is.id,
+  MemberId: is.id,
+  Reason: is.text(2000),
+  IncludeFamilyMembers: is.flag,
+});
 
 export const homeChurchChanges = kind<HomeChurchChange>('homeChurchChange');
 personFields(homeChurchChanges, { MemberId: 'remove', ChangedById: 'keep' });
@@ -90,7 +95,8 @@ export function homeChurchReport(call: Call) {
   const { StartDate, EndDate } = call.read(is.record({ StartDate: is.day, EndDate: is.day }));
   const isAsked = (day: string) => (!StartDate || day >= StartDate) && (!EndDate || day <= EndDate);
   const isLeader = call.access!.role.RoleType === RoleType.GroupLeader;
-  const isShown = (person: Readonly<Person>) => (isLeader ? isInScope(person, call.access!) : person.AccountId === call.accountId);
+  const isShown = (person: Readonly<Person>) =>
+    isLeader ? isInScope(person, call.access!) : person.AccountId === call.accountId;
   return shown(call, (change, person) => person !== undefined && isShown(person) && isAsked(dayText(new Date(change.Date))));
 }
 

@@ -1,4 +1,3 @@
-import * as is from '../framework/schema';
 import { Constants } from '@app/core/constants/constants';
 import { RoleType, ServiceType } from '@app/core/enums/enums';
 import { Access, accessTo, isOwner, mayDo, servicesOf } from '../account/access';
@@ -6,6 +5,7 @@ import { accountOf, placesOf, withDescendants } from '../admin/hierarchy';
 import { ChurchService, churchServices } from '../admin/records';
 import { NotAllowed, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
+import * as is from '../framework/schema';
 import { Text } from '../framework/text';
 import { groupList } from './choice-lists';
 import { argumentsOf, Chosen, PeopleRequest } from './people-request';

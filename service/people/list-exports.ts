@@ -1,8 +1,8 @@
-import * as is from '../framework/schema';
 import encodeQR from 'qr';
 import { MemberFieldConfiguration } from '@app/core/state/member-fields';
 import { Download } from '../framework/answer';
 import { Call } from '../framework/call';
+import * as is from '../framework/schema';
 import { Cell, dayCell, spreadsheet } from '../framework/spreadsheet';
 import { escapeHtml, Text } from '../framework/text';
 import { familyEntries, singleEntries } from './family-entries';

@@ -1,5 +1,3 @@
-import { SystemField } from './field-parts';
-import * as is from '../framework/schema';
 import { Constants } from '@app/core/constants/constants';
 import { AdvancedSearchUserStatus, RoleType, ServiceType } from '@app/core/enums/enums';
 import { roles } from '../account/records';
@@ -8,12 +6,14 @@ import { churchServices } from '../admin/records';
 import { Bare, NotAllowed } from '../framework/answer';
 import { Call } from '../framework/call';
 import { Controller, either, get, may, post } from '../framework/method';
+import * as is from '../framework/schema';
 import { Text } from '../framework/text';
 import { shownPhoto } from '../shared/photo';
 import { addressText } from './address-text';
 import { deaconRankList, gradeList, groupList } from './choice-lists';
 import { familyItems } from './family';
 import { fieldName } from './field-names';
+import { SystemField } from './field-parts';
 import { targetServices } from './list-changes';
 import { LookupList, lookupList } from './lookups';
 import { fieldConfigurations, readableFields } from './member-fields';
@@ -48,7 +48,12 @@ const mayLookUp = either(
   may(Constructs.Groups, Permissions.Add, Permissions.Edit),
 );
 
-const lightSearch = is.record({ SearchText: is.text(), IncludeArchived: is.flag, ExcludedMembersIds: is.ids, SearchInAccount: is.flag });
+const lightSearch = is.record({
+  SearchText: is.text(),
+  IncludeArchived: is.flag,
+  ExcludedMembersIds: is.ids,
+  SearchInAccount: is.flag,
+});
 
 type Test = (person: Readonly<Person>) => boolean;
 
@@ -193,7 +198,10 @@ function listLightMembers(call: Call): Bare {
   const isReadable = readableFields(call);
   // Of somebody outside their groups, a group leader learns the name alone, and finds them by nothing else.
   const isHidden = (person: Readonly<Person>) => access.role.RoleType === RoleType.GroupLeader && !isInScope(person, access);
-  const [byName, byAnything] = [searchTest(SearchText, churchService, () => false), searchTest(SearchText, churchService, isReadable)];
+  const [byName, byAnything] = [
+    searchTest(SearchText, churchService, () => false),
+    searchTest(SearchText, churchService, isReadable),
+  ];
   const isFound = (person: Readonly<Person>) => (isHidden(person) ? mayBringIn(access) && byName(person) : byAnything(person));
   const found = store
     .all(people)

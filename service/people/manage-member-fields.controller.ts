@@ -1,4 +1,3 @@
-import * as is from '../framework/schema';
 import { ControlType, SectionType } from '@app/core/enums/enums';
 import { MemberFieldListValue } from '@app/core/state/member-fields';
 import { accountOf } from '../admin/hierarchy';
@@ -6,6 +5,7 @@ import { churchServices } from '../admin/records';
 import { Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { administrator, Controller, get, post } from '../framework/method';
+import * as is from '../framework/schema';
 import { Text } from '../framework/text';
 import { SystemField } from './field-parts';
 import { CustomField, customFields, fieldConfigurations, FieldSection, fieldSections, sectionsOf } from './member-fields';
@@ -64,8 +64,7 @@ export const manageMemberFieldsController: Controller = {
       if (section.Id === STANDARD) saveStandardFields(call, section);
       else saveSection(call, section, given);
     }
-    for (const dependency of sections.flatMap((section) => section.DependencyFields))
-      saveCondition(call, dependency, given);
+    for (const dependency of sections.flatMap((section) => section.DependencyFields)) saveCondition(call, dependency, given);
     return new Success(shownConfiguration(call), { message: SAVED });
   }),
 };

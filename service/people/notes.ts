@@ -1,9 +1,9 @@
-import * as is from '../framework/schema';
 import { Constants } from '@app/core/constants/constants';
 import { NotAllowed, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { Controller, get, may, post } from '../framework/method';
 import { personFields } from '../framework/person-fields';
+import * as is from '../framework/schema';
 import { kind, Stored } from '../framework/store';
 import { Text } from '../framework/text';
 import { fullName } from './names';

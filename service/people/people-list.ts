@@ -94,7 +94,9 @@ export function peopleList(matching: (call: Call, request: Partial<PeopleRequest
     const operation = operations[type];
     if (!operation) throw new Refusal(UNKNOWN);
     if (!operation.right(call)) throw new NotAllowed(operation.isDownload);
-    const among = request.SelectAll ? matching(call, request) : visiblePeople(call, operation.isForWholeService && mayBringIn(call.access!));
+    const among = request.SelectAll
+      ? matching(call, request)
+      : visiblePeople(call, operation.isForWholeService && mayBringIn(call.access!));
     return operation.run(call, selected(among, request), request);
   });
 }

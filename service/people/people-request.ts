@@ -1,7 +1,7 @@
-import * as is from '../framework/schema';
 import { BulkOperationType, FamilySearchType } from '@app/core/enums/enums';
 import { Call } from '../framework/call';
 import { Right } from '../framework/method';
+import * as is from '../framework/schema';
 import { filterFields } from './filter-fields';
 import { Person } from './records';
 

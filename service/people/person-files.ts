@@ -20,7 +20,9 @@ holdsAttachments((call, { Id }) => {
   return call.store
     .all(people)
     .some((person) =>
-      person.CustomFieldAttachments.some((value) => attachmentIdOf(value) === Id && isReadable(person, value.ChurchServiceMemberFieldId)),
+      person.CustomFieldAttachments.some(
+        (value) => attachmentIdOf(value) === Id && isReadable(person, value.ChurchServiceMemberFieldId),
+      ),
     );
 });
 
@@ -28,7 +30,9 @@ holdsAttachments((call, { Id }) => {
 export function sentFiles(call: Call, sent: CustomFieldValue[], stored: CustomFieldValue[]): CustomFieldValue[] {
   return sent.filter(attachmentIdOf).map((value) => {
     const id = attachmentIdOf(value);
-    const kept = stored.find((one) => attachmentIdOf(one) === id && one.ChurchServiceMemberFieldId === value.ChurchServiceMemberFieldId);
+    const kept = stored.find(
+      (one) => attachmentIdOf(one) === id && one.ChurchServiceMemberFieldId === value.ChurchServiceMemberFieldId,
+    );
     if (kept) return kept;
     const attachment = sentAttachment(call, id);
     if (!attachment) throw new Refusal(NOT_FOUND);

@@ -1,11 +1,11 @@
-import { placesOf } from '../admin/hierarchy';
-import * as is from '../framework/schema';
 import { Constants } from '@app/core/constants/constants';
 import { ArchiveOption } from '@app/core/enums/enums';
+import { placesOf } from '../admin/hierarchy';
 import { Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { page } from '../framework/lists';
 import { anyone, Controller, either, get, getOrPost, may, post } from '../framework/method';
+import * as is from '../framework/schema';
 import { Text } from '../framework/text';
 import { accountManagement } from './account-management';
 import { groupList } from './choice-lists';
@@ -15,8 +15,8 @@ import { memberVm, newMemberVm } from './member-record';
 import { fullName } from './names';
 import { people, Person } from './records';
 import { createPerson, updatePerson } from './save-person';
-import { sentPerson } from './sent-person';
 import { isInScope, mayBringIn } from './scope';
+import { sentPerson } from './sent-person';
 
 const { Constructs, Permissions } = Constants.Security;
 
@@ -78,7 +78,9 @@ export const personMethods: Controller = {
     either(members(Permissions.Add), may(Constructs.Ministry, Permissions.AddMembers)),
     (call) => {
       const { MemberIds, GroupIds } = call.read(is.record({ MemberIds: is.ids, GroupIds: is.ids }));
-      const groupIds = groupList(call).map((group) => group.Key).filter((id) => GroupIds.includes(id));
+      const groupIds = groupList(call)
+        .map((group) => group.Key)
+        .filter((id) => GroupIds.includes(id));
       const wanted = new Set(MemberIds);
       const chosen = call.store.all(people).filter((person) => wanted.has(person.Id) && mayJoin(call, person));
       return changePeople(call, chosen, 'update', (person) => addedTo(call, person, call.churchService, groupIds), texts.added);

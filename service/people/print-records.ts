@@ -1,10 +1,10 @@
-import * as is from '../framework/schema';
 import { BirthdateFormat, BulkOperationType } from '@app/core/enums/enums';
 import { dateFormats } from '../admin/application-settings';
 import { Bare } from '../framework/answer';
 import { Call } from '../framework/call';
 import { ageOn, writtenDay } from '../framework/days';
 import { unpaged } from '../framework/lists';
+import * as is from '../framework/schema';
 import { Text } from '../framework/text';
 import { shownPhoto } from '../shared/photo';
 import { placeLine } from './address-text';

@@ -1,4 +1,3 @@
-import * as is from '../framework/schema';
 import { Constants } from '@app/core/constants/constants';
 import { RoleType } from '@app/core/enums/enums';
 import { dateFormats } from '../admin/application-settings';
@@ -8,6 +7,7 @@ import { writtenDay } from '../framework/days';
 import { page } from '../framework/lists';
 import { Controller, get, may } from '../framework/method';
 import { personFields } from '../framework/person-fields';
+import * as is from '../framework/schema';
 import { kind, Stored } from '../framework/store';
 import { fieldParts, SystemField } from './field-parts';
 import { fieldText, valueText } from './field-text';

@@ -13,11 +13,11 @@ import { fieldConfigurations, isOfContacts } from './member-fields';
 import { View } from './member-record';
 import { emptyPerson } from './new-person';
 import { fieldIds, mergeValues } from './own-fields';
+import { sentFiles } from './person-files';
 import { people, Person } from './records';
 import { changesOf, recordRevision, RevisionAction } from './revisions';
 import { isInScope } from './scope';
 import { SentPerson } from './sent-person';
-import { sentFiles } from './person-files';
 
 type Parts = Omit<Person, 'Id'>;
 
@@ -125,7 +125,14 @@ function valuesToStore(call: Call, sent: SentPerson, stored: Person | undefined,
   );
   for (const field of fields) if (!field.IsCustomField) copyField(field.ColumnKeyString as SystemField, values, target);
   const CustomFieldAttachments = sentFiles(call, sent.CustomFieldAttachments ?? [], target.CustomFieldAttachments);
-  Object.assign(target, mergeValues(target, { ...sent, CustomFieldAttachments }, fieldIds(fields, () => true)));
+  Object.assign(
+    target,
+    mergeValues(
+      target,
+      { ...sent, CustomFieldAttachments },
+      fieldIds(fields, () => true),
+    ),
+  );
   return {
     ...target,
     IsContact: stored?.IsContact ?? Boolean(sent.IsContact),
@@ -157,7 +164,8 @@ function check(call: Call, sent: SentPerson, accountId: number, id: number): voi
   if (sent.Email && !Constants.Regex.emailRegex.test(sent.Email)) faults.push(texts.email);
   if ((sent.Birthdate ?? '') > call.today) faults.push(texts.future);
   const isLeader = call.access?.role.RoleType === RoleType.GroupLeader;
-  if (isLeader && !id && !sent.IsContact && groupsAfter(call, [], sent.SelectedGroupsIds).length === 0) faults.push(texts.noGroup);
+  if (isLeader && !id && !sent.IsContact && groupsAfter(call, [], sent.SelectedGroupsIds).length === 0)
+    faults.push(texts.noGroup);
   if (faults.length > 0) throw new InvalidForm(faults);
 }
 

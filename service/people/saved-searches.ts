@@ -1,8 +1,8 @@
-import * as is from '../framework/schema';
 import { Constants } from '@app/core/constants/constants';
 import { Refusal } from '../framework/answer';
 import { Call } from '../framework/call';
 import { Controller, may, post } from '../framework/method';
+import * as is from '../framework/schema';
 import { kind, Stored } from '../framework/store';
 import { Text } from '../framework/text';
 

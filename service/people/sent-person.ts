@@ -90,7 +90,12 @@ export const sentRelative = is.partial(personFields);
 
 const familyRows = is.orNull(
   is.list(
-    is.record({ FamilyRole: personFields.FamilyRole, IsCurrentMember: is.flag, MemberId: is.id, MemberData: is.orNull(sentRelative) }),
+    is.record({
+      FamilyRole: personFields.FamilyRole,
+      IsCurrentMember: is.flag,
+      MemberId: is.id,
+      MemberData: is.orNull(sentRelative),
+    }),
     LARGEST_FAMILY,
   ),
 );

@@ -1,7 +1,7 @@
-import * as is from '../framework/schema';
 import { Constants } from '@app/core/constants/constants';
 import { Refusal } from '../framework/answer';
 import { Call } from '../framework/call';
+import * as is from '../framework/schema';
 import { Text } from '../framework/text';
 
 const PICTURE = /^data:(image\/(png|jpeg|gif|webp));base64,(.+)$/s;

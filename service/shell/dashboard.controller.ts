@@ -1,9 +1,9 @@
-import * as is from '../framework/schema';
 import { Constants } from '@app/core/constants/constants';
 import { followUps } from '../follow-up/records';
 import { Call } from '../framework/call';
 import { timeText } from '../framework/days';
 import { Controller, get, may, post, signedIn } from '../framework/method';
+import * as is from '../framework/schema';
 import { kind, Stored } from '../framework/store';
 import { Text } from '../framework/text';
 import { fullName } from '../people/names';

@@ -1,8 +1,8 @@
-import * as is from '../framework/schema';
 import { Refusal } from '../framework/answer';
 import { Call } from '../framework/call';
 import { page } from '../framework/lists';
 import { Controller, get, post, signedIn } from '../framework/method';
+import * as is from '../framework/schema';
 import { Text } from '../framework/text';
 import {
   notifications,
@@ -36,8 +36,7 @@ export const notificationController: Controller = {
 
   UpdateUserNotifications: post(signedIn, (call) => {
     const { Id, Type } = call.read(is.record({ Id: is.id, Type: is.oneOf(UpdateType) }));
-    if (Type !== UpdateType.MarkAll)
-      return setStatus(call, own(call, Id), Type === UpdateType.MarkAsRead ? Read : UnRead);
+    if (Type !== UpdateType.MarkAll) return setStatus(call, own(call, Id), Type === UpdateType.MarkAsRead ? Read : UnRead);
     for (const one of notificationsOf(call.store, call.user.Id)) if (one.Status === UnRead) setStatus(call, one, Read);
   }),
 
