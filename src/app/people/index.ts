@@ -28,3 +28,7 @@ export { FormFieldVisibilityService } from './custom-fields/form-field-visibilit
 export { MemberUtilityService } from './custom-fields/member-utility.service';
 export { AuditLogsService } from './revisions/audit-logs.service';
 export { GroupsOperationType } from './groups/groups-operation-type';
+export { ExportMemberService } from './export/export-member.service';
+export { type ExportDialogData, type ExportRequest, FontSize, MailingLabelOptions } from './export/export-options';
+export { LookupsService } from './export/lookups.service';
+export type { MemberPrintDto } from './export/member-print-dto';

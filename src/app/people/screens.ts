@@ -15,3 +15,5 @@ export { MemberDataComponent } from './profile/member-data.component';
 export { MemberDataModule } from './profile/member-data.module';
 export { MemberFieldValidatorsService } from './profile/member-field-validators.service';
 export { MemberFormService } from './profile/member-form.service';
+export { MailingLabelComponent } from './export/layouts/mailing-label.component';
+export { MailingLabelsOptionsComponent } from './export/mailing-labels-options.component';

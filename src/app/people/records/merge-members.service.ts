@@ -1,6 +1,9 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { BaseApiService } from '@app/core/data/base-api.service';
+import type { JsonActionResult } from '@app/core/data/json-action-result';
+import type { MergeDuplicatesFilter } from '@app/core/enums/enums';
+import type { DuplicateMemberVm, DuplicatesVm } from '../merge/duplicate-member-vm';
 
 /** A person to choose, with what tells namesakes apart. */
 export interface LightMember {
@@ -26,6 +29,22 @@ export interface LightMembersRequest {
 export class MergeMembersService extends BaseApiService {
   constructor() {
     super('MergeMembersService', 'Core/Member');
+  }
+
+  getDuplicateMembers(
+    excludeSameFamilyMembers: boolean,
+    mergeDuplicatesFilter: MergeDuplicatesFilter,
+  ): Observable<DuplicatesVm[] | null> {
+    return this.getResultData('GetDuplicateMembers', { excludeSameFamilyMembers, mergeDuplicatesFilter });
+  }
+
+  /** Merges each group into its person with `IsSelected`. */
+  fixDuplicateMembers(groups: DuplicateMemberVm[][]): Observable<JsonActionResult> {
+    return this.postResult('FixDuplicateMembers', groups);
+  }
+
+  fixMergeMemberManually(from: number, to: number): Observable<JsonActionResult> {
+    return this.postResult('FixMergeMemberManually', { from, to });
   }
 
   listLightMembersByName(request: LightMembersRequest): Observable<LightMember[]> {

@@ -28,7 +28,7 @@ export const FEATURE_DIALOGS = new InjectionToken<FeatureDialogs>('FEATURE_DIALO
     notification: notBuiltYet,
     qrCode: () => import('../qr-code/qr-code-dialog.component').then((file) => file.QrCodeDialogComponent),
     eventLink: notBuiltYet,
-    exportPeople: notBuiltYet,
+    exportPeople: () => import('@app/people/export/export-members.component').then((file) => file.ExportMembersComponent),
     followUp: notBuiltYet,
     inviteUsers: notBuiltYet,
   }),

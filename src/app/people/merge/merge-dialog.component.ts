@@ -1,0 +1,88 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { Actions } from '@app/core/constants/actions';
+import { PnNavigation } from '@app/core/navigation/pn-navigation';
+import { ConfirmTemplateComponent } from '@app/shared/dialogs/confirm-template.component';
+import { OperationDialog } from '@app/shared/dialogs/operation-dialog';
+import { IconComponent } from '@app/shared/icon/icon.component';
+import { MergeMembersService } from '../records/merge-members.service';
+import type { DuplicateMemberVm } from './duplicate-member-vm';
+
+/** The groups that are still to be merged; without them the dialog tells of a merge by hand that is done. */
+export type MergeDialogData = DuplicateMemberVm[][] | null;
+
+/** How the user wants to go on after a merge. */
+export type AfterMerge = 'again' | 'start';
+
+/** Asks before duplicates are merged, and says when people have been. */
+@Component({
+  imports: [ConfirmTemplateComponent, IconComponent, TranslatePipe],
+  template: `
+    @let count = { length: data?.length };
+    <confirm-template
+      [showConfirmIcon]="false"
+      [hideCloseButton]="requests.isSaving"
+      (onClose)="closeDialog(isMerged ? 'start' : undefined)"
+    >
+      <ng-container ngProjectAs="[title]"
+        ><pn-icon icon="cog" /> {{ 'mergeMembers.fixDuplicatesTitle' | translate }}</ng-container
+      >
+      <div content class="d-flex flex-column align-items-center gap-2 text-center" aria-live="polite">
+        @if (isMerged) {
+          <pn-icon class="sign text-green" icon="check-circle" />
+          @if (data) {
+            <b>{{ 'mergeMembers.successMergeMsg' | translate: count }}</b>
+          }
+          <button type="button" class="btn-link" (click)="openMembersPage()">
+            {{ 'mergeMembers.openFixedData' | translate }}
+          </button>
+        } @else {
+          <pn-icon class="sign text-yellow" icon="info-circle" />
+          <b>{{ 'mergeMembers.confirmMergeMsg' | translate: count }}</b>
+          <span class="text-red">{{ 'mergeMembers.headerWarningTxt' | translate }}</span>
+        }
+      </div>
+      <ng-container ngProjectAs="[actions]">
+        @if (isMerged) {
+          <button type="button" class="btn btn-primary" (click)="closeDialog('again')">
+            {{ (data ? 'mergeMembers.searchOnDuplicateAgain' : 'mergeMembers.startMergeAgain') | translate }}
+          </button>
+        } @else {
+          <button
+            type="button"
+            class="btn btn-primary"
+            [class.is-working]="requests.isSaving"
+            [disabled]="requests.isSaving"
+            (click)="executeMerge()"
+          >
+            {{ 'mergeMembers.executeMerge' | translate }}
+          </button>
+        }
+      </ng-container>
+    </confirm-template>
+  `,
+  styles: `
+    .sign {
+      font-size: var(--space-5);
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class MergeDialogComponent extends OperationDialog<MergeDialogData> {
+  protected isMerged = !this.data;
+  private readonly service = inject(MergeMembersService);
+  private readonly navigation = inject(PnNavigation);
+
+  constructor() {
+    super('MergeDialogComponent');
+  }
+
+  protected executeMerge(): void {
+    this.perform(this.service.fixDuplicateMembers(this.data!), () => (this.isMerged = true));
+  }
+
+  protected openMembersPage(): void {
+    this.closeDialog();
+    void this.navigation.navigateByUrl(Actions.Core.Member.controllerName);
+  }
+}
