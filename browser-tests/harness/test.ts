@@ -32,7 +32,7 @@ interface Fixtures {
   /** A new administrator is offered the guided tour, which covers the page: `test.use({ isNewUser: true })`. */
   isNewUser: boolean;
   knowsTour: void;
-  /** The questions about a rating and about the phone app come by the clock, in the middle of a slow walk. */
+  /** The questions about a rating, the phone app and push messages come by the clock, in the middle of a slow walk. */
   hasAnsweredPrompts: void;
   /** Fails the test when the page threw an error that nobody caught. */
   noPageErrors: void;
@@ -59,6 +59,7 @@ export const test = base.extend<Fixtures>({
         if (window !== top || !location.host) return;
         localStorage.setItem('appRatingReview', JSON.stringify({ date: new Date() }));
         localStorage.setItem('downloadAppReminder', JSON.stringify(new Date(9999, 0)));
+        if (!localStorage.getItem('fcmStatus')) localStorage.setItem('fcmStatus', 'false');
       });
       await use();
     },

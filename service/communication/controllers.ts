@@ -1,3 +1,4 @@
 import { Controllers } from '../framework/method';
+import { realtimeController } from './realtime.controller';
 
-export const communicationControllers: Controllers = {};
+export const communicationControllers: Controllers = { 'Core/Realtime': realtimeController };

@@ -92,6 +92,7 @@ export default async function ({ browser, startService }) {
   const page = await browser.newPage({ viewport: { width: 1400, height: 900 }, serviceWorkers: 'block' });
   // The guided tour and the question how the program is liked would cover the page.
   await page.addInitScript(() => ['dismissTourGuide', 'appRatingReview'].forEach((key) => localStorage.setItem(key, 'true')));
+  await page.addInitScript(() => localStorage.setItem('fcmStatus', 'false'));
   await page.goto(`${service.url}/Account/Login`);
   await page.getByLabel('Username').fill('admin@demo.church');
   await page.getByRole('textbox', { name: 'Password' }).fill('Welcome-2026');

@@ -13,3 +13,4 @@ export { SendNotificationDirective } from './send/send-notification.directive';
 export { SendSmsDirective } from './send/send-sms.directive';
 export { SmsCounter } from './sms/sms-counter';
 export { LetterTemplateService } from './templates/letter-template.service';
+export { FcmEffects } from './push/fcm.effects';

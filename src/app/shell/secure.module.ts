@@ -1,7 +1,9 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
+import { provideEffects } from '@ngrx/effects';
+import { FcmEffects } from '@app/communication';
 import { secureRoutes } from './secure.routes';
 
 /** The signed-in area. */
-@NgModule({ imports: [RouterModule.forChild(secureRoutes)] })
+@NgModule({ imports: [RouterModule.forChild(secureRoutes)], providers: [provideEffects(FcmEffects)] })
 export class SecureModule {}

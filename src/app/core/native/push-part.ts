@@ -1,6 +1,6 @@
 import { inject, Injectable, NgZone } from '@angular/core';
 import { Store } from '@ngrx/store';
-import { FcmActions } from '../push/fcm';
+import { FcmActions, pageOf } from '../push/fcm';
 import { ErrorReporter } from '../reporting/error-reporter';
 import { Globals } from '../state/globals';
 import { Badge, PushNotifications, Utility } from './device-groups';
@@ -16,8 +16,12 @@ export class PushPart {
   private readonly globals = inject(Globals);
   private readonly reporter = inject(ErrorReporter);
   private readonly zone = inject(NgZone);
+  private isListening = false;
 
+  /** The listeners outlive a sign-out, so they are installed once. */
   activeListeners(): void {
+    if (this.isListening) return;
+    this.isListening = true;
     void PushNotifications.registrationError((error) => this.reporter.report(error));
     void PushNotifications.pushNotificationReceived(({ title, body, id, data }) =>
       this.zone.run(() => this.store.dispatch(FcmActions.receiveMessage({ msg: { notification: { title, body, id }, data } }))),
@@ -33,7 +37,8 @@ export class PushPart {
 
   /** The token arrives through the registration listener. */
   async register(): Promise<void> {
-    const { receive } = await PushNotifications.requestPermission();
+    // Older phones have no question to ask.
+    const { receive } = await PushNotifications.requestPermission().catch(() => ({ receive: 'granted' }));
     if (receive === 'granted') await PushNotifications.register();
   }
 
@@ -42,7 +47,8 @@ export class PushPart {
   }
 
   /** A message that names a page opens it once the program's state is fresh. */
-  handleNotificationActionPerformed({ data }: TappedNotification): void {
-    if (data?.Url) this.globals.reloadApp(data.Url, null, null, true);
+  handleNotificationActionPerformed(notification: TappedNotification): void {
+    const page = pageOf(notification);
+    if (page) this.globals.reloadApp(page, null, null, true);
   }
 }

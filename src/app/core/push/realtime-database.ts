@@ -1,10 +1,8 @@
-import { inject, InjectionToken } from '@angular/core';
+import { inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { createAction, createFeature, createReducer, on } from '@ngrx/store';
-import { catchError, EMPTY, exhaustMap, map, Observable } from 'rxjs';
-
-/** The client of the database that keeps several devices in step. It registers itself here when a deployment has one. */
-export const REALTIME_DATABASE = new InjectionToken<{ init(): Observable<unknown> }>('REALTIME_DATABASE');
+import { catchError, EMPTY, map, mergeMap } from 'rxjs';
+import { FbRealtimeDatabaseService } from './fb-realtime-database.service';
 
 export const FbRealtimeDatabaseActions = {
   initService: createAction('[FB Realtime Database] Initilize FB Realtime Database'),
@@ -21,12 +19,12 @@ export const fbRealtimeDatabaseFeature = createFeature({
 
 /** Starts the client when the signed-in area opens. */
 export class RealtimeDatabaseEffects {
-  private readonly database = inject(REALTIME_DATABASE, { optional: true });
+  private readonly database = inject(FbRealtimeDatabaseService);
 
   readonly init$ = createEffect(() =>
     inject(Actions).pipe(
       ofType(FbRealtimeDatabaseActions.initService),
-      exhaustMap(() => this.database?.init().pipe(catchError(() => EMPTY)) ?? EMPTY),
+      mergeMap(() => this.database.init().pipe(catchError(() => EMPTY))),
       map(() => FbRealtimeDatabaseActions.initializedService()),
     ),
   );

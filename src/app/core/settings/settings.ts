@@ -22,6 +22,21 @@ export interface Settings {
     monitoringAgent: string;
     supportChat: string;
   };
+  /** The project at the provider of push messages and the realtime database. Without one, the service's event streams stand in. */
+  pushProject: {
+    apiKey: string;
+    authDomain: string;
+    /** Switches the provider's realtime database on. */
+    databaseURL: string;
+    projectId: string;
+    storageBucket: string;
+    /** Switches the provider's push messages on. */
+    messagingSenderId: string;
+    appId: string;
+    measurementId: string;
+    /** The project's public key for web push; the provider's own unless named. */
+    vapidKey: string;
+  };
   tagAnalyticsUrl: string;
   supportChatUrl: string;
   monitoringAgentUrl: string;
@@ -84,6 +99,17 @@ const defaults: Settings = {
     developmentApi: '',
   },
   keys: { errorReporting: '', sessionRecorder: '', tagAnalytics: '', monitoringAgent: '', supportChat: '' },
+  pushProject: {
+    apiKey: '',
+    authDomain: '',
+    databaseURL: '',
+    projectId: '',
+    storageBucket: '',
+    messagingSenderId: '',
+    appId: '',
+    measurementId: '',
+    vapidKey: '',
+  },
   tagAnalyticsUrl: '',
   supportChatUrl: '',
   monitoringAgentUrl: '',

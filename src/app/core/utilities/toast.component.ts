@@ -7,6 +7,8 @@ import { TranslateService } from '../translate/translate.service';
 export interface ToastContent {
   /** A heading above the message. */
   title?: string;
+  /** The message is cut where its first line ends. */
+  oneLine?: boolean;
   /** Small print below it. */
   hint?: string;
   /** The label of a button that closes the toast. */
@@ -45,7 +47,7 @@ const DISAPPEARS_IN = 1000;
       <div class="toast-title">{{ content.title }}</div>
     }
     @if (message()) {
-      <div class="toast-message">{{ message() }}</div>
+      <div class="toast-message" [class.one-line]="content.oneLine">{{ message() }}</div>
     }
     @if (content.hint) {
       <small class="toast-hint">{{ content.hint }}</small>
@@ -66,6 +68,12 @@ const DISAPPEARS_IN = 1000;
     }
     :host(.collapsed) :is(.toast-message, .toast-hint) {
       display: none;
+    }
+    .one-line {
+      overflow: hidden;
+      font-size: var(--text-s);
+      text-overflow: ellipsis;
+      white-space: nowrap;
     }
     .toast-fold,
     .toast-action {

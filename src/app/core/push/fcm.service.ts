@@ -1,0 +1,28 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { BaseApiService } from '../data/base-api.service';
+import type { JsonActionResult } from '../data/json-action-result';
+import { Globals } from '../state/globals';
+
+const SILENT = { displayBlockUI: false, displayNotification: false };
+
+/** Tells the service where this device's push messages go. */
+@Injectable({ providedIn: 'root' })
+export class FcmService extends BaseApiService {
+  constructor() {
+    const globals = inject(Globals);
+    super('FcmService', () => (globals.memberAccess ? 'Member/Notification' : 'Core/Notification'));
+  }
+
+  subscribeToTopic(subscription: { Token: string; TopicList: string[] }): Observable<JsonActionResult> {
+    return this.postResult('SubscribeToTopic', subscription);
+  }
+
+  subscribeToDefaultTopics(Token: string): Observable<JsonActionResult> {
+    return this.postResult('SubscribeToDefaultTopics', { Token }, SILENT);
+  }
+
+  unsubscribe(token: string | null): Observable<JsonActionResult> {
+    return this.postResult('Unsubscribe', { token }, SILENT);
+  }
+}
