@@ -44,6 +44,8 @@ export const galleryPages: Route[] = [
     title: 'Names, links and print',
     loadComponent: () => import('./pages/links.gallery').then((file) => file.LinksGallery),
   },
+  { path: 'charts', title: 'Charts', loadComponent: () => import('./pages/charts.gallery').then((file) => file.ChartsGallery) },
+  { path: 'report', title: 'Report', loadComponent: () => import('./pages/report.gallery').then((file) => file.ReportGallery) },
   { path: 'map', title: 'Map', loadComponent: () => import('./pages/map.gallery').then((file) => file.MapGallery) },
   { path: 'table', title: 'Table', loadComponent: () => import('./pages/table.gallery').then((file) => file.TableGallery) },
   {

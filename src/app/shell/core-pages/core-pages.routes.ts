@@ -15,7 +15,7 @@ export const CorePagesRoutes: Routes = [
   { path: 'Churches', loadChildren: notBuiltYet() },
   { path: 'ChurchSettings', loadChildren: notBuiltYet() },
   { path: 'Import', loadChildren: notBuiltYet() },
-  { path: 'Report', loadChildren: notBuiltYet() },
+  { path: 'Report', loadChildren: () => import('@app/reports/report.routes').then((file) => file.ReportRoutes) },
   { path: 'Tools', loadChildren: notBuiltYet() },
   { path: 'Calendar', loadChildren: notBuiltYet() },
   {

@@ -1,0 +1,2 @@
+export type { FollowUpReportChoices, FollowUpReportFilter } from './shared/report.records';
+export { ReportService } from './shared/report.service';

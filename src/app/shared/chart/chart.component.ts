@@ -1,0 +1,107 @@
+import {
+  afterRenderEffect,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  ElementRef,
+  inject,
+  input,
+  NgZone,
+  output,
+  viewChild,
+} from '@angular/core';
+import type { EChartsType } from 'echarts/core';
+import { showFailure } from '@app/core/data/show-failure';
+import { TranslateService } from '@app/core/translate/translate.service';
+import { ChartToolbarComponent } from '../chart-toolbar/chart-toolbar.component';
+import { NoDataResultComponent } from '../no-data/no-data-result.component';
+import { Chart, ChartPoint, hasData, pointOf } from './chart';
+import { chartOptions } from './chart-options';
+
+/** Draws a chart on a card and follows the card's width. A new `chart` object draws anew. */
+@Component({
+  selector: 'pn-chart',
+  imports: [ChartToolbarComponent, NoDataResultComponent],
+  template: `@if (fileName() && isDrawn()) {
+      <pn-chart-toolbar [options]="{ element: paper, fileName: fileName() }" />
+    }
+    <!-- The library places every text itself, counting from the left. -->
+    <div #paper class="paper" dir="ltr" role="img" [attr.aria-label]="chart()?.title || fileName()" [hidden]="isEmpty()"></div>
+    @if (isEmpty()) {
+      <no-data-result />
+    }`,
+  styleUrl: './chart.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ChartComponent {
+  /** The card stays blank while there is none yet. */
+  readonly chart = input<Chart | null>();
+  /** With a name the chart can be saved as a file. */
+  readonly fileName = input('');
+  readonly pointClick = output<ChartPoint>();
+
+  protected readonly isEmpty = computed(() => {
+    const chart = this.chart();
+    return !!chart && !chart.drawsEmpty && !hasData(chart);
+  });
+  protected readonly isDrawn = computed(() => !!this.chart() && !this.isEmpty());
+
+  private readonly paper = viewChild.required<ElementRef<HTMLElement>>('paper');
+  private readonly zone = inject(NgZone);
+  private readonly translate = inject(TranslateService);
+  private readonly destroyRef = inject(DestroyRef);
+  private drawing?: EChartsType;
+  private hidden: string[] = [];
+
+  constructor() {
+    afterRenderEffect(() => {
+      // The library's animations and pointer events must not have the whole screen checked.
+      if (this.chart() && this.isDrawn()) this.zone.runOutsideAngular(() => void this.loadAndDraw());
+    });
+  }
+
+  private async loadAndDraw(): Promise<void> {
+    const library = await import('./chart-library').catch(() => this.zone.run(() => showFailure.error()));
+    if (!library || this.destroyRef.destroyed) return;
+    this.zone.runOutsideAngular(() => {
+      this.drawing ??= this.follow(library.createDrawing(this.paper().nativeElement));
+      this.draw();
+    });
+  }
+
+  private follow(drawing: EChartsType): EChartsType {
+    drawing.on('click', { componentType: 'series' }, ({ seriesIndex = 0, dataIndex }) =>
+      this.zone.run(() => this.pointClick.emit(pointOf(this.chart()!, seriesIndex, dataIndex))),
+    );
+    drawing.on('legendselectchanged', (event) => {
+      const { selected } = event as { selected: Record<string, boolean> };
+      this.hidden = Object.keys(selected).filter((name) => !selected[name]);
+      if (this.chart()?.totals) this.draw();
+    });
+    const sizes = new ResizeObserver(([{ contentRect }]) => {
+      if (!contentRect.width || Math.abs(contentRect.width - drawing.getWidth()) < 1) return;
+      drawing.resize();
+      this.draw();
+    });
+    sizes.observe(drawing.getDom());
+    this.destroyRef.onDestroy(() => {
+      sizes.disconnect();
+      drawing.dispose();
+    });
+    return drawing;
+  }
+
+  private draw(): void {
+    const chart = this.chart();
+    if (!chart || !this.drawing || !this.isDrawn()) return;
+    const style = getComputedStyle(this.paper().nativeElement);
+    const view = {
+      width: this.drawing.getWidth(),
+      isRtl: !this.translate.isLtr,
+      hidden: this.hidden,
+      token: (name: string) => style.getPropertyValue(name),
+    };
+    this.drawing.setOption(chartOptions(chart, view), { notMerge: true });
+  }
+}

@@ -1,0 +1,81 @@
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  contentChildren,
+  EventEmitter,
+  input,
+  Output,
+  TemplateRef,
+} from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { IconComponent } from '../icon/icon.component';
+import { LabelValuePairComponent } from '../label-value-pair/label-value-pair.component';
+import { ListFilter, ListPage } from '../list-page/list-page';
+import { MobileActionDirective } from '../mobile-action/mobile-action.directive';
+import { PageHeaderComponent } from '../page-header/page-header.component';
+import { PersonLinkComponent } from '../person-link/person-link.component';
+import { PnDatePipe } from '../pipes/date.pipes';
+import { TABLE } from '../table/table';
+import { SortDescriptor } from '../table/table-records';
+import { ReportCellDirective } from './report-cell.directive';
+import { ReportColumn } from './report-column';
+
+/**
+ * A report: its title, whatever the page puts above the rows (its filter, a summary), and the rows of a `ListPage`
+ * as a table or as the phone's cards. It has an export button when somebody listens to `export`.
+ */
+@Component({
+  selector: 'pn-report-page',
+  imports: [
+    IconComponent,
+    LabelValuePairComponent,
+    MobileActionDirective,
+    NgTemplateOutlet,
+    PageHeaderComponent,
+    PersonLinkComponent,
+    PnDatePipe,
+    TABLE,
+    TranslatePipe,
+  ],
+  templateUrl: './report-page.component.html',
+  styles: `
+    .lines {
+      flex: 1;
+      min-width: 0;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class ReportPageComponent<Filter extends ListFilter, Row> {
+  /** None for a list inside a dialog. */
+  readonly titleKey = input('');
+  readonly list = input.required<ListPage<Filter, Row>>();
+  readonly columns = input.required<readonly ReportColumn<Row>[]>();
+  readonly idPropName = input('Id');
+  /** The order in which the rows arrive. */
+  readonly defaultSort = input<SortDescriptor>();
+  readonly allowSelection = input(false, { transform: booleanAttribute });
+  readonly insideModal = input(false, { transform: booleanAttribute });
+  /** For a person without the right to export. */
+  readonly hideExport = input(false, { transform: booleanAttribute });
+  @Output() readonly export = new EventEmitter<Filter>();
+
+  protected readonly cardLines = computed(() => this.columns().filter(({ headerKey, wideOnly }) => headerKey && !wideOnly));
+  protected readonly menus = computed(() => this.columns().filter(({ headerKey }) => !headerKey));
+  private readonly cells = contentChildren(ReportCellDirective);
+
+  protected get canExport(): boolean {
+    return this.export.observed && !this.hideExport() && !!this.list().dataSource?.Data?.length;
+  }
+
+  protected templateOf({ field }: ReportColumn<Row>): TemplateRef<unknown> | undefined {
+    return this.cells().find((cell) => cell.pnReportCell() === field)?.template;
+  }
+
+  protected valueIn({ field, text }: ReportColumn<Row>, row: Row): string {
+    return String((text ? text(row) : row[field as keyof Row]) ?? '');
+  }
+}
