@@ -14,6 +14,7 @@ import { addFields } from './fields';
 import { addFollowUps } from './follow-ups';
 import { addNationalIds } from './national-ids';
 import { addNotifications } from './notifications';
+import { addPages } from './pages';
 import { addPeople, Population } from './people';
 import { Random } from './random';
 
@@ -34,6 +35,7 @@ const areas: ((world: DemoWorld) => void)[] = [
   addEvents,
   addNationalIds,
   addYouthCamp,
+  addPages,
 ];
 
 const SEED = 7;

@@ -1,10 +1,8 @@
-import { WelcomeNameType } from '@app/core/enums/enums';
 import { ChurchService, churchServices } from '../admin/records';
-import { Call } from '../framework/call';
 import { administrator, Controller, get, post } from '../framework/method';
 import * as is from '../framework/schema';
-import { kind, Stored } from '../framework/store';
 import { uploadPicture } from '../shared/attachments';
+import { accessSettingsOf, churchInfoOf, saveAccessSettings } from './church-info';
 
 /** What the page sends; the rights to register are the church service's own. */
 interface Settings {
@@ -13,18 +11,6 @@ interface Settings {
   EnableCustomRegistration: boolean;
   ChurchInfoDto: Record<string, unknown>;
 }
-
-interface StoredSettings extends Stored {
-  ChurchServiceId: number;
-  Settings: Settings;
-}
-
-const memberAccessSettings = kind<StoredSettings>('memberAccessSettings');
-
-const LINKS = ['Facebook', 'Website', 'SoundCloud', 'Youtube', 'LiveStreaming', 'Donation', 'LegalAgreements'].map(
-  (name) => `${name}Link`,
-);
-const emptyTexts = Object.fromEntries(['Bio', ...LINKS, 'Telegram', 'WhatsApp', 'Zoom', 'Instagram'].map((name) => [name, '']));
 
 const sentSettings = is.partial({
   EnableExistingMembers: is.flag,
@@ -35,12 +21,12 @@ const sentSettings = is.partial({
 export const memberAccessSettingsController: Controller = {
   GetChurchServiceSetting: get(administrator, (call) => {
     const { churchService: service } = call;
-    const stored = storedOf(call)?.Settings;
+    const stored = accessSettingsOf(call.store, service.Id);
     return {
       Model: {
         ...stored,
         ...flagsOf(service),
-        ChurchInfoDto: stored?.ChurchInfoDto ?? { ...emptyTexts, WelcomeName: WelcomeNameType.FirstName },
+        ChurchInfoDto: churchInfoOf(call.store, service.Id),
       },
       IsSubAccountView: service.ParentId !== null,
       EnableNativeName: service.EnableNativeName,
@@ -56,19 +42,12 @@ export const memberAccessSettingsController: Controller = {
       EnableNewMembers: IsNewAllowed,
       EnableExistingMembers: IsExistingAllowed,
     } = Settings;
-    const record = { ChurchServiceId: call.churchService.Id, Settings };
-    const stored = storedOf(call);
-    if (stored) call.store.save(memberAccessSettings, { ...record, Id: stored.Id });
-    else call.store.add(memberAccessSettings, record);
+    saveAccessSettings(call.store, call.churchService.Id, Settings);
     call.store.save(churchServices, { ...call.churchService, Registration: { IsCustom, IsNewAllowed, IsExistingAllowed } });
   }),
 
   UploadFile: uploadPicture(administrator),
 };
-
-function storedOf({ store, churchService }: Call): Readonly<StoredSettings> | undefined {
-  return store.find(memberAccessSettings, (one) => one.ChurchServiceId === churchService.Id);
-}
 
 function flagsOf({ Registration }: Readonly<ChurchService>): Omit<Settings, 'ChurchInfoDto'> {
   const { IsCustom, IsNewAllowed, IsExistingAllowed } = Registration;

@@ -1,6 +1,7 @@
 import { Controllers } from '../framework/method';
-import { dashboardBuilderController } from './dashboard-builder.controller';
+import { dashboardBuilderController, memberCardsController } from './dashboard-builder.controller';
 
 export const pageControllers: Controllers = {
   'Core/DashboardBuilder': dashboardBuilderController,
+  'Member/Home': memberCardsController,
 };

@@ -1,36 +1,66 @@
-import { anyone, Controller, get } from '../framework/method';
-import { escapeHtml } from '../framework/text';
+import { ServiceType } from '@app/core/enums/enums';
+import { CardAudience, CardType } from '@app/pages/cards/card-enums';
+import type { MemberDashboardCardsVm, PageContentVm } from '@app/pages/cards/card-records';
+import { accountOf } from '../admin/hierarchy';
+import type { Call } from '../framework/call';
+import { administrator, anyone, Controller, get, post, Right, signedIn } from '../framework/method';
+import * as is from '../framework/schema';
+import { cardSources } from './card-sources';
+import { accountLinks, cardsOn, findPage, pageContent } from './page-content';
+import { pageCards } from './records';
+import { renumber, saveCard } from './save-card';
 
-/** Codes of page cards. */
-enum CardType {
-  Description = 10,
-}
-enum CardVisibility {
-  Guest = 2,
-}
-enum TextAlignment {
-  Center = 2,
-}
+const sentOrder = is.record({ PageCardId: is.id, OrderedCards: is.list(is.record({ CardId: is.id, Order: is.integer() })) });
+
+/** A diocese has no start pages of its own: its churches have. */
+const pageBuilder: Right = (call) => administrator(call) && call.churchService.ServiceType !== ServiceType.Diocese;
+
+const choicesOf = (type: CardType) => get(administrator, (call) => cardSources[type]?.choices(call) ?? []);
 
 export const dashboardBuilderController: Controller = {
-  /** What a visitor of a church sees first: its name. */
-  GetGuestCards: get(anyone, (call) => {
-    const church = call.namedChurch ?? call.site.church;
-    return { Title: '', AttachmentUrl: '', Cards: church ? [nameCard(church.Name)] : [] };
+  GetAccountCards: get(administrator, (call): PageContentVm => ({
+    ...pageContent(call, call.number('pageCardId')),
+    IsDioceseAccount: accountOf(call.store, call.churchService).ServiceType === ServiceType.Diocese,
+    IsSubAccountView: call.churchService.ParentId !== null,
+  })),
+
+  GetGuestCards: get(anyone, (call): PageContentVm => {
+    // The site that all churches share has no cards.
+    const isOfChurch = call.namedChurch ?? call.site.church ?? call.access;
+    return isOfChurch
+      ? pageContent(call, call.number('pageCardId'), CardAudience.Guest)
+      : { Title: '', AttachmentUrl: '', Cards: [] };
+  }),
+
+  GetAllowedEvents: choicesOf(CardType.Event),
+  GetAllowedForms: choicesOf(CardType.Form),
+  GetAllowedPosts: choicesOf(CardType.Blog),
+  GetBuilderAccountLinks: get(administrator, accountLinks),
+
+  ManageAccountCard: post(pageBuilder, saveCard),
+  DeleteAccountCard: post(pageBuilder, (call) => removeWithContent(call, call.record(pageCards).Id)),
+  ClearAccountCards: post(pageBuilder, (call) => cardsOn(call, null).forEach(({ Id }) => removeWithContent(call, Id))),
+
+  /** A card that the sender doesn't know of, added by somebody else meanwhile, goes behind the others. */
+  OrderAccountCards: post(pageBuilder, (call) => {
+    const { PageCardId, OrderedCards } = call.read(sentOrder);
+    const places = new Map(OrderedCards.map(({ CardId, Order }) => [CardId, Order]));
+    const placeOf = (id: number) => places.get(id) ?? Number.MAX_SAFE_INTEGER;
+    const cards = cardsOn(call, PageCardId ? findPage(call, PageCardId).Id : null);
+    renumber(
+      call,
+      cards.sort((a, b) => placeOf(a.Id) - placeOf(b.Id)),
+    );
   }),
 };
 
-function nameCard(name: string) {
-  return {
-    Model: {
-      Id: 0,
-      Type: CardType.Description,
-      Order: 0,
-      IsHidden: false,
-      Visibility: CardVisibility.Guest,
-      TextAlignment: TextAlignment.Center,
-      ParentPageCardId: null,
-      Description: `<h2>${escapeHtml(name)}</h2>`,
-    },
-  };
+export const memberCardsController: Controller = {
+  MemberAccessDashboardCards: get(signedIn, (call): MemberDashboardCardsVm => ({
+    DashboardCards: pageContent(call, call.number('pageCardId'), CardAudience.Member),
+  })),
+};
+
+function removeWithContent(call: Call, id: number): void {
+  for (const card of cardsOn(call, id)) removeWithContent(call, card.Id);
+  call.store.remove(pageCards, id);
 }

@@ -1,5 +1,5 @@
 import { ControlType, SectionType } from '@app/core/enums/enums';
-import { MemberFieldListValue } from '@app/core/state/member-fields';
+import { ServiceMemberFieldsVm, STANDARD_SECTION } from '@app/people/field-settings/field-settings-records';
 import { accountOf } from '../admin/hierarchy';
 import { churchServices } from '../admin/records';
 import { Success } from '../framework/answer';
@@ -49,9 +49,6 @@ type GivenIds = Map<string, number>;
 
 const optionName = (fieldId: number, guid: string): string => `${fieldId}/${guid}`;
 
-/** The section that stands for the standard fields. */
-const STANDARD = -1;
-
 const SAVED: Text = { en: 'The settings were saved.', ar: 'تم حفظ الإعدادات.' };
 
 export const manageMemberFieldsController: Controller = {
@@ -60,8 +57,9 @@ export const manageMemberFieldsController: Controller = {
   UpdateMemberFieldsConfigurations: post(administrator, (call) => {
     const sections = call.read(is.list(sentSection));
     const given: GivenIds = new Map();
-    for (const section of sections) {
-      if (section.Id === STANDARD) saveStandardFields(call, section);
+    // Deleted sections come last: a field that was moved out of one must have left it by then.
+    for (const section of sections.toSorted((a, b) => Number(a.IsDeleted) - Number(b.IsDeleted))) {
+      if (section.Id === STANDARD_SECTION) saveStandardFields(call, section);
       else saveSection(call, section, given);
     }
     for (const dependency of sections.flatMap((section) => section.DependencyFields)) saveCondition(call, dependency, given);
@@ -69,11 +67,11 @@ export const manageMemberFieldsController: Controller = {
   }),
 };
 
-function shownConfiguration(call: Call) {
+function shownConfiguration(call: Call): ServiceMemberFieldsVm {
   const { store, churchService, access } = call;
   const fields = fieldConfigurations(store, churchService, access!.role);
   const standard = {
-    Id: STANDARD,
+    Id: STANDARD_SECTION,
     Title: '',
     Description: '',
     Order: 0,
@@ -109,7 +107,7 @@ function saveSection(call: Call, sent: SentSection, given: GivenIds): void {
   const { store, churchService } = call;
   const stored = sent.Id > 0 ? store.get(fieldSections, sent.Id) : undefined;
   if (sent.Id > 0 && !(stored && isEditable(call, stored))) return;
-  if (sent.IsDeleted) return stored && removeSection(call, stored.Id);
+  if (sent.IsDeleted && !stored) return;
   const parts = { Title: sent.Title, Description: sent.Description, Order: sent.Order, Column: sent.Column };
   const section = stored
     ? { ...stored, ...parts }
@@ -120,6 +118,7 @@ function saveSection(call: Call, sent: SentSection, given: GivenIds): void {
       });
   if (stored) store.save(fieldSections, section);
   for (const field of sent.MemberFieldsConfigurations) saveField(call, field, section, given);
+  if (sent.IsDeleted) removeSection(call, section.Id);
 }
 
 /** A church service below the main one edits its own sections alone. */
@@ -145,7 +144,7 @@ function saveField(call: Call, sent: SentField, section: Readonly<FieldSection>,
     Alias: sent.Alias,
     ControlType: sent.ControlType,
     ColumnKey: sent.ColumnKey,
-    MemberFieldListValues: savedOptions(sent.MemberFieldListValues, stored),
+    ...savedOptions(sent.MemberFieldListValues, stored),
     Order: sent.Order,
     IsShown: sent.IsShown,
     IsMandatory: stored?.IsMandatory ?? false,
@@ -160,9 +159,19 @@ function saveField(call: Call, sent: SentField, section: Readonly<FieldSection>,
 }
 
 /** People's records name an option by its key, so a key is never given to another option. */
-function savedOptions(sent: SentOption[], stored: Readonly<CustomField> | undefined): MemberFieldListValue[] {
-  let last = Math.max(0, ...[...sent, ...(stored?.MemberFieldListValues ?? [])].map((option) => option.Key));
-  return sent.map(({ Key, Value, DisplayOrder }) => ({ Key: Key || ++last, Value, DisplayOrder }));
+function savedOptions(
+  sent: SentOption[],
+  stored: Readonly<CustomField> | undefined,
+): Pick<CustomField, 'MemberFieldListValues' | 'LastOptionKey'> {
+  let last = Math.max(
+    stored?.LastOptionKey ?? 0,
+    ...[...sent, ...(stored?.MemberFieldListValues ?? [])].map((option) => option.Key),
+  );
+  const MemberFieldListValues = sent.map(({ Key, Value, DisplayOrder }) => ({ Key: Key || ++last, Value, DisplayOrder }));
+  return {
+    MemberFieldListValues,
+    LastOptionKey: MemberFieldListValues.some(({ Key }) => Key === last) ? undefined : last || undefined,
+  };
 }
 
 function saveCondition(call: Call, { FieldId, DependOnFieldId, DependOnOptionId }: Dependency, given: GivenIds): void {

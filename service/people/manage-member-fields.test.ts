@@ -1,5 +1,5 @@
 import { ControlType, MemberFieldKey } from '@app/core/enums/enums';
-import { MemberFieldSectionDto } from '@app/core/state/member-fields';
+import { FieldConfigurationDto, MemberFieldSectionDto } from '@app/core/state/member-fields';
 import { churchServices } from '../admin/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
@@ -76,4 +76,25 @@ test('a ministry neither switches standard fields nor changes sections of the wh
     expect.objectContaining({ ColumnKey: MemberFieldKey.Email, IsShown: true }),
   );
   expect(own.map((section) => section.Title)).not.toContain('Changed');
+});
+
+test('a field that is moved out of a section outlives that section, and one that is moved in goes with it', async () => {
+  const [, first, second] = await sections();
+  const [leaving, entering] = [first, second].map(
+    (section) => section.MemberFieldsConfigurations.shift() as FieldConfigurationDto,
+  );
+  second.MemberFieldsConfigurations.push(leaving);
+  first.MemberFieldsConfigurations.push(entering);
+  await admin.post(UPDATE, [{ ...first, IsDeleted: true }, second]);
+  expect(fieldNamed(leaving.Alias)).toMatchObject({ Id: leaving.ChurchServiceMemberFieldId, SectionId: second.Id });
+  expect(fieldNamed(entering.Alias)).toBeUndefined();
+});
+
+test("an option that is added later doesn't inherit the answers of a removed one", async () => {
+  for (const MemberFieldListValues of [[{ Key: 1, Value: 'S' }], [{ Key: 0, Value: 'XXL' }]]) {
+    const [, section] = await sections();
+    const size = section.MemberFieldsConfigurations.find((field) => (field as FieldConfigurationDto).Alias === 'T-Shirt Size');
+    await admin.post(UPDATE, [{ ...section, MemberFieldsConfigurations: [{ ...size, MemberFieldListValues }] }]);
+  }
+  expect(fieldNamed('T-Shirt Size').MemberFieldListValues).toMatchObject([{ Key: 5, Value: 'XXL' }]);
 });

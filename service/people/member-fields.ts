@@ -34,6 +34,8 @@ export interface CustomField extends Stored {
   ControlType: ControlType;
   ColumnKey: MemberFieldKey;
   MemberFieldListValues: MemberFieldListValue[];
+  /** The highest key that was given, once its option has been removed. */
+  LastOptionKey?: number;
   Order: number;
   IsShown: boolean;
   IsMandatory: boolean;
@@ -220,7 +222,7 @@ function customFieldsOf(store: Store, service: Readonly<ChurchService>): FieldPa
   return store
     .all(customFields)
     .filter((field) => sectionIds.has(field.SectionId))
-    .map(({ Id, IsMandatory, ...field }) => ({
+    .map(({ Id, IsMandatory, LastOptionKey: _, ...field }) => ({
       ColumnKeyString: MemberFieldKey[field.ColumnKey],
       IsCustomField: true,
       IsMandatory,

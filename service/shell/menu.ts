@@ -107,6 +107,7 @@ const staffPages: Page[] = [
 
 /** Pages that are reached from others; the menu only knows their titles. */
 const hiddenStaffPages: Page[] = [
+  page('/Core/MemberAccess/builder', 'Start Pages', 'الصفحات الرئيسية', { needs: administration }),
   page('/Core/Member', 'People', 'الأشخاص', { needs: read(Constructs.Members) }),
   page('/profile', 'My Profile', 'ملفي الشخصي'),
   page('/Core/Import', 'Import People', 'استيراد الأشخاص', { needs: [Constructs.Members, Permissions.Import] }),

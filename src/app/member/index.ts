@@ -1,1 +1,2 @@
 export { MemberRequestsService } from './requests/member-requests.service';
+export { HomeService } from './home/home.service';

@@ -22,7 +22,7 @@ export const memberRoutes: Routes = [
 
   { path: 'forms/:id', ...insideApp, loadChildren: notBuiltYet() },
 
-  { path: 'pages', ...insideApp, loadChildren: notBuiltYet() },
+  { path: 'pages', ...insideApp, loadChildren: () => import('@app/pages/content/page.routes').then((file) => file.pageRoutes) },
 
   { path: 'payments', pathMatch: 'full', ...takesCards, loadChildren: notBuiltYet('') },
   { path: 'payments/:paymentId', ...takesCards, loadChildren: notBuiltYet('') },

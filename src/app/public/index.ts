@@ -1,1 +1,2 @@
 export { PublicLayoutStyleService } from './layout/public-layout-style.service';
+export { provideGuestCards } from './guest/guest.effects';

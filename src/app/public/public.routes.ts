@@ -15,6 +15,10 @@ const isPublic = { canActivate: [AuthGuard], data: { accessibleForAll: true, isP
 
 const notBuiltYet = () => import('@app/core/start/not-built-yet.component').then((file) => file.NotBuiltYetComponent);
 const guestPage = () => import('./guest/guest.module').then((file) => file.GuestModule);
+const contentPages: Route = {
+  path: 'pages',
+  loadChildren: () => import('@app/pages/content/page.routes').then((file) => file.pageRoutes),
+};
 const errorPage: Route = {
   path: 'Error/Exception',
   loadComponent: () => import('@app/shared/exception/exception.component').then((file) => file.ExceptionComponent),
@@ -92,12 +96,12 @@ export const PublicRoutes: Routes = [
       {
         path: 'public',
         ...isPublic,
-        children: ['articles', 'articles/:id', 'pages', 'pages/:id'].map((path) => ({ path, loadComponent: notBuiltYet })),
+        children: [...['articles', 'articles/:id'].map((path) => ({ path, loadComponent: notBuiltYet })), contentPages],
       },
       {
         path: ':pnId/public',
         ...isPublic,
-        children: ['pages', 'pages/:id'].map((path) => ({ path, loadComponent: notBuiltYet })),
+        children: [contentPages],
       },
       { path: ':lang/Register', ...forAll, children: familyRegistration },
       { path: ':lang/FamilyRegister', ...forAll, children: familyRegistration },

@@ -48,6 +48,8 @@ export interface Settings {
     /** The site that shows a position to a person. */
     site: string;
   };
+  /** The origins of the outside players that media cards embed. */
+  media: { youTube: string; vimeo: string; dailymotion: string; soundCloud: string; soundCloudPlayer: string };
   /** Tenant names for each feature flag that only some churches have. */
   tenants: Record<string, readonly string[]>;
   /** Sites that may drive the guest page through messages, as "https://www.example.org". */
@@ -114,6 +116,13 @@ const defaults: Settings = {
   supportChatUrl: '',
   monitoringAgentUrl: '',
   maps: { tiles: '', attribution: '', geocoder: '', site: 'https://www.google.com/maps' },
+  media: {
+    youTube: 'https://www.youtube.com',
+    vimeo: 'https://player.vimeo.com',
+    dailymotion: 'https://www.dailymotion.com',
+    soundCloud: 'https://soundcloud.com',
+    soundCloudPlayer: 'https://w.soundcloud.com',
+  },
   tenants: {},
   allowedMessageOrigins: [],
   packageNames: { android: 'vizuravoz.verezezo.mobile', ios: 'com.vizuravoz.verezezo' },

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject, ViewChild } from '@angular/core';
+import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, EMPTY, Observable } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
@@ -12,14 +13,15 @@ import { MemberAccessSettingsService } from './member-access-settings.service';
 /** What an administrator decides about the member area. */
 @Component({
   selector: 'pn-member-access',
-  imports: [MemberAccessChurchSettingsComponent, MobileActionDirective, TranslatePipe],
+  imports: [MemberAccessChurchSettingsComponent, MobileActionDirective, RouterLink, TranslatePipe],
   template: `
     <pn-church-settings
       [data]="model.settingsViewModel?.Model?.ChurchInfoDto"
       [isEnableNativeName]="!!model.settingsViewModel?.EnableNativeName"
       [isAccountLevel]="!!model.settingsViewModel && !model.settingsViewModel.IsSubAccountView"
     />
-    <div class="d-flex justify-content-end mt-4">
+    <div class="d-flex justify-content-end gap-2 mt-4">
+      <a class="btn btn-outline-primary" routerLink="builder">{{ 'memberAccess.dashboardBuilderLink' | translate }}</a>
       <button type="button" class="btn btn-primary" mobileAction mostUsed [disabled]="!model.settingsViewModel" (click)="save()">
         {{ 'common.save' | translate }}
       </button>

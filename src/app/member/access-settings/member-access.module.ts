@@ -15,6 +15,12 @@ import { MemberAccessComponent } from './member-access.component';
         canActivate: [PermissionGuard],
         canDeactivate: [CanDeactivateGuard],
       },
+      {
+        path: 'builder',
+        data: { needAdmin: true },
+        canActivate: [PermissionGuard],
+        loadChildren: () => import('../home-builder/home-builder.routes').then((file) => file.homeBuilderRoutes),
+      },
     ]),
   ],
 })

@@ -55,9 +55,7 @@ const TOUCH_DRAG_DELAY = 255;
   ],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class BuilderComponent<Value = unknown, Control extends BuilderControl = BuilderControl>
-  implements OnChanges, SurroundingBuilder
-{
+export class BuilderComponent<Value = unknown> implements OnChanges, SurroundingBuilder {
   /** The widths of palette and layout, out of 12. */
   @Input() layoutSize: readonly [number, number] = [3, 9];
   @Input() colsNumber = 2;
@@ -73,11 +71,11 @@ export class BuilderComponent<Value = unknown, Control extends BuilderControl = 
   /** Kinds of control that the palette leaves out. */
   @Input() excludeItems: readonly number[] = [];
 
-  @Output() readonly save = new EventEmitter<Control>();
+  @Output() readonly save = new EventEmitter<BuilderControl>();
   /** A control was moved within its list. */
-  @Output() readonly reorder = new EventEmitter<{ item: Control; list: Value[] }>();
-  @Output() readonly delete = new EventEmitter<Control>();
-  @Output() readonly duplicate = new EventEmitter<Control>();
+  @Output() readonly reorder = new EventEmitter<{ item: BuilderControl; list: Value[] }>();
+  @Output() readonly delete = new EventEmitter<BuilderControl>();
+  @Output() readonly duplicate = new EventEmitter<BuilderControl>();
   /** The host tells here the id of each control that it has stored. */
   readonly afterSaveControl = new Subject<number>();
 
@@ -160,10 +158,21 @@ export class BuilderComponent<Value = unknown, Control extends BuilderControl = 
     this.manager.temporarySections.pop();
   }
 
+  closeTemporarySections(): void {
+    this.manager.temporarySections.length = 0;
+  }
+
   /** Puts what the server holds into the opened content of a page card. */
   resetTemporarySection(id: number, controls: BuilderControl[]): void {
     const section = this.manager.temporarySections.find(({ Id }) => Id === id);
     if (section) section.controls = controls;
+  }
+
+  /** In a builder of one section: the list that a control stands in, or stood in until it was deleted. */
+  controlsBeside({ ParentPageCardId }: BuilderControl): BuilderControl[] {
+    const { temporarySections, sections } = this.manager;
+    const list = ParentPageCardId ? temporarySections.find(({ Id }) => Id === ParentPageCardId) : sections[0];
+    return list?.controls ?? [];
   }
 
   protected sectionId(column: number, section: number): string {
@@ -187,7 +196,7 @@ export class BuilderComponent<Value = unknown, Control extends BuilderControl = 
     this.manager.placeControl(data.control, list, currentIndex, data.from);
     if (data.from !== list) return;
     this.reorder.emit({
-      item: data.control as Control,
+      item: data.control,
       list: this.manager.innermost ? this.temporarySectionActiveValue : this.value,
     });
   }
@@ -205,24 +214,22 @@ export class BuilderComponent<Value = unknown, Control extends BuilderControl = 
   protected savedItem(control: BuilderControl): void {
     this.manager.updateColumnList();
     this.hooks.saveControl?.(control);
-    this.save.emit(control as Control);
+    this.save.emit(control);
   }
 
   protected deleteControl(control: BuilderControl, list: ControlList): void {
     this.askFirst(this.confirmWhenDelete, 'manageMemberFields.deleteFieldConfirmMsg', () => {
       this.manager.deleteControl(control, list);
-      this.delete.emit(control as Control);
+      this.delete.emit(control);
     });
   }
 
   protected duplicateControl(control: BuilderControl, list: ControlList): void {
-    this.duplicate.emit(this.manager.duplicateControl(control, list) as Control);
+    this.duplicate.emit(this.manager.duplicateControl(control, list));
   }
 
   protected deleteSection(column: BuilderSection[], section: BuilderSection): void {
-    // A new section may hold stored fields that were dragged into it.
-    const isStored = !!section.Id || section.controls.some(({ uniqueId }) => typeof uniqueId === 'number');
-    this.askFirst(isStored, 'manageMemberFields.deleteSectionConfirmMsg', () => this.manager.deleteSection(column, section));
+    this.askFirst(!!section.Id, 'manageMemberFields.deleteSectionConfirmMsg', () => this.manager.deleteSection(column, section));
   }
 
   private askFirst(asks: boolean, msgKey: string, act: () => void): void {

@@ -25,7 +25,7 @@ import { builderFieldToControlConfig } from '@app/shared/custom-fields/field-set
 import { IconComponent } from '@app/shared/icon/icon.component';
 import type { ControlChange, EditControlBase } from '../editors/edit-control-base';
 import { fieldEditComponents } from '../editors/field-edit-components';
-import type { BuilderControl } from './builder-records';
+import type { BuilderControl, PaletteItem } from './builder-records';
 import { bindEditComponents, staticControls } from './builder-tokens';
 import { FieldConditionsComponent } from './field-conditions.component';
 import { clearLostCondition } from './lost-conditions';
@@ -80,13 +80,21 @@ export class ControlHostComponent implements OnInit {
 
   /** The key of what the bar calls this kind of control. */
   protected get componenttypeName(): string {
-    const item = this.palette.find(({ ControlType: type }) => type === this.control.ControlType);
-    return item ? `staticControls.${item.alias}` : 'forms.profileField';
+    return this.paletteItem ? `staticControls.${this.paletteItem.alias}` : 'forms.profileField';
+  }
+
+  private get paletteItem(): PaletteItem | undefined {
+    return this.palette.find(({ ControlType: type }) => type === this.control.ControlType);
   }
 
   /** A description's label is its whole formatted text. */
   protected get name(): string | null {
     return (this.control.ControlType !== ControlType.description && this.control.alias) || null;
+  }
+
+  /** A stored card doesn't say that its kind is for one use; the palette does. */
+  protected get allowDuplicate(): boolean {
+    return !this.control.isForOneUse && !this.paletteItem?.isForOneUse;
   }
 
   protected get canEdit(): boolean {

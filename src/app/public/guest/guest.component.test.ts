@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { provideMockStore } from '@ngrx/store/testing';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { settings } from '@app/core/settings/settings';
 import { playServer } from '@app/core/testing/data-layer';
@@ -18,7 +19,10 @@ it.each([
   Object.assign(settings, { allowedMessageOrigins: [FRIEND] });
   const open = vi.fn();
   vi.spyOn(window, 'open').mockImplementation(open);
-  playServer(provideTexts(), { provide: PnNavigation, useValue: { navigateByUrl: open } });
+  playServer(provideTexts(), provideMockStore({ initialState: { guest: { cards: [] } } }), {
+    provide: PnNavigation,
+    useValue: { navigateByUrl: open },
+  });
   TestBed.createComponent(GuestComponent).detectChanges();
   window.dispatchEvent(new MessageEvent('message', { origin, data }));
   expect(open.mock.lastCall?.[0]).toBe(opened);

@@ -1,5 +1,7 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
+import { AsyncPipe, NgComponentOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, DestroyRef, effect, inject, Input, OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
+import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
 import { Actions } from '@app/core/constants/actions';
@@ -12,6 +14,7 @@ import { WINDOW } from '@app/core/settings/window';
 import { CreateAccountBtnComponent } from '../create-account/create-account-btn.component';
 import { PublicLayoutComponent } from '../layout/public-layout.component';
 import { PublicLayoutStyleService } from '../layout/public-layout-style.service';
+import { GuestActions, selectGuestCardControls } from './guest.state';
 
 /** What a site that shows the guest page in a frame may ask of it. */
 interface GuestMessage {
@@ -28,25 +31,20 @@ const PAGES: Record<string, string | undefined> = {
 /** What a visitor of a church sees first. */
 @Component({
   selector: 'app-guest',
-  imports: [CreateAccountBtnComponent, TranslatePipe],
-  template: `
-    <button
-      type="button"
-      class="btn btn-primary"
-      [class.is-working]="model.isLoadingAction"
-      [disabled]="model.isLoadingAction"
-      (click)="login()"
-    >
-      {{ 'login.Login' | translate }}
-    </button>
-    <pn-create-account-btn hideLabel />
-  `,
+  imports: [AsyncPipe, CreateAccountBtnComponent, NgComponentOutlet, TranslatePipe],
+  templateUrl: './guest.component.html',
   styleUrl: './guest.component.scss',
   host: { '(window:message)': 'follow($event)' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class GuestComponent extends BaseComponent {
-  readonly model = { isLoadingAction: false };
+export class GuestComponent extends BaseComponent implements OnInit {
+  /** The first load may block the screen. */
+  @Input() showLoading = true;
+
+  private readonly store = inject(Store);
+  readonly model = { isLoadingAction: false, guestCards: this.store.selectSignal(selectGuestCardControls) };
+  /** Arrives while the cards do; the way to sign in doesn't wait for either. */
+  protected readonly viewer = import('@app/pages/cards/cards-viewer.component').then((file) => file.CardsViewerComponent);
 
   private readonly navigation = inject(PnNavigation);
   private readonly route = inject(ActivatedRoute);
@@ -55,6 +53,15 @@ export class GuestComponent extends BaseComponent {
   constructor() {
     super('GuestComponent');
     this.fitLayout();
+  }
+
+  ngOnInit(): void {
+    this.getGuestCards();
+  }
+
+  getGuestCards(): void {
+    const churchId = this.route.snapshot.params[QueryStrings.churchId];
+    this.store.dispatch(GuestActions.fetchCards({ churchId, showLoading: this.showLoading }));
   }
 
   async login(): Promise<void> {
@@ -83,7 +90,10 @@ export class GuestComponent extends BaseComponent {
     const layout = inject(PublicLayoutComponent, { optional: true });
     if (!layout) return;
     const style = inject(PublicLayoutStyleService);
-    style.fitLargePage(layout, true, 'guest-view', 'max(0px, 50dvh - 250px)');
+    effect(() => {
+      const pageClass = this.model.guestCards().length ? 'guest-view wz-cards' : 'guest-view';
+      style.fitLargePage(layout, true, pageClass, 'max(0px, 50dvh - 250px)');
+    });
     layout.model.disableRedirectToLogin.set(true);
     inject(DestroyRef).onDestroy(() => style.fitLargePage(layout, false));
   }

@@ -24,7 +24,9 @@ import { WINDOW } from '@app/core/settings/window';
 import { fadeOutLoadingView } from '@app/core/start/loading-view';
 import { AccountState, selectAccountState } from '@app/core/state/account-state';
 import { AppRefreshRequest, Globals } from '@app/core/state/globals';
+import { TenantService } from '@app/core/tenant/tenant.service';
 import { applyLayoutColor } from '@app/core/utilities/theme-color';
+import { DonationComponent } from '@app/pages/screens';
 import { ChangeLanguageComponent } from '@app/shared/change-language/change-language.component';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { FileAddressService } from '@app/shared/images/file-address.service';
@@ -57,7 +59,7 @@ type PageGlobals = { navigateByUrl?: (url: string) => unknown };
  */
 @Component({
   selector: 'pn-public-layout',
-  imports: [ChangeLanguageComponent, IconComponent, RouterLink, RouterOutlet, SrcDirective, TranslatePipe],
+  imports: [ChangeLanguageComponent, DonationComponent, IconComponent, RouterLink, RouterOutlet, SrcDirective, TranslatePipe],
   templateUrl: './public-layout.component.html',
   styleUrl: './public-layout.component.scss',
   host: { '[class.embedded]': 'options.isEmbed' },
@@ -75,6 +77,7 @@ export class PublicLayoutComponent extends BaseComponent implements AfterViewIni
   private readonly router = inject(Router);
   private readonly globals = inject(Globals);
   private readonly previousRoute = inject(PreviousRouteService);
+  private readonly tenant = inject(TenantService);
   private readonly title = inject(Title);
   private readonly files = inject(FileAddressService);
   private readonly document = inject(DOCUMENT);
@@ -146,6 +149,10 @@ export class PublicLayoutComponent extends BaseComponent implements AfterViewIni
     const visited = this.previousRoute.trackingLength;
     if (this.displayBackButton() || visited > 1) return true;
     return visited === 1 && !FIRST_PAGES.some((page) => this.path.includes(page));
+  }
+
+  protected get isDonateBtnVisible(): boolean {
+    return this.tenant.showsPublicDonateButton && this.path.includes(this.loginUrl);
   }
 
   protected get anchorUrl(): string | undefined {

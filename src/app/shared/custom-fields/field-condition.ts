@@ -19,3 +19,18 @@ export function writeCondition({ hidden, conditions }: FieldCondition): string |
   if (!hidden && !conditions?.length) return null;
   return JSON.stringify({ hidden: hidden || undefined, conditions: conditions?.length ? conditions : undefined });
 }
+
+/** A condition that names a field or an option without an id yet; the server stores it once they have theirs. */
+export interface DependencyFieldDto {
+  FieldId: string;
+  DependOnFieldId: string;
+  DependOnOptionId: string;
+}
+
+/** Takes such a condition out of a field that is about to be sent. `id` is the field's stored id or, without one, its GUID. */
+export function takeDependency(field: { ExtraOptions: string | null }, id: number | string): DependencyFieldDto[] {
+  const { hidden, conditions: [first] = [] } = readCondition(field.ExtraOptions);
+  if (!first || (typeof first.field === 'number' && typeof first.option === 'number')) return [];
+  field.ExtraOptions = writeCondition({ hidden });
+  return [{ FieldId: String(id), DependOnFieldId: String(first.field), DependOnOptionId: String(first.option) }];
+}

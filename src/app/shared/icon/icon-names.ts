@@ -23,6 +23,7 @@ export const ICONS: Readonly<Record<string, string>> = {
   'arrows-alt': 'arrows-out-cardinal',
   ban: 'prohibit',
   bars: 'list',
+  'battery-full': 'battery-full',
   bell: 'bell',
   'bell-slash': 'bell-slash',
   'birthday-cake': 'cake',
@@ -183,6 +184,7 @@ export const ICONS: Readonly<Record<string, string>> = {
   'sign-in': 'sign-in',
   'sign-out': 'sign-out',
   'sign-out-alt': 'sign-out',
+  signal: 'cell-signal-full',
   signature: 'signature',
   'sliders-h': 'sliders-horizontal',
   sms: 'chat-text',
@@ -231,6 +233,7 @@ export const ICONS: Readonly<Record<string, string>> = {
   'users-cog': 'user-switch',
   video: 'video-camera',
   wallet: 'wallet',
+  wifi: 'wifi-high',
 };
 
 /** The marks of other companies, by the name of their drawing. */

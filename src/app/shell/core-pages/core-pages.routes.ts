@@ -26,7 +26,10 @@ export const CorePagesRoutes: Routes = [
       { path: 'HttpError404', component: HttpError404Component },
     ],
   },
-  { path: 'ManageMemberFields', loadChildren: notBuiltYet() },
+  {
+    path: 'ManageMemberFields',
+    loadChildren: () => import('@app/people/field-settings/field-settings.routes').then((file) => file.fieldSettingsRoutes),
+  },
   { path: 'Event', loadChildren: notBuiltYet() },
   { path: 'EventDetails/:id', loadChildren: notBuiltYet() },
   { path: 'Instances/:id', loadChildren: notBuiltYet() },

@@ -1,0 +1,80 @@
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, ViewChild } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { BaseComponent } from '@app/core/base/base-component';
+import { Actions } from '@app/core/constants/actions';
+import { PnNavigation } from '@app/core/navigation/pn-navigation';
+import { WindowWidth } from '@app/core/window/window-width';
+import {
+  bindEditComponents,
+  BuilderService,
+  CardVisibility,
+  DashboardBuilderService,
+  getCardVisibilityIcon,
+  PageCardDto,
+  staticCardControls,
+  staticControls,
+} from '@app/pages';
+import { BuilderComponent, cardBindingComponents, cardEditComponents } from '@app/pages/screens';
+import { bindingComponents } from '@app/shared/custom-fields/binding-components';
+import { DialogService } from '@app/shared/dialogs/dialog.service';
+import { IconComponent } from '@app/shared/icon/icon.component';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
+import { DashboardBuilderManager, DashboardBuilderView } from './dashboard-builder.manager';
+import { DashboardCardsBuilderService } from './dashboard-cards-builder.service';
+import { PhonePreviewComponent } from './phone-preview.component';
+
+/** Where an administrator builds the start pages of guests and members. Every change is stored at once. */
+@Component({
+  selector: 'pn-dashboard-builder',
+  imports: [BuilderComponent, IconComponent, PhonePreviewComponent, TranslatePipe],
+  templateUrl: './dashboard-builder.component.html',
+  styleUrl: './dashboard-builder.component.scss',
+  providers: [
+    { provide: staticControls, useValue: staticCardControls },
+    { provide: bindingComponents, useValue: cardBindingComponents },
+    { provide: bindEditComponents, useValue: cardEditComponents },
+    { provide: BuilderService, useClass: DashboardCardsBuilderService },
+  ],
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class DashboardBuilderComponent extends BaseComponent implements DashboardBuilderView {
+  @ViewChild(BuilderComponent) readonly builder?: BuilderComponent<PageCardDto>;
+  @ViewChild(PhonePreviewComponent) private readonly preview?: PhonePreviewComponent;
+
+  private readonly navigation = inject(PnNavigation);
+  private readonly dialogs = inject(DialogService);
+  private readonly width = inject(WindowWidth);
+  protected readonly manager = new DashboardBuilderManager(
+    this,
+    inject(DashboardBuilderService),
+    new ScreenRequests(inject(DestroyRef)),
+  );
+  readonly model = this.manager.model;
+  protected readonly legend = [
+    { icon: getCardVisibilityIcon(CardVisibility.Member), label: 'dashboardBuilder.toggleMember' },
+    { icon: getCardVisibilityIcon(CardVisibility.Guest), label: 'dashboardBuilder.toggleGuest' },
+    { icon: getCardVisibilityIcon(CardVisibility.Both), label: 'dashboardBuilder.bothView' },
+  ];
+
+  constructor() {
+    super('DashboardBuilderComponent');
+    this.manager.load();
+  }
+
+  protected get isTablet(): boolean {
+    return !this.width.isNarrowFor('tabs');
+  }
+
+  refreshPreview(): void {
+    this.preview?.refresh();
+  }
+
+  protected goBack(): void {
+    void this.navigation.navigateByUrl(Actions.Core.MemberAccess.pageUrl);
+  }
+
+  protected clearCards(): void {
+    const question = { msgKey: 'dashboardBuilder.confirmClearCardsMsg' };
+    this.dialogs.openDefaultConfirmMsg(question, (confirmed) => confirmed && this.manager.clearCards());
+  }
+}

@@ -1,0 +1,67 @@
+import { DestroyRef, inject, Injectable } from '@angular/core';
+import {
+  BuilderSection,
+  BuilderService,
+  CardControl,
+  cardControlsOf,
+  CardType,
+  CardVisibility,
+  ControlList,
+  createSection,
+  DashboardBuilderService,
+  getCardVisibilityIcon,
+  mapControlToPageCard,
+  PageCardDto,
+  PageCardVm,
+  PaletteItem,
+  socialLinksOf,
+} from '@app/pages';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
+
+/** The builder's hooks for page cards. */
+@Injectable()
+export class DashboardCardsBuilderService extends BuilderService {
+  private readonly service = inject(DashboardBuilderService);
+  private readonly requests = new ScreenRequests(inject(DestroyRef));
+
+  override fieldsBuilderMap(cards: PageCardVm[]): BuilderSection[] {
+    return [createSection(cardControlsOf(cards))];
+  }
+
+  override controlValueMap([section]: ControlList<CardControl>[]): PageCardDto[] {
+    return section.controls.map(mapControlToPageCard);
+  }
+
+  override mapDroppingControl(card: CardControl): CardControl {
+    if ([CardType.LiveStreaming, CardType.SocialLink].includes(card.ControlType)) this.fillInLinks(card);
+    card.value.visibility ??= CardVisibility.Guest;
+    return { ...card, headerIcon: getCardVisibilityIcon(card.value.visibility), isUnsaved: true };
+  }
+
+  /** A one-use kind that the start pages had when they were loaded is not offered during this visit. */
+  override afterBinding(palette: PaletteItem[], cards: CardControl[]): void {
+    for (const item of palette) item.disabled ||= item.isForOneUse && cards.some((card) => this.isControlsAreTheSame(card, item));
+  }
+
+  override duplicateControl(copy: CardControl): void {
+    delete copy.id;
+    delete copy.value.id;
+  }
+
+  override saveControl(card: CardControl): void {
+    card.headerIcon = getCardVisibilityIcon(card.value.visibility);
+    card.isHidden = card.value.hidden;
+  }
+
+  override isControlsAreTheSame(card: CardControl, item: PaletteItem): boolean {
+    return card.ControlType === item.ControlType;
+  }
+
+  /** The church's links arrive while the editor is open; what was typed meanwhile stays. */
+  private fillInLinks({ ControlType: type, value }: CardControl): void {
+    this.requests.load(this.service.getBuilderAccountLinks(), (links) => {
+      const saved = type === CardType.SocialLink ? socialLinksOf(links?.SocialLinkDto) : { url: links?.LiveStreamingLink };
+      Object.assign(value, { ...saved, ...value });
+    });
+  }
+}

@@ -1,0 +1,5 @@
+import { Routes } from '@angular/router';
+import { provideGuestCards } from '@app/public';
+import { DashboardBuilderComponent } from './dashboard-builder.component';
+
+export const homeBuilderRoutes: Routes = [{ path: '', component: DashboardBuilderComponent, providers: [provideGuestCards()] }];

@@ -1,0 +1,77 @@
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, ViewChild } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { TranslatePipe } from '@ngx-translate/core';
+import { interval, map, Subscription } from 'rxjs';
+import { Globals } from '@app/core/state/globals';
+import { CardAudience, CardControl, cardControlsOf } from '@app/pages';
+import { CardsViewerComponent } from '@app/pages/screens';
+import { GuestComponent } from '@app/public/screens';
+import { IconComponent } from '@app/shared/icon/icon.component';
+import { SrcDirective } from '@app/shared/images/src.directive';
+import { PnTimePipe } from '@app/shared/pipes';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
+import { SegmentComponent } from '@app/shared/segment/segment.component';
+import { HomeService } from '../home/home.service';
+
+/** The clock shows minutes. */
+const CLOCK_STEP = 10_000;
+
+/** A phone that shows a start page as the server gives it to a guest or a member. */
+@Component({
+  selector: 'pn-phone-preview',
+  imports: [CardsViewerComponent, GuestComponent, IconComponent, PnTimePipe, SegmentComponent, SrcDirective, TranslatePipe],
+  template: `
+    <ng-content />
+    <pn-segment [data]="segments" [active]="audience" (change)="show($event)" />
+    <div class="simulator">
+      <div class="status" aria-hidden="true">
+        <span>{{ time() | pnTime }}</span>
+        <pn-icon [icon]="['signal', 's']" /><pn-icon [icon]="['wifi', 's']" /><pn-icon [icon]="['battery-full', 's']" />
+      </div>
+      <section class="screen" tabindex="0" [attr.aria-label]="'dashboardBuilder.previewMode' | translate">
+        <div inert>
+          <div class="church">
+            <img churchPhoto alt="" [pnSrc]="user?.Menu?.CurrentServicePhotoPath" />
+            <h3>{{ user?.CurrentChurchServiceName }}</h3>
+          </div>
+          @if (audience === guest) {
+            <app-guest [showLoading]="false" />
+          } @else {
+            <pn-cards-viewer [cards]="memberCards" />
+          }
+        </div>
+      </section>
+    </div>
+  `,
+  styleUrl: './phone-preview.component.scss',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class PhonePreviewComponent {
+  @ViewChild(GuestComponent) private readonly guestPage?: GuestComponent;
+  private readonly home = inject(HomeService);
+  private readonly requests = new ScreenRequests(inject(DestroyRef));
+  private loading?: Subscription;
+
+  protected readonly user = inject(Globals).currentUserSettingsVm;
+  protected readonly time = toSignal(interval(CLOCK_STEP).pipe(map(() => new Date())), { initialValue: new Date() });
+  protected readonly guest = CardAudience.Guest;
+  protected readonly segments = [
+    { value: CardAudience.Guest, title: 'dashboardBuilder.toggleGuest' },
+    { value: CardAudience.Member, title: 'dashboardBuilder.toggleMember' },
+  ];
+  protected audience = CardAudience.Guest;
+  protected memberCards: CardControl[] = [];
+
+  refresh(): void {
+    if (this.audience === CardAudience.Guest) return this.guestPage?.getGuestCards();
+    this.loading?.unsubscribe();
+    this.loading = this.requests.load(this.home.getMemberAccessDashboardCards(false), (page) => {
+      if (page) this.memberCards = cardControlsOf(page.DashboardCards.Cards);
+    });
+  }
+
+  protected show(audience: CardAudience): void {
+    this.audience = audience;
+    this.refresh();
+  }
+}

@@ -1,0 +1,15 @@
+import { Directive, inject, Input } from '@angular/core';
+import { FieldControlBase } from '@app/shared/custom-fields/field-control-base';
+import { SURROUNDING_BUILDER } from '../builder/builder-tokens';
+import type { CardValue } from './card-value';
+
+/** The base of the cards' views. One that works something out from its value does so in `setValue`. */
+@Directive()
+export abstract class CardViewBase extends FieldControlBase<CardValue> {
+  protected readonly isInBuilder = !!inject(SURROUNDING_BUILDER, { optional: true });
+
+  @Input() set card(value: CardValue) {
+    this.value = value;
+    this.setValue(value);
+  }
+}

@@ -1,0 +1,58 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { TranslateService } from '@app/core/translate/translate.service';
+import { SrcDirective } from '@app/shared/images/src.directive';
+import { CardComponent } from './card.component';
+import { linkTarget } from './card-addresses';
+import { CardType } from './card-enums';
+import { CardOpener } from './card-opener';
+import type { CardValue } from './card-value';
+import { CardViewBase } from './card-view-base';
+
+/** A picture and a text that lead somewhere: the card of a link, a form, an article, an event or a page. */
+@Component({
+  selector: 'pn-picture-card',
+  imports: [CardComponent, SrcDirective],
+  template: `
+    <pn-card [linked]="isLinked" [textAlignment]="value.textAlignment" (click)="opener.open(value)">
+      @if (value.image) {
+        <img media loading="lazy" resize churchPhoto [pnSrc]="value.image" [alt]="text ? '' : (value.link ?? '')" />
+      }
+      @if (badge) {
+        <div class="dated">
+          <div class="date">
+            <b>{{ badge.day }}</b> <small>{{ badge.month }}</small>
+          </div>
+          <p>
+            <bdi>{{ text }}</bdi>
+          </p>
+        </div>
+      } @else if (text) {
+        <p>
+          <bdi>{{ text }}</bdi>
+        </p>
+      }
+    </pn-card>
+  `,
+  styleUrls: ['./cards.scss', './picture-card.component.scss'],
+  providers: [CardOpener],
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class PictureCardComponent extends CardViewBase {
+  protected readonly opener = inject(CardOpener);
+  private readonly translate = inject(TranslateService);
+  protected text = '';
+  protected isLinked = true;
+  protected badge?: { day: string; month: string };
+
+  override setValue({ type, name, title, description, link, image, date }: CardValue): void {
+    // A link with nothing else would be an empty box.
+    this.text = name || title || description || (!image && link) || '';
+    this.isLinked = type !== CardType.Link || !!linkTarget(link);
+    this.badge = date ? this.badgeOf(date) : undefined;
+  }
+
+  private badgeOf(date: string): { day: string; month: string } {
+    const months = new Intl.DateTimeFormat(this.translate.getCurrentLanguage() ?? 'en', { month: 'long' });
+    return { day: date.slice(8, 10), month: `${months.format(new Date(`${date.slice(0, 10)}T12:00`))} ${date.slice(0, 4)}` };
+  }
+}

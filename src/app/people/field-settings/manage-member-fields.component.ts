@@ -1,0 +1,121 @@
+import { afterNextRender, ChangeDetectionStrategy, Component, DestroyRef, inject, Injector, ViewChild } from '@angular/core';
+import { MatSlideToggle } from '@angular/material/slide-toggle';
+import { TranslatePipe } from '@ngx-translate/core';
+import { Observable } from 'rxjs';
+import { BaseComponent } from '@app/core/base/base-component';
+import { MemberFieldSection, SectionType } from '@app/core/enums/enums';
+import { Globals } from '@app/core/state/globals';
+import type { FieldConfigurationDto, MemberFieldConfiguration } from '@app/core/state/member-fields';
+import { ProfilingService } from '@app/core/tenant/profiling.service';
+import { BuilderService } from '@app/pages';
+import { BuilderComponent } from '@app/pages/screens';
+import { GuardedPage } from '@app/shared/guards/can-deactivate.guard';
+import { UnsavedChanges } from '@app/shared/guards/unsaved-changes';
+import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
+import { ToggleCheckMarkComponent } from '@app/shared/toggles/toggle-check-mark.component';
+import { SentSection, ServiceMemberFieldsVm, STANDARD_SECTION } from './field-settings-records';
+import { ManageMemberFieldsService } from './manage-member-fields.service';
+import { CustomSection, MemberFieldsBuilderService } from './member-fields-builder.service';
+
+/** The section of the name is not among them: it can't be switched off. */
+const STANDARD_SECTIONS = ['work', 'education', 'communication', 'address', 'family', 'others', 'baptism'] as const;
+
+interface StandardSection {
+  sectionName: string;
+  fields: { field: FieldConfigurationDto; transKey: string }[];
+}
+
+/** Which fields a person's record has: the standard ones that are switched on, and the church's own. */
+@Component({
+  selector: 'pn-manage-member-fields',
+  imports: [BuilderComponent, MatSlideToggle, MobileActionDirective, ToggleCheckMarkComponent, TranslatePipe],
+  templateUrl: './manage-member-fields.component.html',
+  styleUrl: './manage-member-fields.component.scss',
+  providers: [{ provide: BuilderService, useClass: MemberFieldsBuilderService }],
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class ManageMemberFieldsComponent extends BaseComponent implements GuardedPage {
+  readonly model = { sections: [] as StandardSection[], columnists: [] as CustomSection[], isMainAccount: false };
+  protected readonly excludeItems = inject(ProfilingService).profile.profileFieldsToExclude;
+  protected readonly requests = new ScreenRequests(inject(DestroyRef));
+  /** What was last loaded or saved. */
+  protected stored?: ServiceMemberFieldsVm;
+
+  @ViewChild(BuilderComponent) private readonly builder?: BuilderComponent<SentSection>;
+  private readonly service = inject(ManageMemberFieldsService);
+  private readonly globals = inject(Globals);
+  private readonly injector = inject(Injector);
+  private readonly changes = new UnsavedChanges(() => this.sections);
+
+  constructor() {
+    super('ManageMemberFieldsComponent');
+    this.requests.load(this.service.getMemberFieldsConfigurations(), (answer) => this.initializeModel(answer));
+  }
+
+  get isFormInvalid(): boolean {
+    return !!this.builder?.invalid;
+  }
+
+  canDeactivate(): Observable<boolean> {
+    return this.changes.canDeactivate();
+  }
+
+  saveMemberFieldsConfigurations(): void {
+    this.requests.save(this.service.updateMemberFieldsConfigurations(this.sections), ({ ResultData }) =>
+      this.initializeModel(ResultData),
+    );
+  }
+
+  reset(): void {
+    const { MemberFieldSections, IsMainAccount, ManagedServiceId } = this.objectDeepCopy(this.stored!);
+    const standard = MemberFieldSections.find(({ Column }) => Column === 0)?.MemberFieldsConfigurations ?? [];
+    this.model.isMainAccount = IsMainAccount;
+    this.model.sections = STANDARD_SECTIONS.map((name) => this.standardSection(name, standard)).filter(
+      ({ fields }) => fields.length,
+    );
+    this.model.columnists = MemberFieldSections.filter(({ Column }) => Column !== 0).map((section) => ({
+      ...section,
+      isDisabled: !IsMainAccount && section.ChurchServiceId !== ManagedServiceId,
+    }));
+    // The builder has the new sections once it is drawn.
+    afterNextRender(() => this.changes.saved(), { injector: this.injector });
+  }
+
+  /** Everything on the page, as it is sent. */
+  private get sections(): SentSection[] {
+    const standard: SentSection = {
+      ...{ Id: STANDARD_SECTION, Title: '', Description: '', Column: 0, Order: 0, IsDeleted: false, ChurchServiceId: 0 },
+      Type: SectionType.Custom,
+      MemberFieldsConfigurations: this.model.sections.flatMap(({ fields }) => fields.map(({ field }) => field)),
+      DependencyFields: [],
+    };
+    return [...(this.builder?.value ?? []), standard];
+  }
+
+  private initializeModel(answer: ServiceMemberFieldsVm | null): void {
+    if (!answer) return;
+    this.stored = answer;
+    this.reset();
+    // The person screens that are opened next read the fields from here.
+    const Sections = answer.MemberFieldSections.filter(({ Id }) => Id !== STANDARD_SECTION);
+    const standard = answer.MemberFieldSections.filter(({ Id }) => Id === STANDARD_SECTION);
+    const MemberFieldsConfigurations = [...standard, ...Sections].flatMap((section) => section.MemberFieldsConfigurations);
+    this.globals.currentUserSettingsVm = { ...this.globals.currentUserSettingsVm!, Sections, MemberFieldsConfigurations };
+  }
+
+  private standardSection(sectionName: (typeof STANDARD_SECTIONS)[number], all: MemberFieldConfiguration[]): StandardSection {
+    const fields = all
+      .map(({ FieldConfigurationDto: field, ColumnKeyString }) => ({ field, transKey: this.labelOf(ColumnKeyString) }))
+      .filter(({ field }) => field.SectionNo === MemberFieldSection[sectionName])
+      .sort((a, b) => a.field.Order - b.field.Order);
+    return { sectionName, fields };
+  }
+
+  private labelOf(key: string): string {
+    const { IsUsedZipCode, IsUsedState } = this.globals.currentUserSettingsVm!;
+    if (key === 'ZipCode' && !IsUsedZipCode) return 'manageMemberFields.fields.postalCode';
+    if (key === 'CityName' && !IsUsedState) return 'manageMemberFields.fields.province';
+    return `manageMemberFields.fields.${key}`;
+  }
+}

@@ -1,0 +1,34 @@
+import { EnvironmentProviders, inject, Injectable, makeEnvironmentProviders } from '@angular/core';
+import { Actions, createEffect, ofType, provideEffects } from '@ngrx/effects';
+import { provideState, Store } from '@ngrx/store';
+import { catchError, EMPTY, filter, map, switchMap } from 'rxjs';
+import { showFailure } from '@app/core/data/show-failure';
+import { DashboardBuilderService } from '@app/pages';
+import { GuestActions, guestFeature, selectGuestCards } from './guest.state';
+
+@Injectable()
+export class GuestEffects {
+  private readonly service = inject(DashboardBuilderService);
+  private readonly cards = inject(Store).selectSignal(selectGuestCards);
+
+  readonly fetchCards$ = createEffect(() =>
+    inject(Actions).pipe(
+      ofType(GuestActions.fetchCards),
+      switchMap(({ churchId, showLoading }) =>
+        this.service.getGuestCards(churchId, showLoading && !this.cards().length).pipe(
+          catchError((failure) => {
+            showFailure.error(failure);
+            return EMPTY;
+          }),
+        ),
+      ),
+      filter(Boolean),
+      map(({ Cards }) => GuestActions.pushCardsList({ cards: Cards })),
+    ),
+  );
+}
+
+/** For every route that shows the guest page. */
+export function provideGuestCards(): EnvironmentProviders {
+  return makeEnvironmentProviders([provideState(guestFeature), provideEffects(GuestEffects)]);
+}
