@@ -19,12 +19,12 @@ export class OtherTabs {
   ) {}
 
   async follow(change: Change): Promise<void> {
-    if (this.tellsSignOut(change)) await this.signOutUnlessStored();
-    else this.takeTokens(change);
+    if (this.isSignOut(change)) await this.signOutUnlessStored();
+    else this.copyTokens(change);
   }
 
   /** A key counts when it contains a token's name: the preferences store puts its own text in front. */
-  private tellsSignOut({ key, oldValue, newValue }: Change): boolean {
+  private isSignOut({ key, oldValue, newValue }: Change): boolean {
     if (key === TabMessages.removeFromSessionStorage && newValue === JSON.stringify(ACCESS_TOKEN)) {
       this.store.sessionStorage.remove(ACCESS_TOKEN);
       this.store.sessionStorage.remove(REFRESH_TOKEN);
@@ -38,21 +38,21 @@ export class OtherTabs {
     if (isSignedIn && !(await this.store.checkIfFoundTokenOnLocalStorage(ACCESS_TOKEN))) await this.signOut();
   }
 
-  private takeTokens({ key, oldValue, newValue }: Change): void {
+  private copyTokens({ key, oldValue, newValue }: Change): void {
     if (!newValue) return;
     if (key === TabMessages.addToSessionStorage) {
       const added = parsed(newValue);
       if (!added) return;
       this.store.sessionStorage.set(added.key, added.data);
-      this.hold(added.key, added.data);
+      this.setTokenValue(added.key, added.data);
       return;
     }
     const name = TOKEN_KEYS.find((token) => key?.includes(token));
     // A sign-in for this tab's session goes before a remembered one, whose renewal is then none of its business.
-    if (name && oldValue && !this.store.sessionStorage.get(ACCESS_TOKEN)) this.hold(name, parsed(newValue));
+    if (name && oldValue && !this.store.sessionStorage.get(ACCESS_TOKEN)) this.setTokenValue(name, parsed(newValue));
   }
 
-  private hold(key: string, value: any): void {
+  private setTokenValue(key: string, value: any): void {
     if (key === ACCESS_TOKEN) this.tokens.accessToken = value;
     if (key === REFRESH_TOKEN) this.tokens.refreshToken = value;
     if (key !== TOKEN_EXPIRES_IN) return;

@@ -34,9 +34,13 @@ export class BaseComponent extends CommonHelpers {
   }
 
   getFirstValidationError(elementRef: ElementRef<HTMLElement>): string | undefined {
-    const shown = elementRef.nativeElement.querySelectorAll('pn-error, mat-error, .validation-error');
-    return Array.from(shown, (message) => message.textContent?.trim()).find(Boolean);
+    return firstValidationError(elementRef.nativeElement);
   }
+}
+
+export function firstValidationError(form: HTMLElement): string | undefined {
+  const shown = form.querySelectorAll('pn-error, mat-error, .validation-error');
+  return Array.from(shown, (message) => message.textContent?.trim()).find(Boolean);
 }
 
 export function memberDashboardUrl(memberId: number | string): string {

@@ -66,9 +66,9 @@ function numbersIn(text: string, tokens: string[]): number[] {
 function splitDigits(digits: string, lengths: number[]): number[] {
   const total = lengths.reduce((sum, length) => sum + length, 0);
   if (digits.length > total || digits.length < total - 1) return [];
-  const whole = digits.padStart(total, '0');
+  const padded = digits.padStart(total, '0');
   let start = 0;
-  return lengths.map((length) => Number(whole.slice(start, (start += length))));
+  return lengths.map((length) => Number(padded.slice(start, (start += length))));
 }
 
 function hourOfHalfDay(hour: number | undefined, isAfternoon: boolean): number {

@@ -4,7 +4,7 @@ import type { Directory, WriteFileOptions } from '@capacitor/filesystem';
 import type { ConnectionStatus } from '@capacitor/network';
 import type { ActionPerformed, PushNotificationSchema, RegistrationError, Token } from '@capacitor/push-notifications';
 import type { Style } from '@capacitor/status-bar';
-import type { GenericResponse, RecordingData } from 'capacitor-voice-recorder';
+import type { GenericResponse, RecordingData } from '@independo/capacitor-voice-recorder';
 import { defer, from, Observable, switchMap } from 'rxjs';
 import { appVersions } from '../settings/environment';
 import { BackForwardSwipeWeb } from './back-forward-swipe-web';
@@ -153,13 +153,13 @@ export const Geolocation = {
 export const VoiceRecorder = {
   isPluginAvailable: (): boolean => bridge.has('VoiceRecorder'),
   canDeviceVoiceRecord: async (): Promise<GenericResponse> =>
-    (await import('capacitor-voice-recorder')).VoiceRecorder.canDeviceVoiceRecord(),
+    (await import('@independo/capacitor-voice-recorder')).VoiceRecorder.canDeviceVoiceRecord(),
   hasAudioRecordingPermission: async (): Promise<GenericResponse> =>
-    (await import('capacitor-voice-recorder')).VoiceRecorder.hasAudioRecordingPermission(),
+    (await import('@independo/capacitor-voice-recorder')).VoiceRecorder.hasAudioRecordingPermission(),
   requestAudioRecordingPermission: async (): Promise<GenericResponse> =>
-    (await import('capacitor-voice-recorder')).VoiceRecorder.requestAudioRecordingPermission(),
-  startRecording: async (): Promise<GenericResponse> => (await import('capacitor-voice-recorder')).VoiceRecorder.startRecording(),
-  stopRecording: async (): Promise<RecordingData> => (await import('capacitor-voice-recorder')).VoiceRecorder.stopRecording(),
+    (await import('@independo/capacitor-voice-recorder')).VoiceRecorder.requestAudioRecordingPermission(),
+  startRecording: async (): Promise<GenericResponse> => (await import('@independo/capacitor-voice-recorder')).VoiceRecorder.startRecording(),
+  stopRecording: async (): Promise<RecordingData> => (await import('@independo/capacitor-voice-recorder')).VoiceRecorder.stopRecording(),
 };
 
 /** The swipe from the edge that goes back or forward; part of the iOS shell, and built into Android. */

@@ -79,6 +79,13 @@ describe('the bulk update dialog', () => {
     expect(model.fieldsToUpdate[1].value).toBeUndefined();
   });
 
+  it('closes when the lists are refused, since there is nothing to choose from', async () => {
+    const { server, closedWith } = openDialog(BulkUpdateComponent, { countOfMembers: 3 });
+    server.answer('/Core/Member/New', null, { Type: 'error' });
+    await settle();
+    expect(closedWith).toHaveBeenCalledWith(undefined);
+  });
+
   it('keeps the rows until the update is accepted', async () => {
     const { dialog, answer, callBackAfterUpdate, closedWith } = open();
     dialog.addNewFieldToUpdate(dialog.model.memberFields[0].id);

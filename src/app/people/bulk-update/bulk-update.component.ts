@@ -41,10 +41,10 @@ const REQUIRED: number[] = [MemberFieldKey.Gender, MemberFieldKey.JoinDate];
 })
 export class BulkUpdateComponent extends OperationDialog<BulkUpdateDialogData> implements OnInit {
   readonly model = this.initModel();
-  private readonly manager = new BulkUpdateManager(this);
+  private readonly manager = new BulkUpdateManager(this, this.requests);
   private readonly dialogs = inject(DialogService);
   private readonly translate = inject(TranslateService);
-  private memberFieldsCopy: BulkUpdateField[] = [];
+  private allFields: BulkUpdateField[] = [];
 
   constructor() {
     super('BulkUpdateComponent');
@@ -54,9 +54,9 @@ export class BulkUpdateComponent extends OperationDialog<BulkUpdateDialogData> i
     this.manager.getLists();
   }
 
-  offerFields(fields = this.memberFieldsCopy): void {
+  offerFields(fields = this.allFields): void {
     const { model } = this;
-    this.memberFieldsCopy = fields;
+    this.allFields = fields;
     model.memberFields = fields.filter(({ id }) => !model.fieldsToUpdate.some((row) => row.id === id));
   }
 

@@ -1,6 +1,6 @@
 import { appInjector } from '@app/core/base/app-injector';
 import { BaseManager } from '@app/core/base/base-manager';
-import { showFailure } from '@app/core/data/show-failure';
+import type { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { Gender, MemberFieldKey } from '@app/core/enums/enums';
 import { Globals } from '@app/core/state/globals';
 import type { MemberFieldConfiguration } from '@app/core/state/member-fields';
@@ -26,14 +26,15 @@ export class BulkUpdateManager extends BaseManager<BulkUpdateComponent> {
   private readonly globals = appInjector.get(Globals);
   private readonly translate = appInjector.get(TranslateService);
 
-  constructor(view: BulkUpdateComponent) {
+  constructor(view: BulkUpdateComponent, private readonly requests: ScreenRequests) {
     super(view, 'BulkUpdateManager');
   }
 
+  /** Without the lists there is nothing to choose from, so the dialog closes; the user has been told why. */
   getLists(): void {
-    this.service
-      .getLists()
-      .subscribe({ next: (lists) => this.view.offerFields(this.getMemberFieldsForBulkUpdate(lists)), ...showFailure });
+    const close = () => this.view.closeDialog();
+    const show = (lists: MemberVm | null) => (lists ? this.view.offerFields(this.getMemberFieldsForBulkUpdate(lists)) : close());
+    this.requests.load(this.service.getLists(), show, close);
   }
 
   getMemberFieldsForBulkUpdate(lists: MemberVm): BulkUpdateField[] {

@@ -3,7 +3,6 @@ import { TranslatePipe } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import type { KeyValue } from '@app/core/data/key-value';
-import { showFailure } from '@app/core/data/show-failure';
 import { RoleType } from '@app/core/enums/enums';
 import { Globals } from '@app/core/state/globals';
 import { MultiSelectComponent } from '@app/shared/controls/multi-select.component';
@@ -70,7 +69,7 @@ export class AddRemoveToGroupsComponent extends OperationDialog<AddRemoveToGroup
   }
 
   ngOnInit(): void {
-    this.members.listGroups().subscribe({ next: (groups) => (this.model.groupsList = groups), ...showFailure });
+    this.requests.load(this.members.listGroups(), (groups) => (this.model.groupsList = groups));
   }
 
   selectGroups(groupIds: number[] | null): void {

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatFormFieldModule } from '@angular/material/form-field';
@@ -8,7 +8,7 @@ import { ProfileService } from '@app/core/api/profile.service';
 import { BaseDialogComponent } from '@app/core/base/base-dialog-component';
 import { MemberFields } from '@app/core/constants/fields';
 import type { KeyValue } from '@app/core/data/key-value';
-import { showFailure } from '@app/core/data/show-failure';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
 import { Globals } from '@app/core/state/globals';
 import { SelectComponent } from '@app/shared/controls/select.component';
@@ -22,7 +22,6 @@ import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.d
 import { SlideToggleComponent } from '@app/shared/toggles/slide-toggle.component';
 import type { ChangeHomeChurchRequest } from '../records/home-church';
 import { MemberService } from '../records/member.service';
-import { orNothing } from '../records/or-nothing';
 
 export interface HomeChurchOf {
   memberId: number;
@@ -57,6 +56,7 @@ export class ChangeHomeChurchDialogComponent extends BaseDialogComponent {
   private readonly dialog = inject<MatDialogRef<unknown, ChangedHomeChurch>>(MatDialogRef);
   private readonly members = inject(MemberService);
   private readonly profile = inject(ProfileService);
+  private readonly requests = new ScreenRequests(inject(DestroyRef));
   private readonly hub = inject(ModalCommunication);
   protected readonly model = this.initModel(inject(Globals).memberAccess, inject(MemberSecurityService));
 
@@ -70,18 +70,14 @@ export class ChangeHomeChurchDialogComponent extends BaseDialogComponent {
       IncludeFamilyMembers: this.model.canIncludeFamilyMembers,
     });
     for (const name of ['NewChurchId', 'MemberId', 'Reason']) this.change.updateValidators(name, Validators.requiredValidators);
-    const churches = this.members.getMemberAvailableHomeChurches(memberId).pipe(orNothing());
-    churches.subscribe((list) => (this.model.churches = list ?? []));
+    this.requests.load(this.members.getMemberAvailableHomeChurches(memberId), (list) => (this.model.churches = list ?? []));
   }
 
   protected save(): void {
     if (!this.change.isValid) return;
     const request = this.change.value;
     const service = this.model.isMemberAccess ? this.profile : this.members;
-    service.changeMemberHomeChurch(request).subscribe({
-      next: ({ Type }) => Type === 'success' && this.changed(request.NewChurchId),
-      ...showFailure,
-    });
+    this.requests.save(service.changeMemberHomeChurch(request), () => this.changed(request.NewChurchId));
   }
 
   private changed(churchId: number | null): void {

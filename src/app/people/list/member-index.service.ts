@@ -1,3 +1,4 @@
+import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { Actions } from '@app/core/constants/actions';
@@ -49,12 +50,12 @@ export class MemberIndexService extends BaseApiService {
   }
 
   /** Answers the id of the new saved search. */
-  saveChurchServiceReport(report: SavedSearchDto): Observable<number> {
-    return this.postResultData(Report.saveChurchServiceReport, report, WITHOUT_OVERLAY);
+  saveChurchServiceReport(report: SavedSearchDto): Observable<JsonActionResult<number>> {
+    return this.postResult(Report.saveChurchServiceReport, report, WITHOUT_OVERLAY);
   }
 
   /** Answers whether it is deleted. */
-  deleteCustomReport(id: number): Observable<boolean> {
-    return this.postResultData(`${Report.deleteCustomReportUrl}?id=${id}`, null);
+  deleteCustomReport(id: number): Observable<JsonActionResult<boolean>> {
+    return this.postResult(`${Report.deleteCustomReportUrl}?id=${id}`, null);
   }
 }

@@ -43,6 +43,8 @@ export interface MembersGridColumn {
   field: string;
   isDate?: boolean;
   cssClass?: string;
+  /** On a phone's card the heading stands before the value. */
+  addHeaderAsMobileDesc?: boolean;
   /** Gives the HTML that stands in the cell instead of the field. */
   templateFunc?: (row: MemberRow) => string;
 }

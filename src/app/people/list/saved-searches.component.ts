@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, EventEmitter, inject, Input, Output, TemplateRef, ViewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, EventEmitter, inject, Input, Output, TemplateRef, ViewChild } from '@angular/core';
 import { FormControl, FormGroup, FormsModule, ReactiveFormsModule } from '@angular/forms';
 import type { MatDialogRef } from '@angular/material/dialog';
 import { MatInputModule } from '@angular/material/input';
@@ -6,7 +6,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import type { Subscription } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
 import { KeyValue } from '@app/core/data/key-value';
-import { showFailure } from '@app/core/data/show-failure';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { SelectComponent } from '@app/shared/controls/select.component';
 import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
@@ -57,6 +57,7 @@ export class SavedSearchesComponent extends BaseComponent {
   readonly saveSearchForm = new FormGroup({
     name: new FormControl('', { nonNullable: true, validators: Validators.requiredValidators }),
   });
+  private readonly requests = new ScreenRequests(inject(DestroyRef));
   private readonly service = inject(MemberIndexService);
   private readonly dialogs = inject(DialogService);
   private readonly none = new KeyValue(0, inject(TranslateService).instant('membersPage.advancedSearch.useSavedFilter'));
@@ -84,13 +85,7 @@ export class SavedSearchesComponent extends BaseComponent {
     this.selectedFilterIdChange.emit(id);
     if (!id) return this.cleared.emit();
     const previous = this.selectedFilterId;
-    this.loading = this.service.getFilterById(id).subscribe({
-      next: (filter) => this.loaded.emit(filter),
-      error: () => {
-        this.selectedFilterIdChange.emit(previous);
-        showFailure.error();
-      },
-    });
+    this.loading = this.requests.load(this.service.getFilterById(id), (filter) => this.loaded.emit(filter), () => this.selectedFilterIdChange.emit(previous));
   }
 
   openSaveReportPopup(): void {
@@ -101,13 +96,10 @@ export class SavedSearchesComponent extends BaseComponent {
   saveChurchServiceReport(): void {
     const Name = this.saveSearchForm.getRawValue().name.trim();
     if (this.saveSearchForm.invalid) return;
-    this.service.saveChurchServiceReport({ Name, Parameters: this.currentFilter() }).subscribe({
-      next: (id) => {
-        if (!id) return;
-        this.savedFiltersChange.emit([new KeyValue(id, Name), ...this.savedFilters]);
-        this.closeSaveSearchDialog();
-      },
-      ...showFailure,
+    this.requests.save(this.service.saveChurchServiceReport({ Name, Parameters: this.currentFilter() }), ({ ResultData: id }) => {
+      if (!id) return;
+      this.savedFiltersChange.emit([new KeyValue(id, Name), ...this.savedFilters]);
+      this.closeSaveSearchDialog();
     });
   }
 
@@ -124,12 +116,6 @@ export class SavedSearchesComponent extends BaseComponent {
   }
 
   deleteCustomReport(id: number): void {
-    this.dialogs.openDefaultConfirmMsg({ msgKey: 'membersPage.advancedSearch.deleteavedSearcheConfirmMsg' }, (isConfirmed) => {
-      if (!isConfirmed) return;
-      this.service.deleteCustomReport(id).subscribe({
-        next: (isDeleted) => isDeleted && this.savedFiltersChange.emit(this.savedFilters.filter(({ Key }) => Key !== id)),
-        ...showFailure,
-      });
-    });
+    this.requests.confirmAndSave({ msgKey: 'membersPage.advancedSearch.deleteavedSearcheConfirmMsg' }, () => this.service.deleteCustomReport(id), ({ ResultData: isDeleted }) => isDeleted && this.savedFiltersChange.emit(this.savedFilters.filter(({ Key }) => Key !== id)));
   }
 }

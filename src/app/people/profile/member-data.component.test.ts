@@ -6,6 +6,7 @@ import { Subject, take } from 'rxjs';
 import { appInjector } from '@app/core/base/app-injector';
 import { SocialStatus } from '@app/core/enums/enums';
 import { ErrorReporter } from '@app/core/reporting/error-reporter';
+import { settle } from '@app/core/testing/data-layer';
 import type { FieldConfig } from '@app/shared/custom-fields/field-config';
 import { ChangeAction, ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { LayoutBlocksComponent } from '../layout-blocks/layout-blocks.component';
@@ -16,7 +17,6 @@ import { schoolYear } from './school-year';
 
 describe('the person form', () => {
   beforeEach(() => {
-    vi.useFakeTimers();
     vi.stubGlobal(
       'IntersectionObserver',
       class {
@@ -27,11 +27,15 @@ describe('the person form', () => {
     );
     TestBed.configureTestingModule({ providers: [provideRouter([]), provideTranslateService()] });
     TestBed.overrideComponent(MemberDataComponent, {
-      set: { imports: [LayoutBlocksComponent], template: '<form #formElement><pn-layout-blocks /></form>' },
+      set: { imports: [LayoutBlocksComponent], template: '<form><pn-layout-blocks /></form>' },
     });
     appInjector.use(TestBed.inject(Injector));
   });
-  afterEach(() => vi.useRealTimers());
+
+  const drawn = async () => {
+    TestBed.tick();
+    await settle();
+  };
 
   const open = (member: Partial<MemberModel> = {}, fields: FieldConfig[] = []) => {
     const page = TestBed.createComponent(MemberDataComponent);
@@ -43,7 +47,6 @@ describe('the person form', () => {
     );
     Object.assign(page.componentInstance, { isEdit: true, dataModel: data, customFieldsSections: fields });
     page.detectChanges();
-    vi.advanceTimersByTime(500);
     return page.componentInstance;
   };
 
@@ -66,12 +69,12 @@ describe('the person form', () => {
     expect(form.member.SelectedGroups).toBe('3,7');
   });
 
-  it('holds back what isn’t complete', () => {
+  it('holds back what isn’t complete', async () => {
     const form = open();
     form.memberForm.patchValue({ firstName: ' ' });
     const done = vi.fn();
     form.submit(done);
-    vi.runAllTimers();
+    await drawn();
     expect(done).not.toHaveBeenCalled();
   });
 
@@ -93,19 +96,23 @@ describe('the person form', () => {
       [['Member validation went wrong = {"firstNamerequired":"Key control: firstName, keyError: required"}']],
     ],
     ['<pn-error></pn-error><div class="validation-error">Required</div>', []],
-  ])('reports a form that is held back without a message: %s', (messages, reports) => {
+  ])('reports a form that is held back without a message: %s', async (messages, reports) => {
     const report = vi.spyOn(TestBed.inject(ErrorReporter), 'report').mockReturnValue();
     const form = open();
-    form['formElement'].nativeElement.insertAdjacentHTML('beforeend', messages);
+    form['host'].insertAdjacentHTML('beforeend', messages);
     form.memberForm.patchValue({ firstName: '' });
     form.submit(() => {});
-    vi.runAllTimers();
+    await drawn();
     expect(report.mock.calls).toEqual(reports);
   });
 
   it('knows what was changed, in the church’s own fields too', () => {
     const field = { ControlType: 1, value: 'Nuts' };
     const form = open({}, [field]);
+    // A control tidies up its value, and only then the user touches the form.
+    form.memberForm.patchValue({ telephone: '0123' });
+    expect(form.isModelChanged()).toBe(false);
+    form['host'].querySelector('form')!.dispatchEvent(new Event('keydown'));
     expect(form.isModelChanged()).toBe(false);
     form.model.allCustomFieldsSections[0].value = 'None';
     expect(form.isModelChanged()).toBe(true);

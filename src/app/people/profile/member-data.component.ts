@@ -6,33 +6,25 @@ import {
   ElementRef,
   EventEmitter,
   inject,
+  Injector,
   Input,
-  NgZone,
-  OnDestroy,
   OnInit,
   Output,
   ViewChild,
 } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { FormsModule, ReactiveFormsModule } from '@angular/forms';
+import { ReactiveFormsModule } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { TranslatePipe } from '@ngx-translate/core';
-import { filter, type Subscription, take } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
 import { MemberFields } from '@app/core/constants/fields';
-import { Gender, SectionType, SocialStatus } from '@app/core/enums/enums';
+import { SectionType, SocialStatus } from '@app/core/enums/enums';
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
-import { ErrorReporter } from '@app/core/reporting/error-reporter';
 import { environment } from '@app/core/settings/environment';
 import { Globals } from '@app/core/state/globals';
 import { TranslateService } from '@app/core/translate/translate.service';
+import { nextRender } from '@app/core/utilities/next-render';
 import { SmartFollowUpDialogService } from '@app/follow-up';
-import { MultiSelectComponent } from '@app/shared/controls/multi-select.component';
-import { NumericComponent } from '@app/shared/controls/numeric/numeric.component';
-import { SelectComponent } from '@app/shared/controls/select.component';
-import { MultipleChoiceComponent } from '@app/shared/custom-fields/choice/multiple-choice.component';
 import type { FieldConfig } from '@app/shared/custom-fields/field-config';
-import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
 import { ChangeAction, type MemberChangeEvent, ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { FieldErrorComponent } from '@app/shared/error/field-error.component';
 import { ScrollToInvalidControlDirective } from '@app/shared/form-directives/scroll-to-invalid-control.directive';
@@ -41,6 +33,7 @@ import { IconComponent } from '@app/shared/icon/icon.component';
 import { ManagePhotoComponent } from '@app/shared/manage-photo/manage-photo.component';
 import { MemberFieldHostDirective } from '@app/shared/member-fields/member-field-host.directive';
 import { ParentEmptyValueDirective } from '@app/shared/member-fields/parent-empty-value.directive';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { SlideToggleComponent } from '@app/shared/toggles/slide-toggle.component';
 import { ToggleCheckMarkComponent } from '@app/shared/toggles/toggle-check-mark.component';
 import { MemberAddressComponent } from '../address/member-address.component';
@@ -55,25 +48,23 @@ import { LayoutBlocksModule } from '../layout-blocks/layout-blocks.module';
 import { emptyMemberVm } from '../records/empty-member';
 import type { MemberModel } from '../records/member-model';
 import type { MemberVm } from '../records/member-vm';
-import type { SimilarMemberItem } from '../records/similar-member-item';
 import { SimilarMembersComponent } from '../similar/similar-members.component';
 import { SimilarPeopleManager } from '../similar/similar-people.manager';
 import { MemberDataManager } from './member-data.manager';
+import { MemberDataModel } from './member-data-model';
 import { MemberFieldValidatorsService } from './member-field-validators.service';
 import { MemberFormService } from './member-form.service';
 import type { MemberFormValue } from './member-form-value';
+import { ProfileChanges } from './profile-changes';
+import { ProfileChurchComponent } from './profile-church.component';
 import { ProfileContext, ProfileFieldRights } from './profile-context';
+import { ProfileEducationComponent } from './profile-education.component';
 import { ProfileFieldComponent } from './profile-field.component';
 import { ProfileForm } from './profile-form';
+import { ProfileGenderComponent } from './profile-gender.component';
+import { ProfileGroupsComponent } from './profile-groups.component';
 import { ProfileHeaderComponent } from './profile-header.component';
-import { ReadOnlyValueComponent } from './read-only-value.component';
-import { schoolYear } from './school-year';
-
-/** The controls settle for so long before what they hold counts as unchanged. */
-const SETTLING_TIME = 500;
-const MESSAGES_ARE_DRAWN = 150;
-const GRADUATED = 16;
-const YEARS_BACK = 100;
+import { ProfileValidation } from './profile-validation';
 
 /** The fields that the address block draws. */
 const { AddressLine, Directions, CityName, AreaName, ZipCode, Building, Floor, Flat } = MemberFields;
@@ -81,10 +72,10 @@ const ADDRESS_FIELDS = [AddressLine, Directions, CityName, AreaName, ZipCode, Bu
 
 interface FieldRights {
   isShown: boolean;
-  isOpen: boolean;
+  isEditable: boolean;
 }
 
-let forms = 0;
+let formCount = 0;
 
 /** The one form that shows and edits a person, wherever that is. */
 @Component({
@@ -92,8 +83,6 @@ let forms = 0;
   imports: [
     CustomFieldRowComponent,
     FieldErrorComponent,
-    FieldLabelComponent,
-    FormsModule,
     HomeChurchComponent,
     IconComponent,
     LayoutBlocksModule,
@@ -102,16 +91,15 @@ let forms = 0;
     MemberAddressComponent,
     MemberFamilyComponent,
     MemberFieldHostDirective,
-    MultipleChoiceComponent,
-    MultiSelectComponent,
-    NumericComponent,
     ParentEmptyValueDirective,
+    ProfileChurchComponent,
+    ProfileEducationComponent,
+    ProfileGroupsComponent,
+    ProfileGenderComponent,
     ProfileFieldComponent,
     ProfileHeaderComponent,
     ReactiveFormsModule,
-    ReadOnlyValueComponent,
     ScrollToInvalidControlDirective,
-    SelectComponent,
     SimilarMembersComponent,
     SlideToggleComponent,
     ToggleCheckMarkComponent,
@@ -125,12 +113,14 @@ let forms = 0;
     { provide: MemberSecurityService, useClass: ProfileFieldRights },
     MemberFieldValidatorsService,
     MemberFormService,
+    ProfileChanges,
+    ProfileValidation,
     { provide: ProfileForm, useExisting: MemberDataComponent },
   ],
   host: { '(window:focus)': 'onFocus()' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class MemberDataComponent extends BaseComponent implements ProfileForm, OnInit, OnDestroy {
+export class MemberDataComponent extends BaseComponent implements ProfileForm, OnInit {
   @Input() isView = false;
   @Input() isEdit = false;
   @Input() customId = 0;
@@ -144,30 +134,31 @@ export class MemberDataComponent extends BaseComponent implements ProfileForm, O
   readonly context = inject(ProfileContext);
   readonly globals = inject(Globals);
   private readonly translate = inject(TranslateService);
-  private readonly fieldValidators = inject(MemberFieldValidatorsService);
 
   data: MemberVm = emptyMemberVm();
   churchServiceIdVal = 0;
-  readonly model = this.initModel();
+  readonly model = new MemberDataModel(this.globals, this.context, this.memberFormService, inject(MemberFieldValidatorsService));
   readonly manager: MemberDataManager = new MemberDataManager(this, inject(MemberUtilityService));
   readonly family: FamilyManager = new FamilyManager(this);
   readonly similar = new SimilarPeopleManager(this);
 
-  @ViewChild('formElement', { static: true }) private readonly formElement!: ElementRef<HTMLFormElement>;
+  protected readonly memberFields = MemberFields;
+  protected readonly addressFields = ADDRESS_FIELDS;
+  protected readonly socialStatus = SocialStatus;
+
   @ViewChild(LayoutBlocksComponent, { static: true }) private readonly blocks!: LayoutBlocksComponent;
   @ViewChild(MemberAddressComponent) private readonly address?: MemberAddressComponent;
   private readonly hub = inject(ModalCommunication);
-  private readonly reporter = inject(ErrorReporter);
   private readonly followUps = inject(SmartFollowUpDialogService);
-  private readonly changes = inject(ChangeDetectorRef);
-  private readonly destroyed = inject(DestroyRef);
-  private readonly zone = inject(NgZone);
-  private readonly id = `person-${++forms}`;
+  private readonly changeDetector = inject(ChangeDetectorRef);
+  private readonly changes = inject(ProfileChanges);
+  private readonly validation = inject(ProfileValidation);
+  private readonly requests = new ScreenRequests(inject(DestroyRef));
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
+  private readonly id = `person-${++formCount}`;
   private readonly rights = new Map<string, FieldRights>();
   private isInitialised = false;
-  private snapshotTimer?: ReturnType<typeof setTimeout>;
-  private snapshot?: string;
-  private saveAfterChecks?: Subscription;
 
   constructor() {
     super('MemberDataComponent');
@@ -220,81 +211,43 @@ export class MemberDataComponent extends BaseComponent implements ProfileForm, O
     this.model.isAddModeOrEditTempMember = this.customId > 0 || (!this.isView && !this.isEdit);
     this.memberFormService.initForm(this.isView, this.model.isAddModeOrEditTempMember);
     if (this.customId > 0) this.memberFormService.customMemberId = this.customId;
-    this.hub.membersChangeAnnounced$.pipe(takeUntilDestroyed(this.destroyed)).subscribe((event) => this.membersChanged(event));
+    this.requests.listen(this.hub.membersChangeAnnounced$, (event) => this.membersChanged(event));
     this.placeCustomFields();
     this.showRecord();
   }
 
-  ngOnDestroy(): void {
-    clearTimeout(this.snapshotTimer);
-  }
-
   /** Writes the form into the record and calls back, if everything is filled in as it must be. */
   submit(callback: () => void): void {
-    if (this.isComplete()) this.send(callback);
-    // What is missing must be there to be seen.
-    else this.whenDrawn(() => this.send(callback));
+    const validate = () => this.validation.whenValid(() => {
+      this.writeFormIntoRecord();
+      callback();
+    });
+    // A message may belong to a section that isn't drawn yet.
+    if (this.isComplete()) validate();
+    else void this.withAllSections(validate);
   }
 
   /** Shows all that is wrong, for a host whose own fields hold the save back. */
   markFormAsSubmitted(): void {
-    this.whenDrawn(() => this.showMessages());
+    void this.withAllSections(() => this.validation.showMessages());
   }
 
-  private isComplete(): boolean {
-    const isFilledIn = ({ validations, value }: FieldConfig) => !validations?.length || hasValue(value);
-    return this.memberForm.isValid && this.model.allCustomFieldsSections.every(isFilledIn);
-  }
-
-  /** Content that nobody came near isn't in the page yet. */
-  private whenDrawn(action: () => void): void {
-    if (!this.blocks.isWaiting) {
-      action();
-      return;
-    }
-    this.blocks.drawAll();
-    // At once: the church's own fields join the form only after they were drawn.
-    this.changes.detectChanges();
-    setTimeout(action);
-  }
-
-  private showMessages(): void {
-    this.formElement.nativeElement.dispatchEvent(new Event('submit', { cancelable: true }));
-    // The way to the first wrong field is taken next, and may lead to one that was out of sight.
-    this.changes.detectChanges();
-  }
-
-  private send(callback: () => void): void {
-    this.showMessages();
-    this.saveAfterChecks?.unsubscribe();
-    const { form } = this.memberForm;
-    if (form.pending) {
-      // A number or address that is being checked is worth the moment it takes, however often the button is pressed.
-      this.saveAfterChecks = form.statusChanges
-        .pipe(
-          filter((status) => status !== 'PENDING'),
-          take(1),
-          takeUntilDestroyed(this.destroyed),
-        )
-        .subscribe(() => this.finish(callback));
-    } else this.finish(callback);
-  }
-
+  /** Also writes the form into the record. */
   isModelChanged(): boolean {
     this.memberFormService.updateModelFromMemberForm(this.member);
-    return this.snapshot !== undefined && this.snapshot !== this.contentOf(this.member);
+    return this.changes.isChanged;
   }
 
   updateMemberCountry(countryId: number): void {
     const country = this.memberForm.getControl('countryId', this.memberForm.getChildForm('address'));
     if (country.value === countryId) return;
     country.setValue(countryId);
-    this.whenDrawn(() => this.address?.selectedCountryChanged());
+    void this.withAllSections(() => this.address?.selectedCountryChanged());
   }
 
   addNewMember(): void {
-    this.whenDrawn(() => {
-      this.formElement.nativeElement.querySelector('pn-member-family')?.scrollIntoView({ behavior: 'smooth' });
+    void this.withAllSections(() => {
+      this.host.querySelector('pn-member-family')?.scrollIntoView({ behavior: 'smooth' });
       this.family.addNewMember();
     });
   }
@@ -304,7 +257,7 @@ export class MemberDataComponent extends BaseComponent implements ProfileForm, O
   }
 
   isControlInViewMode(fieldKey: string): boolean {
-    return this.isView || !this.rightsOn(fieldKey).isOpen;
+    return this.isView || !this.rightsOn(fieldKey).isEditable;
   }
 
   customFieldChange(): void {
@@ -312,7 +265,7 @@ export class MemberDataComponent extends BaseComponent implements ProfileForm, O
   }
 
   markForCheck(): void {
-    this.changes.markForCheck();
+    this.changeDetector.markForCheck();
   }
 
   idOf(field: string): string {
@@ -324,9 +277,9 @@ export class MemberDataComponent extends BaseComponent implements ProfileForm, O
     let rights = this.rights.get(fieldKey);
     if (!rights) {
       const isAdding = this.model.isAddModeOrEditTempMember;
-      const isOpen = this.memberSecurity.canAddOrEditField(fieldKey, isAdding);
-      const isShown = this.memberSecurity.isMemberFieldEnabled(fieldKey) && (isOpen || !isAdding);
-      this.rights.set(fieldKey, (rights = { isOpen, isShown }));
+      const isEditable = this.memberSecurity.canAddOrEditField(fieldKey, isAdding);
+      const isShown = this.memberSecurity.isMemberFieldEnabled(fieldKey) && (isEditable || !isAdding);
+      this.rights.set(fieldKey, (rights = { isEditable, isShown }));
     }
     return rights;
   }
@@ -340,10 +293,6 @@ export class MemberDataComponent extends BaseComponent implements ProfileForm, O
     return fieldKeys.some((key) => this.isFieldShown(key));
   }
 
-  protected isRequired(field: string): boolean {
-    return this.memberForm.isControlRequired(field);
-  }
-
   protected get isFamilyShown(): boolean {
     const { FamilyMember } = MemberFields;
     if (!this.model.isFamilySectionDisplayed || !this.memberSecurity.isMemberFieldEnabled(FamilyMember)) return false;
@@ -355,80 +304,10 @@ export class MemberDataComponent extends BaseComponent implements ProfileForm, O
     this.member.PhotoPath = picture;
   }
 
-  protected get genderText(): string {
-    const texts: Partial<Record<Gender, string>> = { [Gender.Male]: 'gender.male', [Gender.Female]: 'gender.female' };
-    return this.translate.instant(texts[this.member.Gender] ?? 'common.Unknown');
-  }
-
   protected get ageNote(): string {
     const { Birthdate } = this.member;
     if (!this.isView || !Birthdate) return '';
     return ` (${this.dateUtility.diffDates(new Date(), Birthdate, 'years')} ${this.translate.instant('member.age')})`;
-  }
-
-  protected get groupsText(): string {
-    const ids = this.member.SelectedGroupsIds ?? [];
-    const names = this.data.MemberGroups.filter(({ Key }) => ids.includes(Key)).map(({ Value }) => Value);
-    return names.join(', ') || this.translate.instant('common.noGroup');
-  }
-
-  protected get deaconText(): string {
-    return this.model.isDeaconChoices.find(({ Key }) => Key === this.member.SpiritualInfo.IsDeacon && Key !== null)?.Value ?? '';
-  }
-
-  protected get rankText(): string {
-    return this.data.RanksOfDeacons.find(({ Key }) => Key === this.member.SpiritualInfo.Rank)?.Value ?? '';
-  }
-
-  private initModel() {
-    const year = new Date().getFullYear();
-    const settings = this.globals.currentUserSettingsVm;
-    return {
-      memberFields: MemberFields,
-      addressFields: ADDRESS_FIELDS,
-      socialStatus: SocialStatus,
-      todayDate: new Date(),
-      graduated: GRADUATED,
-      graduationYears: { first: year - YEARS_BACK, last: year + 1 },
-      isAddModeOrEditTempMember: false,
-      isInsideEgypt: this.fieldValidators.isInsideEgypt(),
-      isDiocese: this.globals.isDiocese,
-      isMemberAccess: this.globals.memberAccess,
-      isSeparateDbTenantAccess: !!settings?.IsSeparateDbTenantAccess,
-      isGroupEnabled: this.memberFormService.isGroupEnabled(),
-      isMemberDirectory: this.context.isMemberDirectory,
-      isCurrentUserProfile: false,
-      namePatternErrorMsgKey: this.fieldValidators.useArabicValidationInName()
-        ? 'validationsMsg.arabicCharactersOnly'
-        : 'validationsMsg.required',
-      names: { thirdNameTranslateKey: '', isFourthNameDisplayed: false, fourthNameTranslateKey: '' },
-      genders: [
-        { uniqueId: Gender.Male, key: Gender.Male, value: this.translate.instant('gender.male') },
-        { uniqueId: Gender.Female, key: Gender.Female, value: this.translate.instant('gender.female') },
-      ],
-      isDeaconChoices: [
-        { Key: null, Value: this.translate.instant('common.Unknown') },
-        { Key: false, Value: this.translate.instant('common.No') },
-        { Key: true, Value: this.translate.instant('common.Yes') },
-      ],
-      gradeDescription: '',
-
-      isFamilySectionDisplayed: false,
-      canAddFamilyMember: false,
-      isCanApplyOnAllFamilyMembers: false,
-      similarMembers: [] as SimilarMemberItem[],
-      similarMobileMembers: [] as SimilarMemberItem[],
-      similarEmailMembers: [] as SimilarMemberItem[],
-      similarSsnMembers: [] as SimilarMemberItem[],
-
-      allCustomFieldsSections: [] as FieldConfig[],
-      allCustomFieldsSectionsClone: [] as FieldConfig[],
-      customFieldsSections: [] as ReturnType<MemberDataManager['customFieldsSections']>,
-      addressCustomFields: [] as FieldConfig[],
-      jobCustomFields: [] as FieldConfig[],
-      churchInfoCustomFields: [] as FieldConfig[],
-      deaconCustomFields: [] as FieldConfig[],
-    };
   }
 
   private showRecord(): void {
@@ -437,13 +316,10 @@ export class MemberDataComponent extends BaseComponent implements ProfileForm, O
     this.memberFormService.setMemberFormData(member);
     model.isCurrentUserProfile = model.isMemberAccess && this.globals.currentUserSettingsVm?.CurrentMembeId === member.Id;
     model.names = this.manager.detectNameSettings();
-    model.gradeDescription = this.gradeNote();
     this.family.checkFamilySectionVisibility();
     this.family.detectIsCanApplyOnAllFamilyMembers();
     this.setAreaNameIfEmpty();
-    clearTimeout(this.snapshotTimer);
-    // Nothing is to be drawn after it.
-    this.zone.runOutsideAngular(() => (this.snapshotTimer = setTimeout(() => this.takeSnapshot(), SETTLING_TIME)));
+    this.changes.startOver(this);
   }
 
   private placeCustomFields(): void {
@@ -458,57 +334,41 @@ export class MemberDataComponent extends BaseComponent implements ProfileForm, O
   }
 
   private membersChanged(event: MemberChangeEvent): void {
+    this.changes.beforeChange();
     if (event.action !== ChangeAction.AddUpdateUser) {
       if (this.isMainMember && event.member) this.family.membersChanged(event);
     } else if (event.member?.Id === this.member.Id) this.memberForm.patchValue({ email: event.member.Email });
     this.markForCheck();
   }
 
-  private finish(callback: () => void): void {
-    if (!this.memberForm.isValid) {
-      setTimeout(() => this.reportHiddenErrors(), MESSAGES_ARE_DRAWN);
-      return;
-    }
+  private writeFormIntoRecord(): void {
     const { member } = this;
     this.memberFormService.updateModelFromMemberForm(member);
     member.SelectedGroups = member.SelectedGroupsIds?.join(',');
     if (![SocialStatus.Married, SocialStatus.Widowed].includes(member.SocialStatus)) member.MarriageDate = null;
     if (member.SocialStatus !== SocialStatus.Engaged) member.EngagementDate = null;
-    callback();
   }
 
-  /** A form that can't be sent and doesn't say why is a fault of the program. */
-  private reportHiddenErrors(): void {
-    if (this.getFirstValidationError(this.formElement)) return;
-    const faults = Object.entries(this.memberForm.form.controls)
-      .filter(([, control]) => control.invalid)
-      .flatMap(([name, { errors }]) =>
-        errors
-          ? Object.keys(errors).map((key) => [name + key, `Key control: ${name}, keyError: ${key}`])
-          : [[name, 'invalid with no error']],
-      );
-    this.reporter.report(`Member validation went wrong = ${JSON.stringify(Object.fromEntries(faults))}`);
+  private isComplete(): boolean {
+    const isFilledIn = ({ validations, value }: FieldConfig) => !validations?.length || hasValue(value);
+    return this.memberForm.isValid && this.model.allCustomFieldsSections.every(isFilledIn);
+  }
+
+  /** To open quickly, the form draws a section only when the user scrolls near it. */
+  private async withAllSections(action: () => void): Promise<void> {
+    if (this.blocks.isWaiting) {
+      this.blocks.drawAll();
+      this.markForCheck();
+      await nextRender(this.injector);
+      // The church's own fields join the form only after they were drawn.
+      await nextRender(this.injector);
+    }
+    action();
   }
 
   private setAreaNameIfEmpty(): void {
     const address = this.member.Address.Model;
     if (address.AreaId && !address.AreaName)
       address.AreaName = this.data.Areas.find(({ Key }) => Key === address.AreaId)?.Value ?? '';
-  }
-
-  private gradeNote(): string {
-    const { GradeUpdateDate } = this.data;
-    if (!GradeUpdateDate) return '';
-    return ` (${this.translate.instant('manageMemberFields.gradeDescription')} ${schoolYear(GradeUpdateDate, new Date())})`;
-  }
-
-  private takeSnapshot(): void {
-    const copy = this.objectDeepCopy(this.member);
-    this.memberFormService.updateModelFromMemberForm(copy);
-    this.snapshot = this.contentOf(copy);
-  }
-
-  private contentOf(member: MemberModel): string {
-    return JSON.stringify([member, this.model.allCustomFieldsSections.map(({ value }) => value ?? null)]);
   }
 }

@@ -34,6 +34,8 @@ export interface ProfileModel {
   /** A fresh copy after every change, on which conditions and rights are worked out. */
   allCustomFieldsSectionsClone: FieldConfig[];
   addressCustomFields: FieldConfig[];
+  churchInfoCustomFields: FieldConfig[];
+  deaconCustomFields: FieldConfig[];
 }
 
 /**

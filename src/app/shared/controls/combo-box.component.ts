@@ -65,9 +65,9 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
 
   ngOnChanges({ data, pnModel, pnText, preventClearSelectedValue }: SimpleChanges): void {
     if (preventClearSelectedValue) this.keepsText = this.preventClearSelectedValue;
-    if (data && !this.isAsking) this.take(this.data ?? []);
+    if (data && !this.isAsking) this.setItems(this.data ?? []);
     if (pnText) this.text = this.pnText ?? '';
-    if (pnModel) this.hold(this.pnModel === '' ? null : (this.pnModel ?? null), !!pnText);
+    if (pnModel) this.showValue(this.pnModel === '' ? null : (this.pnModel ?? null), !!pnText);
     if (pnText || pnModel) this.show();
   }
 
@@ -105,11 +105,11 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
   }
 
   pick(item: Item): void {
-    this.settle(item, this.nameOf(item));
+    this.commitChoice(item, this.nameOf(item));
   }
 
   clear(): void {
-    this.settle(null, '');
+    this.commitChoice(null, '');
     this.input().nativeElement.focus();
   }
 
@@ -118,7 +118,7 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
     const text = this.input().nativeElement.value.trim();
     if (text === this.text) return;
     const item = this.items?.find((one) => this.nameOf(one).toLowerCase() === text.toLowerCase());
-    this.settle(item ?? null, item ? this.nameOf(item) : text);
+    this.commitChoice(item ?? null, item ? this.nameOf(item) : text);
   };
 
   /** A highlighted item is picked by the list itself. */
@@ -130,8 +130,8 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
     return this.data;
   }
 
-  protected override take(items: Item[]): void {
-    super.take(items);
+  protected override setItems(items: Item[]): void {
+    super.setItems(items);
     const isTyping = this.isOpen && this.typedText;
     const held = this.itemOf(this.value);
     if (held && !isTyping) {
@@ -141,7 +141,7 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
     if (this.isOpen) this.listItems();
   }
 
-  private hold(value: unknown, hasText: boolean): void {
+  private showValue(value: unknown, hasText: boolean): void {
     if (value === this.value) return;
     this.value = value;
     const item = this.itemOf(value);
@@ -153,7 +153,7 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
     }
   }
 
-  private settle(item: Item | null, text: string): void {
+  private commitChoice(item: Item | null, text: string): void {
     this.value = item && item[this.valueField];
     this.text = text;
     this.typedText = '';

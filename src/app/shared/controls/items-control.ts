@@ -67,14 +67,14 @@ export abstract class ItemsControl<Value = any> extends CustomBaseControl<Value>
     this.lastText = question.text ?? '';
     const turn = this.newest;
     const answer = (items: unknown) => {
-      if (turn === this.newest) this.take((items as Item[]) ?? []);
+      if (turn === this.newest) this.setItems((items as Item[]) ?? []);
     };
     if (this.actionUrl)
       this.request = service.list(this.actionUrl, question).subscribe({ next: answer, error: () => answer([]) });
     else this.read.emit({ text: question.text, ctrl: this, callBack: answer });
   }
 
-  protected take(items: Item[]): void {
+  protected setItems(items: Item[]): void {
     this.items = items;
   }
 

@@ -50,7 +50,7 @@ export class MultiSelectComponent extends ItemsControl<any[]> implements OnChang
   }
 
   ngOnChanges({ dataSource, pnModel }: SimpleChanges): void {
-    if (dataSource && !this.isAsking) this.take(this.dataSource ?? []);
+    if (dataSource && !this.isAsking) this.setItems(this.dataSource ?? []);
     if (!pnModel) return;
     this.value = this.pnModel ?? null;
     // The tags need the names of what was chosen earlier.
@@ -69,8 +69,8 @@ export class MultiSelectComponent extends ItemsControl<any[]> implements OnChang
     this.valueChange.emit(values);
   }
 
-  protected override take(items: Item[]): void {
-    super.take(items);
+  protected override setItems(items: Item[]): void {
+    super.setItems(items);
     this.options = items.map((item) => ({ ...item, key: item[this.valueField], value: item[this.textField] }));
   }
 }

@@ -164,7 +164,7 @@ export function createEditor(area: HTMLTextAreaElement, settings: EditorSettings
       collapseEmptyValueToEmptyString: true,
     },
     // Word processors send a style sheet along that would restyle the page.
-    events: { beforePasteInsert: (html: unknown) => (typeof html === 'string' ? sanitizeHtml(html, ['style']) : undefined) },
+    events: { beforePasteInsert: (html: unknown) => (typeof html === 'string' ? sanitizeHtml(html) : undefined) },
   });
   Object.assign(editor.editor, { role: 'textbox', ariaMultiLine: 'true', ariaLabel: settings.label });
   return editor;

@@ -1,3 +1,4 @@
+import { showFailure } from '@app/core/data/show-failure';
 import { Directive, inject, Input } from '@angular/core';
 import { Security } from '@app/core/constants/security';
 import { Occurrence } from './occurrence';
@@ -18,7 +19,7 @@ export class ToggleBookingDirective extends OccurrenceItem {
     const occurrence = this.toggleBooking!;
     this.service.toggleScheduleBooking(occurrence).subscribe({
       next: () => (occurrence.IsBookingDisabled = !occurrence.IsBookingDisabled),
-      error: () => {},
+      ...showFailure,
     });
   }
 }

@@ -9,14 +9,15 @@ purifier.addHook('uponSanitizeElement', (node, { tagName }) => {
   if (tagName === 'iframe' && !PLAYER.test((node as Element).getAttribute('src') ?? '')) (node as Element).remove();
 });
 
-/** Stored HTML without scripts, event handlers and script addresses; texts, pictures, tables, styles and players stay. */
-export function sanitizeHtml(html: string, forbiddenTags: string[] = []): string {
+/**
+ * Stored HTML without scripts, event handlers and script addresses, and without style elements, whose rules would reach
+ * the page around it. Texts, pictures, tables, players and each element's own `style` stay.
+ */
+export function sanitizeHtml(html: string): string {
   return purifier.sanitize(html, {
     USE_PROFILES: { html: true },
-    // A style element at the very beginning would be dropped otherwise.
-    FORCE_BODY: true,
     ADD_TAGS: ['iframe'],
     ADD_ATTR: ['target', 'source_id', 'allow', 'allowfullscreen', 'frameborder', 'scrolling'],
-    FORBID_TAGS: forbiddenTags,
+    FORBID_TAGS: ['style'],
   });
 }

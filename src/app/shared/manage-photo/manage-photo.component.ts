@@ -58,7 +58,7 @@ export class ManagePhotoComponent extends BaseValueAccessor<string | null> {
     else void uploader.selectFile();
   }
 
-  take(picture: string | null): void {
+  setPhoto(picture: string | null): void {
     this.value = picture;
     this.imgChange.emit(picture);
   }

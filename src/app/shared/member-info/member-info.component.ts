@@ -1,3 +1,4 @@
+import { withoutDirectionOverrides } from '@app/core/utilities/direction-overrides';
 import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, EventEmitter, inject, Input, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -22,7 +23,7 @@ import { LabelValuePairComponent } from '../label-value-pair/label-value-pair.co
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class MemberInfoComponent extends BaseComponent {
-  @Input() name?: string | null;
+  @Input({ transform: withoutDirectionOverrides }) name = '';
   @Input() photo?: string | null;
   @Input() hidePhoto?: boolean;
   /** 0 for a guest, who has no page. */

@@ -1,3 +1,4 @@
+import { withoutDirectionOverrides } from '@app/core/utilities/direction-overrides';
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { memberDashboardUrl } from '@app/core/base/base-component';
 import { PnModalService } from '../dialogs/pn-modal.service';
@@ -9,9 +10,9 @@ import { PnModalService } from '../dialogs/pn-modal.service';
 @Component({
   selector: 'pn-person-link',
   template: `@if ((memberId() ?? 0) > 0) {
-      <button type="button" class="btn-link name" dir="auto" [title]="name() ?? ''" (click)="open($event)">{{ name() }}</button>
+      <button type="button" class="btn-link name" dir="auto" [title]="name()" (click)="open($event)">{{ name() }}</button>
     } @else {
-      <span class="name" dir="auto" [title]="name() ?? ''">{{ name() }}</span>
+      <span class="name" dir="auto" [title]="name()">{{ name() }}</span>
     }`,
   styles: `
     :host {
@@ -30,7 +31,7 @@ import { PnModalService } from '../dialogs/pn-modal.service';
 })
 export class PersonLinkComponent {
   readonly memberId = input<number | null>();
-  readonly name = input<string | null>();
+  readonly name = input('', { transform: withoutDirectionOverrides });
   private readonly modals = inject(PnModalService);
 
   protected open(click: Event): void {

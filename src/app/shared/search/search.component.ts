@@ -30,7 +30,7 @@ export class SearchComponent implements OnChanges {
 
   @ViewChild('input') private readonly input?: ElementRef<HTMLInputElement>;
   /** The text by which the page filters, unless it put another one into the box. */
-  private told?: string = '';
+  private lastEmitted?: string = '';
   private readonly searchInput = new Subject<string>();
 
   constructor() {
@@ -39,11 +39,11 @@ export class SearchComponent implements OnChanges {
         debounce(() => (this.pause ? timer(this.pause) : of(0))),
         takeUntilDestroyed(),
       )
-      .subscribe((text) => this.tell(text));
+      .subscribe((text) => this.emitIfChanged(text));
   }
 
   ngOnChanges(): void {
-    if (this.searchText !== this.told) this.told = undefined;
+    if (this.searchText !== this.lastEmitted) this.lastEmitted = undefined;
   }
 
   filter(): void {
@@ -57,9 +57,9 @@ export class SearchComponent implements OnChanges {
     this.input?.nativeElement.focus();
   }
 
-  private tell(text: string): void {
-    if (text === this.told) return;
-    this.told = text;
+  private emitIfChanged(text: string): void {
+    if (text === this.lastEmitted) return;
+    this.lastEmitted = text;
     this.filterText.emit(text);
   }
 }

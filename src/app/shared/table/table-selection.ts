@@ -28,7 +28,7 @@ export class TableSelection<Row = any> {
   selectAll(rows: readonly Row[]): void {
     this.clear();
     this.filter.selectAll = true;
-    this.takeRows(rows);
+    this.tickLoadedRows(rows);
   }
 
   toggle(row: Row): void {
@@ -44,7 +44,7 @@ export class TableSelection<Row = any> {
   }
 
   /** Newly loaded rows are ticked by their ids and take the place of older records of the same rows. */
-  takeRows(rows: readonly Row[]): void {
+  tickLoadedRows(rows: readonly Row[]): void {
     const listed = new Set(this.filter.selectedOrExcludedIds);
     for (const row of rows) {
       const id = this.idOf(row);

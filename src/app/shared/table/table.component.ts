@@ -1,3 +1,4 @@
+import { NoDirectionOverridesDirective } from './no-direction-overrides.directive';
 import { NgTemplateOutlet } from '@angular/common';
 import {
   AfterContentChecked,
@@ -56,6 +57,7 @@ import { TableStyleDirective } from './table-style.directive';
     MobileHeaderActionsDirective,
     NgTemplateOutlet,
     NoDataResultComponent,
+    NoDirectionOverridesDirective,
     SkeletonComponent,
     TablePagerComponent,
     TableStyleDirective,

@@ -39,7 +39,7 @@ export class TableManager extends BaseManager<TableComponent> {
     if (source.ServerPaging) rows.sort = null;
     if (source.startsOver) view.pager.pageIndex = 0;
     rows.data = source.Data;
-    model.selection.takeRows(source.Data);
+    model.selection.tickLoadedRows(source.Data);
   }
 
   /** The rows of the pager's page, anew with every change of the rows or the page. */

@@ -57,7 +57,7 @@ export class PhotoCropDialogComponent implements AfterViewInit {
     this.draw();
   }
 
-  protected hold(event: PointerEvent): void {
+  protected startDrag(event: PointerEvent): void {
     this.canvas.nativeElement.setPointerCapture(event.pointerId);
     this.fingers.set(event.pointerId, event);
   }

@@ -122,7 +122,7 @@ export class UploaderComponent extends BaseComponent implements OnInit, OnDestro
     }
     const photo = await Camera.getPhoto().catch(() => null);
     // How large a photo becomes is the phone's doing, so the service alone decides about it.
-    if (photo?.webPath) this.take([listed(await photoAt(photo.webPath), this.createGuid())]);
+    if (photo?.webPath) this.addFiles([listed(await photoAt(photo.webPath), this.createGuid())]);
   }
 
   clearFiles(): void {
@@ -178,7 +178,7 @@ export class UploaderComponent extends BaseComponent implements OnInit, OnDestro
       file.failure = this.reasonToRefuse(file);
       if (file.failure) file.state = 'failed';
     }
-    if (files.length) this.take(files);
+    if (files.length) this.addFiles(files);
   }
 
   private reasonToRefuse({ name, size }: ListedFile): UploadFailure | undefined {
@@ -187,7 +187,7 @@ export class UploaderComponent extends BaseComponent implements OnInit, OnDestro
     return this.maxSize > 0 && size > this.maxSize ? 'invalidMaxFileSize' : undefined;
   }
 
-  private take(files: ListedFile[]): void {
+  private addFiles(files: ListedFile[]): void {
     if (this.options.select?.({ files }) === false) return;
     // A single file stays until another one has taken its place at the service.
     const kept = this.allowMultiple ? this.list : this.list.filter(({ state }) => state === 'stored');

@@ -48,7 +48,7 @@ export class VirtualScrollService<Row = any> extends BaseUtility implements OnDe
 
   resetDataSource(): void {
     this.firstPage?.unsubscribe();
-    this.take(EMPTY);
+    this.cacheAndShow(EMPTY);
   }
 
   ngOnDestroy(): void {
@@ -59,10 +59,10 @@ export class VirtualScrollService<Row = any> extends BaseUtility implements OnDe
     this.firstPage?.unsubscribe();
     this.firstPage = this.pageChange({ Page: 1, PageSize: this.pageSize }, displayBlockUI)
       .pipe(finalize(() => (this.showSkeleton = false)))
-      .subscribe({ next: (page) => page && this.take(page), ...showFailure });
+      .subscribe({ next: (page) => page && this.cacheAndShow(page), ...showFailure });
   }
 
-  private take(page: GridDataSource<Row>): void {
+  private cacheAndShow(page: GridDataSource<Row>): void {
     this.cache.updateCache(this.uniqueKey, page);
     this.show(page);
   }

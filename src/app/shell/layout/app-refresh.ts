@@ -75,7 +75,7 @@ export class AppRefresh extends BaseObject {
       catchError(() => of(null)),
       concatMap(async (user) => {
         if (!user || (needRedirect && !(await this.mayEnter(user)))) return this.stay(target);
-        this.take(user);
+        this.useSettings(user);
         if (needRedirect) void this.open(target, callBack, !!route);
       }),
     );
@@ -86,7 +86,7 @@ export class AppRefresh extends BaseObject {
     return CurrentChurchServiceId === this.navigation.CurrentChurchServiceId || leavePage(this.router);
   }
 
-  private take(user: CurrentUserSettings): void {
+  private useSettings(user: CurrentUserSettings): void {
     this.globals.currentUserSettingsVm = user;
     this.menu.set(user.Menu);
   }

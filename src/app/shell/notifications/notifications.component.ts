@@ -109,7 +109,7 @@ export class NotificationsComponent extends BaseComponent {
   pageChange(page: PaginationFilter, displayBlockUI: boolean): Observable<UserNotificationsPage> {
     return this.service.getUserNotifications(page, displayBlockUI).pipe(
       catchError(() => EMPTY),
-      tap((answer) => this.take(answer)),
+      tap((answer) => this.showPage(answer)),
     );
   }
 
@@ -198,7 +198,7 @@ export class NotificationsComponent extends BaseComponent {
     });
   }
 
-  private take({ Data, Total, NotificationsNotReadCount: unread }: UserNotificationsPage): void {
+  private showPage({ Data, Total, NotificationsNotReadCount: unread }: UserNotificationsPage): void {
     const { model } = this;
     model.totalNotifications = Total;
     model.isDataLoaded = true;

@@ -74,7 +74,7 @@ describe('background tasks', () => {
     expect(worker.messages[1]).toMatchObject({
       id: second.WebWorkerTaskId,
       method: 'POST',
-      url: 'https://api.verezezo.app/Core/Member/Delete',
+      url: expect.stringContaining('https://api.verezezo.app/Core/Member/Delete?requestMark='),
       headers: { 'Content-Type': 'application/json' },
       body: { count: 52 },
     });

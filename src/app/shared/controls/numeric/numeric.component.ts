@@ -66,16 +66,16 @@ export class NumericComponent extends CustomBaseControl<number> implements OnIni
 
   /** A text without a number in it gives way to the number that is held. */
   typed(): void {
-    if (!this.box.value?.trim()) this.take(null);
-    else this.take(readNumber(this.box.value, this.format) ?? this.value);
+    if (!this.box.value?.trim()) this.setNumber(null);
+    else this.setNumber(readNumber(this.box.value, this.format) ?? this.value);
   }
 
   spin(direction: 1 | -1): void {
     const step = this.isPercentage && !this.isCurrency ? PERCENTAGE_STEP : (this.step ?? 1);
-    this.take((readNumber(this.box.value ?? '', this.format) ?? 0) + direction * step);
+    this.setNumber((readNumber(this.box.value ?? '', this.format) ?? 0) + direction * step);
   }
 
-  private take(wanted: number | null): void {
+  private setNumber(wanted: number | null): void {
     const number = wanted === null ? null : this.inRange(Number(wanted.toFixed(this.format.decimals)));
     const isNew = number !== this.value;
     this.value = number;

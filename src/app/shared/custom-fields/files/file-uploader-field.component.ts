@@ -41,7 +41,7 @@ export class FileUploaderFieldComponent extends FieldControlBase<Attachment | nu
     const options: UploaderOptions = {
       // In a form builder the field is only looked at.
       select: () => !this.element.closest('pn-com'),
-      success: (event) => this.hold(event),
+      success: (event) => this.storeUploadedFile(event),
       remove: () => this.forget(),
     };
     this.options = options;
@@ -51,7 +51,7 @@ export class FileUploaderFieldComponent extends FieldControlBase<Attachment | nu
     if (!value) this.uploader?.clearFiles();
   }
 
-  private hold({ response, files: [file] }: UploadSuccess): void {
+  private storeUploadedFile({ response, files: [file] }: UploadSuccess): void {
     if (!isAccepted(response)) return;
     this.value = {
       AttachmentId: response.ResultData as number,

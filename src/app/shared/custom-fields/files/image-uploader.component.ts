@@ -133,7 +133,7 @@ export class ImageUploaderComponent extends BaseValueAccessor<Attachment> {
     this.removeImage.emit();
   }
 
-  protected take(picture: string): void {
+  protected usePicture(picture: string): void {
     if (!this.autoUpload) this.picture = picture;
     this.base64Change.emit(picture);
   }

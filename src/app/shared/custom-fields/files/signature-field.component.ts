@@ -34,7 +34,7 @@ export class SignatureFieldComponent extends FieldControlBase<Attachment | null 
   ngAfterViewInit(): void {
     this.zone.runOutsideAngular(() => {
       this.pad = new SignaturePad(this.canvas.nativeElement);
-      this.pad.addEventListener('endStroke', () => this.zone.run(() => this.hold()));
+      this.pad.addEventListener('endStroke', () => this.zone.run(() => this.storeSignature()));
       this.sizes.observe(this.canvas.nativeElement);
     });
   }
@@ -54,7 +54,7 @@ export class SignatureFieldComponent extends FieldControlBase<Attachment | null 
     this.touch();
   }
 
-  private hold(): void {
+  private storeSignature(): void {
     this.value = { AttachmentType: AttachmentType.Signature, Path: this.pad!.toDataURL() };
   }
 

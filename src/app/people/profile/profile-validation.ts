@@ -1,0 +1,52 @@
+import { DestroyRef, ElementRef, inject, Injectable, Injector } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { filter, startWith, type Subscription, take } from 'rxjs';
+import { firstValidationError } from '@app/core/base/base-component';
+import { ErrorReporter } from '@app/core/reporting/error-reporter';
+import { nextRender } from '@app/core/utilities/next-render';
+import { MemberFormService } from './member-form.service';
+
+/** Checks the person form before it is saved, and shows what is wrong with it. */
+@Injectable()
+export class ProfileValidation {
+  private readonly memberForm = inject(MemberFormService).memberForm;
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly reporter = inject(ErrorReporter);
+  private readonly injector = inject(Injector);
+  private readonly destroyed = inject(DestroyRef);
+  private waitingForChecks?: Subscription;
+
+  /** The fields show their messages once their form counts as submitted. */
+  showMessages(): void {
+    this.host.querySelector('form')!.dispatchEvent(new Event('submit', { cancelable: true }));
+  }
+
+  /** Waits for a number or address that is still being checked; goes on once, however often Save is pressed meanwhile. */
+  whenValid(proceed: () => void): void {
+    const { form } = this.memberForm;
+    this.showMessages();
+    this.waitingForChecks?.unsubscribe();
+    this.waitingForChecks = form.statusChanges
+      .pipe(
+        startWith(form.status),
+        filter((status) => status !== 'PENDING'),
+        take(1),
+        takeUntilDestroyed(this.destroyed),
+      )
+      .subscribe(() => (this.memberForm.isValid ? proceed() : void this.reportHiddenErrors()));
+  }
+
+  /** A form that can't be sent and doesn't say why is a fault of the program. */
+  private async reportHiddenErrors(): Promise<void> {
+    await nextRender(this.injector);
+    if (firstValidationError(this.host)) return;
+    const faults = Object.entries(this.memberForm.form.controls)
+      .filter(([, control]) => control.invalid)
+      .flatMap(([name, { errors }]) =>
+        errors
+          ? Object.keys(errors).map((key) => [name + key, `Key control: ${name}, keyError: ${key}`])
+          : [[name, 'invalid with no error']],
+      );
+    this.reporter.report(`Member validation went wrong = ${JSON.stringify(Object.fromEntries(faults))}`);
+  }
+}
