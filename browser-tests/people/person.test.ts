@@ -103,9 +103,8 @@ test('what the church insists on is shown when it is missing, far down the form 
 });
 
 test('a person is added once, although the answer was lost and Save was pressed again', async ({ page }) => {
-  await signIn(page, 'administrator', '/Core/Member/Index');
-  await page.getByRole('button', { name: 'Add Person' }).first().click();
-  const person = page.getByRole('dialog');
+  await signIn(page);
+  const person = await openDialog(page, 'ManageMember', '/Core/Member/New');
   await person.getByLabel('First Name').fill('Zebedee');
   await person.getByLabel(/(Second|Last) Name/).fill('Whitfield');
 
@@ -122,6 +121,7 @@ test('a person is added once, although the answer was lost and Save was pressed 
   await save.click();
   await expect(person).toHaveCount(0);
 
+  await page.getByRole('link', { name: 'People', exact: true }).first().click();
   await page.getByRole('textbox', { name: 'Search by name, email or mobile' }).fill('Zebedee');
   await expect(page.getByRole('row', { name: 'Zebedee Whitfield' })).toHaveCount(1);
 });

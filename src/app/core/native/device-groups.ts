@@ -158,8 +158,10 @@ export const VoiceRecorder = {
     (await import('@independo/capacitor-voice-recorder')).VoiceRecorder.hasAudioRecordingPermission(),
   requestAudioRecordingPermission: async (): Promise<GenericResponse> =>
     (await import('@independo/capacitor-voice-recorder')).VoiceRecorder.requestAudioRecordingPermission(),
-  startRecording: async (): Promise<GenericResponse> => (await import('@independo/capacitor-voice-recorder')).VoiceRecorder.startRecording(),
-  stopRecording: async (): Promise<RecordingData> => (await import('@independo/capacitor-voice-recorder')).VoiceRecorder.stopRecording(),
+  startRecording: async (): Promise<GenericResponse> =>
+    (await import('@independo/capacitor-voice-recorder')).VoiceRecorder.startRecording(),
+  stopRecording: async (): Promise<RecordingData> =>
+    (await import('@independo/capacitor-voice-recorder')).VoiceRecorder.stopRecording(),
 };
 
 /** The swipe from the edge that goes back or forward; part of the iOS shell, and built into Android. */

@@ -1,11 +1,12 @@
-import { ChangeDetectionStrategy, Component, inject, ViewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, ViewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { catchError, EMPTY, Observable } from 'rxjs';
+import { Observable } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
 import { GuardedPage } from '@app/shared/guards/can-deactivate.guard';
 import { UnsavedChanges } from '@app/shared/guards/unsaved-changes';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { MemberAccessChurchSettingsComponent } from './church-settings.component';
 import { MemberAccessSettingsDto, MemberAccessSettingsVm } from './member-access-settings.records';
 import { MemberAccessSettingsService } from './member-access-settings.service';
@@ -31,28 +32,23 @@ import { MemberAccessSettingsService } from './member-access-settings.service';
 })
 export class MemberAccessComponent extends BaseComponent implements GuardedPage {
   readonly model = { settingsViewModel: null as MemberAccessSettingsVm | null };
+  private readonly requests = new ScreenRequests(inject(DestroyRef));
   private readonly service = inject(MemberAccessSettingsService);
   private readonly changes = new UnsavedChanges(() => this.church?.getFormValue());
   @ViewChild(MemberAccessChurchSettingsComponent) private readonly church?: MemberAccessChurchSettingsComponent;
 
   constructor() {
     super('MemberAccessComponent');
-    this.service
-      .getMemberAccess()
-      .pipe(catchError(() => EMPTY))
-      .subscribe((settings) => {
-        this.model.settingsViewModel = settings;
-        // The form takes the record over while the page is drawn.
-        setTimeout(() => this.changes.saved());
-      });
+    this.requests.load(this.service.getMemberAccess(), (settings) => {
+      this.model.settingsViewModel = settings;
+      // The form takes the record over while the page is drawn.
+      setTimeout(() => this.changes.saved());
+    });
   }
 
   save(): void {
     if (!this.church?.isFormValid()) return;
-    this.service
-      .saveMemberAccessSettings(this.settings)
-      .pipe(catchError(() => EMPTY))
-      .subscribe(({ Type }) => Type === 'success' && this.changes.saved());
+    this.requests.save(this.service.saveMemberAccessSettings(this.settings), () => this.changes.saved());
   }
 
   canDeactivate(): Observable<boolean> {

@@ -1,10 +1,10 @@
 import { appInjector } from '@app/core/base/app-injector';
 import { BaseManager } from '@app/core/base/base-manager';
-import type { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { Gender, MemberFieldKey } from '@app/core/enums/enums';
 import { Globals } from '@app/core/state/globals';
 import type { MemberFieldConfiguration } from '@app/core/state/member-fields';
 import { TranslateService } from '@app/core/translate/translate.service';
+import type { ScreenRequests } from '@app/shared/requests/screen-requests';
 import type { MemberVm } from '../records/member-vm';
 import type { BulkUpdateComponent } from './bulk-update.component';
 import { BulkUpdateService } from './bulk-update.service';
@@ -26,7 +26,10 @@ export class BulkUpdateManager extends BaseManager<BulkUpdateComponent> {
   private readonly globals = appInjector.get(Globals);
   private readonly translate = appInjector.get(TranslateService);
 
-  constructor(view: BulkUpdateComponent, private readonly requests: ScreenRequests) {
+  constructor(
+    view: BulkUpdateComponent,
+    private readonly requests: ScreenRequests,
+  ) {
     super(view, 'BulkUpdateManager');
   }
 

@@ -1,8 +1,8 @@
-import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { Actions } from '@app/core/constants/actions';
 import { BaseApiService } from '@app/core/data/base-api.service';
+import type { JsonActionResult } from '@app/core/data/json-action-result';
 import type { KeyValue } from '@app/core/data/key-value';
 import type { GridDataSource } from '@app/shared/table/table-records';
 import type { MemberFilterDto } from '../advanced-search/member-filter-dto';

@@ -1,4 +1,14 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, EventEmitter, inject, Input, Output, TemplateRef, ViewChild } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  EventEmitter,
+  inject,
+  Input,
+  Output,
+  TemplateRef,
+  ViewChild,
+} from '@angular/core';
 import { FormControl, FormGroup, FormsModule, ReactiveFormsModule } from '@angular/forms';
 import type { MatDialogRef } from '@angular/material/dialog';
 import { MatInputModule } from '@angular/material/input';
@@ -6,7 +16,6 @@ import { TranslatePipe } from '@ngx-translate/core';
 import type { Subscription } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
 import { KeyValue } from '@app/core/data/key-value';
-import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { SelectComponent } from '@app/shared/controls/select.component';
 import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
@@ -17,6 +26,7 @@ import { DisableButtonFormSubmitDirective } from '@app/shared/form-directives/di
 import { Validators } from '@app/shared/forms/validators';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { MemberIndexService } from './member-index.service';
 import type { MemberListFilter } from './member-index-criteria';
 
@@ -85,7 +95,11 @@ export class SavedSearchesComponent extends BaseComponent {
     this.selectedFilterIdChange.emit(id);
     if (!id) return this.cleared.emit();
     const previous = this.selectedFilterId;
-    this.loading = this.requests.load(this.service.getFilterById(id), (filter) => this.loaded.emit(filter), () => this.selectedFilterIdChange.emit(previous));
+    this.loading = this.requests.load(
+      this.service.getFilterById(id),
+      (filter) => this.loaded.emit(filter),
+      () => this.selectedFilterIdChange.emit(previous),
+    );
   }
 
   openSaveReportPopup(): void {
@@ -116,6 +130,10 @@ export class SavedSearchesComponent extends BaseComponent {
   }
 
   deleteCustomReport(id: number): void {
-    this.requests.confirmAndSave({ msgKey: 'membersPage.advancedSearch.deleteavedSearcheConfirmMsg' }, () => this.service.deleteCustomReport(id), ({ ResultData: isDeleted }) => isDeleted && this.savedFiltersChange.emit(this.savedFilters.filter(({ Key }) => Key !== id)));
+    this.requests.confirmAndSave(
+      { msgKey: 'membersPage.advancedSearch.deleteavedSearcheConfirmMsg' },
+      () => this.service.deleteCustomReport(id),
+      ({ ResultData: isDeleted }) => isDeleted && this.savedFiltersChange.emit(this.savedFilters.filter(({ Key }) => Key !== id)),
+    );
   }
 }

@@ -43,6 +43,8 @@ export class MemberDataModel implements ProfileModel {
     this.isMemberDirectory = context.isMemberDirectory;
     this.isGroupEnabled = form.isGroupEnabled();
     this.isInsideEgypt = validators.isInsideEgypt();
-    this.namePatternErrorMsgKey = validators.useArabicValidationInName() ? 'validationsMsg.arabicCharactersOnly' : 'validationsMsg.required';
+    this.namePatternErrorMsgKey = validators.useArabicValidationInName()
+      ? 'validationsMsg.arabicCharactersOnly'
+      : 'validationsMsg.required';
   }
 }

@@ -16,9 +16,9 @@ import { ReadOnlyValueComponent } from './read-only-value.component';
 })
 export class ProfileGenderComponent extends ProfileBlock {
   protected readonly genders = [
-        { uniqueId: Gender.Male, key: Gender.Male, value: this.translate.instant('gender.male') },
-        { uniqueId: Gender.Female, key: Gender.Female, value: this.translate.instant('gender.female') },
-      ];
+    { uniqueId: Gender.Male, key: Gender.Male, value: this.translate.instant('gender.male') },
+    { uniqueId: Gender.Female, key: Gender.Female, value: this.translate.instant('gender.female') },
+  ];
 
   protected get genderText(): string {
     const texts: Partial<Record<Gender, string>> = { [Gender.Male]: 'gender.male', [Gender.Female]: 'gender.female' };

@@ -1,6 +1,6 @@
-import { showFailure } from '@app/core/data/show-failure';
 import { Directive, inject, Input } from '@angular/core';
 import { Security } from '@app/core/constants/security';
+import { showFailure } from '@app/core/data/show-failure';
 import { Occurrence } from './occurrence';
 import { OccurrenceService } from './occurrence.service';
 import { OccurrenceItem } from './occurrence-item';

@@ -12,13 +12,16 @@ export class ScrollToInvalidControlDirective {
 
   protected focusFirstInvalid(): void {
     // The fields show their errors with the next drawing.
-    afterNextRender(() => {
-      const field = this.form.querySelector<HTMLElement>(FIELD);
-      // Of a field with several inputs, the one with the error counts.
-      const wrong = field?.querySelector<HTMLElement>(FIELD) ?? field;
-      const input = wrong?.matches(INPUT) ? wrong : (wrong?.querySelector<HTMLElement>(INPUT) ?? wrong);
-      input?.scrollIntoView({ behavior: 'smooth', block: 'center' });
-      input?.focus({ preventScroll: true });
-    }, { injector: this.injector });
+    afterNextRender(
+      () => {
+        const field = this.form.querySelector<HTMLElement>(FIELD);
+        // Of a field with several inputs, the one with the error counts.
+        const wrong = field?.querySelector<HTMLElement>(FIELD) ?? field;
+        const input = wrong?.matches(INPUT) ? wrong : (wrong?.querySelector<HTMLElement>(INPUT) ?? wrong);
+        input?.scrollIntoView({ behavior: 'smooth', block: 'center' });
+        input?.focus({ preventScroll: true });
+      },
+      { injector: this.injector },
+    );
   }
 }

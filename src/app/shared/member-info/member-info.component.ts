@@ -1,10 +1,10 @@
-import { withoutDirectionOverrides } from '@app/core/utilities/direction-overrides';
 import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, EventEmitter, inject, Input, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
 import { Actions } from '@app/core/constants/actions';
 import { QueryStrings } from '@app/core/constants/addresses';
+import { withoutDirectionOverrides } from '@app/core/utilities/direction-overrides';
 import { PnModalService } from '../dialogs/pn-modal.service';
 import { SrcDirective } from '../images/src.directive';
 import { LabelValuePairComponent } from '../label-value-pair/label-value-pair.component';

@@ -1,6 +1,6 @@
-import { withoutDirectionOverrides } from '@app/core/utilities/direction-overrides';
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { memberDashboardUrl } from '@app/core/base/base-component';
+import { withoutDirectionOverrides } from '@app/core/utilities/direction-overrides';
 import { PnModalService } from '../dialogs/pn-modal.service';
 
 /**

@@ -1,4 +1,3 @@
-import { NoDirectionOverridesDirective } from './no-direction-overrides.directive';
 import { NgTemplateOutlet } from '@angular/common';
 import {
   AfterContentChecked,
@@ -34,6 +33,7 @@ import { SkeletonComponent } from '../skeleton/skeleton.component';
 import { ToolbarComponent } from '../toolbar/toolbar.component';
 import { CustomizableColumn } from './customizable-column';
 import { MobileHeaderActionsDirective } from './mobile-header-actions.directive';
+import { NoDirectionOverridesDirective } from './no-direction-overrides.directive';
 import { rowsInSightFirst } from './rows-in-sight';
 import { SELECT_COLUMN, TableManager } from './table.manager';
 import { TableColumnComponent } from './table-column.component';
