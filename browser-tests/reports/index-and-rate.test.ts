@@ -36,3 +36,24 @@ test('a misspelt page of the member area ends on the page that says so', async (
   await page.goto(page.url().replace(/home.*/, 'bookingz'));
   await expect(page).toHaveURL(/HttpError404/);
 });
+
+test('on a phone the period is chosen in the filter dialog', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 800 });
+  await signIn(page);
+  await page.goto(page.url().replace(/Dashboard.*/, 'Report/NewMembersRate'));
+  await expect(page.locator('pn-chart').getByText('Months')).toBeVisible();
+  await page.getByRole('button', { name: 'Filter' }).click();
+  await page.getByRole('dialog').locator('pn-select').click();
+  await page.getByRole('option', { name: 'Weekly' }).click();
+  await expect(page.getByRole('dialog').locator('pn-select')).toHaveCount(2);
+  await page.locator('pn-dialog header button').click();
+  await expect(page.locator('pn-chart').getByText('1-7 Jan')).toBeVisible();
+});
+
+test('staff who open their profile by its address get the rights of members loaded first', async ({ page }) => {
+  await signIn(page);
+  const loaded = page.waitForRequest(/MemberRoleFieldsConfigurations/i);
+  await page.goto(page.url().replace(/Core\/Dashboard.*/, 'profile'));
+  await loaded;
+  await expect(page).toHaveURL(/\/profile$/);
+});

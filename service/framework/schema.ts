@@ -6,6 +6,7 @@
  */
 import * as v from 'valibot';
 import { SortDirection } from '@app/core/enums/enums';
+import { roundMoney } from '@app/core/utilities/money';
 import { Refusal } from './answer';
 import { dayText, momentText } from './days';
 import { Text } from './text';
@@ -68,7 +69,7 @@ export const key: Schema<string> = block((value) => (typeof value === 'number' ?
 export const amount: Schema<number> = v.pipe(
   number,
   v.minValue(0),
-  v.transform((value) => Math.round(value * 100) / 100),
+  v.transform((value) => roundMoney(value)),
 );
 
 /** Empty is false. */
