@@ -22,7 +22,9 @@ import { MemberAccessSettingsService } from './member-access-settings.service';
       [isAccountLevel]="!!model.settingsViewModel && !model.settingsViewModel.IsSubAccountView"
     />
     <div class="d-flex justify-content-end gap-2 mt-4">
-      <a class="btn btn-outline-primary" routerLink="builder">{{ 'memberAccess.dashboardBuilderLink' | translate }}</a>
+      @if (model.settingsViewModel) {
+        <a class="btn btn-outline-primary" routerLink="builder">{{ 'memberAccess.dashboardBuilderLink' | translate }}</a>
+      }
       <button type="button" class="btn btn-primary" mobileAction mostUsed [disabled]="!model.settingsViewModel" (click)="save()">
         {{ 'common.save' | translate }}
       </button>

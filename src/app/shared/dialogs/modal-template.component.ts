@@ -1,3 +1,4 @@
+import { CdkScrollable } from '@angular/cdk/scrolling';
 import { Location } from '@angular/common';
 import {
   AfterViewInit,
@@ -29,7 +30,7 @@ const RESIZE_TIME = 500;
 /** The frame of every dialog: fill it with elements marked `title`, `content` and `actions`. */
 @Component({
   selector: 'pn-modalTemplate',
-  imports: [IconComponent, MatDialogTitle, MobileActionsViewComponent, MobileFilterMenuComponent, TranslatePipe],
+  imports: [CdkScrollable, IconComponent, MatDialogTitle, MobileActionsViewComponent, MobileFilterMenuComponent, TranslatePipe],
   templateUrl: './modal-template.component.html',
   styleUrl: './modal-template.component.scss',
   host: { '[class.spread]': 'isFullscreen' },

@@ -1,3 +1,4 @@
+import { CdkScrollable } from '@angular/cdk/scrolling';
 import {
   ChangeDetectionStrategy,
   Component,
@@ -52,6 +53,7 @@ const PRODUCT_ICON = 'assets/images/favico.png';
   selector: 'pn-secure-layout',
   imports: [
     AlertsComponent,
+    CdkScrollable,
     ChatSupportComponent,
     FabButtonComponent,
     HeaderComponent,
