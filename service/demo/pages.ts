@@ -27,7 +27,7 @@ export function addPages({ store, church }: DemoWorld): void {
     return store.add(pageCards, { ...common, Type, Visibility, Order, ParentPageCardId, ...parts }).Id;
   };
   const eventId = (name: string) => store.find(churchEvents, (event) => event.Name === name)!.Id;
-  const text = (title: string, words: string) => ({ Description: `<h2>${title}</h2><p>${words}</p>` });
+  const text = (title: string, words: string) => ({ Description: `<h2 style="font-size: 1.2em">${title}</h2><p>${words}</p>` });
 
   changeChurchInfo(store, church.Id, {
     WebsiteLink: 'https://example.org/',

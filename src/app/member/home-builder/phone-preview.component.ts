@@ -24,7 +24,7 @@ const CLOCK_STEP = 10_000;
     <ng-content />
     <pn-segment [data]="segments" [active]="audience" (change)="show($event)" />
     <div class="simulator">
-      <div class="status" aria-hidden="true">
+      <div class="status" dir="ltr" aria-hidden="true">
         <span>{{ time() | pnTime }}</span>
         <pn-icon [icon]="['signal', 's']" /><pn-icon [icon]="['wifi', 's']" /><pn-icon [icon]="['battery-full', 's']" />
       </div>

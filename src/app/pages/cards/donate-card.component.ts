@@ -20,8 +20,8 @@ import { CardViewBase } from './card-view-base';
   styles: `
     div.strip {
       justify-content: end;
-      background: linear-gradient(120deg, var(--primary-tint-strong), var(--warn-tint));
-      color: var(--primary-ink);
+      background: var(--warn-tint);
+      color: var(--warn);
       cursor: pointer;
     }
   `,

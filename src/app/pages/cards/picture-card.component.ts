@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TranslateService } from '@app/core/translate/translate.service';
+import { IconComponent } from '@app/shared/icon/icon.component';
 import { SrcDirective } from '@app/shared/images/src.directive';
 import { CardComponent } from './card.component';
 import { linkTarget } from './card-addresses';
@@ -11,25 +12,26 @@ import { CardViewBase } from './card-view-base';
 /** A picture and a text that lead somewhere: the card of a link, a form, an article, an event or a page. */
 @Component({
   selector: 'pn-picture-card',
-  imports: [CardComponent, SrcDirective],
+  imports: [CardComponent, IconComponent, SrcDirective],
   template: `
     <pn-card [linked]="isLinked" [textAlignment]="value.textAlignment" (click)="opener.open(value)">
       @if (value.image) {
         <img media loading="lazy" resize churchPhoto [pnSrc]="value.image" [alt]="text ? '' : (value.link ?? '')" />
       }
-      @if (badge) {
-        <div class="dated">
-          <div class="date">
-            <b>{{ badge.day }}</b> <small>{{ badge.month }}</small>
-          </div>
+      @if (text) {
+        <div class="line">
+          @if (badge) {
+            <div class="date">
+              <b>{{ badge.day }}</b> <small>{{ badge.month }}</small>
+            </div>
+          }
           <p>
             <bdi>{{ text }}</bdi>
           </p>
+          @if (isLinked) {
+            <pn-icon class="flip-rtl" icon="angle-right" />
+          }
         </div>
-      } @else if (text) {
-        <p>
-          <bdi>{{ text }}</bdi>
-        </p>
       }
     </pn-card>
   `,

@@ -46,6 +46,10 @@ const PUBLIC_MODE = 'render-page-for-public';
       margin-inline: auto;
     }
 
+    h1 {
+      margin-block: var(--space-4) var(--space-3);
+    }
+
     img {
       display: block;
       max-width: 100%;

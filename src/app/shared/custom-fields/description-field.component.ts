@@ -7,11 +7,19 @@ import { FieldControlBase } from './field-control-base';
 @Component({
   selector: 'pn-desc',
   imports: [SafePipe, TrackAnchorLinksDirective],
-  template: `<div class="desc" pnTrackAnchorLinks [innerHTML]="label | safe"></div>`,
+  template: `<div class="desc" dir="auto" pnTrackAnchorLinks [innerHTML]="label | safe"></div>`,
   styles: `
     .desc {
       white-space: pre-wrap;
       overflow-wrap: anywhere;
+    }
+
+    .desc > :first-child {
+      margin-block-start: 0;
+    }
+
+    .desc > :last-child {
+      margin-block-end: 0;
     }
 
     a {
