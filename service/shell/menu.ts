@@ -107,8 +107,8 @@ const staffPages: Page[] = [
 
 /** Pages that are reached from others; the menu only knows their titles. */
 const hiddenStaffPages: Page[] = [
-  page('/Core/MemberAccess/builder', 'Start Pages', 'الصفحات الرئيسية', { needs: administration }),
   page('/Core/Member', 'People', 'الأشخاص', { needs: read(Constructs.Members) }),
+  page('/Core/MemberAccess/builder', 'Start Pages', 'الصفحات الرئيسية', { needs: administration }),
   page('/profile', 'My Profile', 'ملفي الشخصي'),
   page('/Core/Import', 'Import People', 'استيراد الأشخاص', { needs: [Constructs.Members, Permissions.Import] }),
   page('/Core/Import/contacts', 'Import Contacts', 'استيراد جهات الاتصال', { needs: [Constructs.Members, Permissions.Import] }),

@@ -22,7 +22,7 @@ import { CardViewBase } from './card-view-base';
         <div class="line">
           @if (badge) {
             <div class="date">
-              <b>{{ badge.day }}</b> <small>{{ badge.month }}</small>
+              <b>{{ badge.day }}</b>&ngsp;<small>{{ badge.month }}</small>
             </div>
           }
           <p>
