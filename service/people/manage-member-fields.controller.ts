@@ -68,7 +68,9 @@ export const manageMemberFieldsController: Controller = {
 };
 
 function shownConfiguration(call: Call): ServiceMemberFieldsVm {
-  const { store, churchService, access } = call;
+  const { store, access } = call;
+  // Read anew: a save has just changed which standard fields it shows.
+  const churchService = store.get(churchServices, call.churchService.Id)!;
   const fields = fieldConfigurations(store, churchService, access!.role);
   const standard = {
     Id: STANDARD_SECTION,

@@ -22,7 +22,9 @@ import type { CardCalendar } from '../cards/card-records';
       <mat-radio-button [value]="true">{{ 'calendar.specific' | translate }}</mat-radio-button>
     </mat-radio-group>
     @if (isSpecific && offered) {
+      <span hidden [id]="box.boxId + '-label'">{{ 'calendar.calenders' | translate }}</span>
       <pn-multiSelect
+        #box
         valueField="Id"
         textField="Name"
         [placeHolder]="'calendar.calenders' | translate"

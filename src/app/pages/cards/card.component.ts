@@ -14,7 +14,7 @@ export const textAlignOf = (alignment?: TextAlignment | null): string | null => 
   host: {
     '[attr.role]': "linked ? 'link' : null",
     '[attr.tabindex]': 'linked ? 0 : null',
-    '(keydown.enter)': 'linked && element.click()',
+    '(keydown.enter)': 'openByKey()',
   },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
@@ -24,5 +24,9 @@ export class CardComponent {
   @Input({ transform: booleanAttribute }) linked = false;
 
   protected readonly textAlignOf = textAlignOf;
-  protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  protected openByKey(): void {
+    if (this.linked) this.element.click();
+  }
 }
