@@ -60,6 +60,13 @@ export class TestClient {
     };
   }
 
+  async upload(path: string, name: string, content: string): Promise<JsonActionResult> {
+    const body = new FormData();
+    body.append('files', new File([content], name));
+    const headers = { Authorization: `Bearer ${this.token}` };
+    return (await fetch(`${this.service.url}/api/${path}`, { method: 'POST', headers, body })).json();
+  }
+
   async get<Answer = JsonActionResult<any>>(path: string): Promise<Answer> {
     return (await this.fetch(path)).json() as Promise<Answer>;
   }
