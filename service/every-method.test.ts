@@ -16,7 +16,7 @@ import { groups, people, Person } from './people/records';
 import { isInScope } from './people/scope';
 import { RunningService } from './start';
 import { startForTest, TestClient } from './testing/client';
-import { AnyRecord, Caller, Filling, Outcome, probe, Probe, sample, Seen } from './testing/probes';
+import { AnyRecord, Caller, Filling, Outcome, Probe, probe, sample, Seen } from './testing/probes';
 
 // A real hash takes 50 ms, and thousands of probes would make one.
 vi.mock('./account/passwords', () => ({
@@ -66,7 +66,11 @@ beforeAll(async () => {
   const note = { ChurchServiceId: churchId, MemberId: hidden.Id, Note: SECRET_NOTE, IsPrivate: false };
   lastDemoId = store.add(notes, { ...note, CreatedById: admin.MemberId, LastModifiedOn: '' }).Id;
   const names = { MeetingName: 'Elsewhere', FirstName: 'Stran', SecondName: 'Ger' };
-  await TestClient.visitor(service).post('Account/Register', { ...names, LoginUserEmail: 's@else.org', LoginUserPassword: 'long enough' });
+  await TestClient.visitor(service).post('Account/Register', {
+    ...names,
+    LoginUserEmail: 's@else.org',
+    LoginUserPassword: 'long enough',
+  });
   const stranger = user('s@else.org');
   callers = {
     visitor: { user: undefined, churchId },
@@ -79,34 +83,40 @@ beforeAll(async () => {
 });
 afterAll(() => service.stop());
 
-test.each(Object.keys(controllers))('%s: no 500, and nothing foreign is read or changed', { timeout: 120_000 }, async (address) => {
-  const faults = new Map<string, string>();
-  for (const [name, method] of Object.entries(controllers[address])) {
-    const seen: Seen = { schemas: new Map(), kinds: new Set() };
-    // The administrator goes first: they get furthest, so the others start with what that showed.
-    for (const [who, caller] of Object.entries(callers).toReversed()) {
-      const run = (sent: Probe) => probe(surroundings, method, caller, sent, seen);
-      const withoutIds = await run({ body: undefined, id: String(NOBODY) });
-      if (!withoutIds) continue;
-      const isHeld = who !== 'administrator' && !Object.hasOwn(ALLOWED, `${address}/${name}`);
-      for (const { target, ...sent } of probes(seen)) {
-        const outcome = (await run(sent))!;
-        const fault = outcome.crash
-          ? `500: ${(outcome.crash as Error).stack?.split('\n', 2).join('')}`
-          : isHeld && (foreignChange(caller, method, outcome) || foreignReading(caller, method, outcome, target, withoutIds));
-        if (fault && !faults.has(name)) faults.set(name, `${name} as ${who}: ${fault}; sent ${JSON.stringify(sent).slice(0, 400)}`);
+test.each(Object.keys(controllers))(
+  '%s: no 500, and nothing foreign is read or changed',
+  { timeout: 120_000 },
+  async (address) => {
+    const faults = new Map<string, string>();
+    for (const [name, method] of Object.entries(controllers[address])) {
+      const seen: Seen = { schemas: new Map(), kinds: new Set() };
+      // The administrator goes first: they get furthest, so the others start with what that showed.
+      for (const [who, caller] of Object.entries(callers).toReversed()) {
+        const run = (sent: Probe) => probe(surroundings, method, caller, sent, seen);
+        const withoutIds = await run({ body: undefined, id: String(NOBODY) });
+        if (!withoutIds) continue;
+        const isHeld = who !== 'administrator' && !Object.hasOwn(ALLOWED, `${address}/${name}`);
+        for (const { target, ...sent } of probes(seen)) {
+          const outcome = (await run(sent))!;
+          const fault = outcome.crash
+            ? `500: ${(outcome.crash as Error).stack?.split('\n', 2).join('')}`
+            : isHeld && (foreignChange(caller, method, outcome) || foreignReading(caller, method, outcome, target, withoutIds));
+          if (fault && !faults.has(name))
+            faults.set(name, `${name} as ${who}: ${fault}; sent ${JSON.stringify(sent).slice(0, 400)}`);
+        }
       }
     }
-  }
-  expect([...faults.values()]).toEqual([]);
-});
+    expect([...faults.values()]).toEqual([]);
+  },
+);
 
 /** The sets grow while they are walked, as a probe that gets further shows more. */
 function* probes(seen: Seen): Generator<Probe & { target?: AnyRecord }> {
   for (const body of GARBAGE) yield { body, id: '' };
   for (const id of ODD_IDS) yield { body: undefined, id };
   for (const schema of [...seen.schemas.values()]) {
-    for (const idFor of [() => 0, () => NOBODY]) yield { body: sample(schema, { idFor, turn: 0, turns: 1, text: '__proto__' }), id: '' };
+    for (const idFor of [() => 0, () => NOBODY])
+      yield { body: sample(schema, { idFor, turn: 0, turns: 1, text: '__proto__' }), id: '' };
   }
   for (const name of [people.name, churchServices.name]) seen.kinds.add(name);
   for (const name of seen.kinds) {
@@ -168,9 +178,12 @@ function foreignChange(caller: Caller, method: Method, { writes }: Outcome): str
 }
 
 function foreignReading(caller: Caller, method: Method, { answer }: Outcome, target: AnyRecord | undefined, withoutIds: Outcome) {
-  const isClosed = isStranger(caller) && method.right !== anyone && target && !SHARED_KINDS.some((name) => store.get(kind(name), target.Id));
+  const isClosed =
+    isStranger(caller) && method.right !== anyone && target && !SHARED_KINDS.some((name) => store.get(kind(name), target.Id));
   const ofTarget = Object.entries(isClosed ? target : {})
-    .filter(([field, value]) => /Name|Title|Subject|Note|Description|Body/.test(field) && typeof value === 'string' && value.length > 6)
+    .filter(
+      ([field, value]) => /Name|Title|Subject|Note|Description|Body/.test(field) && typeof value === 'string' && value.length > 6,
+    )
     .map(([, value]) => JSON.stringify(value))
     .filter((value) => !withoutIds.answer.includes(value));
   const leaked = [...Object.values(SECRETS), SECRET_NOTE, ...ofTarget].find((secret) => answer.includes(secret));

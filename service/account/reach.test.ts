@@ -56,7 +56,10 @@ test('a file goes to whoever sees the person that holds it, and naming its id in
     CustomFieldAttachments: [{ ChurchServiceMemberFieldId: field.Id, Value: { AttachmentId } }],
   });
   const [foreign, own] = [(await upload()).ResultData, (await upload()).ResultData];
-  const other = store.find(people, (one) => one.HomeChurchId === personOf('member').HomeChurchId && one.FamilyId !== personOf('member').FamilyId)!;
+  const other = store.find(
+    people,
+    (one) => one.HomeChurchId === personOf('member').HomeChurchId && one.FamilyId !== personOf('member').FamilyId,
+  )!;
   await admin.post('Core/Member/Update', holding(other, foreign));
   await admin.post('Core/Member/Update', holding(personOf('member'), own));
   const fetched = async (AttachmentId: unknown) => (await member.fetch('Core/Member/GetFile', { AttachmentId })).text();
@@ -84,7 +87,8 @@ test('a leader neither finds nor takes into a group the people whom they do not 
 });
 
 test('staff get the list of account holders, members do not', async () => {
-  const holders = async (user: DemoUser) => (await (await as(user)).get('Account/GetCurrentMinistryMembersHaveAccounts')).ResultData;
+  const holders = async (user: DemoUser) =>
+    (await (await as(user)).get('Account/GetCurrentMinistryMembersHaveAccounts')).ResultData;
   expect(await holders('leader')).not.toEqual([]);
   expect(await holders('member')).toEqual([]);
 });

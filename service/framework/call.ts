@@ -200,12 +200,7 @@ export class Call {
     return (this.input.body ?? Object.fromEntries(this.input.query)) as Partial<T>;
   }
 
-  /** What was sent as a text alone. */
-  get words(): string {
-    return typeof this.input.body === 'string' ? this.input.body.trim() : '';
-  }
-
-  /** What was sent as a list. */
+  /** @deprecated Unchecked: use `read` with `is.list`. */
   list<T>(): T[] {
     return Array.isArray(this.input.body) ? this.input.body : [];
   }

@@ -5,7 +5,7 @@ import { churchServices } from '../admin/records';
 import { RunningService } from '../start';
 import { startForTest } from '../testing/client';
 import { daysFrom, dayText } from './days';
-import { job, Job } from './jobs';
+import { Job, job } from './jobs';
 import { kind, Stored } from './store';
 
 const turns = kind<Stored & { Day: string }>('turn');

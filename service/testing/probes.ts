@@ -1,9 +1,9 @@
+import { User } from '../account/records';
 import { Bare, Download, InvalidForm, NotAllowed, NotSignedIn, Refusal } from '../framework/answer';
 import { Call, Surroundings } from '../framework/call';
 import { anyone, Method } from '../framework/method';
 import { Schema } from '../framework/schema';
 import { Kind, Store, Stored } from '../framework/store';
-import { User } from '../account/records';
 
 export type AnyRecord = Stored & Record<string, unknown>;
 
@@ -44,16 +44,20 @@ export async function probe(
   seen: Seen,
 ): Promise<Outcome | undefined> {
   const { store } = surroundings;
-  const call = new Call(surroundings, { user: caller.user, isExpired: false }, {
-    church: String(caller.churchId),
-    rest: id,
-    origin: 'http://localhost',
-    address: '',
-    query: new URLSearchParams(),
-    headers: new Headers(),
-    body,
-    files: [],
-  });
+  const call = new Call(
+    surroundings,
+    { user: caller.user, isExpired: false },
+    {
+      church: String(caller.churchId),
+      rest: id,
+      origin: 'http://localhost',
+      address: '',
+      query: new URLSearchParams(),
+      headers: new Headers(),
+      body,
+      files: [],
+    },
+  );
   if (method.right !== anyone && !(caller.user && method.right(call))) return undefined;
 
   const read = call.read.bind(call);
@@ -73,7 +77,8 @@ export async function probe(
     });
   } catch (error) {
     if (error !== UNDO) outcome.writes = [];
-    if (error !== UNDO && ![Refusal, InvalidForm, NotAllowed, NotSignedIn].some((one) => error instanceof one)) outcome.crash = error;
+    if (error !== UNDO && ![Refusal, InvalidForm, NotAllowed, NotSignedIn].some((one) => error instanceof one))
+      outcome.crash = error;
   }
   stopWatching();
   return outcome;
