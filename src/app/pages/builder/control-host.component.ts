@@ -119,7 +119,7 @@ export class ControlHostComponent implements OnInit {
   }
 
   ngOnInit(): void {
-    this.ctrolViewValue = { ...this.control };
+    this.showPreview();
     if (this.control.editMode) this.loadEditComponent();
   }
 
@@ -178,6 +178,11 @@ export class ControlHostComponent implements OnInit {
     Object.assign(this.control, rest);
   }
 
+  /** New options all have the key 0, and a choice control tells its options apart by their keys. */
+  private showPreview(): void {
+    this.ctrolViewValue = { ...this.control, options: this.control.options?.map((option, key) => ({ ...option, key })) };
+  }
+
   private keepOldValue(): void {
     const { alias, options, value, validations, config } = this.control;
     this.oldValue = objectDeepCopy({ alias, options, value, validations, config });
@@ -187,7 +192,7 @@ export class ControlHostComponent implements OnInit {
     this.place.clear();
     this.editor = undefined;
     this.control.editMode = false;
-    this.ctrolViewValue = { ...this.control };
+    this.showPreview();
     // The button that had the focus may be gone.
     this.element.focus({ preventScroll: true });
   }

@@ -20,6 +20,7 @@ import { DashboardBuilderService } from '../cards/dashboard-builder.service';
 import { withoutVideoPrefix } from '../cards/media-addresses';
 import { cardControlsOf } from '../cards/page-card-mapper';
 import { ControlChange, EditControlBase } from '../editors/edit-control-base';
+import { MatchesDirective } from '../editors/matches.directive';
 import { CardCalendarsComponent } from './card-calendars.component';
 import { CARD_FORMS, CardForm, ChoiceField, LOOSE_ADDRESS } from './card-forms';
 
@@ -51,6 +52,7 @@ const VIDEO_BOXES = [
     MatRadioModule,
     MatSelectModule,
     MatSlideToggle,
+    MatchesDirective,
     TranslatePipe,
   ],
   templateUrl: './card-edit.component.html',

@@ -76,6 +76,7 @@ function samples(name: string): OccurrenceCardVm[] {
     },
     {
       ...both,
+      EventId: 102,
       Name: `${name} 2`,
       CalendarColor: '#039BE5',
       EndDate: '2022-08-17T00:00:00',

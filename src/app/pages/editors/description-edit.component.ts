@@ -5,6 +5,7 @@ import { WindowWidth } from '@app/core/window/window-width';
 import { FieldMessageComponent } from '@app/shared/custom-fields/field-message.component';
 import { EditorComponent } from '@app/shared/editor/editor.component';
 import { EditControlBase } from './edit-control-base';
+import { MatchesDirective } from './matches.directive';
 
 /** Words, or something to look at: an emptied editor leaves an empty paragraph behind. */
 const HAS_CONTENT = /(^|>)(\s|&nbsp;)*(?!&nbsp;)[^<\s]|<(img|iframe|table|hr)\b/i;
@@ -12,14 +13,14 @@ const HAS_CONTENT = /(^|>)(\s|&nbsp;)*(?!&nbsp;)[^<\s]|<(img|iframe|table|hr)\b/
 /** Edits a block of formatted text. */
 @Component({
   selector: 'pn-description-edit',
-  imports: [EditorComponent, FieldMessageComponent, FormsModule, TranslatePipe],
+  imports: [EditorComponent, FieldMessageComponent, FormsModule, MatchesDirective, TranslatePipe],
   template: `
     <form #form="ngForm">
       <pn-editor
         name="desc"
         required
         [aria-label]="'staticControls.description' | translate"
-        [pattern]="hasContent"
+        [pnMatches]="hasContent"
         [excludeTools]="excludeTools"
         [(ngModel)]="label"
         (change)="inputEvent()"

@@ -8,6 +8,7 @@ import { ControlType } from '@app/core/enums/enums';
 import type { FieldOption } from '@app/shared/custom-fields/field-config';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { ControlChange, EditControlBase } from './edit-control-base';
+import { MatchesDirective } from './matches.directive';
 
 const TITLES: Record<number, string> = {
   [ControlType.CheckboxGroup]: 'forms.checkboxTitle',
@@ -18,7 +19,7 @@ const TITLES: Record<number, string> = {
 /** Edits the label and the choices of a checkbox group, a dropdown or a multiple choice. */
 @Component({
   selector: 'pn-options-edit',
-  imports: [DragDropModule, FormsModule, IconComponent, MatInputModule, TranslatePipe],
+  imports: [DragDropModule, FormsModule, IconComponent, MatInputModule, MatchesDirective, TranslatePipe],
   templateUrl: './options-edit.component.html',
   styleUrl: './options-edit.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
