@@ -5,6 +5,7 @@ import { Hono } from 'hono';
 import { compress } from 'hono/compress';
 import { cors } from 'hono/cors';
 import { SignInAttempts } from './account/attempts';
+import { serveReplies } from './communication/replies';
 import { controllers } from './controllers';
 import { buildDemo } from './demo/demo';
 import { siteSettings } from './demo/site-settings';
@@ -65,6 +66,7 @@ export async function startService(options: ServiceOptions): Promise<RunningServ
   );
   serveFiles(app, store);
   serveOutbox(app, store);
+  serveReplies(app, store);
   serveGeocoder(app, store);
   const surroundings = { store, accessTokenSeconds: options.accessTokenSeconds ?? 3600, attempts: new SignInAttempts() };
   const runJobs = () => runDueJobs(surroundings, url);

@@ -1,5 +1,6 @@
 import { applicationSettings, sharedSettings } from '../admin/application-settings';
 import { churchServices } from '../admin/records';
+import { forgetDevice, pushToken } from '../communication/push';
 import { InvalidForm, NotAllowed, NotSignedIn, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { anyone, Controller, get, post, signedIn } from '../framework/method';
@@ -84,7 +85,10 @@ export const signInMethods: Controller = {
 
   RefreshUserToken: post(anyone, (call) => refresh(call.surroundings, call.read(sentTokens).Key)),
   DeleteRefreshToken: post(anyone, (call) => signOut(call.store, call.read(sentTokens).Key)),
-  LogOff: post(anyone, (call) => signOut(call.store, call.read(sentTokens).RefreshToken)),
+  LogOff: post(anyone, (call) => {
+    forgetDevice(call.store, call.read(is.record({ FcmToken: pushToken })).FcmToken);
+    return signOut(call.store, call.read(sentTokens).RefreshToken);
+  }),
 
   GetSingleTimeToken: get(signedIn, (call) => linkToken(call.store, call.user.Id, 'signIn')),
   GetUserToken: get(anyone, (call) => {

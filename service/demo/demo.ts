@@ -12,6 +12,7 @@ import { addChurches, DemoChurches } from './churches';
 import { addEvents } from './events';
 import { addFields } from './fields';
 import { addFollowUps } from './follow-ups';
+import { addMessages } from './messages';
 import { addNationalIds } from './national-ids';
 import { addNotifications } from './notifications';
 import { addPages } from './pages';
@@ -31,6 +32,7 @@ export interface DemoWorld extends Population, DemoChurches {
 const areas: ((world: DemoWorld) => void)[] = [
   // One line for each area.
   addNotifications,
+  addMessages,
   addFollowUps,
   addEvents,
   addNationalIds,

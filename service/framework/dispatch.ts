@@ -102,9 +102,9 @@ async function readBody(context: Context): Promise<Pick<CallInput, 'body' | 'fil
   if (!context.req.header('content-type')?.startsWith('multipart/')) return { body: parse(await context.req.text()), files: [] };
   // A broken form counts as an empty one; the method then says what it misses.
   const form = await context.req.formData().catch(() => new FormData());
-  const sent = form.getAll('files').filter((entry): entry is File => entry instanceof File);
+  const sent = [...form.values()].filter((entry): entry is File => entry instanceof File);
   const files = await Promise.all(sent.map(readFile));
-  return { body: Object.fromEntries([...form].filter(([name]) => name !== 'files')), files };
+  return { body: Object.fromEntries([...form].filter(([, entry]) => typeof entry === 'string')), files };
 }
 
 async function readFile(file: File): Promise<StoredFile> {

@@ -44,6 +44,7 @@ export function serveOutbox(app: Hono, store: Store): void {
             <h1>Outbox</h1>
             <p class="note">What the service would have sent. Nothing leaves this machine.</p>
             ${searchForm(query)}
+            ${context.req.query('replied') ? html`<p role="status">The reply has reached the church.</p>` : ''}
             <p class="note">${countText(messages.length)}</p>
             ${messages.slice(0, MOST_SHOWN).map(entry)}
           </main>
@@ -69,7 +70,7 @@ function searchForm({ channel, to, text }: OutboxQuery) {
   </form>`;
 }
 
-function entry({ Channel, To, From, Subject, Text, Html, Link, Attachments = [], SentOn }: Readonly<OutboxMessage>) {
+function entry({ Channel, To, From, Subject, Text, Html, Link, Attachments = [], Data, SentOn }: Readonly<OutboxMessage>) {
   const name = CHANNEL_NAMES[Channel];
   const sender = From ? html` from <bdi>${From}</bdi>` : '';
   return html`<article>
@@ -82,7 +83,16 @@ function entry({ Channel, To, From, Subject, Text, Html, Link, Attachments = [],
         ? html`<audio controls preload="none" src="${Path}" aria-label="${Name}"></audio>`
         : html`<p>Attached: <a href="${Path}" download="${Name}">${Name}</a></p>`,
     )}
+    ${Channel === 'text' && Data?.['DeliveryId'] ? replyForm(Data['DeliveryId']) : ''}
   </article>`;
+}
+
+function replyForm(deliveryId: string | number) {
+  return html`<form method="post" action="/service/outbox/reply">
+    <input type="hidden" name="delivery" value="${deliveryId}" />
+    <input name="text" dir="auto" required aria-label="Reply" placeholder="Answer as the recipient" />
+    <button>Reply</button>
+  </form>`;
 }
 
 function formattedBody(body: string) {

@@ -1,5 +1,6 @@
 import encodeQR from 'qr';
 import { MemberFieldConfiguration } from '@app/core/state/member-fields';
+import { placeholderFiller } from '../communication/placeholders';
 import { Download } from '../framework/answer';
 import { Call } from '../framework/call';
 import * as is from '../framework/schema';
@@ -48,22 +49,12 @@ export function exportQrCodes(call: Call, chosen: Chosen, request: Request): Dow
   return page(call, FILE_NAMES.codes, figures);
 }
 
-/** The letter once for each person, with the person's values in the places that the template names, such as "[Name]". */
+/** The letter once for each person, with the person's values in the places that the template names, such as "[FULL_NAME]". */
 export function exportLetters(call: Call, chosen: Chosen, request: Request): Download {
   const { template } = argumentsOf(request, is.record({ template: is.html }));
-  const fields = new Map(shownFields(call).map((field) => [placeholder(field), field]));
-  const letters = chosen.map((person) => {
-    const text = template.replace(/\[\w+\]/g, (place) => {
-      const field = fields.get(place);
-      return field ? escapeHtml(textOf(call, person, field)) : place;
-    });
-    return `<section>${text}</section>`;
-  });
+  const fill = placeholderFiller(call, 'html');
+  const letters = chosen.map((person) => `<section>${fill(template, person)}</section>`);
   return page(call, FILE_NAMES.letters, letters);
-}
-
-function placeholder({ IsCustomField, ColumnKeyString, FieldConfigurationDto }: MemberFieldConfiguration): string {
-  return IsCustomField ? `[Field${FieldConfigurationDto.ChurchServiceMemberFieldId}]` : `[${ColumnKeyString}]`;
 }
 
 function entries(call: Call, chosen: Chosen, request: Request) {

@@ -3,12 +3,11 @@ import { accountWithSsn } from '../account/ssn-account';
 import { Controller, may, post, signedIn } from '../framework/method';
 import { downloadFile, uploadFile, uploadPictureForPrint } from '../shared/attachments';
 import { filtered } from './filter';
-import { textRecipients } from './list-recipients';
 import { lookupMethods } from './lookup-methods';
 import { mergeMethods } from './merge';
 import { noteMethods } from './notes';
 import { peopleList } from './people-list';
-import { existingPerson, personMethods } from './person-methods';
+import { personMethods } from './person-methods';
 import { currentPeople } from './scope';
 import { cleanName } from './search';
 
@@ -28,8 +27,6 @@ export const memberController: Controller = {
     ),
   ),
 
-  /** The recipients of a text to one person. */
-  SendSmsToMember: post(may(Constructs.Members, Permissions.Read), (call) => textRecipients(call, [existingPerson(call)], {})),
   CreateUpdateAccountUsingSsn: post(may(Constructs.Account, Permissions.Add), accountWithSsn),
 
   GetFile: downloadFile(signedIn),

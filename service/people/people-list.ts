@@ -19,15 +19,7 @@ import {
   restore,
 } from './list-changes';
 import { exportLetters, exportQrCodes, exportTable } from './list-exports';
-import {
-  contactCards,
-  emailRecipients,
-  followUpPeople,
-  invitees,
-  mapPeople,
-  notificationRecipients,
-  textRecipients,
-} from './list-recipients';
+import { contactCards, followUpPeople, invitees, mapPeople, messageRecipients } from './list-recipients';
 import { readableFields } from './member-fields';
 import { fullName } from './names';
 import { Chosen, Operation, PeopleRequest, peopleRequest } from './people-request';
@@ -51,9 +43,9 @@ const mayManageGroups = either(may(Constructs.Groups, Permissions.Add, Permissio
 
 const operations: Partial<Record<BulkOperationType, Operation>> = {
   // The phone app writes the text itself, so the numbers are for everybody who may read them.
-  [BulkOperationType.CommunicateBySms]: { right: members(Permissions.Read), run: textRecipients },
-  [BulkOperationType.CommunicateByEmail]: { right: members(Permissions.Email), run: emailRecipients },
-  [BulkOperationType.CommunicateByNotification]: { right: members(Permissions.Notification), run: notificationRecipients },
+  [BulkOperationType.CommunicateBySms]: { right: members(Permissions.Read), run: messageRecipients },
+  [BulkOperationType.CommunicateByEmail]: { right: members(Permissions.Email), run: messageRecipients },
+  [BulkOperationType.CommunicateByNotification]: { right: members(Permissions.Notification), run: messageRecipients },
   [BulkOperationType.FollowUp]: { right: may(Constructs.FollowUp, Permissions.Add), run: followUpPeople },
   [BulkOperationType.InviteUsersByEmail]: { right: mayInvite, run: invitees },
   [BulkOperationType.InviteUsersBySms]: { right: mayInvite, run: invitees },

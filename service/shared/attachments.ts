@@ -27,14 +27,20 @@ const WRONG_TYPE: Text = { en: 'Files of this type are not accepted.', ar: 'هذ
 const TOO_LARGE: Text = { en: 'The file is too large.', ar: 'حجم الملف كبير جدًا.' };
 const NOT_FOUND: Text = { en: 'This file was not found.', ar: 'لم يتم العثور على هذا الملف.' };
 
-/** What a field of a record accepts, and what a text or a header shows as a picture. */
+const FILE_ENDINGS = Extensions.attachments.map((ending) => ending.slice(1));
+
+/** What a field of a record or a message accepts, and what a text or a header shows as a picture. */
 const accepted = {
-  file: { endings: Extensions.attachments.map((ending) => ending.slice(1)), size: FileSize.fiveMB },
+  file: { endings: FILE_ENDINGS, size: FileSize.fiveMB },
+  mailFile: { endings: FILE_ENDINGS, size: FileSize.twentyMB },
+  notificationFile: { endings: FILE_ENDINGS, size: FileSize.twoMB },
+  // What a browser records in a format without a usual ending has none.
+  recording: { endings: ['', 'wav', 'weba', 'mp3', 'oga', 'm4a'], size: FileSize.twentyMB },
   picture: { endings: Extensions.images, size: FileSize.threeMB },
 } satisfies Record<string, { endings: readonly string[]; size: number }>;
 
 /** Keeps the uploaded file and answers its id. */
-export const uploadFile = (right: Right) => post(right, (call) => keep(call, 'file').Id);
+export const uploadFile = (right: Right, use: keyof typeof accepted = 'file') => post(right, (call) => keep(call, use).Id);
 
 /** Keeps the uploaded picture and answers where it is, too, so that a text can show it. */
 export const uploadPicture = (right: Right) =>
@@ -94,7 +100,7 @@ function keep(call: Call, use: keyof typeof accepted): Attachment {
   const [file] = call.files;
   if (!file) throw new Refusal(NO_FILE);
   const { endings, size } = accepted[use];
-  const ending = file.name.split('.').at(-1)!.toLowerCase();
+  const ending = /\.([^.]*)$/.exec(file.name)?.[1].toLowerCase() ?? '';
   if (!(endings as readonly string[]).includes(ending)) throw new Refusal(WRONG_TYPE);
   if (file.bytes.length > size) throw new Refusal(TOO_LARGE);
   return call.store.add(attachments, {

@@ -20,6 +20,13 @@ const helpItems: Record<string, { title: Text; description: Text }> = {
       ar: '<p>كل الأشخاص في هذه الكنيسة أو الخدمة. ابحث بالاسم أو الهاتف أو البريد الإلكتروني، أو افتح البحث المتقدم لدمج المعايير. حدد أشخاصًا لمراسلتهم أو لتعديل بياناتهم معًا.</p>',
     },
   },
+  'Core.SMS.NewSms.notCreateSms': {
+    title: { en: 'Send from mobile', ar: 'الإرسال من الهاتف' },
+    description: {
+      en: "<p>In the phone app a text can go from your own phone and number. Your carrier charges it, not the church's credit. It can't be scheduled or hold fields such as the first name, and replies come to your phone.</p>",
+      ar: '<p>في تطبيق الهاتف يمكن إرسال الرسالة من هاتفك ورقمك. تحاسبك عليها شركة الاتصالات ولا تُخصم من رصيد الكنيسة. لا يمكن جدولتها أو إضافة حقول مثل الاسم الأول إليها، وتصل الردود إلى هاتفك.</p>',
+    },
+  },
   'Core.Group': {
     title: { en: 'Groups', ar: 'المجموعات' },
     description: {

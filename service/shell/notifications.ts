@@ -10,7 +10,7 @@ export interface Notification extends Stored {
   IsSystem: boolean;
   /** Local time, "YYYY-MM-DDTHH:mm:ss". */
   SentOn: string;
-  Attachments: unknown[];
+  Attachments: { AttachmentId: number; FileName: string; Path: string; Size: number }[];
 }
 
 export enum UserNotificationStatus {

@@ -63,6 +63,10 @@ export class CommunicationService extends BaseApiService {
     return this.getResultData('InitSMS');
   }
 
+  getSmsCreditDetails(): Observable<{ HasSmsIntegration: boolean; SmsCredit: number }> {
+    return this.getResultData('GetSmsCreditDetails', {}, WITHOUT_OVERLAY);
+  }
+
   sendSms(sms: SmsDto, recipientIds: readonly string[]): Observable<JsonActionResult<unknown>> {
     const backgroundTask = {
       condition: () => recipientIds.length > Grid.minBackgroundTaskCount,

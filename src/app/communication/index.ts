@@ -14,3 +14,4 @@ export { SendSmsDirective } from './send/send-sms.directive';
 export { SmsCounter } from './sms/sms-counter';
 export { LetterTemplateService } from './templates/letter-template.service';
 export { FcmEffects } from './push/fcm.effects';
+export { NativeSmsService } from './sms/native-sms.service';

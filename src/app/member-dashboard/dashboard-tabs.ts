@@ -52,5 +52,11 @@ export const DASHBOARD_TABS: { readonly [Label in DashboardTabLabel]?: Dashboard
 
   // FollowUp
 
-  // Sms
+  Sms: {
+    titleKey: 'messagePage.newMessageModal.textMsgs',
+    icon: 'sms',
+    isPresent: (rights) => rights.members.sms,
+    load: () => import('@app/communication/member-thread/member-sms.component').then((file) => file.MemberSmsComponent),
+    inputs: ({ Id }) => ({ memberId: Id }),
+  },
 };

@@ -45,7 +45,9 @@ export const modalRoutes: Routes = [
   ),
   dialog('ManageUser/:url'),
   dialog('ManageRoles/:id'),
-  dialog('ReplyDetails/:id'),
+  dialog('ReplyDetails/:id', () =>
+    import('@app/communication/replies/reply-details.module').then((file) => file.ReplyDetailsModule),
+  ),
   dialog('FormsBuilder/:url'),
   dialog('SubmissionsList/:id'),
   dialog('EventParticipants/:id'),

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { NativeSmsService } from '@app/communication';
 import { Actions } from '@app/core/constants/actions';
 import { MemberFields } from '@app/core/constants/fields';
 import { KeyValue } from '@app/core/data/key-value';
@@ -40,6 +41,7 @@ export class ProfileHeaderComponent {
   private readonly followUps = inject(SmartFollowUpDialogService);
   private readonly sharing = inject(SocialSharingService);
   private readonly native = inject(NativeApi, { optional: true });
+  private readonly phoneTexts = inject(NativeSmsService);
   private listed?: { member: MemberModel; actions: ContactAction[] };
 
   protected get member(): MemberModel {
@@ -124,7 +126,7 @@ export class ProfileHeaderComponent {
         icon: ['comment-alt', 'r'],
         label: 'member.textMember',
         isShown: environment.isNative && !!member.Mobile && !this.form.model.isCurrentUserProfile,
-        href: `sms:${member.Mobile}`,
+        run: () => void this.phoneTexts.send(member.Mobile!, ''),
       },
     ];
   }

@@ -23,9 +23,10 @@ const notBuiltYet = () => import('@app/core/start/not-built-yet.component').then
 export const FEATURE_DIALOGS = new InjectionToken<FeatureDialogs>('FEATURE_DIALOGS', {
   providedIn: 'root',
   factory: () => ({
-    sms: notBuiltYet,
-    email: notBuiltYet,
-    notification: notBuiltYet,
+    sms: () => import('@app/communication/sms/manage-sms.component').then((file) => file.ManageSmsComponent),
+    email: () => import('@app/communication/email/send-email.component').then((file) => file.SendEmailComponent),
+    notification: () =>
+      import('@app/communication/notification/push-notification.component').then((file) => file.PushNotificationComponent),
     qrCode: () => import('../qr-code/qr-code-dialog.component').then((file) => file.QrCodeDialogComponent),
     eventLink: notBuiltYet,
     exportPeople: () => import('@app/people/export/export-members.component').then((file) => file.ExportMembersComponent),

@@ -1,0 +1,86 @@
+import type { PlaceholderField } from '@app/communication/records/communication-records';
+import { FormFields } from '@app/core/constants/fields';
+import { FieldType } from '@app/core/enums/enums';
+import { MemberFieldConfiguration } from '@app/core/state/member-fields';
+import { Call } from '../framework/call';
+import { escapeHtml, Text } from '../framework/text';
+import { fieldName } from '../people/field-names';
+import { SystemField } from '../people/field-parts';
+import { fieldText, valueText } from '../people/field-text';
+import { fieldConfigurations } from '../people/member-fields';
+import { valueOf } from '../people/own-fields';
+import { Addressee, isGuest, nameOf } from './addressees';
+
+interface Placeholder {
+  place: string;
+  name: string;
+  valueFor(addressee: Addressee): string;
+}
+
+/** These work in every message, whoever sends it. */
+const BASIC: [place: string, name: Text, valueFor: (addressee: Addressee, call: Call) => string][] = [
+  [FormFields.firstName, { en: 'First Name', ar: 'الاسم الأول' }, (one) => (isGuest(one) ? one.FirstName : one.Name.FirstName)],
+  [FormFields.lastName, { en: 'Last Name', ar: 'اسم العائلة' }, (one) => (isGuest(one) ? one.LastName : one.Name.SecondName)],
+  ['[FULL_NAME]', { en: 'Full Name', ar: 'الاسم الكامل' }, (one, call) => nameOf(call, one)],
+  [FormFields.email, { en: 'Email', ar: 'البريد الإلكتروني' }, (one) => one.Email],
+];
+
+/** Covered above, or nothing that a sentence can hold. */
+const LEFT_OUT = ['Name', 'Email', 'Photo', 'Note', 'FamilyMember', 'Address', 'HideFromMemberDirectory'];
+
+/** What the caller may put into a text: the basic values, and the fields that their role reads. */
+export function placeholderFields(call: Call): PlaceholderField[] {
+  return placeholdersOf(call).map(({ place, name }) => ({
+    Key: place,
+    Value: name,
+    Description: place,
+    FieldType: FieldType.Member,
+  }));
+}
+
+/**
+ * Gives the function that writes one addressee's values into a text. `more` holds further values by placeholder.
+ * Brackets that name nothing stay as they are, and what a value holds is never filled in again.
+ */
+export function placeholderFiller(call: Call, as: 'text' | 'html') {
+  const known = new Map(placeholdersOf(call).map((one) => [one.place, one]));
+  return (text: string, addressee: Addressee, more: Record<string, string> = {}): string =>
+    text.replace(/\[\w+\]/g, (place) => {
+      const answer = isGuest(addressee) ? addressee.Values?.[place] : undefined;
+      const value = more[place] ?? answer ?? known.get(place)?.valueFor(addressee);
+      if (value === undefined) return place;
+      return as === 'html' ? escapeHtml(value) : value;
+    });
+}
+
+function placeholdersOf(call: Call): Placeholder[] {
+  const basic = BASIC.map(([place, name, valueFor]) => ({
+    place,
+    name: call.say(name),
+    valueFor: (one: Addressee) => valueFor(one, call),
+  }));
+  const fields = fieldConfigurations(call.store, call.churchService, call.access?.role)
+    .filter((field) => field.CanRead && !LEFT_OUT.includes(field.ColumnKeyString))
+    .map((field) => ({
+      place: placeOf(field),
+      name: fieldName(call, field),
+      valueFor: (one: Addressee) => textOf(call, one, field),
+    }));
+  return [...basic, ...fields];
+}
+
+/** "[BIRTH_DATE]"; an account's own field goes by its id, which a new name doesn't change. */
+function placeOf({ IsCustomField, ColumnKeyString, FieldConfigurationDto }: MemberFieldConfiguration): string {
+  if (IsCustomField) return `[FIELD_${FieldConfigurationDto.ChurchServiceMemberFieldId}]`;
+  return `[${ColumnKeyString.replace(/(?<=[a-z])(?=[A-Z])/g, '_').toUpperCase()}]`;
+}
+
+function textOf(
+  call: Call,
+  addressee: Addressee,
+  { IsCustomField, ColumnKeyString, FieldConfigurationDto: dto }: MemberFieldConfiguration,
+): string {
+  if (isGuest(addressee)) return ColumnKeyString === 'Mobile' ? (addressee.Mobile ?? '') : '';
+  if (IsCustomField) return valueText(valueOf(addressee, dto.ChurchServiceMemberFieldId), dto.MemberFieldListValues);
+  return fieldText(call, addressee, ColumnKeyString as SystemField);
+}

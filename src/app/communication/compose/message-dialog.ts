@@ -1,0 +1,60 @@
+import { Directive, ElementRef, inject, OnInit, viewChild } from '@angular/core';
+import { type FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { MatDialogRef } from '@angular/material/dialog';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { Observable } from 'rxjs';
+import { ApiService } from '@app/core/api/api.service';
+import { Actions } from '@app/core/constants/actions';
+import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
+import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
+import { OperationDialog } from '@app/shared/dialogs/operation-dialog';
+import { ScrollToInvalidControlDirective } from '@app/shared/form-directives/scroll-to-invalid-control.directive';
+import type { MessageDialogData } from '../records/message-dialog-data';
+import type { Recipients } from './recipients';
+import { RecipientsFieldComponent } from './recipients-field.component';
+import { Schedule } from './schedule';
+import { ScheduleFieldComponent } from './schedule-field.component';
+import { SendActionsComponent } from './send-actions.component';
+
+/** What the template of every message dialog is made of. */
+export const MESSAGE_DIALOG = [
+  FieldLabelComponent,
+  ModalTemplateComponent,
+  ReactiveFormsModule,
+  RecipientsFieldComponent,
+  ScheduleFieldComponent,
+  ScrollToInvalidControlDirective,
+  SendActionsComponent,
+  TranslatePipe,
+] as const;
+
+/** The base of the e-mail, text and notification dialogs. The template names its form `#formElement`. */
+@Directive()
+export abstract class MessageDialog<RecipientId> extends OperationDialog<MessageDialogData> implements OnInit {
+  abstract readonly recipients: Recipients<RecipientId>;
+  abstract readonly form: FormGroup;
+  readonly schedule = new Schedule();
+
+  private readonly api = inject(ApiService);
+  private readonly formElement = viewChild.required<ElementRef<HTMLFormElement>>('formElement');
+
+  constructor(className: string) {
+    super(className);
+    // A stray click or Escape must not throw away what was written.
+    inject(MatDialogRef).disableClose = true;
+  }
+
+  ngOnInit(): void {
+    this.recipients.load();
+  }
+
+  protected askForRecipients<Answer>(filter: object): Observable<Answer | null> {
+    return this.api.postData<Answer | null>(this.data.url ?? Actions.Core.Member.listMemberUrl, filter);
+  }
+
+  /** Shows what is missing and leads to it; true when nothing is. */
+  protected validate(usesSchedule = true): boolean {
+    this.formElement().nativeElement.requestSubmit();
+    return this.form.valid && this.recipients.chosenIds.length > 0 && (!usesSchedule || this.schedule.isValid);
+  }
+}

@@ -1,0 +1,185 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { FormControl, FormGroup } from '@angular/forms';
+import { MatInputModule } from '@angular/material/input';
+import { MatRadioModule } from '@angular/material/radio';
+import { map } from 'rxjs';
+import { FormFields } from '@app/core/constants/fields';
+import { KeyValue } from '@app/core/data/key-value';
+import { PermissionService } from '@app/core/permissions/permission.service';
+import { environment } from '@app/core/settings/environment';
+import { Globals } from '@app/core/state/globals';
+import { TranslateService } from '@app/core/translate/translate.service';
+import { MultiSelectComponent } from '@app/shared/controls/multi-select.component';
+import { SelectComponent } from '@app/shared/controls/select.component';
+import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
+import { InternalIdHelpDirective } from '@app/shared/directives/help.directives';
+import { Validators } from '@app/shared/forms/validators';
+import { IconComponent } from '@app/shared/icon/icon.component';
+import { CommunicationService } from '../communication.service';
+import { MESSAGE_DIALOG, MessageDialog } from '../compose/message-dialog';
+import { PlaceholderPickerComponent } from '../compose/placeholder-picker.component';
+import { Recipients } from '../compose/recipients';
+import { TextAreaService } from '../compose/text-area.service';
+import { type InitSmsDto, type MessageRecipient, type SmsDialogDataDto, SmsType } from '../records/communication-records';
+import { NativeSmsService } from './native-sms.service';
+import { RecorderComponent } from './recorder.component';
+import { SmsCounter } from './sms-counter';
+import { SmsCounterComponent } from './sms-counter.component';
+import { smsDto, type StoredVoice } from './sms-dto';
+import type { VoiceRecording } from './voice-recording';
+
+const USUAL_PLACEHOLDERS = [FormFields.firstName, FormFields.lastName, FormFields.email];
+
+/** Sends a text or a voice message to the people that a page has chosen, through the service or from the phone itself. */
+@Component({
+  selector: 'pn-manage-sms',
+  imports: [
+    MESSAGE_DIALOG,
+    IconComponent,
+    InternalIdHelpDirective,
+    MatInputModule,
+    MatRadioModule,
+    MultiSelectComponent,
+    PlaceholderPickerComponent,
+    RecorderComponent,
+    SelectComponent,
+    SmsCounterComponent,
+  ],
+  templateUrl: './manage-sms.component.html',
+  styleUrl: '../compose/message-dialog.scss',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class ManageSmsComponent extends MessageDialog<string> {
+  private readonly communication = inject(CommunicationService);
+  private readonly translate = inject(TranslateService);
+  private readonly phone = inject(NativeSmsService);
+  private readonly hub = inject(ModalCommunication);
+
+  readonly model = {
+    start: null as InitSmsDto | null,
+    recording: null as VoiceRecording | null,
+    /** Kept, so that sending again after a lost answer is the very same request and goes out once. */
+    storedVoice: undefined as StoredVoice | undefined,
+    isRecorderValid: true,
+    usersToNotify: [] as number[],
+  };
+  readonly form = new FormGroup({
+    Type: new FormControl(SmsType.Sms, { nonNullable: true }),
+    SendFromMobile: new FormControl({ value: environment.isNative, disabled: !environment.isNative }, { nonNullable: true }),
+    Message: new FormControl<string | null>(null, Validators.requiredValidators),
+  });
+  readonly recipients = new Recipients<string, MessageRecipient>(this.requests, this.data.filter, (filter) =>
+    this.askForRecipients<SmsDialogDataDto>(filter).pipe(map((answer) => answer && (answer.MemberList ?? []))),
+  );
+  protected readonly wording = {
+    count: 'messagePage.newMessageModal.sendMessageToMemebershaveMobileLabel',
+    noneFound: 'messagePage.newMessageModal.noMembersWithValidNumber',
+    noneChosen: 'communication.chooseRecipient',
+  };
+  protected readonly types = [
+    new KeyValue(SmsType.Sms, this.translate.instant('messagePage.newMessageModal.textMsg')),
+    new KeyValue(SmsType.Voice, this.translate.instant('messagePage.newMessageModal.voiceMsg')),
+  ];
+  protected readonly offersVoice = !inject(Globals).currentUserSettingsVm?.IsInsideEgypt;
+  protected readonly rights = inject(PermissionService).holders.members;
+  protected readonly textArea = inject(TextAreaService);
+
+  constructor() {
+    super('ManageSmsComponent');
+    this.requests.load(this.communication.initSMS(), (start) => (this.model.start = start));
+  }
+
+  get isVoice(): boolean {
+    return this.form.controls.Type.value === SmsType.Voice;
+  }
+
+  /** A voice message always goes through the service. */
+  get isFromPhone(): boolean {
+    return this.form.controls.SendFromMobile.value && !this.isVoice;
+  }
+
+  get isMessageContainsFormFields(): boolean {
+    return USUAL_PLACEHOLDERS.some((placeholder) => this.text.includes(placeholder));
+  }
+
+  private get text(): string {
+    return this.form.controls.Message.value?.trim() ?? '';
+  }
+
+  /** Each choice of Voice begins with an empty recorder. */
+  onMessageTypeChanged(): void {
+    const { Message } = this.form.controls;
+    Message.setValidators(this.isVoice ? null : Validators.requiredValidators);
+    Message.updateValueAndValidity();
+    this.takeRecording(null);
+  }
+
+  /** The phone can't fill in placeholders. */
+  changeSendWay(): void {
+    if (this.isFromPhone && this.isMessageContainsFormFields) this.form.controls.Message.setValue('');
+  }
+
+  takeRecording(recording: VoiceRecording | null): void {
+    Object.assign(this.model, { recording, storedVoice: undefined, isRecorderValid: true });
+  }
+
+  sendSms(): void {
+    const { model } = this;
+    model.isRecorderValid = !this.isVoice || !!model.recording;
+    if (!this.validate(!this.isFromPhone) || !model.isRecorderValid) return;
+    if (this.isFromPhone) void this.sendFromPhone();
+    else if (!this.hasCredit()) return;
+    else if (model.recording && !model.storedVoice) this.uploadAndSend(model.recording);
+    else this.sendThroughService();
+  }
+
+  /** A send to many people runs in the background after the dialog has closed, where a refusal would lose the text. */
+  private hasCredit(): boolean {
+    const credit = this.model.start?.SmsCredit ?? Infinity;
+    const partsEach = this.isVoice
+      ? Math.ceil(this.model.recording!.length)
+      : SmsCounter.count(this.text.replace(/\[\w+\]/g, '')).messages;
+    const needed = Math.max(partsEach, 1) * this.recipients.chosenIds.length;
+    if (needed <= credit) return true;
+    this.notifications.showMessage(
+      this.translate.instant('messagePage.newMessageModal.notEnoughCredit', { needed, credit }),
+      'error',
+    );
+    return false;
+  }
+
+  private uploadAndSend(recording: VoiceRecording): void {
+    this.perform(this.communication.saveVoiceFile(recording), ({ ResultData: id }) => {
+      if (!id) return;
+      this.model.storedVoice = { id, minutes: recording.length };
+      this.sendThroughService();
+    });
+  }
+
+  private sendThroughService(): void {
+    const sms = smsDto(
+      { ...this.form.getRawValue(), UsersToNotify: this.model.usersToNotify },
+      this.schedule,
+      this.model.storedVoice,
+    );
+    this.perform(this.communication.sendSms(sms, this.recipients.chosenIds), () => this.callBackAfterSend(false));
+  }
+
+  private async sendFromPhone(): Promise<void> {
+    const numbers = this.recipients.chosen.flatMap(({ Value }) => Value || []);
+    try {
+      await this.phone.send(numbers, this.text);
+    } catch {
+      this.notifications.showMessage(this.translate.instant('messagePage.newMessageModal.composerFailed'), 'error');
+      return;
+    }
+    this.requests.save(this.communication.logSendSmsFromMobile(numbers.length));
+    this.callBackAfterSend(true);
+  }
+
+  private callBackAfterSend(isSentFromPhone: boolean): void {
+    this.closeDialog();
+    this.hub.announceSmsChanged();
+    this.data.callBackAfterSend?.(isSentFromPhone);
+  }
+}
