@@ -1,8 +1,9 @@
 import { Controllers } from '../framework/method';
-import { eventController, memberEventController, scheduleController } from './schedule.controller';
+import { eventEditing, memberOccurrenceStoring, occurrenceEditing } from './editor.controller';
+import { memberEventController, scheduleController } from './schedule.controller';
 
 export const eventControllers: Controllers = {
-  'Meetings/Event': eventController,
-  'Meetings/Schedule': scheduleController,
-  'Member/Event': memberEventController,
+  'Meetings/Event': eventEditing,
+  'Meetings/Schedule': { ...scheduleController, ...occurrenceEditing },
+  'Member/Event': { ...memberEventController, ...memberOccurrenceStoring },
 };

@@ -47,11 +47,11 @@ export function occurrencesOfAll(store: Store, events: readonly Readonly<ChurchE
     .sort((a, b) => a.StartsOn.localeCompare(b.StartsOn));
 }
 
-/** The occurrence that the rule puts on the day or, failing that, one that was moved there. */
+/** The occurrence that stands for this day of the rule, also when it was moved to another. */
 export function occurrenceOn(store: Store, event: Readonly<ChurchEvent>, day: string): Occurrence | undefined {
-  const stored = schedulesOf(store, event.Id).map((schedule) => withChanges(event, schedule));
-  const ofRule = stored.find((one) => one.day === day) ?? ruleDays(event, day, day).map(() => byRule(event, day))[0];
-  return ofRule ?? stored.find((one) => dayOf(one.StartsOn) === day);
+  const schedule = schedulesOf(store, event.Id).find(({ Day }) => Day === day);
+  if (schedule) return withChanges(event, schedule);
+  return ruleDays(event, day, day).length ? byRule(event, day) : undefined;
 }
 
 /** Gives the occurrence a record, and so an id, unless it has one. Asked twice, it gives the same. */

@@ -2,7 +2,6 @@ import { Constants } from '@app/core/constants/constants';
 import { Call } from '../framework/call';
 import { daysFrom, dayText, momentText } from '../framework/days';
 import { anyone, Controller, get, may } from '../framework/method';
-import { uploadPicture } from '../shared/attachments';
 import { occurrenceCard } from './occurrence-card';
 import { occurrencesOfAll, spanOf } from './occurrences';
 import { eventsFor, staffSees } from './scope';
@@ -19,13 +18,6 @@ export const scheduleController: Controller = {
 
 export const memberEventController: Controller = {
   GetEventsCardsConfigurations: get(anyone, cardsConfiguration),
-};
-
-const mayEditEvents = may(Constructs.ScheduleDates, Permissions.Add, Permissions.Edit);
-
-export const eventController: Controller = {
-  UploadImage: uploadPicture(mayEditEvents),
-  UploadFile: uploadPicture(mayEditEvents),
 };
 
 function cardsConfiguration() {

@@ -8,8 +8,8 @@ import { ChurchEvent, churchEvents, schedules } from './records';
 
 const { Constructs, Permissions } = Constants.Security;
 
-const NO_EVENT: Text = { en: 'This event was not found.', ar: 'لم يتم العثور على هذه الفعالية.' };
-const NO_OCCURRENCE: Text = { en: 'The event does not take place on this day.', ar: 'لا تُقام الفعالية في هذا اليوم.' };
+const NO_EVENT: Text = { en: 'This event was not found.', ar: 'لم يتم العثور على هذا الحدث.' };
+const NO_OCCURRENCE: Text = { en: 'The event does not take place on this day.', ar: 'لا يُقام الحدث في هذا اليوم.' };
 
 /** Says whether the caller may reach an event; every look-up below takes one. */
 export type EventTest = (call: Call, event: Readonly<ChurchEvent>) => boolean;

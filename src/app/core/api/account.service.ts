@@ -30,7 +30,7 @@ export class AccountService extends BaseApiService {
     return this.getResultData('GetUsers', { searchText }, WITHOUT_OVERLAY);
   }
 
-  getCurrentMinistryMembersHaveAccounts(searchText: string): Observable<unknown> {
+  getCurrentMinistryMembersHaveAccounts(searchText: string): Observable<KeyValue<number, string>[]> {
     return this.getResultData('GetCurrentMinistryMembersHaveAccounts', { searchText }, WITHOUT_OVERLAY);
   }
 

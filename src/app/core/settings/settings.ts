@@ -74,6 +74,8 @@ export interface Links {
   privacyPolicy: string;
   helpCenter: string;
   helpCenterArabic: string;
+  /** The help article on an event's managers. */
+  eventManagersHelp: string;
   feedback: string;
   feedbackArabic: string;
   usersGroup: string;
@@ -140,6 +142,7 @@ const defaults: Settings = {
     privacyPolicy: '',
     helpCenter: '',
     helpCenterArabic: '',
+    eventManagersHelp: '',
     feedback: '',
     feedbackArabic: '',
     usersGroup: '',

@@ -36,7 +36,9 @@ export const modalRoutes: Routes = [
   dialog('ManageService/:id'),
   dialog('ManageChurch/:id'),
   dialog('UserRoles/:url'),
-  dialog('ManageSchedule/:url'),
+  dialog('ManageSchedule/:url', () =>
+    import('@app/events/editor/manage-schedule.module').then((file) => file.ManageScheduleModule),
+  ),
   dialog('ManageWaiting/:url'),
   dialog('ManageGroup/:url', () => import('@app/people/groups/manage-group.module').then((file) => file.ManageGroupModule)),
   dialog('Register'),

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngrx/store';
-import { map, type Observable, type Subscription, tap } from 'rxjs';
+import { type Observable, type Subscription, tap } from 'rxjs';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import type { KeyValue } from '@app/core/data/key-value';
 import type { PaymentMethodType } from '@app/core/enums/enums';
@@ -32,11 +32,6 @@ export interface PaidAmountRequest {
   PaymentMethod: PaymentMethodType;
   /** Empty unless it was paid by check. */
   CheckNo: string;
-}
-
-interface StoredIds {
-  scheduleId: number;
-  scrambledScheduleId: string;
 }
 
 type Change = AttendanceChange | CheckOutChange;
@@ -71,12 +66,6 @@ export class ScheduleService extends OccurrenceService {
     UnknownAttendeesCount: number;
   }): Observable<JsonActionResult<unknown>> {
     return this.postResult('UpdateUnknownAttendeesCount', request, WITHOUT_OVERLAY);
-  }
-
-  /** Stores the occurrence of that day ("YYYY-MM-DD"), unless it is stored already. */
-  createScheduleBeforeQuickAttendanceOrBooking(eventId: number, eventInstanceDate: string): Observable<StoredIds | null> {
-    const method = `CreateScheduleBeforeQuickAttendanceOrBooking/${eventId}`;
-    return this.changeByGet<StoredIds | null>(method, { eventInstanceDate }).pipe(map((answer) => answer.ResultData));
   }
 
   /** A stored occurrence is asked for by its id alone, any other by its event and day. */

@@ -8,6 +8,8 @@ export interface FeatureDialogs {
   notification: () => Promise<Type<unknown>>;
   /** Shows a QR code of its data's `value` over the text `desc`. */
   qrCode: () => Promise<Type<unknown>>;
+  /** Adds, changes and deletes calendars; calls its data's `callBack` after each change. */
+  calendars: () => Promise<Type<unknown>>;
   /** Shares the address of an event. */
   eventLink: () => Promise<Type<unknown>>;
   /** Exports or prints the people of a list request. */
@@ -28,6 +30,7 @@ export const FEATURE_DIALOGS = new InjectionToken<FeatureDialogs>('FEATURE_DIALO
     notification: () =>
       import('@app/communication/notification/push-notification.component').then((file) => file.PushNotificationComponent),
     qrCode: () => import('../qr-code/qr-code-dialog.component').then((file) => file.QrCodeDialogComponent),
+    calendars: notBuiltYet,
     eventLink: notBuiltYet,
     exportPeople: () => import('@app/people/export/export-members.component').then((file) => file.ExportMembersComponent),
     followUp: notBuiltYet,

@@ -35,13 +35,17 @@ export class OccurrenceService extends BaseApiService {
     return this.change('ToggleScheduleDaysRestrictions', occurrence);
   }
 
+  /** Stores the occurrence of that day ("YYYY-MM-DD"), unless it is stored already. */
+  createScheduleBeforeQuickAttendanceOrBooking(eventId: number, eventInstanceDate: string): Observable<StoredIds | null> {
+    const method = `CreateScheduleBeforeQuickAttendanceOrBooking/${eventId}`;
+    return this.changeByGet<StoredIds | null>(method, { eventInstanceDate }).pipe(map((answer) => answer.ResultData));
+  }
+
   /** Gives an occurrence that exists only through its event's repeat rule a record, and so an address, of its own. */
   ensureStored(occurrence: Occurrence): Observable<Occurrence> {
     if (occurrence.ScheduleId > 0) return of(occurrence);
-    const method = `CreateScheduleBeforeQuickAttendanceOrBooking/${occurrence.EventId}`;
-    return this.changeByGet<StoredIds>(method, { eventInstanceDate: occurrence.Date.slice(0, 10) }).pipe(
-      map((answer) => answer.ResultData),
-      filter((stored) => stored?.scheduleId > 0),
+    return this.createScheduleBeforeQuickAttendanceOrBooking(occurrence.EventId, occurrence.Date.slice(0, 10)).pipe(
+      filter((stored): stored is StoredIds => !!stored?.scheduleId),
       map(({ scheduleId, scrambledScheduleId }) =>
         Object.assign(occurrence, { ScheduleId: scheduleId, ScrambledScheduleId: scrambledScheduleId }),
       ),

@@ -1,0 +1,225 @@
+import { DestroyRef, inject, Injectable } from '@angular/core';
+import dayjs from 'dayjs';
+import type { Observable } from 'rxjs';
+import { createGuid } from '@app/core/base/values';
+import type { KeyValue } from '@app/core/data/key-value';
+import { AttendeeType, RoleType, SeatsType } from '@app/core/enums/enums';
+import { Globals } from '@app/core/state/globals';
+import { TenantService } from '@app/core/tenant/tenant.service';
+import { TranslateService } from '@app/core/translate/translate.service';
+import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
+import { CalendarService } from '../records/calendar.service';
+import { EventService } from '../records/event.service';
+import type { EventEditVm } from '../records/event-edit-vm';
+import { ScheduleService } from '../records/schedule.service';
+import {
+  asCopy,
+  convertSessions,
+  type EditedEvent,
+  type EditedSession,
+  readEvent,
+  USUAL_SEATS,
+  writeEvent,
+} from './edited-event';
+import { EventTimes } from './event-times';
+import { ManageScheduleModel } from './manage-schedule-model';
+
+/** Loads an event or occurrence into the editor's model, and makes the record to save from it. */
+@Injectable()
+export class ManageScheduleManager {
+  readonly model = new ManageScheduleModel();
+  readonly requests = new ScreenRequests(inject(DestroyRef));
+  private readonly events = inject(EventService);
+  private readonly schedules = inject(ScheduleService);
+  private readonly calendars = inject(CalendarService);
+  private readonly translate = inject(TranslateService);
+  private readonly hub = inject(ModalCommunication);
+  private readonly allowsZeroMaxSeats = inject(TenantService).allowsZeroMaxSeats;
+  /** The day that the sessions' dates were last reckoned from. */
+  private sessionsDay = this.model.eventVm.StartDate;
+
+  constructor() {
+    this.model.minSeats = this.allowsZeroMaxSeats ? 0 : 1;
+    this.model.isGroupLeader = inject(Globals).currentUserSettingsVm?.SecurityRoleType === RoleType.GroupLeader;
+  }
+
+  /** The number at the end of the address's path: the event that is edited or copied, or 0. */
+  private get eventIdInUrl(): number {
+    return Number(this.model.currentUrl.split('?')[0].split('/').at(-1)) || 0;
+  }
+
+  /** Loads what the address names. Without its record or its choices the editor is of no use, so it gives up. */
+  load(giveUp: () => void): void {
+    const { model } = this;
+    const query = new URLSearchParams(model.currentUrl.split('?')[1]);
+    this.initEventPage(giveUp);
+    this.requests.listen(this.hub.formChangedAnnounced$, () => this.getFormListForEvents());
+    if (model.isNew && !this.eventIdInUrl) return this.startNewEvent(query.get('day'));
+    const request = model.isEditInstance ? this.getInstanceData(query) : this.events.getEventData(this.eventIdInUrl);
+    this.requests.load(request, (record) => (record ? this.setEventData(record) : giveUp()), giveUp);
+  }
+
+  isCopyEvent(): boolean {
+    return this.model.isNew && this.eventIdInUrl > 0;
+  }
+
+  listCalendars(): void {
+    this.requests.load(this.calendars.listCalendars(true), (CalendarsList) => {
+      const { model } = this;
+      if (!CalendarsList || !model.eventPageVm) return;
+      model.eventPageVm = { ...model.eventPageVm, CalendarsList };
+      if (!model.selectedCalendar) this.chooseFirstCalendar();
+    });
+  }
+
+  /** The sessions go along when the event moves to another day. */
+  startDayChanged(day: Date): void {
+    const { eventVm } = this.model;
+    const days = dayjs(day).diff(dayjs(this.sessionsDay).startOf('day'), 'day');
+    eventVm.Sessions = convertSessions(eventVm.Sessions, (moment) => dayjs(moment).add(days, 'day').toDate());
+    this.sessionsDay = day;
+  }
+
+  /** Of what the main form holds; the sections with forms of their own answer for themselves. */
+  isFormValid(): boolean {
+    const { model } = this;
+    const { CalendarId, AttendeeType: attendees, SelectedGroups, IsAllDayEvent } = model.eventVm;
+    model.checkDescriptionSize();
+    return !(
+      !CalendarId ||
+      model.isTitleMissing ||
+      model.areSeatsMissing ||
+      model.areCancelHoursMissing ||
+      model.isEditorExceededMaxContent ||
+      (attendees === AttendeeType.Groups && !SelectedGroups.length) ||
+      Object.values(model.datesTimes.errors(!!IsAllDayEvent)).some(Boolean)
+    );
+  }
+
+  /** The record without what is switched off. The repeat rule, payment and donation are their sections' to add. */
+  recordToSave(): EventEditVm {
+    const { model } = this;
+    const { start, savedEnd } = model.datesTimes;
+    const record = writeEvent(model.eventVm, start.dateTime!, savedEnd.dateTime!);
+    if (!model.isImageAndDescriptionOpened) Object.assign(record, { Description: null, EventPhotoAttachment: null });
+    if (record.AttendeeType === AttendeeType.NoAttendee) {
+      record.IsCheckOutEnabled = record.IsFamilyCheckinEnabled = record.IsNameTagEnabled = false;
+      record.ChurchServiceMemberFieldId = 0;
+    }
+    if (record.AttendeeType === AttendeeType.All) record.SelectedGroups = [];
+    if (!model.isManagersEnabled) record.Managers = [];
+    if (!model.isLocationEnabled) record.Location = null;
+    if (model.isNoLimitBooking) record.MaxSeats = null;
+    if (model.isEditInstance) record.EventId = model.eventId;
+    if (model.isNew && record.IsBookingEnabled) record.IsBookingPerSchedules = record.IsRecurrence;
+    if (model.isNew && !model.isNoLimitBooking)
+      record.SeatsType = model.isSeatsPerFamily ? SeatsType.Family : SeatsType.Individual;
+    return record;
+  }
+
+  newSession(): void {
+    const { start, savedEnd } = this.model.datesTimes;
+    if (!start.dateTime || !savedEnd.dateTime) {
+      this.model.isSaveTried = true;
+      return;
+    }
+    const span = { StartDateTime: start.dateTime, EndDateTime: savedEnd.dateTime };
+    this.model.selectedSession = { Id: 0, Subject: '', MemberId: null, MemberName: '', Notes: '', ...span };
+  }
+
+  /** Puts the session's changed copy in its place, or a new one at the end. */
+  addUpdateSession(session: EditedSession): void {
+    const { model } = this;
+    const { Sessions } = model.eventVm;
+    model.eventVm.Sessions = model.isSessionEditMode
+      ? Sessions.map((one) => (one === model.selectedSession ? session : one))
+      : [...Sessions, { ...session, KeyNumber: createGuid() }];
+    model.selectedSession = null;
+  }
+
+  deleteSession(session: EditedSession): void {
+    const { eventVm } = this.model;
+    eventVm.Sessions = eventVm.Sessions.filter((one) => one !== session);
+  }
+
+  private initEventPage(giveUp: () => void): void {
+    const { model } = this;
+    this.requests.load(
+      this.events.initEventPage(),
+      (choices) => {
+        if (!choices) return giveUp();
+        model.eventPageVm = choices;
+        this.fillFormListWithSelectValue(choices.FormsList);
+        if (model.eventVm.CalendarId) model.calendarChanged();
+        else this.chooseFirstCalendar();
+      },
+      giveUp,
+    );
+  }
+
+  private chooseFirstCalendar(): void {
+    this.model.eventVm.CalendarId = this.model.eventPageVm?.CalendarsList[0]?.Id;
+    this.model.calendarChanged();
+  }
+
+  private getFormListForEvents(): void {
+    this.requests.load(this.events.getFormListForEvents(), (forms) => forms && this.fillFormListWithSelectValue(forms));
+  }
+
+  private fillFormListWithSelectValue(forms: KeyValue<number, string>[]): void {
+    this.model.formListWithSelectValue = forms.length
+      ? [{ Key: 0, Value: this.translate.instant('common.select') }, ...forms]
+      : [];
+  }
+
+  private getInstanceData(query: URLSearchParams): Observable<EventEditVm | null> {
+    const id = Number(query.get('id')) || 0;
+    if (query.get('isVirtual')?.toLowerCase() !== 'true') return this.schedules.getScheduleData(0, id);
+    this.model.eventId = id;
+    return this.schedules.getScheduleData(id, 0, query.get('instanceDate'));
+  }
+
+  private startNewEvent(day: string | null): void {
+    const { eventVm } = this.model;
+    const start = dayjs(day).isValid() ? dayjs(day).toDate() : eventVm.StartDate;
+    this.show({ ...eventVm, StartDate: start, StartTime: start, EndTime: start });
+  }
+
+  private setEventData(record: EventEditVm): void {
+    const { model } = this;
+    const event = model.isNew ? asCopy(readEvent(record)) : readEvent(record);
+    model.isEditRecurringEvent = model.isEditMode && event.IsRecurrence;
+    model.isChangeRepeatsDisabled = model.isEditRecurringEvent && !event.IsEmptyEvent;
+    model.isChangePaymentDisabled = !!event.HaveExistingBookings && !event.EventPayment?.IsAllowPayment;
+    model.originalCalendarId = event.CalendarId;
+    model.isImageAndDescriptionOpened = !!(event.Description || event.EventPhotoAttachment?.Path);
+    model.isManagersEnabled = event.Managers.length > 0;
+    model.isLocationEnabled = !!event.Location;
+    model.isLimitDaysPerCalendar = !!event.IsBookingEnabled && !!event.LimitDaysPerCalendar;
+    this.setBookingData(event);
+    this.show(event);
+    if (model.isChangeRepeatsDisabled) model.datesTimes.maxStartDate = event.StartDate;
+  }
+
+  private setBookingData(event: EditedEvent): void {
+    const { model } = this;
+    const { MaxSeats, RemainingSeats } = event;
+    model.isNoLimitBooking = MaxSeats == null || (MaxSeats === 0 && !this.allowsZeroMaxSeats);
+    model.isSeatsPerFamily = event.SeatsType === SeatsType.Family;
+    if (MaxSeats && RemainingSeats != null && RemainingSeats >= 0)
+      model.minSeats = Math.max(model.minSeats, MaxSeats - RemainingSeats);
+    event.MaxSeats ??= USUAL_SEATS;
+  }
+
+  private show(event: EditedEvent): void {
+    const { model } = this;
+    if (model.isNew && model.isGroupLeader) event.AttendeeType = AttendeeType.Groups;
+    model.eventVm = event;
+    model.datesTimes = new EventTimes(event.StartDate, event.EndTime);
+    model.datesTimes.manageDatesTimes();
+    model.calendarChanged();
+    model.isLoading = false;
+    this.sessionsDay = event.StartDate;
+  }
+}

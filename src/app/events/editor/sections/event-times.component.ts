@@ -1,0 +1,33 @@
+import { ChangeDetectionStrategy, Component, EventEmitter, Input, Output } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { TranslatePipe } from '@ngx-translate/core';
+import { DatePickerComponent } from '@app/shared/controls/date-and-time/date-picker.component';
+import { TimePickerComponent } from '@app/shared/controls/date-and-time/time-picker.component';
+import { SlideToggleComponent } from '@app/shared/toggles/slide-toggle.component';
+import type { EventTimes } from '../event-times';
+import type { ManageScheduleModel } from '../manage-schedule-model';
+
+/** When the event starts and ends. */
+@Component({
+  selector: 'pn-event-times',
+  imports: [DatePickerComponent, FormsModule, SlideToggleComponent, TimePickerComponent, TranslatePipe],
+  templateUrl: './event-times.component.html',
+  styleUrl: './section.scss',
+  styles: '.fields { grid-template-columns: repeat(auto-fit, minmax(9.5rem, 1fr)); }',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class EventTimesComponent {
+  @Input({ required: true }) model!: ManageScheduleModel;
+  @Output() readonly dayChange = new EventEmitter<Date>();
+
+  protected errorOf(picker: keyof ReturnType<EventTimes['errors']>): string {
+    return this.model.datesTimes.errors(!!this.model.eventVm.IsAllDayEvent)[picker];
+  }
+
+  protected startDayPicked(day: Date | null): void {
+    this.model.datesTimes.start.date = day;
+    if (!day) return;
+    this.model.datesTimes.manageDatesTimes();
+    this.dayChange.emit(day);
+  }
+}
