@@ -1,9 +1,14 @@
 import { defineConfig } from '@playwright/test';
 import { findChromium } from './tools/chromium.mjs';
+import { TEST_TIME_ZONE } from './tools/test-service.mjs';
+
+// The walks' own code counts days as the service and the browser do.
+process.env.TZ = TEST_TIME_ZONE;
 
 export default defineConfig({
   testDir: 'browser-tests',
-  testMatch: '**/*.test.ts',
+  testMatch: process.env.PICTURES_OF ? 'harness/take-pictures.ts' : '**/*.test.ts',
+  globalSetup: './browser-tests/harness/prepare.ts',
   fullyParallel: true,
   // A walk keeps two cores busy: the browser's, and that of its own service and the runner.
   workers: process.env.WORKERS ? Number(process.env.WORKERS) : '50%',
@@ -11,12 +16,15 @@ export default defineConfig({
   // A walk has many steps, and a busy machine draws a page late. What is missing fails at its step.
   timeout: 120_000,
   expect: { timeout: 10_000 },
-  reporter: [['list'], ['json', { outputFile: 'test-results/browser.json' }]],
+  reporter: [[process.env.QUIET ? 'dot' : 'list'], ['json', { outputFile: 'test-results/browser.json' }]],
   outputDir: 'test-results/browser',
   use: {
     actionTimeout: 20_000,
     navigationTimeout: 30_000,
     viewport: { width: 1400, height: 900 },
+    timezoneId: TEST_TIME_ZONE,
+    // What the service worker fetches can't be seen or changed by a walk.
+    serviceWorkers: 'block',
     launchOptions: {
       executablePath: await findChromium(),
       args: [

@@ -1,8 +1,8 @@
 import { changeAnswers } from './harness/answers';
-import { expect, signIn, test } from './harness/test';
+import { expect, signIn, signInByForm, test } from './harness/test';
 
 test('a link to a page leads a visitor through the sign-in to that page', async ({ page }) => {
-  await signIn(page, 'administrator', '/Core/Member?gid=3');
+  await signInByForm(page, 'administrator', '/Core/Member?gid=3');
   await expect(page).toHaveURL(/\/\w+\/Core\/Member\?gid=3$/);
 });
 

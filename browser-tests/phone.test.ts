@@ -1,18 +1,9 @@
 import { Page } from '@playwright/test';
 import { installPhone, Phone, PhoneOptions } from '../src/app/core/native/testing/phone-bridge';
 import { changeAnswers } from './harness/answers';
-import { startService } from './harness/service';
-import { expect, signIn, test as base } from './harness/test';
+import { expect, signInByForm, test } from './harness/test';
 
-/** The phone build, in the web view of a played phone. */
-const test = base.extend({
-  service: async ({}, use) => {
-    const service = await startService('--static', process.env['PHONE_CLIENT'] ?? 'dist-phone');
-    await use(service);
-    service.stop();
-  },
-});
-
+// The phone build, in the web view of a played phone.
 test.use({ viewport: { width: 390, height: 800 } });
 
 async function openApp(page: Page, options?: PhoneOptions): Promise<void> {
@@ -57,7 +48,7 @@ test('the phone leads: a link, a lost connection, and Back until the app closes'
 
 test("the phone's Back closes the menu and leads from page to page", async ({ page }) => {
   await openApp(page, { platform: 'android' });
-  await signIn(page, 'leader');
+  await signInByForm(page, 'leader');
   const phone = await phoneOf(page);
   const title = page.locator('header').getByRole('heading');
   await page.getByRole('button', { name: 'People', exact: true }).click();

@@ -1,5 +1,5 @@
 import { changeAnswers } from './harness/answers';
-import { accounts, expect, signIn, test } from './harness/test';
+import { accounts, expect, signIn, signInByForm, test } from './harness/test';
 
 for (const address of ['/', '/7/Core/Dashboard']) {
   test(`a first visit to ${address} asks once, and takes the church's language and colour`, async ({ page }) => {
@@ -43,7 +43,7 @@ test('who signs out over changes that are not saved is asked once, and then is o
 test('a person signs in, finds the menu, and signs out', async ({ page }) => {
   await page.goto('/');
   await expect(page).toHaveURL(/\/Account\/Login$/);
-  await signIn(page);
+  await signInByForm(page);
   await expect(page.getByRole('navigation', { name: 'Menu' })).toBeVisible();
   await page.getByRole('button', { name: 'Log Out' }).click();
   await expect(page).toHaveURL(/\/Account\/Login$/);

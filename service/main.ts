@@ -31,6 +31,9 @@ const service = await startService({
   hosts: values.host,
 });
 
+// Before the address is told: whoever stops the service at once must find its file closed and whole.
+for (const signal of ['SIGINT', 'SIGTERM'] as const) process.on(signal, () => service.stop().then(() => process.exit()));
+
 if (values.port === '0') {
   console.log(JSON.stringify({ port: service.port }));
 } else {
@@ -39,4 +42,3 @@ if (values.port === '0') {
   console.log(`\nThe demo church's own site: http://grace.localhost:${service.port}`);
   console.log(`Messages that would have been sent: ${service.url}/service/outbox\n`);
 }
-for (const signal of ['SIGINT', 'SIGTERM'] as const) process.on(signal, () => service.stop().then(() => process.exit()));

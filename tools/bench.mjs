@@ -1,29 +1,35 @@
-// `npm run bench`: figures of the production build in headless Chromium. Each file named below holds one measure.
+// `npm run bench`: figures of the production build in headless Chromium. Each default export in `bench/` is one measure.
 // `npm run bench -- first-screen` runs one of them.
-import { spawn } from 'node:child_process';
-import { createInterface } from 'node:readline';
+import { readdirSync } from 'node:fs';
+import { basename, join } from 'node:path';
 import { chromium } from '@playwright/test';
 import { build } from './build.mjs';
 import { findChromium } from './chromium.mjs';
 import { root } from './shell.mjs';
+import { bundleService, spawnService } from './test-service.mjs';
 
-const MEASURES = ['first-screen', 'people-list', 'person-editor'];
-
-async function startService(client, ...args) {
-  const child = spawn('tsx', ['service/main.ts', '--memory', '--port', '0', '--static', client, ...args], { cwd: root });
-  for await (const line of createInterface(child.stdout)) {
-    if (line.startsWith('{')) return { url: `http://127.0.0.1:${JSON.parse(line).port}`, stop: () => child.kill() };
-  }
-  throw new Error('The local service did not start.');
+const names = readdirSync(join(root, 'tools/bench'))
+  .filter((file) => file.endsWith('.mjs'))
+  .map((file) => basename(file, '.mjs'));
+const asked = process.argv.slice(2);
+const unknown = asked.find((name) => !names.includes(name));
+if (unknown) {
+  console.error(`There is no tools/bench/${unknown}.mjs.`);
+  process.exit(1);
 }
 
+/** The browser of a measure runs on the machine's time and in its zone, and so does the service. */
+function startService(client, ...args) {
+  return spawnService(['--memory', '--static', client, ...args], Intl.DateTimeFormat().resolvedOptions().timeZone);
+}
+
+await bundleService();
 await build('production');
-await build('empty');
 const browser = await chromium.launch({ executablePath: await findChromium(), args: ['--disable-background-networking'] });
-const asked = process.argv.slice(2);
 let missed = 0;
-for (const name of MEASURES.filter((measure) => !asked.length || asked.includes(measure))) {
+for (const name of asked.length ? asked : names) {
   const { default: measure } = await import(`./bench/${name}.mjs`);
+  if (!measure) continue;
   for (const { what, value, unit, bar } of await measure({ browser, startService })) {
     const late = bar !== undefined && value > bar;
     if (late) missed++;

@@ -1,45 +1,68 @@
 // Builds the client: the generated assets first, then the program. Nothing is built twice without a change.
 import { createHash } from 'node:crypto';
-import { existsSync, readFileSync, readdirSync, statSync, writeFileSync } from 'node:fs';
+import { readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { newest, root, run } from './shell.mjs';
+import { gzipSync } from 'node:zlib';
+import { filesUnder, fingerprint, readIfThere, root, run } from './shell.mjs';
 
-const SOURCES = ['src', 'public', 'tools', 'angular.json', 'package-lock.json', 'tsconfig.json', 'tsconfig.app.json'];
+/** The tools that write into `generated/`. */
+const GENERATORS = ['tools/texts.mjs', 'tools/icons.mjs'];
 
-/** Every tool of this folder that writes into `generated/`. */
-const GENERATORS = ['texts.mjs', 'icons.mjs'];
+const SOURCES = [
+  ...GENERATORS,
+  'src',
+  'public',
+  'tools/build.mjs',
+  'tools/bench/empty',
+  'angular.json',
+  'ngsw-config.json',
+  'package-lock.json',
+  'tsconfig.json',
+  'tsconfig.app.json',
+];
+
+export const buildFolders = { production: 'dist', development: 'dist-dev', phone: 'dist-phone', empty: 'dist-empty' };
 
 export async function generate() {
-  const present = new Set(readdirSync(join(root, 'tools')));
-  for (const tool of GENERATORS.filter((name) => present.has(name))) {
-    const { code, output } = await run('node', [join('tools', tool)]);
+  for (const tool of GENERATORS) {
+    const { code, output } = await run('node', [tool]);
     if (code !== 0) throw new Error(`${tool}: ${output}`);
   }
 }
 
-const folders = { production: 'dist', development: 'dist-dev', phone: 'dist-phone', empty: 'dist-empty' };
-
 /** What the phone shell's live update checks the files of a build against. */
 function writeFileManifest(folder) {
-  const base = join(root, folder);
-  const names = readdirSync(base, { recursive: true }).filter((name) => statSync(join(base, name)).isFile());
-  const entries = names.map((name) => {
-    const data = readFileSync(join(base, name));
+  const entries = filesUnder([folder]).map((file) => {
+    const data = readFileSync(join(root, file));
     const integrity = ['sha256', 'sha384', 'sha512'].map((kind) => `${kind}-${createHash(kind).update(data).digest('base64')}`);
-    return { href: name.replaceAll('\\', '/'), size: data.length, integrity: integrity.join(' ') };
+    return { href: file.slice(folder.length + 1), size: data.length, integrity: integrity.join(' ') };
   });
-  writeFileSync(join(base, 'pro-manifest.json'), JSON.stringify(entries));
+  writeFileSync(join(root, folder, 'pro-manifest.json'), JSON.stringify(entries));
+}
+
+/** Spares the service compressing the same files for every visitor. */
+function compressFiles(folder) {
+  for (const file of filesUnder([folder]).filter((name) => /\.(js|css|json|svg)$/.test(name))) {
+    writeFileSync(join(root, `${file}.gz`), gzipSync(readFileSync(join(root, file))));
+  }
 }
 
 /** Gives the folder that holds the built client. */
 export async function build(configuration) {
-  const folder = folders[configuration];
+  const folder = buildFolders[configuration];
   const mark = join(root, folder, '.built');
-  if (existsSync(mark) && statSync(mark).mtimeMs > newest(SOURCES)) return folder;
+  const sources = fingerprint(filesUnder(SOURCES).filter((file) => !file.endsWith('.test.ts')));
+  if (readIfThere(mark) === sources) return folder;
   await generate();
   const { code, output } = await run('ng', ['build', '--configuration', configuration]);
-  if (code !== 0) throw new Error(output);
+  if (code !== 0) throw new Error(errorsOf(output));
   if (configuration === 'phone') writeFileManifest(folder);
-  writeFileSync(mark, '');
+  else compressFiles(folder);
+  writeFileSync(mark, sources);
   return folder;
+}
+
+/** The table of files and the warnings come first, and would hide what matters. */
+function errorsOf(output) {
+  return output.slice(Math.max(0, output.search(/^.*\[ERROR\]/m)));
 }

@@ -1,5 +1,5 @@
 import { RunningService } from './service';
-import { accounts } from './test';
+import { accounts } from './sign-in';
 
 /** Asks the service as a user does, to prepare what a walk needs; gives `ResultData`, or the whole of an answer without it. */
 export async function serviceClient({ url }: RunningService, who: keyof typeof accounts = 'administrator') {

@@ -1,22 +1,25 @@
-import { spawn } from 'node:child_process';
-import { createInterface } from 'node:readline';
+import { copyFileSync, mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { demoFile, spawnService } from '../../tools/test-service.mjs';
 
 export interface RunningService {
   url: string;
-  stop(): void;
+  stop(): Promise<void>;
 }
 
-/** A service of its own for one test: the demo church in memory, on a free port. */
-export async function startService(...args: string[]): Promise<RunningService> {
-  const client = process.env['CLIENT'] ?? 'dist-dev';
-  const child = spawn('tsx', ['service/main.ts', '--memory', '--port', '0', '--static', client, ...args], {
-    stdio: ['ignore', 'pipe', 'inherit'],
-  });
-  const port = await new Promise<number>((resolve, reject) => {
-    child.on('close', () => reject(new Error('The local service did not start.')));
-    createInterface(child.stdout).on('line', (line) => {
-      if (line.startsWith('{')) resolve(JSON.parse(line).port);
-    });
-  });
-  return { url: `http://127.0.0.1:${port}`, stop: () => void child.kill() };
+export interface DemoChurch {
+  people: number;
+  /** A day (its noon) or a local "YYYY-MM-DDTHH:mm". */
+  today: string;
+  timeZone?: string;
+}
+
+/** A service of its own for one walk, on a free port, with a copy of the demo church; `client` is the folder of a build. */
+export async function startService(client: string, church: DemoChurch): Promise<RunningService> {
+  const folder = mkdtempSync(join(tmpdir(), 'verezezo-'));
+  const data = join(folder, 'church.sqlite');
+  copyFileSync(await demoFile(church), data);
+  const service = await spawnService(['--data', data, '--today', church.today, '--static', client], church.timeZone);
+  return { url: service.url, stop: () => service.stop().then(() => rmSync(folder, { recursive: true })) };
 }

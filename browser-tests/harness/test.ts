@@ -1,32 +1,26 @@
-import { expect, Page, test as base } from '@playwright/test';
+import { expect, test as base } from '@playwright/test';
+import { TEST_DAY } from '../../service/framework/clock';
+import { buildFolders } from '../../tools/build.mjs';
+import { buildFor } from '../../tools/walks.mjs';
+import { followServiceClock } from './clock';
+import { USUAL_CHURCH } from './prepare';
 import { RunningService, startService } from './service';
 
-/** The demo church's accounts, by what they may do. */
-export const accounts = {
-  administrator: { name: 'admin@demo.church', password: 'Welcome-2026' },
-  leader: { name: 'leader@demo.church', password: 'Welcome-2026' },
-  member: { name: 'member@demo.church', password: 'Welcome-2026' },
-} as const;
+export { expectAccessible } from './accessibility';
+export { moveClock } from './clock';
+export { pictures } from './pictures';
+export { accounts, signIn, signInByForm } from './sign-in';
 
 /** The address of a church's own site, or of the one that all share. */
 export function siteOf({ url }: RunningService, church?: string): string {
   return url.replace('127.0.0.1', church ? `${church}.localhost` : 'localhost');
 }
 
-/** `address`: the page that the person asks for first. */
-export async function signIn(
-  page: Page,
-  who: keyof typeof accounts = 'administrator',
-  address = '/Account/Login',
-): Promise<void> {
-  await page.goto(address);
-  await page.getByLabel('Username').fill(accounts[who].name);
-  await page.getByRole('textbox', { name: 'Password' }).fill(accounts[who].password);
-  await page.getByRole('button', { name: 'Log In' }).click();
-  await page.waitForURL((url) => !url.pathname.includes('/Account/Login'));
-}
-
 interface Fixtures {
+  /** The size of the demo church: `test.use({ people: 600 })`. */
+  people: number;
+  /** Where the clocks of the service and the browser start: `test.use({ today: '2026-12-31T23:30' })`. */
+  today: string;
   /** The demo church of this one test: what others change doesn't reach it. */
   service: RunningService;
   /** A new administrator is offered the guided tour, which covers the page: `test.use({ isNewUser: true })`. */
@@ -39,10 +33,17 @@ interface Fixtures {
 }
 
 export const test = base.extend<Fixtures>({
-  service: async ({}, use) => {
-    const service = await startService();
+  people: [USUAL_CHURCH.people, { option: true }],
+  today: [USUAL_CHURCH.today, { option: true }],
+  service: async ({ people, today, timezoneId }, use, { file }) => {
+    const client = process.env['CLIENT'] ?? buildFolders[buildFor(file)];
+    const service = await startService(client, { people, today, timeZone: timezoneId });
     await use(service);
-    service.stop();
+    await service.stop();
+  },
+  context: async ({ context }, use) => {
+    await followServiceClock(context);
+    await use(context);
   },
   baseURL: async ({ service }, use) => use(service.url),
   isNewUser: [false, { option: true }],
@@ -76,4 +77,4 @@ export const test = base.extend<Fixtures>({
   ],
 });
 
-export { expect };
+export { expect, TEST_DAY };

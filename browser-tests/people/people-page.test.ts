@@ -1,5 +1,4 @@
 import type { Page, Request } from '@playwright/test';
-import { startService } from '../harness/service';
 import { expect, signIn, test } from '../harness/test';
 
 const openPeople = (page: Page) => signIn(page, 'administrator', '/Core/Member/Index');
@@ -80,13 +79,7 @@ test('a question about everybody of a ministry ends when the history leads to th
 });
 
 test.describe('in a large church', () => {
-  test.use({
-    service: async ({}, use) => {
-      const service = await startService('--people', '600');
-      await use(service);
-      service.stop();
-    },
-  });
+  test.use({ people: 600 });
 
   test('of everybody but one only 500 are deleted at once, as the question says', async ({ page }) => {
     await openPeople(page);

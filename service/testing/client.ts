@@ -1,12 +1,23 @@
+import { copyFileSync, mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { inject } from 'vitest';
 import { JsonActionResult } from '@app/core/data/json-action-result';
 import { DEMO_PASSWORD } from '../demo/accounts';
-import { TEST_DAY } from '../framework/clock';
 import { RunningService, ServiceOptions, startService } from '../start';
+import { TEST_CHURCH } from './prepare';
 
 export type DemoUser = 'admin' | 'leader' | 'member';
 
-export function startForTest(options: Partial<ServiceOptions> = {}): Promise<RunningService> {
-  return startService({ port: 0, data: ':memory:', people: 60, today: TEST_DAY, ...options });
+/** Starts on a copy of the demo church that was built before the tests; another size, day or file gets a new one. */
+export async function startForTest(options: Partial<ServiceOptions> = {}): Promise<RunningService> {
+  const all = { port: 0, data: ':memory:', ...TEST_CHURCH, ...options };
+  if (options.data || all.people !== TEST_CHURCH.people || all.today !== TEST_CHURCH.today) return startService(all);
+  const folder = mkdtempSync(join(tmpdir(), 'verezezo-'));
+  const data = join(folder, 'church.sqlite');
+  copyFileSync(inject('demoFile'), data);
+  const service = await startService({ ...all, data });
+  return { ...service, stop: () => service.stop().then(() => rmSync(folder, { recursive: true, force: true })) };
 }
 
 /** Calls the service as a user or, without one, as a visitor. */

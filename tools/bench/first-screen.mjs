@@ -1,3 +1,4 @@
+import { build } from '../build.mjs';
 import { firstScreen, median } from './measure.mjs';
 
 const RUNS = 7;
@@ -5,6 +6,7 @@ const KB = 1000;
 
 /** The way to the sign-in page beside the same for an empty page of the same framework, in turns. */
 export default async function ({ browser, startService }) {
+  await build('empty');
   const services = { 'sign-in page': await startService('dist'), 'empty page': await startService('dist-empty') };
   const seen = { 'sign-in page': 'input[type=password]', 'empty page': 'h1' };
   const runs = { 'sign-in page': [], 'empty page': [] };

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, OnInit } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, isDevMode, OnInit } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
 import { ApiService } from '../api/api.service';
 import { BaseComponent } from '../base/base-component';
@@ -6,6 +6,7 @@ import { PreviousRouteService } from '../navigation/previous-route.service';
 import { MonitoringAgentService } from '../reporting/monitoring-agent.service';
 import { SessionRecorderService } from '../reporting/session-recorder.service';
 import { WINDOW } from '../settings/window';
+import { offerShowLanguage } from '../translate/show-language';
 import { VersionCheckService } from '../update/version-check.service';
 
 /** The page itself, and over it the dialogs: a second one can open over the first. */
@@ -27,6 +28,7 @@ export class AppComponent extends BaseComponent implements OnInit {
     // Parts of pages that are plain HTML start their downloads through it.
     this.window.exportFile = (methodPath, body = null) => api.exportFile(methodPath, body);
     inject(MonitoringAgentService).addMonitoringAgentIfAllowed();
+    if (isDevMode()) offerShowLanguage();
   }
 
   ngOnInit(): void {

@@ -1,0 +1,44 @@
+import { firstScreen } from '../tools/bench/measure.mjs';
+import { expect, test, TEST_DAY } from './harness/test';
+
+const FIRST_SCREEN_BYTES = 300_000;
+
+test('the scripts and styles of the first screen weigh at most 300 kB, compressed', async ({ browser, service }) => {
+  const { codeBytes } = await firstScreen(browser, `${service.url}/Account/Login`, 'input[type=password]');
+  expect(codeBytes).toBeGreaterThan(0);
+  expect(codeBytes).toBeLessThanOrEqual(FIRST_SCREEN_BYTES);
+});
+
+test("the browser's day is the service's, and time flows", async ({ page }) => {
+  await page.goto('/Account/Login');
+  expect(await page.evaluate(() => new Date().toLocaleString('sv'))).toContain(`${TEST_DAY} 12:`);
+  const before = await page.evaluate(() => Date.now());
+  await page.waitForFunction((time) => Date.now() > time, before);
+});
+
+test.describe('with the service worker', () => {
+  test.use({ serviceWorkers: 'allow' });
+
+  test('a first visit fetches no feature that was not opened, and what was used opens without a network', async ({
+    page,
+    context,
+  }) => {
+    const cachedScripts = () =>
+      page.evaluate(async () => {
+        const requests = await Promise.all((await caches.keys()).map(async (name) => (await caches.open(name)).keys()));
+        return requests.flatMap((list) => list.map(({ url }) => url)).filter((url) => url.endsWith('.js'));
+      });
+    const used = new Set<string>();
+    page.on('request', (request) => used.add(request.url()));
+    await page.goto('/Account/Login');
+    await page.waitForFunction(() => navigator.serviceWorker.controller, null, { timeout: 60_000 });
+    await page.reload();
+    await expect(page.getByLabel('Username')).toBeVisible();
+
+    const chunks = (await cachedScripts()).filter((url) => url.includes('/chunk-'));
+    expect(chunks).not.toEqual([]);
+    expect(chunks.filter((url) => !used.has(url))).toEqual([]);
+    await context.setOffline(true);
+    expect(await page.evaluate(async (url) => (await fetch(url)).ok, chunks[0])).toBe(true);
+  });
+});
