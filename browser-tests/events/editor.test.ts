@@ -1,0 +1,102 @@
+import AxeBuilder from '@axe-core/playwright';
+import type { Locator, Page } from '@playwright/test';
+import { expect, signIn, test } from '../harness/test';
+import { openDialog } from '../people/open-dialog';
+
+const openEditor = (page: Page, address: string) => openDialog(page, 'ManageSchedule', `/Meetings/Schedule/${address}`);
+const turn = (editor: Locator, name: string) => editor.getByRole('switch', { name, exact: true }).click();
+const pressSave = (editor: Locator) => editor.getByRole('button', { name: 'Save' }).click();
+
+async function choose(editor: Locator, name: string, option: string): Promise<void> {
+  await editor.getByRole('combobox', { name }).click();
+  await editor.page().getByRole('option', { name: option }).click();
+}
+
+/** Saves a new event and gives its id. */
+async function create(editor: Locator): Promise<number> {
+  const answer = editor.page().waitForResponse(/Event\/Create/);
+  await pressSave(editor);
+  const { ResultData } = await (await answer).json();
+  await expect(editor).toBeHidden();
+  return ResultData;
+}
+
+test('a repeating event opens again with its rule, and a changed occurrence locks the rule', async ({ page }) => {
+  await signIn(page);
+  const editor = await openEditor(page, 'New?day=2031-03-04T19:00');
+  await turn(editor, 'Repeats');
+  await choose(editor, 'Repeats', 'Every 2 Weeks');
+  await pressSave(editor);
+  await expect(editor.getByText('This field is required')).toBeVisible();
+  await expect(editor.getByText('Choose at least one day')).toBeVisible();
+  await editor.getByLabel('Title').fill('Prayer Circle');
+  await editor.getByRole('checkbox', { name: 'Tuesday' }).check();
+  await editor.getByRole('checkbox', { name: 'The end date of the repeat' }).check();
+  await editor.locator('#repeat-end').fill('06/06/2031');
+  const id = await create(editor);
+
+  await openEditor(page, `EditInstance?id=${id}&isVirtual=true&instanceDate=2031-03-18`);
+  await expect(editor.getByLabel('Title')).toHaveValue('Prayer Circle');
+  await editor.getByLabel('Title').fill('Prayer Walk');
+  await pressSave(editor);
+  await expect(editor).toBeHidden();
+
+  await openEditor(page, `Edit/${id}`);
+  await expect(editor.getByLabel('Title')).toHaveValue('Prayer Circle');
+  await expect(editor.getByRole('combobox', { name: 'Repeats' })).toHaveText('Every 2 Weeks');
+  await expect(editor.getByRole('checkbox', { name: 'Tuesday', checked: true })).toBeDisabled();
+  await expect(editor.locator('#repeat-end')).toHaveValue('06/06/2031');
+});
+
+test('a paid event with a session and a manager is saved, and can be copied', async ({ page }) => {
+  await signIn(page);
+  const editor = await openEditor(page, 'New?day=2031-03-04T19:00');
+  await editor.getByLabel('Title').fill('Gala');
+  await turn(editor, 'Registration');
+  await turn(editor, 'Enable Ticket Payment');
+  await editor.getByRole('button', { name: 'Add Ticket Type' }).click();
+  await editor.getByLabel('Ticket Price').first().fill('12.5');
+  await editor.getByLabel('Ticket Name').first().fill('Child');
+  await editor.getByLabel('Ticket Name').last().fill('Adult');
+  await editor.getByRole('button', { name: 'Move this ticket type' }).last().press('ArrowUp');
+  await turn(editor, 'Enable Print Name Tags For Child And Parents');
+  await editor.getByRole('button', { name: 'Preview' }).click();
+  await expect(editor.getByText('A3224')).toHaveCount(2);
+  await turn(editor, 'Managers');
+  await editor.getByRole('combobox', { name: 'Name', exact: true }).click();
+  await page.getByRole('option').first().click();
+  await editor.getByRole('button', { name: 'Add', exact: true }).click();
+
+  await editor.getByRole('button', { name: 'Add Session' }).click();
+  await editor.getByRole('textbox', { name: 'Topic' }).fill('Welcome');
+  await pressSave(editor);
+  await editor.getByRole('button', { name: /: Welcome/ }).click();
+  await page.getByRole('menuitem', { name: 'Edit' }).click();
+  await editor.getByRole('textbox', { name: 'Topic' }).fill('Never saved');
+  await editor.getByRole('button', { name: 'Cancel' }).click();
+  const id = await create(editor);
+
+  await openEditor(page, `New/${id}`);
+  await expect(editor.getByLabel('Ticket Name').first()).toHaveValue('Adult');
+  await expect(editor.getByLabel('Ticket Price').last()).toHaveValue(/12\.50/);
+  await expect(editor.getByRole('cell', { name: 'Welcome', exact: true })).toBeVisible();
+  await expect(editor.getByRole('button', { name: /^Remove: / })).toHaveCount(1);
+  expect((await new AxeBuilder({ page }).include('manage-schedule').analyze()).violations).toEqual([]);
+  await expect(page).toHaveURL(new RegExp(`/Core/EventDetails/${await create(editor)}$`));
+});
+
+test('an end before the start, a lost connection and a refusal each keep what was typed', async ({ page }) => {
+  await signIn(page);
+  const editor = await openEditor(page, 'New?day=2031-03-04T23:30');
+  await editor.getByLabel('Title').fill('Vigil');
+  await expect(editor.getByText('The end must be after the start')).toBeVisible();
+  await turn(editor, 'Multi-day event');
+
+  await page.route(/Event\/Create/, (route) => route.abort(), { times: 1 });
+  await Promise.all([page.waitForEvent('requestfailed'), pressSave(editor)]);
+  await page.route(/Event\/Create/, (route) => route.fulfill({ json: { Type: 'error', Message: 'Not today' } }), { times: 1 });
+  await pressSave(editor);
+  await expect(page.getByText('Not today')).toBeVisible();
+  await expect(editor.getByLabel('Title')).toHaveValue('Vigil');
+  expect(await create(editor)).toBeGreaterThan(0);
+});
