@@ -1,3 +1,4 @@
+import { addPersonNotes } from './person-notes';
 import { GroupPrivacy } from '@app/core/enums/enums';
 import { addDefaultRoles, DefaultRole } from '../account/default-roles';
 import { addUser, assignRole } from '../account/new-user';
@@ -38,6 +39,7 @@ const areas: ((world: DemoWorld) => void)[] = [
   addNationalIds,
   addYouthCamp,
   addPages,
+  addPersonNotes,
 ];
 
 const SEED = 7;

@@ -1,10 +1,11 @@
+import { requestMethods } from './requests';
 import { Controllers } from '../framework/method';
 import { memberAccessSettingsController } from './access-settings.controller';
 import { memberAccountsController } from './accounts.controller';
 import { profileController } from './profile.controller';
 
 export const memberControllers: Controllers = {
-  'Core/MemberAccessSettings': memberAccessSettingsController,
+  'Core/MemberAccessSettings': { ...memberAccessSettingsController, ...requestMethods },
   'Member/Accounts': memberAccountsController,
   'Member/Profile': profileController,
 };

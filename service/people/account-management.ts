@@ -1,3 +1,4 @@
+import type { UserManagementData } from '@app/people/records/member-dashboard';
 import { Constants } from '@app/core/constants/constants';
 import { isOwner } from '../account/access';
 import { roleAssignments, users } from '../account/records';
@@ -7,7 +8,7 @@ import { Person } from './records';
 const { Constructs, Permissions } = Constants.Security;
 
 /** What the signed-in user may do with the person's account; nothing for a person without one. */
-export function accountManagement(call: Call, person: Readonly<Person>) {
+export function accountManagement(call: Call, person: Readonly<Person>): UserManagementData | null {
   const { store, churchService } = call;
   const user = store.find(users, (one) => one.MemberId === person.Id);
   if (!user) return null;

@@ -83,6 +83,12 @@ function cellOf(text: string): Cell {
 
 function page(call: Call, name: Text, blocks: string[]): Download {
   const direction = call.language === 'ar' ? 'rtl' : 'ltr';
-  const head = `<!doctype html><html dir="${direction}"><meta charset="utf-8"><style>${PAGE_STYLE}</style>`;
+  const head = [
+    `<!doctype html><html dir="${direction}"><meta charset="utf-8">`,
+    // A letter's template is markup that anybody of the staff may have stored; nothing in it may run.
+    `<meta http-equiv="Content-Security-Policy" content="script-src 'none'; object-src 'none'">`,
+    // The file is opened from the disk, and its pictures lie at the service.
+    `<base href="${escapeHtml(call.origin)}/"><style>${PAGE_STYLE}</style>`,
+  ].join('');
   return new Download(call.say(name), 'text/html; charset=utf-8', `${head}${blocks.join('\n')}</html>`);
 }

@@ -1,3 +1,4 @@
+import type { MemberNoteDto } from '@app/people/records/member-dashboard';
 import { Constants } from '@app/core/constants/constants';
 import { NotAllowed, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
@@ -78,7 +79,8 @@ export const noteMethods: Controller = {
     call.store.save(notes, {
       ...note,
       Note,
-      IsPrivate,
+      // Only the writer decides who reads a note.
+      IsPrivate: note.CreatedById === call.user.MemberId ? IsPrivate : note.IsPrivate,
       LastModifiedOn: call.now.toISOString(),
     });
     return new Success(note.Id, { message: texts.saved });
@@ -96,7 +98,7 @@ function readable(call: Call): Readonly<MemberNote> {
   return note;
 }
 
-function shown({ store, churchService, user }: Call, note: Readonly<MemberNote>) {
+function shown({ store, churchService, user }: Call, note: Readonly<MemberNote>): MemberNoteDto {
   const author = store.get(people, note.CreatedById);
   return {
     Id: note.Id,

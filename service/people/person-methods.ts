@@ -1,7 +1,7 @@
 import { Constants } from '@app/core/constants/constants';
 import { ArchiveOption } from '@app/core/enums/enums';
 import { placesOf } from '../admin/hierarchy';
-import { Refusal, Success } from '../framework/answer';
+import { NotAllowed, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { page } from '../framework/lists';
 import { anyone, Controller, either, get, getOrPost, may, post } from '../framework/method';
@@ -54,9 +54,12 @@ export const personMethods: Controller = {
     return new Success({ Key: person.Id, Value: fullName(person.Name, call.churchService) }, { message: texts.saved });
   }),
 
-  Update: post(members(Permissions.Edit), (call) => {
+  /** Staff who may not edit people still change their own record, as far as a member may. */
+  Update: post(members(Permissions.Edit, Permissions.Read), (call) => {
     const sent = call.read(sentPerson);
-    const person = updatePerson(call, sent, existingPerson(call, sent.Id ?? 0), 'staff');
+    const mayEdit = call.may(Constructs.Members, Permissions.Edit);
+    if (!mayEdit && sent.Id !== call.user.MemberId) throw new NotAllowed();
+    const person = updatePerson(call, sent, existingPerson(call, sent.Id ?? 0), mayEdit ? 'staff' : 'profile');
     return new Success(fullName(person.Name, call.churchService), { message: texts.saved });
   }),
 

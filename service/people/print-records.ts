@@ -1,3 +1,4 @@
+import type { MemberPrintDto } from '@app/people/export/member-print-dto';
 import { BirthdateFormat, BulkOperationType } from '@app/core/enums/enums';
 import { dateFormats } from '../admin/application-settings';
 import { Bare } from '../framework/answer';
@@ -37,7 +38,7 @@ export function printRecords(call: Call, chosen: Chosen, request: Partial<People
 function toRecord(call: Call, { birthdateFormat }: Partial<PrintOptions>) {
   const { churchService: service } = call;
   const isReadable = readableFields(call);
-  return ({ person, spouse, children, name }: Entry) => {
+  return ({ person, spouse, children, name }: Entry): MemberPrintDto => {
     const birthday = isReadable('BirthDate') ? person.Birthdate : null;
     return {
       Id: person.Id,

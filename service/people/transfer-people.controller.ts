@@ -1,5 +1,8 @@
+import type { InitTransferPeopleSetupVm, TransferPeopleSetupVm } from '@app/people/transfer/transfer-records';
+import { personFields } from '../framework/person-fields';
+import * as is from '../framework/schema';
 import { Constants } from '@app/core/constants/constants';
-import { servicesOf } from '../account/access';
+import { accessTo, mayDo, servicesOf } from '../account/access';
 import { accountOf, withDescendants } from '../admin/hierarchy';
 import { ChurchService, churchServices } from '../admin/records';
 import { NotAllowed, Refusal, Success } from '../framework/answer';
@@ -31,6 +34,7 @@ interface TransferRun extends Stored {
 
 const rules = kind<TransferRule>('transferRule');
 const runs = kind<TransferRun>('transferRun');
+personFields(runs, { MemberId: 'keep' });
 
 const texts = {
   notPossible: { en: 'This transfer is not possible.', ar: 'لا يمكن إضافة هذا النقل.' },
@@ -41,11 +45,11 @@ const texts = {
 const mayTransfer = may(Constructs.Groups, Permissions.Edit);
 
 export const transferPeopleController: Controller = {
-  InitTransferPeopleSetup: get(mayTransfer, (call) => ({
+  InitTransferPeopleSetup: get(mayTransfer, (call): InitTransferPeopleSetupVm => ({
     MinistriesWithGroups: openServices(call).map(({ Id, Name }) => ({ Id, Name, Groups: groupList(call, Id) })),
   })),
 
-  GetTransferPeopleSetup: get(mayTransfer, (call) => {
+  GetTransferPeopleSetup: get(mayTransfer, (call): TransferPeopleSetupVm => {
     const { store, churchService } = call;
     const run = store.all(runs).findLast((one) => one.AccountId === accountOf(store, churchService).Id);
     const person = run && store.get(people, run.MemberId);
@@ -66,7 +70,7 @@ export const transferPeopleController: Controller = {
   }),
 
   AddTransferPeopleSetupGroup: post(mayTransfer, (call) => {
-    const { FromGroupId, ToGroupId } = call.sent<TransferRule>();
+    const { FromGroupId, ToGroupId } = call.read(is.record({ FromGroupId: is.id, ToGroupId: is.id }));
     const [from, to] = [openGroup(call, FromGroupId), openGroup(call, ToGroupId)];
     const pair = [from.Id, to.Id];
     const isKnown = ownRules(call).some((rule) => pair.includes(rule.FromGroupId) && pair.includes(rule.ToGroupId));
@@ -90,7 +94,8 @@ export const transferPeopleController: Controller = {
   /** Everybody moves one step, even when one rule's destination is another rule's source. */
   RunTransferPeopleSetup: post(mayTransfer, (call) => {
     const { store, churchService, user } = call;
-    const rulesFor = (person: Readonly<Person>) => ownRules(call).filter((rule) => person.GroupIds.includes(rule.FromGroupId));
+    const toRun = ownRules(call);
+    const rulesFor = (person: Readonly<Person>) => toRun.filter((rule) => person.GroupIds.includes(rule.FromGroupId));
     const moving = store.all(people).filter((person) => !person.IsDeleted && rulesFor(person).length > 0);
     const changes = (person: Readonly<Person>) => {
       const steps = rulesFor(person);
@@ -107,9 +112,10 @@ export const transferPeopleController: Controller = {
   }),
 };
 
-function ownRules({ store, churchService }: Call): Readonly<TransferRule>[] {
-  const accountId = accountOf(store, churchService).Id;
-  return store.all(rules).filter((rule) => rule.AccountId === accountId);
+/** The rules between groups that still exist and that the user may change. */
+function ownRules(call: Call): Readonly<TransferRule>[] {
+  const open = openGroupIds(call);
+  return call.store.all(rules).filter((rule) => open.includes(rule.FromGroupId) && open.includes(rule.ToGroupId));
 }
 
 function movedBy(call: Call, person: Readonly<Person>, rule: Readonly<TransferRule>): Partial<Person> {
@@ -117,14 +123,19 @@ function movedBy(call: Call, person: Readonly<Person>, rule: Readonly<TransferRu
   return movedTo(call, person, place(rule.FromChurchServiceId), place(rule.ToChurchServiceId), [rule.ToGroupId]);
 }
 
-/** The church services of the account that the user may enter. */
+/** The church services of the account whose groups the user may change. */
 function openServices({ store, churchService, user }: Call): Readonly<ChurchService>[] {
   const ofAccount = withDescendants(store, accountOf(store, churchService));
-  return servicesOf(store, user).filter((service) => ofAccount.includes(service));
+  return servicesOf(store, user)
+    .filter((service) => ofAccount.includes(service))
+    .filter((service) => mayDo(accessTo(store, user, service, false)!.role, Constructs.Groups, Permissions.Edit));
 }
 
-function openGroup(call: Call, id: number | undefined): Readonly<Group> {
-  const group = call.store.get(groups, id);
-  if (!group || !openServices(call).some((service) => service.Id === group.ChurchServiceId)) throw new NotAllowed();
-  return group;
+function openGroupIds(call: Call): number[] {
+  return openServices(call).flatMap((service) => groupList(call, service.Id).map(({ Key }) => Key));
+}
+
+function openGroup(call: Call, id: number): Readonly<Group> {
+  if (!openGroupIds(call).includes(id)) throw new NotAllowed();
+  return call.store.get(groups, id)!;
 }

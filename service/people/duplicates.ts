@@ -1,0 +1,82 @@
+import { MergeDuplicatesFilter } from '@app/core/enums/enums';
+import type { DuplicateMemberVm, DuplicatesVm } from '@app/people/merge/duplicate-member-vm';
+import { users } from '../account/records';
+import { churchServices } from '../admin/records';
+import { Call } from '../framework/call';
+import { shownPhoto } from '../shared/photo';
+import { familiesOf } from './family';
+import { SystemField } from './field-parts';
+import { readableFields } from './member-fields';
+import { fullName } from './names';
+import { Chosen } from './people-request';
+import { Person } from './records';
+import { currentPeople } from './scope';
+import { cleanName } from './search';
+
+interface Criterion {
+  filter: MergeDuplicatesFilter;
+  /** Who may not read the field can't search by it. */
+  field?: SystemField;
+  /** What makes two people the same; an empty text makes none. */
+  key: (person: Readonly<Person>, call: Call) => string;
+  title: (person: Readonly<Person>, call: Call) => string;
+  /** Relatives share it without being the same person. */
+  isShared?: true;
+}
+
+const CRITERIA: Criterion[] = [
+  {
+    filter: MergeDuplicatesFilter.Name,
+    key: (person, call) => cleanName(person, call.churchService),
+    title: ({ Name }, call) => fullName(Name, call.churchService),
+  },
+  { filter: MergeDuplicatesFilter.Email, field: 'Email', key: ({ Email }) => Email.toLowerCase(), title: ({ Email }) => Email, isShared: true },
+  { filter: MergeDuplicatesFilter.Mobile, field: 'Mobile', key: ({ Mobile }) => (Mobile ?? '').replace(/\D/g, ''), title: ({ Mobile }) => Mobile!, isShared: true },
+  { filter: MergeDuplicatesFilter.SSN, field: 'SSN', key: ({ SSN }) => SSN, title: ({ SSN }) => SSN },
+];
+
+/** The groups of people who may be the same. People who agree in several things make one group. */
+export function findDuplicates(call: Call, filter: MergeDuplicatesFilter, excludesRelatives: boolean): DuplicatesVm[] {
+  const everybody = currentPeople(call.store, call.access!);
+  const isReadable = readableFields(call);
+  const shown = shownGroup(call, everybody);
+  const found = new Map<string, DuplicatesVm>();
+  for (const criterion of CRITERIA) {
+    if (filter !== MergeDuplicatesFilter.All && filter !== criterion.filter) continue;
+    if (criterion.field && !isReadable(criterion.field)) continue;
+    for (const [key, alike] of Map.groupBy(everybody, (person) => criterion.key(person, call))) {
+      if (!key) continue;
+      const group = criterion.isShared && excludesRelatives ? onePerFamily(alike) : alike;
+      const ids = group.map(({ Id }) => Id).join();
+      if (group.length > 1 && !found.has(ids)) found.set(ids, { Key: criterion.title(group[0], call), Value: shown(group) });
+    }
+  }
+  return [...found.values()];
+}
+
+function onePerFamily(group: Chosen): Chosen {
+  const seen = new Set<number>();
+  return group.filter(({ FamilyId }) => !FamilyId || (!seen.has(FamilyId) && seen.add(FamilyId)));
+}
+
+/** Proposes to keep the one with an account, else the one changed last. */
+function shownGroup(call: Call, everybody: Chosen): (group: Chosen) => DuplicateMemberVm[] {
+  const { store, churchService } = call;
+  const isReadable = readableFields(call);
+  const withAccount = new Set(store.all(users).map((user) => user.MemberId));
+  const families = familiesOf(call, everybody.flatMap(({ FamilyId }) => FamilyId ?? []));
+  return (group) => {
+    const kept = group.find(({ Id }) => withAccount.has(Id)) ?? group.reduce((a, b) => (b.LastModifiedOn > a.LastModifiedOn ? b : a));
+    return group.map((person) => ({
+      Id: person.Id,
+      IsSelected: person === kept,
+      PhotoPath: shownPhoto(isReadable('Photo') ? person : {}),
+      LastUpdatedOn: person.LastModifiedOn,
+      ChurchesNames: person.ChurchServiceIds.map((id) => store.get(churchServices, id)?.Name ?? '').join(', '),
+      Text: [fullName(person.Name, churchService), isReadable('Mobile') && person.Mobile].filter(Boolean).join(' - '),
+      Email: isReadable('Email') ? person.Email : '',
+      IsUser: withAccount.has(person.Id),
+      FamilyMembersCount: families.get(person.FamilyId ?? 0)?.length ?? 0,
+    }));
+  };
+}

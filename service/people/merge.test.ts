@@ -1,0 +1,95 @@
+import { FamilyRole, MergeDuplicatesFilter } from '@app/core/enums/enums';
+import type { DuplicatesVm } from '@app/people/merge/duplicate-member-vm';
+import { churchServices } from '../admin/records';
+import { RunningService } from '../start';
+import { startForTest, TestClient } from '../testing/client';
+import { emptyPerson } from './new-person';
+import { notes } from './notes';
+import { families, groups, people, Person } from './records';
+
+let service: RunningService;
+let admin: TestClient;
+beforeEach(async () => {
+  service = await startForTest();
+  admin = await TestClient.signedIn(service, 'admin');
+});
+afterEach(() => service.stop());
+
+const stored = (id: number) => service.store.get(people, id)!;
+const blank = () => emptyPerson(service.store, service.store.get(churchServices, service.store.all(people)[0].HomeChurchId)!);
+const add = (FirstName: string, parts: Partial<Person> = {}) =>
+  service.store.add(people, { ...blank(), Name: { ...blank().Name, FirstName, SecondName: 'Twice' }, ...parts });
+const newFamily = () => service.store.add(families, { AccountId: blank().AccountId }).Id;
+const merge = async (from: number, to: number) => (await admin.post('Core/Member/FixMergeMemberManually', { from, to })).Type;
+
+test('what only the removed record knew stays with the kept one', async () => {
+  const [first, second] = service.store.all(groups).map(({ Id }) => Id);
+  const value = (ChurchServiceMemberFieldId: number, Value: string) => ({ ChurchServiceMemberFieldId, FieldKey: 0, Value });
+  const known = { BaptismDate: '1990-05-06', UnsubscribeSms: true, Address: { ...blank().Address, AddressLine: '1 Mill Lane' } };
+  const gone = add('Ann', {
+    ...known,
+    Email: 'old@example.org',
+    GroupIds: [first, second],
+    IsArchived: true,
+    WorkInfo: { ...blank().WorkInfo, WorkPlace: 'The mill' },
+    CustomFieldText: [value(1, 'old'), value(2, 'only here')],
+  });
+  const kept = add('Anne', { Email: 'new@example.org', GroupIds: [second], CustomFieldText: [value(1, 'new')] });
+  const { ResultData: noteId } = await admin.post('Core/Member/AddMemberNote', { MemberId: gone.Id, Note: 'Sings alto' });
+
+  expect(await merge(gone.Id, kept.Id)).toBe('success');
+  expect(stored(gone.Id)).toBeUndefined();
+  expect(stored(kept.Id)).toMatchObject({
+    ...known,
+    Name: { FirstName: 'Anne' },
+    Email: 'new@example.org',
+    GroupIds: [second, first],
+    IsArchived: false,
+    WorkInfo: { WorkPlace: 'The mill' },
+    CustomFieldText: [value(1, 'new'), value(2, 'only here')],
+  });
+  expect(service.store.get(notes, noteId)!.MemberId).toBe(kept.Id);
+});
+
+test.each([
+  { keptHasFamily: false, children: 1, sees: 'FamilyMembers' },
+  { keptHasFamily: true, children: 1, sees: 'FamilyMembers' },
+  { keptHasFamily: true, children: 2, sees: 'RelatedFamilyMembers' },
+])('the relatives of the removed person stay relatives: %o', async ({ keptHasFamily, children, sees }) => {
+  const [oldFamily, ownFamily] = [newFamily(), newFamily()];
+  const gone = add('Ann', { FamilyId: oldFamily, FamilyRole: FamilyRole.Primary });
+  const childIds = Array.from({ length: children }, () => add('Child', { FamilyId: oldFamily, FamilyRole: FamilyRole.Child }).Id);
+  const kept = add('Anne', keptHasFamily ? { FamilyId: ownFamily, FamilyRole: FamilyRole.Primary } : {});
+  if (keptHasFamily) add('Tom', { FamilyId: ownFamily, FamilyRole: FamilyRole.Spouse });
+
+  await merge(gone.Id, kept.Id);
+  const { Model } = (await admin.get(`Core/Member/MemberDashboard?id=${kept.Id}`)).ResultData;
+  expect(Model[sees].map((one: { MemberId: number }) => one.MemberId)).toEqual(expect.arrayContaining(childIds));
+});
+
+test('nobody is merged with themselves, with one of another church, or with one who waits for approval', async () => {
+  const own = add('Ann');
+  const foreign = service.store.find(people, ({ AccountId }) => AccountId !== own.AccountId)!;
+  const waiting = add('Anne', { IsPendingApproval: true });
+  const pairs = [[own, own], [own, foreign], [foreign, own], [waiting, own]];
+  for (const [from, to] of pairs) {
+    expect(await merge(from.Id, to.Id)).toBe('error');
+    expect(stored(from.Id)).toBeDefined();
+  }
+});
+
+test('a person who stands in two groups is merged once; relatives who share a number are no duplicates', async () => {
+  const FamilyId = newFamily();
+  const trio = [add('Ann'), add('Ann', { Email: 'ann@twice.org' }), add('Annie', { Email: 'ANN@twice.org' })];
+  for (const name of ['Tom', 'Eve']) add(name, { FamilyId, Mobile: '555 0199' });
+  const search = async (excludesRelatives: boolean) => {
+    const query = `mergeDuplicatesFilter=${MergeDuplicatesFilter.All}&excludeSameFamilyMembers=${excludesRelatives}`;
+    const found: DuplicatesVm[] = (await admin.get(`Core/Member/GetDuplicateMembers?${query}`)).ResultData;
+    return found.filter(({ Value }) => Value[0].Text.includes('Twice'));
+  };
+  expect((await search(false)).map(({ Key }) => Key)).toEqual(['Ann Twice', 'ann@twice.org', '555 0199']);
+
+  const found = await search(true);
+  expect((await admin.post('Core/Member/FixDuplicateMembers', found.map(({ Value }) => Value))).ResultData).toBe(2);
+  expect(trio.map(({ Id }) => stored(Id)?.Email)).toEqual(['ann@twice.org', undefined, undefined]);
+});

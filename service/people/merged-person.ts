@@ -1,0 +1,48 @@
+import { isDeepStrictEqual } from 'node:util';
+import { CustomFieldValue, Person } from './records';
+
+type Details = Omit<Person, 'Id'>;
+
+/** The kept person's details, completed with what only the other record knows. `blank` is a person of whom nothing is known. */
+export function mergedPerson(kept: Readonly<Person>, gone: Readonly<Person>, blank: Details): Person {
+  const ownFields = (list: Extract<keyof Person, `CustomField${string}`>) => completedValues(kept[list], gone[list]);
+  const hasAddress = ({ Address }: Readonly<Person>) => !!(Address.AddressLine || Address.ZipCode || Address.AreaName || Address.Latitude);
+  return {
+    ...completed(kept, gone, blank),
+    WorkInfo: completed(kept.WorkInfo, gone.WorkInfo, blank.WorkInfo),
+    EducationInfo: completed(kept.EducationInfo, gone.EducationInfo, blank.EducationInfo),
+    SpiritualInfo: completed(kept.SpiritualInfo, gone.SpiritualInfo, blank.SpiritualInfo),
+    Name: completed(kept.Name, gone.Name, blank.Name),
+    // Halves of two addresses would be no address.
+    Address: hasAddress(kept) || !hasAddress(gone) ? kept.Address : gone.Address,
+    CustomFieldText: ownFields('CustomFieldText'),
+    CustomFieldNumbers: ownFields('CustomFieldNumbers'),
+    CustomFieldDates: ownFields('CustomFieldDates'),
+    CustomFieldList: ownFields('CustomFieldList'),
+    CustomFieldAttachments: ownFields('CustomFieldAttachments'),
+    ChurchServiceIds: [...new Set([...kept.ChurchServiceIds, ...gone.ChurchServiceIds])],
+    GroupIds: [...new Set([...kept.GroupIds, ...gone.GroupIds])],
+    HomeChurchId: kept.HomeChurchId,
+    CreatedOn: kept.CreatedOn,
+    CreatedById: kept.CreatedById,
+    IsContact: kept.IsContact && gone.IsContact,
+    IsArchived: kept.IsArchived && gone.IsArchived,
+    IsDeleted: kept.IsDeleted && gone.IsDeleted,
+  };
+}
+
+/** Fields that were never filled in take the other record's value; so a wish not to be written to survives, too. */
+function completed<Kept extends Blank, Blank extends object>(kept: Kept, gone: Kept, blank: Blank): Kept {
+  const unfilled = (Object.keys(blank) as (keyof Blank)[]).filter((name) => isEmpty(kept[name]) || isDeepStrictEqual(kept[name], blank[name]));
+  return { ...kept, ...Object.fromEntries(unfilled.map((name) => [name, gone[name]])) };
+}
+
+function completedValues(kept: CustomFieldValue[], gone: CustomFieldValue[]): CustomFieldValue[] {
+  const filled = kept.filter(({ Value }) => !isEmpty(Value));
+  const fieldIds = new Set(filled.map((value) => value.ChurchServiceMemberFieldId));
+  return [...filled, ...gone.filter((value) => !fieldIds.has(value.ChurchServiceMemberFieldId))];
+}
+
+function isEmpty(value: unknown): boolean {
+  return value === null || value === undefined || value === '' || (Array.isArray(value) && value.length === 0);
+}
