@@ -25,7 +25,7 @@ async function leaderWith(rights: Record<string, string[]>) {
   const role = store.get(roles, RoleId)!;
   store.save(roles, { ...role, Permissions: { ...role.Permissions, ...rights } });
   const led = store.find(people, (person) => person.Id !== MemberId && person.GroupIds.includes(GroupIds[0]))!;
-  return { leader: await TestClient.signedIn(service, 'leader'), ownId: MemberId, ledId: led.Id, GroupIds };
+  return { leader: await TestClient.signedIn(service, 'leader'), ledId: led.Id, GroupIds };
 }
 
 test('a private note reaches its writer only, and nobody else makes a note private', async () => {
@@ -38,15 +38,6 @@ test('a private note reaches its writer only, and nobody else makes a note priva
   expect(listed).toContain('Still open');
   expect(listed).not.toContain('Secret');
   expect((await leader.get(`Core/Member/GetMemberNote/${secret}`)).Type).toBe('error');
-});
-
-test('staff who may not edit people change their own record and no other', async () => {
-  const { leader, ownId, ledId } = await leaderWith({ [Constructs.Members]: [Permissions.Read] });
-  for (const id of [ownId, ledId]) {
-    const { Model } = (await admin.get(`Core/Member/Edit?id=${id}`)).ResultData;
-    await leader.fetch('Core/Member/Update', { ...Model, Mobile: '5715550199' });
-  }
-  expect([ownId, ledId].map((id) => service.store.get(people, id)!.Mobile === '5715550199')).toEqual([true, false]);
 });
 
 test("a leader neither sees nor runs the rules of others' groups, and a rule goes with its group", async () => {

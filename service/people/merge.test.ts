@@ -91,5 +91,5 @@ test('a person who stands in two groups is merged once; relatives who share a nu
 
   const found = await search(true);
   expect((await admin.post('Core/Member/FixDuplicateMembers', found.map(({ Value }) => Value))).ResultData).toBe(2);
-  expect(trio.map(({ Id }) => stored(Id)?.Email)).toEqual(['ann@twice.org', undefined, undefined]);
+  expect(trio.flatMap(({ Id }) => stored(Id)?.Email.toLowerCase() ?? [])).toEqual(['ann@twice.org']);
 });

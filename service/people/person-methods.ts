@@ -1,7 +1,7 @@
 import { Constants } from '@app/core/constants/constants';
 import { ArchiveOption } from '@app/core/enums/enums';
 import { placesOf } from '../admin/hierarchy';
-import { NotAllowed, Refusal, Success } from '../framework/answer';
+import { Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { page } from '../framework/lists';
 import { anyone, Controller, either, get, getOrPost, may, post } from '../framework/method';
@@ -54,12 +54,9 @@ export const personMethods: Controller = {
     return new Success({ Key: person.Id, Value: fullName(person.Name, call.churchService) }, { message: texts.saved });
   }),
 
-  /** Staff who may not edit people still change their own record, as far as a member may. */
-  Update: post(members(Permissions.Edit, Permissions.Read), (call) => {
+  Update: post(members(Permissions.Edit), (call) => {
     const sent = call.read(sentPerson);
-    const mayEdit = call.may(Constructs.Members, Permissions.Edit);
-    if (!mayEdit && sent.Id !== call.user.MemberId) throw new NotAllowed();
-    const person = updatePerson(call, sent, existingPerson(call, sent.Id ?? 0), mayEdit ? 'staff' : 'profile');
+    const person = updatePerson(call, sent, existingPerson(call, sent.Id ?? 0), 'staff');
     return new Success(fullName(person.Name, call.churchService), { message: texts.saved });
   }),
 

@@ -7,7 +7,7 @@ const BULK_UPDATE = 10;
 /** In this time any search is through. */
 const PATIENCE = 1500;
 
-async function openPeople(browser, { url }) {
+export async function openPeople(browser, { url }) {
   const page = await browser.newPage({ viewport: { width: 1400, height: 900 }, serviceWorkers: 'block' });
   await page.addInitScript(() => localStorage.setItem('dismissTourGuide', 'true'));
   await page.addInitScript(() => localStorage.setItem('fcmStatus', 'false'));

@@ -20,7 +20,7 @@ const WITH_OPTIONS = [5, 6, 7];
  * Opens a person as a dialog. Gives the milliseconds that scripts ran until what is in sight was there,
  * and those that they ran afterwards, in idle moments, for the rest.
  */
-async function opening(page, session, id, seen) {
+export async function opening(page, session, address, seen) {
   const scriptTime = async () => {
     const { metrics } = await session.send('Performance.getMetrics');
     return metrics.find(({ name }) => name === 'ScriptDuration').value * MS;
@@ -37,7 +37,7 @@ async function opening(page, session, id, seen) {
   };
   const dialog = page.locator('modal-dialog');
   const before = await scriptTime();
-  await page.evaluate((address) => window.openUrlInModal(address), `/Core/Member/Edit/${id}`);
+  await page.evaluate((url) => window.openUrlInModal(url), address);
   await dialog.getByText(seen).first().waitFor();
   const inSight = await settled();
   await page.waitForTimeout(REST);
@@ -116,8 +116,8 @@ export default async function ({ browser, startService }) {
   await session.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
   const runs = [];
   for (let run = 0; run < RUNS; run++) {
-    const empty = await opening(page, session, 1, 'Apologies');
-    runs.push({ empty, editor: await opening(page, session, id, 'Mobile Phone') });
+    const empty = await opening(page, session, '/Core/Member/Edit/1', 'Apologies');
+    runs.push({ empty, editor: await opening(page, session, `/Core/Member/Edit/${id}`, 'Mobile Phone') });
   }
   await page.close();
   service.stop();

@@ -1,0 +1,62 @@
+import { newPerson, serviceClient } from '../harness/client';
+import { expect, signIn, test } from '../harness/test';
+import { dialog, press, select } from './steps';
+
+test('staff find a double entry, choose whom to keep, and merge another one by hand', async ({ page, service }) => {
+  const ask = await serviceClient(service);
+  const kept = await newPerson(ask, 'Zoe', { Mobile: '5715550188' });
+  await newPerson(ask, 'Zoe', { Email: 'zoe@example.org' });
+  await newPerson(ask, 'Yara');
+  await signIn(page, 'administrator', '/Core/Member/Merge');
+  await page.getByRole('button', { name: 'Start Searching For Duplicate People' }).click();
+  const merge = page.getByRole('button', { name: 'Merge Duplicates' });
+  const group = page.getByRole('group', { name: 'Zoe Whitfield' });
+  await group.getByRole('radio', { name: '5715550188' }).check();
+  await expect(merge).toBeDisabled();
+  await group.getByRole('checkbox').check();
+  await merge.click();
+  await press(page, 'Merge');
+  await expect(dialog(page)).toContainText('have been merged successfully');
+  await press(page, 'Close');
+  expect((await ask(`Core/Member/Edit?id=${kept.Id}`)).Model.Email).toBe('zoe@example.org');
+
+  await page.getByRole('button', { name: 'Start Merge Individual People' }).click();
+  for (const [box, name] of [['first', 'Yara Whitfield'], ['second', 'Zoe Whitfield']]) {
+    await page.getByRole('combobox', { name: `Select ${box} person name` }).fill(name);
+    await page.getByRole('option', { name }).click();
+  }
+  await merge.click();
+  await press(page, 'Merge two people into one person again');
+  await expect(page.getByRole('combobox', { name: 'Select first person name' })).toHaveValue('');
+  expect(await ask('Core/Member/ListLightMembers?text=Yara Whitfield')).toEqual([]);
+});
+
+test('a rule is added, its reverse refused, and a failed run is no last run', async ({ page, context, service }) => {
+  const [church] = (await (await serviceClient(service))('Core/TransferPeople/InitTransferPeopleSetup')).MinistriesWithGroups;
+  await signIn(page, 'administrator', '/Core/Member/transfer');
+  await expect(page.getByText('No transfers added yet!')).toBeVisible();
+  async function addRule(from: string, to: string): Promise<void> {
+    for (const [name, group] of [['Source', from], ['Destination', to]]) {
+      await select(page.getByRole('form', { name }), 'Ministry', church.Name);
+      await select(page.getByRole('form', { name }), 'Group', group);
+    }
+    await page.getByRole('button', { name: 'Add Transfer' }).click();
+  }
+  const details = page.locator('pn-transfer-group-details');
+  await addRule('Choir', 'Seniors');
+  await expect(details).toContainText('Choir');
+  await addRule('Seniors', 'Choir');
+  await expect(page.getByText('A reverse transfer already exists.')).toBeVisible();
+
+  async function run(outcome: string): Promise<void> {
+    await details.getByRole('button', { name: 'Run Now' }).click();
+    await press(page, 'Run Now');
+    await expect(page.getByText(outcome)).toBeVisible();
+    await expect(details.getByRole('button', { name: 'Run Now' })).toBeEnabled();
+  }
+  await context.route(/RunTransfer/, (route) => route.fulfill({ json: { Type: 'error', Message: 'Not now' } }), { times: 1 });
+  await run('Not now');
+  await expect(details).not.toContainText('Last run');
+  await run('People moved:');
+  await expect(details).toContainText('Last run by');
+});

@@ -1,0 +1,10 @@
+import type { Locator, Page } from '@playwright/test';
+
+export const dialog = (page: Page) => page.getByRole('dialog').last();
+export const press = (page: Page, name: string) => dialog(page).getByRole('button', { name, exact: true }).click();
+
+export async function select(within: Locator, label: string, option: string): Promise<void> {
+  await within.getByRole('combobox', { name: label }).click();
+  await within.page().getByRole('option', { name: option, exact: true }).click();
+  await within.page().getByRole('listbox').waitFor({ state: 'detached' });
+}
