@@ -11,6 +11,11 @@ test('staff find a double entry, choose whom to keep, and merge another one by h
   await page.getByRole('button', { name: 'Start Searching For Duplicate People' }).click();
   const merge = page.getByRole('button', { name: 'Merge Duplicates' });
   const group = page.getByRole('group', { name: 'Zoe Whitfield' });
+  // The list is drawn as it is scrolled.
+  await expect(async () => {
+    await page.locator('pn-duplicate-groups .group').last().scrollIntoViewIfNeeded();
+    await expect(group).toBeVisible({ timeout: 200 });
+  }).toPass({ intervals: [0] });
   await group.getByRole('radio', { name: '5715550188' }).check();
   await expect(merge).toBeDisabled();
   await group.getByRole('checkbox').check();
@@ -21,7 +26,10 @@ test('staff find a double entry, choose whom to keep, and merge another one by h
   expect((await ask(`Core/Member/Edit?id=${kept.Id}`)).Model.Email).toBe('zoe@example.org');
 
   await page.getByRole('button', { name: 'Start Merge Individual People' }).click();
-  for (const [box, name] of [['first', 'Yara Whitfield'], ['second', 'Zoe Whitfield']]) {
+  for (const [box, name] of [
+    ['first', 'Yara Whitfield'],
+    ['second', 'Zoe Whitfield'],
+  ]) {
     await page.getByRole('combobox', { name: `Select ${box} person name` }).fill(name);
     await page.getByRole('option', { name }).click();
   }
@@ -36,7 +44,10 @@ test('a rule is added, its reverse refused, and a failed run is no last run', as
   await signIn(page, 'administrator', '/Core/Member/transfer');
   await expect(page.getByText('No transfers added yet!')).toBeVisible();
   async function addRule(from: string, to: string): Promise<void> {
-    for (const [name, group] of [['Source', from], ['Destination', to]]) {
+    for (const [name, group] of [
+      ['Source', from],
+      ['Destination', to],
+    ]) {
       await select(page.getByRole('form', { name }), 'Ministry', church.Name);
       await select(page.getByRole('form', { name }), 'Group', group);
     }

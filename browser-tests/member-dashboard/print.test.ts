@@ -14,9 +14,6 @@ for (const { format, count, pages } of SHEETS) {
   test(`${format} of ${count} people take ${pages} pages`, async ({ page, context, service }) => {
     const { Data } = await (await serviceClient(service))('Core/Member/ListMembers', { OperationType: 20, SelectAll: true });
     const records = [{ ...Data[0], Name: '<i>Ann</i>' }, ...Data.slice(1, count)];
-    await page.route(/ListMembers(\?|$)/, (route) =>
-      route.request().postDataJSON().ExtraInfo ? route.fulfill({ json: { Data: records } }) : route.fallback(),
-    );
     await signIn(page);
     // The printed window stays open, to be looked at.
     await page.evaluate(() => {
@@ -28,6 +25,12 @@ for (const { format, count, pages } of SHEETS) {
     await page.getByRole('button', { name: 'Bulk Actions' }).click();
     await page.getByRole('menuitem', { name: 'Export', exact: true }).click();
     await select(dialog(page), 'Format', format);
+    await page.route(/ListMembers(\?|$)/, async (route) => {
+      if (!route.request().postDataJSON().ExtraInfo) return route.fallback();
+      await route.fulfill({ json: { Data: records } });
+      // While the browser's requests are intercepted, a blank window loads no pictures.
+      await page.unrouteAll();
+    });
     const opened = context.waitForEvent('page');
     await press(page, 'Download');
 
@@ -35,6 +38,7 @@ for (const { format, count, pages } of SHEETS) {
     await expect(sheet.locator('.block-form')).toHaveCount(count);
     await expect(sheet.getByText('<i>Ann</i>')).toBeVisible();
     await expect(page.getByRole('dialog')).toHaveCount(0);
+    await sheet.waitForFunction(() => [...document.images].every((picture) => picture.naturalWidth > 0));
     const pdf = await sheet.pdf({ preferCSSPageSize: true });
     expect(pdf.toString('latin1').match(/\/Type \/Page\b/g)).toHaveLength(pages);
   });

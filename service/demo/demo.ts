@@ -1,4 +1,3 @@
-import { addPersonNotes } from './person-notes';
 import { GroupPrivacy } from '@app/core/enums/enums';
 import { addDefaultRoles, DefaultRole } from '../account/default-roles';
 import { addUser, assignRole } from '../account/new-user';
@@ -18,6 +17,7 @@ import { addNationalIds } from './national-ids';
 import { addNotifications } from './notifications';
 import { addPages } from './pages';
 import { addPeople, Population } from './people';
+import { addPersonNotes } from './person-notes';
 import { Random } from './random';
 
 /** The demo church as far as it stands; each area adds its own records to it. */

@@ -16,7 +16,14 @@ export function addPersonNotes({ store, today, church, parishes, users, people: 
   for (const person of everybody.filter((_, index) => index % EVERY === 1)) {
     for (const [Note, daysAgo, IsPrivate] of NOTES) {
       const LastModifiedOn = new Date(today.getTime() - daysAgo * DAY).toISOString();
-      store.add(notes, { ChurchServiceId: church.Id, MemberId: person.Id, Note, IsPrivate, CreatedById: users.owner!.MemberId, LastModifiedOn });
+      store.add(notes, {
+        ChurchServiceId: church.Id,
+        MemberId: person.Id,
+        Note,
+        IsPrivate,
+        CreatedById: users.owner!.MemberId,
+        LastModifiedOn,
+      });
     }
   }
   const waiting = store.all(people).findLast(({ HomeChurchId }) => HomeChurchId === parishes.at(-1)!.Id)!;

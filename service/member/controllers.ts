@@ -1,8 +1,8 @@
-import { requestMethods } from './requests';
 import { Controllers } from '../framework/method';
 import { memberAccessSettingsController } from './access-settings.controller';
 import { memberAccountsController } from './accounts.controller';
 import { profileController } from './profile.controller';
+import { requestMethods } from './requests';
 
 export const memberControllers: Controllers = {
   'Core/MemberAccessSettings': { ...memberAccessSettingsController, ...requestMethods },

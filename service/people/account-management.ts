@@ -1,5 +1,5 @@
-import type { UserManagementData } from '@app/people/records/member-dashboard';
 import { Constants } from '@app/core/constants/constants';
+import type { UserManagementData } from '@app/people/records/member-dashboard';
 import { isOwner } from '../account/access';
 import { roleAssignments, users } from '../account/records';
 import { Call } from '../framework/call';

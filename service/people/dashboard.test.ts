@@ -30,7 +30,8 @@ async function leaderWith(rights: Record<string, string[]>) {
 
 test('a private note reaches its writer only, and nobody else makes a note private', async () => {
   const { leader, ledId: MemberId } = await leaderWith({ [Constructs.MemberNotes]: [Permissions.Read, Permissions.Edit] });
-  const write = async (Note: string, IsPrivate: boolean) => (await admin.post('Core/Member/AddMemberNote', { MemberId, Note, IsPrivate })).ResultData;
+  const write = async (Note: string, IsPrivate: boolean) =>
+    (await admin.post('Core/Member/AddMemberNote', { MemberId, Note, IsPrivate })).ResultData;
   const [secret, open] = [await write('Secret', true), await write('Open', false)];
 
   await leader.post('Core/Member/UpdateMemberNote', { Id: open, Note: 'Still open', IsPrivate: true });
@@ -42,9 +43,13 @@ test('a private note reaches its writer only, and nobody else makes a note priva
 
 test("a leader neither sees nor runs the rules of others' groups, and a rule goes with its group", async () => {
   const { leader, GroupIds } = await leaderWith({ [Constructs.Groups]: [Permissions.Read, Permissions.Edit] });
-  const [FromGroupId, ToGroupId] = service.store.all(groups).map(({ Id }) => Id).filter((id) => !GroupIds.includes(id));
+  const [FromGroupId, ToGroupId] = service.store
+    .all(groups)
+    .map(({ Id }) => Id)
+    .filter((id) => !GroupIds.includes(id));
   await admin.post('Core/TransferPeople/AddTransferPeopleSetupGroup', { FromGroupId, ToGroupId });
-  const rules = async (who: TestClient) => (await who.get('Core/TransferPeople/GetTransferPeopleSetup')).ResultData.SetupGroupsList.length;
+  const rules = async (who: TestClient) =>
+    (await who.get('Core/TransferPeople/GetTransferPeopleSetup')).ResultData.SetupGroupsList.length;
   expect([await rules(admin), await rules(leader)]).toEqual([1, 0]);
   expect((await leader.post('Core/TransferPeople/RunTransferPeopleSetup', null)).ResultData).toBe(0);
 
@@ -57,11 +62,15 @@ test('a request is accepted into a ministry or declined with its account; nobody
   const [first, second] = [userOf('leader'), userOf('member')].map(({ MemberId }) => store.get(people, MemberId)!);
   const decline = async (id: number) => (await admin.post('Core/MemberAccessSettings/RejectPendingApproval', id)).Type;
   expect(await decline(second.Id)).toBe('error');
-  for (const person of [first, second]) store.save(people, { ...person, IsPendingApproval: true, ChurchServiceIds: [person.AccountId] });
+  for (const person of [first, second])
+    store.save(people, { ...person, IsPendingApproval: true, ChurchServiceIds: [person.AccountId] });
 
   const ministry = store.find(churchServices, ({ ParentId }) => ParentId === first.AccountId)!;
   await admin.post(`Core/MemberAccessSettings/AcceptPendingApproval/${first.Id}`, ministry.Id);
-  expect(store.get(people, first.Id)).toMatchObject({ IsPendingApproval: false, ChurchServiceIds: [first.AccountId, ministry.Id] });
+  expect(store.get(people, first.Id)).toMatchObject({
+    IsPendingApproval: false,
+    ChurchServiceIds: [first.AccountId, ministry.Id],
+  });
   expect(await decline(second.Id)).toBe('success');
   expect([store.get(people, second.Id), userOf('member')]).toEqual([undefined, undefined]);
 });

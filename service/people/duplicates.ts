@@ -30,8 +30,20 @@ const CRITERIA: Criterion[] = [
     key: (person, call) => cleanName(person, call.churchService),
     title: ({ Name }, call) => fullName(Name, call.churchService),
   },
-  { filter: MergeDuplicatesFilter.Email, field: 'Email', key: ({ Email }) => Email.toLowerCase(), title: ({ Email }) => Email, isShared: true },
-  { filter: MergeDuplicatesFilter.Mobile, field: 'Mobile', key: ({ Mobile }) => (Mobile ?? '').replace(/\D/g, ''), title: ({ Mobile }) => Mobile!, isShared: true },
+  {
+    filter: MergeDuplicatesFilter.Email,
+    field: 'Email',
+    key: ({ Email }) => Email.toLowerCase(),
+    title: ({ Email }) => Email,
+    isShared: true,
+  },
+  {
+    filter: MergeDuplicatesFilter.Mobile,
+    field: 'Mobile',
+    key: ({ Mobile }) => (Mobile ?? '').replace(/\D/g, ''),
+    title: ({ Mobile }) => Mobile!,
+    isShared: true,
+  },
   { filter: MergeDuplicatesFilter.SSN, field: 'SSN', key: ({ SSN }) => SSN, title: ({ SSN }) => SSN },
 ];
 
@@ -64,16 +76,23 @@ function shownGroup(call: Call, everybody: Chosen): (group: Chosen) => Duplicate
   const { store, churchService } = call;
   const isReadable = readableFields(call);
   const withAccount = new Set(store.all(users).map((user) => user.MemberId));
-  const families = familiesOf(call, everybody.flatMap(({ FamilyId }) => FamilyId ?? []));
+  const families = familiesOf(
+    call,
+    everybody.flatMap(({ FamilyId }) => FamilyId ?? []),
+  );
   return (group) => {
-    const kept = group.find(({ Id }) => withAccount.has(Id)) ?? group.reduce((a, b) => (b.LastModifiedOn > a.LastModifiedOn ? b : a));
+    const kept =
+      group.find(({ Id }) => withAccount.has(Id)) ?? group.reduce((a, b) => (b.LastModifiedOn > a.LastModifiedOn ? b : a));
     return group.map((person) => ({
       Id: person.Id,
       IsSelected: person === kept,
       PhotoPath: shownPhoto(isReadable('Photo') ? person : {}),
       LastUpdatedOn: person.LastModifiedOn,
       ChurchesNames: person.ChurchServiceIds.map((id) => store.get(churchServices, id)?.Name ?? '').join(', '),
-      Text: [fullName(person.Name, churchService), isReadable('Mobile') && person.Mobile].filter(Boolean).join(' - '),
+      // The name is isolated, so that an Arabic one doesn't turn the number's groups of digits round.
+      Text: [`\u2068${fullName(person.Name, churchService)}\u2069`, isReadable('Mobile') && person.Mobile]
+        .filter(Boolean)
+        .join(' - '),
       Email: isReadable('Email') ? person.Email : '',
       IsUser: withAccount.has(person.Id),
       FamilyMembersCount: families.get(person.FamilyId ?? 0)?.length ?? 0,

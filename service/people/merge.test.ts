@@ -71,7 +71,12 @@ test('nobody is merged with themselves, with one of another church, or with one 
   const own = add('Ann');
   const foreign = service.store.find(people, ({ AccountId }) => AccountId !== own.AccountId)!;
   const waiting = add('Anne', { IsPendingApproval: true });
-  const pairs = [[own, own], [own, foreign], [foreign, own], [waiting, own]];
+  const pairs = [
+    [own, own],
+    [own, foreign],
+    [foreign, own],
+    [waiting, own],
+  ];
   for (const [from, to] of pairs) {
     expect(await merge(from.Id, to.Id)).toBe('error');
     expect(stored(from.Id)).toBeDefined();
@@ -90,6 +95,13 @@ test('a person who stands in two groups is merged once; relatives who share a nu
   expect((await search(false)).map(({ Key }) => Key)).toEqual(['Ann Twice', 'ann@twice.org', '555 0199']);
 
   const found = await search(true);
-  expect((await admin.post('Core/Member/FixDuplicateMembers', found.map(({ Value }) => Value))).ResultData).toBe(2);
+  expect(
+    (
+      await admin.post(
+        'Core/Member/FixDuplicateMembers',
+        found.map(({ Value }) => Value),
+      )
+    ).ResultData,
+  ).toBe(2);
   expect(trio.flatMap(({ Id }) => stored(Id)?.Email.toLowerCase() ?? [])).toEqual(['ann@twice.org']);
 });

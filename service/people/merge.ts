@@ -32,7 +32,10 @@ const texts = {
   },
 } satisfies Record<string, Text>;
 
-const search = is.record({ mergeDuplicatesFilter: is.oneOf(MergeDuplicatesFilter, MergeDuplicatesFilter.All), excludeSameFamilyMembers: is.flag });
+const search = is.record({
+  mergeDuplicatesFilter: is.oneOf(MergeDuplicatesFilter, MergeDuplicatesFilter.All),
+  excludeSameFamilyMembers: is.flag,
+});
 const sentGroups = is.list(is.list(is.record({ Id: is.id, IsSelected: is.flag })), 20_000);
 
 export const mergeMethods: Controller = {
@@ -100,8 +103,13 @@ function takeOverFamily(call: Call, kept: Readonly<Person>, gone: Readonly<Perso
   if (relatives.length > 1) return { RelatedFamilyIds: [...new Set([...RelatedFamilyIds, gone.FamilyId])] };
   const roles = relativesOf(call, kept.FamilyId).map((person) => person.FamilyRole);
   for (const relative of relatives) {
-    const isRoleTaken = [FamilyRole.Primary, FamilyRole.Spouse].includes(relative.FamilyRole) && roles.includes(relative.FamilyRole);
-    call.store.save(people, { ...relative, FamilyId: kept.FamilyId, FamilyRole: isRoleTaken ? FamilyRole.Other : relative.FamilyRole });
+    const isRoleTaken =
+      [FamilyRole.Primary, FamilyRole.Spouse].includes(relative.FamilyRole) && roles.includes(relative.FamilyRole);
+    call.store.save(people, {
+      ...relative,
+      FamilyId: kept.FamilyId,
+      FamilyRole: isRoleTaken ? FamilyRole.Other : relative.FamilyRole,
+    });
   }
   return { RelatedFamilyIds };
 }

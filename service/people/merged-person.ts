@@ -6,7 +6,8 @@ type Details = Omit<Person, 'Id'>;
 /** The kept person's details, completed with what only the other record knows. `blank` is a person of whom nothing is known. */
 export function mergedPerson(kept: Readonly<Person>, gone: Readonly<Person>, blank: Details): Person {
   const ownFields = (list: Extract<keyof Person, `CustomField${string}`>) => completedValues(kept[list], gone[list]);
-  const hasAddress = ({ Address }: Readonly<Person>) => !!(Address.AddressLine || Address.ZipCode || Address.AreaName || Address.Latitude);
+  const hasAddress = ({ Address }: Readonly<Person>) =>
+    !!(Address.AddressLine || Address.ZipCode || Address.AreaName || Address.Latitude);
   return {
     ...completed(kept, gone, blank),
     WorkInfo: completed(kept.WorkInfo, gone.WorkInfo, blank.WorkInfo),
@@ -33,7 +34,9 @@ export function mergedPerson(kept: Readonly<Person>, gone: Readonly<Person>, bla
 
 /** Fields that were never filled in take the other record's value; so a wish not to be written to survives, too. */
 function completed<Kept extends Blank, Blank extends object>(kept: Kept, gone: Kept, blank: Blank): Kept {
-  const unfilled = (Object.keys(blank) as (keyof Blank)[]).filter((name) => isEmpty(kept[name]) || isDeepStrictEqual(kept[name], blank[name]));
+  const unfilled = (Object.keys(blank) as (keyof Blank)[]).filter(
+    (name) => isEmpty(kept[name]) || isDeepStrictEqual(kept[name], blank[name]),
+  );
   return { ...kept, ...Object.fromEntries(unfilled.map((name) => [name, gone[name]])) };
 }
 

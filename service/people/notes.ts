@@ -1,5 +1,5 @@
-import type { MemberNoteDto } from '@app/people/records/member-dashboard';
 import { Constants } from '@app/core/constants/constants';
+import type { MemberNoteDto } from '@app/people/records/member-dashboard';
 import { NotAllowed, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { Controller, get, may, post } from '../framework/method';

@@ -1,5 +1,5 @@
-import type { MemberPrintDto } from '@app/people/export/member-print-dto';
 import { BirthdateFormat, BulkOperationType } from '@app/core/enums/enums';
+import type { MemberPrintDto } from '@app/people/export/member-print-dto';
 import { dateFormats } from '../admin/application-settings';
 import { Bare } from '../framework/answer';
 import { Call } from '../framework/call';

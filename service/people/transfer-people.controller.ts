@@ -1,13 +1,13 @@
-import type { InitTransferPeopleSetupVm, TransferPeopleSetupVm } from '@app/people/transfer/transfer-records';
-import { personFields } from '../framework/person-fields';
-import * as is from '../framework/schema';
 import { Constants } from '@app/core/constants/constants';
+import type { InitTransferPeopleSetupVm, TransferPeopleSetupVm } from '@app/people/transfer/transfer-records';
 import { accessTo, mayDo, servicesOf } from '../account/access';
 import { accountOf, withDescendants } from '../admin/hierarchy';
 import { ChurchService, churchServices } from '../admin/records';
 import { NotAllowed, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { Controller, get, may, post } from '../framework/method';
+import { personFields } from '../framework/person-fields';
+import * as is from '../framework/schema';
 import { kind, Stored } from '../framework/store';
 import { Text } from '../framework/text';
 import { groupList } from './choice-lists';

@@ -8,7 +8,8 @@ const MANY = 20_000;
 
 async function clientOf({ url }) {
   const headers = { 'Content-Type': 'application/json' };
-  const call = (method, body) => fetch(`${url}/api/${method}`, { method: body ? 'POST' : 'GET', headers, body: body && JSON.stringify(body) });
+  const call = (method, body) =>
+    fetch(`${url}/api/${method}`, { method: body ? 'POST' : 'GET', headers, body: body && JSON.stringify(body) });
   const { ResultData } = await (await call('Account/Login', { UserName: 'admin@demo.church', Password: 'Welcome-2026' })).json();
   headers.Authorization = `Bearer ${JSON.parse(ResultData.Token).access_token}`;
   return call;
@@ -44,7 +45,9 @@ export default async function ({ browser, startService }) {
   const large = await startService('dist', '--people', String(MANY));
   const call = await clientOf(large);
   const spreadsheet = await timeOf(() => call('Core/Member/ListMembers', { OperationType: 2, SelectAll: true }));
-  const duplicates = await timeOf(() => call('Core/Member/GetDuplicateMembers?mergeDuplicatesFilter=0&excludeSameFamilyMembers=true'));
+  const duplicates = await timeOf(() =>
+    call('Core/Member/GetDuplicateMembers?mergeDuplicatesFilter=0&excludeSameFamilyMembers=true'),
+  );
   large.stop();
   return [
     { what: "script time for a person's dashboard above an empty dialog", value: dashboard, unit: 'ms', bar: 200 },

@@ -23,8 +23,15 @@ function offered({ person, account, viewer, without = [] }: Situation): string {
     UserManagementData: { IsOwnerUser: false, CanEditUser: true, CanDeleteUser: true, UserStatus: 1, ...account },
   };
   const settings = { CurrentMembeId: OWN_ID, CurrentLoggedInUserId: OWN_ACCOUNT, IsHierarchical: true, CanDeleteUsers: false };
-  const actions = offeredActions(record, { rights: rights as PermissionHolders, settings, canAcceptToMinistry: false, ...viewer });
-  return Object.entries(actions).flatMap(([name, isOffered]) => (isOffered ? name : [])).join(' ');
+  const actions = offeredActions(record, {
+    rights: rights as PermissionHolders,
+    settings,
+    canAcceptToMinistry: false,
+    ...viewer,
+  });
+  return Object.entries(actions)
+    .flatMap(([name, isOffered]) => (isOffered ? name : []))
+    .join(' ');
 }
 
 it.each<[string, Situation, string]>([
@@ -33,10 +40,26 @@ it.each<[string, Situation, string]>([
   ['archived', { person: { ...withAccount, IsArchived: true } }, 'edit restoreArchived remove delete'],
   ['deleted', { person: { IsTempDeleted: true, IsArchived: true } }, 'edit restoreDeleted remove'],
   ['waiting', { person: { ...withAccount, IsPendingApproval: true } }, 'edit accept decline editAccount'],
-  ['waiting, ministries known', { person: { IsPendingApproval: true }, viewer: { canAcceptToMinistry: true } }, 'edit accept acceptToMinistry decline'],
-  ['the viewer, who has no right on people', { person: { Id: OWN_ID, MemberShipId: OWN_ACCOUNT }, without: ['members'] }, 'edit remove editRoles editAccount'],
-  ['the owner', { person: withAccount, account: { IsOwnerUser: true }, without: ['members', 'accountOwner'] }, 'remove editRoles'],
-  ['who rejected the invitation', { person: withAccount, account: { UserStatus: 3 }, without: ['members'] }, 'remove editRoles removeAccount'],
+  [
+    'waiting, ministries known',
+    { person: { IsPendingApproval: true }, viewer: { canAcceptToMinistry: true } },
+    'edit accept acceptToMinistry decline',
+  ],
+  [
+    'the viewer, who has no right on people',
+    { person: { Id: OWN_ID, MemberShipId: OWN_ACCOUNT }, without: ['members'] },
+    'edit remove editRoles editAccount',
+  ],
+  [
+    'the owner',
+    { person: withAccount, account: { IsOwnerUser: true }, without: ['members', 'accountOwner'] },
+    'remove editRoles',
+  ],
+  [
+    'who rejected the invitation',
+    { person: withAccount, account: { UserStatus: 3 }, without: ['members'] },
+    'remove editRoles removeAccount',
+  ],
   ['waiting, in the member area', { person: { IsPendingApproval: true }, viewer: { asMember: { mayEdit: false } } }, ''],
   ['in the member area', { viewer: { asMember: { mayEdit: true, mayDelete: false, mayArchive: true } } }, 'edit archive remove'],
 ])('a person %s', (_, situation, expected) => expect(offered(situation)).toBe(expected));
