@@ -1,0 +1,135 @@
+import type { Page } from '@playwright/test';
+import playwrightConfig from '../../playwright.config';
+import { serviceClient } from '../harness/client';
+import { sentMessages } from '../harness/outbox';
+import { expect, expectAccessible, moveClock, pictures, signIn, test, TEST_DAY } from '../harness/test';
+
+const { launchOptions } = playwrightConfig.use!;
+const fakeMicrophone = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'];
+test.use({
+  permissions: ['microphone'],
+  launchOptions: { ...launchOptions, args: [...launchOptions!.args!, ...fakeMicrophone] },
+});
+
+const dialog = (page: Page) => page.getByRole('dialog').last();
+const press = (page: Page, name: string) => dialog(page).getByRole('button', { name, exact: true }).click();
+
+async function choose(page: Page, list: string, option: string): Promise<void> {
+  await dialog(page).getByRole('combobox', { name: list }).click();
+  await page.getByRole('option', { name: option, exact: true }).click();
+}
+
+async function writeToChoir(page: Page, way: string): Promise<void> {
+  await page.getByRole('link', { name: 'Groups', exact: true }).click();
+  await page.getByRole('row').filter({ hasText: 'Choir' }).getByRole('button', { name: 'More' }).click();
+  await page.getByRole('menuitem', { name: way }).click();
+  await expect(dialog(page).getByRole('combobox', { name: 'To', exact: true })).toBeVisible();
+  await expectAccessible(page);
+  await pictures(page, way.replace(' ', '-'));
+}
+
+test("a text greets each singer by name, and a reply's markup is read as text", async ({ page, service }) => {
+  await signIn(page);
+  await writeToChoir(page, 'Text People');
+  const message = dialog(page).getByRole('textbox', { name: 'Message' });
+  await message.fill('a'.repeat(161));
+  await expect(dialog(page).getByText('161 / 153 (2)')).toBeVisible();
+  await message.fill('Hello ');
+  await choose(page, 'Add to message', 'First Name');
+  await press(page, 'Insert the field');
+  await expect(dialog(page).getByText('Minimum 1 message')).toBeVisible();
+  await press(page, 'Send');
+  await expect(page.getByText('Sent. Recipients:')).toBeVisible();
+  expect((await sentMessages(service, { channel: 'text' }))[0].Text).toMatch(/^Hello \p{L}/u);
+
+  const church = page.url().split('/')[3];
+  await page.goto('/service/outbox');
+  await page.getByRole('textbox', { name: 'Reply' }).first().fill('<b>Yes</b>');
+  await page.getByRole('button', { name: 'Reply' }).first().click();
+  await expect(page.getByText('The reply has reached the church.')).toBeVisible();
+  const { Data } = await (await serviceClient(service))('Core/Communication/List');
+  await page.goto(`/${church}/Core/Dashboard(modal:ReplyDetails/${Data[0].Id})`);
+  await expect(dialog(page).getByText('<b>Yes</b>')).toBeVisible();
+  await expectAccessible(page);
+  await pictures(page, 'replies');
+  await dialog(page).locator('pn-member-info').getByRole('button').first().click();
+  await page.getByRole('tab', { name: 'Text Messages' }).click();
+  await expect(page.getByRole('log', { name: 'Text Messages' }).getByText('<b>Yes</b>')).toBeVisible();
+  await pictures(page, 'thread');
+});
+
+test('a voice message is recorded, removed, recorded again and sent', async ({ page, service }) => {
+  await signIn(page);
+  await writeToChoir(page, 'Text People');
+  await choose(page, 'Type', 'Voice Message');
+  for (const last of ['Remove the recording', 'Send']) {
+    await press(page, 'Record');
+    await expect(dialog(page).getByRole('timer')).toHaveText(/00:0[1-9]/);
+    await press(page, 'Stop');
+    await expect(dialog(page).getByRole('button', { name: 'Play' })).toBeVisible();
+    await press(page, last);
+  }
+  await expect(page.getByText('Sent. Recipients:')).toBeVisible();
+  expect((await sentMessages(service, { channel: 'voice' }))[0].Attachments).toHaveLength(1);
+});
+
+test('an e-mail from a template goes to the parents at its hour, with the attachment that was kept', async ({
+  page,
+  service,
+}) => {
+  await signIn(page);
+  await writeToChoir(page, 'Email People');
+  await dialog(page).getByRole('radio', { name: 'Parents' }).check();
+  await expect(dialog(page).getByText(/Email will be sent to \d+ people/)).toBeVisible();
+  await choose(page, 'Template', 'Welcome');
+  await press(page, 'Save this as new template');
+  await expect(dialog(page).getByRole('combobox', { name: 'Template' })).toHaveText('Welcome - Copy');
+  const files = ['one.txt', 'two.txt'].map((name) => ({ name, mimeType: 'text/plain', buffer: Buffer.from(name) }));
+  await dialog(page).locator('pn-uploader input[type=file]').setInputFiles(files);
+  await dialog(page)
+    .locator('pn-uploader')
+    .getByRole('button', { name: /Remove/ })
+    .first()
+    .click();
+  await press(page, 'Send later');
+  await dialog(page).getByRole('combobox', { name: 'Time' }).click();
+  await page.getByRole('option', { name: '02:00 PM' }).click();
+  await press(page, 'Schedule');
+  await expect(page.getByText('Scheduled. Recipients:')).toBeVisible();
+  expect(await sentMessages(service, { channel: 'mail' })).toEqual([]);
+  await moveClock(page, `${TEST_DAY}T14:00`);
+  const [mail] = await sentMessages(service, { channel: 'mail' });
+  expect(mail).toMatchObject({ Subject: expect.stringMatching(/^Welcome, \p{L}/u), Attachments: [{ Name: 'two.txt' }] });
+});
+
+test('a notification goes to the one account that is left chosen', async ({ page, service }) => {
+  await signIn(page, 'administrator', '/Core/Member/Index');
+  await page.getByRole('checkbox', { name: 'Select all' }).check();
+  await page.getByRole('button', { name: 'Bulk Actions' }).click();
+  await page.getByRole('menuitem', { name: /Notification/ }).click();
+  await dialog(page).getByRole('combobox', { name: 'To', exact: true }).click();
+  await expect(page.getByRole('option').first()).toBeVisible();
+  for (const option of (await page.getByRole('option').all()).slice(1)) await option.click();
+  await page.keyboard.press('Escape');
+  await dialog(page).getByRole('textbox', { name: 'Subject' }).fill('Picnic');
+  await dialog(page).getByRole('textbox', { name: 'Message' }).fill('At noon');
+  await expectAccessible(page);
+  await press(page, 'Send');
+  await expect(page.getByText('Sent. Recipients: 1.')).toBeVisible();
+  expect(await sentMessages(service, { channel: 'push' })).toMatchObject([{ Subject: 'Picnic', Text: 'At noon' }]);
+});
+
+test('a device that allows push messages shows what arrives, and a tap opens it', async ({ page, service }) => {
+  await page.addInitScript(() => localStorage.setItem('fcmStatus', 'null'));
+  await signIn(page);
+  const listening = page.waitForResponse(/Notification\/Messages/, { timeout: 60_000 });
+  const registered = page.waitForResponse(/SubscribeToDefaultTopics/, { timeout: 60_000 });
+  await page.getByRole('button', { name: 'allow' }).click({ timeout: 40_000 });
+  await Promise.all([listening, registered]);
+  const ask = await serviceClient(service);
+  const { UserList } = await ask('Core/Member/ListMembers', { OperationType: 19, SelectAll: true });
+  const UsersIds = UserList.map(({ Key }: { Key: number }) => Key);
+  await ask('Core/Notification/SendUsersNotification', { UsersIds, Subject: '<i>Picnic</i>', Body: 'At noon' });
+  await page.locator('pn-toast').getByText('<i>Picnic</i>').click();
+  await expect(page).toHaveURL(/Core\/Notifications/);
+});
