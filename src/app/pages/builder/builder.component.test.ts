@@ -1,3 +1,4 @@
+import { Injectable } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ControlType } from '@app/core/enums/enums';
 import { playServer } from '@app/core/testing/data-layer';
@@ -6,6 +7,7 @@ import { BuilderComponent } from './builder.component';
 import { BuilderService } from './builder.service';
 import type { BuilderControl, BuilderSection, PaletteItem } from './builder-records';
 
+@Injectable()
 class Hooks extends BuilderService {
   override additionalControlsMap(names: string[]): PaletteItem[] {
     return names.map((alias) => ({ ControlType: ControlType.Email, alias, isForOneUse: true }));

@@ -1,0 +1,216 @@
+import type { Page } from '@playwright/test';
+import { SystemCalendar } from '../../src/app/core/enums/events.enums';
+import { expect, expectAccessible, pictures, signIn, siteOf, test } from '../harness/test';
+import { choose, confirm, drag, editor, paletteItem, press } from './builder-steps';
+
+const PIXEL = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64');
+const REFUSAL = { Type: 'error', Message: 'Not today.', JsonActionResultMode: 1 };
+
+const cards = (page: Page) => page.locator('pn-com:visible');
+const preview = (page: Page) => page.locator('.simulator pn-cards-viewer > *');
+
+/** Gives the church service's id. */
+async function openBuilder(page: Page): Promise<string> {
+  await signIn(page, 'administrator', '/Core/MemberAccess');
+  await page.getByRole('button', { name: 'Go to the Builder' }).click();
+  await expect(preview(page).first()).toContainText('Plan your first visit');
+  return new URL(page.url()).pathname.split('/')[1];
+}
+
+async function clear(page: Page): Promise<void> {
+  await page.getByRole('button', { name: 'Clear Cards' }).click();
+  await confirm(page);
+  await expect(cards(page)).toHaveCount(0);
+  await expect(preview(page)).toHaveCount(0);
+}
+
+test.beforeEach(async ({ context }) => {
+  await context.route(/youtube\.com|soundcloud\.com|example\.org/, (route) => route.fulfill({ contentType: 'text/html', body: '<p>Elsewhere</p>' }));
+});
+
+test.use({ viewport: { width: 1400, height: 1100 } });
+
+test('an administrator builds the start pages, and finds them in the same order after a reload', async ({ page }) => {
+  await openBuilder(page);
+  await expect(paletteItem(page, 'Donate Button')).toBeDisabled();
+  await expectAccessible(page);
+  await pictures(page, 'home-builder');
+  await clear(page);
+
+  await drag(paletteItem(page, 'Link Card'), page.locator('.controls'));
+  await editor(page).locator('input[type=file]').setInputFiles({ name: 'dot.png', mimeType: 'image/png', buffer: PIXEL });
+  await editor(page).getByLabel('Description').fill('Our website');
+  await expectAccessible(page);
+  await editor(page).getByLabel('Link').fill('example.org');
+  await press(editor(page), 'Save');
+  await expect(editor(page).getByText('URL is not valid')).toBeVisible();
+  await pictures(page, 'link-editor');
+  await editor(page).getByLabel('Link').fill('https://example.org/');
+  await editor(page).getByRole('radio', { name: 'Both' }).check();
+  await press(editor(page), 'Save');
+  await expect(preview(page).locator('img')).toHaveAttribute('src', /\/api\/files\//);
+
+  await drag(paletteItem(page, 'Video Card'), cards(page).first());
+  await editor(page).getByLabel('YouTube Video Id').fill('https://www.youtube.com/watch?v=AbCdEfGhIjk');
+  await expect(editor(page).getByLabel('YouTube Video Id')).toHaveValue('AbCdEfGhIjk');
+  await editor(page).getByLabel('Description').fill('Last Sunday');
+  await press(editor(page), 'Save');
+  await expect(preview(page)).toHaveText(['Last Sunday', 'Our website']);
+  await expect(preview(page).locator('iframe')).toHaveAttribute('src', 'https://www.youtube.com/embed/AbCdEfGhIjk');
+
+  await paletteItem(page, 'Event Card').click();
+  await choose(editor(page), 'Event', 'Youth Meeting');
+  await editor(page).getByRole('radio', { name: 'Member' }).check();
+  await press(editor(page), 'Save');
+
+  await drag(cards(page).nth(1).locator('.kind'), cards(page).first());
+  await expect(preview(page)).toHaveText(['Our website', 'Last Sunday']);
+  await press(cards(page).nth(1), 'Duplicate');
+  await press(cards(page).nth(2), 'Edit');
+  await editor(page).getByLabel('Description').fill('Next Sunday');
+  await editor(page).getByRole('switch', { name: 'Visible' }).click();
+  await press(editor(page), 'Save');
+  await page.locator('pn-segment').getByText('Member').click();
+  await expect(preview(page)).toHaveText([/Our website/, /12 June 2026\s*Youth Meeting/]);
+  await press(cards(page).first(), 'Delete');
+  await confirm(page);
+  await expect(preview(page)).toHaveText([/Youth Meeting/]);
+
+  await page.reload();
+  await expect(cards(page)).toHaveText([/Last Sunday/, /Next Sunday/, /Youth Meeting/]);
+  await expect(preview(page)).toHaveText(['Last Sunday']);
+});
+
+test('a new page card is filled with cards of its own, which a visitor then reads', async ({ page, browser, baseURL }) => {
+  const church = await openBuilder(page);
+  await clear(page);
+  await paletteItem(page, 'Page Card').click();
+  await editor(page).getByLabel('Title').fill('Sermons');
+  await press(editor(page), 'Manage Page Content');
+  await expect(page.locator('.level')).toContainText('Sermons');
+
+  await drag(paletteItem(page, 'Description Card'), page.locator('.level .controls'));
+  await editor(page).locator('[contenteditable=true]').fill('Listen again');
+  await press(editor(page), 'Save');
+  for (const track of ['here', 'gone']) {
+    await paletteItem(page, 'Audio Card').click();
+    await editor(page).getByLabel('Link').fill(`https://soundcloud.com/grace/${track}`);
+    await press(editor(page), 'Save');
+  }
+  await paletteItem(page, 'Upcoming Events Card').click();
+  await editor(page).getByLabel('Days').fill('5');
+  await pictures(page, 'page-content');
+  await press(editor(page), 'Save');
+  await pictures(page, 'page-content-saved');
+  await press(page.locator('.level'), 'Back');
+  await editor(page).getByLabel('Title').fill('All sermons');
+  await press(editor(page), 'Save');
+  await expect(preview(page)).toHaveText(['All sermons']);
+
+  const visitor = await browser.newPage({ baseURL, serviceWorkers: 'block' });
+  await visitor.route(/soundcloud\.com/, (route) => {
+    const html = route.request().url().includes('here') ? '<iframe src="https://w.soundcloud.com/player/?url=1"></iframe>' : '';
+    return route.fulfill({ json: { html }, headers: { 'Access-Control-Allow-Origin': '*' } });
+  });
+  await visitor.goto(`/${church}/guest`);
+  await visitor.getByRole('link', { name: 'All sermons' }).click();
+  await expect(visitor.getByText('Listen again')).toBeVisible();
+  await expect(visitor.locator('pn-audio-card iframe')).toHaveAttribute('src', /^https:\/\/w\.soundcloud\.com\/player\/\?url=1&show_teaser=false/);
+  await expect(visitor.getByText('This track was not found.')).toBeVisible();
+  await expect(visitor.getByText('Sunday Service').first()).toBeVisible();
+  await expect(visitor.getByText('Upcoming events in 5 days')).toBeVisible();
+  await visitor.close();
+});
+
+for (const [method, change] of Object.entries({
+  DeleteAccountCard: (page: Page) => press(cards(page).first(), 'Delete').then(() => confirm(page)),
+  OrderAccountCards: (page: Page) => drag(cards(page).nth(1).locator('.kind'), cards(page).first()),
+  ManageAccountCard: (page: Page) => press(cards(page).first(), 'Duplicate'),
+})) {
+  test(`a refused ${method} is told and undone on the screen`, async ({ page }) => {
+    await openBuilder(page);
+    const before = await cards(page).count();
+    await page.route(new RegExp(method), (route) => route.fulfill({ json: REFUSAL }));
+    await change(page);
+    await expect(page.getByText('Not today.')).toBeVisible();
+    await expect(cards(page).first()).toContainText('Plan your first visit');
+    await expect(cards(page)).toHaveCount(before);
+  });
+}
+
+test("a card that is saved twice before the first answer is stored once, with the church's links", async ({ page }) => {
+  await openBuilder(page);
+  await clear(page);
+  await page.reload();
+  const { promise: answered, resolve: answer } = Promise.withResolvers<void>();
+  await page.route(/ManageAccountCard/, (route) => answered.then(() => route.continue()));
+  await paletteItem(page, 'Social Media Card').click();
+  await expect(editor(page).getByLabel('Facebook Link')).toHaveValue('https://example.org/facebook');
+  await press(editor(page), 'Save');
+  await expect(paletteItem(page, 'Social Media Card')).toBeDisabled();
+  await press(cards(page), 'Edit');
+  await editor(page).getByLabel('Zoom Link').fill('https://example.org/zoom');
+  await press(editor(page), 'Save');
+  answer();
+  await expect(preview(page).locator('[href="https://example.org/zoom"]')).toHaveCount(1);
+  await expect(preview(page)).toHaveCount(1);
+});
+
+test('a list of events keeps its calendars when it is saved without their list having arrived', async ({ page }) => {
+  await openBuilder(page);
+  const list = cards(page).filter({ hasText: 'Upcoming Events Card' });
+  // A built-in calendar that holds nothing for members.
+  await page.route(/ListCalendars/, (route) => route.fulfill({ json: { Type: 'success', ResultData: [{ Id: SystemCalendar.MeetingDates, Name: 'Events' }] } }), { times: 1 });
+  await page.locator('pn-segment').getByText('Member').click();
+  await expect(preview(page).getByText('Sunday Service').first()).toBeAttached();
+  await press(list, 'Edit');
+  await list.getByRole('radio', { name: 'Specific' }).check();
+  await list.getByRole('combobox', { name: 'Calendars' }).click();
+  await page.getByRole('option', { name: 'Events' }).click();
+  await page.keyboard.press('Escape');
+  await press(list, 'Save');
+  await expect(preview(page).getByText('Sunday Service')).toHaveCount(0);
+
+  await page.route(/ListCalendars/, (route) => route.abort());
+  await press(list, 'Edit');
+  await list.getByLabel('Title').fill('Coming up');
+  await press(list, 'Save');
+  await expect(preview(page).getByText('Coming up')).toBeAttached();
+  await expect(preview(page).getByText('Sunday Service')).toHaveCount(0);
+});
+
+test("a visitor taps through the guest page's cards; an event's date is stored when it is first opened", async ({ page, service }) => {
+  await page.goto(siteOf(service, 'grace'));
+  await expect(page.getByRole('link', { name: 'Facebook Link' })).toBeVisible();
+  await expect(page.getByText('Read the Bible with us')).toHaveCount(0);
+  await expectAccessible(page);
+  await pictures(page, 'guest-page');
+  for (const [card, address] of [
+    [page.getByRole('link', { name: 'Live Streaming' }), 'https://example.org/live'],
+    [page.getByRole('button', { name: 'Donate' }), 'https://example.org/give'],
+  ] as const) {
+    const [opened] = await Promise.all([page.context().waitForEvent('page'), card.press('Enter')]);
+    await expect(opened).toHaveURL(address);
+    await opened.close();
+  }
+  await page.getByRole('link', { name: 'Plan your first visit' }).click();
+  await expect(page).toHaveURL(/\/public\/pages\/\d+$/);
+  await expect(page.getByText('Come as you are')).toBeVisible();
+  await expectAccessible(page);
+  await pictures(page, 'content-page');
+  await page.getByRole('link', { name: 'Community Supper' }).click();
+  await expect(page).toHaveURL(/\/events\/\w+/);
+});
+
+test("a member reads the members' page inside the member area", async ({ page }) => {
+  await signIn(page, 'member');
+  const church = new URL(page.url()).pathname.split('/')[1];
+  const token = await page.evaluate(() => JSON.parse(localStorage.getItem('preferences.access_token')!));
+  const home = await page.request.get(`/api/${church}/Member/Home/MemberAccessDashboardCards`, { headers: { Authorization: `Bearer ${token}` } });
+  await page.goto(`/${church}/pages/${(await home.json()).ResultData.DashboardCards.Cards[0].Model.Id}`);
+  await expect(page.locator('pn-header')).toContainText('Read the Bible with us');
+  await expect(page.getByText('the Gospel of Luke')).toBeVisible();
+  await pictures(page, 'member-content-page');
+  await page.getByRole('link', { name: 'Bible Study' }).click();
+  await expect(page).toHaveURL(new RegExp(`/${church}/event/\\w+`));
+});
