@@ -1,7 +1,8 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect } from '../harness/test';
 
-export const paletteItem = (page: Page, name: string) => page.locator('pn-builder-palette').getByRole('button', { name, exact: true });
+export const paletteItem = (page: Page, name: string) =>
+  page.locator('pn-builder-palette').getByRole('button', { name, exact: true });
 
 /** The control whose editor was opened last on the page in sight. */
 export const editor = (page: Page) => page.locator('pn-com.ctrl-edit-mode:visible').last();

@@ -112,12 +112,13 @@ test('the page scrolls while a field is held at its edge', async ({ page }) => {
   await open(page);
   const handle = page.locator('#col-0 pn-com .kind').last();
   await handle.hover();
-  await expect(page.getByRole('heading', { name: 'Work' })).not.toBeInViewport();
+  const scrolled = () => page.getByRole('main').evaluate((main) => main.scrollTop);
+  const before = await scrolled();
   const { x, y } = (await handle.boundingBox())!;
   await page.mouse.down();
   await page.mouse.move(x + 20, y - 20, { steps: 3 });
   await page.mouse.move(x + 20, (await page.getByRole('main').boundingBox())!.y + 5, { steps: 3 });
-  await expect(page.getByRole('heading', { name: 'Work' })).toBeInViewport();
+  await expect.poll(scrolled).toBeLessThan(before - 100);
 });
 
 test.describe('on a phone', () => {

@@ -3,7 +3,10 @@ import { SystemCalendar } from '../../src/app/core/enums/events.enums';
 import { expect, expectAccessible, pictures, signIn, siteOf, test } from '../harness/test';
 import { choose, confirm, drag, editor, paletteItem, press } from './builder-steps';
 
-const PIXEL = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64');
+const PIXEL = Buffer.from(
+  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
+  'base64',
+);
 const REFUSAL = { Type: 'error', Message: 'Not today.', JsonActionResultMode: 1 };
 
 const cards = (page: Page) => page.locator('pn-com:visible');
@@ -25,7 +28,9 @@ async function clear(page: Page): Promise<void> {
 }
 
 test.beforeEach(async ({ context }) => {
-  await context.route(/youtube\.com|soundcloud\.com|example\.org/, (route) => route.fulfill({ contentType: 'text/html', body: '<p>Elsewhere</p>' }));
+  await context.route(/youtube\.com|soundcloud\.com|example\.org/, (route) =>
+    route.fulfill({ contentType: 'text/html', body: '<p>Elsewhere</p>' }),
+  );
 });
 
 test.use({ viewport: { width: 1400, height: 1100 } });
@@ -115,7 +120,10 @@ test('a new page card is filled with cards of its own, which a visitor then read
   await visitor.goto(`/${church}/guest`);
   await visitor.getByRole('link', { name: 'All sermons' }).click();
   await expect(visitor.getByText('Listen again')).toBeVisible();
-  await expect(visitor.locator('pn-audio-card iframe')).toHaveAttribute('src', /^https:\/\/w\.soundcloud\.com\/player\/\?url=1&show_teaser=false/);
+  await expect(visitor.locator('pn-audio-card iframe')).toHaveAttribute(
+    'src',
+    /^https:\/\/w\.soundcloud\.com\/player\/\?url=1&show_teaser=false/,
+  );
   await expect(visitor.getByText('This track was not found.')).toBeVisible();
   await expect(visitor.getByText('Sunday Service').first()).toBeVisible();
   await expect(visitor.getByText('Upcoming events in 5 days')).toBeVisible();
@@ -160,7 +168,11 @@ test('a list of events keeps its calendars when it is saved without their list h
   await openBuilder(page);
   const list = cards(page).filter({ hasText: 'Upcoming Events Card' });
   // A built-in calendar that holds nothing for members.
-  await page.route(/ListCalendars/, (route) => route.fulfill({ json: { Type: 'success', ResultData: [{ Id: SystemCalendar.MeetingDates, Name: 'Events' }] } }), { times: 1 });
+  await page.route(
+    /ListCalendars/,
+    (route) => route.fulfill({ json: { Type: 'success', ResultData: [{ Id: SystemCalendar.MeetingDates, Name: 'Events' }] } }),
+    { times: 1 },
+  );
   await page.locator('pn-segment').getByText('Member').click();
   await expect(preview(page).getByText('Sunday Service').first()).toBeAttached();
   await press(list, 'Edit');
@@ -179,7 +191,10 @@ test('a list of events keeps its calendars when it is saved without their list h
   await expect(preview(page).getByText('Sunday Service')).toHaveCount(0);
 });
 
-test("a visitor taps through the guest page's cards; an event's date is stored when it is first opened", async ({ page, service }) => {
+test("a visitor taps through the guest page's cards; an event's date is stored when it is first opened", async ({
+  page,
+  service,
+}) => {
   await page.goto(siteOf(service, 'grace'));
   await expect(page.getByRole('link', { name: 'Facebook Link' })).toBeVisible();
   await expect(page.getByText('Read the Bible with us')).toHaveCount(0);
@@ -206,7 +221,9 @@ test("a member reads the members' page inside the member area", async ({ page })
   await signIn(page, 'member');
   const church = new URL(page.url()).pathname.split('/')[1];
   const token = await page.evaluate(() => JSON.parse(localStorage.getItem('preferences.access_token')!));
-  const home = await page.request.get(`/api/${church}/Member/Home/MemberAccessDashboardCards`, { headers: { Authorization: `Bearer ${token}` } });
+  const home = await page.request.get(`/api/${church}/Member/Home/MemberAccessDashboardCards`, {
+    headers: { Authorization: `Bearer ${token}` },
+  });
   await page.goto(`/${church}/pages/${(await home.json()).ResultData.DashboardCards.Cards[0].Model.Id}`);
   await expect(page.locator('pn-header')).toContainText('Read the Bible with us');
   await expect(page.getByText('the Gospel of Luke')).toBeVisible();

@@ -14,6 +14,7 @@ import type { Dragged } from './dragged';
     <div
       class="controls"
       cdkDropList
+      cdkDropListAutoScrollStep="10"
       [id]="listId"
       [cdkDropListData]="list"
       [cdkDropListConnectedTo]="connectedTo"
