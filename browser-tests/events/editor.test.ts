@@ -1,6 +1,5 @@
-import AxeBuilder from '@axe-core/playwright';
 import type { Locator, Page } from '@playwright/test';
-import { expect, signIn, test } from '../harness/test';
+import { expect, expectAccessible, signIn, test } from '../harness/test';
 import { openDialog } from '../people/open-dialog';
 
 const openEditor = (page: Page, address: string) => openDialog(page, 'ManageSchedule', `/Meetings/Schedule/${address}`);
@@ -81,7 +80,7 @@ test('a paid event with a session and a manager is saved, and can be copied', as
   await expect(editor.getByLabel('Ticket Price').last()).toHaveValue(/12\.50/);
   await expect(editor.getByRole('cell', { name: 'Welcome', exact: true })).toBeVisible();
   await expect(editor.getByRole('button', { name: /^Remove: / })).toHaveCount(1);
-  expect((await new AxeBuilder({ page }).include('manage-schedule').analyze()).violations).toEqual([]);
+  await expectAccessible(page);
   await expect(page).toHaveURL(new RegExp(`/Core/EventDetails/${await create(editor)}$`));
 });
 
