@@ -1,5 +1,5 @@
 import { Page } from '@playwright/test';
-import { expect, signIn, test } from './harness/test';
+import { expect, signIn, signInByForm, test } from './harness/test';
 
 const answerWith = (page: Page, method: string, status: number, json: object) =>
   page.route(`**/api/**/${method}*`, (route) => route.fulfill({ status, json }));
@@ -57,7 +57,7 @@ for (const [status, opened] of [
 
 test('a failure of the server shows a visitor the public page for it', async ({ page }) => {
   await answerWith(page, 'Login', 500, {});
-  await signIn(page);
+  await signInByForm(page);
   await expect(page).toHaveURL(/:\d+\/Error\/Exception$/);
   await expect(page.getByRole('heading', { name: 'Something Bad Happened' })).toBeVisible();
 });

@@ -10,11 +10,12 @@ const GAP = 16;
 /** What loads or is laid out anew gets this long; only a developer's pictures wait for a time, no check does. */
 const SETTLE_MS = 400;
 
-/** The page as it stands, at the width of a desktop and of a phone. */
-export async function takeAtEachWidth(page: Page, height: number): Promise<Buffer[]> {
+/** The page at the width of a desktop and of a phone: as it stands, or opened anew at each. */
+export async function takeAtEachWidth(page: Page, height: number, open?: () => Promise<void>): Promise<Buffer[]> {
   const shots: Buffer[] = [];
   for (const width of WIDTHS) {
     await page.setViewportSize({ width, height });
+    await open?.();
     await page.waitForTimeout(SETTLE_MS);
     await waitUntilAtRest(page);
     shots.push(await page.screenshot());
@@ -39,6 +40,14 @@ export async function writeSheet(page: Page, name: string, shots: Buffer[]): Pro
   console.log(`\nPictures: ${path}`);
 }
 
+async function showLanguage(page: Page, language: string): Promise<void> {
+  await page.evaluate(`window.showLanguage?.('${language}')`);
+  // A dialog keeps the direction that it was opened in.
+  await page.locator('.cdk-global-overlay-wrapper[dir], .cdk-overlay-container > [dir]').evaluateAll((hosts) => {
+    for (const host of hosts) host.setAttribute('dir', document.documentElement.dir);
+  });
+}
+
 /**
  * With `npm test -- <area> --pictures`, takes a sheet of the page in the middle of a walk; otherwise it does nothing.
  * The page is not loaded anew, so what the service or a manager has worded already stays English.
@@ -46,13 +55,12 @@ export async function writeSheet(page: Page, name: string, shots: Buffer[]): Pro
 export async function pictures(page: Page, name: string): Promise<void> {
   if (!process.env['PICTURES']) return;
   const size = page.viewportSize()!;
-  const show = (language: string) => page.evaluate(`window.showLanguage?.('${language}')`);
   const shots: Buffer[] = [];
   for (const language of LANGUAGES) {
-    await show(language);
+    await showLanguage(page, language);
     shots.push(...(await takeAtEachWidth(page, size.height)));
   }
-  await show(LANGUAGES[0]);
+  await showLanguage(page, LANGUAGES[0]);
   await page.setViewportSize(size);
   await writeSheet(page, name, shots);
 }

@@ -9,7 +9,16 @@ const PATIENCE_MS = 5000;
 
 for (const address of new Set<string>(addresses)) {
   test(address, async ({ page }) => {
-    const loaded = () => page.waitForLoadState('networkidle', { timeout: PATIENCE_MS }).catch(() => undefined);
+    async function open(): Promise<void> {
+      await page.goto(address);
+      await page.waitForLoadState('networkidle', { timeout: PATIENCE_MS }).catch(() => undefined);
+      for (const selector of click) {
+        const target = page.locator(selector).filter({ visible: true }).first();
+        await target
+          .click({ timeout: PATIENCE_MS })
+          .catch(() => console.log(`\nPictures: one view has no "${selector}" to click`));
+      }
+    }
     if (as === 'visitor') await page.goto(address);
     else await signIn(page, as, address);
     const shots: Buffer[] = [];
@@ -17,11 +26,7 @@ for (const address of new Set<string>(addresses)) {
       await page.evaluate((code) => {
         for (const key of ['language', 'preferences.language']) localStorage.setItem(key, JSON.stringify(code));
       }, language);
-      await page.setViewportSize({ width: 1400, height });
-      await page.goto(address);
-      await loaded();
-      for (const selector of click) await page.locator(selector).first().click();
-      shots.push(...(await takeAtEachWidth(page, height)));
+      shots.push(...(await takeAtEachWidth(page, height, open)));
     }
     await writeSheet(page, `${as}-${address}`, shots);
   });

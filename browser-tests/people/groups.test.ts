@@ -72,7 +72,7 @@ test('a group leader takes somebody out of the choir, who then leaves the list o
   await expect(row(page, 'Bible Study')).toHaveCount(0);
   await page.getByRole('link', { name: 'People', exact: true }).click();
 
-  await row(page, 'Abigail Fisher').getByRole('checkbox').check();
+  await row(page, 'Abigail Reed').getByRole('checkbox').check();
   await page.getByRole('button', { name: 'Bulk Actions' }).click();
   await expect(page.getByRole('menuitem').last()).toHaveText('Bulk Update');
   await choose(page, 'Remove from Groups');
@@ -82,5 +82,5 @@ test('a group leader takes somebody out of the choir, who then leaves the list o
   await page.keyboard.press('Escape');
   await dialog(page).getByRole('button', { name: 'Remove', exact: true }).click();
   await expect(page.getByText('People changed: 1.')).toBeVisible();
-  await expect(row(page, 'Abigail Fisher')).toHaveCount(0);
+  await expect(row(page, 'Abigail Reed')).toHaveCount(0);
 });
