@@ -1,3 +1,4 @@
+import { readSheet } from 'read-excel-file/node';
 import { BulkOperationType, FamilySearchType, GroupSearchType, MemberFieldKey } from '@app/core/enums/enums';
 import { roleAssignments, users } from '../account/records';
 import { churchServices } from '../admin/records';
@@ -247,9 +248,11 @@ test('a spreadsheet never runs what somebody typed as a name, and keeps telephon
     Mobile: '+1 571 555 0100',
   };
   service.store.save(people, person);
-  const text = await (await admin.fetch(LIST, { OperationType: Export, SelectedOrExcludedIds: [id] })).text();
-  expect(text).toContain(`"'=HYPERLINK(""x"") A, B`);
-  expect(text).toContain(',+1 571 555 0100,');
+  const file = await admin.fetch(LIST, { OperationType: Export, SelectedOrExcludedIds: [id] });
+  const [, row] = await readSheet(await file.arrayBuffer());
+  // A formula would be read as its result, not as these words.
+  expect(row).toContainEqual(expect.stringMatching(/^=HYPERLINK\("x"\) A, B/));
+  expect(row).toContain('+1 571 555 0100');
 });
 
 test('an advanced search finds the people of a group only', async () => {

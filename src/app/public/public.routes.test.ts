@@ -1,6 +1,8 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRouteSnapshot, provideRouter, Router } from '@angular/router';
+import { provideEffects } from '@ngrx/effects';
+import { provideStore } from '@ngrx/store';
 import { AuthGuard } from '@app/core/guards/auth.guard';
 import { AuthenticatedEventsGuard } from '@app/core/guards/authenticated-events.guard';
 import { FamilyRegistrationGuard } from '@app/core/guards/family-registration.guard';
@@ -18,6 +20,8 @@ describe('a public address', () => {
   beforeEach(() => {
     TestBed.configureTestingModule({
       providers: [
+        provideStore(),
+        provideEffects(),
         provideRouter([...PublicRoutes, { path: '**', component: SignedInPageComponent }]),
         ...guards.map((provide) => ({ provide, useValue: { canActivate: () => true } })),
         { provide: LanguageSwitcherResolver, useValue: { resolve: () => null } },

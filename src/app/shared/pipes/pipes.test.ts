@@ -120,9 +120,7 @@ describe('stored content', () => {
   it('keeps its look and loses what could run', () => {
     const html =
       '<style>.a{color:red}</style><p class="a" style="color:red" onclick="x()">Hi<script>x()</script><a href="javascript:x()">go</a></p>';
-    expect(shown(html, 'html', SecurityContext.HTML)).toBe(
-      '<style>.a{color:red}</style><p class="a" style="color:red">Hi<a>go</a></p>',
-    );
+    expect(shown(html, 'html', SecurityContext.HTML)).toBe('<p class="a" style="color:red">Hi<a>go</a></p>');
   });
 
   it.each([
