@@ -9,6 +9,7 @@ import { Store } from '../framework/store';
 import { Group, groups, people, Person } from '../people/records';
 import { DEMO_PASSWORD, demoAccounts } from './accounts';
 import { addChurches, DemoChurches } from './churches';
+import { addContributions } from './contributions';
 import { addEvents } from './events';
 import { addFields } from './fields';
 import { addFollowUps } from './follow-ups';
@@ -35,6 +36,7 @@ const areas: ((world: DemoWorld) => void)[] = [
   addNotifications,
   addMessages,
   addFollowUps,
+  addContributions,
   addEvents,
   addNationalIds,
   addYouthCamp,

@@ -1,4 +1,5 @@
 import type { KeyValue } from '@app/core/data/key-value';
+import { fundsOf as storedFunds } from '../contributions/books';
 import { Kind, Store, Stored } from '../framework/store';
 import { Schedule } from './records';
 
@@ -34,8 +35,8 @@ export function scrambledFormId(_store: Store, _formId: number): string {
   return '';
 }
 
-export function fundsOf(_store: Store, _churchServiceId: number): KeyValue<number, string>[] {
-  return [];
+export function fundsOf(store: Store, churchServiceId: number): KeyValue<number, string>[] {
+  return storedFunds(store, churchServiceId).map(({ Id, Name, IsDefault }) => ({ Key: Id, Value: Name, IsDefault }));
 }
 
 export function takesOnlinePayments(_store: Store, _churchServiceId: number): boolean {

@@ -1,0 +1,2 @@
+export { ContributionListFundsComponent } from './giver/contribution-list-funds.component';
+export { GivingMemberViewComponent } from './giver/giving-member-view.component';
