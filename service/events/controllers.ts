@@ -1,9 +1,10 @@
 import { Controllers } from '../framework/method';
 import { eventEditing, memberOccurrenceStoring, occurrenceEditing } from './editor.controller';
+import { eventReading } from './reading.controller';
 import { memberEventController, scheduleController } from './schedule.controller';
 
 export const eventControllers: Controllers = {
-  'Meetings/Event': eventEditing,
+  'Meetings/Event': { ...eventReading, ...eventEditing },
   'Meetings/Schedule': { ...scheduleController, ...occurrenceEditing },
   'Member/Event': { ...memberEventController, ...memberOccurrenceStoring },
 };

@@ -9,3 +9,5 @@ export type * from './records/event-views';
 export { EventService, type ParticipantsFilter, type TicketPaymentsFilter } from './records/event.service';
 export { type ChargeBookingRequest, MemberEventService } from './records/member-event.service';
 export { type CancelBookingRequest, type PaidAmountRequest, ScheduleService } from './records/schedule.service';
+export { EventHelper } from './lists/event-helper';
+export { getSelfCheckQRCodeObj, isShareable, OccurrenceLinks, quickAttendanceUrl } from './lists/occurrence-links';

@@ -3,20 +3,20 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { AttendeeType, EventPrivacy } from '@app/core/enums/enums';
 import { TranslateService } from '@app/core/translate/translate.service';
 import type { OccurrenceCardVm } from '@app/events';
-import { InstanceCardComponent } from '@app/events/screens';
+import { LightEventComponent } from '@app/events/screens';
 import { textAlignOf } from './card.component';
 import type { CardValue } from './card-value';
 import { CardViewBase } from './card-view-base';
 
 @Component({
   selector: 'pn-upcoming-events-card',
-  imports: [InstanceCardComponent, TranslatePipe],
+  imports: [LightEventComponent, TranslatePipe],
   template: `
     <h2 [style.text-align]="textAlignOf(value.textAlignment)">
       <bdi>{{ value.title || ('dashboardPage.eventsWidgetTitle' | translate: { daysCount: value.days ?? 0 }) }}</bdi>
     </h2>
     @defer (on immediate) {
-      <div class="list"><pn-instance-card [instances]="instances" /></div>
+      <div class="list"><pn-light-event [inert]="isInBuilder" [instances]="instances" /></div>
     }
   `,
   styles: `

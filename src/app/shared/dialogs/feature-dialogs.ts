@@ -31,7 +31,7 @@ export const FEATURE_DIALOGS = new InjectionToken<FeatureDialogs>('FEATURE_DIALO
       import('@app/communication/notification/push-notification.component').then((file) => file.PushNotificationComponent),
     qrCode: () => import('../qr-code/qr-code-dialog.component').then((file) => file.QrCodeDialogComponent),
     calendars: notBuiltYet,
-    eventLink: notBuiltYet,
+    eventLink: () => import('@app/events/share/event-share-link.component').then((file) => file.EventShareLinkComponent),
     exportPeople: () => import('@app/people/export/export-members.component').then((file) => file.ExportMembersComponent),
     followUp: notBuiltYet,
     inviteUsers: notBuiltYet,

@@ -30,9 +30,18 @@ export const CorePagesRoutes: Routes = [
     path: 'ManageMemberFields',
     loadChildren: () => import('@app/people/field-settings/field-settings.routes').then((file) => file.fieldSettingsRoutes),
   },
-  { path: 'Event', loadChildren: notBuiltYet() },
-  { path: 'EventDetails/:id', loadChildren: notBuiltYet() },
-  { path: 'Instances/:id', loadChildren: notBuiltYet() },
+  {
+    path: 'Event',
+    loadComponent: () => import('@app/events/lists/list-events.component').then((file) => file.ListEventsComponent),
+  },
+  {
+    path: 'EventDetails/:id',
+    loadComponent: () => import('@app/events/details/event-details.component').then((file) => file.EventDetailsComponent),
+  },
+  {
+    path: 'Instances/:id',
+    loadComponent: () => import('@app/events/details/instances-list.component').then((file) => file.InstancesListComponent),
+  },
   { path: 'Integration', loadChildren: notBuiltYet() },
   {
     path: 'Notifications',
