@@ -1,5 +1,6 @@
 import type { KeyValue } from '@app/core/data/key-value';
 import { fundsOf as storedFunds } from '../contributions/books';
+import { forms } from '../forms/records';
 import { Kind, Store, Stored } from '../framework/store';
 import { Schedule } from './records';
 
@@ -26,13 +27,16 @@ export function bookedTicketIds(_store: Store, _eventId: number): number[] {
   return [];
 }
 
-export function formsOf(_store: Store, _churchServiceId: number): KeyValue<number, string>[] {
-  return [];
+export function formsOf(store: Store, churchServiceId: number): KeyValue<number, string>[] {
+  return store
+    .all(forms)
+    .filter((form) => form.ChurchServiceId === churchServiceId)
+    .map(({ Id, Name }) => ({ Key: Id, Value: Name }));
 }
 
 /** How a form is named in public addresses; empty for the id 0. */
-export function scrambledFormId(_store: Store, _formId: number): string {
-  return '';
+export function scrambledFormId(store: Store, formId: number): string {
+  return store.get(forms, formId)?.ScrambledId ?? '';
 }
 
 export function fundsOf(store: Store, churchServiceId: number): KeyValue<number, string>[] {

@@ -3,11 +3,14 @@ import { accountOf } from '../admin/hierarchy';
 import { anyone, Controller, get, may } from '../framework/method';
 import { areaList, countryList, stateList } from '../people/places';
 import { downloadFile, uploadFile, uploadPicture } from '../shared/attachments';
+import { fillMethods } from './fill.methods';
 
 const { Constructs, Permissions } = Constants.Security;
 const { egyptCountryId } = Constants.Address;
 
 export const formController: Controller = {
+  ...fillMethods,
+
   // Visitors fill in public forms, too.
   UploadFieldFile: uploadFile(anyone),
   UploadFile: uploadPicture(may(Constructs.Forms, Permissions.Add, Permissions.Edit)),

@@ -70,6 +70,13 @@ export class Call {
     this.access = user && accessTo(this.store, user, this.churchService, this.header('x-pn-user-member-access') === 'true');
   }
 
+  /** The same request as if it had named this church service, for public addresses that say whose record is meant. */
+  inChurchService(id: number): Call {
+    return id === this.churchService.Id
+      ? this
+      : new Call(this.surroundings, this.identity, { ...this.input, church: String(id) });
+  }
+
   /** The signed-in user, in methods that only the signed-in may call. */
   get user(): Readonly<User> {
     return this.identity.user!;

@@ -1,0 +1,40 @@
+import { FormStatus } from '@app/core/enums/enums';
+import { Call } from '../framework/call';
+import * as is from '../framework/schema';
+import { filtered } from '../people/filter';
+import { memberFilter } from '../people/filter-fields';
+import { people, Person } from '../people/records';
+import { Form, submissionsOf } from './records';
+
+/** Neither past its date nor full. */
+export function hasRoom(call: Call, form: Readonly<Form>, count = submissionsOf(call.store, form.Id).length): boolean {
+  return !(form.ExpireDate && form.ExpireDate < call.today) && !(form.MaxResponses && count >= form.MaxResponses);
+}
+
+/** The signed-in user's person, when they belong to the church that the call is about. */
+export function ownPersonHere(call: Call): Readonly<Person> | undefined {
+  const person = call.store.get(people, call.identity.user?.MemberId);
+  return person && !person.IsDeleted && (call.access || person.AccountId === call.accountId) ? person : undefined;
+}
+
+/** Whether the form takes an answer of this person now; nobody stands for a visitor. */
+export function formStatus(call: Call, form: Readonly<Form>, person: Readonly<Person> | undefined): FormStatus {
+  const given = submissionsOf(call.store, form.Id);
+  if (!form.IsShared || !hasRoom(call, form, given.length)) return FormStatus.Disabled;
+  if (!form.LimitFormToOnlyMembers) return FormStatus.Enabled;
+  if (!person) return call.identity.user ? FormStatus.NotEligibleToAccessForm : FormStatus.OnlyForLoggedInUsers;
+  if (person.IsPendingApproval) return FormStatus.NotAvailableForPendingMember;
+  if (!isEligible(call, form, person)) return FormStatus.NotEligibleToAccessForm;
+  const own = given.filter(({ SenderId }) => SenderId === person.Id);
+  const isUsedUp = form.LimitMemberResponses && own.length >= form.LimitMemberResponses;
+  return isUsedUp ? FormStatus.UserExceedMaxSubmission : FormStatus.Enabled;
+}
+
+function isEligible(call: Call, form: Readonly<Form>, person: Readonly<Person>): boolean {
+  if (!person.ChurchServiceIds.includes(form.ChurchServiceId)) return false;
+  if (!form.RestrictFormToMemberCriteria || !form.AdvancedSearchFilter) return true;
+  const criteria = is.checked(memberFilter, form.AdvancedSearchFilter);
+  return (
+    filtered(call, [person], { ...criteria, IsAdvancedSearch: true, SearchText: '', FamilySearchType: undefined }).length > 0
+  );
+}

@@ -1,0 +1,61 @@
+import {
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  EventEmitter,
+  inject,
+  Input,
+  OnChanges,
+  Output,
+} from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { FormFieldVisibilityService } from '@app/people';
+import { CustomFieldComponent } from '@app/shared/custom-fields/custom-field.component';
+import type { FieldConfig } from '@app/shared/custom-fields/field-config';
+
+/**
+ * A form's fields, which come and go with the answers. Inside a `form` element those that show count for its validity.
+ * The answers stand in each field's `value`; to show other values, bind new field objects.
+ */
+@Component({
+  selector: 'pn-form-fields',
+  imports: [CustomFieldComponent, FormsModule],
+  template: `@for (field of shown; track field) {
+    <custom-field
+      isForms
+      [ngModel]="field"
+      [ngModelOptions]="{ standalone: true }"
+      [isView]="isView"
+      (change)="answerChanged()"
+    />
+  }`,
+  styles: `
+    :host {
+      display: block;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class FormFieldsComponent implements OnChanges {
+  @Input({ required: true }) fields: readonly FieldConfig[] = [];
+  @Input({ transform: booleanAttribute }) isView = false;
+  /** Staff also see the fields that are marked as hidden. */
+  @Input({ transform: booleanAttribute }) showsHidden = false;
+  @Output() readonly answered = new EventEmitter<void>();
+
+  protected shown: FieldConfig[] = [];
+  private readonly visibility = inject(FormFieldVisibilityService);
+
+  ngOnChanges(): void {
+    this.applyConditions();
+  }
+
+  protected answerChanged(): void {
+    this.applyConditions();
+    this.answered.emit();
+  }
+
+  private applyConditions(): void {
+    this.shown = this.fields.filter((field) => !this.visibility.isFieldHidden(field, this.fields, !this.showsHidden));
+  }
+}

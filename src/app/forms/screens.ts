@@ -1,0 +1,1 @@
+export { FormFieldsComponent } from './fields/form-fields.component';
