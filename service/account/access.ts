@@ -1,10 +1,10 @@
 import { Constants } from '@app/core/constants/constants';
-import { RoleType } from '@app/core/enums/enums';
+import { BirthdateFormat, MemberDirectoryVisibilityType, MemberFieldKey, RoleType } from '@app/core/enums/enums';
 import { accountOf, withParents } from '../admin/hierarchy';
 import { ChurchService, churchServices } from '../admin/records';
 import { Store } from '../framework/store';
 import { people } from '../people/records';
-import { Role, RoleAssignment, roleAssignments, roles, User, users } from './records';
+import { DirectoryRules, Role, RoleAssignment, roleAssignments, roles, User, users } from './records';
 
 const { Constructs, DefaultRoles, Permissions } = Constants.Security;
 const { Active } = Constants.UserStatus;
@@ -20,6 +20,27 @@ export interface Access {
 
 export function mayDo(role: Readonly<Role>, construct: string, permission: string): boolean {
   return role.Permissions[construct]?.includes(permission) ?? false;
+}
+
+/**
+ * Whether the role's rules for single fields leave the permission open. Everybody has the name. A field that came after
+ * the rules were written is open to members on their own profile, and closed to staff whose fields were picked by hand.
+ */
+export function mayOnField(role: Readonly<Role>, fieldId: number, permission: string): boolean {
+  const isOfMembers = role.RoleType === RoleType.MemberAccessRole;
+  if (fieldId === MemberFieldKey.Name || !(isOfMembers || role.EnableCustomFieldsSecurity)) return true;
+  return role.Fields?.[fieldId]?.Permissions.includes(permission) ?? isOfMembers;
+}
+
+/** Whether and how members see each other. */
+export function directoryOf(role: Readonly<Role>): DirectoryRules {
+  return (
+    role.Directory ?? {
+      IsEnabled: true,
+      Visibility: MemberDirectoryVisibilityType.Account,
+      BirthdateFormat: BirthdateFormat.MonthAndDay,
+    }
+  );
 }
 
 export function isAdministrator(role: Readonly<Role>): boolean {

@@ -8,7 +8,7 @@ import * as is from '../framework/schema';
 import { Text } from '../framework/text';
 import { dashboardUrl } from '../shell/menu';
 import { checkPassword } from './password-rules';
-import { hashPassword } from './passwords';
+import { hashPassword, isPassword } from './passwords';
 import { LinkToken, User, users } from './records';
 import { findLinkToken, linkToken, signOutEverywhere, spendLinkToken } from './sessions';
 import { isMemberArea } from './user-settings';
@@ -18,6 +18,9 @@ const { loginUrl } = Constants.Actions.Account;
 const outcome = (notificationType: string): string => `/Account/ShowNotification?notificationType=${notificationType}`;
 
 const NOT_SAME: Text = { en: "The passwords aren't the same.", ar: 'كلمتا المرور غير متطابقتين.' };
+const WRONG_OLD: Text = { en: 'The old password is incorrect.', ar: 'كلمة المرور القديمة غير صحيحة.' };
+const NOT_NEW: Text = { en: 'You must use a new password.', ar: 'يجب استخدام كلمة مرور جديدة.' };
+const CHANGED: Text = { en: 'Your password was changed.', ar: 'تم تغيير كلمة المرور.' };
 const BAD_LINK: Text = {
   en: 'This link is no longer good. Please ask for a new one.',
   ar: 'لم يعد هذا الرابط صالحًا. من فضلك اطلب رابطًا جديدًا.',
@@ -73,6 +76,8 @@ export const passwordMethods: Controller = {
     return new Success(null, { redirect: outcome('PasswordChangedSuccessfully') });
   }),
 
+  ChangePassword: post(signedIn, changeOwnPassword, (call) => call.surroundings.attempts.waitFor(changeAttempt(call))),
+
   /** The link of the message that tells of a changed password. */
   ReportHack: get(anyone, (call) => {
     const user = spendLinkToken(call.store, call.text('c'), 'reportHack');
@@ -105,6 +110,21 @@ function requestLink(call: Call): Success {
   if (!user) return new Success(null, { redirect: outcome('ForgetPasswordUserNotFound') });
   sendResetMail(call, user);
   return new Success(null, { redirect: outcome('ConfirmationMailSent') });
+}
+
+function changeOwnPassword(call: Call): Success {
+  const { OldPassword, NewPassword } = call.read(is.record({ OldPassword: is.password, NewPassword: is.password }));
+  if (!isPassword(OldPassword, call.user.PasswordHash)) throw new InvalidForm([WRONG_OLD]);
+  call.surroundings.attempts.succeeded(changeAttempt(call));
+  if (NewPassword.trim() === OldPassword.trim()) throw new InvalidForm([NOT_NEW]);
+  checkPassword(NewPassword, call.churchService.EnablePasswordComplexity);
+  changePassword(call, call.user, NewPassword, call.identity.session?.Family);
+  return new Success(true, { message: CHANGED });
+}
+
+/** Guessing the old password at somebody's open screen gets slow like guessing at the sign-in. */
+function changeAttempt(call: Call): string {
+  return `change ${call.identity.user?.Id}`;
 }
 
 /** Everybody who was signed in with the old password is signed out. */

@@ -12,11 +12,12 @@ export function hashPassword(password: string): string {
 /** For an account whose user is still to choose a password. */
 export const unguessablePassword = (): string => randomBytes(24).toString('base64url');
 
-const nobody = hashPassword(unguessablePassword());
+/** The hash of a password that nobody knows. Hashing is slow on purpose, so all who were only invited share it. */
+export const NO_PASSWORD = hashPassword(unguessablePassword());
 
 /** Takes as long for an unknown user (no hash) as for a wrong password. */
 export function isPassword(password: string, hash: string | undefined): boolean {
-  const [, salt, expected] = (hash ?? nobody).split(':');
+  const [, salt, expected] = (hash ?? NO_PASSWORD).split(':');
   const given = scryptSync(password, Buffer.from(salt, 'hex'), LENGTH, COST);
   return timingSafeEqual(given, Buffer.from(expected, 'hex')) && hash !== undefined;
 }

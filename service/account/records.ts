@@ -1,4 +1,4 @@
-import { RoleType } from '@app/core/enums/enums';
+import { BirthdateFormat, InvitationType, MemberDirectoryVisibilityType, RoleType } from '@app/core/enums/enums';
 import { personFields } from '../framework/person-fields';
 import { kind, Stored } from '../framework/store';
 
@@ -13,6 +13,8 @@ export interface User extends Stored {
   /** Where the user worked last. */
   ChurchServiceId: number;
   LastAccessDate: string | null;
+  /** How the link to the first sign-in was sent, if it was. */
+  Invitation?: { Type: InvitationType; HasFailed: boolean };
 }
 
 export interface Role extends Stored {
@@ -25,6 +27,25 @@ export interface Role extends Stored {
   Permissions: Record<string, string[]>;
   /** The role works in the church services below the one it is given in, too. */
   CoversSubServices: boolean;
+  /** For staff: `Fields` is in force. For members it always is. */
+  EnableCustomFieldsSecurity?: boolean;
+  /** By the field's id. */
+  Fields?: Record<number, FieldRule>;
+  /** Of the members' role; read it with `directoryOf`. */
+  Directory?: DirectoryRules;
+}
+
+/** What a role says about one field of a person. */
+export interface FieldRule {
+  Permissions: string[];
+  IsMandatory: boolean;
+  IsInDirectory: boolean;
+}
+
+export interface DirectoryRules {
+  IsEnabled: boolean;
+  Visibility: MemberDirectoryVisibilityType;
+  BirthdateFormat: BirthdateFormat;
 }
 
 /** What a user may do in one church service. */

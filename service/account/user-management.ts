@@ -1,42 +1,43 @@
 import { Constants } from '@app/core/constants/constants';
 import { KeyValue } from '@app/core/data/key-value';
 import { InvitationType, RoleType } from '@app/core/enums/enums';
-import { accountOf, withDescendants } from '../admin/hierarchy';
 import { ChurchService, churchServices } from '../admin/records';
-import { NotAllowed, Refusal, Success } from '../framework/answer';
+import { charge } from '../communication/text-credit';
+import { Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
-import { selected } from '../framework/lists';
 import { Controller, get, may, post, signedIn } from '../framework/method';
 import { sendMessage } from '../framework/outbox';
 import * as is from '../framework/schema';
 import { kind, Store, Stored } from '../framework/store';
 import { Text } from '../framework/text';
 import { fullName } from '../people/names';
-import { groups, people, Person } from '../people/records';
+import { people, Person } from '../people/records';
 import { currentPeople } from '../people/scope';
 import { searchTest } from '../people/search';
-import { Access, accessTo, isAdministrator, mayDo, memberRole } from './access';
+import { Access, accessTo, memberRole } from './access';
+import { accessWithRight, grant } from './granting';
 import { addUser } from './new-user';
 import { passwordPath } from './password-reset';
-import { hashPassword, unguessablePassword } from './passwords';
-import { Role, roleAssignments, roles, User, users } from './records';
-import { signOutEverywhere } from './sessions';
+import { NO_PASSWORD } from './passwords';
+import { Role, roleAssignments, User, users } from './records';
 
-const { Constructs, DefaultRoles, Permissions } = Constants.Security;
+const { Constructs, Permissions } = Constants.Security;
 const { UserStatus } = Constants;
 
 const MOST_CHOICES = 20;
 const DAYS_TO_ACCEPT = 14;
+const SHORTEST_MOBILE = 8;
 
 const texts = {
   invited: { en: 'People invited: {count}.', ar: 'عدد الأشخاص الذين تمت دعوتهم: {count}.' },
+  someFailed: {
+    en: 'People invited: {count}. Not reached, as the address or number is wrong: {failed}.',
+    ar: 'عدد من تمت دعوتهم: {count}. عدد من تعذر الوصول إليهم لخطأ في العنوان أو الرقم: {failed}.',
+  },
   nobodyInvited: {
     en: 'Nobody was invited: everyone chosen has an account already or cannot be reached.',
     ar: 'لم تتم دعوة أحد: كل من اخترتهم لديهم حساب بالفعل أو لا يمكن الوصول إليهم.',
   },
-  noRole: { en: 'Please choose a role.', ar: 'من فضلك اختر دورًا.' },
-  removed: { en: 'The account was removed.', ar: 'تم حذف الحساب.' },
-  notOwner: { en: "The account owner and your own account can't be removed.", ar: 'لا يمكن حذف مالك الحساب أو حسابك الشخصي.' },
   noInvitation: { en: 'This invitation was not found.', ar: 'لم يتم العثور على هذه الدعوة.' },
   mailSubject: { en: 'You are invited to {church}', ar: 'أنت مدعو إلى {church}' },
   mailText: {
@@ -59,9 +60,6 @@ const bulkInvitation = is.record({
 });
 
 type BulkInvitation = is.Output<typeof bulkInvitation>;
-
-/** The users page's filter; its ids are people's ids. */
-const usersFilter = is.record({ ...is.listFields, ServiceId: is.id, IncludeSubServices: is.flag });
 
 const sentRating = is.record({
   Rate: is.integer(0, 10),
@@ -105,26 +103,25 @@ export const userMethods: Controller = {
     const request = call.read(bulkInvitation);
     const access = accessWithRight(call, request.ServiceId, Permissions.Add);
     const service = access.churchService;
-    const role = roleFor(call, access, request);
+    const { role, groupIds } = request.IsMemberAccessRole
+      ? { role: memberRole(call.store, service), groupIds: [] }
+      : grant(call, access, request.SecurityRoleId, request.Groups);
     const chosen = new Set(request.InvitedMembersIds);
     const invited = invitablePeople(call, request.InvitationType).filter(
       (person) => chosen.has(person.Id) && person.AccountId === role.AccountId,
     );
-    for (const person of invited) invite(call, person, service, role, request);
+    for (const person of invited) invite(call, person, service, role, { ...request, Groups: groupIds });
     if (invited.length === 0) return new Success(0, { message: texts.nobodyInvited, type: 'attention' });
+    const failed = call.store
+      .all(users)
+      .filter((user) => user.Invitation?.HasFailed && invited.some(({ Id }) => Id === user.MemberId)).length;
+    if (failed)
+      return new Success(invited.length - failed, {
+        message: texts.someFailed,
+        values: { count: invited.length - failed, failed },
+        type: 'attention',
+      });
     return new Success(invited.length, { message: texts.invited, values: { count: invited.length } });
-  }),
-
-  DeleteMembership: post(may(Constructs.Account, Permissions.Delete), (call) => {
-    const filter = call.read(usersFilter);
-    const { churchService: service, role } = accessWithRight(call, filter.ServiceId, Permissions.Delete);
-    const places = filter.IncludeSubServices && role.CoversSubServices ? withDescendants(call.store, service) : [service];
-    const chosen = places.flatMap((place) => {
-      const rows = usersOf(call, place, filter.SearchText).map(({ user }) => ({ Id: user.MemberId, user, place }));
-      return selected(rows, filter);
-    });
-    for (const { user, place } of chosen) removeFrom(call, user, place);
-    return new Success(true, { message: texts.removed });
   }),
 
   GetCurrentUserPendingInvitation: get(signedIn, (call) => {
@@ -162,14 +159,6 @@ function usersOf({ store }: Call, service: Readonly<ChurchService>, text: string
     .map(({ user, person }) => ({ user, name: fullName(person!.Name, service) }));
 }
 
-/** The right is asked for in the church service that the request names, which may be another than the address's. */
-function accessWithRight(call: Call, serviceId: number, permission: string): Access {
-  const service = serviceId ? call.store.get(churchServices, serviceId) : call.churchService;
-  const access = service && accessTo(call.store, call.user, service, false);
-  if (!access || !mayDo(access.role, Constructs.Account, permission)) throw new NotAllowed();
-  return access;
-}
-
 /** Staff choose among them who looks after something; no screen of a member does. */
 function peopleWithAccount(call: Call, access: Access | undefined): KeyValue<number, string>[] {
   if (!access || access.role.RoleType === RoleType.MemberAccessRole) return [];
@@ -187,17 +176,6 @@ export function invitablePeople(call: Call, channel: InvitationType | undefined)
   );
 }
 
-/** Nobody can hand out a role that reaches further than their own account, or ownership. */
-function roleFor(call: Call, access: Access, request: BulkInvitation): Readonly<Role> {
-  const service = access.churchService;
-  if (request.IsMemberAccessRole) return memberRole(call.store, service);
-  const role = call.store.get(roles, request.SecurityRoleId);
-  const isOfAccount = role?.AccountId === accountOf(call.store, service).Id;
-  if (!role || !isOfAccount || role.Slug === DefaultRoles.Owner) throw new Refusal(texts.noRole);
-  if (isAdministrator(role) && !isAdministrator(access.role)) throw new Refusal(texts.noRole);
-  return role;
-}
-
 /** Gives the person an account and sends a link to choose the password. */
 export function invite(
   call: Call,
@@ -206,18 +184,27 @@ export function invite(
   role: Readonly<Role>,
   request: Partial<BulkInvitation>,
 ): void {
-  const isByText = request.InvitationType === InvitationType.Sms;
-  const name = freeUserName(call.store, person);
-  const known = { UserName: name, Email: person.Email, PasswordHash: hashPassword(unguessablePassword()), MemberId: person.Id };
-  const led =
-    role.RoleType === RoleType.GroupLeader
-      ? (request.Groups ?? []).filter((id) => call.store.get(groups, id)?.ChurchServiceId === service.Id)
-      : [];
-  const user = addUser(call.store, known, service, role, led);
+  const known = {
+    UserName: freeUserName(call.store, person),
+    Email: person.Email,
+    PasswordHash: NO_PASSWORD,
+    MemberId: person.Id,
+  };
+  const user = addUser(call.store, known, service, role, request.Groups);
+  sendSignInLink(call, user, service, request.InvitationType === InvitationType.Sms ? (person.Mobile ?? '') : undefined);
+}
+
+/** Tells the user their name and lets them choose a password: by a text to `mobile`, or else by mail. */
+export function sendSignInLink(call: Call, user: Readonly<User>, service: Readonly<ChurchService>, mobile?: string): void {
+  const isByText = mobile !== undefined;
+  const HasFailed = isByText ? mobile.replace(/\D/g, '').length < SHORTEST_MOBILE : !Constants.Regex.emailRegex.test(user.Email);
+  call.store.save(users, { ...user, Invitation: { Type: isByText ? InvitationType.Sms : InvitationType.Email, HasFailed } });
+  if (HasFailed) return;
+  if (isByText) charge(call, 1);
   sendMessage(call.store, isByText ? 'text' : 'mail', {
-    To: (isByText ? person.Mobile : person.Email) ?? '',
+    To: mobile ?? user.Email,
     Subject: call.say(texts.mailSubject, { church: service.Name }),
-    Text: call.say(texts.mailText, { name }),
+    Text: call.say(texts.mailText, { name: user.UserName }),
     Link: call.origin + passwordPath(call, user, DAYS_TO_ACCEPT),
   });
 }
@@ -226,16 +213,6 @@ export function invite(
 function freeUserName(store: Store, person: Readonly<Person>): string {
   const taken = new Set(store.all(users).map((user) => user.UserName.toLowerCase()));
   return person.Email && !taken.has(person.Email.toLowerCase()) ? person.Email : `user${person.Id}`;
-}
-
-function removeFrom(call: Call, user: Readonly<User>, service: Readonly<ChurchService>): void {
-  const { store } = call;
-  const role = accessTo(store, user, service, false)?.role;
-  if (user.Id === call.user.Id || role?.Slug === DefaultRoles.Owner) throw new Refusal(texts.notOwner);
-  store.removeWhere(roleAssignments, (one) => one.UserId === user.Id && one.ChurchServiceId === service.Id);
-  if (store.find(roleAssignments, (one) => one.UserId === user.Id)) return;
-  signOutEverywhere(store, user.Id);
-  store.remove(users, user.Id);
 }
 
 function pendingInvitation({ store, user }: Call, serviceId?: number) {

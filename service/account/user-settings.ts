@@ -10,9 +10,10 @@ import { people, Person } from '../people/records';
 import { currentPeople } from '../people/scope';
 import { dashboardUrl, hiddenItems, menuItems } from '../shell/menu';
 import { unreadCount } from '../shell/notifications';
-import { Access, isAdministrator, servicesOf } from './access';
+import { Access, isAdministrator, mayDo, servicesOf } from './access';
 import { Role } from './records';
 
+const { Constructs, Permissions } = Constants.Security;
 const { Unknown } = Constants.Paths;
 
 /** The longest list of church services that the menu shows by itself. */
@@ -57,7 +58,7 @@ export function userSettings(call: Call, access: Access): CurrentUserSettings & 
     IsChurchServicePendingApproval: false,
     IsMaster: false,
     IsUserSelectedByMaster: false,
-    CanDeleteUsers: isAdministrator(role),
+    CanDeleteUsers: mayDo(role, Constructs.Account, Permissions.Delete),
     IsRateAllowed: isAdministrator(role),
 
     IsRootService: service.ParentId === null,

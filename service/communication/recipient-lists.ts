@@ -1,5 +1,6 @@
 import { Constants } from '@app/core/constants/constants';
 import { BulkOperationType, FamilySearchType } from '@app/core/enums/enums';
+import { chosenUsers } from '../account/user-list';
 import { Call } from '../framework/call';
 import { Controllers, may, post, Right } from '../framework/method';
 import * as is from '../framework/schema';
@@ -23,6 +24,11 @@ interface RecipientList {
  * also does other things, as the people list's does, calls `recipientsAnswer` itself.
  */
 const RECIPIENT_LISTS: Record<string, RecipientList> = {
+  'Account/ListChurchServiceUsersForNotifications': {
+    right: may(Constructs.Account, Permissions.Read),
+    chosen: (call) => chosenUsers(call).map(({ person }) => person),
+    operation: CommunicateByNotification,
+  },
   'Core/Member/SendSmsToMember': {
     right: may(Constructs.Members, Permissions.Read),
     chosen: onePerson,

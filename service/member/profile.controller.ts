@@ -1,8 +1,9 @@
 import { Constants } from '@app/core/constants/constants';
-import { NotAllowed, Success } from '../framework/answer';
+import { NotAllowed, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { Controller, get, may, post, signedIn } from '../framework/method';
 import { Text } from '../framework/text';
+import { fieldName } from '../people/field-names';
 import { SystemField } from '../people/field-parts';
 import { isMissing } from '../people/filter';
 import { changeHomeChurch, homeChurchRequest } from '../people/home-church';
@@ -16,6 +17,7 @@ import { sentPerson } from '../people/sent-person';
 
 const { Constructs, Permissions } = Constants.Security;
 
+const MANDATORY: Text = { en: '"{field}" must be filled in.', ar: 'يجب إدخال "{field}".' };
 const SAVED: Text = { en: 'Your changes were saved.', ar: 'تم حفظ التغييرات.' };
 
 /** What members do with their own record and their family's. */
@@ -34,6 +36,12 @@ export const profileController: Controller = {
     const stored = call.findOwnPerson(sent.Id);
     if (!stored) throw new NotAllowed();
     const person = updatePerson(call, sent, stored, 'profile');
+    // A field with a display condition is emptied when it goes out of sight.
+    const emptied = fieldConfigurations(call.store, call.churchService).find(
+      (field) =>
+        field.IsMandatory && !field.FieldConfigurationDto.ExtraOptions && isEmpty(person, field) && !isEmpty(stored, field),
+    );
+    if (emptied) throw new Refusal(MANDATORY, { field: fieldName(call, emptied) });
     return new Success(fullName(person.Name, call.churchService), { message: SAVED });
   }),
 

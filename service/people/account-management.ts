@@ -1,6 +1,7 @@
 import { Constants } from '@app/core/constants/constants';
 import type { UserManagementData } from '@app/people/records/member-dashboard';
 import { isOwner } from '../account/access';
+import { mayManage } from '../account/granting';
 import { roleAssignments, users } from '../account/records';
 import { Call } from '../framework/call';
 import { Person } from './records';
@@ -16,8 +17,9 @@ export function accountManagement(call: Call, person: Readonly<Person>): UserMan
   const here = held.find((one) => one.ChurchServiceId === churchService.Id) ?? held[0];
   return {
     IsOwnerUser: isOwner(store, person.Id),
-    CanEditUser: call.may(Constructs.Account, Permissions.Edit),
-    CanDeleteUser: call.may(Constructs.Account, Permissions.Delete),
+    CanEditUser:
+      call.may(Constructs.Account, Permissions.Edit) && (user.Id === call.user.Id || mayManage(call, here, Permissions.Edit)),
+    CanDeleteUser: mayManage(call, here, Permissions.Delete),
     UserStatus: here?.Status ?? Constants.UserStatus.Active,
   };
 }

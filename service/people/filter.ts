@@ -13,7 +13,7 @@ import {
   ServiceType,
   UsersSearchType,
 } from '@app/core/enums/enums';
-import { roleAssignments, users } from '../account/records';
+import { roleAssignments, User, users } from '../account/records';
 import { churchServices } from '../admin/records';
 import { followUps } from '../follow-up/records';
 import { Call } from '../framework/call';
@@ -157,10 +157,17 @@ const criteria: Criterion[] = [
     );
     return (person) => found.has(person.Id);
   },
-  ({ AdvancedSearchUserStatus: wanted }, { store }) => {
+  ({ AdvancedSearchUserStatus: wanted, InvitationType: channel }, { store }) => {
     if (!wanted) return undefined;
-    const hasBeenHere = new Map(store.all(users).map((user) => [user.MemberId, user.LastAccessDate !== null]));
-    return (person) => hasBeenHere.get(person.Id) === (wanted === AdvancedSearchUserStatus.LoggedIn);
+    const isByChannel = (user: Readonly<User>) =>
+      wanted !== AdvancedSearchUserStatus.InvitationFailed || !channel || user.Invitation?.Type === channel;
+    const found = new Set(
+      store
+        .all(users)
+        .filter((user) => statusOf(user) === wanted && isByChannel(user))
+        .map((user) => user.MemberId),
+    );
+    return (person) => found.has(person.Id);
   },
 
   // The church's own fields
@@ -298,4 +305,11 @@ export function isMissing(person: Readonly<Person>, field: SystemField): boolean
     if (Array.isArray(value)) return value.length === 0;
     return !(typeof value === 'object' && value ? (value as { Name?: string }).Name : value);
   });
+}
+
+/** Pending: the account was made by hand, without an invitation, and hasn't been used yet. */
+function statusOf({ LastAccessDate, Invitation }: Readonly<User>): AdvancedSearchUserStatus {
+  if (LastAccessDate) return AdvancedSearchUserStatus.LoggedIn;
+  if (!Invitation) return AdvancedSearchUserStatus.Pending;
+  return Invitation.HasFailed ? AdvancedSearchUserStatus.InvitationFailed : AdvancedSearchUserStatus.Invited;
 }

@@ -6,7 +6,7 @@ import {
   MemberFieldRights,
   MemberFieldSectionDto,
 } from '@app/core/state/member-fields';
-import { mayDo, memberRole } from '../account/access';
+import { mayDo, mayOnField, memberRole } from '../account/access';
 import { Role } from '../account/records';
 import { accountOf } from '../admin/hierarchy';
 import { ChurchService } from '../admin/records';
@@ -152,12 +152,20 @@ export function fieldConfigurations(
 ): MemberFieldConfiguration[] {
   const member = memberRole(store, service);
   const fields = [...systemFieldsOf(accountOf(store, service)), ...customFieldsOf(store, service)];
-  return fields.map((field) => ({ ...field, ...rightsOf(field, role ?? member, member) }));
+  return fields.map((field) => ({
+    ...field,
+    ...rightsOf(field, role ?? member, member),
+    IsMandatory: member.Fields?.[field.FieldConfigurationDto.ChurchServiceMemberFieldId]?.IsMandatory ?? field.IsMandatory,
+  }));
 }
 
 /** Whoever may see or change contacts may see or change these fields of them, whatever the rights on people. */
 export function isOfContacts({ ColumnKeyString, FieldConfigurationDto }: MemberFieldConfiguration): boolean {
   return FieldConfigurationDto.IsShown && OF_CONTACTS.includes(ColumnKeyString as SystemField);
+}
+
+export function isStaffOnly(field: FieldParts): boolean {
+  return !field.IsCustomField && STAFF_ONLY.includes(field.ColumnKeyString as SystemField);
 }
 
 /** Tells of each standard field whether the user may read it. */
@@ -246,17 +254,20 @@ function sectionRecords(store: Store, service: Readonly<ChurchService>): Readonl
 }
 
 function rightsOf(field: FieldParts, role: Readonly<Role>, member: Readonly<Role>): MemberFieldRights {
-  const isShown = field.FieldConfigurationDto.IsShown;
-  const isOfMembers = isShown && (field.IsCustomField || !STAFF_ONLY.includes(field.ColumnKeyString as SystemField));
-  const may = (permission: string) => isShown && mayDo(role, Constructs.Members, permission);
-  const mayOnProfile = (permission: string) => isOfMembers && mayDo(member, Constructs.MyProfile, permission);
+  const { IsShown: isShown, ChurchServiceMemberFieldId: id } = field.FieldConfigurationDto;
+  const isOfMembers = isShown && !isStaffOnly(field);
+  const isInDirectory =
+    member.Fields?.[id]?.IsInDirectory ?? (!field.IsCustomField && IN_DIRECTORY.includes(field.ColumnKeyString as SystemField));
+  const may = (permission: string) => isShown && mayDo(role, Constructs.Members, permission) && mayOnField(role, id, permission);
+  const mayOnProfile = (permission: string) =>
+    isOfMembers && mayDo(member, Constructs.MyProfile, permission) && mayOnField(member, id, permission);
   return {
     CanRead: may(Permissions.Read),
     CanManage: may(Permissions.Edit),
     CanAdd: may(Permissions.Add),
     CanReadOnProfile: mayOnProfile(Permissions.Read),
     CanManageOnProfile: mayOnProfile(Permissions.Edit),
-    CanAddOnProfile: isOfMembers,
-    CanReadOnMemberDirectory: isOfMembers && !field.IsCustomField && IN_DIRECTORY.includes(field.ColumnKeyString as SystemField),
+    CanAddOnProfile: isOfMembers && mayOnField(member, id, Permissions.Add),
+    CanReadOnMemberDirectory: isOfMembers && isInDirectory,
   };
 }

@@ -1,0 +1,77 @@
+import { Constants } from '@app/core/constants/constants';
+import { Text } from '../framework/text';
+
+const { Constructs, DefaultRoles, Permissions: may } = Constants.Security;
+
+/** The rows of the role editor, in their order. Ownership isn't among them: it can't be put into a role. */
+export const constructNames: Record<string, Text> = {
+  [Constructs.Members]: { en: 'People', ar: 'الأشخاص' },
+  [Constructs.MemberNotes]: { en: 'Notes', ar: 'الملاحظات' },
+  [Constructs.contacts]: { en: 'Contacts', ar: 'جهات الاتصال' },
+  [Constructs.Groups]: { en: 'Groups', ar: 'المجموعات' },
+  [Constructs.Ministry]: { en: 'Ministries', ar: 'الخدمات' },
+  [Constructs.ScheduleDates]: { en: 'Events', ar: 'الأحداث' },
+  [Constructs.Calendar]: { en: 'Calendar', ar: 'التقويم' },
+  [Constructs.FollowUp]: { en: 'Follow Up', ar: 'الافتقاد' },
+  [Constructs.Forms]: { en: 'Forms', ar: 'الاستمارات' },
+  [Constructs.Contributions]: { en: 'Contributions', ar: 'العطاء' },
+  [Constructs.Confessions]: { en: 'Confessions', ar: 'الاعترافات' },
+  [Constructs.ConfessionsNotes]: { en: 'Confession Notes', ar: 'ملاحظات الاعتراف' },
+  [Constructs.SpritualExercises]: { en: 'Spiritual Exercises', ar: 'التداريب الروحية' },
+  [Constructs.WaitingList]: { en: 'Waiting List', ar: 'قائمة الانتظار' },
+  [Constructs.MemberAccess]: { en: 'Member Requests', ar: 'طلبات الأعضاء' },
+  [Constructs.Posts]: { en: 'Articles', ar: 'المقالات' },
+  [Constructs.Election]: { en: 'Elections', ar: 'الانتخابات' },
+  [Constructs.Account]: { en: 'Users and Settings', ar: 'المستخدمون والإعدادات' },
+  [Constructs.MyProfile]: { en: 'My Profile', ar: 'ملفي الشخصي' },
+};
+
+export const permissionNames: Record<string, Text> = {
+  [may.Read]: { en: 'View', ar: 'عرض' },
+  [may.Add]: { en: 'Add', ar: 'إضافة' },
+  [may.Edit]: { en: 'Edit', ar: 'تعديل' },
+  [may.Delete]: { en: 'Delete', ar: 'حذف' },
+  [may.SMS]: { en: 'Text', ar: 'رسائل نصية' },
+  [may.Email]: { en: 'Email', ar: 'بريد إلكتروني' },
+  [may.Notification]: { en: 'Notify', ar: 'إشعارات' },
+  [may.Archive]: { en: 'Archive', ar: 'أرشفة' },
+  [may.Merge]: { en: 'Merge', ar: 'دمج' },
+  [may.Import]: { en: 'Import', ar: 'استيراد' },
+  [may.ViewAttendance]: { en: 'View Attendance', ar: 'عرض الحضور' },
+  [may.CheckIn]: { en: 'Check In', ar: 'تسجيل الحضور' },
+  [may.Letter]: { en: 'Letters', ar: 'خطابات' },
+  [may.Booking]: { en: 'Register', ar: 'الحجز' },
+  [may.cancelBooking]: { en: 'Cancel Registration', ar: 'إلغاء الحجز' },
+  [may.myGiving]: { en: 'My Giving', ar: 'عطائي' },
+  [may.Link]: { en: 'Link', ar: 'ربط' },
+  [may.Accept]: { en: 'Accept', ar: 'قبول' },
+  [may.Reject]: { en: 'Reject', ar: 'رفض' },
+  [may.Export]: { en: 'Export', ar: 'تصدير' },
+  [may.AdvancedSearch]: { en: 'Advanced Search', ar: 'بحث متقدم' },
+  [may.Reports]: { en: 'Reports', ar: 'تقارير' },
+  [may.OnlineGiving]: { en: 'Online Giving', ar: 'العطاء الإلكتروني' },
+  [may.Envelopes]: { en: 'Envelopes', ar: 'الأظرف' },
+  [may.AddMembers]: { en: 'Add People', ar: 'إضافة أشخاص' },
+  [may.RemoveMembers]: { en: 'Remove People', ar: 'إزالة أشخاص' },
+  [may.communicateWzParents]: { en: 'Write to Parents', ar: 'مراسلة الوالدين' },
+  [may.communicateWzChildren]: { en: 'Write to Children', ar: 'مراسلة الأبناء' },
+  [may.readMine]: { en: 'View Assigned to Me', ar: 'عرض المسند إليّ' },
+  [may.readCreatedByMe]: { en: 'View Created by Me', ar: 'عرض ما أنشأته' },
+  [may.editActions]: { en: 'Edit Actions', ar: 'تعديل الإجراءات' },
+  [may.groupLeaderView]: { en: 'View as Leader', ar: 'عرض كقائد' },
+  [may.volunteers]: { en: 'Volunteers', ar: 'المتطوعون' },
+  [may.Refuse]: { en: 'Refuse', ar: 'استبعاد' },
+};
+
+/** By the role's slug. */
+export const roleDescriptions: Record<string, Text | undefined> = {
+  [DefaultRoles.Owner]: {
+    en: 'May do everything, and alone may close the account.',
+    ar: 'يمكنه فعل كل شيء، وهو وحده من يمكنه إغلاق الحساب.',
+  },
+  [DefaultRoles.Admin]: {
+    en: 'Manages everything here and in the ministries below, except the account itself.',
+    ar: 'يدير كل شيء هنا وفي الخدمات التابعة، باستثناء الحساب نفسه.',
+  },
+  [DefaultRoles.Member]: { en: 'What members see and do in the member area.', ar: 'ما يراه الأعضاء ويفعلونه في منطقة الأعضاء.' },
+};
