@@ -17,6 +17,7 @@ import { runDueJobs } from './framework/jobs';
 import { serveOutbox } from './framework/outbox-page';
 import { onlyOwnHosts } from './framework/own-host';
 import { Store } from './framework/store';
+import { servePaymentProviders } from './giving/played/pages';
 import { serveGeocoder } from './people/geocoder';
 
 export interface ServiceOptions {
@@ -69,6 +70,7 @@ export async function startService(options: ServiceOptions): Promise<RunningServ
   serveReplies(app, store);
   serveGeocoder(app, store);
   const surroundings = { store, accessTokenSeconds: options.accessTokenSeconds ?? 3600, attempts: new SignInAttempts() };
+  servePaymentProviders(app, surroundings);
   const runJobs = () => runDueJobs(surroundings, url);
   const moveClock = (moment: string) => {
     store.clock.set(moment);

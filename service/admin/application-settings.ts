@@ -2,6 +2,7 @@ import { Constants } from '@app/core/constants/constants';
 import { DateFormatMode, ServiceType } from '@app/core/enums/enums';
 import { ApplicationSettings } from '@app/core/state/application-settings';
 import { Call } from '../framework/call';
+import { PLAYED_PUBLIC_KEY } from '../giving/played/sources';
 import { accountOf } from './hierarchy';
 import { ChurchService, TimeFormatMode } from './records';
 
@@ -53,7 +54,7 @@ export function applicationSettings(call: Call): ApplicationSettings {
     CanDonate: false,
     DonationLink: null,
     GivingChurchServiceId: '',
-    StripePublicKey: '',
+    StripePublicKey: PLAYED_PUBLIC_KEY,
     GoogleMapApiKey: '',
   };
 }

@@ -2,6 +2,7 @@ import type { KeyValue } from '@app/core/data/key-value';
 import { fundsOf as storedFunds } from '../contributions/books';
 import { forms } from '../forms/records';
 import { Kind, Store, Stored } from '../framework/store';
+import { paymentAccountOf } from '../giving/payment-account';
 import { Schedule } from './records';
 
 // Everything that events need to know of other areas. An area that hangs records on events, or offers the editor
@@ -43,6 +44,6 @@ export function fundsOf(store: Store, churchServiceId: number): KeyValue<number,
   return storedFunds(store, churchServiceId).map(({ Id, Name, IsDefault }) => ({ Key: Id, Value: Name, IsDefault }));
 }
 
-export function takesOnlinePayments(_store: Store, _churchServiceId: number): boolean {
-  return false;
+export function takesOnlinePayments(store: Store, churchServiceId: number): boolean {
+  return !!paymentAccountOf(store, churchServiceId);
 }

@@ -1,18 +1,13 @@
-import { users } from '../account/records';
-import { churchServices } from '../admin/records';
 import { Call, Surroundings } from './call';
+import { Asker, Caller, callerOf, laterCall } from './later-call';
 import { kind, Store, Stored } from './store';
 
 /** Work that waits for its time. It is a record like any other, so it outlives a restart. */
-interface WaitingJob extends Stored {
+interface WaitingJob extends Stored, Caller {
   Name: string;
   /** Milliseconds on the service's clock. */
   DueOn: number;
   Data: unknown;
-  ChurchServiceId: number;
-  UserId: number | null;
-  Language: string;
-  Origin: string;
   /** A job that failed stays to be looked at and isn't tried again: it may send or charge something. */
   HasFailed: boolean;
 }
@@ -20,11 +15,8 @@ interface WaitingJob extends Stored {
 /** The call is that of whoever scheduled the job, without a body; their rights may be gone by now. */
 type Work<Data> = (call: Call, data: Data, dueOn: Date) => void;
 
-/** A method passes its call; demo records pass `{ store, churchService }`. */
-type Scheduler = Pick<Call, 'store' | 'churchService'> & Partial<Pick<Call, 'identity' | 'language' | 'origin'>>;
-
 export interface Job<Data> {
-  schedule(by: Scheduler, dueOn: Date, data: Data): void;
+  schedule(by: Asker, dueOn: Date, data: Data): void;
   cancel(store: Store, test: (data: Data) => boolean): void;
 }
 
@@ -40,10 +32,7 @@ export function job<Data>(name: string, work: Work<Data>): Job<Data> {
         Name: name,
         DueOn: dueOn.getTime(),
         Data: data,
-        ChurchServiceId: by.churchService.Id,
-        UserId: by.identity?.user?.Id ?? null,
-        Language: by.language ?? '',
-        Origin: by.origin ?? '',
+        ...callerOf(by),
         HasFailed: false,
       });
     },
@@ -76,21 +65,7 @@ function run(surroundings: Surroundings, waiting: Readonly<WaitingJob>, ownOrigi
   const work = workByName.get(waiting.Name);
   if (!work) throw new Error('No work has this name.');
   store.remove(waitingJobs, waiting.Id);
+  const call = laterCall(surroundings, { ...waiting, Origin: waiting.Origin || ownOrigin });
   // The work of a deleted ministry goes with it.
-  if (!store.get(churchServices, waiting.ChurchServiceId)) return;
-  const call = new Call(
-    surroundings,
-    { user: store.get(users, waiting.UserId), isExpired: false },
-    {
-      church: String(waiting.ChurchServiceId),
-      rest: '',
-      origin: waiting.Origin || ownOrigin,
-      address: '',
-      query: new URLSearchParams(),
-      headers: new Headers({ 'x-pn-lang': waiting.Language }),
-      body: undefined,
-      files: [],
-    },
-  );
-  work(call, waiting.Data as never, new Date(waiting.DueOn));
+  if (call) work(call, waiting.Data as never, new Date(waiting.DueOn));
 }

@@ -1,3 +1,6 @@
 import { Controllers } from '../framework/method';
+import { memberPaymentSettingController } from './member-payment-setting.controller';
 
-export const givingControllers: Controllers = {};
+export const givingControllers: Controllers = {
+  MemberPaymentSetting: memberPaymentSettingController,
+};

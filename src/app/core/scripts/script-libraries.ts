@@ -27,7 +27,7 @@ export const scriptLibraries: Readonly<Record<string, ScriptLibrary>> = {
   maps: ownStyles('maps'),
   richTextEditor: ownStyles('rich-text-editor'),
   tour: ownStyles('tour'),
-  stripe: { js: 'https://js.stripe.com/v3/' },
+  stripe: { js: settings.stripeScriptUrl },
   chatSupport: {
     id: 'ze-snippet',
     js: settings.keys.supportChat && `${settings.supportChatUrl}?key=${settings.keys.supportChat}`,

@@ -37,6 +37,8 @@ export interface Settings {
     /** The project's public key for web push; the provider's own unless named. */
     vapidKey: string;
   };
+  /** The card provider's script; the local service names its played one. */
+  stripeScriptUrl: string;
   tagAnalyticsUrl: string;
   supportChatUrl: string;
   monitoringAgentUrl: string;
@@ -114,6 +116,7 @@ const defaults: Settings = {
     measurementId: '',
     vapidKey: '',
   },
+  stripeScriptUrl: 'https://js.stripe.com/v3/',
   tagAnalyticsUrl: '',
   supportChatUrl: '',
   monitoringAgentUrl: '',

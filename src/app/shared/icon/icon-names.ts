@@ -216,6 +216,7 @@ export const ICONS: Readonly<Record<string, string>> = {
   underline: 'text-underline',
   undo: 'arrow-counter-clockwise',
   'universal-access': 'person-arms-spread',
+  university: 'bank',
   unlock: 'lock-open',
   upload: 'upload-simple',
   user: 'user',

@@ -1,0 +1,70 @@
+import { catchError, EMPTY, finalize, map, type Observable, of, switchMap, tap } from 'rxjs';
+import { isAccepted, type JsonActionResult } from '@app/core/data/json-action-result';
+import { showFailure } from '@app/core/data/show-failure';
+import { ChargeStatus } from '@app/core/enums/enums';
+import type { CardConfirmationResult, ChargeResultDto, SelectedPaymentDto } from './payment-records';
+
+interface Picker {
+  submitPayment(): Observable<SelectedPaymentDto>;
+  confirmCard(secret: string, paymentMethodId: string): Observable<CardConfirmationResult>;
+}
+
+type Answer<Data> = Observable<JsonActionResult<Data>>;
+
+/** A screen's attempts to pay with a card or bank account, or to save one: one at a time, and none that counts twice. */
+export class PaymentAttempts {
+  /** For `[disabled]` of the button. */
+  isRunning = false;
+  private unanswered?: SelectedPaymentDto;
+
+  /** Takes the method from the picker, charges it, and lets the card's holder confirm where the bank asks for that. */
+  pay(picker: Picker, charge: (payment: SelectedPaymentDto) => Answer<ChargeResultDto>, paid: (payment: SelectedPaymentDto) => void): void {
+    this.run(
+      () => picker.submitPayment(),
+      (payment) =>
+        this.send(payment, charge).pipe(
+          switchMap((answer) => (isAccepted(answer) ? isPaid(picker, answer.ResultData) : of(false))),
+          tap((isDone) => isDone && paid(payment)),
+        ),
+    );
+  }
+
+  save<Data>(
+    entered: () => Observable<SelectedPaymentDto>,
+    create: (payment: SelectedPaymentDto) => Answer<Data>,
+    saved: (data: Data, payment: SelectedPaymentDto) => void,
+  ): void {
+    this.run(entered, (payment) => this.send(payment, create).pipe(tap((answer) => isAccepted(answer) && saved(answer.ResultData, payment))));
+  }
+
+  private run(entered: () => Observable<SelectedPaymentDto>, work: (payment: SelectedPaymentDto) => Observable<unknown>): void {
+    if (this.isRunning) return;
+    this.isRunning = true;
+    entered()
+      .pipe(
+        // The form shows what is wrong with it.
+        catchError(() => EMPTY),
+        switchMap(work),
+        finalize(() => (this.isRunning = false)),
+      )
+      .subscribe(showFailure);
+  }
+
+  /**
+   * A request whose answer was lost may have been carried out. Each try brings a new token, with which it would be a new
+   * request; so the same card goes again with its first token, and the service knows the request as a repeat.
+   */
+  private send<Data>(entered: SelectedPaymentDto, request: (payment: SelectedPaymentDto) => Answer<Data>): Answer<Data> {
+    if (!this.unanswered || withoutToken(this.unanswered) !== withoutToken(entered)) this.unanswered = entered;
+    return request(this.unanswered).pipe(tap(() => (this.unanswered = undefined)));
+  }
+}
+
+function isPaid(picker: Picker, { Status, PaymentIntentClientSecret, PaymentMethodId }: ChargeResultDto): Observable<boolean> {
+  if (Status !== ChargeStatus.RequiresAction || !PaymentIntentClientSecret) return of(Status === ChargeStatus.Succeeded);
+  return picker.confirmCard(PaymentIntentClientSecret, PaymentMethodId).pipe(map(({ isSucceeded }) => isSucceeded));
+}
+
+function withoutToken(payment: SelectedPaymentDto): string {
+  return JSON.stringify({ ...payment, PaymentCustomer: { ...payment.PaymentCustomer, Token: '' } });
+}
