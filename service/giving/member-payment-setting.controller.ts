@@ -59,7 +59,8 @@ export const memberPaymentSettingController: Controller = {
   VerifyMemberPaymentSettings: post(signedIn, (call) => {
     const { Id, FirstMicroDeposit, SecondMicroDeposit } = call.read(sentDeposits);
     const method = { ...ownMethodAnywhere(call, Id), Status: PaymentSettingStatus.Verified };
-    if (!MICRO_DEPOSITS.every((cents) => [FirstMicroDeposit, SecondMicroDeposit].includes(cents))) throw new Refusal(WRONG_DEPOSITS);
+    if (!MICRO_DEPOSITS.every((cents) => [FirstMicroDeposit, SecondMicroDeposit].includes(cents)))
+      throw new Refusal(WRONG_DEPOSITS);
     call.store.save(savedMethods, method);
     return new Success(methodDto(method), { message: VERIFIED });
   }),

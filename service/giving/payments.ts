@@ -15,7 +15,11 @@ export const PAYPAL_PATH = '/service/paypal';
 export const NOTICE_PATH = '/service/payment-notice';
 
 /** What the payment picker adds to a charge request: `is.record({ BookingId: is.id, ...paymentFields })`. */
-export const paymentFields = { PaymentSettingId: is.id, SavePaymentSettings: is.flag, PaymentCustomer: is.record(customerFields) };
+export const paymentFields = {
+  PaymentSettingId: is.id,
+  SavePaymentSettings: is.flag,
+  PaymentCustomer: is.record(customerFields),
+};
 const sentPayment = is.record(paymentFields);
 export type SentPayment = is.Output<typeof sentPayment>;
 
@@ -60,7 +64,8 @@ const UNVERIFIED: Text = { en: 'Please verify the bank account first.', ar: 'Ù…Ù
 export function paymentPurpose<Data>(name: string, paid: Paid<Data>): PaymentPurpose<Data> {
   paidByPurpose.set(name, paid);
   const wait = (call: Call, data: Data, how: Pick<AwaitedPayment, 'Card' | 'PayPal'>) =>
-    call.store.add(awaitedPayments, { ...callerOf(call), ...how, Reference: secretName('pay'), Purpose: name, Data: data }).Reference;
+    call.store.add(awaitedPayments, { ...callerOf(call), ...how, Reference: secretName('pay'), Purpose: name, Data: data })
+      .Reference;
 
   return {
     charge(call, cents, sent, data) {
@@ -80,14 +85,18 @@ export function paymentPurpose<Data>(name: string, paid: Paid<Data>): PaymentPur
       const isSame = ({ Purpose, PayPal, Data }: AwaitedPayment) =>
         Purpose === name && PayPal?.business === business && !PayPal.cents && JSON.stringify(Data) === JSON.stringify(data);
       const earlier = cents ? undefined : call.records(awaitedPayments).find(isSame);
-      return earlier?.Reference ?? wait(call, data, { PayPal: { business, cents, currency: currencyOf(call), transactionIds: [] } });
+      return (
+        earlier?.Reference ?? wait(call, data, { PayPal: { business, cents, currency: currencyOf(call), transactionIds: [] } })
+      );
     },
   };
 }
 
 /** What a page that takes a payment needs to know. `business` is a PayPal account in place of the church's. */
 export function paymentOptions(call: Call, business?: string | null): PaymentOptions {
-  const account = business ? { Type: GivingAccountType.Paypal, Key: business } : paymentAccountOf(call.store, call.churchService.Id);
+  const account = business
+    ? { Type: GivingAccountType.Paypal, Key: business }
+    : paymentAccountOf(call.store, call.churchService.Id);
   return {
     GivingAccountType: account?.Type ?? 0,
     GivingAccountId: account?.Key ?? '',
@@ -118,8 +127,19 @@ export function receiveNotice(surroundings: Surroundings, reference: string, not
     if (PayPal.transactionIds.includes(TransactionId)) return true;
     const isExpected = PayPal.cents ? Cents === PayPal.cents && !PayPal.transactionIds.length : Cents > 0;
     if (!isExpected || Business !== PayPal.business || Currency !== PayPal.currency) return false;
-    call.store.save(awaitedPayments, { ...awaited, PayPal: { ...PayPal, transactionIds: [...PayPal.transactionIds, TransactionId] } });
-    book({ Cents, Provider: GivingAccountType.Paypal, AccountKey: Business, Method: null, Source: null, SavedMethodId: null, Payer });
+    call.store.save(awaitedPayments, {
+      ...awaited,
+      PayPal: { ...PayPal, transactionIds: [...PayPal.transactionIds, TransactionId] },
+    });
+    book({
+      Cents,
+      Provider: GivingAccountType.Paypal,
+      AccountKey: Business,
+      Method: null,
+      Source: null,
+      SavedMethodId: null,
+      Payer,
+    });
     return true;
   });
 }
@@ -149,7 +169,15 @@ function cardPayment(call: Call, Cents: number, { PaymentSettingId, PaymentCusto
   const Payer = saved?.Payer ?? checkedPayer(PaymentCustomer);
   const Source = saved?.Source ?? redeemToken(call.store, PaymentCustomer.Token);
   if (Source.Kind === GivingPaymentMethod.ACH && saved?.Status !== PaymentSettingStatus.Verified) throw new Refusal(UNVERIFIED);
-  return { Cents, Provider: GivingAccountType.Stripe, AccountKey, Method: Source.Kind, Source, SavedMethodId: saved?.Id ?? null, Payer };
+  return {
+    Cents,
+    Provider: GivingAccountType.Stripe,
+    AccountKey,
+    Method: Source.Kind,
+    Source,
+    SavedMethodId: saved?.Id ?? null,
+    Payer,
+  };
 }
 
 function withSavedCard(call: Call, { payment, isSaved }: NonNullable<AwaitedPayment['Card']>): Payment {

@@ -24,7 +24,11 @@ export function checkedPayer({ FirstName, LastName, Email }: Payer): Payer {
 /** The signed-in person as a payer; empty for a visitor. */
 export function ownPayer({ store, identity: { user } }: Call): Payer {
   const person = store.get(people, user?.MemberId);
-  return { FirstName: person?.Name.FirstName ?? '', LastName: person?.Name.LastName ?? '', Email: person?.Email || user?.Email || '' };
+  return {
+    FirstName: person?.Name.FirstName ?? '',
+    LastName: person?.Name.LastName ?? '',
+    Email: person?.Email || user?.Email || '',
+  };
 }
 
 /** Only ever the caller's own: not even the family's or, for staff, anybody else's. */
@@ -54,5 +58,13 @@ export function saveMethod(call: Call, Payer: Payer, Source: PlayedSource): Save
 }
 
 export function methodDto({ Id, ScrambledId, Source, AddedDate, Status }: Readonly<SavedMethod>): MemberPaymentSettingDto {
-  return { Id, ScrambledId, GivingPaymentMethod: Source.Kind, LastDigits: Source.LastDigits, AddedDate, ExpDate: Source.ExpDate, Status };
+  return {
+    Id,
+    ScrambledId,
+    GivingPaymentMethod: Source.Kind,
+    LastDigits: Source.LastDigits,
+    AddedDate,
+    ExpDate: Source.ExpDate,
+    Status,
+  };
 }

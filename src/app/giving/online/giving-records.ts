@@ -1,5 +1,11 @@
 import type { KeyValue } from '@app/core/data/key-value';
-import type { ContributionSearchType, ContributionStatus, GivingAccountType, GivingPaymentMethod, PeriodType } from '@app/core/enums/enums';
+import type {
+  ContributionSearchType,
+  ContributionStatus,
+  GivingAccountType,
+  GivingPaymentMethod,
+  PeriodType,
+} from '@app/core/enums/enums';
 import type { GridDataSource, PaginationFilter, SortDescriptor } from '@app/shared/table/table-records';
 import type { ChargeResultDto, PaymentOptions, SelectedPaymentDto } from '../payment-methods/payment-records';
 

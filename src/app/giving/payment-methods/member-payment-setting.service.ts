@@ -2,7 +2,12 @@ import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
-import type { CreatePaymentCustomerDto, MemberPaymentSettingDto, MemberPaymentsVm, VerifyPaymentSettingDto } from './payment-records';
+import type {
+  CreatePaymentCustomerDto,
+  MemberPaymentSettingDto,
+  MemberPaymentsVm,
+  VerifyPaymentSettingDto,
+} from './payment-records';
 
 /** The signed-in person's saved cards and bank accounts. */
 @Injectable({ providedIn: 'root' })

@@ -18,7 +18,11 @@ export class PaymentAttempts {
   private unanswered?: SelectedPaymentDto;
 
   /** Takes the method from the picker, charges it, and lets the card's holder confirm where the bank asks for that. */
-  pay(picker: Picker, charge: (payment: SelectedPaymentDto) => Answer<ChargeResultDto>, paid: (payment: SelectedPaymentDto) => void): void {
+  pay(
+    picker: Picker,
+    charge: (payment: SelectedPaymentDto) => Answer<ChargeResultDto>,
+    paid: (payment: SelectedPaymentDto) => void,
+  ): void {
     this.run(
       () => picker.submitPayment(),
       (payment) =>
@@ -34,7 +38,9 @@ export class PaymentAttempts {
     create: (payment: SelectedPaymentDto) => Answer<Data>,
     saved: (data: Data, payment: SelectedPaymentDto) => void,
   ): void {
-    this.run(entered, (payment) => this.send(payment, create).pipe(tap((answer) => isAccepted(answer) && saved(answer.ResultData, payment))));
+    this.run(entered, (payment) =>
+      this.send(payment, create).pipe(tap((answer) => isAccepted(answer) && saved(answer.ResultData, payment))),
+    );
   }
 
   private run(entered: () => Observable<SelectedPaymentDto>, work: (payment: SelectedPaymentDto) => Observable<unknown>): void {

@@ -19,6 +19,9 @@ export class PaymentMethodDialogs {
   }
 
   private open<Result>(dialog: Type<unknown>, data: object): Observable<Result> {
-    return this.dialogs.openDialog<unknown, Result>(dialog, data, 'md', '', true).afterClosed().pipe(filter((result): result is Result => !!result));
+    return this.dialogs
+      .openDialog<unknown, Result>(dialog, data, 'md', '', true)
+      .afterClosed()
+      .pipe(filter((result): result is Result => !!result));
   }
 }

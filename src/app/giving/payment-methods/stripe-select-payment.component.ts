@@ -76,7 +76,14 @@ export class StripeSelectPaymentComponent implements OnInit {
     return of({
       PaymentSettingId: saved.Id,
       SavePaymentSettings: false,
-      PaymentCustomer: { FirstName: '', LastName: '', Email: '', GivingPaymentMethod: 0, LastDigits: saved.LastDigits, Token: '' },
+      PaymentCustomer: {
+        FirstName: '',
+        LastName: '',
+        Email: '',
+        GivingPaymentMethod: 0,
+        LastDigits: saved.LastDigits,
+        Token: '',
+      },
     });
   }
 

@@ -60,6 +60,8 @@ export class VerifyAchPaymentComponent extends OperationDialog<VerifyAchPaymentD
   protected verify(): void {
     this.verifyForm.markAllControlsAsTouched();
     if (!this.verifyForm.isValid) return;
-    this.perform(this.service.verifyMemberPaymentSettings(this.verifyForm.value), ({ ResultData }) => this.closeDialog(ResultData));
+    this.perform(this.service.verifyMemberPaymentSettings(this.verifyForm.value), ({ ResultData }) =>
+      this.closeDialog(ResultData),
+    );
   }
 }

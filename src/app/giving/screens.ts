@@ -1,0 +1,4 @@
+export * from './contributions/screens';
+export { ListPaymentMethodsComponent } from './payment-methods/list-payment-methods.component';
+export { PaymentMethodDialogs } from './payment-methods/payment-method-dialogs';
+export { StripeSelectPaymentComponent } from './payment-methods/stripe-select-payment.component';
