@@ -20,8 +20,7 @@ export const paymentFields = {
   SavePaymentSettings: is.flag,
   PaymentCustomer: is.record(customerFields),
 };
-const sentPayment = is.record(paymentFields);
-export type SentPayment = is.Output<typeof sentPayment>;
+export type SentPayment = is.Output<ReturnType<typeof is.record<typeof paymentFields>>>;
 
 /** A payment that ends after its request: at the card's confirmation, or with PayPal's notice. */
 interface AwaitedPayment extends Stored, Caller {

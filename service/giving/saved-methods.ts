@@ -26,7 +26,7 @@ export function ownPayer({ store, identity: { user } }: Call): Payer {
   const person = store.get(people, user?.MemberId);
   return {
     FirstName: person?.Name.FirstName ?? '',
-    LastName: person?.Name.LastName ?? '',
+    LastName: person?.Name.SecondName ?? '',
     Email: person?.Email || user?.Email || '',
   };
 }
