@@ -1,21 +1,149 @@
 import { Constants } from '@app/core/constants/constants';
+import { FollowUpDto, FollowUpPageVm, FollowUpType } from '@app/follow-up/records/follow-up-records';
 import { Refusal, Success } from '../framework/answer';
-import { Controller, may, post } from '../framework/method';
+import { Call } from '../framework/call';
+import { Controller, download, get, may, post } from '../framework/method';
+import * as is from '../framework/schema';
 import { Text } from '../framework/text';
-import { followUps } from './records';
+import { actionList } from './actions';
+import { FollowUp, followUpActions, followUps } from './records';
+import { byStart, followUpsFile, listRows, nameById, responsibleList, typeList } from './rows';
+import { mayReadSome, visibleFollowUp, visibleFollowUps } from './scope';
 
 const { Constructs, Permissions } = Constants.Security;
+const mayAdd = may(Constructs.FollowUp, Permissions.Add);
+const mayEdit = may(Constructs.FollowUp, Permissions.Edit);
 
-const NOT_FOUND: Text = { en: 'This follow-up was not found.', ar: 'لم يتم العثور على هذه المتابعة.' };
-const DONE: Text = { en: 'The follow-up is done.', ar: 'تمت المتابعة.' };
+const sentFollowUp = is.record({
+  Id: is.id,
+  Date: is.day,
+  StartTime: is.dateTime,
+  EndTime: is.dateTime,
+  FollowTypeId: is.integer(0, FollowUpType.Message),
+  FollowerId: is.id,
+  ActionId: is.id,
+  IsDone: is.flag,
+  Notes: is.longText,
+  SelectedMemberIds: is.ids,
+});
+
+const texts = {
+  saved: { en: 'The follow-up was saved.', ar: 'تم حفظ المتابعة.' },
+  savedMany: { en: 'Follow-ups added: {count}.', ar: 'عدد المتابعات المضافة: {count}.' },
+  done: { en: 'The follow-up is done.', ar: 'تمت المتابعة.' },
+  deleted: { en: 'The follow-up was deleted.', ar: 'تم حذف المتابعة.' },
+  nobody: { en: 'Please choose whom to follow up.', ar: 'من فضلك اختر من تريد متابعته.' },
+  noDay: { en: 'The follow-up needs a date.', ar: 'يجب إدخال تاريخ للمتابعة.' },
+  noResponsible: { en: 'Please choose who is responsible.', ar: 'من فضلك اختر المسؤول.' },
+} satisfies Record<string, Text>;
 
 export const followUpController: Controller = {
-  UpdateIsDone: post(may(Constructs.FollowUp, Permissions.Edit), (call) => {
-    const followUp = call.store.get(followUps, call.id);
-    const mayEditAll = call.may(Constructs.FollowUp, Permissions.Read);
-    const isOwn = followUp?.FollowerId === call.user.MemberId;
-    if (followUp?.ChurchServiceId !== call.churchService.Id || !(isOwn || mayEditAll)) throw new Refusal(NOT_FOUND);
-    call.store.save(followUps, { ...followUp, IsDone: true });
-    return new Success(true, { message: DONE });
+  NewFollowUp: get(mayAdd, (call) => {
+    const midnight = `${call.today}T00:00`;
+    return pageOf(call, {
+      Id: 0,
+      MemberId: 0,
+      Date: midnight,
+      StartTime: midnight,
+      EndTime: midnight,
+      FollowTypeId: FollowUpType.Visit,
+      FollowerId: call.user.MemberId,
+      ActionId: null,
+      IsDone: false,
+      Notes: '',
+      SelectedMemberIds: [],
+    });
   }),
+  EditFollowUp: get(mayReadSome, storedPage),
+  ViewFollowUpDetails: get(mayReadSome, storedPage),
+
+  Create: post(mayAdd, (call) => {
+    const sent = call.read(sentFollowUp);
+    const ids = new Set(sent.SelectedMemberIds);
+    if (!ids.size) throw new Refusal(texts.nobody);
+    const parts = {
+      ...checkedParts(call, sent),
+      ChurchServiceId: call.churchService.Id,
+      CreatedById: call.user.MemberId,
+      CreatedOn: call.now.toISOString(),
+    };
+    for (const id of ids) call.store.add(followUps, { ...parts, MemberId: call.person(id).Id });
+    return new Success(true, { message: ids.size > 1 ? texts.savedMany : texts.saved, values: { count: ids.size } });
+  }),
+
+  Update: post(mayEdit, (call) => {
+    const sent = call.read(sentFollowUp);
+    const stored = visibleFollowUp(call, sent.Id);
+    change(call, stored, checkedParts(call, sent, stored));
+    return new Success(true, { message: texts.saved });
+  }),
+
+  UpdateIsDone: post(mayEdit, (call) => {
+    change(call, visibleFollowUp(call), { IsDone: true });
+    return new Success(true, { message: texts.done });
+  }),
+
+  Delete: get(may(Constructs.FollowUp, Permissions.Delete), (call) => {
+    call.store.remove(followUps, visibleFollowUp(call).Id);
+    return new Success(true, { message: texts.deleted });
+  }),
+
+  ListFollowUpsForUser: get(mayReadSome, (call) => listRows(call, ofPerson(call, call.number('memberId')))),
+  IsMemberHasPendingFollowUps: get(mayReadSome, (call) => ofPerson(call, call.number('memberId')).some((one) => !one.IsDone)),
+  ExportMemberFollowUps: download(mayReadSome, (call) => followUpsFile(call, ofPerson(call, call.id))),
 };
+
+/** Latest first. */
+function ofPerson(call: Call, memberId: number): Readonly<FollowUp>[] {
+  return visibleFollowUps(call)
+    .filter((one) => one.MemberId === memberId)
+    .sort((a, b) => byStart(b, a));
+}
+
+function pageOf(call: Call, Model: FollowUpDto): FollowUpPageVm {
+  return {
+    Model,
+    LiteMembers: Model.SelectedMemberIds.map((Key) => ({ Key, Value: nameById(call, Key) })),
+    LiteFollowers: responsibleList(call, Model.FollowerId),
+    FollowUpTypes: typeList(call),
+    FollowupActions: actionList(call),
+    RecordInfoView: null,
+  };
+}
+
+function storedPage(call: Call): FollowUpPageVm {
+  const { ChurchServiceId: _, CreatedById, CreatedOn, LastModifiedById = 0, LastModifiedOn, ...fields } = visibleFollowUp(call);
+  return {
+    ...pageOf(call, { ...fields, SelectedMemberIds: [fields.MemberId] }),
+    RecordInfoView: {
+      CreatedOn,
+      CreatedById,
+      CreatedByNameFullName: nameById(call, CreatedById),
+      LastModifiedOn: LastModifiedOn ?? null,
+      LastModifiedById,
+      LastModifiedByNameFullName: nameById(call, LastModifiedById),
+    },
+  };
+}
+
+function checkedParts(call: Call, sent: is.Output<typeof sentFollowUp>, stored?: Readonly<FollowUp>) {
+  const { Date: day, FollowerId, FollowTypeId, ActionId, IsDone, Notes } = sent;
+  if (!day) throw new Refusal(texts.noDay);
+  if (!responsibleList(call, stored?.FollowerId).some(({ Key }) => Key === FollowerId)) throw new Refusal(texts.noResponsible);
+  // The time pickers know nothing of the day that was chosen.
+  const onThatDay = (moment: string | null) => `${day}T${moment?.slice(-8, -3) ?? '00:00'}`;
+  return {
+    Date: onThatDay(null),
+    StartTime: onThatDay(sent.StartTime),
+    EndTime: onThatDay(sent.EndTime),
+    ActionId: ActionId ? call.record(followUpActions, ActionId).Id : null,
+    FollowTypeId,
+    FollowerId,
+    IsDone,
+    Notes,
+  };
+}
+
+function change({ store, user, now }: Call, stored: Readonly<FollowUp>, parts: Partial<FollowUp>): void {
+  store.save(followUps, { ...stored, ...parts, LastModifiedById: user.MemberId, LastModifiedOn: now.toISOString() });
+}

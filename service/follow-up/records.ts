@@ -17,7 +17,17 @@ export interface FollowUp extends Stored {
   Notes: string;
   CreatedById: number;
   CreatedOn: string;
+  LastModifiedById?: number;
+  LastModifiedOn?: string;
 }
 
 export const followUps = kind<FollowUp>('followUp');
-personFields(followUps, { MemberId: 'remove', FollowerId: 'clear', CreatedById: 'keep' });
+personFields(followUps, { MemberId: 'remove', FollowerId: 'clear', CreatedById: 'keep', LastModifiedById: 'keep' });
+
+/** A label that a follow-up can carry. */
+export interface FollowUpAction extends Stored {
+  ChurchServiceId: number;
+  Name: string;
+}
+
+export const followUpActions = kind<FollowUpAction>('followUpAction');

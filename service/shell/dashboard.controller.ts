@@ -1,5 +1,5 @@
 import { Constants } from '@app/core/constants/constants';
-import { followUps } from '../follow-up/records';
+import { visibleFollowUps } from '../follow-up/scope';
 import { Call } from '../framework/call';
 import { timeText } from '../framework/days';
 import { Controller, get, may, post, signedIn } from '../framework/method';
@@ -76,9 +76,8 @@ const widgetChoices = is.list(is.record({ Widget: is.text(), IsShown: is.flag })
 
 export const dashboardController: Controller = {
   ListFollowUp: get(may(Constructs.FollowUp, Permissions.Read, Permissions.readMine, Permissions.readCreatedByMe), (call) =>
-    call.store
-      .all(followUps)
-      .filter((one) => one.ChurchServiceId === call.churchService.Id && one.FollowerId === call.user.MemberId)
+    visibleFollowUps(call)
+      .filter((one) => one.FollowerId === call.user.MemberId)
       .filter((one) => !one.IsDone && one.Date.startsWith(thisMonth(call)))
       .sort((a, b) => a.Date.localeCompare(b.Date))
       .map(({ Id, MemberId, Date: day, StartTime }) => {

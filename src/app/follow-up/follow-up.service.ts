@@ -2,6 +2,20 @@ import { Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import { JsonActionResult } from '@app/core/data/json-action-result';
+import type { GridDataSource } from '@app/shared/table/table-records';
+import type {
+  FollowUpActionVm,
+  FollowUpDto,
+  FollowUpFilterDto,
+  FollowUpFilterVm,
+  FollowUpListItem,
+  FollowUpPageVm,
+} from './records/follow-up-records';
+
+const WITHOUT_OVERLAY = { displayBlockUI: false };
+
+/** Every change of an action answers the whole new list. */
+type ActionsAnswer = Observable<JsonActionResult<FollowUpActionVm[]>>;
 
 @Injectable({ providedIn: 'root' })
 export class FollowUpService extends BaseApiService {
@@ -9,7 +23,75 @@ export class FollowUpService extends BaseApiService {
     super('FollowUpService', 'Core/FollowUp');
   }
 
-  updateIsDone(followUpId: number): Observable<JsonActionResult> {
-    return this.postResult(`UpdateIsDone/${followUpId}`, null, { displayBlockUI: false });
+  listFollowUps(filter: FollowUpFilterDto): Observable<GridDataSource<FollowUpListItem>> {
+    return this.postResultData('List', filter);
+  }
+
+  getFollowUpFilter(): Observable<FollowUpFilterVm | null> {
+    return this.getResultData('GetFollowUpFilter', {}, WITHOUT_OVERLAY);
+  }
+
+  newFollowUp(): Observable<FollowUpPageVm | null> {
+    return this.getResultData('NewFollowUp', {}, WITHOUT_OVERLAY);
+  }
+
+  editFollowUp(id: number): Observable<FollowUpPageVm | null> {
+    return this.getResultData('EditFollowUp', { id }, WITHOUT_OVERLAY);
+  }
+
+  viewFollowUpDetails(id: number): Observable<FollowUpPageVm | null> {
+    return this.getResultData('ViewFollowUpDetails', { id }, WITHOUT_OVERLAY);
+  }
+
+  addFollowUp(followUp: FollowUpDto): Observable<JsonActionResult> {
+    return this.postResult('Create', followUp, WITHOUT_OVERLAY);
+  }
+
+  updateFollowUp(followUp: FollowUpDto): Observable<JsonActionResult> {
+    return this.postResult('Update', followUp);
+  }
+
+  updateIsDone(id: number): Observable<JsonActionResult> {
+    return this.postResult(`UpdateIsDone/${id}`, null, WITHOUT_OVERLAY);
+  }
+
+  deleteFollowUp(id: number): Observable<JsonActionResult> {
+    return this.changeByGet('Delete', { id }, WITHOUT_OVERLAY);
+  }
+
+  listMemberFollowUps(memberId: number): Observable<FollowUpListItem[] | null> {
+    return this.getResultData('ListFollowUpsForUser', { memberId }, WITHOUT_OVERLAY);
+  }
+
+  isMemberHasPendingFollowUps(memberId: number): Observable<boolean | null> {
+    return this.getResultData('IsMemberHasPendingFollowUps', { memberId }, WITHOUT_OVERLAY);
+  }
+
+  exportMemberFollowUps(memberId: number): void {
+    this.donwloadFile(`ExportMemberFollowUps/${memberId}`);
+  }
+
+  exportFollowUp(filter: FollowUpFilterDto): void {
+    this.donwloadFile('BulkFollowUpsAction', filter);
+  }
+
+  bulkFollowUpsAction(filter: FollowUpFilterDto): Observable<JsonActionResult> {
+    return this.postResult('BulkFollowUpsAction', filter, WITHOUT_OVERLAY);
+  }
+
+  isFollowUpActionNameExist(action: FollowUpActionVm): Observable<boolean> {
+    return this.postResultData('IsFollowUpActionNameExist', action);
+  }
+
+  createFollowUpAction(action: FollowUpActionVm): ActionsAnswer {
+    return this.postResult('CreateFollowUpAction', action);
+  }
+
+  updateFollowUpAction(action: FollowUpActionVm): ActionsAnswer {
+    return this.postResult('UpdateFollowupAction', action);
+  }
+
+  deleteFollowUpAction(id: number): ActionsAnswer {
+    return this.changeByGet('DeleteFollowUpAction', { id }, WITHOUT_OVERLAY);
   }
 }

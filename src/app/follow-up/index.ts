@@ -1,2 +1,5 @@
+export type { ManageFollowUpDialogData } from './dialog/manage-follow-up-dialog-data';
+export { ManageFollowUpModalService } from './dialog/manage-follow-up-modal.service';
 export { FollowUpService } from './follow-up.service';
-export { FollowUpType, SmartFollowUpDialogService } from './smart-follow-up-dialog.service';
+export * from './records/follow-up-records';
+export { SmartFollowUpDialogService } from './smart/smart-follow-up-dialog.service';

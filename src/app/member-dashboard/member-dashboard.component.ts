@@ -71,10 +71,15 @@ export class MemberDashboardComponent extends BaseComponent implements ModalPage
   private readonly memberUtility = inject(MemberUtilityService);
   private readonly memberSecurity = inject(MemberSecurityService);
   private readonly signals = inject(EventEmitterService).listeners.memberDashboard;
-  private readonly requests = new ScreenRequests(inject(DestroyRef));
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly requests = new ScreenRequests(this.destroyRef);
 
   constructor() {
     super('MemberDashboardComponent');
+  }
+
+  get isClosed(): boolean {
+    return this.destroyRef.destroyed;
   }
 
   protected get presentTabs(): DashboardTabLabel[] {

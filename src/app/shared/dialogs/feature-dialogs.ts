@@ -33,7 +33,7 @@ export const FEATURE_DIALOGS = new InjectionToken<FeatureDialogs>('FEATURE_DIALO
     calendars: notBuiltYet,
     eventLink: () => import('@app/events/share/event-share-link.component').then((file) => file.EventShareLinkComponent),
     exportPeople: () => import('@app/people/export/export-members.component').then((file) => file.ExportMembersComponent),
-    followUp: notBuiltYet,
+    followUp: () => import('@app/follow-up/dialog/manage-follow-up.component').then((file) => file.ManageFollowUpComponent),
     inviteUsers: notBuiltYet,
   }),
 });

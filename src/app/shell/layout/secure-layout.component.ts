@@ -111,7 +111,7 @@ export class SecureLayoutComponent extends BaseComponent implements OnInit {
     this.store.dispatch(FbRealtimeDatabaseActions.initService());
     this.phone?.pushNotification.commonTopics();
     if (this.globals.CurrentMembersCount > PEOPLE_BEFORE_RATING) void this.phone?.openAppRate();
-    this.followUps.checkSmartFollowUp(true);
+    this.followUps.checkSmartFollowUp();
     this.downloadApp.open();
     this.appRate.openRateExperienceApp();
     this.store.dispatch(updateSessionRecorderData({ extraProps: {} }));
