@@ -50,7 +50,13 @@ export const DASHBOARD_TABS: { readonly [Label in DashboardTabLabel]?: Dashboard
 
   // Contributions
 
-  // FollowUp
+  FollowUp: {
+    titleKey: 'common.followUps',
+    icon: 'handshake',
+    isPresent: (rights) => rights.followUp.canReadWithAnyLevel,
+    load: () => import('@app/follow-up/tab/member-follow-ups.component').then((file) => file.MemberFollowUpsComponent),
+    inputs: (member) => ({ member, isArchived: !!member.IsArchived }),
+  },
 
   Sms: {
     titleKey: 'messagePage.newMessageModal.textMsgs',

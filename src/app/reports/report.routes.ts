@@ -14,7 +14,10 @@ export const ReportRoutes: Routes = [
 
   { path: 'Marriage', loadChildren: notBuiltYet('') },
 
-  { path: 'FollowUp', loadChildren: notBuiltYet('') },
+  {
+    path: 'FollowUp',
+    loadComponent: () => import('@app/follow-up/reports/follow-up-report.component').then((file) => file.FollowUpReportComponent),
+  },
 
   { path: 'GeographicalDistribution', loadChildren: notBuiltYet('') },
 
@@ -45,7 +48,11 @@ export const ReportRoutes: Routes = [
 
   { path: 'ListUserAccessLogs', loadChildren: notBuiltYet('') },
 
-  { path: 'FollowUpStatistics', loadChildren: notBuiltYet('') },
+  {
+    path: 'FollowUpStatistics',
+    loadComponent: () =>
+      import('@app/follow-up/reports/followup-statistics.component').then((file) => file.FollowupStatisticsComponent),
+  },
 
   { path: 'HomeChurchLogs', loadChildren: notBuiltYet('') },
 ];

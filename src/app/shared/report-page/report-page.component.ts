@@ -59,6 +59,8 @@ export class ReportPageComponent<Filter extends ListFilter, Row> {
   readonly defaultSort = input<SortDescriptor>();
   readonly allowSelection = input(false, { transform: booleanAttribute });
   readonly insideModal = input(false, { transform: booleanAttribute });
+  /** Shows the toolbar on narrow screens too, for buttons that have no place in the header. */
+  readonly keepsToolbar = input(false, { transform: booleanAttribute });
   /** For a person without the right to export. */
   readonly hideExport = input(false, { transform: booleanAttribute });
   @Output() readonly export = new EventEmitter<Filter>();

@@ -7,7 +7,7 @@ import { NotAuthorizedComponent } from './not-authorized.component';
 /** Letter case counts. A path that isn't here goes on to the page that says so. */
 export const CorePagesRoutes: Routes = [
   { path: 'Dashboard', loadChildren: () => import('../dashboard/dashboard.module').then((file) => file.DashboardModule) },
-  { path: 'FollowUp', loadChildren: notBuiltYet() },
+  { path: 'FollowUp', loadChildren: () => import('@app/follow-up/follow-up.routes').then((file) => file.followUpRoutes) },
   { path: 'Group', loadChildren: () => import('@app/people/groups/group.module').then((file) => file.GroupModule) },
   { path: 'Member', loadChildren: () => import('@app/people/list/member-index.routes').then((file) => file.memberIndexRoutes) },
   { path: 'Contributions', loadChildren: notBuiltYet() },

@@ -1,0 +1,25 @@
+import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
+import { MatMenuModule } from '@angular/material/menu';
+import { TranslatePipe } from '@ngx-translate/core';
+import { CommunicationModule } from '@app/communication/screens';
+import { Actions } from '@app/core/constants/actions';
+import { BulkOperationType } from '@app/core/enums/enums';
+import { PermissionService } from '@app/core/permissions/permission.service';
+import { IconComponent } from '@app/shared/icon/icon.component';
+import type { ListViewManager } from './list-view.manager';
+
+/** Exports the list; with follow-ups selected, offers what can be done with them and their people. */
+@Component({
+  selector: 'pn-followup-bulk-actions',
+  imports: [CommunicationModule, IconComponent, MatMenuModule, TranslatePipe],
+  templateUrl: './follow-up-bulk-actions.component.html',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class FollowUpBulkActionsComponent {
+  readonly manager = input.required<ListViewManager>();
+  readonly clearSelection = output<void>();
+
+  protected readonly rights = inject(PermissionService).holders;
+  protected readonly actionsServiceUrl = Actions.Core.FollowUp.bulkFollowUpsActionUrl;
+  protected readonly kinds = BulkOperationType;
+}
