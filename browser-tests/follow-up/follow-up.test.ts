@@ -1,0 +1,205 @@
+import type { Page } from '@playwright/test';
+import { newPerson, serviceClient } from '../harness/client';
+import { expect, expectAccessible, pictures, signIn, test, TEST_DAY } from '../harness/test';
+import { dialog, press, select } from '../member-dashboard/steps';
+import { openDialog } from '../people/open-dialog';
+
+type Ask = Awaited<ReturnType<typeof serviceClient>>;
+
+const rows = (page: Page) => page.locator('pn-followup-list-view tbody tr');
+const search = (page: Page, text: string) => page.getByPlaceholder('Search by name, mobile').fill(text);
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+
+async function addFollowUps(ask: Ask, SelectedMemberIds: number[], more = {}): Promise<void> {
+  const { Model } = await ask('Core/FollowUp/NewFollowUp');
+  await ask('Core/FollowUp/Create', { ...Model, SelectedMemberIds, ...more });
+}
+
+async function bulk(page: Page, entry: string): Promise<void> {
+  await page.getByRole('button', { name: 'Bulk Actions' }).click();
+  await page.getByRole('menuitem', { name: entry }).click();
+}
+
+test('staff add a follow-up for two people, then give one of them a new action', async ({ page, service }) => {
+  const ask = await serviceClient(service);
+  for (const name of ['Zoe', 'Yara']) await newPerson(ask, name);
+  await signIn(page, 'administrator', '/Core/FollowUp');
+  await expect(rows(page)).toHaveCount(20);
+  await expectAccessible(page);
+  await button(page, 'Add Follow Up').click();
+  for (const name of ['Zoe Whitfield', 'Yara Whitfield']) {
+    await dialog(page).locator('pn-autocomplete-multiselect input').fill(name);
+    await page.getByRole('option', { name }).click();
+  }
+  await page.locator('#follow-up-date').fill('01/01/2026');
+  await page.locator('#follow-up-start').fill('10:00 AM');
+  await page.getByRole('textbox', { name: 'Notes' }).fill('Bring flowers');
+  await expect(page.locator('#follow-up-end')).toHaveValue(/10:30/);
+  await expect(page.getByRole('checkbox', { name: 'Done' })).toBeChecked();
+  await expectAccessible(page);
+  await pictures(page, 'follow-up-dialog');
+  await page.route(/FollowUp\/Create/, (route) => route.fulfill({ json: { Type: 'error', Message: 'Not now' } }), { times: 1 });
+  await press(page, 'Save');
+  await expect(page.getByText('Not now')).toBeVisible();
+  await press(page, 'Save');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await search(page, 'Whitfield');
+  await expect(rows(page)).toHaveText([/Yara.*10:00.*Bring flowers.*Done/, /Zoe.*10:00.*Bring flowers.*Done/]);
+
+  await rows(page).first().getByRole('button', { name: /2026/ }).click();
+  await press(page, 'Edit');
+  await press(page, 'Actions');
+  await dialog(page).getByRole('textbox', { name: 'Name' }).fill('prayed together');
+  await press(page, 'Save');
+  await expect(page.getByText('Name already exists')).toBeVisible();
+  await dialog(page).getByRole('textbox', { name: 'Name' }).fill('Sent a card');
+  await press(page, 'Save');
+  await expect(dialog(page).locator('pn-follow-up-actions').getByText('Sent a card')).toBeVisible();
+  await expectAccessible(page);
+  await press(page, 'Back');
+  await select(dialog(page), 'Action', 'Sent a card');
+  await press(page, 'Save');
+  await expect(rows(page).filter({ hasText: 'Sent a card' })).toHaveText([/Yara/]);
+});
+
+test('a link filters the list; a row is marked done only when the service agrees', async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/FollowUp?followUpStatus=Pending&thisMonth=1');
+  await expect(rows(page)).toHaveText(Array(10).fill(/Pending/));
+  await expect(page.getByRole('combobox', { name: 'Follow Up Status' })).toHaveText('Pending');
+  await expectAccessible(page);
+  await pictures(page, 'follow-up-list');
+  const done = rows(page).first().getByRole('button', { name: /^Done/ });
+  await page.route(/UpdateIsDone/, (route) => route.fulfill({ json: { Type: 'error', Message: 'Not now' } }), { times: 1 });
+  await done.click();
+  await expect(page.getByText('Not now')).toBeVisible();
+  await done.click();
+  await expect(rows(page).first().locator('.status')).toHaveText('Done');
+  await button(page, 'Apply').click();
+  await expect(rows(page)).toHaveCount(9);
+  await button(page, 'Clear').click();
+  await expect(rows(page)).toHaveCount(20);
+
+  await page.setViewportSize({ width: 390, height: 800 });
+  await page.getByRole('button', { name: 'Filter' }).click();
+  await press(page, 'Follow Up Status');
+  await select(dialog(page), 'Follow Up Status', 'Pending');
+  const listed = page.waitForRequest(/FollowUp\/List/);
+  await press(page, 'Apply');
+  expect((await listed).postDataJSON()).toMatchObject({ FollowUpStatus: 0, StartDate: null, Page: 1 });
+});
+
+test('"all" ends with the search that it was ticked in, and a deletion takes what was confirmed', async ({ page, service }) => {
+  const ask = await serviceClient(service);
+  const ids = [];
+  for (const [at, name] of ['Zoe', 'Yara', 'Xenia'].entries()) ids.push((await newPerson(ask, name, { Mobile: `571555018${at}` })).Id);
+  await addFollowUps(ask, ids);
+  await signIn(page, 'administrator', '/Core/FollowUp');
+  const selectAllFound = async () => {
+    await search(page, 'Whitfield');
+    await expect(rows(page)).toHaveCount(3);
+    await page.getByRole('checkbox', { name: 'Select all' }).check();
+  };
+  await selectAllFound();
+  await search(page, '');
+  await expect(rows(page)).toHaveCount(20);
+  await expect(page.getByRole('button', { name: 'Bulk Actions' })).toBeHidden();
+
+  await selectAllFound();
+  const file = page.waitForEvent('download');
+  await bulk(page, 'Export');
+  expect((await file).suggestedFilename()).toMatch(/Follow Ups.*xlsx/);
+  await page.getByRole('checkbox', { name: 'Select all' }).check();
+  await rows(page).filter({ hasText: 'Zoe' }).getByRole('checkbox').uncheck();
+  await bulk(page, 'Text People');
+  await expect(dialog(page)).toContainText('Yara Whitfield');
+  await expect(dialog(page)).not.toContainText('Zoe');
+  await press(page, 'Close');
+  await bulk(page, 'Delete Follow Ups');
+  await expect(dialog(page)).toContainText('delete 2 follow up?');
+  await press(page, 'Delete');
+  await expect(rows(page)).toHaveText([/Zoe/]);
+});
+
+test('51 and more people of a list are counted, and each gets a follow-up', async ({ page, service }) => {
+  const ask = await serviceClient(service);
+  const total = async () => (await ask('Core/FollowUp/List', { Page: 1, PageSize: 1 })).Total;
+  const before = await total();
+  await signIn(page, 'administrator', '/Core/Member/Index');
+  await page.getByRole('checkbox', { name: 'Select all' }).check();
+  await bulk(page, 'Follow Up');
+  const count = Number(/\d+/.exec(await page.getByText('Follow Up will be created to').innerText()));
+  await press(page, 'Save');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  expect([count > 50, await total()]).toEqual([true, before + count]);
+});
+
+test('a call is offered as a follow-up for the person called, whoever is on the screen by then', async ({ page, service }) => {
+  const ask = await serviceClient(service);
+  const zoe = await newPerson(ask, 'Zoe', { Mobile: '5715550188' });
+  const yara = await newPerson(ask, 'Yara');
+  await signIn(page);
+  await openDialog(page, 'MemberDashboard', `/Core/Member/MemberDashboard/${zoe.Id}`);
+  await page.evaluate(() => addEventListener('click', (click) => (click.target as Element).closest('[href^="tel:"]') && click.preventDefault()));
+  await dialog(page).locator('a[href^="tel:"]').first().click();
+  await openDialog(page, 'MemberDashboard', `/Core/Member/MemberDashboard/${yara.Id}`);
+  await expect(page.locator('pn-member-data')).toBeAttached();
+  await page.evaluate(() => dispatchEvent(new Event('focus')));
+  await expect(dialog(page)).toContainText(/You just made a call with\s*Zoe Whitfield/);
+  await expectAccessible(page);
+  await press(page, 'Yes, Add to followup');
+  await expect(page.locator('pn-manage-followUp')).toContainText('Zoe Whitfield');
+  await expect(page.getByRole('checkbox', { name: 'Done' })).toBeChecked();
+  await press(page, 'Save');
+  const card = page.locator('member-FollowUps pn-card-layout');
+  await expect(card).toContainText('Phone - Done');
+  await expectAccessible(page);
+  await pictures(page, 'follow-up-tab');
+  expect(await ask(`Core/FollowUp/ListFollowUpsForUser?memberId=${zoe.Id}`)).toMatchObject([{ Date: expect.stringContaining(`${TEST_DAY}T12:`) }]);
+
+  await card.getByRole('button', { name: 'Actions' }).click();
+  await page.getByRole('menuitem', { name: 'Delete' }).click();
+  await press(page, 'Delete');
+  await expect(page.locator('member-FollowUps no-data-result')).toBeVisible();
+});
+
+test('the report turns from who was missed to who was reached, and texts those', async ({ page, service }) => {
+  const ask = await serviceClient(service);
+  await addFollowUps(ask, [(await newPerson(ask, 'Zoe', { Mobile: '5715550188' })).Id], { IsDone: true, Notes: 'Had tea' });
+  await signIn(page, 'administrator', '/Core/Report/FollowUp');
+  await expect(page.getByRole('columnheader')).toHaveText(['Name', 'Mobile', 'Email']);
+  await select(page.locator('pn-report-filter'), 'Follow Up Status', 'Followed up');
+  await button(page, 'Filter').click();
+  await expect(page.getByRole('row', { name: 'Zoe Whitfield' })).toContainText('Had tea');
+  await expectAccessible(page);
+  await pictures(page, 'follow-up-report');
+  const file = page.waitForEvent('download');
+  await button(page, 'Export').click();
+  expect((await file).suggestedFilename()).toMatch(/xlsx$/);
+  await page.getByRole('button', { name: 'Send Text To All' }).click();
+  await expect(dialog(page)).toContainText('Zoe Whitfield');
+});
+
+test('the statistics go from all ministries to the groups of one, as a table and as charts', async ({ page, service }) => {
+  const ask = await serviceClient(service);
+  const { Total } = await ask('Core/FollowUp/List', { StartDate: '2026-04-01', EndDate: '2026-05-31', Page: 1, PageSize: 1 });
+  await signIn(page, 'administrator', '/Core/FollowUp');
+  await button(page, 'Reports').click();
+  await expect(page.getByRole('heading', { name: 'Ministries Follow Ups' })).toBeVisible();
+  await expect(page.locator('tfoot td').nth(2)).toHaveText(String(Total));
+  await select(page.locator('pn-report-filter'), 'Ministry', 'Grace Church');
+  await button(page, 'Filter').click();
+  await expect(page.getByRole('cell', { name: 'Choir' })).toBeVisible();
+  const chart = page.getByRole('img', { name: 'Groups Follow Ups' });
+  await expect(chart).toContainText('Choir');
+  await expectAccessible(page);
+  await pictures(page, 'follow-up-statistics');
+  const file = page.waitForEvent('download');
+  await page.locator('pn-chart-toolbar').last().getByRole('button').click();
+  expect((await file).suggestedFilename()).toBe('Groups Follow Ups.pdf');
+
+  await page.setViewportSize({ width: 390, height: 800 });
+  await expect(chart).toBeHidden();
+  await page.getByRole('radio', { name: 'Chart' }).click();
+  await expect(chart).toBeVisible();
+  await expect(page.getByRole('table')).toBeHidden();
+});
