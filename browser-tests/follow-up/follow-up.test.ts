@@ -91,7 +91,8 @@ test('a link filters the list; a row is marked done only when the service agrees
 test('"all" ends with the search that it was ticked in, and a deletion takes what was confirmed', async ({ page, service }) => {
   const ask = await serviceClient(service);
   const ids = [];
-  for (const [at, name] of ['Zoe', 'Yara', 'Xenia'].entries()) ids.push((await newPerson(ask, name, { Mobile: `571555018${at}` })).Id);
+  for (const [at, name] of ['Zoe', 'Yara', 'Xenia'].entries())
+    ids.push((await newPerson(ask, name, { Mobile: `571555018${at}` })).Id);
   await addFollowUps(ask, ids);
   await signIn(page, 'administrator', '/Core/FollowUp');
   const selectAllFound = async () => {
@@ -139,7 +140,9 @@ test('a call is offered as a follow-up for the person called, whoever is on the 
   const yara = await newPerson(ask, 'Yara');
   await signIn(page);
   await openDialog(page, 'MemberDashboard', `/Core/Member/MemberDashboard/${zoe.Id}`);
-  await page.evaluate(() => addEventListener('click', (click) => (click.target as Element).closest('[href^="tel:"]') && click.preventDefault()));
+  await page.evaluate(() =>
+    addEventListener('click', (click) => (click.target as Element).closest('[href^="tel:"]') && click.preventDefault()),
+  );
   await dialog(page).locator('a[href^="tel:"]').first().click();
   await openDialog(page, 'MemberDashboard', `/Core/Member/MemberDashboard/${yara.Id}`);
   await expect(page.locator('pn-member-data')).toBeAttached();
@@ -154,7 +157,9 @@ test('a call is offered as a follow-up for the person called, whoever is on the 
   await expect(card).toContainText('Phone - Done');
   await expectAccessible(page);
   await pictures(page, 'follow-up-tab');
-  expect(await ask(`Core/FollowUp/ListFollowUpsForUser?memberId=${zoe.Id}`)).toMatchObject([{ Date: expect.stringContaining(`${TEST_DAY}T12:`) }]);
+  expect(await ask(`Core/FollowUp/ListFollowUpsForUser?memberId=${zoe.Id}`)).toMatchObject([
+    { Date: expect.stringContaining(`${TEST_DAY}T12:`) },
+  ]);
 
   await card.getByRole('button', { name: 'Actions' }).click();
   await page.getByRole('menuitem', { name: 'Delete' }).click();

@@ -50,7 +50,8 @@ test.each([0, 2])('the statistics and the chart agree with the list (type %i)', 
   expect(Data.length).toBe(service.store.all(groups).filter((one) => one.ChurchServiceId === MinistryId).length);
   expect(Data.some((row: { Done: number }) => row.Done > 0)).toBe(true);
   for (const row of Data) {
-    const total = async (FollowUpStatus: number) => (await list({ ...period, FollowUpType: Type, Groups: [row.Id], FollowUpStatus })).Total;
+    const total = async (FollowUpStatus: number) =>
+      (await list({ ...period, FollowUpType: Type, Groups: [row.Id], FollowUpStatus })).Total;
     const source = { ...period, Type, SourceType: 2, SourceId: row.Id };
     const counts: number[] = (await admin.post('Core/Report/ListDoneFollowupsStatistics', source)).ResultData.DoneFollowupsCount;
     expect([row.Followups, row.Done, row.NotDone]).toEqual([await total(-1), await total(1), await total(0)]);

@@ -28,7 +28,9 @@ export default async function ({ startService }) {
     return median(times);
   }
 
-  token = JSON.parse((await ask('Account/Login', { UserName: 'admin@demo.church', Password: 'Welcome-2026' })).Token).access_token;
+  token = JSON.parse(
+    (await ask('Account/Login', { UserName: 'admin@demo.church', Password: 'Welcome-2026' })).Token,
+  ).access_token;
   const { Model } = await ask('Core/FollowUp/NewFollowUp');
   const everybody = await ask('Core/Member/ListMembers', { OperationType: 6, SelectAll: true });
   const SelectedMemberIds = everybody.map(({ Key }) => Number(Key));
