@@ -60,6 +60,20 @@ test('staff add a follow-up for two people, then give one of them a new action',
   await select(dialog(page), 'Action', 'Sent a card');
   await press(page, 'Save');
   await expect(rows(page).filter({ hasText: 'Sent a card' })).toHaveText([/Yara/]);
+
+  await rows(page).first().getByRole('button', { name: /2026/ }).click();
+  await press(page, 'Edit');
+  await press(page, 'Actions');
+  // The new action is the last by name.
+  const actions = page.locator('pn-follow-up-actions');
+  await actions.getByRole('button', { name: 'Edit' }).last().click();
+  await actions.getByRole('textbox').last().fill('Sent flowers');
+  await actions.getByRole('textbox').last().press('Enter');
+  await expect(actions.getByText('Sent flowers')).toBeVisible();
+  await actions.getByRole('button', { name: 'Delete' }).last().click();
+  await press(page, 'Delete');
+  await expect(actions).not.toContainText('Sent');
+  await expect(rows(page).first()).not.toContainText('Sent');
 });
 
 test('a link filters the list; a row is marked done only when the service agrees', async ({ page }) => {

@@ -9,6 +9,7 @@ import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { environment } from '@app/core/settings/environment';
 import { Globals } from '@app/core/state/globals';
+import { WindowWidth } from '@app/core/window/window-width';
 import { FabBtnDirective } from '@app/shared/floating-action/fab-btn.directive';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { MemberInfoComponent } from '@app/shared/member-info/member-info.component';
@@ -21,6 +22,9 @@ import { ManageFollowUpModalService } from '../dialog/manage-follow-up-modal.ser
 import { FollowUpBulkActionsComponent } from './follow-up-bulk-actions.component';
 import { FollowUpFilterComponent } from './follow-up-filter.component';
 import { ListViewManager } from './list-view.manager';
+
+/** From this width of the window all columns fit beside the open panel. */
+const ROOMY_WIDTH = 1680;
 
 /** The follow-ups of the church service, a page at a time. */
 @Component({
@@ -54,6 +58,7 @@ export class ListViewComponent extends BaseComponent implements OnInit {
   protected readonly rights = inject(PermissionService).holders;
   protected readonly isUserGroupLeader = inject(Globals).currentUserSettingsVm?.SecurityRoleType === RoleType.GroupLeader;
   private readonly pages = inject(PnNavigation);
+  private readonly width = inject(WindowWidth);
 
   constructor() {
     super('ListViewComponent');
@@ -63,6 +68,11 @@ export class ListViewComponent extends BaseComponent implements OnInit {
   protected get allowBulkSelection(): boolean {
     const { followUp, members } = this.rights;
     return followUp.delete || members.export || members.sms || members.email || members.notification || environment.isNative;
+  }
+
+  /** Notes and action then give way, so that a row's status and buttons stay in sight. */
+  protected get isCramped(): boolean {
+    return this.model.isAdvancedSearch && this.width.pixels() < ROOMY_WIDTH;
   }
 
   protected get isMobileView(): boolean {

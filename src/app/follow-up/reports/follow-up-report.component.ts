@@ -22,6 +22,8 @@ import { type FollowUpReportItem, NOT_FOLLOWED_UP } from '../records/report-reco
 
 type Column = ReportColumn<FollowUpReportItem>;
 
+const CHOICES = ['FollowedUpOrNot', 'SelectedDuration', 'FollowTypeId', 'AreaId', 'GroupId'] as const;
+
 const NAME: Column = { field: 'MemberFullName', headerKey: 'common.name' };
 const CONTACT: Column[] = [
   { field: 'MemberMobile', headerKey: 'membersPage.mobile' },
@@ -50,6 +52,7 @@ const FOLLOW_UP_COLUMNS: Column[] = [
     TranslatePipe,
   ],
   templateUrl: './follow-up-report.component.html',
+  styleUrl: './follow-up-report.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class FollowUpReportComponent implements OnInit {
@@ -68,7 +71,7 @@ export class FollowUpReportComponent implements OnInit {
       GroupId: 0,
       CommunicateWith: FamilySearchType.All,
     },
-    (filter) => this.listFollowUps({ ...filter }),
+    (filter) => this.listFollowUps(filter),
   );
   /** What the rows on the screen were found by: the export and the text go to the same people. */
   protected listedBy = { ...this.list.filter };
@@ -87,7 +90,10 @@ export class FollowUpReportComponent implements OnInit {
     void this.dialogs.openSmsDialog({ url: Actions.Core.Report.newFollowUpSmsUrl, filter: { ...this.listedBy } });
   }
 
-  private listFollowUps(filter: FollowUpReportFilter): Observable<GridDataSource<FollowUpReportItem>> {
+  private listFollowUps(chosen: FollowUpReportFilter): Observable<GridDataSource<FollowUpReportItem>> {
+    // A choice also goes out with a change of page, and another result starts at its beginning.
+    if (CHOICES.some((field) => chosen[field] !== this.listedBy[field])) chosen.Page = 1;
+    const filter = { ...chosen };
     return this.service.listFollowUps<FollowUpReportItem>(filter).pipe(
       tap(() => {
         this.listedBy = filter;
