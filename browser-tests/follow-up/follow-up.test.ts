@@ -20,6 +20,14 @@ async function bulk(page: Page, entry: string): Promise<void> {
   await page.getByRole('menuitem', { name: entry }).click();
 }
 
+async function callFromProfile(page: Page, id: number): Promise<void> {
+  await openDialog(page, 'MemberDashboard', `/Core/Member/MemberDashboard/${id}`);
+  await page.evaluate(() =>
+    addEventListener('click', (click) => (click.target as Element).closest('[href^="tel:"]') && click.preventDefault()),
+  );
+  await dialog(page).locator('a[href^="tel:"]').first().click();
+}
+
 test('staff add a follow-up for two people, then give one of them a new action', async ({ page, service }) => {
   const ask = await serviceClient(service);
   for (const name of ['Zoe', 'Yara']) await newPerson(ask, name);
@@ -81,6 +89,7 @@ test('a link filters the list; a row is marked done only when the service agrees
   await expect(rows(page)).toHaveText(Array(10).fill(/Pending/));
   await expect(page.getByRole('combobox', { name: 'Follow Up Status' })).toHaveText('Pending');
   await expectAccessible(page);
+  await expect(rows(page).first().getByRole('button').last()).toBeInViewport({ ratio: 1 });
   await pictures(page, 'follow-up-list');
   const done = rows(page).first().getByRole('button', { name: /^Done/ });
   await page.route(/UpdateIsDone/, (route) => route.fulfill({ json: { Type: 'error', Message: 'Not now' } }), { times: 1 });
@@ -153,11 +162,7 @@ test('a call is offered as a follow-up for the person called, whoever is on the 
   const zoe = await newPerson(ask, 'Zoe', { Mobile: '5715550188' });
   const yara = await newPerson(ask, 'Yara');
   await signIn(page);
-  await openDialog(page, 'MemberDashboard', `/Core/Member/MemberDashboard/${zoe.Id}`);
-  await page.evaluate(() =>
-    addEventListener('click', (click) => (click.target as Element).closest('[href^="tel:"]') && click.preventDefault()),
-  );
-  await dialog(page).locator('a[href^="tel:"]').first().click();
+  await callFromProfile(page, zoe.Id);
   await openDialog(page, 'MemberDashboard', `/Core/Member/MemberDashboard/${yara.Id}`);
   await expect(page.locator('pn-member-data')).toBeAttached();
   await page.evaluate(() => dispatchEvent(new Event('focus')));
@@ -221,4 +226,14 @@ test('the statistics go from all ministries to the groups of one, as a table and
   await page.getByRole('radio', { name: 'Chart' }).click();
   await expect(chart).toBeVisible();
   await expect(page.getByRole('table')).toBeHidden();
+});
+
+test('a call that was never answered for is not offered to the next user of the device', async ({ page, service }) => {
+  await signIn(page);
+  await callFromProfile(page, (await newPerson(await serviceClient(service), 'Zoe', { Mobile: '5715550188' })).Id);
+  const remembered = () => page.evaluate(() => localStorage.getItem('smartFollowUpObj'));
+  expect(await remembered()).toContain('Zoe');
+  await signIn(page, 'leader');
+  await expect.poll(remembered).toBeNull();
+  await expect(page.getByText('Zoe Whitfield')).toBeHidden();
 });
