@@ -1,5 +1,6 @@
 import { Constants } from '@app/core/constants/constants';
 import { BirthdateFormat, MemberDirectoryVisibilityType, MemberFieldKey, RoleType } from '@app/core/enums/enums';
+import { withFeaturesOf } from '../admin/features';
 import { accountOf, withParents } from '../admin/hierarchy';
 import { ChurchService, churchServices } from '../admin/records';
 import { Store } from '../framework/store';
@@ -72,7 +73,7 @@ export function accessTo(
   const role = assignment && store.get(roles, assignment.RoleId);
   if (!role || accountOf(store, service).CancelledOn) return undefined;
   const isMemberView = asMember && role.RoleType !== RoleType.MemberAccessRole;
-  return { churchService: service, assignment, isMemberView, role: isMemberView ? memberRole(store, service) : role };
+  return { churchService: service, assignment, isMemberView, role: withFeaturesOf(store, service, isMemberView ? memberRole(store, service) : role) };
 }
 
 /** The church service where the user worked last, or another of theirs when that one is closed to them now. */
@@ -97,6 +98,8 @@ function assignmentFor(store: Store, userId: number, service: Readonly<ChurchSer
   for (const place of withParents(store, service)) {
     const found = own.find((one) => one.ChurchServiceId === place.Id);
     if (found && (place === service || covers(store, found))) return found;
+    // No role reaches into a hidden ministry from above.
+    if (place.IsPrivateService) break;
   }
   return undefined;
 }

@@ -1,8 +1,9 @@
 import { Constants } from '@app/core/constants/constants';
 import { ServiceType } from '@app/core/enums/enums';
-import { accountOf } from '../admin/hierarchy';
 import { newChurchService } from '../admin/new-church-service';
+import { addBelow, managedService } from '../admin/own-services';
 import { ChurchService, churchServices } from '../admin/records';
+import { isOwnName } from '../admin/site';
 import { InvalidForm, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { administrator, anyone, Controller, get, post } from '../framework/method';
@@ -44,7 +45,11 @@ export const registrationMethods: Controller = {
     AllCountriesWithDefaultselected: countryList(call.language, DEFAULT_COUNTRY),
   })),
 
-  RegisterationEmailAvailable: get(anyone, (call) => !isTaken(call, call.text('email'))),
+  /** Who adds a ministry through the sign-up form gives their own address. */
+  RegisterationEmailAvailable: get(anyone, (call) => {
+    const email = call.text('email');
+    return email.toLowerCase() === call.identity.user?.Email.toLowerCase() || !isTaken(call, email);
+  }),
 
   /** Makes a church with its first user, who is signed in at once. */
   Register: post(anyone, (call) => {
@@ -63,15 +68,8 @@ export const registrationMethods: Controller = {
   AddChurchServiceToUser: post(administrator, (call) => {
     const name = call.read(signUp).MeetingName;
     if (!name) throw new InvalidForm([NAMES_MISSING]);
-    const { Id: _, ...account } = accountOf(call.store, call.churchService);
-    const ministry = call.store.add(churchServices, {
-      ...account,
-      Name: name,
-      ServiceType: ServiceType.Ministry,
-      ParentId: accountOf(call.store, call.churchService).Id,
-      TenantName: '',
-      PhotoPath: '',
-    });
+    const account = managedService(call, call.accountId);
+    const ministry = addBelow(call.store, account, { Name: name, ServiceType: ServiceType.Ministry });
     return new Success(String(ministry.Id), { redirect: `/${ministry.Id}${dashboardUrl(false)}` });
   }),
 };
@@ -96,10 +94,10 @@ function addChurch({ store }: Call, { MeetingName, CountryId }: SignUp): ChurchS
 
 /** The church's name as the first label of an address; a number tells namesakes apart. */
 function freeTenantName(store: Call['store'], name: string): string {
-  const wanted = name.toLowerCase().replace(/[^a-z0-9]+/g, '') || 'newchurch';
+  const wanted = name.toLowerCase().replace(/^[^a-z]+|[^a-z0-9]+/g, '').slice(0, 50) || 'newchurch';
   const taken = new Set([...store.all(churchServices).map((one) => one.TenantName), ...Constants.ReservedWord.subDomains]);
   let free = wanted;
-  for (let number = 2; taken.has(free); number++) free = wanted + number;
+  for (let number = 2; taken.has(free) || isOwnName(free); number++) free = wanted + number;
   return free;
 }
 

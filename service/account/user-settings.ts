@@ -2,7 +2,7 @@ import { Constants } from '@app/core/constants/constants';
 import { RoleType } from '@app/core/enums/enums';
 import { CurrentUserSettings, LightSecurityPermission, UserMenu } from '@app/core/state/user-settings';
 import { sharedSettings } from '../admin/application-settings';
-import { childrenOf } from '../admin/hierarchy';
+import { childrenOf, withParents } from '../admin/hierarchy';
 import { Call } from '../framework/call';
 import { fieldConfigurations, sectionsOf } from '../people/member-fields';
 import { fullName } from '../people/names';
@@ -66,7 +66,7 @@ export function userSettings(call: Call, access: Access): CurrentUserSettings & 
     IsHierarchical: service.ParentId !== null || childrenOf(store, service.Id).length > 0,
     IsSeparateDbTenantAccess: false,
     IsEuropeanUnionAccount: service.CurrencySymbol === '€',
-    IsElectionEnabled: true,
+    IsElectionEnabled: withParents(store, service).every((place) => place.IsElectionEnabled),
     IsGroupEnabled: true,
     IsArchivedCounted: false,
     AreaName: service.AreaName,
@@ -94,7 +94,7 @@ function menu(call: Call, access: Access, person: Readonly<Person> | undefined):
   const isMember = isMemberArea(role);
   const others = servicesOf(store, user).filter((one) => one.Id !== service.Id);
   return {
-    MenuItems: menuItems(role, isMember, language),
+    MenuItems: menuItems(role, isMember, language, service),
     NotVisibleItems: hiddenItems(role, isMember, language),
     DashboardUrl: dashboardUrl(isMember),
     ChurchServiceId: String(service.Id),

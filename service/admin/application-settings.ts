@@ -1,19 +1,13 @@
+import { dateFormats, TimeFormatMode } from '@app/admin/records/church-service-settings';
 import { Constants } from '@app/core/constants/constants';
-import { DateFormatMode, ServiceType } from '@app/core/enums/enums';
+import { ServiceType } from '@app/core/enums/enums';
 import { ApplicationSettings } from '@app/core/state/application-settings';
 import { Call } from '../framework/call';
 import { PLAYED_PUBLIC_KEY } from '../giving/played/sources';
 import { accountOf } from './hierarchy';
-import { ChurchService, TimeFormatMode } from './records';
+import { ChurchService } from './records';
 
 const { Dates, Address } = Constants;
-
-export const dateFormats: Record<DateFormatMode, string> = {
-  [DateFormatMode.OutsideUsaFormat]: Dates.dateFormat,
-  [DateFormatMode.UsaFormat]: Dates.usaDateFormat,
-  [DateFormatMode.YearMonthDayDashedFormat]: Dates.yearMonthDayDashedFormat,
-  [DateFormatMode.DayMonthYearDashedFormat]: Dates.dayMonthYearDashedFormat,
-};
 
 /** The settings that a church service shares between its visitors and its users. */
 export function sharedSettings(call: Call, service: Readonly<ChurchService>) {

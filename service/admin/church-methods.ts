@@ -1,3 +1,4 @@
+import type { ChurchEditVm, DioceseChurchDto, SubChurchDto } from '@app/admin/records/church';
 import { Constants } from '@app/core/constants/constants';
 import { ReasonOfCancellation, ServiceType } from '@app/core/enums/enums';
 import { accessTo, isAdministrator, servicesOf } from '../account/access';
@@ -7,46 +8,31 @@ import { signOutEverywhere } from '../account/sessions';
 import { InvalidForm, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { unpaged } from '../framework/lists';
-import { administrator, Controller, get, may, post } from '../framework/method';
+import { administrator, Controller, get, may, post, signedIn } from '../framework/method';
 import * as is from '../framework/schema';
 import { kind, Stored } from '../framework/store';
 import { escapeHtml, Text } from '../framework/text';
 import { fullName } from '../people/names';
 import { areaList, countryList, stateList } from '../people/places';
-import { people } from '../people/records';
-import { photoFields, photoPath } from '../shared/photo';
+import { groups, people } from '../people/records';
 import { dashboardUrl } from '../shell/menu';
-import { accountOf, childrenOf, withDescendants } from './hierarchy';
+import { churchFields, churchValues, SAVED } from './church-fields';
+import { accountOf, childrenOf, placesOf, withDescendants } from './hierarchy';
+import { addBelow, managedService, mayManage, peopleCount } from './own-services';
 import { ChurchService, churchServices } from './records';
 
 const { Constructs, Permissions } = Constants.Security;
 
 const texts = {
-  saved: { en: 'Saved', ar: 'تم الحفظ' },
   deleted: { en: '{name} was deleted.', ar: 'تم حذف {name}.' },
-  notFound: { en: 'This church was not found.', ar: 'لم يتم العثور على هذه الكنيسة.' },
-  nameMissing: { en: 'Please enter a name.', ar: 'من فضلك أدخل الاسم.' },
+  noDiocese: { en: 'Only a diocese has churches of its own.', ar: 'الإيبارشية وحدها لها كنائس تابعة.' },
   hasMinistries: { en: 'Please delete its ministries first.', ar: 'من فضلك احذف الخدمات التابعة لها أولًا.' },
   isAccount: { en: "The account's own church can't be deleted here.", ar: 'لا يمكن حذف كنيسة الحساب من هنا.' },
   wrongPassword: { en: 'The password is incorrect.', ar: 'كلمة المرور غير صحيحة.' },
 } satisfies Record<string, Text>;
 
 /** The church form's record; what it names as its id is the church service's id as text. */
-const churchForm = is.record({
-  ...photoFields,
-  ScrambledChurchId: is.orNull(is.key),
-  Name: is.text(),
-  CityId: is.id,
-  AreaId: is.id,
-  AreaName: is.text(),
-  AddressLine: is.text(500),
-  ZipCode: is.text(),
-  EmailReplyTo: is.text(),
-  EmailSenderName: is.text(),
-  CountryId: is.id,
-});
-
-type ChurchForm = is.Output<typeof churchForm>;
+const churchForm = is.record({ ...churchFields, ScrambledChurchId: is.orNull(is.key) });
 
 const cancellationForm = is.record({
   Password: is.password,
@@ -74,35 +60,36 @@ export const churchMethods: Controller = {
     ),
   ),
 
-  EditChurch: get(administrator, (call) => formOf(call, Number(call.rest) ? editable(call, call.rest) : undefined)),
-  EditCurrentChurch: get(administrator, (call) => formOf(call, call.churchService)),
+  EditChurch: get(administrator, (call) => formOf(call, Number(call.rest) ? managedService(call, call.rest) : undefined)),
+  EditCurrentChurch: get(administrator, (call) => formOf(call, managedService(call, placesOf(call.store, call.churchService).at(-1)!.Id))),
 
   AddUpdateSubChurch: post(administrator, (call) => {
     const form = call.read(churchForm);
-    if (!form.Name) throw new Refusal(texts.nameMissing);
-    const stored = form.ScrambledChurchId ? editable(call, form.ScrambledChurchId) : undefined;
-    const values = valuesOf(call, form, stored);
+    const stored = form.ScrambledChurchId ? managedService(call, form.ScrambledChurchId) : undefined;
+    const values = churchValues(call, form, stored);
     const saved = stored ? { ...stored, ...values } : addChurch(call, values);
     call.store.save(churchServices, saved);
-    return new Success(listed(call, saved), { message: texts.saved });
+    return new Success(listed(call, saved), { message: SAVED });
   }),
 
-  DeleteMinistry: post(may(Constructs.Account, Permissions.Delete), (call) => {
-    const service = editable(call, call.read(is.record({ MinistryIdScrambled: is.key })).MinistryIdScrambled);
+  DeleteMinistry: post(signedIn, (call) => {
+    const { MinistryIdScrambled } = call.read(is.record({ MinistryIdScrambled: is.key }));
+    const service = managedService(call, MinistryIdScrambled, Permissions.Delete);
     const { store, churchService: current } = call;
     if (service.ParentId === null) throw new Refusal(texts.isAccount);
     if (childrenOf(store, service.Id).length > 0) throw new Refusal(texts.hasMinistries);
     keepPeople(call, service.Id, service.ParentId);
     store.removeWhere(roleAssignments, (one) => one.ChurchServiceId === service.Id);
     store.remove(churchServices, service.Id);
-    const next = service.Id === current.Id ? `/${service.ParentId}${dashboardUrl(false)}` : null;
+    const [own] = servicesOf(store, call.user).sort((a, b) => Number(b.Id === service.ParentId) - Number(a.Id === service.ParentId));
+    const next = own && service.Id === current.Id ? `/${own.Id}${dashboardUrl(false)}` : null;
     return new Success(next, { message: texts.deleted, values: { name: service.Name } });
   }),
 
   CancelAccount: post(may(Constructs.AccountOwner, Permissions.Delete), (call) => {
     const form = call.read(cancellationForm);
     if (!isPassword(form.Password, call.user.PasswordHash)) throw new InvalidForm([texts.wrongPassword]);
-    const account = accountOf(call.store, call.churchService);
+    const account = managedService(call, call.accountId);
     call.store.save(churchServices, { ...account, CancelledOn: call.now.toISOString() });
     call.store.add(cancellations, {
       AccountId: account.Id,
@@ -116,17 +103,9 @@ export const churchMethods: Controller = {
   }),
 };
 
-/** A church service that the user administers. */
-function editable(call: Call, id: string): ChurchService {
-  const service = call.store.get(churchServices, Number(id));
-  const access = service && accessTo(call.store, call.user, service, false);
-  if (!access || !isAdministrator(access.role)) throw new Refusal(texts.notFound);
-  return service;
-}
-
-function formOf(call: Call, service: Readonly<ChurchService> | undefined) {
+function formOf(call: Call, service: Readonly<ChurchService> | undefined): ChurchEditVm {
   const place = service ?? accountOf(call.store, call.churchService);
-  const Model: ChurchForm = {
+  const Model: SubChurchDto = {
     ScrambledChurchId: service ? String(service.Id) : null,
     Name: service?.Name ?? '',
     PhotoFile: null,
@@ -148,35 +127,25 @@ function formOf(call: Call, service: Readonly<ChurchService> | undefined) {
   };
 }
 
-function valuesOf(call: Call, form: ChurchForm, stored: ChurchService | undefined): Partial<ChurchService> {
-  const { ScrambledChurchId: _id, PhotoFile: _file, ...values } = form;
-  return {
-    ...values,
-    PhotoPath: photoPath(call, form, stored?.PhotoPath),
-    CountryId: form.CountryId || accountOf(call.store, call.churchService).CountryId,
-  };
+function addChurch(call: Call, values: ReturnType<typeof churchValues>): ChurchService {
+  const account = managedService(call, call.accountId);
+  if (account.ServiceType !== ServiceType.Diocese) throw new Refusal(texts.noDiocese);
+  return addBelow(call.store, account, { ...values, ServiceType: ServiceType.Church });
 }
 
-/** A new church takes over the account's settings. */
-function addChurch({ store, churchService }: Call, values: Partial<ChurchService>): ChurchService {
-  const { Id, ...account } = accountOf(store, churchService);
-  return store.add(churchServices, { ...account, ...values, ServiceType: ServiceType.Church, ParentId: Id, TenantName: '' });
-}
-
-function listed({ store, user }: Call, service: Readonly<ChurchService>) {
-  const access = accessTo(store, user, service, false);
-  const isOwn = access !== undefined && isAdministrator(access.role);
+function listed(call: Call, service: Readonly<ChurchService>): DioceseChurchDto {
+  const { store } = call;
   return {
     Id: service.Id,
     ChurchServiceId: service.Id,
     ChurchServiceIdScrambled: String(service.Id),
     ChurchServiceName: service.Name,
     PhotoPath: service.PhotoPath,
-    PeopleCount: store.all(people).filter((person) => person.ChurchServiceIds.includes(service.Id) && !person.IsDeleted).length,
+    PeopleCount: peopleCount(store, service.Id),
     Admins: administratorsOf(store, service).join(', '),
     Address: [service.AddressLine, service.AreaName, service.ZipCode].filter(Boolean).map(escapeHtml).join('<br>'),
-    CanEdit: isOwn,
-    CanDelete: isOwn,
+    CanEdit: mayManage(call, service),
+    CanDelete: mayManage(call, service, Permissions.Delete),
   };
 }
 
@@ -192,12 +161,14 @@ function administratorsOf(store: Call['store'], service: Readonly<ChurchService>
     .map((user) => fullName(store.get(people, user.MemberId)!.Name, service));
 }
 
-/** People who belong to nothing but the deleted ministry go on in the one above it. */
+/** People who belong to nothing but the deleted ministry go on in the one above it; its groups go with it. */
 function keepPeople({ store }: Call, deletedId: number, aboveId: number): void {
+  store.removeWhere(groups, (group) => group.ChurchServiceId === deletedId);
   for (const person of store.all(people)) {
     if (!person.ChurchServiceIds.includes(deletedId)) continue;
     const left = person.ChurchServiceIds.filter((id) => id !== deletedId);
-    store.save(people, { ...person, ChurchServiceIds: left.length > 0 ? left : [aboveId] });
+    const GroupIds = person.GroupIds.filter((id) => store.get(groups, id));
+    store.save(people, { ...person, GroupIds, ChurchServiceIds: left.length > 0 ? left : [aboveId] });
   }
 }
 

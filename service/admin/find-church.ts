@@ -17,7 +17,7 @@ export const findChurchMethods: Controller = {
     const named = isDiocese ? undefined : open.find((church) => church.TenantName === text);
     if (named) return { IsTenant: true, TenantWebUrl: webAddress(call, named), Churches: [] };
     const found = open.filter((church) =>
-      [church.Name, church.AreaName, church.ZipCode, church.TenantName].some((own) => own.toLowerCase().includes(text)),
+ church.ShowInVerezezoApp &&      [church.Name, church.AreaName, church.ZipCode, church.TenantName].some((own) => own.toLowerCase().includes(text)),
     );
     return { IsTenant: false, TenantWebUrl: null, Churches: found.slice(0, MOST_CHURCHES).map(shownChurch) };
   }),

@@ -1,25 +1,10 @@
+import { FirstDayOfTheWeek, TimeFormatMode } from '@app/admin/records/church-service-settings';
 import { Constants } from '@app/core/constants/constants';
 import { DateFormatMode, MemberNameDisplayMode, ServiceType } from '@app/core/enums/enums';
 import { defaultLanguage, languages } from '@app/core/translate/languages';
 import { countryCode } from '../people/places';
-import { ChurchService, TimeFormatMode } from './records';
-
-const SUNDAY = 0;
-const MONDAY = 1;
-
-const currencies: Record<string, string> = {
-  US: '$',
-  EG: 'ج.م',
-  GB: '£',
-  CA: 'CA$',
-  AU: 'A$',
-  CH: 'CHF',
-  DK: 'kr.',
-  BR: 'R$',
-  RU: '₽',
-  CN: '¥',
-};
-const EURO = '€';
+import { currencyOfCountry, currencySigns } from './currencies';
+import { ChurchService } from './records';
 
 /** The settings that a new church starts with, by the customs of its country. */
 export function newChurchService(countryId: number): Omit<ChurchService, 'Id'> {
@@ -41,8 +26,8 @@ export function newChurchService(countryId: number): Omit<ChurchService, 'Id'> {
     ZipCode: '',
     DateFormatMode: isAmerican ? DateFormatMode.UsaFormat : DateFormatMode.OutsideUsaFormat,
     TimeFormatMode: TimeFormatMode.TwelveHoursFormat,
-    FirstDayOfTheWeek: isAmerican ? SUNDAY : MONDAY,
-    CurrencySymbol: currencies[countryCode(countryId)] ?? EURO,
+    FirstDayOfTheWeek: isAmerican ? FirstDayOfTheWeek.Sunday : FirstDayOfTheWeek.Monday,
+    CurrencySymbol: currencySigns[currencyOfCountry(countryCode(countryId))],
     MemberNameDisplayMode: MemberNameDisplayMode.FirstLast,
     EnableNativeName: false,
     EnablePasswordComplexity: false,
@@ -53,6 +38,12 @@ export function newChurchService(countryId: number): Omit<ChurchService, 'Id'> {
     Registration: { IsCustom: false, IsNewAllowed: true, IsExistingAllowed: true },
     ShowGuestView: true,
     HiddenMemberFields: [],
+    Directions: '',
+    TimeZoneId: isAmerican ? 'America/New_York' : isEgyptian ? 'Africa/Cairo' : 'UTC',
+    GradesMoveUpOn: '09-01',
+    ShowInVerezezoApp: true,
+    IsElectionEnabled: true,
+    FeaturesOff: [],
     CancelledOn: null,
   };
 }

@@ -1,10 +1,6 @@
+import type { TimeFormatMode } from '@app/admin/records/church-service-settings';
 import { DateFormatMode, MemberNameDisplayMode, ServiceType } from '@app/core/enums/enums';
 import { kind, Stored } from '../framework/store';
-
-export enum TimeFormatMode {
-  TwelveHoursFormat = 0,
-  TwentyFourHoursFormat = 1,
-}
 
 /** A diocese, a church or a ministry; the one without a parent is the account. */
 export interface ChurchService extends Stored {
@@ -39,6 +35,15 @@ export interface ChurchService extends Stored {
   ShowGuestView: boolean;
   /** Standard fields of a person that the account has switched off. */
   HiddenMemberFields: string[];
+  Directions: string;
+  TimeZoneId: string;
+  /** "MM-DD". */
+  GradesMoveUpOn: string;
+  /** The search for a church finds it by more than its web address. */
+  ShowInVerezezoApp: boolean;
+  IsElectionEnabled: boolean;
+  /** The constructs of the features that are switched off here and below. */
+  FeaturesOff: string[];
   /** When the account was given up; nobody enters its church services any more. */
   CancelledOn: string | null;
 }

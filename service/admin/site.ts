@@ -13,8 +13,12 @@ export interface Site {
 /** In a browser the host's first label names the church, in the phone app the stored client id does. */
 export function siteOf(store: Store, host: string, clientId: string): Site {
   const name = (clientId || firstLabel(host)).toLowerCase();
-  if (OWN_NAMES.has(name)) return { isOwn: true, church: undefined };
+  if (isOwnName(name)) return { isOwn: true, church: undefined };
   return { isOwn: false, church: store.find(churchServices, (service) => service.TenantName === name) };
+}
+
+export function isOwnName(name: string): boolean {
+  return OWN_NAMES.has(name);
 }
 
 function firstLabel(host: string): string {

@@ -3,6 +3,7 @@ import { MemberFieldConfiguration } from '@app/core/state/member-fields';
 import { isStaff } from '../account/access';
 import { users } from '../account/records';
 import { churchServices } from '../admin/records';
+import { gradeUpdateDate } from '../admin/grade-day';
 import { Call } from '../framework/call';
 import { personChoices } from './choice-lists';
 import { familyItems, relatedItems } from './family';
@@ -24,8 +25,6 @@ const isReadableFor: Record<View, (field: MemberFieldConfiguration) => boolean> 
   profile: (field) => field.CanReadOnProfile,
 };
 
-const GRADES_MOVE_UP_ON = '09-01';
-
 type PersonParts = Omit<Person, 'Id'> & { Id: number };
 
 /** A person with everything that the person form shows beside them. */
@@ -35,7 +34,7 @@ export function memberVm(call: Call, person: PersonParts, view: View = 'staff') 
     Model: memberModel(call, person, view),
     ...personChoices(call, person.Address),
     MemberFirstAttendance: call.today,
-    GradeUpdateDate: `${call.now.getFullYear()}-${GRADES_MOVE_UP_ON}`,
+    GradeUpdateDate: gradeUpdateDate(call),
     IsNativeNameAllowed: churchService.EnableNativeName,
     CanChangeHomeChurch: person.Id > 0 && mayChangeHomeChurch(call, person),
     LastHomeChurchChangeDate: lastHomeChurchChange(store, person.Id)?.Date ?? null,

@@ -1,7 +1,9 @@
 import { Constants } from '@app/core/constants/constants';
+import { ServiceType } from '@app/core/enums/enums';
 import { MenuItem } from '@app/core/state/user-settings';
 import { mayDo } from '../account/access';
 import { Role } from '../account/records';
+import { ChurchService } from '../admin/records';
 import { say, Text } from '../framework/text';
 import { helpCode } from './help-items';
 
@@ -20,6 +22,8 @@ interface Page {
   inTab?: boolean;
   /** The construct and the permissions of which one is enough; without it the page is open to everybody of the area. */
   needs?: [construct: string, ...permissions: string[]];
+  /** The menu lists it only in such a church service. */
+  isListedIn?: (service: Readonly<ChurchService>) => boolean;
   pages?: Page[];
 }
 
@@ -95,9 +99,10 @@ const staffPages: Page[] = [
     key: Items.UserSettingsItem,
     pages: [
       page('/Core/Settings', 'General Settings', 'الإعدادات العامة', { needs: administration }),
-      page('/Core/Churches', 'Churches', 'الكنائس', { needs: [Constructs.AccountOwner, Permissions.Read] }),
+      page('/Core/Churches', 'Churches', 'الكنائس', { needs: [Constructs.AccountOwner, Permissions.Read], isListedIn: (service) => service.ServiceType === ServiceType.Diocese }),
+      page('/Core/ChurchSettings', 'Church Settings', 'إعدادات الكنيسة', { needs: administration, isListedIn: (service) => service.ServiceType === ServiceType.Church && service.ParentId !== null }),
       page('/Core/ManageMemberFields', 'Profile Fields', 'بيانات الأشخاص', { needs: administration }),
-      page('/Core/NotificationsSettings', 'Notification Settings', 'إعدادات الإشعارات', { needs: administration }),
+      page('/Core/NotificationsSettings', 'Notification Settings', 'إعدادات الإشعارات'),
       page('/Core/Integration', 'Integrations', 'التكاملات', { needs: administration }),
       page('/Core/Tools', 'Tools', 'الأدوات', { needs: [Constructs.Members, Permissions.Import, Permissions.Merge] }),
       changePassword,
@@ -110,6 +115,8 @@ const hiddenStaffPages: Page[] = [
   page('/Core/Member', 'People', 'الأشخاص', { needs: read(Constructs.Members) }),
   page('/Core/MemberAccess/builder', 'Start Pages', 'الصفحات الرئيسية', { needs: administration }),
   page('/profile', 'My Profile', 'ملفي الشخصي'),
+  page('/Admin/Index', 'Administration', 'الإدارة', { needs: administration }),
+  page('/Admin/ChurchServices', 'Church Services', 'الكنائس والخدمات', { needs: administration }),
   page('/Core/Import', 'Import People', 'استيراد الأشخاص', { needs: [Constructs.Members, Permissions.Import] }),
   page('/Core/Import/contacts', 'Import Contacts', 'استيراد جهات الاتصال', { needs: [Constructs.Members, Permissions.Import] }),
   page('/Core/Import/Attendance', 'Import Attendance', 'استيراد الحضور', { needs: [Constructs.Members, Permissions.Import] }),
@@ -141,12 +148,17 @@ const memberPages: Page[] = [
 
 const hiddenMemberPages: Page[] = [page('/profile', 'My Profile', 'ملفي الشخصي')];
 
-export function menuItems(role: Readonly<Role>, isMember: boolean, language: string): MenuItem[] {
-  return itemsOf(isMember ? memberPages : staffPages, role, language);
+export function menuItems(role: Readonly<Role>, isMember: boolean, language: string, service: Readonly<ChurchService>): MenuItem[] {
+  return itemsOf(listedIn(service, isMember ? memberPages : staffPages), role, language);
 }
 
 export function hiddenItems(role: Readonly<Role>, isMember: boolean, language: string): MenuItem[] {
   return itemsOf(isMember ? hiddenMemberPages : hiddenStaffPages, role, language);
+}
+
+/** What the staff's page with this path is called. */
+export function pageTitle(url: string): Text {
+  return [...staffPages, ...hiddenStaffPages].flatMap(withPages).find((one) => one.url === url)!.text;
 }
 
 export function dashboardUrl(isMember: boolean): string {
@@ -175,6 +187,10 @@ function itemsOf(pages: Page[], role: Readonly<Role>, language: string): MenuIte
       InTab: one.inTab ?? false,
       Children: itemsOf(one.pages ?? [], role, language),
     }));
+}
+
+function listedIn(service: Readonly<ChurchService>, pages: Page[]): Page[] {
+  return pages.filter((one) => one.isListedIn?.(service) ?? true).map((one) => ({ ...one, pages: listedIn(service, one.pages ?? []) }));
 }
 
 function isOpenTo({ needs }: Page, role: Readonly<Role>): boolean {

@@ -14,6 +14,7 @@ const forVisitors = { canActivate: [AuthGuard], data: { anonymousOnly: true } };
 const isPublic = { canActivate: [AuthGuard], data: { accessibleForAll: true, isPublic: true } };
 
 const notBuiltYet = () => import('@app/core/start/not-built-yet.component').then((file) => file.NotBuiltYetComponent);
+const signUpPage = () => import('./register/register-form.component').then((file) => file.RegisterFormComponent);
 const guestPage = () => import('./guest/guest.module').then((file) => file.GuestModule);
 const contentPages: Route = {
   path: 'pages',
@@ -27,8 +28,8 @@ const errorPage: Route = {
 /** They answer under the site's address and under that of one of its churches. */
 const AccountRoutes: Routes = [
   { path: 'Login', component: LoginComponent },
-  { path: 'Register', loadComponent: notBuiltYet },
-  { path: 'Register/:id', loadComponent: notBuiltYet },
+  { path: 'Register', loadComponent: signUpPage },
+  { path: 'Register/:id', loadComponent: signUpPage },
   {
     path: 'ForgetPassword',
     loadComponent: () => import('./password/forget-password.component').then((file) => file.ForgetPasswordComponent),

@@ -3,3 +3,4 @@ export { CreateAccountBtnModule } from './create-account/create-account-btn.modu
 export { GuestComponent } from './guest/guest.component';
 export { GuestModule } from './guest/guest.module';
 export { PublicLayoutComponent } from './layout/public-layout.component';
+export { RegisterFormComponent } from './register/register-form.component';

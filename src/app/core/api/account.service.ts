@@ -50,23 +50,23 @@ export class AccountService extends BaseApiService {
     return this.postResult('LogOff', { FcmToken: fcmToken ?? '', RefreshToken: this.tokens.refreshToken });
   }
 
-  getDioceseChurchServices(): Observable<unknown> {
+  getDioceseChurchServices<List>(): Observable<List | null> {
     return this.getResultData('GetDioceseChurchServices');
   }
 
-  editChurch(id: number | string): Observable<unknown> {
+  editChurch<Church>(id: number | string): Observable<Church> {
     return this.getResultData(`EditChurch/${encodeURIComponent(id)}`);
   }
 
-  editCurrentChurch(): Observable<unknown> {
+  editCurrentChurch<Church>(): Observable<Church> {
     return this.getResultData('EditCurrentChurch');
   }
 
-  addUpdateSubChurch(data: unknown): Observable<JsonActionResult> {
+  addUpdateSubChurch<Row>(data: unknown): Observable<JsonActionResult<Row>> {
     return this.postResult('AddUpdateSubChurch', data);
   }
 
-  deletechurchService(scrambledId: string): Observable<JsonActionResult> {
+  deletechurchService(scrambledId: string): Observable<JsonActionResult<string | null>> {
     return this.postResult('DeleteMinistry', { MinistryIdScrambled: scrambledId });
   }
 

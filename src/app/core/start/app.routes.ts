@@ -32,16 +32,16 @@ export const modalRoutes: Routes = [
   dialog('manageContact/:url', () =>
     import('@app/people/contacts/manage-contact.module').then((file) => file.ManageContactModule),
   ),
-  dialog('Services'),
-  dialog('ManageService/:id'),
-  dialog('ManageChurch/:id'),
+  dialog('Services', () => import('@app/admin/ministries/ministries.routes').then((file) => file.servicesRoutes)),
+  ...['ManageService/:id', 'ManageService'].map((path) => dialog(path, () => import('@app/admin/ministries/ministries.routes').then((file) => file.manageServiceRoutes))),
+  dialog('ManageChurch/:id', () => import('@app/admin/churches/churches.routes').then((file) => file.manageChurchRoutes)),
   dialog('UserRoles/:url'),
   dialog('ManageSchedule/:url', () =>
     import('@app/events/editor/manage-schedule.module').then((file) => file.ManageScheduleModule),
   ),
   dialog('ManageWaiting/:url'),
   dialog('ManageGroup/:url', () => import('@app/people/groups/manage-group.module').then((file) => file.ManageGroupModule)),
-  dialog('Register'),
+  dialog('Register', () => import('@app/admin/ministries/register-modal.component').then((file) => file.registerModalRoutes)),
   dialog('TransferMembers/:url', () =>
     import('@app/people/groups/transfer-members.module').then((file) => file.TransferMembersModule),
   ),

@@ -1,0 +1,43 @@
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, OnInit } from '@angular/core';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import { AccountService } from '@app/core/api/account.service';
+import { BaseComponent } from '@app/core/base/base-component';
+import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
+import type { ChurchEditVm, SubChurchDto } from '../records/church';
+import { ChurchesActions } from './churches.actions';
+import { ManageChurchFormComponent } from './manage-church-form.component';
+
+/** The church that the current church service belongs to. */
+@Component({
+  imports: [ManageChurchFormComponent, MobileActionDirective, TranslatePipe],
+  template: `@if (data) {
+    <section class="pn-card">
+      <pn-manage-church-form #manageChurchForm [displayEmailSettings]="true" [data]="data" />
+      <button type="button" class="btn btn-primary mt-4 d-none d-lg-inline-flex" mobileAction="save" (click)="saveChurch(manageChurchForm.getChurchIfValid())">{{ 'manageMemberFields.save' | translate }}</button>
+    </section>
+  }`,
+  styles: 'section { max-inline-size: 46rem; margin-inline: auto; }',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class ChurchSettingsComponent extends BaseComponent implements OnInit {
+  protected data: ChurchEditVm | null = null;
+
+  private readonly account = inject(AccountService);
+  private readonly store = inject(Store);
+  private readonly requests = new ScreenRequests(inject(DestroyRef));
+
+  constructor() {
+    super('ChurchSettingsComponent');
+  }
+
+  ngOnInit(): void {
+    this.clearBodyContentWithoutSkeleton();
+    this.requests.load(this.account.editCurrentChurch<ChurchEditVm | null>(), (data) => (this.data = data));
+  }
+
+  protected saveChurch(church: SubChurchDto | null): void {
+    if (church) this.store.dispatch(ChurchesActions.save({ payload: church }));
+  }
+}

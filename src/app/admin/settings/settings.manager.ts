@@ -1,0 +1,119 @@
+import { DestroyRef, DOCUMENT, inject, Injectable } from '@angular/core';
+import { tap } from 'rxjs';
+import { JsonActionResultMode } from '@app/core/data/json-action-result';
+import { KeyValue } from '@app/core/data/key-value';
+import { DateFormatService } from '@app/core/formats/date-format.service';
+import { MemberSecurityService } from '@app/core/permissions/member-security.service';
+import { Globals } from '@app/core/state/globals';
+import { applyAppColor } from '@app/core/utilities/theme-color';
+import { AddressService } from '@app/people';
+import { Validators } from '@app/shared/forms/validators';
+import { UnsavedChanges } from '@app/shared/guards/unsaved-changes';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
+import { recordForm, trimmedValue } from '../parts/record-form';
+import type { PlaceLists } from '../records/church';
+import { type ChurchServiceFeatureDto, withLockedChildren, withStatusOfSwitches, withSwitchesOfStatus } from '../records/church-service-feature';
+import { type ChurchServiceSettingsDto, dateFormats } from '../records/church-service-settings';
+import { EMPTY_SETTINGS } from './empty-settings';
+import { SettingsService } from './settings.service';
+
+/** Loads, saves and resets the settings page's form, and keeps the running program in step with it. */
+@Injectable()
+export class SettingsManager {
+  readonly form = recordForm(EMPTY_SETTINGS);
+  readonly requests = new ScreenRequests(inject(DestroyRef));
+  readonly changes = new UnsavedChanges(() => trimmedValue(this.form));
+  readonly model = {
+    /** As last loaded or saved. */
+    saved: null as ChurchServiceSettingsDto | null,
+    featuresAsLoaded: [] as ChurchServiceFeatureDto[],
+    places: { Countries: [], Cities: [], Areas: [] } as PlaceLists,
+    timeZones: [] as KeyValue<string, string>[],
+    showGradeSection: inject(MemberSecurityService).isMemberFieldEnabled('Grades'),
+    /** Why the service refused the web address. */
+    addressRefusal: '',
+  };
+
+  private readonly service = inject(SettingsService);
+  private readonly addresses = inject(AddressService);
+  private readonly dates = inject(DateFormatService);
+  private readonly globals = inject(Globals);
+  private readonly document = inject(DOCUMENT);
+
+  constructor() {
+    const { Name, EmailReplyTo, GradeUpdateDate } = this.form.controls;
+    Name.addValidators(Validators.requiredValidators);
+    EmailReplyTo.addValidators(Validators.emailValidator);
+    if (this.model.showGradeSection) GradeUpdateDate.addValidators(Validators.requiredValidators);
+  }
+
+  getChurchServiceSetting(): void {
+    const { model, requests } = this;
+    requests.load(this.service.getSystemTimeZones(), (zones) => (model.timeZones = zones ?? []));
+    requests.load(this.addresses.ListCountries(), (countries) => (model.places.Countries = countries));
+    requests.load(this.service.getChurchServiceSetting(), (record) => {
+      if (!record) return;
+      model.featuresAsLoaded = record.ChurchServiceFeatures;
+      model.saved = { ...record, ChurchServiceFeatures: withLockedChildren(record.ChurchServiceFeatures) };
+      this.show(model.saved);
+    });
+  }
+
+  savechurchServiceSettings(): void {
+    const { form, model } = this;
+    form.markAllAsTouched();
+    if (!model.saved || !form.valid) return;
+    const typed = trimmedValue(form);
+    const sent = { ...typed, ChurchServiceFeatures: withStatusOfSwitches(typed.ChurchServiceFeatures) };
+    const request = this.service
+      .savechurchServiceSettings(sent)
+      .pipe(tap((answer) => (model.addressRefusal = answer.JsonActionResultMode === JsonActionResultMode.Custom ? answer.Message : '')));
+    this.requests.save(request, ({ ResultData }) => this.takeAsSaved(sent, ResultData?.TenantUrl), {
+      notSaved: () => {
+        this.showSavedColor();
+        if (model.addressRefusal) this.document.getElementById('web-address')?.focus();
+      },
+    });
+  }
+
+  resetChurchServiceSettings(): void {
+    const { saved } = this.model;
+    if (!saved) return;
+    this.model.addressRefusal = '';
+    this.show({ ...saved, ChurchServiceFeatures: withSwitchesOfStatus(saved.ChurchServiceFeatures) });
+    this.showSavedColor();
+  }
+
+  showColor(color: string | null): void {
+    applyAppColor(color || this.globals.defaultAppPrimaryColor, this.document);
+    if (this.globals.ApplicationSettings) this.globals.ApplicationSettings.Color = color ?? '';
+  }
+
+  showSavedColor(): void {
+    if (this.model.saved) this.showColor(this.model.saved.Color);
+  }
+
+  private show(record: ChurchServiceSettingsDto): void {
+    const { form, requests } = this;
+    const { places } = this.model;
+    form.patchValue(record);
+    // Text credit is bought for one country.
+    if (Number(record.SMSCredit) > 0) form.controls.CountryId.disable();
+    else form.controls.CountryId.enable();
+    this.changes.saved();
+    requests.load(this.addresses.listCities(record.CountryId ?? 0), (states) => (places.Cities = states));
+    requests.load(this.addresses.listAreas(record.CityId ?? 0), (cities) => (places.Areas = cities));
+  }
+
+  private takeAsSaved(sent: ChurchServiceSettingsDto, newAddress: string | undefined): void {
+    const { globals, model } = this;
+    if (sent.DateFormatMode !== null && sent.DateFormatMode !== model.saved?.DateFormatMode)
+      this.dates.updateFormat(dateFormats[sent.DateFormatMode]);
+    model.saved = sent;
+    this.form.patchValue(sent);
+    this.changes.saved();
+    this.showSavedColor();
+    if (newAddress && globals.location.isWebAddress(newAddress)) globals.location.href = newAddress;
+    else globals.reloadApp(null, null, null, false);
+  }
+}

@@ -1,0 +1,27 @@
+import { Injectable } from '@angular/core';
+import { Observable } from 'rxjs';
+import { BaseApiService } from '@app/core/data/base-api.service';
+import type { JsonActionResult } from '@app/core/data/json-action-result';
+import { KeyValue } from '@app/core/data/key-value';
+import type { ChurchServiceSettingsDto, SavedSettings } from '../records/church-service-settings';
+
+const WITHOUT_OVERLAY = { displayBlockUI: false };
+
+@Injectable({ providedIn: 'root' })
+export class SettingsService extends BaseApiService {
+  constructor() {
+    super('SettingsService', 'Core/Settings');
+  }
+
+  getChurchServiceSetting(): Observable<ChurchServiceSettingsDto | null> {
+    return this.getResultData('GetChurchServiceSetting', {}, WITHOUT_OVERLAY);
+  }
+
+  savechurchServiceSettings(record: ChurchServiceSettingsDto): Observable<JsonActionResult<SavedSettings | null>> {
+    return this.postResult('Update', record);
+  }
+
+  getSystemTimeZones(): Observable<KeyValue<string, string>[] | null> {
+    return this.getResultData('GetSystemTimeZones', {}, WITHOUT_OVERLAY);
+  }
+}
