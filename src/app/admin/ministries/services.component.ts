@@ -22,7 +22,7 @@ import { SrcDirective } from '@app/shared/images/src.directive';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
 import { NoDataResultComponent } from '@app/shared/no-data/no-data-result.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
-import { PnMenuComponent } from '@app/shell';
+import { PnMenuComponent } from '@app/shell/screens';
 import { ChurchesActions } from '../churches/churches.actions';
 import type { UserChurchServiceDto } from '../records/ministry';
 import { blocksBelow, type ServiceBlock } from './service-groups';

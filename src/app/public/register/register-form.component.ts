@@ -20,6 +20,7 @@ import { SelectComponent } from '@app/shared/controls/select.component';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { PhoneNumberDirective } from '@app/shared/form-directives/phone-number.directive';
 import { ScrollToInvalidControlDirective } from '@app/shared/form-directives/scroll-to-invalid-control.directive';
+import { Validators } from '@app/shared/forms/validators';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { PnModelErrorComponent } from '@app/shared/messages/model-error.component';
 import { PasswordStrengthComponent } from '@app/shared/password-strength/password-strength.component';

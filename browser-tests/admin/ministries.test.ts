@@ -1,0 +1,74 @@
+import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
+import { fillSignUp, open, press } from './steps';
+
+test('a hidden ministry is added, renamed and deleted, and another is switched to', async ({ page }) => {
+  await signIn(page);
+  await open(page, '/Core/Dashboard(modal:Services)');
+  const card = (name: string) => page.getByRole('dialog').locator('.service', { hasText: name });
+  await expect(card('Youth Ministry')).toBeVisible();
+  await expectAccessible(page);
+  await press(page, 'Add Ministry');
+  await page.getByLabel('Ministry Name').fill('Choir');
+  await page.getByRole('radio', { name: 'Hidden' }).check();
+  await page.getByRole('switch', { name: 'Forms' }).click();
+  await expectAccessible(page);
+  await press(page, 'Save');
+  await expect(card('Choir').getByRole('img', { name: 'Hidden' })).toBeVisible();
+  await pictures(page, 'admin-ministries');
+
+  await card('Choir').getByRole('button', { name: 'Actions' }).click();
+  await page.getByRole('menuitem', { name: 'Edit' }).click();
+  await expect(page.getByRole('switch', { name: 'Forms' })).not.toBeChecked();
+  await page.getByLabel('Ministry Name').fill('Singers');
+  await press(page, 'Save');
+  await card('Singers').getByRole('button', { name: 'Actions' }).click();
+  await page.getByRole('menuitem', { name: 'Delete' }).click();
+  await page.getByRole('dialog').last().locator('.btn-danger').click();
+  await expect(card('Singers')).toHaveCount(0);
+
+  await page.getByRole('dialog').getByLabel('Search by name').fill(' YOUTH ');
+  await expect(card('Grace Church')).toHaveCount(0);
+  await card('Youth Ministry').getByRole('button').first().click();
+  await expect(page).toHaveTitle(/Youth Ministry/);
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+});
+
+test('a ministry is added through the sign-up form', async ({ page }) => {
+  await signIn(page);
+  await open(page, '/Core/Dashboard(modal:Register)');
+  await fillSignUp(page, 'Food Bank', 'admin@demo.church');
+  await press(page, 'Sign Up');
+  await expect(page).toHaveTitle(/Food Bank/);
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+});
+
+test('a diocese adds, edits and deletes a church; a failed save keeps what was typed', async ({ page }) => {
+  await signIn(page);
+  await open(page, '/Core/Dashboard(modal:Services)');
+  await page.getByRole('dialog').getByRole('button', { name: 'Diocese of Riverside' }).click();
+  await expect(page).toHaveTitle(/Riverside/);
+  await open(page, '/Core/Churches');
+  const row = (name: string) => page.getByRole('row', { name });
+  await expect(row('St. Mark')).toBeVisible();
+  await expectAccessible(page);
+  await pictures(page, 'admin-churches');
+  await press(page, 'Add Church');
+  const name = page.getByRole('textbox', { name: 'Name', exact: true });
+  await name.fill('St. Luke');
+  await page.route(/AddUpdateSubChurch/, (route) => route.abort(), { times: 1 });
+  await press(page, 'Save');
+  await press(page, 'Save');
+  await expect(row('St. Luke')).toHaveCount(1);
+
+  await row('St. Luke').getByRole('button', { name: 'Actions' }).click();
+  await page.getByRole('menuitem', { name: 'Edit' }).click();
+  await name.fill('St. John');
+  await expectAccessible(page);
+  await press(page, 'Save');
+  await row('St. John').getByRole('button', { name: 'Actions' }).click();
+  await page.getByRole('menuitem', { name: 'Delete' }).click();
+  await page.getByRole('dialog').locator('.btn-danger').click();
+  await expect(page.getByText('St. John was deleted.')).toBeVisible();
+  await expect(row('St. John')).toHaveCount(0);
+  await expect(row('St. Mark')).toBeVisible();
+});

@@ -1,0 +1,80 @@
+import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
+import { choose, fillSignUp, open, press } from './steps';
+
+test('saved settings reach the menu; a refused save stays unsaved', async ({ page }) => {
+  await signIn(page, 'administrator', '/1/Core/Settings');
+  const name = page.getByRole('textbox', { name: 'Name', exact: true });
+  await name.fill('Grace Chapel');
+  await expectAccessible(page);
+  await page.getByRole('switch', { name: 'Events' }).click();
+  await expect(page.getByRole('switch', { name: 'Calendar' })).toBeDisabled();
+  await choose(page, 'Date Format', /yyyy-MM-dd/);
+  await page.getByRole('combobox', { name: 'City' }).fill('Smallville');
+  await expect(page.locator('a[href$="/Core/Event"]')).not.toHaveCount(0);
+  await press(page, 'Save Settings');
+  await expect(page.locator('a[href$="/Core/Event"]')).toHaveCount(0);
+  await page.reload();
+  await expect(name).toHaveValue('Grace Chapel');
+  await expect(page.getByRole('combobox', { name: 'City' })).toHaveValue('Smallville');
+  await expect(page.getByRole('combobox', { name: 'Date Format' })).toContainText('yyyy-MM-dd');
+
+  await page.getByLabel('URL').fill('riverside');
+  await press(page, 'Save Settings');
+  await expect(page.getByText('Another church has this web address.')).toBeVisible();
+  await page.locator('a[href$="/Core/Dashboard"]:visible').first().click();
+  await expect(page.getByText('Changes you made may not be saved.')).toBeVisible();
+  await press(page, 'OK');
+  await expect(page).toHaveURL(/Dashboard/);
+});
+
+test('a new church signs up, stands on its dashboard, and cancels its account', async ({ page }) => {
+  await page.goto('/Account/Register');
+  await fillSignUp(page, 'Hillside Chapel', 'admin@demo.church');
+  await expect(page.getByText('The email already exists')).toBeVisible();
+  await expectAccessible(page);
+  await page.getByRole('textbox', { name: 'Email' }).fill('ruth@example.org');
+  await press(page, 'Sign Up');
+  await expect(page).toHaveURL(/\/\d+\/Core\/Dashboard/);
+
+  await open(page, '/Core/Settings');
+  await page.getByRole('textbox', { name: 'Name', exact: true }).fill('Unsaved');
+  await press(page, 'Cancel Account');
+  const password = page.getByRole('dialog').getByLabel('Password');
+  await password.fill('wrong');
+  await page.getByLabel('Additional Comments').fill('Only a trial');
+  await press(page, 'Delete');
+  await expect(page.getByText('The password is incorrect.')).toBeVisible();
+  await expectAccessible(page);
+  await password.fill('Sunrise-2026');
+  await press(page, 'Delete');
+  await expect(page).toHaveURL(/Account\/Login/);
+});
+
+test('a monthly birthday report is kept, and counts as unsaved while the service is out of reach', async ({ page }) => {
+  await signIn(page, 'administrator', '/1/Core/NotificationsSettings');
+  await page.getByRole('switch', { name: 'Birthdays' }).check();
+  const birthdays = page.getByRole('group', { name: 'Birthdays' });
+  await birthdays.getByRole('radio', { name: 'Monthly' }).check();
+  await birthdays.getByRole('combobox').click();
+  await page.getByRole('option', { name: '15th' }).click();
+  await page.route(/SaveUserNotificationSettings/, (route) => route.abort(), { times: 1 });
+  await press(page, 'Save');
+  await page.locator('a[href$="/Core/Dashboard"]:visible').first().click();
+  await press(page, 'Cancel');
+  await Promise.all([page.waitForResponse(/SaveUserNotificationSettings/), press(page, 'Save')]);
+  await page.reload();
+  await expect(birthdays.getByRole('combobox')).toContainText('15th');
+  await expectAccessible(page);
+  await pictures(page, 'admin-notifications');
+});
+
+test('the tools lead to a page that the service draws, and its content can switch the menu', async ({ page }) => {
+  await signIn(page, 'administrator', '/1/Core/Tools');
+  await page.getByRole('link', { name: 'Import People' }).click();
+  await page.getByRole('link', { name: 'Back to Tools' }).click();
+  await expect(page).toHaveURL(/Core\/Tools/);
+  await open(page, '/Admin/ChurchServices');
+  await page.locator('pn-drawn-page').getByRole('button', { name: 'Youth Ministry' }).click();
+  await expect(page).toHaveTitle(/Youth Ministry/);
+  await expect(page).toHaveURL(/Admin\/ChurchServices/);
+});
