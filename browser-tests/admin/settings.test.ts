@@ -20,7 +20,7 @@ test('saved settings reach the menu; a refused save stays unsaved', async ({ pag
 
   await page.getByLabel('URL').fill('riverside');
   await press(page, 'Save Settings');
-  await expect(page.getByText('Another church has this web address.')).toBeVisible();
+  await expect(page.locator('form').getByText('Another church has this web address.')).toBeVisible();
   await page.locator('a[href$="/Core/Dashboard"]:visible').first().click();
   await expect(page.getByText('Changes you made may not be saved.')).toBeVisible();
   await press(page, 'OK');
@@ -75,6 +75,6 @@ test('the tools lead to a page that the service draws, and its content can switc
   await expect(page).toHaveURL(/Core\/Tools/);
   await open(page, '/Admin/ChurchServices');
   await page.locator('pn-drawn-page').getByRole('button', { name: 'Youth Ministry' }).click();
-  await expect(page).toHaveTitle(/Youth Ministry/);
+  await expect(page.locator('a[href$="/Core/Dashboard"]:visible').first()).toHaveAttribute('href', '/2/Core/Dashboard');
   await expect(page).toHaveURL(/Admin\/ChurchServices/);
 });

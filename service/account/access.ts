@@ -73,7 +73,12 @@ export function accessTo(
   const role = assignment && store.get(roles, assignment.RoleId);
   if (!role || accountOf(store, service).CancelledOn) return undefined;
   const isMemberView = asMember && role.RoleType !== RoleType.MemberAccessRole;
-  return { churchService: service, assignment, isMemberView, role: withFeaturesOf(store, service, isMemberView ? memberRole(store, service) : role) };
+  return {
+    churchService: service,
+    assignment,
+    isMemberView,
+    role: withFeaturesOf(store, service, isMemberView ? memberRole(store, service) : role),
+  };
 }
 
 /** The church service where the user worked last, or another of theirs when that one is closed to them now. */

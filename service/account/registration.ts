@@ -94,7 +94,11 @@ function addChurch({ store }: Call, { MeetingName, CountryId }: SignUp): ChurchS
 
 /** The church's name as the first label of an address; a number tells namesakes apart. */
 function freeTenantName(store: Call['store'], name: string): string {
-  const wanted = name.toLowerCase().replace(/^[^a-z]+|[^a-z0-9]+/g, '').slice(0, 50) || 'newchurch';
+  const wanted =
+    name
+      .toLowerCase()
+      .replace(/^[^a-z]+|[^a-z0-9]+/g, '')
+      .slice(0, 50) || 'newchurch';
   const taken = new Set([...store.all(churchServices).map((one) => one.TenantName), ...Constants.ReservedWord.subDomains]);
   let free = wanted;
   for (let number = 2; taken.has(free) || isOwnName(free); number++) free = wanted + number;

@@ -52,3 +52,5 @@ export function applicationSettings(call: Call): ApplicationSettings {
     GoogleMapApiKey: '',
   };
 }
+
+export { dateFormats };

@@ -61,7 +61,9 @@ export const churchMethods: Controller = {
   ),
 
   EditChurch: get(administrator, (call) => formOf(call, Number(call.rest) ? managedService(call, call.rest) : undefined)),
-  EditCurrentChurch: get(administrator, (call) => formOf(call, managedService(call, placesOf(call.store, call.churchService).at(-1)!.Id))),
+  EditCurrentChurch: get(administrator, (call) =>
+    formOf(call, managedService(call, placesOf(call.store, call.churchService).at(-1)!.Id)),
+  ),
 
   AddUpdateSubChurch: post(administrator, (call) => {
     const form = call.read(churchForm);
@@ -81,7 +83,9 @@ export const churchMethods: Controller = {
     keepPeople(call, service.Id, service.ParentId);
     store.removeWhere(roleAssignments, (one) => one.ChurchServiceId === service.Id);
     store.remove(churchServices, service.Id);
-    const [own] = servicesOf(store, call.user).sort((a, b) => Number(b.Id === service.ParentId) - Number(a.Id === service.ParentId));
+    const [own] = servicesOf(store, call.user).sort(
+      (a, b) => Number(b.Id === service.ParentId) - Number(a.Id === service.ParentId),
+    );
     const next = own && service.Id === current.Id ? `/${own.Id}${dashboardUrl(false)}` : null;
     return new Success(next, { message: texts.deleted, values: { name: service.Name } });
   }),

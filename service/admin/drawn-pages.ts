@@ -22,21 +22,26 @@ const texts = {
 } satisfies Record<string, Text>;
 
 export const adminPages: Controller = {
-  Index: get(administrator, (call) => page(call, texts.administration, [link(call, '/Admin/ChurchServices', texts.churchServices)])),
+  Index: get(administrator, (call) =>
+    page(call, texts.administration, [link(call, '/Admin/ChurchServices', texts.churchServices)]),
+  ),
 
   ChurchServices: get(administrator, (call) =>
     page(
       call,
       texts.administration,
       servicesOf(call.store, call.user).map(
-        ({ Id, Name }) => `<button type="button" class="btn-link" onclick="reloadAppForAdmin('${Id}')">${escapeHtml(Name)}</button>`,
+        ({ Id, Name }) =>
+          `<button type="button" class="btn-link" onclick="reloadAppForAdmin('${Id}')">${escapeHtml(Name)}</button>`,
       ),
     ),
   ),
 };
 
 export const importPage: Controller = {
-  '': get(may(Constructs.Members, Permissions.Import), (call) => page(call, texts.importing, [link(call, '/Core/Tools', texts.tools)])),
+  '': get(may(Constructs.Members, Permissions.Import), (call) =>
+    page(call, texts.importing, [link(call, '/Core/Tools', texts.tools)]),
+  ),
 };
 
 function page(call: Call, notice: Text, entries: string[]): string {

@@ -30,7 +30,10 @@ const features: { slug: string; parent?: string; text: Text }[] = [
   },
 ];
 
-export const sentFeatures = is.list(is.record({ ConstructSlug: is.text(50), Status: is.oneOf(ChurchServiceFeatureStatus, On) }), 100);
+export const sentFeatures = is.list(
+  is.record({ ConstructSlug: is.text(50), Status: is.oneOf(ChurchServiceFeatureStatus, On) }),
+  100,
+);
 
 /** The role as it works in the church service: without the permissions of what is switched off there or above. */
 export function withFeaturesOf(store: Store, service: Readonly<ChurchService>, role: Readonly<Role>): Readonly<Role> {

@@ -16,8 +16,10 @@ export const findChurchMethods: Controller = {
     const open = churches.filter((church) => church.TenantName && !church.CancelledOn && !church.IsPrivateService);
     const named = isDiocese ? undefined : open.find((church) => church.TenantName === text);
     if (named) return { IsTenant: true, TenantWebUrl: webAddress(call, named), Churches: [] };
-    const found = open.filter((church) =>
- church.ShowInVerezezoApp &&      [church.Name, church.AreaName, church.ZipCode, church.TenantName].some((own) => own.toLowerCase().includes(text)),
+    const found = open.filter(
+      (church) =>
+        church.ShowInVerezezoApp &&
+        [church.Name, church.AreaName, church.ZipCode, church.TenantName].some((own) => own.toLowerCase().includes(text)),
     );
     return { IsTenant: false, TenantWebUrl: null, Churches: found.slice(0, MOST_CHURCHES).map(shownChurch) };
   }),

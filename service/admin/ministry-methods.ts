@@ -1,4 +1,9 @@
-import type { MinistryViewModel, ParentChurchService, UserChurchServiceDto, UserChurchServices } from '@app/admin/records/ministry';
+import type {
+  MinistryViewModel,
+  ParentChurchService,
+  UserChurchServiceDto,
+  UserChurchServices,
+} from '@app/admin/records/ministry';
 import { Constants } from '@app/core/constants/constants';
 import { ServiceType } from '@app/core/enums/enums';
 import { accessTo, servicesOf } from '../account/access';

@@ -37,15 +37,12 @@ const sentSettings = is.list(
 );
 
 export const notificationSettingsController: Controller = {
-  GetUserNotificationSettings: get(
-    signedIn,
-    (call): UserNotificationSettingsVm => ({
-      Model: settingsOf(call),
-      AllowSmsReplies: call.may(Constructs.Members, Permissions.SMS),
-      IsWaitingListEnabled: call.may(Constructs.WaitingList, Permissions.Read),
-      AvailableChurchServices: servicesOnOffer(call),
-    }),
-  ),
+  GetUserNotificationSettings: get(signedIn, (call): UserNotificationSettingsVm => ({
+    Model: settingsOf(call),
+    AllowSmsReplies: call.may(Constructs.Members, Permissions.SMS),
+    IsWaitingListEnabled: call.may(Constructs.WaitingList, Permissions.Read),
+    AvailableChurchServices: servicesOnOffer(call),
+  })),
 
   SaveUserNotificationSettings: post(signedIn, (call) => {
     const { store, user, accountId } = call;

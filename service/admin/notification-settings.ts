@@ -28,7 +28,12 @@ export function notificationSetting(store: Store, userId: number, accountId: num
   const unchosen: NotificationSettingDto = {
     NotificationType: type,
     IsEnabled: !OF_ONE_SERVICE.includes(type),
-    RecurringType: type === NewMember ? FrequencyType.Weekly : [Birthday, Anniversary].includes(type) ? FrequencyType.Daily : FrequencyType.None,
+    RecurringType:
+      type === NewMember
+        ? FrequencyType.Weekly
+        : [Birthday, Anniversary].includes(type)
+          ? FrequencyType.Daily
+          : FrequencyType.None,
     DayOfMonth: [Birthday, Anniversary].includes(type) ? 1 : 0,
     DayOfWeek: 0,
     ServiceId: 0,

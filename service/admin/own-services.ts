@@ -12,7 +12,11 @@ const { Constructs, Permissions } = Constants.Security;
 const NOT_FOUND: Text = { en: 'This church was not found.', ar: 'لم يتم العثور على هذه الكنيسة.' };
 
 /** What counts is the user's role in that church service, not the one where they work just now. */
-export function mayManage({ store, user }: Call, service: Readonly<ChurchService>, permission: string = Permissions.Edit): boolean {
+export function mayManage(
+  { store, user }: Call,
+  service: Readonly<ChurchService>,
+  permission: string = Permissions.Edit,
+): boolean {
   const access = accessTo(store, user, service, false);
   return access !== undefined && mayDo(access.role, Constructs.Account, permission);
 }

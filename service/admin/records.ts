@@ -1,4 +1,4 @@
-import type { TimeFormatMode } from '@app/admin/records/church-service-settings';
+import { TimeFormatMode } from '@app/admin/records/church-service-settings';
 import { DateFormatMode, MemberNameDisplayMode, ServiceType } from '@app/core/enums/enums';
 import { kind, Stored } from '../framework/store';
 
@@ -49,3 +49,5 @@ export interface ChurchService extends Stored {
 }
 
 export const churchServices = kind<ChurchService>('churchService');
+
+export { TimeFormatMode };

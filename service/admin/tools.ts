@@ -17,7 +17,9 @@ export const toolsMethods: Controller = {
     toolGroups
       .map(({ title, urls }) => ({
         Text: call.say(title),
-        Children: urls.filter((url) => mayOpen(call.access!.role, false, url)).map((Url) => ({ Text: call.say(pageTitle(Url)), Url })),
+        Children: urls
+          .filter((url) => mayOpen(call.access!.role, false, url))
+          .map((Url) => ({ Text: call.say(pageTitle(Url)), Url })),
       }))
       .filter((group) => group.Children.length > 0),
   ),

@@ -99,8 +99,14 @@ const staffPages: Page[] = [
     key: Items.UserSettingsItem,
     pages: [
       page('/Core/Settings', 'General Settings', 'الإعدادات العامة', { needs: administration }),
-      page('/Core/Churches', 'Churches', 'الكنائس', { needs: [Constructs.AccountOwner, Permissions.Read], isListedIn: (service) => service.ServiceType === ServiceType.Diocese }),
-      page('/Core/ChurchSettings', 'Church Settings', 'إعدادات الكنيسة', { needs: administration, isListedIn: (service) => service.ServiceType === ServiceType.Church && service.ParentId !== null }),
+      page('/Core/Churches', 'Churches', 'الكنائس', {
+        needs: [Constructs.AccountOwner, Permissions.Read],
+        isListedIn: (service) => service.ServiceType === ServiceType.Diocese,
+      }),
+      page('/Core/ChurchSettings', 'Church Settings', 'إعدادات الكنيسة', {
+        needs: administration,
+        isListedIn: (service) => service.ServiceType === ServiceType.Church && service.ParentId !== null,
+      }),
       page('/Core/ManageMemberFields', 'Profile Fields', 'بيانات الأشخاص', { needs: administration }),
       page('/Core/NotificationsSettings', 'Notification Settings', 'إعدادات الإشعارات'),
       page('/Core/Integration', 'Integrations', 'التكاملات', { needs: administration }),
@@ -148,7 +154,12 @@ const memberPages: Page[] = [
 
 const hiddenMemberPages: Page[] = [page('/profile', 'My Profile', 'ملفي الشخصي')];
 
-export function menuItems(role: Readonly<Role>, isMember: boolean, language: string, service: Readonly<ChurchService>): MenuItem[] {
+export function menuItems(
+  role: Readonly<Role>,
+  isMember: boolean,
+  language: string,
+  service: Readonly<ChurchService>,
+): MenuItem[] {
   return itemsOf(listedIn(service, isMember ? memberPages : staffPages), role, language);
 }
 
@@ -190,7 +201,9 @@ function itemsOf(pages: Page[], role: Readonly<Role>, language: string): MenuIte
 }
 
 function listedIn(service: Readonly<ChurchService>, pages: Page[]): Page[] {
-  return pages.filter((one) => one.isListedIn?.(service) ?? true).map((one) => ({ ...one, pages: listedIn(service, one.pages ?? []) }));
+  return pages
+    .filter((one) => one.isListedIn?.(service) ?? true)
+    .map((one) => ({ ...one, pages: listedIn(service, one.pages ?? []) }));
 }
 
 function isOpenTo({ needs }: Page, role: Readonly<Role>): boolean {

@@ -27,7 +27,11 @@ export const secureRoutes: Routes = [
       { path: ':serviceId/FormsList', loadChildren: notBuiltYet() },
       { path: ':serviceId/articles', loadChildren: notBuiltYet() },
       { path: `:serviceId/${Actions.Elections.listElections}`, loadChildren: notBuiltYet(), data: rarelyUsed },
-      { path: ':serviceId/Admin', loadChildren: () => import('@app/admin/drawn-pages/drawn-pages.routes').then((file) => file.adminRoutes), data: rarelyUsed },
+      {
+        path: ':serviceId/Admin',
+        loadChildren: () => import('@app/admin/drawn-pages/drawn-pages.routes').then((file) => file.adminRoutes),
+        data: rarelyUsed,
+      },
       {
         path: ':serviceId',
         loadChildren: () => import('@app/member/my-profile.module').then((file) => file.MyProfileModule),

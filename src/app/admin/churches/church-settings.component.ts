@@ -15,7 +15,14 @@ import { ManageChurchFormComponent } from './manage-church-form.component';
   template: `@if (data) {
     <section class="pn-card">
       <pn-manage-church-form #manageChurchForm [displayEmailSettings]="true" [data]="data" />
-      <button type="button" class="btn btn-primary mt-4 d-none d-lg-inline-flex" mobileAction="save" (click)="saveChurch(manageChurchForm.getChurchIfValid())">{{ 'manageMemberFields.save' | translate }}</button>
+      <button
+        type="button"
+        class="btn btn-primary mt-4 d-none d-lg-inline-flex"
+        mobileAction="save"
+        (click)="saveChurch(manageChurchForm.getChurchIfValid())"
+      >
+        {{ 'manageMemberFields.save' | translate }}
+      </button>
     </section>
   }`,
   styles: 'section { max-inline-size: 46rem; margin-inline: auto; }',

@@ -7,7 +7,10 @@ export const ChurchesActions = {
   list: createAction('[List_Churches] List Churches Data', props<{ payload: DioceseChurches }>()),
   save: createAction('[UpdateChurch] Add Update Sub Church', props<{ payload: SubChurchDto }>()),
   /** The service has answered, be it with a refusal. */
-  saved: createAction('[UpdateChurchSuccessfully] Add Update Sub Church Successfully', props<{ payload: JsonActionResult<DioceseChurchDto> }>()),
+  saved: createAction(
+    '[UpdateChurchSuccessfully] Add Update Sub Church Successfully',
+    props<{ payload: JsonActionResult<DioceseChurchDto> }>(),
+  ),
   saveUnanswered: createAction('[UpdateChurchFailed] Add Update Sub Church Failed'),
   delete: createAction('[DeleteChurch] Delete Church', props<{ payload: string }>()),
   /** `ResultData` is the church's scrambled id. */

@@ -28,7 +28,18 @@ import { selectChurches } from './churches.store';
 
 /** The churches of a diocese. */
 @Component({
-  imports: [FabBtnDirective, IconComponent, LabelValuePairComponent, MatMenuModule, MatTooltip, NgTemplateOutlet, SearchComponent, SrcDirective, TABLE, TranslatePipe],
+  imports: [
+    FabBtnDirective,
+    IconComponent,
+    LabelValuePairComponent,
+    MatMenuModule,
+    MatTooltip,
+    NgTemplateOutlet,
+    SearchComponent,
+    SrcDirective,
+    TABLE,
+    TranslatePipe,
+  ],
   templateUrl: './churches.component.html',
   styleUrl: './churches.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,

@@ -16,7 +16,9 @@ const reducer = createReducer<ChurchesState>(
   on(ChurchesActions.saved, (state, { payload: { Type, ResultData: church } }) => {
     if (Type !== 'success' || !state.list) return state;
     const rows = state.list.Data;
-    return holding(rows.some(({ Id }) => Id === church.Id) ? rows.map((row) => (row.Id === church.Id ? church : row)) : [...rows, church]);
+    return holding(
+      rows.some(({ Id }) => Id === church.Id) ? rows.map((row) => (row.Id === church.Id ? church : row)) : [...rows, church],
+    );
   }),
   on(ChurchesActions.deleted, (state, { payload: { Type, ResultData: id } }) =>
     Type === 'success' && state.list ? holding(state.list.Data.filter((row) => row.ChurchServiceIdScrambled !== id)) : state,

@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, inject, Input, OnInit } from '@angu
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatInputModule } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
-import { settings } from '@app/core/settings/settings';
 import { Globals } from '@app/core/state/globals';
 import { Validators } from '@app/shared/forms/validators';
 import { ManagePhotoComponent } from '@app/shared/manage-photo/manage-photo.component';
@@ -11,12 +10,32 @@ import { EmailSettingsComponent } from '../parts/email-settings.component';
 import { recordForm, trimmedValue } from '../parts/record-form';
 import type { ChurchEditVm, PlaceLists, SubChurchDto } from '../records/church';
 
-const EMPTY_CHURCH: SubChurchDto = { ScrambledChurchId: null, Name: null, PhotoFile: null, PhotoPath: null, CityId: null, AreaId: null, AreaName: null, AddressLine: null, ZipCode: null, EmailReplyTo: '', EmailSenderName: '', CountryId: 0 };
+const EMPTY_CHURCH: SubChurchDto = {
+  ScrambledChurchId: null,
+  Name: null,
+  PhotoFile: null,
+  PhotoPath: null,
+  CityId: null,
+  AreaId: null,
+  AreaName: null,
+  AddressLine: null,
+  ZipCode: null,
+  EmailReplyTo: '',
+  EmailSenderName: '',
+  CountryId: 0,
+};
 
 /** One church of the account. Its host has the Save button. */
 @Component({
   selector: 'pn-manage-church-form',
-  imports: [ChurchAddressComponent, EmailSettingsComponent, ManagePhotoComponent, MatInputModule, ReactiveFormsModule, TranslatePipe],
+  imports: [
+    ChurchAddressComponent,
+    EmailSettingsComponent,
+    ManagePhotoComponent,
+    MatInputModule,
+    ReactiveFormsModule,
+    TranslatePipe,
+  ],
   template: `@if (places) {
     <div class="d-flex flex-column gap-3" [formGroup]="form">
       <pn-manage-photo formControlName="PhotoPath" (imgChange)="form.controls.PhotoFile.setValue($event)" />

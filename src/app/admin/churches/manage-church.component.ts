@@ -18,11 +18,21 @@ import { ManageChurchFormComponent } from './manage-church-form.component';
 @Component({
   imports: [ManageChurchFormComponent, MobileActionDirective, ModalTemplateComponent, TranslatePipe],
   template: `<pn-modalTemplate disableBackUrlButton>
-    <ng-container ngProjectAs="[title]">{{ (model.selectedChurchId ? 'common.Edit' : 'common.add') | translate }} {{ 'services.church' | translate }}</ng-container>
+    <ng-container ngProjectAs="[title]"
+      >{{ (model.selectedChurchId ? 'common.Edit' : 'common.add') | translate }} {{ 'services.church' | translate }}</ng-container
+    >
     <pn-manage-church-form #manageChurchForm content [data]="model.data" />
     <ng-container ngProjectAs="[actions]">
       <button type="button" class="btn btn-link" (click)="closeDialog()">{{ 'common.cancel' | translate }}</button>
-      <button type="button" class="btn btn-primary" mobileAction="save" [disabled]="model.isSaving" (click)="saveChurch(manageChurchForm.getChurchIfValid())">{{ 'common.save' | translate }}</button>
+      <button
+        type="button"
+        class="btn btn-primary"
+        mobileAction="save"
+        [disabled]="model.isSaving"
+        (click)="saveChurch(manageChurchForm.getChurchIfValid())"
+      >
+        {{ 'common.save' | translate }}
+      </button>
     </ng-container>
   </pn-modalTemplate>`,
   changeDetection: ChangeDetectionStrategy.Eager,
@@ -50,10 +60,13 @@ export class ManageChurchComponent implements ModalPage, OnInit {
   protected saveChurch(church: SubChurchDto | null): void {
     if (!church || this.model.isSaving) return;
     this.model.isSaving = true;
-    this.requests.listen(this.actions$.pipe(ofType(ChurchesActions.saved, ChurchesActions.saveUnanswered), first()), (outcome) => {
-      this.model.isSaving = false;
-      if ('payload' in outcome && isAccepted(outcome.payload)) this.closeDialog();
-    });
+    this.requests.listen(
+      this.actions$.pipe(ofType(ChurchesActions.saved, ChurchesActions.saveUnanswered), first()),
+      (outcome) => {
+        this.model.isSaving = false;
+        if ('payload' in outcome && isAccepted(outcome.payload)) this.closeDialog();
+      },
+    );
     this.store.dispatch(ChurchesActions.save({ payload: church }));
   }
 }

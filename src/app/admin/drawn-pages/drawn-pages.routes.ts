@@ -5,11 +5,19 @@ import { Globals } from '@app/core/state/globals';
 import { PageHeaderComponent } from '@app/shared/page-header/page-header.component';
 import { DrawnPageComponent } from './drawn-page.component';
 
-@Component({ imports: [DrawnPageComponent], template: '<pn-drawn-page path="Admin/Index" />', changeDetection: ChangeDetectionStrategy.OnPush })
+@Component({
+  imports: [DrawnPageComponent],
+  template: '<pn-drawn-page path="Admin/Index" />',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
 class AdminComponent {}
 
 /** While it is open, what the service drew can switch the menu to another church service. */
-@Component({ imports: [DrawnPageComponent], template: '<pn-drawn-page path="Admin/ChurchServices" />', changeDetection: ChangeDetectionStrategy.OnPush })
+@Component({
+  imports: [DrawnPageComponent],
+  template: '<pn-drawn-page path="Admin/ChurchServices" />',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
 class ChurchServicesComponent implements OnDestroy {
   private readonly window = inject<Window & { reloadAppForAdmin?: ((id: string) => void) | null }>(WINDOW);
 

@@ -15,8 +15,8 @@ import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
 import { HelpIconDirective } from '@app/shared/directives/help.directives';
 import { ScrollToInvalidControlDirective } from '@app/shared/form-directives/scroll-to-invalid-control.directive';
 import { Validators } from '@app/shared/forms/validators';
-import { IconAsImageComponent } from '@app/shared/icon-as-image/icon-as-image.component';
 import { IconComponent } from '@app/shared/icon/icon.component';
+import { IconAsImageComponent } from '@app/shared/icon-as-image/icon-as-image.component';
 import { ManagePhotoComponent } from '@app/shared/manage-photo/manage-photo.component';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
@@ -26,11 +26,35 @@ import { withLockedChildren, withStatusOfSwitches } from '../records/church-serv
 import type { MinistryDto, MinistryViewModel } from '../records/ministry';
 import { ServicesService } from './services.service';
 
-const EMPTY_MINISTRY: MinistryDto = { MinistryId: null, MinistryName: null, ParentMinistryId: null, AccountId: null, IsPrivateService: null, PhotoFile: null, PhotoPath: null, ChurchServiceFeatures: null, ServiceType: null };
+const EMPTY_MINISTRY: MinistryDto = {
+  MinistryId: null,
+  MinistryName: null,
+  ParentMinistryId: null,
+  AccountId: null,
+  IsPrivateService: null,
+  PhotoFile: null,
+  PhotoPath: null,
+  ChurchServiceFeatures: null,
+  ServiceType: null,
+};
 
 /** Adds a ministry or edits one, and then gives way to the list of church services. */
 @Component({
-  imports: [FeatureSwitchesComponent, HelpIconDirective, IconAsImageComponent, IconComponent, ManagePhotoComponent, MatInputModule, MatRadioModule, MobileActionDirective, ModalTemplateComponent, ReactiveFormsModule, ScrollToInvalidControlDirective, SelectComponent, TranslatePipe],
+  imports: [
+    FeatureSwitchesComponent,
+    HelpIconDirective,
+    IconAsImageComponent,
+    IconComponent,
+    ManagePhotoComponent,
+    MatInputModule,
+    MatRadioModule,
+    MobileActionDirective,
+    ModalTemplateComponent,
+    ReactiveFormsModule,
+    ScrollToInvalidControlDirective,
+    SelectComponent,
+    TranslatePipe,
+  ],
   templateUrl: './manage-service.component.html',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
@@ -66,7 +90,9 @@ export class ManageServiceComponent extends BaseComponent implements ModalPage, 
   }
 
   ngOnInit(): void {
-    const request = this.isEdit ? this.service.editMinistry(this.model.selectedMinistryId) : this.service.getNewMinistryViewModel();
+    const request = this.isEdit
+      ? this.service.editMinistry(this.model.selectedMinistryId)
+      : this.service.getNewMinistryViewModel();
     const close = () => this.closeDialog();
     this.requests.load(request, (view) => (view ? this.afterGettingMinistryInfo(view) : close()), close);
   }

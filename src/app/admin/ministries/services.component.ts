@@ -31,7 +31,18 @@ import { ServicesService } from './services.service';
 /** All church services of the user: to switch to one, and to add, edit and delete ministries. */
 @Component({
   selector: 'pn-services',
-  imports: [FormsModule, IconComponent, MatInputModule, MatMenuModule, MobileActionDirective, ModalTemplateComponent, NgTemplateOutlet, NoDataResultComponent, SrcDirective, TranslatePipe],
+  imports: [
+    FormsModule,
+    IconComponent,
+    MatInputModule,
+    MatMenuModule,
+    MobileActionDirective,
+    ModalTemplateComponent,
+    NgTemplateOutlet,
+    NoDataResultComponent,
+    SrcDirective,
+    TranslatePipe,
+  ],
   templateUrl: './services.component.html',
   styleUrl: './services.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,

@@ -1,13 +1,23 @@
 import { FrequencyType } from '@app/core/enums/enums';
-import { type NotificationSettingDto, NotificationSettingType, type UserNotificationSettingsVm } from '../records/notification-settings';
+import {
+  type NotificationSettingDto,
+  NotificationSettingType,
+  type UserNotificationSettingsVm,
+} from '../records/notification-settings';
 
-const { Birthday, Anniversary, FollowUp, FormSubmission, MemberRegistration, SmsReplies, WaitingList, NewMember } = NotificationSettingType;
+const { Birthday, Anniversary, FollowUp, FormSubmission, MemberRegistration, SmsReplies, WaitingList, NewMember } =
+  NotificationSettingType;
 
 /** Copies of the stored entries for the page to change; null for what doesn't apply to the user. */
 export function notificationChoices({ Model = [], AllowSmsReplies, IsWaitingListEnabled }: Partial<UserNotificationSettingsVm>) {
   const stored = (type: NotificationSettingType) => Model.find(({ NotificationType }) => NotificationType === type);
   const entry = (NotificationType: NotificationSettingType): NotificationSettingDto => ({
-    IsEnabled: false, DayOfMonth: 0, DayOfWeek: 0, NotificationType, RecurringType: FrequencyType.None, ServiceId: 0,
+    IsEnabled: false,
+    DayOfMonth: 0,
+    DayOfWeek: 0,
+    NotificationType,
+    RecurringType: FrequencyType.None,
+    ServiceId: 0,
     ...stored(NotificationType),
   });
   return {

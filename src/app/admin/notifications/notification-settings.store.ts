@@ -14,7 +14,10 @@ export const NotificationSettingsActions = {
   fetch: createAction('[Fetch_Notifications] Fetch Notification Settings Data'),
   list: createAction('[List_Notifications] List Notifications Settings Data', props<{ payload: UserNotificationSettingsVm }>()),
   save: createAction('[Save_Notifications] Save Notifications Settings Data', props<{ payload: NotificationSettingDto[] }>()),
-  saved: createAction('[Save_Notifications_Successfully] Save Notifications Settings Data Successfully', props<{ payload: NotificationSettingDto[] }>()),
+  saved: createAction(
+    '[Save_Notifications_Successfully] Save Notifications Settings Data Successfully',
+    props<{ payload: NotificationSettingDto[] }>(),
+  ),
 };
 
 const { fetch, list, save, saved } = NotificationSettingsActions;

@@ -21,11 +21,24 @@ import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { SlideToggleComponent } from '@app/shared/toggles/slide-toggle.component';
 import type { NotificationChurchServiceVm, NotificationSettingDto } from '../records/notification-settings';
 import { entriesToSave, type NotificationChoices, notificationChoices } from './notification-choices';
-import { NotificationSettingsActions, notificationSettingsProviders, selectNotificationSettings } from './notification-settings.store';
+import {
+  NotificationSettingsActions,
+  notificationSettingsProviders,
+  selectNotificationSettings,
+} from './notification-settings.store';
 
 /** Which push notifications a staff user gets. */
 @Component({
-  imports: [FormsModule, IconComponent, MatRadioModule, MobileActionDirective, NgTemplateOutlet, SelectComponent, SlideToggleComponent, TranslatePipe],
+  imports: [
+    FormsModule,
+    IconComponent,
+    MatRadioModule,
+    MobileActionDirective,
+    NgTemplateOutlet,
+    SelectComponent,
+    SlideToggleComponent,
+    TranslatePipe,
+  ],
   templateUrl: './notifications-settings.component.html',
   styleUrl: './notifications-settings.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
@@ -65,7 +78,11 @@ export class NotificationsSettingsComponent extends BaseComponent implements Gua
     this.requests.listen(this.store.select(selectNotificationSettings), (state) => {
       if (!state.Model) return;
       const data = notificationChoices(state);
-      Object.assign(this.model, { data, availableChurchServices: state.AvailableChurchServices, selectedChurchServiceId: data.birthdays.ServiceId });
+      Object.assign(this.model, {
+        data,
+        availableChurchServices: state.AvailableChurchServices,
+        selectedChurchServiceId: data.birthdays.ServiceId,
+      });
       this.changes.saved();
     });
     this.store.dispatch(NotificationSettingsActions.fetch());
@@ -91,5 +108,10 @@ export class NotificationsSettingsComponent extends BaseComponent implements Gua
 }
 
 export const notificationsSettingsRoutes: Routes = [
-  { path: '', component: NotificationsSettingsComponent, canDeactivate: [CanDeactivateGuard], providers: notificationSettingsProviders },
+  {
+    path: '',
+    component: NotificationsSettingsComponent,
+    canDeactivate: [CanDeactivateGuard],
+    providers: notificationSettingsProviders,
+  },
 ];

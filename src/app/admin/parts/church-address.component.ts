@@ -13,7 +13,15 @@ import type { PlaceLists } from '../records/church';
 /** A church's address: a country offers its states, a state its cities, and a city that isn't listed may be typed. */
 @Component({
   selector: 'pn-church-address',
-  imports: [AddressStateLabelComponent, ComboBoxComponent, MatInputModule, ReactiveFormsModule, SelectComponent, TranslatePipe, ZipCodeLabelComponent],
+  imports: [
+    AddressStateLabelComponent,
+    ComboBoxComponent,
+    MatInputModule,
+    ReactiveFormsModule,
+    SelectComponent,
+    TranslatePipe,
+    ZipCodeLabelComponent,
+  ],
   templateUrl: './church-address.component.html',
   changeDetection: ChangeDetectionStrategy.Eager,
 })

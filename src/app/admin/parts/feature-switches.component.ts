@@ -8,7 +8,13 @@ import { type ChurchServiceFeatureDto, withSwitchTurned } from '../records/churc
   selector: 'pn-feature-switches',
   imports: [MatSlideToggle],
   template: `@for (feature of control.value; track feature.ConstructSlug) {
-    <mat-slide-toggle [class.ms-4]="feature.ParentFeatureSlug" [checked]="feature.IsFeatureChecked" [disabled]="feature.IsFeatureDisabled" (change)="enableDisableFeature(feature, $event.checked)">{{ feature.Description }}</mat-slide-toggle>
+    <mat-slide-toggle
+      [class.ms-4]="feature.ParentFeatureSlug"
+      [checked]="feature.IsFeatureChecked"
+      [disabled]="feature.IsFeatureDisabled"
+      (change)="enableDisableFeature(feature, $event.checked)"
+      >{{ feature.Description }}</mat-slide-toggle
+    >
   }`,
   host: { class: 'd-flex flex-column gap-3' },
   changeDetection: ChangeDetectionStrategy.Eager,

@@ -17,7 +17,14 @@ import { Validators } from '@app/shared/forms/validators';
 import { HelpModalService } from '@app/shell';
 import { trimmedValue } from '../parts/record-form';
 
-const REASONS = ['MissingFeatures', 'ChurchClosing', 'SignedUpAccidentally', 'SignedUpForTesting', 'HadDifficulties', 'Others'] as const;
+const REASONS = [
+  'MissingFeatures',
+  'ChurchClosing',
+  'SignedUpAccidentally',
+  'SignedUpForTesting',
+  'HadDifficulties',
+  'Others',
+] as const;
 
 /** Cancels the account of the whole church. */
 @Component({
@@ -33,7 +40,10 @@ export class DeleteChurchServiceComponent extends OperationDialog<null> {
   private readonly globals = inject(Globals);
   private readonly navigation = inject(PnNavigation);
 
-  protected readonly reasons = REASONS.map((name) => ({ Key: ReasonOfCancellation[name], Value: this.translate.instant(`settingsPage.${name}`) }));
+  protected readonly reasons = REASONS.map((name) => ({
+    Key: ReasonOfCancellation[name],
+    Value: this.translate.instant(`settingsPage.${name}`),
+  }));
   protected readonly form = inject(NonNullableFormBuilder).group({
     Password: ['', Validators.requiredValidators],
     ReasonOfCancellation: ReasonOfCancellation.MissingFeatures,

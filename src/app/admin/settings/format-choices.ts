@@ -16,7 +16,10 @@ export function formatChoices(translate: TranslateService, dates: DateFormatServ
       choice(TimeFormatMode.TwelveHoursFormat, 'settingsPage.timeFormats.twelveHour'),
       choice(TimeFormatMode.TwentyFourHoursFormat, 'settingsPage.timeFormats.twentyFourHours'),
     ],
-    firstDaysOfTheWeek: [choice(FirstDayOfTheWeek.Sunday, 'weekDays.sunday'), choice(FirstDayOfTheWeek.Monday, 'weekDays.monday')],
+    firstDaysOfTheWeek: [
+      choice(FirstDayOfTheWeek.Sunday, 'weekDays.sunday'),
+      choice(FirstDayOfTheWeek.Monday, 'weekDays.monday'),
+    ],
     nameFormats: [
       choice(MemberNameDisplayMode.FirstLast, 'settingsPage.firstNameLastName'),
       choice(MemberNameDisplayMode.LastFirst, 'settingsPage.lastNameFirstName'),

@@ -31,7 +31,23 @@ import { SettingsManager } from './settings.manager';
 
 /** The settings of the current church service. */
 @Component({
-  imports: [ChurchAddressComponent, ColorPickerComponent, ConfirmTemplateComponent, DatePickerComponent, EmailSettingsComponent, FeatureSwitchesComponent, IconComponent, ManagePhotoComponent, MatInputModule, MobileActionDirective, ReactiveFormsModule, ScrollToInvalidControlDirective, SelectComponent, SlideToggleComponent, TranslatePipe],
+  imports: [
+    ChurchAddressComponent,
+    ColorPickerComponent,
+    ConfirmTemplateComponent,
+    DatePickerComponent,
+    EmailSettingsComponent,
+    FeatureSwitchesComponent,
+    IconComponent,
+    ManagePhotoComponent,
+    MatInputModule,
+    MobileActionDirective,
+    ReactiveFormsModule,
+    ScrollToInvalidControlDirective,
+    SelectComponent,
+    SlideToggleComponent,
+    TranslatePipe,
+  ],
   providers: [SettingsManager],
   templateUrl: './settings.component.html',
   styleUrl: './settings.component.scss',

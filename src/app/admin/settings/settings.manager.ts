@@ -12,7 +12,12 @@ import { UnsavedChanges } from '@app/shared/guards/unsaved-changes';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { recordForm, trimmedValue } from '../parts/record-form';
 import type { PlaceLists } from '../records/church';
-import { type ChurchServiceFeatureDto, withLockedChildren, withStatusOfSwitches, withSwitchesOfStatus } from '../records/church-service-feature';
+import {
+  type ChurchServiceFeatureDto,
+  withLockedChildren,
+  withStatusOfSwitches,
+  withSwitchesOfStatus,
+} from '../records/church-service-feature';
 import { type ChurchServiceSettingsDto, dateFormats } from '../records/church-service-settings';
 import { EMPTY_SETTINGS } from './empty-settings';
 import { SettingsService } from './settings.service';
@@ -67,7 +72,11 @@ export class SettingsManager {
     const sent = { ...typed, ChurchServiceFeatures: withStatusOfSwitches(typed.ChurchServiceFeatures) };
     const request = this.service
       .savechurchServiceSettings(sent)
-      .pipe(tap((answer) => (model.addressRefusal = answer.JsonActionResultMode === JsonActionResultMode.Custom ? answer.Message : '')));
+      .pipe(
+        tap(
+          (answer) => (model.addressRefusal = answer.JsonActionResultMode === JsonActionResultMode.Custom ? answer.Message : ''),
+        ),
+      );
     this.requests.save(request, ({ ResultData }) => this.takeAsSaved(sent, ResultData?.TenantUrl), {
       notSaved: () => {
         this.showSavedColor();

@@ -12,7 +12,11 @@ const toolsStore = linkGroupsStore('Tools', () => {
 });
 
 /** The links to the tools that the user may open. */
-@Component({ imports: [ListItemsComponent], template: '<pn-list-items [items]="tools" />', changeDetection: ChangeDetectionStrategy.Eager })
+@Component({
+  imports: [ListItemsComponent],
+  template: '<pn-list-items [items]="tools" />',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
 export class ToolsIndexComponent extends BaseComponent implements OnInit {
   private readonly store = inject(Store);
   protected readonly tools = this.store.select(toolsStore.groups);

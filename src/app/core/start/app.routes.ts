@@ -33,7 +33,9 @@ export const modalRoutes: Routes = [
     import('@app/people/contacts/manage-contact.module').then((file) => file.ManageContactModule),
   ),
   dialog('Services', () => import('@app/admin/ministries/ministries.routes').then((file) => file.servicesRoutes)),
-  ...['ManageService/:id', 'ManageService'].map((path) => dialog(path, () => import('@app/admin/ministries/ministries.routes').then((file) => file.manageServiceRoutes))),
+  ...['ManageService/:id', 'ManageService'].map((path) =>
+    dialog(path, () => import('@app/admin/ministries/ministries.routes').then((file) => file.manageServiceRoutes)),
+  ),
   dialog('ManageChurch/:id', () => import('@app/admin/churches/churches.routes').then((file) => file.manageChurchRoutes)),
   dialog('UserRoles/:url'),
   dialog('ManageSchedule/:url', () =>

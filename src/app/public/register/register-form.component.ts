@@ -29,9 +29,14 @@ import { type RegisterFormDto, RegisterFormService, type SignUpCountry } from '.
 
 /** In the order of their numbers, from 1. */
 const SOURCES = [
-  'register.howHearAboutUs.searchedOnline', 'register.howHearAboutUs.sponsoredAd', 'register.howHearAboutUs.referredBySomeone',
-  'register.howHearAboutUs.comparisonWebsite', 'register.howHearAboutUs.sawAnotherChurchUsingVerezezo', 'register.howHearAboutUs.socialMedia',
-  'register.howHearAboutUs.YouContactedMe', 'familyRole.other',
+  'register.howHearAboutUs.searchedOnline',
+  'register.howHearAboutUs.sponsoredAd',
+  'register.howHearAboutUs.referredBySomeone',
+  'register.howHearAboutUs.comparisonWebsite',
+  'register.howHearAboutUs.sawAnotherChurchUsingVerezezo',
+  'register.howHearAboutUs.socialMedia',
+  'register.howHearAboutUs.YouContactedMe',
+  'familyRole.other',
 ];
 const SHORTEST_MOBILE = 8;
 /** The side menu lists no more church services than these. */
@@ -42,9 +47,21 @@ const nameRules = () => [...Validators.requiredValidators, ...Validators.notCont
 /** Signs a new church up with its first user; for a signed-in user it adds a ministry. */
 @Component({
   selector: 'pn-register',
-  imports: [IconComponent, MatInputModule, PasswordStrengthComponent, PhoneNumberDirective, PnModelErrorComponent, ReactiveFormsModule, RouterLink, ScrollToInvalidControlDirective, SelectComponent, TranslatePipe],
+  imports: [
+    IconComponent,
+    MatInputModule,
+    PasswordStrengthComponent,
+    PhoneNumberDirective,
+    PnModelErrorComponent,
+    ReactiveFormsModule,
+    RouterLink,
+    ScrollToInvalidControlDirective,
+    SelectComponent,
+    TranslatePipe,
+  ],
   templateUrl: './register-form.component.html',
-  styles: ':host { display: block; } :host(:not(.in-dialog)) { max-inline-size: 30rem; margin-inline: auto; }',
+  styles:
+    'a { text-decoration: underline; } :host { display: block; } :host(:not(.in-dialog)) { max-inline-size: 30rem; margin-inline: auto; }',
   host: { '[class.in-dialog]': 'isLoggedIn' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
@@ -108,7 +125,8 @@ export class RegisterFormComponent extends BaseComponent implements OnInit {
 
   protected updateMobileValidations(): void {
     const { CountryId, Mobile } = this.form.controls;
-    const rules = CountryId.value === Address.egyptCountryId ? Validators.egyptMobileValidators : [Standard.minLength(SHORTEST_MOBILE)];
+    const rules =
+      CountryId.value === Address.egyptCountryId ? Validators.egyptMobileValidators : [Standard.minLength(SHORTEST_MOBILE)];
     Mobile.setValidators([Standard.required, ...rules]);
     Mobile.updateValueAndValidity();
   }
@@ -135,7 +153,8 @@ export class RegisterFormComponent extends BaseComponent implements OnInit {
       ReferralChurchServiceId: this.isLoggedIn ? null : this.route.snapshot.paramMap.get('id'),
       UseCurrentServiceInfo: false,
     };
-    if (this.isLoggedIn) this.send(this.service.addChurchServiceToUser(body), ({ RedirectAction }) => this.showMinistry(RedirectAction));
+    if (this.isLoggedIn)
+      this.send(this.service.addChurchServiceToUser(body), ({ RedirectAction }) => this.showMinistry(RedirectAction));
     else
       this.send(this.service.signUp(body), ({ RedirectAction, ResultData }) => {
         if (!RedirectAction) return;

@@ -13,8 +13,15 @@ export const CorePagesRoutes: Routes = [
   { path: 'Contributions', loadChildren: notBuiltYet() },
   { path: 'Settings', loadChildren: () => import('@app/admin/settings/settings.routes').then((file) => file.settingsRoutes) },
   { path: 'Churches', loadChildren: () => import('@app/admin/churches/churches.routes').then((file) => file.churchesRoutes) },
-  { path: 'ChurchSettings', loadChildren: () => import('@app/admin/churches/churches.routes').then((file) => file.churchSettingsRoutes) },
-  { path: 'Import', pathMatch: 'full', loadComponent: () => import('@app/admin/drawn-pages/drawn-pages.routes').then((file) => file.ImportComponent) },
+  {
+    path: 'ChurchSettings',
+    loadChildren: () => import('@app/admin/churches/churches.routes').then((file) => file.churchSettingsRoutes),
+  },
+  {
+    path: 'Import',
+    pathMatch: 'full',
+    loadComponent: () => import('@app/admin/drawn-pages/drawn-pages.routes').then((file) => file.ImportComponent),
+  },
   { path: 'Import', loadChildren: notBuiltYet() },
   { path: 'Report', loadChildren: () => import('@app/reports/report.routes').then((file) => file.ReportRoutes) },
   { path: 'Tools', loadChildren: () => import('@app/admin/tools/tools-index.component').then((file) => file.toolsRoutes) },
@@ -48,7 +55,11 @@ export const CorePagesRoutes: Routes = [
     path: 'Notifications',
     loadChildren: () => import('../notifications/notifications.module').then((file) => file.NotificationsModule),
   },
-  { path: 'NotificationsSettings', loadChildren: () => import('@app/admin/notifications/notifications-settings.component').then((file) => file.notificationsSettingsRoutes) },
+  {
+    path: 'NotificationsSettings',
+    loadChildren: () =>
+      import('@app/admin/notifications/notifications-settings.component').then((file) => file.notificationsSettingsRoutes),
+  },
   {
     path: 'MemberAccess',
     loadChildren: () => import('@app/member/access-settings/member-access.module').then((file) => file.MemberAccessModule),
