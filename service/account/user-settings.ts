@@ -11,6 +11,7 @@ import { currentPeople } from '../people/scope';
 import { dashboardUrl, hiddenItems, menuItems } from '../shell/menu';
 import { unreadCount } from '../shell/notifications';
 import { Access, isAdministrator, mayDo, servicesOf } from './access';
+import { feedKeyOf } from './feed-key';
 import { Role } from './records';
 
 const { Constructs, Permissions } = Constants.Security;
@@ -33,7 +34,7 @@ export function userSettings(call: Call, access: Access): CurrentUserSettings & 
     CurrentMembeId: person?.Id ?? null,
     CurrentMemberFullName: person ? fullName(person.Name, service) : user.UserName,
     CurrentLoggedInUserId: user.Id,
-    CurrentLoggedInScId: String(service.Id),
+    CurrentLoggedInScId: feedKeyOf(user),
     UserEmail: user.Email,
     IsUserEmailConfirmed: user.IsEmailConfirmed,
     CurrencySymbol: service.CurrencySymbol,

@@ -24,6 +24,9 @@ export const staffSees: EventTest = (call, event) => {
   return event.GroupIds.some((id) => assignment.GroupIds.includes(id));
 };
 
+/** What links, frames and feeds show, whoever opens them. */
+export const isPublic: EventTest = (_, event) => event.Privacy === EventPrivacy.Public;
+
 /** Visitors see the public events, members also those for members, staff also what `staffSees`. */
 export const callerSees: EventTest = (call, event) => {
   if (event.Privacy === EventPrivacy.Public) return true;

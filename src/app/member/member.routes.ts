@@ -16,7 +16,10 @@ export const memberRoutes: Routes = [
 
   { path: 'events', loadChildren: notBuiltYet('') },
 
-  { path: 'calendar', loadChildren: notBuiltYet('') },
+  {
+    path: 'calendar',
+    loadComponent: () => import('@app/events/calendar/public-calendar.component').then((file) => file.PublicCalendarComponent),
+  },
 
   { path: 'givings', loadChildren: notBuiltYet('') },
 

@@ -20,6 +20,15 @@ export class WidgetKitService {
     ];
   }
 
+  /** Saves a picture of the element, as it stands on the page, as a PDF. */
+  async exportElement(element: HTMLElement, fileName: string): Promise<void> {
+    const [{ pdfOf }, { domToCanvas }] = await Promise.all([import('./chart-picture'), import('modern-screenshot')]);
+    // Browsers draw no picture that is much higher than this.
+    const scale = Math.min(2, 32_000 / element.offsetHeight);
+    const picture = await domToCanvas(element, { scale, backgroundColor: '#fff' });
+    await this.download?.save({ fileName: `${fileName}.pdf`, body: await pdfOf(picture) });
+  }
+
   /** Saves the chart inside the element as a PDF, or as an image where people prefer one. */
   async exportChart(target: string | Element, fileName: string): Promise<void> {
     const { blobOf, chartPicture, pdfOf } = await import('./chart-picture');

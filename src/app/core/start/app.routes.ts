@@ -79,7 +79,7 @@ export const rootRoutes: Routes = [
   { path: '', loadChildren: () => import('@app/public/public.module').then((file) => file.PublicModule) },
   {
     path: 'Calendar/:id',
-    loadChildren: notBuiltYet(),
+    loadComponent: () => import('@app/events/calendar/public-calendar.component').then((file) => file.PublicCalendarComponent),
     canActivate: [AuthGuard],
     data: { accessibleForAll: true, lib: [widgets.datepicker, widgets.all] },
     resolve: { scripts: ScriptsResolver },

@@ -10,6 +10,8 @@ export interface FeatureDialogs {
   qrCode: () => Promise<Type<unknown>>;
   /** Adds, changes and deletes calendars; calls its data's `callBack` after each change. */
   calendars: () => Promise<Type<unknown>>;
+  /** Hands out links, frame codes and the feeds of its data's `calendersList`. */
+  shareCalendar: () => Promise<Type<unknown>>;
   /** Shares the address of an event. */
   eventLink: () => Promise<Type<unknown>>;
   /** Exports or prints the people of a list request. */
@@ -30,7 +32,9 @@ export const FEATURE_DIALOGS = new InjectionToken<FeatureDialogs>('FEATURE_DIALO
     notification: () =>
       import('@app/communication/notification/push-notification.component').then((file) => file.PushNotificationComponent),
     qrCode: () => import('../qr-code/qr-code-dialog.component').then((file) => file.QrCodeDialogComponent),
-    calendars: notBuiltYet,
+    calendars: () =>
+      import('@app/events/calendars/manage-calendar-type.component').then((file) => file.ManageCalendarTypeComponent),
+    shareCalendar: () => import('@app/events/share/share-calendar.component').then((file) => file.ShareCalendarComponent),
     eventLink: () => import('@app/events/share/event-share-link.component').then((file) => file.EventShareLinkComponent),
     exportPeople: () => import('@app/people/export/export-members.component').then((file) => file.ExportMembersComponent),
     followUp: () => import('@app/follow-up/dialog/manage-follow-up.component').then((file) => file.ManageFollowUpComponent),

@@ -40,7 +40,7 @@ export class IconComponent {
   }
 }
 
-function pictureOf(drawing: Element): SVGElement {
+export function pictureOf(drawing: Element): SVGElement {
   const picture = document.createElementNS('http://www.w3.org/2000/svg', 'svg');
   picture.setAttribute('viewBox', drawing.getAttribute('viewBox') ?? '');
   picture.append(...document.importNode(drawing, true).childNodes);

@@ -25,7 +25,10 @@ export const CorePagesRoutes: Routes = [
   { path: 'Import', loadChildren: notBuiltYet() },
   { path: 'Report', loadChildren: () => import('@app/reports/report.routes').then((file) => file.ReportRoutes) },
   { path: 'Tools', loadChildren: () => import('@app/admin/tools/tools-index.component').then((file) => file.toolsRoutes) },
-  { path: 'Calendar', loadChildren: notBuiltYet() },
+  {
+    path: 'Calendar',
+    loadComponent: () => import('@app/events/calendar/calendar-page.component').then((file) => file.CalendarPageComponent),
+  },
   {
     path: 'Error',
     children: [

@@ -1,0 +1,141 @@
+import { readFile } from 'node:fs/promises';
+import type { Page } from '@playwright/test';
+import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+const entries = (page: Page, title: string) => page.locator('.calendar-entry', { hasText: title });
+const churchOf = (page: Page) => new URL(page.url()).pathname.split('/')[1];
+
+async function fromMenu(page: Page, name: string): Promise<void> {
+  await press(page, 'Calendar options');
+  await page.getByRole('menuitem', { name }).click();
+}
+
+async function tick(page: Page, ...names: string[]): Promise<void> {
+  await page.getByRole('button', { name: /^Calendars/ }).click();
+  for (const name of names) await page.getByRole('menuitemcheckbox', { name }).click();
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('menu')).toBeHidden();
+}
+
+test('the chosen calendars, view and details are kept, and an entry leads to its page', async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/Calendar');
+  await expect(page.getByRole('heading', { name: 'Wednesday, June 10, 2026 - Thursday, July 09, 2026' })).toBeVisible();
+  await tick(page, 'Worship', 'Study', 'Church Life');
+  await expect(entries(page, 'Sunday Service')).toHaveCount(4);
+  await expect(entries(page, 'Sunday Service').first()).toContainText('10:00 AM - 11:30 AM');
+  await expectAccessible(page);
+  await pictures(page, 'calendar-agenda');
+  await press(page, 'Agenda (Year)');
+  await expect(entries(page, 'Sunday Service')).toHaveCount(29);
+  await press(page, 'Week');
+  await expect(entries(page, 'Sunday Service')).toHaveCount(1);
+  await expectAccessible(page);
+  await pictures(page, 'calendar-week');
+  await press(page, 'Month');
+  await expectAccessible(page);
+  await pictures(page, 'calendar-month');
+  await page.getByRole('checkbox', { name: 'Details' }).check();
+  await expect(entries(page, 'Turns').first()).toBeVisible();
+
+  await page.reload();
+  await expect(page.getByRole('heading', { name: 'June 2026' })).toBeVisible();
+  await entries(page, 'Turns').filter({ visible: true }).first().click();
+  await expect(page).toHaveURL(/Report\/Birthday\?date=2026-0\d-\d\d&memberId=\d+/);
+  await page.goBack();
+  await press(page, 'Agenda');
+  await entries(page, 'Sunday Service').last().click();
+  await expect(page).toHaveURL(/\/event\/[0-9a-f]{20}$/);
+});
+
+test('a free slot opens the editor at its time, and the new event shows at once and on paper', async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/Calendar');
+  await press(page, 'Day');
+  await press(page, 'Next');
+  await expect(page.getByRole('heading', { name: 'Thursday, June 11, 2026' })).toBeVisible();
+  // The day's column lies over its rows.
+  await page.locator('[data-time="14:30:00"]').last().click({ force: true });
+  const editor = page.getByRole('dialog');
+  await editor.getByLabel('Title').fill('Tea <b>& Talk</b>');
+  await editor.getByRole('button', { name: 'Save' }).click();
+  await expect(entries(page, 'Tea <b>& Talk</b>')).toContainText('02:30 PM');
+
+  const download = page.waitForEvent('download');
+  await fromMenu(page, 'Print');
+  expect((await download).suggestedFilename()).toBe('Calendar Export.pdf');
+  expect(await readFile(await (await download).path(), 'latin1')).toMatch(/^%PDF/);
+});
+
+test('a calendar is added, renamed and deleted, and the page follows', async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/Calendar');
+  await tick(page, 'Worship');
+  await fromMenu(page, 'Manage Calendars');
+  const dialog = page.getByRole('dialog');
+  const row = (name: string) => dialog.getByRole('listitem').filter({ hasText: name });
+  await dialog.getByLabel('Name').fill(' worship ');
+  await press(page, 'Add');
+  await expect(dialog.getByText('Name already exists')).toBeVisible();
+  await dialog.getByLabel('Name').fill('Choir');
+  await press(page, 'Add');
+  await expect(dialog.getByLabel('Name')).toHaveValue('');
+  await row('Choir').getByRole('button', { name: 'Edit' }).click();
+  await expectAccessible(page);
+  await pictures(page, 'calendars');
+  await row('Choir').getByLabel('Name').fill('Music');
+  await press(page, 'Save');
+  await expect(row('Music').getByRole('button', { name: 'Edit' })).toBeVisible();
+  await row('Worship').getByRole('button', { name: 'Delete' }).click();
+  await page.getByRole('dialog', { name: 'Confirm' }).getByRole('button', { name: 'Delete' }).click();
+  await expect(row('Worship')).toBeHidden();
+  await dialog.getByRole('button', { name: 'Close' }).click();
+  await expect(page.getByRole('button', { name: /^Calendars.*Music/ })).toBeVisible();
+  await expect(entries(page, 'Sunday Service')).toHaveCount(0);
+});
+
+test('the shared frame shows a visitor the public events and nothing else', async ({ page, context }) => {
+  await signIn(page, 'administrator', '/Core/Calendar');
+  await fromMenu(page, 'Share');
+  const dialog = page.getByRole('dialog');
+  await dialog.getByRole('combobox', { name: 'Default View' }).click();
+  await page.getByRole('option', { name: 'Month' }).click();
+  await dialog.getByRole('radio', { name: 'Specific' }).check();
+  await dialog.getByRole('combobox', { name: 'Calendars' }).click();
+  await page.getByRole('option', { name: 'Worship' }).click();
+  await expect(dialog.getByLabel('Upcoming Events Link')).toHaveValue(/\/events\?pnId=\d+&cals=[0-9a-f]{20}$/);
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('option')).toHaveCount(0);
+  await expectAccessible(page);
+  await pictures(page, 'share-calendar');
+  const feed = await page.request.get(await dialog.getByLabel('My Follow Ups').inputValue());
+  expect(await feed.text()).toContain('BEGIN:VCALENDAR');
+  const code = await dialog.getByLabel('Embed', { exact: true }).inputValue();
+  const link = await dialog.getByLabel('Link', { exact: true }).inputValue();
+  expect(code).toContain(`/Calendar/${churchOf(page)}?isEmbed=true&color=`);
+
+  await page.evaluate(() => [localStorage, sessionStorage].forEach((storage) => storage.clear()));
+  await context.clearCookies();
+  await page.goto(`${link}?defaultView=nonsense&color=red`);
+  await expect(entries(page, 'Sunday Service')).toHaveCount(4);
+  await expect(page.getByRole('heading', { level: 1 })).toBeVisible();
+  await expectAccessible(page);
+  await pictures(page, 'public-calendar');
+
+  const site = new URL('/assets/site.html', link).href;
+  await page.route(site, (route) => route.fulfill({ contentType: 'text/html', body: code }));
+  await page.goto(site);
+  const frame = page.frameLocator('iframe');
+  await expect(frame.getByRole('heading')).toHaveText('June 2026');
+  await expect(frame.getByText('Church Picnic')).toBeAttached();
+  await expect(frame.getByText(/Staff Meeting|Bible Study/)).toHaveCount(0);
+  const opened = context.waitForEvent('page');
+  await frame.getByText('Church Picnic').click();
+  await expect(await opened).toHaveURL(/\/events\/[0-9a-f]{20}$/);
+  await frame.getByText('Sunday Service').last().click();
+  await expect.poll(() => page.frames()[1].url()).toMatch(/\/events\/[0-9a-f]{20}$/);
+});
+
+test('a member’s calendar has the events for members too', async ({ page }) => {
+  await signIn(page, 'member', '/calendar');
+  await expect(entries(page, 'Bible Study').first()).toBeVisible();
+  await expect(entries(page, 'Staff Meeting')).toHaveCount(0);
+});
