@@ -70,7 +70,7 @@ export class ListViewComponent extends BaseComponent implements OnInit {
     return followUp.delete || members.export || members.sms || members.email || members.notification || environment.isNative;
   }
 
-  /** Notes and action then give way, so that a row's status and buttons stay in sight. */
+  /** Notes, action and type then give way, so that a row's status and buttons stay in sight. */
   protected get isCramped(): boolean {
     return this.model.isAdvancedSearch && this.width.pixels() < ROOMY_WIDTH;
   }
