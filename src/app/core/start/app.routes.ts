@@ -37,7 +37,7 @@ export const modalRoutes: Routes = [
     dialog(path, () => import('@app/admin/ministries/ministries.routes').then((file) => file.manageServiceRoutes)),
   ),
   dialog('ManageChurch/:id', () => import('@app/admin/churches/churches.routes').then((file) => file.manageChurchRoutes)),
-  dialog('UserRoles/:url'),
+  dialog('UserRoles/:url', () => import('@app/account/roles/manage-user-roles.module').then((file) => file.ManageUserRolesModule)),
   dialog('ManageSchedule/:url', () =>
     import('@app/events/editor/manage-schedule.module').then((file) => file.ManageScheduleModule),
   ),
@@ -47,8 +47,8 @@ export const modalRoutes: Routes = [
   dialog('TransferMembers/:url', () =>
     import('@app/people/groups/transfer-members.module').then((file) => file.TransferMembersModule),
   ),
-  dialog('ManageUser/:url'),
-  dialog('ManageRoles/:id'),
+  dialog('ManageUser/:url', () => import('@app/account/users/manage-users.module').then((file) => file.ManageUsersModule)),
+  dialog('ManageRoles/:id', () => import('@app/account/users/manage-roles.module').then((file) => file.ManageRolesModule)),
   dialog('ReplyDetails/:id', () =>
     import('@app/communication/replies/reply-details.module').then((file) => file.ReplyDetailsModule),
   ),

@@ -38,6 +38,6 @@ export const FEATURE_DIALOGS = new InjectionToken<FeatureDialogs>('FEATURE_DIALO
     eventLink: () => import('@app/events/share/event-share-link.component').then((file) => file.EventShareLinkComponent),
     exportPeople: () => import('@app/people/export/export-members.component').then((file) => file.ExportMembersComponent),
     followUp: () => import('@app/follow-up/dialog/manage-follow-up.component').then((file) => file.ManageFollowUpComponent),
-    inviteUsers: notBuiltYet,
+    inviteUsers: () => import('@app/account/users/invite-users.component').then((file) => file.InviteUsersComponent),
   }),
 });

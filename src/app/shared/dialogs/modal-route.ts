@@ -7,7 +7,8 @@ import { ModalSize, PnModalService } from './pn-modal.service';
 interface ModalRouteOptions {
   /** "lg" unless it is named. */
   size?: ModalSize;
-  closeOnClickOutSide?: boolean;
+  /** For every address of the dialog, or for some. */
+  closeOnClickOutSide?: boolean | ((url: string) => boolean);
   /** What the page gets through `setUrl`; the route's one parameter unless told otherwise. */
   url?: (params: Params) => string;
   /** The page rewrites its own address, so a new parameter doesn't open it again. */
@@ -31,7 +32,8 @@ export class ModalRouteComponent {
     route.params.pipe(takeUntilDestroyed()).subscribe((params) => {
       if (openOnce && this.isOpened) return;
       this.isOpened = true;
-      modals.openComponentModal({ url: url(params), component, size, closeOnClickOutSide, outlet });
+      const closes = typeof closeOnClickOutSide === 'function' ? closeOnClickOutSide(url(params)) : closeOnClickOutSide;
+      modals.openComponentModal({ url: url(params), component, size, closeOnClickOutSide: closes, outlet });
     });
   }
 }

@@ -1,0 +1,54 @@
+import { ChangeDetectionStrategy, Component, input, model } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ToggleCheckMarkComponent } from '@app/shared/toggles/toggle-check-mark.component';
+
+/** One yes or no of a role, labelled by its content. A role has hundreds, so it is the browser's own box. */
+@Component({
+  selector: 'pn-right-box',
+  imports: [ToggleCheckMarkComponent, TranslatePipe],
+  template: `<label [class.locked]="disabled() && !isView()">
+    @if (isView()) {
+      <pn-toggle-check-mark
+        role="img"
+        [attr.aria-label]="(checked() ? 'usersRoles.held' : 'usersRoles.notHeld') | translate"
+        [isCheck]="checked()"
+      />
+    } @else {
+      <input type="checkbox" [checked]="checked()" [disabled]="disabled()" (change)="toggle($event)" />
+    }
+    <span><ng-content /></span>
+  </label>`,
+  styles: `
+    label {
+      display: flex;
+      align-items: center;
+      gap: var(--space-2);
+      min-height: 2rem;
+      margin: 0;
+    }
+
+    input {
+      flex: none;
+      width: 1.125rem;
+      height: 1.125rem;
+      margin: 0;
+      accent-color: var(--primary-ink);
+    }
+
+    .locked {
+      color: var(--text-soft);
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class RightBoxComponent {
+  readonly checked = model(false);
+  readonly disabled = input(false);
+  readonly isView = input(false);
+
+  protected toggle(event: Event): void {
+    // The row around it has an output of the same name.
+    event.stopPropagation();
+    this.checked.set((event.target as HTMLInputElement).checked);
+  }
+}

@@ -1,0 +1,144 @@
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, OnInit } from '@angular/core';
+import { type AbstractControl, NonNullableFormBuilder, ReactiveFormsModule } from '@angular/forms';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { MatInputModule } from '@angular/material/input';
+import { TranslatePipe } from '@ngx-translate/core';
+import { BaseComponent } from '@app/core/base/base-component';
+import { Globals } from '@app/core/state/globals';
+import type { ModalPage } from '@app/shared/dialogs/modal-dialog-data';
+import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
+import { PhoneNumberDirective } from '@app/shared/form-directives/phone-number.directive';
+import { ScrollToInvalidControlDirective } from '@app/shared/form-directives/scroll-to-invalid-control.directive';
+import { Validators } from '@app/shared/forms/validators';
+import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
+import { PasswordFieldComponent } from '../password/password-field.component';
+import { InviteUsersComponent } from './invite-users.component';
+import { ManageUserManager } from './manage-user.manager';
+import { RoleChoiceComponent } from './role-choice.component';
+
+/** Whom the address belongs to: nobody, a person without an account, a user here, or one of another church service. */
+type Found = 'unasked' | 'nobody' | 'person' | 'here' | 'invitable' | 'elsewhere';
+
+/** Only dots in the locked field; the service never takes it for a password. */
+const PLACEHOLDER = 'xxxxxxxx';
+
+const setOpen = (control: AbstractControl, isOpen: boolean): void => (isOpen ? control.enable() : control.disable());
+
+/** Adds a user in two steps, first the address and then what it leaves to be asked, or edits one. */
+@Component({
+  selector: 'pn-manage-user',
+  imports: [InviteUsersComponent, MatCheckbox, MatInputModule, MobileActionDirective, ModalTemplateComponent, PasswordFieldComponent, PhoneNumberDirective, ReactiveFormsModule, RoleChoiceComponent, ScrollToInvalidControlDirective, TranslatePipe],
+  templateUrl: './manage-user.component.html',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class ManageUserComponent extends BaseComponent implements ModalPage, OnInit {
+  readonly model = {
+    currentUrl: '',
+    isUserEditMode: false,
+    isInvitation: false,
+    isRoleVisible: true,
+    isEmailRequired: true,
+    userId: 0,
+    /** The person for whom the dialog was opened. */
+    memberId: 0,
+    found: 'unasked' as Found,
+  };
+  readonly form = inject(NonNullableFormBuilder).group({
+    Email: '',
+    UserName: ['', Validators.userNameRequiredValidator],
+    FirstName: ['', Validators.requiredValidators],
+    SecondName: ['', Validators.requiredValidators],
+    Mobile: ['', Validators.mobileValidators],
+    Password: '',
+    GeneratePasswordFlag: false,
+    SendAccountInformationFlag: false,
+  });
+
+  protected readonly manager = new ManageUserManager(this, inject(DestroyRef));
+  protected readonly choice = this.manager.choice;
+  protected readonly settings = inject(Globals).currentUserSettingsVm;
+  private readonly isComplex = inject(Globals).getEnablePasswordComplexity();
+
+  constructor() {
+    super('ManageUserComponent');
+  }
+
+  protected get showAddingUserControls(): boolean {
+    return this.model.found === 'nobody' || this.model.found === 'person';
+  }
+
+  protected get showSaveBtn(): boolean {
+    return this.model.isUserEditMode || this.showAddingUserControls || this.model.found === 'invitable';
+  }
+
+  protected get userNameErrorKey(): string {
+    const { UserName } = this.form.controls;
+    if (UserName.hasError('required')) return 'global.RequiredUserName';
+    return UserName.hasError('pattern') ? 'global.InvalidUserName' : 'global.UserNameLength';
+  }
+
+  closeDialog(): void {}
+
+  setUrl(url: string): void {
+    const [path] = url.split('?');
+    this.model.currentUrl = url;
+    this.model.isUserEditMode = path.indexOf('Edit') > 0;
+    this.model.isInvitation = path.includes('InviteUsers');
+    this.model.isRoleVisible = !(this.model.isUserEditMode && this.settings?.IsHierarchical);
+  }
+
+  ngOnInit(): void {
+    const { model } = this;
+    const query = (name: string) => this.url.getParameterByName(name, model.currentUrl);
+    this.applyRules();
+    if (model.isInvitation) return;
+    if (model.isUserEditMode) return this.manager.editUser(this.url.getIdInQueryString(model.currentUrl.split('?')[0]));
+    this.choice.includeMemberAccessAnyway = query('includeMember') === 'true';
+    this.choice.offerMinistries(Number(query('pnId')));
+    model.memberId = Number(query('mid')) || 0;
+    if (model.memberId) this.manager.newUserSearch('', model.memberId);
+  }
+
+  /** Opens the fields that the present step asks for; a locked field isn't checked. */
+  applyRules(): void {
+    const { model, showAddingUserControls: isShown } = this;
+    const { Email, UserName, FirstName, SecondName, Mobile, Password, GeneratePasswordFlag, SendAccountInformationFlag } = this.form.controls;
+    Email.setValidators(model.isEmailRequired ? Validators.emailRequiredValidator : Validators.emailValidator);
+    Email.updateValueAndValidity();
+    setOpen(UserName, isShown && model.memberId > 0);
+    for (const control of [FirstName, SecondName, Mobile]) setOpen(control, model.found === 'nobody');
+    Password.setValidators(Validators.getPasswordValidators(this.isComplex, !model.isUserEditMode));
+    setOpen(Password, isShown && !GeneratePasswordFlag.value);
+    const canBeWrittenTo = model.isEmailRequired || Email.value !== '';
+    setOpen(GeneratePasswordFlag, canBeWrittenTo);
+    setOpen(SendAccountInformationFlag, canBeWrittenTo && !GeneratePasswordFlag.value);
+  }
+
+  protected onChangeEmail(): void {
+    const { model, form } = this;
+    const Email = form.controls.Email.value.trim();
+    if (Email !== form.controls.Email.value) form.patchValue({ Email });
+    if (!model.isUserEditMode && !(model.memberId && this.showAddingUserControls)) {
+      // What was found for another address mustn't end up in this account.
+      if (model.found === 'person') form.patchValue({ FirstName: '', SecondName: '', Mobile: '' });
+      this.manager.forgetSearch();
+      Object.assign(model, { found: 'unasked', memberId: 0 });
+      form.patchValue({ UserName: Email });
+    }
+    if (!model.isEmailRequired && !Email) this.generatePassword(false);
+    this.applyRules();
+  }
+
+  protected generatePassword(isOn: boolean): void {
+    this.form.patchValue({ GeneratePasswordFlag: isOn, SendAccountInformationFlag: isOn, Password: isOn ? PLACEHOLDER : '' });
+    this.applyRules();
+  }
+
+  /** Next, Save and Invite. Tells whether the second step begins, whose empty fields aren't wrong yet. */
+  protected submit(): boolean {
+    if (!this.choice.validate() || this.form.invalid || this.manager.isBusy) return false;
+    if (this.showSaveBtn) this.manager.save();
+    else this.manager.newUserSearch(this.form.controls.Email.value, 0);
+    return !this.showSaveBtn;
+  }
+}

@@ -1,0 +1,102 @@
+import { DestroyRef } from '@angular/core';
+import { finalize, type Subscription } from 'rxjs';
+import { appInjector } from '@app/core/base/app-injector';
+import { BaseManager } from '@app/core/base/base-manager';
+import { Globals } from '@app/core/state/globals';
+import { ChangeAction, ModalCommunication } from '@app/shared/dialogs/modal-communication';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
+import { withRefreshToken } from '../password/with-refresh-token';
+import type { ManageUserComponent } from './manage-user.component';
+import { RoleChoice } from './role-choice';
+import type { EditUserVm, NewUserEmailVm, UserDto } from './user-records';
+import { UsersService } from './users.service';
+
+/** The requests of the user dialog, and what their answers do to its form. */
+export class ManageUserManager extends BaseManager<ManageUserComponent> {
+  readonly choice: RoleChoice;
+  private readonly requests: ScreenRequests;
+  private readonly service = appInjector.get(UsersService);
+  private readonly hub = appInjector.get(ModalCommunication);
+  private isSearching = false;
+  private search?: Subscription;
+
+  constructor(view: ManageUserComponent, screen: DestroyRef) {
+    super(view, 'ManageUserManager');
+    this.requests = new ScreenRequests(screen);
+    this.choice = new RoleChoice(this.requests);
+  }
+
+  get isBusy(): boolean {
+    return this.isSearching || this.requests.isSaving;
+  }
+
+  newUserSearch(email: string, memberId: number): void {
+    this.forgetSearch();
+    this.isSearching = true;
+    const request = this.service.newUserSearch(email, memberId).pipe(finalize(() => (this.isSearching = false)));
+    this.search = this.requests.load(request, (answer) => this.showFound(answer));
+  }
+
+  /** An answer about an address that was changed meanwhile doesn't count. */
+  forgetSearch(): void {
+    this.search?.unsubscribe();
+  }
+
+  editUser(id: number): void {
+    const close = () => this.view.closeDialog();
+    this.requests.load(this.service.editUser(id), (edit) => (edit ? this.showUser(edit) : close()), close);
+  }
+
+  save(): void {
+    const { model, form } = this.view;
+    const typed = Object.entries(form.getRawValue()).map(([name, value]) => [name, typeof value === 'string' ? value.trim() : value]);
+    const user: UserDto = { ...Object.fromEntries(typed), ...this.choice.value, UserId: model.userId, MemberId: model.memberId, RefreshToken: '' };
+    if (model.found === 'invitable') {
+      const invitation = { ...this.choice.value, Email: user.Email, UserName: user.Email, UserId: 0 };
+      return this.requests.save(this.service.sendNewUserInvitation(invitation), () => this.done());
+    }
+    const request = model.isUserEditMode
+      ? withRefreshToken((RefreshToken) => this.service.updateUser({ ...user, RefreshToken }))
+      : this.service.createUser(user);
+    this.requests.save(request, () => this.saved(user));
+  }
+
+  private saved({ MemberId, Email }: UserDto): void {
+    const member = { Id: MemberId, Email };
+    if (MemberId > 0) this.hub.announceMembersChanged({ action: ChangeAction.AddUpdateUser, memberId: MemberId, isQuickAdd: false, member });
+    this.done();
+  }
+
+  private done(): void {
+    this.hub.announceUsersChanged();
+    this.view.closeDialog();
+  }
+
+  private showFound(answer: NewUserEmailVm | null): void {
+    const { model, form } = this.view;
+    if (!answer) {
+      model.found = 'nobody';
+    } else if (answer.IsUserExistOnCurrentService) {
+      model.found = 'here';
+      model.memberId = 0;
+    } else if (answer.IsUserExistOnOtherService) {
+      model.found = answer.IsAllowedToSendInvitation ? 'invitable' : 'elsewhere';
+      if (model.memberId) form.patchValue({ Email: answer.Email });
+    } else {
+      model.found = 'person';
+      form.patchValue({ ...answer, UserName: answer.UserName || (model.memberId ? '' : answer.Email) });
+    }
+    this.view.applyRules();
+  }
+
+  private showUser({ UserDto: user, IsEmailRequired, IsPendingApproval }: EditUserVm): void {
+    const { model, form } = this.view;
+    const settings = appInjector.get(Globals).currentUserSettingsVm;
+    Object.assign(model, { found: 'person', userId: user.UserId, memberId: user.MemberId, isEmailRequired: IsEmailRequired });
+    form.patchValue(user);
+    this.choice.userId = user.UserId;
+    this.choice.show(user.ServiceId ?? Number(settings?.Menu.ChurchServiceId), user.SecurityRoleId, user.Groups);
+    if (!model.isRoleVisible || IsPendingApproval || user.UserId === settings?.CurrentLoggedInUserId) this.choice.form.disable();
+    this.view.applyRules();
+  }
+}

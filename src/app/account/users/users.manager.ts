@@ -1,0 +1,86 @@
+import { DestroyRef } from '@angular/core';
+import { merge } from 'rxjs';
+import { NotificationModalService } from '@app/communication';
+import { AccountService } from '@app/core/api/account.service';
+import { appInjector } from '@app/core/base/app-injector';
+import { BaseManager } from '@app/core/base/base-manager';
+import { SortDirection } from '@app/core/enums/enums';
+import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
+import { ListPage } from '@app/shared/list-page/list-page';
+import { ARE_YOU_SURE, ScreenRequests } from '@app/shared/requests/screen-requests';
+import type { ChurchServiceUserDto, UsersFilterDto } from './user-records';
+import type { UsersComponent } from './users.component';
+import { UsersService } from './users.service';
+
+/** The list of the users page, and what is done with its rows. */
+export class UsersManager extends BaseManager<UsersComponent> {
+  readonly list: ListPage<UsersFilterDto, ChurchServiceUserDto>;
+  private readonly requests: ScreenRequests;
+  private readonly service = appInjector.get(UsersService);
+  private readonly account = appInjector.get(AccountService);
+  private readonly notifications = appInjector.get(NotificationModalService);
+
+  constructor(view: UsersComponent, screen: DestroyRef) {
+    super(view, 'UsersManager');
+    const Sort = { Member: 'FullName', SortDirection: SortDirection.Ascending };
+    const filter: UsersFilterDto = { Page: 1, PageSize: 20, Sort, ServiceId: 0, RoleId: 0, IncludeSubServices: true };
+    this.list = new ListPage(screen, filter, (asked) => this.service.getlistChurchServiceUsers(asked));
+    this.requests = new ScreenRequests(screen);
+  }
+
+  private get filterWithSelection(): UsersFilterDto {
+    const { filter, selection } = this.list;
+    return { ...filter, SelectAll: selection.selectAll, SelectedOrExcludedIds: selection.selectedOrExcludedIds.map(Number) };
+  }
+
+  open(): void {
+    const hub = appInjector.get(ModalCommunication);
+    this.requests.listen(merge(hub.membersChangeAnnounced$, hub.usersChangedAnnounced$), () => this.refresh());
+    this.service.clearCachedData();
+    this.requests.load(this.service.initUsersPage(), (page) => {
+      if (!page) return;
+      const ministries = [...page.UserMinistries].reverse();
+      const [ServiceId, RoleId] = [ministries, page.Roles].map((choices) => (choices.find((one) => one.IsDefault) ?? choices[0])?.Key ?? 0);
+      Object.assign(this.view.model, { ministries, roles: page.Roles });
+      this.view.filterForm.setValue({ ServiceId, RoleId });
+      this.list.loadFirstPage({ ServiceId, RoleId });
+    });
+  }
+
+  filterBy(change: Partial<UsersFilterDto>): void {
+    this.view.table.clearSelection();
+    this.list.loadFirstPage(change);
+  }
+
+  exportUsers(): void {
+    this.service.exportUsers(this.filterWithSelection);
+    this.view.table.clearSelection();
+  }
+
+  deleteUser({ Id }: ChurchServiceUserDto): void {
+    const filter = { ...this.list.filter, SelectAll: false, SelectedOrExcludedIds: [Id] };
+    this.requests.confirmAndSave(ARE_YOU_SURE, () => this.account.deleteUser(filter), () => this.view.table.removeRowFromGrid(Id));
+  }
+
+  deleteSelected(): void {
+    this.requests.confirmAndSave({ msgKey: 'common.DeleteConfirmationUser' }, () => this.account.deleteUser(this.filterWithSelection), () => this.refresh());
+  }
+
+  notify({ MemberShipId, FullName }: ChurchServiceUserDto): void {
+    this.notifications.openDialog({ usersList: [{ Key: MemberShipId, Value: FullName }], hideCommunicateWithFilter: true });
+  }
+
+  notifySelected(): void {
+    this.notifications.openDialog({
+      url: 'Account/ListChurchServiceUsersForNotifications',
+      filter: this.filterWithSelection,
+      hideCommunicateWithFilter: true,
+      callBack: (isSent) => isSent && this.view.table.clearSelection(),
+    });
+  }
+
+  private refresh(): void {
+    this.view.table.clearSelection();
+    this.list.load();
+  }
+}
