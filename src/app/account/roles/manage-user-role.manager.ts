@@ -10,8 +10,8 @@ import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import type { ManageUserRolesComponent } from './manage-user-roles.component';
 import { assignPermissionOrder, permissionOf, permissionsChanged } from './permission-rules';
-import type { RoleDto } from './role-records';
 import { RoleService } from './role.service';
+import type { RoleDto } from './role-records';
 
 /** Loads, saves and deletes the role that the editor shows. */
 export class ManageUserRoleManager extends BaseManager<ManageUserRolesComponent> {

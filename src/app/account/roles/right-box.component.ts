@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, input, model } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ToggleCheckMarkComponent } from '@app/shared/toggles/toggle-check-mark.component';
@@ -5,21 +6,21 @@ import { ToggleCheckMarkComponent } from '@app/shared/toggles/toggle-check-mark.
 /** One yes or no of a role, labelled by its content. A role has hundreds, so it is the browser's own box. */
 @Component({
   selector: 'pn-right-box',
-  imports: [ToggleCheckMarkComponent, TranslatePipe],
-  template: `<label [class.locked]="disabled() && !isView()">
+  imports: [NgTemplateOutlet, ToggleCheckMarkComponent, TranslatePipe],
+  template: `<ng-template #text><span><ng-content /></span></ng-template>
     @if (isView()) {
-      <pn-toggle-check-mark
-        role="img"
-        [attr.aria-label]="(checked() ? 'usersRoles.held' : 'usersRoles.notHeld') | translate"
-        [isCheck]="checked()"
-      />
+      <div class="box">
+        <pn-toggle-check-mark role="img" [attr.aria-label]="(checked() ? 'usersRoles.held' : 'usersRoles.notHeld') | translate" [isCheck]="checked()" />
+        <ng-container [ngTemplateOutlet]="text" />
+      </div>
     } @else {
-      <input type="checkbox" [checked]="checked()" [disabled]="disabled()" (change)="toggle($event)" />
-    }
-    <span><ng-content /></span>
-  </label>`,
+      <label class="box" [class.locked]="disabled()">
+        <input type="checkbox" [checked]="checked()" [disabled]="disabled()" (change)="toggle($event)" />
+        <ng-container [ngTemplateOutlet]="text" />
+      </label>
+    }`,
   styles: `
-    label {
+    .box {
       display: flex;
       align-items: center;
       gap: var(--space-2);

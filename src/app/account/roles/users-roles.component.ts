@@ -16,8 +16,8 @@ import { ListPage } from '@app/shared/list-page/list-page';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { SearchComponent } from '@app/shared/search/search.component';
 import { TABLE } from '@app/shared/table/table';
-import type { RoleRow, RolesFilter } from './role-records';
 import { RoleService } from './role.service';
+import type { RoleRow, RolesFilter } from './role-records';
 import { lookOfRoleType, RoleTypeComponent } from './role-type.component';
 
 /** The roles that users can be given. The service says with each what may be done to it. */

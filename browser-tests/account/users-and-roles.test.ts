@@ -1,0 +1,94 @@
+import type { Page } from '@playwright/test';
+import { sentMessages } from '../harness/outbox';
+import { accounts, expect, expectAccessible, pictures, signIn, test } from '../harness/test';
+
+const dialog = (page: Page) => page.getByRole('dialog').last();
+const row = (page: Page, text: string) => page.getByRole('row').filter({ hasText: text });
+const press = (page: Page, name: string) => dialog(page).getByRole('button', { name, exact: true }).click();
+const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
+
+async function select(page: Page, label: string, option: string): Promise<void> {
+  await dialog(page).getByRole('combobox', { name: label }).click();
+  await page.getByRole('option', { name: option }).click();
+}
+
+test('a new role is given to a new user, who reads people without their mobile numbers', async ({ page }) => {
+  await signIn(page, 'administrator', '/Account/UsersRoles');
+  await page.getByRole('button', { name: 'Add Role' }).first().click();
+  const box = (group: string, name: string) => dialog(page).getByRole('group', { name: group, exact: true }).getByRole('checkbox', { name, exact: true });
+  await box('People', 'Delete').check();
+  await expect(box('People', 'View')).toBeChecked();
+  await expect(box('Ministries', 'Add People')).toBeDisabled();
+  await box('People', 'Add').uncheck();
+  await expect(box('People', 'Delete')).not.toBeChecked();
+  await dialog(page).getByRole('switch', { name: 'Profile Fields' }).click();
+  await box('Email', 'View').check();
+  await box('Mobile Phone', 'View').uncheck();
+  await field(page, 'Role Name').fill('Administrator');
+  await press(page, 'Save');
+  await expect(page.getByText('You already have a role with the same name.')).toBeVisible();
+  await expectAccessible(page);
+  await field(page, 'Role Name').fill('R&D');
+  await press(page, 'Save');
+  await expect(row(page, 'R&D')).toBeVisible();
+
+  await page.goto('/Account/Users');
+  await page.getByRole('button', { name: 'Add User' }).first().click();
+  await select(page, 'Role', 'R&D');
+  await field(page, 'Email').fill(accounts.leader.name);
+  await press(page, 'Next');
+  await expect(page.getByText('The email already exists')).toBeVisible();
+  await field(page, 'Email').fill('nora@example.org');
+  await press(page, 'Next');
+  await field(page, 'First Name').fill('Nora');
+  await field(page, 'Last Name').fill('Quill');
+  await field(page, 'Password').fill('First-2026');
+  await expectAccessible(page);
+  await press(page, 'Save');
+  await expect(row(page, 'Nora Quill')).toContainText('R&D');
+
+  const listed = page.waitForResponse(/Core\/Member\/ListMembers/);
+  await signIn(page, { name: 'nora@example.org', password: 'First-2026' }, '/Core/Member');
+  const { Data } = (await (await listed).json()).ResultData as { Data: { Mobile?: string }[] };
+  expect(Data.length).toBeGreaterThan(0);
+  expect(Data.filter((person) => person.Mobile)).toEqual([]);
+});
+
+test('a person is invited by name, and a leader keeps member access when the last role goes', async ({ page, service }) => {
+  await signIn(page, 'administrator', '/Account/Users');
+  await page.getByRole('button', { name: 'Toggle Dropdown' }).click();
+  await page.getByRole('menuitem', { name: 'Invite Users' }).click();
+  await dialog(page).getByRole('combobox', { name: 'Select rec' }).fill('a');
+  await page.getByRole('option').first().click();
+  await select(page, 'Role', 'Administrator');
+  await press(page, 'Invite');
+  await expect(row(page, 'Administrator')).toBeVisible();
+  expect((await sentMessages(service, { channel: 'mail' }))[0].Link).toContain('/Account/ResetPassword');
+
+  await row(page, accounts.leader.name).getByRole('button', { name: 'Group Leader' }).click();
+  await press(page, 'Delete');
+  await press(page, 'Keep Member Access');
+  await expect(dialog(page).getByRole('group', { name: 'Grace Church' })).toContainText('Member Access');
+  await expectAccessible(page);
+  await press(page, 'Close');
+
+  await page.getByRole('checkbox', { name: 'Select all' }).check();
+  await page.getByRole('button', { name: 'Bulk actions' }).click();
+  await page.getByRole('menuitem', { name: 'Delete Users' }).click();
+  await press(page, 'Delete');
+  await expect(row(page, accounts.leader.name)).toHaveCount(0);
+  await expect(row(page, accounts.administrator.name)).toBeVisible();
+  await pictures(page, 'users');
+});
+
+test('the own password is changed to one that differs', async ({ page }) => {
+  await signIn(page, 'leader', '/Account/ChangePassword');
+  await field(page, 'Old Password').fill(accounts.leader.password);
+  await field(page, 'New Password').fill(`${accounts.leader.password} `);
+  await page.keyboard.press('Enter');
+  await expect(page.getByText('You must use a new password.')).toBeVisible();
+  await field(page, 'New Password').fill('Another-2026');
+  await page.locator('form').getByRole('button', { name: 'Change Password' }).click();
+  await expect(page.getByText('Your password was changed.')).toBeVisible();
+  await signIn(page, { name: accounts.leader.name, password: 'Another-2026' });
+});
