@@ -18,7 +18,7 @@ export class UsersManager extends BaseManager<UsersComponent> {
   private readonly requests: ScreenRequests;
   private readonly service = appInjector.get(UsersService);
   private readonly account = appInjector.get(AccountService);
-  private readonly notifications = appInjector.get(NotificationModalService);
+  private readonly notificationDialog = appInjector.get(NotificationModalService);
 
   constructor(view: UsersComponent, screen: DestroyRef) {
     super(view, 'UsersManager');
@@ -67,11 +67,11 @@ export class UsersManager extends BaseManager<UsersComponent> {
   }
 
   notify({ MemberShipId, FullName }: ChurchServiceUserDto): void {
-    this.notifications.openDialog({ usersList: [{ Key: MemberShipId, Value: FullName }], hideCommunicateWithFilter: true });
+    this.notificationDialog.openDialog({ usersList: [{ Key: MemberShipId, Value: FullName }], hideCommunicateWithFilter: true });
   }
 
   notifySelected(): void {
-    this.notifications.openDialog({
+    this.notificationDialog.openDialog({
       url: 'Account/ListChurchServiceUsersForNotifications',
       filter: this.filterWithSelection,
       hideCommunicateWithFilter: true,
