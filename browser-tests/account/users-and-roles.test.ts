@@ -23,7 +23,7 @@ test('a new role is given to a new user, who reads people without their mobile n
   await expect(box('People', 'Delete')).not.toBeChecked();
   await dialog(page).getByRole('switch', { name: 'Profile Fields' }).click();
   await box('Email', 'View').check();
-  await box('Mobile Phone', 'View').uncheck();
+  await box('Mobile', 'View').uncheck();
   await field(page, 'Role Name').fill('Administrator');
   await press(page, 'Save');
   await expect(page.getByText('You already have a role with the same name.')).toBeVisible();
