@@ -15,7 +15,8 @@ async function select(page: Page, label: string, option: string): Promise<void> 
 test('a new role is given to a new user, who reads people without their mobile numbers', async ({ page }) => {
   await signIn(page, 'administrator', '/Account/UsersRoles');
   await page.getByRole('button', { name: 'Add Role' }).first().click();
-  const box = (group: string, name: string) => dialog(page).getByRole('group', { name: group, exact: true }).getByRole('checkbox', { name, exact: true });
+  const box = (group: string, name: string) =>
+    dialog(page).getByRole('group', { name: group, exact: true }).getByRole('checkbox', { name, exact: true });
   await box('People', 'Delete').check();
   await expect(box('People', 'View')).toBeChecked();
   await expect(box('Ministries', 'Add People')).toBeDisabled();

@@ -12,7 +12,9 @@ async function tick(box) {
 export default async function ({ browser, startService }) {
   const service = await startService('dist');
   const page = await browser.newPage({ baseURL: service.url, viewport: { width: 1400, height: 900 }, serviceWorkers: 'block' });
-  await page.addInitScript(() => Object.assign(localStorage, { dismissTourGuide: true, appRatingReview: true, fcmStatus: false }));
+  await page.addInitScript(() =>
+    Object.assign(localStorage, { dismissTourGuide: true, appRatingReview: true, fcmStatus: false }),
+  );
   await page.goto('/Account/Login');
   await page.getByLabel('Username').fill('admin@demo.church');
   await page.getByRole('textbox', { name: 'Password' }).fill('Welcome-2026');

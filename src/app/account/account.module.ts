@@ -6,7 +6,10 @@ import { CanDeactivateGuard } from '@app/shared/guards/can-deactivate.guard';
   imports: [
     RouterModule.forChild([
       { path: 'Users', loadComponent: () => import('./users/users.component').then((file) => file.UsersComponent) },
-      { path: 'UsersRoles', loadComponent: () => import('./roles/users-roles.component').then((file) => file.UsersRolesComponent) },
+      {
+        path: 'UsersRoles',
+        loadComponent: () => import('./roles/users-roles.component').then((file) => file.UsersRolesComponent),
+      },
       {
         path: 'ChangePassword',
         loadComponent: () => import('./password/change-password.component').then((file) => file.ChangePasswordComponent),

@@ -23,7 +23,10 @@ export const secureRoutes: Routes = [
       },
       { path: ':serviceId/Meetings', loadChildren: notBuiltYet() },
       { path: ':serviceId/Confessions', loadChildren: notBuiltYet() },
-      { path: ':serviceId/Account', loadChildren: () => import('@app/account/account.module').then((file) => file.AccountModule) },
+      {
+        path: ':serviceId/Account',
+        loadChildren: () => import('@app/account/account.module').then((file) => file.AccountModule),
+      },
       { path: ':serviceId/FormsList', loadChildren: notBuiltYet() },
       { path: ':serviceId/articles', loadChildren: notBuiltYet() },
       { path: `:serviceId/${Actions.Elections.listElections}`, loadChildren: notBuiltYet(), data: rarelyUsed },

@@ -23,7 +23,15 @@ import { PasswordStrengthComponent } from '@app/shared/password-strength/passwor
         (focus)="hasFocus = true"
         (blur)="leave()"
       />
-      <button matSuffix type="button" class="icon-button" [disabled]="control.disabled" [attr.aria-label]="'login.showPassword' | translate" [attr.aria-pressed]="isShown" (click)="isShown = !isShown">
+      <button
+        matSuffix
+        type="button"
+        class="icon-button"
+        [disabled]="control.disabled"
+        [attr.aria-label]="'login.showPassword' | translate"
+        [attr.aria-pressed]="isShown"
+        (click)="isShown = !isShown"
+      >
         <pn-icon [icon]="isShown ? 'eye-slash' : 'eye'" />
       </button>
       <mat-error>{{ errorKey | translate: { length: 8 } }}</mat-error>

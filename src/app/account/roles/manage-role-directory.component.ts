@@ -13,7 +13,15 @@ import type { RoleMemberFieldDto } from './role-records';
 /** Whether members see each other, whom, and by which fields. The fields are changed in place. */
 @Component({
   selector: 'pn-manage-role-directory',
-  imports: [IconComponent, MatMenuModule, MatRadioModule, MatSlideToggle, RightBoxComponent, ToggleCheckMarkComponent, TranslatePipe],
+  imports: [
+    IconComponent,
+    MatMenuModule,
+    MatRadioModule,
+    MatSlideToggle,
+    RightBoxComponent,
+    ToggleCheckMarkComponent,
+    TranslatePipe,
+  ],
   templateUrl: './manage-role-directory.component.html',
   changeDetection: ChangeDetectionStrategy.Eager,
 })

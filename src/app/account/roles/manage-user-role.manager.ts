@@ -30,7 +30,11 @@ export class ManageUserRoleManager extends BaseManager<ManageUserRolesComponent>
     // If the new matrix doesn't come, the choice names the one that stands there.
     const keepType = () => this.view.form.patchValue({ roleType: this.view.model.roleDto?.RoleType ?? type });
     this.blankRequest?.unsubscribe();
-    this.blankRequest = this.requests.load(this.service.getRoleDetails(type), (role) => (role ? this.show(role) : keepType()), keepType);
+    this.blankRequest = this.requests.load(
+      this.service.getRoleDetails(type),
+      (role) => (role ? this.show(role) : keepType()),
+      keepType,
+    );
   }
 
   getRoleDetailsById(id: number, isCopy: boolean): void {
@@ -52,7 +56,11 @@ export class ManageUserRoleManager extends BaseManager<ManageUserRolesComponent>
   }
 
   deleteRole({ Id }: RoleDto): void {
-    this.requests.confirmAndSave({ msgKey: 'usersRoles.deleteRoleConfirmMsg' }, () => this.service.deleteRole(Id), () => this.changed());
+    this.requests.confirmAndSave(
+      { msgKey: 'usersRoles.deleteRoleConfirmMsg' },
+      () => this.service.deleteRole(Id),
+      () => this.changed(),
+    );
   }
 
   private create(role: RoleDto) {
@@ -74,7 +82,10 @@ export class ManageUserRoleManager extends BaseManager<ManageUserRolesComponent>
     if (isCopy) role.Name = '';
     if (isCopy && role.RoleType === RoleType.SystemRole) role.RoleType = RoleType.CustomRole;
     if (role.RoleType === RoleType.GroupLeader) {
-      const add = permissionOf(role.Constructs.find(({ Slug }) => Slug === Security.Constructs.ScheduleDates), 'add');
+      const add = permissionOf(
+        role.Constructs.find(({ Slug }) => Slug === Security.Constructs.ScheduleDates),
+        'add',
+      );
       if (add) add.Name = this.translate.instant('usersRoles.addEditPermissionLbl');
     }
     model.isMemberAccessRole = role.RoleType === RoleType.MemberAccessRole;

@@ -25,7 +25,20 @@ import type { RoleDto, RoleMemberFieldDto } from './role-records';
 /** Creates, copies, shows, edits and deletes a role. */
 @Component({
   selector: 'pn-manage-user-roles',
-  imports: [ConstructRoleComponent, IconComponent, ManageRoleDirectoryComponent, MatInputModule, MobileActionDirective, ModalTemplateComponent, ReactiveFormsModule, RoleFieldsComponent, ScrollToInvalidControlDirective, SelectComponent, SlideToggleComponent, TranslatePipe],
+  imports: [
+    ConstructRoleComponent,
+    IconComponent,
+    ManageRoleDirectoryComponent,
+    MatInputModule,
+    MobileActionDirective,
+    ModalTemplateComponent,
+    ReactiveFormsModule,
+    RoleFieldsComponent,
+    ScrollToInvalidControlDirective,
+    SelectComponent,
+    SlideToggleComponent,
+    TranslatePipe,
+  ],
   templateUrl: './manage-user-roles.component.html',
   changeDetection: ChangeDetectionStrategy.Eager,
 })

@@ -11,7 +11,13 @@ const OFFERED: Record<string, string> = {
 const held = ({ Permissions }: RoleConstructDto) => Permissions.flatMap((one) => (one.IsChecked ? one.Slug : [])).join(' ');
 
 function construct(Slug: string, isChecked: boolean, Children: RoleConstructDto[] = []): RoleConstructDto {
-  const Permissions = OFFERED[Slug].split(' ').map((slug) => ({ Slug: slug, Name: '', Order: 0, IsChecked: isChecked, IsEnabled: true }));
+  const Permissions = OFFERED[Slug].split(' ').map((slug) => ({
+    Slug: slug,
+    Name: '',
+    Order: 0,
+    IsChecked: isChecked,
+    IsEnabled: true,
+  }));
   const made = { Slug, Name: '', ParentSlug: '', Permissions, Children };
   prepareConstruct(made);
   return made;

@@ -7,10 +7,16 @@ import { ToggleCheckMarkComponent } from '@app/shared/toggles/toggle-check-mark.
 @Component({
   selector: 'pn-right-box',
   imports: [NgTemplateOutlet, ToggleCheckMarkComponent, TranslatePipe],
-  template: `<ng-template #text><span><ng-content /></span></ng-template>
+  template: `<ng-template #text
+      ><span><ng-content /></span
+    ></ng-template>
     @if (isView()) {
       <div class="box">
-        <pn-toggle-check-mark role="img" [attr.aria-label]="(checked() ? 'usersRoles.held' : 'usersRoles.notHeld') | translate" [isCheck]="checked()" />
+        <pn-toggle-check-mark
+          role="img"
+          [attr.aria-label]="(checked() ? 'usersRoles.held' : 'usersRoles.notHeld') | translate"
+          [isCheck]="checked()"
+        />
         <ng-container [ngTemplateOutlet]="text" />
       </div>
     } @else {

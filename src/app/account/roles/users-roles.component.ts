@@ -23,15 +23,30 @@ import { lookOfRoleType, RoleTypeComponent } from './role-type.component';
 /** The roles that users can be given. The service says with each what may be done to it. */
 @Component({
   selector: 'pn-users-roles',
-  imports: [FabBtnDirective, IconComponent, LabelValuePairComponent, MatMenuModule, NgTemplateOutlet, RoleTypeComponent, SearchComponent, TABLE, TranslatePipe],
+  imports: [
+    FabBtnDirective,
+    IconComponent,
+    LabelValuePairComponent,
+    MatMenuModule,
+    NgTemplateOutlet,
+    RoleTypeComponent,
+    SearchComponent,
+    TABLE,
+    TranslatePipe,
+  ],
   templateUrl: './users-roles.component.html',
   styleUrl: '../account-list.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class UsersRolesComponent extends BaseComponent implements OnInit {
   readonly model = { isOwnerOrAdminOnRoot: false };
-  protected readonly list = new ListPage<RolesFilter, RoleRow>(inject(DestroyRef), { Page: 1, PageSize: 20, SearchText: '', Sort: null }, (filter) =>
-    this.service.getServiceUserRoles(filter).pipe(tap((list) => list && (this.model.isOwnerOrAdminOnRoot = list.IsOwnerOrAdminOnRoot))),
+  protected readonly list = new ListPage<RolesFilter, RoleRow>(
+    inject(DestroyRef),
+    { Page: 1, PageSize: 20, SearchText: '', Sort: null },
+    (filter) =>
+      this.service
+        .getServiceUserRoles(filter)
+        .pipe(tap((list) => list && (this.model.isOwnerOrAdminOnRoot = list.IsOwnerOrAdminOnRoot))),
   );
   protected readonly paths = Actions.Account.UsersRoles;
   protected readonly lookOf = lookOfRoleType;
@@ -61,7 +76,13 @@ export class UsersRolesComponent extends BaseComponent implements OnInit {
   }
 
   protected deleteRole({ Id, CountOfUsers }: RoleRow): void {
-    if (CountOfUsers > 0) this.dialogs.openAlertDialog({ msgKey: 'usersRoles.cantDeleteRoleMsg', actionKey: 'dialog.ok', size: 'md' });
-    else this.requests.confirmAndSave({ msgKey: 'usersRoles.deleteRoleConfirmMsg' }, () => this.service.deleteRole(Id), () => this.list.load());
+    if (CountOfUsers > 0)
+      this.dialogs.openAlertDialog({ msgKey: 'usersRoles.cantDeleteRoleMsg', actionKey: 'dialog.ok', size: 'md' });
+    else
+      this.requests.confirmAndSave(
+        { msgKey: 'usersRoles.deleteRoleConfirmMsg' },
+        () => this.service.deleteRole(Id),
+        () => this.list.load(),
+      );
   }
 }

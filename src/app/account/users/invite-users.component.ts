@@ -40,7 +40,16 @@ interface Reach {
 /** Invites people by mail or text: those of a list, or those who are picked here by name. */
 @Component({
   selector: 'pn-invite-users',
-  imports: [AutocompleteMultiselectComponent, MatRadioModule, MobileActionDirective, ModalTemplateComponent, ReactiveFormsModule, RoleChoiceComponent, SelectComponent, TranslatePipe],
+  imports: [
+    AutocompleteMultiselectComponent,
+    MatRadioModule,
+    MobileActionDirective,
+    ModalTemplateComponent,
+    ReactiveFormsModule,
+    RoleChoiceComponent,
+    SelectComponent,
+    TranslatePipe,
+  ],
   templateUrl: './invite-users.component.html',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
@@ -51,7 +60,8 @@ export class InviteUsersComponent implements OnInit {
   private readonly data = inject<ManageUserDialogData | null>(MAT_DIALOG_DATA, { optional: true });
   protected readonly fromList = this.data?.filter ? this.data : null;
   protected readonly model = {
-    invitationType: this.fromList?.filter.OperationType === BulkOperationType.InviteUsersBySms ? InvitationType.Sms : InvitationType.Email,
+    invitationType:
+      this.fromList?.filter.OperationType === BulkOperationType.InviteUsersBySms ? InvitationType.Sms : InvitationType.Email,
     isSubmitted: false,
   };
   protected readonly selectedIds = new FormControl<number[]>([], { nonNullable: true });
@@ -106,13 +116,17 @@ export class InviteUsersComponent implements OnInit {
         if (channel === this.model.invitationType) this.chooseEverybody();
       });
     } else if (isByText) {
-      this.requests.load(this.communication.getSmsCreditDetails(), (credit) => this.loaded.set(channel, { ...credit, MemberList: [] }));
+      this.requests.load(this.communication.getSmsCreditDetails(), (credit) =>
+        this.loaded.set(channel, { ...credit, MemberList: [] }),
+      );
     }
   }
 
   protected search({ txt, resolve }: AutocompleteSearchRequest<Invitee>): void {
     const question = { InvitationType: this.model.invitationType, SearchText: txt, ExcludeMembers: this.chosenIds };
-    this.requests.load(this.account.getMembersAllowedForUserInvitation(question), (found) => resolve.next((found as Invitee[] | null) ?? []));
+    this.requests.load(this.account.getMembersAllowedForUserInvitation(question), (found) =>
+      resolve.next((found as Invitee[] | null) ?? []),
+    );
   }
 
   protected invite(): void {

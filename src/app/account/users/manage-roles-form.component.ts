@@ -1,4 +1,14 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, EventEmitter, inject, Input, OnInit, Output, type TemplateRef } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  EventEmitter,
+  inject,
+  Input,
+  OnInit,
+  Output,
+  type TemplateRef,
+} from '@angular/core';
 import { Validators } from '@angular/forms';
 import type { MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -80,7 +90,13 @@ export class ManageRolesFormComponent implements OnInit {
   protected save(): void {
     if (!this.choice.validate()) return;
     const { ServiceId, SecurityRoleId, Groups } = this.choice.value;
-    const change = { ServiceId: ServiceId!, SecurityRoleId: SecurityRoleId!, Groups, UserId: this.userId, SecurityUserRoleId: this.role?.SecurityUserRoleId ?? 0 };
+    const change = {
+      ServiceId: ServiceId!,
+      SecurityRoleId: SecurityRoleId!,
+      Groups,
+      UserId: this.userId,
+      SecurityUserRoleId: this.role?.SecurityUserRoleId ?? 0,
+    };
     this.requests.save(this.service.addUpdateUserRole(change), ({ ResultData }) => {
       this.changed(ResultData);
       this.cancel();
@@ -93,7 +109,11 @@ export class ManageRolesFormComponent implements OnInit {
       return;
     }
     const msgKey = this.isLastRole ? 'usersRoles.deleteUserConfirmMsg' : 'usersRoles.deleteRoleConfirmMsg';
-    this.requests.confirmAndSave({ msgKey }, () => this.service.deleteUserRole(role), ({ ResultData }) => this.changed(ResultData));
+    this.requests.confirmAndSave(
+      { msgKey },
+      () => this.service.deleteUserRole(role),
+      ({ ResultData }) => this.changed(ResultData),
+    );
   }
 
   protected deleteLastRole(keepsMemberAccess: boolean): void {

@@ -18,10 +18,21 @@ import { UsersService } from './users.service';
     <div content class="d-flex flex-column gap-3">
       @if (model.details; as details) {
         @for (role of details.UserRoles; track role) {
-          <pn-manage-roles-form [role]="role" [userId]="model.userId" [isLastRole]="$count === 1" (rolesupdated)="model.details = $event" (closeDialog)="closeDialog()" />
+          <pn-manage-roles-form
+            [role]="role"
+            [userId]="model.userId"
+            [isLastRole]="$count === 1"
+            (rolesupdated)="model.details = $event"
+            (closeDialog)="closeDialog()"
+          />
         }
         @if (model.showNewRoleSection) {
-          <pn-manage-roles-form [userId]="model.userId" [services]="model.services" (rolesupdated)="model.details = $event" (showNewRoleSection)="model.showNewRoleSection = $event" />
+          <pn-manage-roles-form
+            [userId]="model.userId"
+            [services]="model.services"
+            (rolesupdated)="model.details = $event"
+            (showNewRoleSection)="model.showNewRoleSection = $event"
+          />
         } @else if (details.CanAddNewUserRole) {
           <button type="button" class="btn btn-outline-primary align-self-start" (click)="addRole()">
             <pn-icon icon="plus-circle" />{{ 'usersRoles.addNewRole' | translate }}
@@ -57,6 +68,9 @@ export class ManageRolesComponent implements ModalPage, OnInit {
   protected addRole(): void {
     const { model } = this;
     model.showNewRoleSection = true;
-    this.requests.load(this.service.getAvailableServicesForUserByUserId(model.userId), (services) => (model.services = services ?? []));
+    this.requests.load(
+      this.service.getAvailableServicesForUserByUserId(model.userId),
+      (services) => (model.services = services ?? []),
+    );
   }
 }

@@ -27,7 +27,19 @@ const setOpen = (control: AbstractControl, isOpen: boolean): void => (isOpen ? c
 /** Adds a user in two steps, first the address and then what it leaves to be asked, or edits one. */
 @Component({
   selector: 'pn-manage-user',
-  imports: [InviteUsersComponent, MatCheckbox, MatInputModule, MobileActionDirective, ModalTemplateComponent, PasswordFieldComponent, PhoneNumberDirective, ReactiveFormsModule, RoleChoiceComponent, ScrollToInvalidControlDirective, TranslatePipe],
+  imports: [
+    InviteUsersComponent,
+    MatCheckbox,
+    MatInputModule,
+    MobileActionDirective,
+    ModalTemplateComponent,
+    PasswordFieldComponent,
+    PhoneNumberDirective,
+    ReactiveFormsModule,
+    RoleChoiceComponent,
+    ScrollToInvalidControlDirective,
+    TranslatePipe,
+  ],
   templateUrl: './manage-user.component.html',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
@@ -102,7 +114,8 @@ export class ManageUserComponent extends BaseComponent implements ModalPage, OnI
   /** Opens the fields that the present step asks for; a locked field isn't checked. */
   applyRules(): void {
     const { model, showAddingUserControls: isShown } = this;
-    const { Email, UserName, FirstName, SecondName, Mobile, Password, GeneratePasswordFlag, SendAccountInformationFlag } = this.form.controls;
+    const { Email, UserName, FirstName, SecondName, Mobile, Password, GeneratePasswordFlag, SendAccountInformationFlag } =
+      this.form.controls;
     Email.setValidators(model.isEmailRequired ? Validators.emailRequiredValidator : Validators.emailValidator);
     Email.updateValueAndValidity();
     setOpen(UserName, isShown && model.memberId > 0);

@@ -49,8 +49,17 @@ export class ManageUserManager extends BaseManager<ManageUserComponent> {
 
   save(): void {
     const { model, form } = this.view;
-    const typed = Object.entries(form.getRawValue()).map(([name, value]) => [name, typeof value === 'string' ? value.trim() : value]);
-    const user: UserDto = { ...Object.fromEntries(typed), ...this.choice.value, UserId: model.userId, MemberId: model.memberId, RefreshToken: '' };
+    const typed = Object.entries(form.getRawValue()).map(([name, value]) => [
+      name,
+      typeof value === 'string' ? value.trim() : value,
+    ]);
+    const user: UserDto = {
+      ...Object.fromEntries(typed),
+      ...this.choice.value,
+      UserId: model.userId,
+      MemberId: model.memberId,
+      RefreshToken: '',
+    };
     if (model.found === 'invitable') {
       const invitation = { ...this.choice.value, Email: user.Email, UserName: user.Email, UserId: 0 };
       return this.requests.save(this.service.sendNewUserInvitation(invitation), () => this.done());
@@ -63,7 +72,8 @@ export class ManageUserManager extends BaseManager<ManageUserComponent> {
 
   private saved({ MemberId, Email }: UserDto): void {
     const member = { Id: MemberId, Email };
-    if (MemberId > 0) this.hub.announceMembersChanged({ action: ChangeAction.AddUpdateUser, memberId: MemberId, isQuickAdd: false, member });
+    if (MemberId > 0)
+      this.hub.announceMembersChanged({ action: ChangeAction.AddUpdateUser, memberId: MemberId, isQuickAdd: false, member });
     this.done();
   }
 

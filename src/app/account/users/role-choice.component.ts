@@ -11,15 +11,32 @@ import type { RoleChoice } from './role-choice';
   template: `<div class="row g-3" [formGroup]="choice.form">
     @if (showMinistry) {
       <div class="col-sm">
-        <pn-select formControlName="ServiceId" groupBy="" [label]="'usersPage.ministry' | translate" [list]="choice.services" (selectionChange)="choice.loadRoles($event)" />
+        <pn-select
+          formControlName="ServiceId"
+          groupBy=""
+          [label]="'usersPage.ministry' | translate"
+          [list]="choice.services"
+          (selectionChange)="choice.loadRoles($event)"
+        />
       </div>
     }
     <div class="col-sm">
-      <pn-select formControlName="SecurityRoleId" [bind]="roleFields" [label]="'usersPage.role' | translate" [list]="choice.offered.Roles" (selectionChange)="choice.selectedRoleChanged()" />
+      <pn-select
+        formControlName="SecurityRoleId"
+        [bind]="roleFields"
+        [label]="'usersPage.role' | translate"
+        [list]="choice.offered.Roles"
+        (selectionChange)="choice.selectedRoleChanged()"
+      />
     </div>
     @if (choice.isGroupsVisible) {
       <div class="col-12">
-        <pn-select multiple formControlName="selectedGroups" [label]="'common.groups' | translate" [list]="choice.offered.Groups" />
+        <pn-select
+          multiple
+          formControlName="selectedGroups"
+          [label]="'common.groups' | translate"
+          [list]="choice.offered.Groups"
+        />
       </div>
     }
   </div>`,

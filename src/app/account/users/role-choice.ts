@@ -15,7 +15,10 @@ export class RoleChoice {
   readonly form = new FormGroup({
     ServiceId: new FormControl<number | null>(null),
     SecurityRoleId: new FormControl<number | null>(null, Validators.required),
-    selectedGroups: new FormControl<number[]>([], { nonNullable: true, validators: (groups) => (this.isGroupsVisible ? Validators.required(groups) : null) }),
+    selectedGroups: new FormControl<number[]>([], {
+      nonNullable: true,
+      validators: (groups) => (this.isGroupsVisible ? Validators.required(groups) : null),
+    }),
   });
   services: KeyValue<number, string>[] = [];
   offered = NOTHING;
@@ -77,6 +80,8 @@ export class RoleChoice {
     const role = this.offered.Roles.find(({ Id }) => Id === SecurityRoleId.value);
     if (!role) SecurityRoleId.setValue(null);
     this.isGroupsVisible = role?.Type === RoleType.GroupLeader;
-    selectedGroups.setValue(this.groupIds.filter((id) => this.isGroupsVisible && this.offered.Groups?.some(({ Key }) => Key === id)));
+    selectedGroups.setValue(
+      this.groupIds.filter((id) => this.isGroupsVisible && this.offered.Groups?.some(({ Key }) => Key === id)),
+    );
   }
 }

@@ -40,7 +40,9 @@ export class UsersManager extends BaseManager<UsersComponent> {
     this.requests.load(this.service.initUsersPage(), (page) => {
       if (!page) return;
       const ministries = [...page.UserMinistries].reverse();
-      const [ServiceId, RoleId] = [ministries, page.Roles].map((choices) => (choices.find((one) => one.IsDefault) ?? choices[0])?.Key ?? 0);
+      const [ServiceId, RoleId] = [ministries, page.Roles].map(
+        (choices) => (choices.find((one) => one.IsDefault) ?? choices[0])?.Key ?? 0,
+      );
       Object.assign(this.view.model, { ministries, roles: page.Roles });
       this.view.filterForm.setValue({ ServiceId, RoleId });
       this.list.loadFirstPage({ ServiceId, RoleId });
@@ -59,11 +61,19 @@ export class UsersManager extends BaseManager<UsersComponent> {
 
   deleteUser({ Id }: ChurchServiceUserDto): void {
     const filter = { ...this.list.filter, SelectAll: false, SelectedOrExcludedIds: [Id] };
-    this.requests.confirmAndSave(ARE_YOU_SURE, () => this.account.deleteUser(filter), () => this.view.table.removeRowFromGrid(Id));
+    this.requests.confirmAndSave(
+      ARE_YOU_SURE,
+      () => this.account.deleteUser(filter),
+      () => this.view.table.removeRowFromGrid(Id),
+    );
   }
 
   deleteSelected(): void {
-    this.requests.confirmAndSave({ msgKey: 'common.DeleteConfirmationUser' }, () => this.account.deleteUser(this.filterWithSelection), () => this.refresh());
+    this.requests.confirmAndSave(
+      { msgKey: 'common.DeleteConfirmationUser' },
+      () => this.account.deleteUser(this.filterWithSelection),
+      () => this.refresh(),
+    );
   }
 
   notify({ MemberShipId, FullName }: ChurchServiceUserDto): void {

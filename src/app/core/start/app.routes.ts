@@ -37,7 +37,9 @@ export const modalRoutes: Routes = [
     dialog(path, () => import('@app/admin/ministries/ministries.routes').then((file) => file.manageServiceRoutes)),
   ),
   dialog('ManageChurch/:id', () => import('@app/admin/churches/churches.routes').then((file) => file.manageChurchRoutes)),
-  dialog('UserRoles/:url', () => import('@app/account/roles/manage-user-roles.module').then((file) => file.ManageUserRolesModule)),
+  dialog('UserRoles/:url', () =>
+    import('@app/account/roles/manage-user-roles.module').then((file) => file.ManageUserRolesModule),
+  ),
   dialog('ManageSchedule/:url', () =>
     import('@app/events/editor/manage-schedule.module').then((file) => file.ManageScheduleModule),
   ),
