@@ -1,8 +1,5 @@
 import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
-import { fillSignUp, open, press } from './steps';
-
-/** Of any church service but the one that the administrator starts in. */
-const OTHER_DASHBOARD = /\/(?!1\/)\d+\/Core\/Dashboard$/;
+import { churchInMenu, fillSignUp, open, press } from './steps';
 
 test('a hidden ministry is added, renamed and deleted, and another is switched to', async ({ page }) => {
   await signIn(page);
@@ -32,7 +29,8 @@ test('a hidden ministry is added, renamed and deleted, and another is switched t
   await page.getByRole('dialog').getByLabel('Search by name').fill(' YOUTH ');
   await expect(card('Grace Church')).toHaveCount(0);
   await card('Youth Ministry').getByRole('button').first().click();
-  await expect(page).toHaveURL(OTHER_DASHBOARD);
+  await expect(churchInMenu(page)).toHaveText('Youth Ministry');
+  await expect(page).not.toHaveURL(/modal/);
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });
 
@@ -41,7 +39,8 @@ test('a ministry is added through the sign-up form', async ({ page }) => {
   await open(page, '/Core/Dashboard(modal:Register)');
   await fillSignUp(page, 'Food Bank', 'admin@demo.church');
   await press(page, 'Sign Up');
-  await expect(page).toHaveURL(OTHER_DASHBOARD);
+  await expect(churchInMenu(page)).toHaveText('Food Bank');
+  await expect(page).not.toHaveURL(/modal/);
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });
 
@@ -49,8 +48,10 @@ test('a diocese adds, edits and deletes a church; a failed save keeps what was t
   await signIn(page);
   await open(page, '/Core/Dashboard(modal:Services)');
   await page.getByRole('dialog').getByRole('button', { name: 'Diocese of Riverside' }).click();
-  await expect(page).toHaveURL(OTHER_DASHBOARD);
-  await open(page, '/Core/Churches');
+  await expect(churchInMenu(page)).toHaveText('Diocese of Riverside');
+  await expect(page).not.toHaveURL(/modal/);
+  await page.getByRole('button', { name: 'Settings', exact: true }).click();
+  await page.getByRole('link', { name: 'Churches' }).click();
   const row = (name: string) => page.getByRole('row', { name });
   await expect(row('St. Mark')).toBeVisible();
   await expectAccessible(page);

@@ -1,8 +1,8 @@
 import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
-import { choose, fillSignUp, open, press } from './steps';
+import { choose, churchInMenu, fillSignUp, open, press } from './steps';
 
 test('saved settings reach the menu; a refused save stays unsaved', async ({ page }) => {
-  await signIn(page, 'administrator', '/1/Core/Settings');
+  await signIn(page, 'administrator', '/Core/Settings');
   const name = page.getByRole('textbox', { name: 'Name', exact: true });
   await name.fill('Grace Chapel');
   await expectAccessible(page);
@@ -51,7 +51,7 @@ test('a new church signs up, stands on its dashboard, and cancels its account', 
 });
 
 test('a monthly birthday report is kept, and counts as unsaved while the service is out of reach', async ({ page }) => {
-  await signIn(page, 'administrator', '/1/Core/NotificationsSettings');
+  await signIn(page, 'administrator', '/Core/NotificationsSettings');
   await page.getByRole('switch', { name: 'Birthdays' }).check();
   const birthdays = page.getByRole('group', { name: 'Birthdays' });
   await birthdays.getByRole('radio', { name: 'Monthly' }).check();
@@ -69,12 +69,12 @@ test('a monthly birthday report is kept, and counts as unsaved while the service
 });
 
 test('the tools lead to a page that the service draws, and its content can switch the menu', async ({ page }) => {
-  await signIn(page, 'administrator', '/1/Core/Tools');
+  await signIn(page, 'administrator', '/Core/Tools');
   await page.getByRole('link', { name: 'Import People' }).click();
   await page.getByRole('link', { name: 'Back to Tools' }).click();
   await expect(page).toHaveURL(/Core\/Tools/);
   await open(page, '/Admin/ChurchServices');
   await page.locator('pn-drawn-page').getByRole('button', { name: 'Youth Ministry' }).click();
-  await expect(page.locator('a[href$="/Core/Dashboard"]:visible').first()).toHaveAttribute('href', '/2/Core/Dashboard');
+  await expect(churchInMenu(page)).toHaveText('Youth Ministry');
   await expect(page).toHaveURL(/Admin\/ChurchServices/);
 });

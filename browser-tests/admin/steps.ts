@@ -20,3 +20,6 @@ export async function fillSignUp(page: Page, name: string, email: string): Promi
   await page.getByRole('textbox', { name: 'Email' }).fill(email);
   await page.getByRole('textbox', { name: 'Password' }).fill('Sunrise-2026');
 }
+
+/** The name of the current church service in the side menu. */
+export const churchInMenu = (page: Page) => page.locator('pn-menu .church .text').first();

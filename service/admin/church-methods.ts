@@ -147,7 +147,7 @@ function listed(call: Call, service: Readonly<ChurchService>): DioceseChurchDto 
     PhotoPath: service.PhotoPath,
     PeopleCount: peopleCount(store, service.Id),
     Admins: administratorsOf(store, service).join(', '),
-    Address: [service.AddressLine, service.AreaName, service.ZipCode].filter(Boolean).map(escapeHtml).join('<br>'),
+    Address: [service.AddressLine, service.AreaName, service.ZipCode].filter(Boolean).map(escapeHtml).join(', '),
     CanEdit: mayManage(call, service),
     CanDelete: mayManage(call, service, Permissions.Delete),
   };

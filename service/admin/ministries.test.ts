@@ -3,30 +3,31 @@ import { startForTest, TestClient } from '../testing/client';
 
 let service: RunningService;
 let admin: TestClient;
+let youthId: string;
 
 beforeAll(async () => {
   service = await startForTest();
   admin = await TestClient.signedIn(service, 'admin');
+  const { ResultData } = await admin.get('Account/GetAllUserChurchServices');
+  youthId = ResultData.ChurchServicesInfo[0].ChildrenChurchServices[0].ChurchServiceId;
 });
 afterAll(() => service.stop());
 
-const YOUTH = 2;
-
 it.each(['leader', 'member'] as const)('a %s neither edits nor deletes a ministry', async (who) => {
   const client = await TestClient.signedIn(service, who);
-  await client.fetch('1/Account/AddUpdateMinistry', { MinistryId: YOUTH, MinistryName: 'Taken over' });
-  await client.fetch('1/Account/DeleteMinistry', { MinistryIdScrambled: String(YOUTH) });
-  const { ResultData } = await admin.get(`1/Account/EditMinistry?ministryId=${YOUTH}`);
+  await client.fetch('Account/AddUpdateMinistry', { MinistryId: youthId, MinistryName: 'Taken over' });
+  await client.fetch('Account/DeleteMinistry', { MinistryIdScrambled: youthId });
+  const { ResultData } = await admin.get(`Account/EditMinistry?ministryId=${youthId}`);
   expect(ResultData.Model.MinistryName).toBe('Youth Ministry');
 });
 
 it('a deleted ministry can no longer be reached', async () => {
-  const deleted = await admin.post('1/Account/DeleteMinistry', { MinistryIdScrambled: String(YOUTH) });
+  const deleted = await admin.post('Account/DeleteMinistry', { MinistryIdScrambled: youthId });
   expect(deleted.Type).toBe('success');
   for (const path of [
-    `1/Account/EditMinistry?ministryId=${YOUTH}`,
-    `${YOUTH}/Core/Settings/GetChurchServiceSetting`,
-    '1/Account/GetAllUserChurchServices',
+    `Account/EditMinistry?ministryId=${youthId}`,
+    `${youthId}/Core/Settings/GetChurchServiceSetting`,
+    'Account/GetAllUserChurchServices',
   ])
     expect(await (await admin.fetch(path)).text()).not.toContain('Youth Ministry');
 });
