@@ -19,7 +19,8 @@ import { startForTest, TestClient } from './testing/client';
 import { AnyRecord, Caller, Filling, Outcome, Probe, probe, sample, Seen } from './testing/probes';
 
 // A real hash takes 50 ms, and thousands of probes would make one.
-vi.mock('./account/passwords', () => ({
+vi.mock('./account/passwords', async (original) => ({
+  ...(await original<object>()),
   hashPassword: (password: string) => `plain:${password}`,
   isPassword: (password: string, hash: string) => hash === `plain:${password}`,
   unguessablePassword: () => 'unguessable',

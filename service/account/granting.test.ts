@@ -27,7 +27,12 @@ const newUser = (more: object) => ({
 /** Gives the demo's leader a role that manages users and nothing else. */
 function makeUserManager() {
   const Permissions = { account: ['read', 'add', 'edit', 'delete'] };
-  const role = service.store.add(roles, { ...roleNamed('Group Leader'), Name: 'Desk', RoleType: RoleType.CustomRole, Permissions });
+  const role = service.store.add(roles, {
+    ...roleNamed('Group Leader'),
+    Name: 'Desk',
+    RoleType: RoleType.CustomRole,
+    Permissions,
+  });
   service.store.save(roleAssignments, { ...heldBy('leader'), RoleId: role.Id, GroupIds: [] });
   return role;
 }
@@ -57,7 +62,10 @@ test('"select all" spares the owner and oneself, and a right taken away is gone 
 test('with a generated password the sent one opens nothing and is not mailed', async () => {
   const wish = { SecurityRoleId: roleNamed('Administrator').Id, GeneratePasswordFlag: true };
   expect((await (await TestClient.signedIn(service, 'admin')).post('Account/CreateUser', newUser(wish))).Type).toBe('success');
-  const signIn = await TestClient.visitor(service).post('Account/Login', { UserName: 'nora@example.org', Password: 'First-2026' });
+  const signIn = await TestClient.visitor(service).post('Account/Login', {
+    UserName: 'nora@example.org',
+    Password: 'First-2026',
+  });
   expect(signIn.Type).not.toBe('success');
   const mails = JSON.stringify(sentMessages(service.store, { to: 'nora@example.org' }));
   expect([mails.includes('ResetPassword'), mails.includes('First-2026')]).toEqual([true, false]);
