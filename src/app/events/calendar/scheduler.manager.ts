@@ -160,10 +160,8 @@ export class SchedulerManager implements OnDestroy {
       moreLinkContent: ({ num, isNarrow }) => (isNarrow ? `+${num}` : translate.instant('calendar.moreItems', { count: num })),
       moreLinkHint: (count) => translate.instant('calendar.moreItems', { count }),
       // A day's link is named by what it shows; a month's bare number gets the whole date.
-      navLinkHint: (_, day) => {
-        if (this.view() === CalendarView.Month) return this.write(day, 'dddd, MMMM d, yyyy');
-        return this.write(day, isAgenda(this.view()) ? LONG_DAY : headerPattern(this.view()));
-      },
+      navLinkHint: (_, day) => this.write(day, this.view() === CalendarView.Month ? 'dddd, MMMM d, yyyy' : LONG_DAY),
+      dayHeaderDidMount: ({ el }) => el.querySelector('[role=link]')?.removeAttribute('aria-label'),
       dayHeaderContent: ({ date, view, inPopover, text }) => {
         if (inPopover) return this.write(date, LONG_DAY);
         return view.type === CalendarView.Month ? text : this.write(date, headerPattern(view.type));
