@@ -19,6 +19,8 @@ import { CopyQrComponent } from '@app/shared/qr-code/copy-qr.component';
       font-weight: 500;
     }
     textarea {
+      /* Its height is measured without the padding. */
+      box-sizing: content-box;
       flex: 1;
       min-width: 0;
       padding-block: var(--space-2);
