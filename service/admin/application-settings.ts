@@ -3,6 +3,7 @@ import { Constants } from '@app/core/constants/constants';
 import { ServiceType } from '@app/core/enums/enums';
 import { ApplicationSettings } from '@app/core/state/application-settings';
 import { Call } from '../framework/call';
+import { takesGifts } from '../giving/payment-account';
 import { PLAYED_PUBLIC_KEY } from '../giving/played/sources';
 import { accountOf } from './hierarchy';
 import { ChurchService } from './records';
@@ -45,9 +46,9 @@ export function applicationSettings(call: Call): ApplicationSettings {
     IsExistingRegistrationEnabled: service.Registration.IsExistingAllowed,
     IsGenderEnabledForMemberAccess: true,
     EnableMultiCountries: true,
-    CanDonate: false,
+    CanDonate: !!church && takesGifts(call.store, church.Id),
     DonationLink: null,
-    GivingChurchServiceId: '',
+    GivingChurchServiceId: String(service.Id),
     StripePublicKey: PLAYED_PUBLIC_KEY,
     GoogleMapApiKey: '',
   };

@@ -16,6 +16,7 @@ import { addFollowUps } from './follow-ups';
 import { addMessages } from './messages';
 import { addNationalIds } from './national-ids';
 import { addNotifications } from './notifications';
+import { addOnlineGiving } from './online-giving';
 import { addPages } from './pages';
 import { addPeople, Population } from './people';
 import { addPersonNotes } from './person-notes';
@@ -37,6 +38,7 @@ const areas: ((world: DemoWorld) => void)[] = [
   addMessages,
   addFollowUps,
   addContributions,
+  addOnlineGiving,
   addEvents,
   addNationalIds,
   addYouthCamp,

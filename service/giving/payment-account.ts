@@ -3,7 +3,7 @@ import { Refusal } from '../framework/answer';
 import type { Call } from '../framework/call';
 import { Store } from '../framework/store';
 import { Text } from '../framework/text';
-import { PaymentAccount, paymentAccounts } from './records';
+import { givingSettings, PaymentAccount, paymentAccounts } from './records';
 
 export const NO_ACCOUNT: Text = {
   en: 'This church does not take this kind of payment online.',
@@ -30,4 +30,9 @@ export function currencyOf({ churchService: { CurrencySymbol } }: Call): string 
 /** Bank transfers are for accounts in the United States. */
 export function isAchSupported(call: Call): boolean {
   return call.records(paymentAccounts)[0]?.Type === GivingAccountType.Stripe && currencyOf(call) === 'USD';
+}
+
+export function takesGifts(store: Store, churchServiceId: number): boolean {
+  const settings = store.find(givingSettings, ({ ChurchServiceId }) => ChurchServiceId === churchServiceId);
+  return !!settings?.IsEnabled && !!paymentAccountOf(store, churchServiceId);
 }

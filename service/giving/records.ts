@@ -1,5 +1,7 @@
 import { GivingAccountType, GivingPaymentMethod, PaymentSettingStatus, PeriodType } from '@app/core/enums/enums';
 import type { GivingSettingsDto } from '@app/giving/online/giving-records';
+import { recurringGivingKinds } from '../contributions/neighbours';
+import type { Guest } from '../contributions/records';
 import { personFields } from '../framework/person-fields';
 import { kind, Stored } from '../framework/store';
 import type { PlayedSource } from './played/sources';
@@ -76,8 +78,9 @@ export interface FundShare {
 export interface RecurringGiving extends Stored, Pick<Payment, 'Provider' | 'AccountKey' | 'Method' | 'SavedMethodId'> {
   ChurchServiceId: number;
   MemberId: number | null;
-  MemberName: string;
-  Email: string;
+  Guest: Guest | null;
+  /** Where the receipts go. */
+  Payer: Payer;
   Shares: FundShare[];
   /** What the giver adds for the provider. */
   Fee: number;
@@ -90,3 +93,7 @@ export interface RecurringGiving extends Stored, Pick<Payment, 'Provider' | 'Acc
 
 export const recurringGivings = kind<RecurringGiving>('recurringGiving');
 personFields(recurringGivings, { MemberId: 'clear' });
+recurringGivingKinds.push(recurringGivings);
+
+/** What a giver paid on top of a gift, for the provider. */
+export const coveredFees = kind<Stored & { ChurchServiceId: number; GiftId: number; Fee: number }>('coveredFee');

@@ -97,7 +97,14 @@ export const rootRoutes: Routes = [
   {
     path: 'Giving',
     canActivate: [SingleTimeTokenGuard],
-    children: [{ path: '', loadChildren: notBuiltYet(), canActivate: [AuthGuard], data: { accessibleForAll: true } }],
+    children: [
+      {
+        path: '',
+        loadChildren: () => import('@app/giving/online/page/giving.routes').then((file) => file.givingRoutes),
+        canActivate: [AuthGuard],
+        data: { accessibleForAll: true },
+      },
+    ],
   },
   { path: 'volunteers', loadChildren: notBuiltYet(), canActivate: [AuthGuard], data: { accessibleForAll: true } },
   {

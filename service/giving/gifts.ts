@@ -1,0 +1,110 @@
+import dayjs from 'dayjs';
+import { PeriodType } from '@app/core/enums/enums';
+import { fromCents, subtractMoney, sumMoney } from '@app/core/utilities/money';
+import { recordGift } from '../contributions/books';
+import { moneyText } from '../contributions/money-text';
+import { whenFundMoves } from '../contributions/neighbours';
+import { funds } from '../contributions/records';
+import { Call } from '../framework/call';
+import { job } from '../framework/jobs';
+import { sendMessage } from '../framework/outbox';
+import { escapeHtml, Text } from '../framework/text';
+import { people } from '../people/records';
+import { paymentAccountOf } from './payment-account';
+import { paymentPurpose } from './payments';
+import { coveredFees, FundShare, RecurringGiving, recurringGivings } from './records';
+import { settingsOf } from './settings';
+
+export const RECEIPT_VARIABLES = ['Name', 'Amount', 'Funds', 'Date', 'Church'];
+const RECEIPT_SUBJECT: Text = { en: 'Thank you for your gift', ar: 'شكرًا على عطائك' };
+
+/** In the books, any method but a card and a bank account is PayPal. */
+const PAYPAL_METHOD: number = 3;
+
+type Giving = Pick<RecurringGiving, 'MemberId' | 'Guest' | 'Payer' | 'Shares' | 'Fee' | 'Note' | 'Method'>;
+
+export const totalOf = ({ Shares, Fee }: Pick<Giving, 'Shares' | 'Fee'>) =>
+  sumMoney([...Shares.map(({ Amount }) => Amount), Fee]);
+
+export const onlineGift = paymentPurpose<{ Shares: FundShare[]; Note: string; PeriodType: PeriodType }>(
+  'gift',
+  (call, { Shares, Note, PeriodType: period }, { Cents, Payer, Method, Provider, AccountKey, SavedMethodId }) => {
+    const MemberId = (call.access && call.identity.user?.MemberId) || null;
+    const Guest = MemberId ? null : { Name: `${Payer.FirstName} ${Payer.LastName}`.trim(), Email: Payer.Email };
+    const Fee = subtractMoney(fromCents(Cents), totalOf({ Shares, Fee: 0 }));
+    const giving = { MemberId, Guest, Payer, Shares, Fee, Note, Method };
+    if (period === PeriodType.Once) return book(call, giving, call.today);
+    const dates = { StartDate: call.today, LastCharge: call.today, NextCharge: call.today };
+    const account = { ChurchServiceId: call.churchService.Id, Provider, AccountKey, SavedMethodId };
+    chargeTurn(call, call.store.add(recurringGivings, { ...giving, ...dates, ...account, PeriodType: period }), 0);
+  },
+);
+
+/** The played provider charges a recurring giving on each of its days, until it is cancelled or the account is gone. */
+const nextTurn = job<{ id: number; turn: number }>('recurringGiving', (call, { id, turn }) => {
+  const giving = call.store.get(recurringGivings, id);
+  if (!giving) return;
+  if (paymentAccountOf(call.store, giving.ChurchServiceId)?.Key === giving.AccountKey) chargeTurn(call, giving, turn);
+  else call.store.remove(recurringGivings, id);
+});
+
+function chargeTurn(call: Call, giving: Readonly<RecurringGiving>, turn: number): void {
+  const [LastCharge, NextCharge] = [turn, turn + 1].map((one) => dayOfTurn(giving, one));
+  book(call, giving, LastCharge, giving.Id);
+  call.store.save(recurringGivings, { ...giving, LastCharge, NextCharge });
+  nextTurn.schedule(call, new Date(`${NextCharge}T06:00`), { id: giving.Id, turn: turn + 1 });
+}
+
+/** Counted from the start, so that a gift of the 31st is back on the 31st after a short month. */
+function dayOfTurn({ StartDate, PeriodType: period }: Readonly<RecurringGiving>, turn: number): string {
+  const unit = period === PeriodType.Year ? 'year' : period === PeriodType.Month ? 'month' : 'week';
+  return dayjs(StartDate)
+    .add(period === PeriodType.Every2Weeks ? turn * 2 : turn, unit)
+    .format('YYYY-MM-DD');
+}
+
+function book(call: Call, giving: Giving, day: string, RecurringId = 0): void {
+  const { store, churchService } = call;
+  const { Guest, Shares, Note, Fee, Method } = giving;
+  const MemberId = store.get(people, giving.MemberId)?.Id ?? null;
+  const GivingPaymentMethod = Method ?? PAYPAL_METHOD;
+  const gift = recordGift(store, churchService.Id, {
+    Date: day,
+    Lines: Shares,
+    MemberId,
+    Guest,
+    Note,
+    RecurringId,
+    GivingPaymentMethod,
+  });
+  if (Fee) store.add(coveredFees, { ChurchServiceId: churchService.Id, GiftId: gift.Id, Fee });
+  sendReceipt(call, giving, day);
+}
+
+function sendReceipt(call: Call, giving: Giving, day: string): void {
+  const { Payer, Shares } = giving;
+  const { SenderEmail, EmailTemplate } = settingsOf(call);
+  const values = new Map([
+    ['[Name]', `${Payer.FirstName} ${Payer.LastName}`],
+    ['[Amount]', moneyText(totalOf(giving), call.churchService)],
+    ['[Funds]', Shares.map(({ FundId }) => call.store.get(funds, FundId)?.Name).join(', ')],
+    ['[Date]', day],
+    ['[Church]', call.churchService.Name],
+  ]);
+  const filled = (text: string, write: (value: string) => string) =>
+    text.replace(/\[\w+\]/g, (name) => write(values.get(name) ?? name));
+  sendMessage(call.store, 'mail', {
+    To: Payer.Email,
+    From: SenderEmail || undefined,
+    Subject: call.say(RECEIPT_SUBJECT),
+    Html: filled(EmailTemplate, escapeHtml),
+    Text: filled(EmailTemplate.replace(/<[^<>]*>/g, ' ').trim(), String),
+  });
+}
+
+whenFundMoves.push((store, from, to) => {
+  for (const giving of store.all(recurringGivings).filter(({ Shares }) => Shares.some(({ FundId }) => FundId === from))) {
+    const Shares = giving.Shares.map((share) => (share.FundId === from ? { ...share, FundId: to } : share));
+    store.save(recurringGivings, { ...giving, Shares });
+  }
+});

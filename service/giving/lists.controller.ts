@@ -1,0 +1,183 @@
+import { Constants } from '@app/core/constants/constants';
+import { ContributionSearchType, ContributionStatus } from '@app/core/enums/enums';
+import { sumMoney } from '@app/core/utilities/money';
+import type { GiverFields, OnlineGivingPaymentDto, RecurringGivingDto } from '@app/giving/online/giving-records';
+import { amountOf } from '../contributions/books';
+import { moneyText } from '../contributions/money-text';
+import { batches, funds, Gift, gifts, paymentMethods } from '../contributions/records';
+import { Call } from '../framework/call';
+import { page, unpaged } from '../framework/lists';
+import { Controller, download, either, may, post } from '../framework/method';
+import * as is from '../framework/schema';
+import { amountCell, dayCell, spreadsheet } from '../framework/spreadsheet';
+import { Text } from '../framework/text';
+import { fullName } from '../people/names';
+import { people } from '../people/records';
+import { shownPhoto } from '../shared/photo';
+import { totalOf } from './gifts';
+import { mayManageGiving } from './giving.controller';
+import { coveredFees, paymentAccounts, recurringGivings } from './records';
+
+const { Constructs, Permissions } = Constants.Security;
+const mayReadGifts = may(Constructs.Contributions, Permissions.Read);
+const mayReadOnePerson = either(mayReadGifts, may(Constructs.MyProfile, Permissions.myGiving));
+
+const PAYMENTS: Text = { en: 'Payments', ar: 'المدفوعات' };
+const RECURRING: Text = { en: 'Recurring', ar: 'العطاء المتكرر' };
+const NAME: Text = { en: 'Name', ar: 'الاسم' };
+const AMOUNT: Text = { en: 'Amount', ar: 'المبلغ' };
+const PAYMENT_HEADINGS = [
+  { en: 'Date', ar: 'التاريخ' },
+  NAME,
+  { en: 'Funds', ar: 'الصناديق' },
+  AMOUNT,
+  { en: 'Note', ar: 'ملاحظة' },
+];
+const RECURRING_HEADINGS = [
+  { en: 'Start Date', ar: 'تاريخ البدء' },
+  NAME,
+  { en: 'Last charge', ar: 'آخر خصم' },
+  { en: 'Next charge', ar: 'الخصم التالي' },
+  AMOUNT,
+];
+
+const onlineFilter = is.record({ ...is.listFields, SearchType: is.oneOf(ContributionSearchType, ContributionSearchType.All) });
+const personFilter = is.record({
+  ...is.listFields,
+  MemberId: is.id,
+  StartDate: is.day,
+  EndDate: is.day,
+  IncludeFamilyMembers: is.flag,
+});
+
+type Given = Pick<Gift, 'MemberId' | 'Guest'>;
+
+export const givingListMethods: Controller = {
+  ListOnlineGivingContributions: post(mayManageGiving, (call) => ({
+    ...page(onlinePayments(call), call.read(is.listRequest)),
+    IsPaymentProviderConfigured: call.records(paymentAccounts).length > 0,
+  })),
+  ExportOnlineGivingContributions: download(mayManageGiving, (call) => paymentsSheet(call, onlinePayments(call))),
+  ListRecurrentContributions: post(mayManageGiving, (call) => page(allRecurring(call), call.read(is.listRequest))),
+  ExportRecurrentContributions: download(mayManageGiving, (call) => recurringSheet(call, allRecurring(call))),
+
+  ListMemberContributions: post(mayReadOnePerson, (call) => page(personsPayments(call), call.read(is.listRequest))),
+  ExportMemberContributions: download(mayReadOnePerson, (call) => paymentsSheet(call, personsPayments(call))),
+  ListMemberRecurringGivings: post(mayReadOnePerson, (call) =>
+    page(recurringRows(call, isOfPerson(call)), call.read(is.listRequest)),
+  ),
+  ExportMemberRecurrentContributions: download(mayReadOnePerson, (call) =>
+    recurringSheet(call, recurringRows(call, isOfPerson(call))),
+  ),
+};
+
+const isVisible = (call: Call, { MemberId }: Given) => !MemberId || !!call.findPerson(MemberId);
+const onlinePayments = (call: Call) =>
+  searched(
+    call,
+    paymentRows(call, (gift) => !!gift.GivingPaymentMethod && isVisible(call, gift)),
+  );
+const allRecurring = (call: Call) =>
+  searched(
+    call,
+    recurringRows(call, (giving) => isVisible(call, giving)),
+  );
+
+function personsPayments(call: Call): OnlineGivingPaymentDto[] {
+  const { StartDate, EndDate } = call.read(personFilter);
+  const isTheirs = isOfPerson(call);
+  return paymentRows(call, (gift) => isTheirs(gift) && gift.Date >= (StartDate ?? '') && (!EndDate || gift.Date <= EndDate));
+}
+
+function isOfPerson(call: Call): (given: Given) => boolean {
+  const { MemberId, IncludeFamilyMembers } = call.read(personFilter);
+  const id = MemberId || call.user.MemberId;
+  const isStaff = mayReadGifts(call);
+  const { Id, FamilyId } = isStaff ? call.person(id) : call.ownPerson(id);
+  const relatives = IncludeFamilyMembers && FamilyId ? call.store.all(people).filter((one) => one.FamilyId === FamilyId) : [];
+  const seen = relatives.filter((one) => (isStaff ? call.findPerson(one.Id) : call.findOwnPerson(one.Id)));
+  return (given) => given.MemberId === Id || seen.some((one) => one.Id === given.MemberId);
+}
+
+function searched<Row extends GiverFields>(call: Call, rows: Row[]): Row[] {
+  const { SearchText, SearchType } = call.read(onlineFilter);
+  return rows.filter(
+    ({ MemberId, MemberName }) =>
+      MemberName.toLowerCase().includes(SearchText.toLowerCase()) &&
+      (SearchType === ContributionSearchType.All || !MemberId === (SearchType === ContributionSearchType.Anonymous)),
+  );
+}
+
+function giver(call: Call, { MemberId, Guest }: Given): GiverFields {
+  const person = call.store.get(people, MemberId);
+  const MemberName = person ? fullName(person.Name, call.churchService) : (Guest?.Name ?? '');
+  return { MemberId, MemberName, PhotoPath: shownPhoto(person ?? {}), IsContact: !!person?.IsContact };
+}
+
+/** The newest first. */
+function paymentRows(call: Call, isWanted: (gift: Readonly<Gift>) => boolean): OnlineGivingPaymentDto[] {
+  const { store, churchService } = call;
+  const fees = new Map(call.records(coveredFees).map(({ GiftId, Fee }) => [GiftId, Fee]));
+  const wanted = call.records(gifts).filter(isWanted);
+  return wanted
+    .sort((a, b) => b.Date.localeCompare(a.Date) || b.Id - a.Id)
+    .map((gift) => {
+      const { Id, RecurringId, GivingPaymentMethod, BatchId, Note } = gift;
+      const [Amount, fee] = [amountOf(gift), fees.get(Id) ?? 0];
+      return {
+        ...giver(call, gift),
+        ...{ Id, Date: gift.Date, Amount, RecurringId, GivingPaymentMethod, BatchId, Note },
+        AmountWzCurrency: moneyText(Amount, churchService),
+        GrossWzCurrency: moneyText(sumMoney([Amount, fee]), churchService),
+        FeeWzCurrency: moneyText(fee, churchService),
+        IsRecurring: RecurringId > 0,
+        Funds: gift.Lines.map((line) => ({ Name: store.get(funds, line.FundId)?.Name ?? '', Amount: line.Amount })),
+        IsOnlineGiving: !!GivingPaymentMethod,
+        MethodName: store.get(paymentMethods, gift.MethodId)?.Name ?? '',
+        Status: ContributionStatus.Completed,
+        BatchNumber: store.get(batches, BatchId)?.Number ?? null,
+      };
+    });
+}
+
+function recurringRows(call: Call, isWanted: (giving: Given) => boolean): RecurringGivingDto[] {
+  return call
+    .records(recurringGivings)
+    .filter(isWanted)
+    .reverse()
+    .map((giving) => {
+      const { Id, StartDate, PeriodType, LastCharge, NextCharge, Provider } = giving;
+      return {
+        ...giver(call, giving),
+        Id,
+        StartDate,
+        PeriodType,
+        LastCharge,
+        NextCharge,
+        Amount: totalOf(giving),
+        PaymentType: Provider,
+      };
+    });
+}
+
+function paymentsSheet(call: Call, rows: OnlineGivingPaymentDto[]) {
+  const cells = unpaged(rows, call.read(is.listRequest)).Data.map((row) => [
+    dayCell(row.Date),
+    row.MemberName,
+    row.Funds.map(({ Name }) => Name).join(', '),
+    amountCell(row.Amount),
+    row.Note,
+  ]);
+  return spreadsheet(call, PAYMENTS, [PAYMENT_HEADINGS.map((text) => call.say(text)), ...cells]);
+}
+
+function recurringSheet(call: Call, rows: RecurringGivingDto[]) {
+  const cells = unpaged(rows, call.read(is.listRequest)).Data.map((row) => [
+    dayCell(row.StartDate),
+    row.MemberName,
+    dayCell(row.LastCharge),
+    dayCell(row.NextCharge),
+    amountCell(row.Amount),
+  ]);
+  return spreadsheet(call, RECURRING, [RECURRING_HEADINGS.map((text) => call.say(text)), ...cells]);
+}

@@ -1,0 +1,63 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, inject, Input } from '@angular/core';
+import { MatMenuModule } from '@angular/material/menu';
+import { MatTooltip } from '@angular/material/tooltip';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ContributionStatus, GivingPaymentMethod } from '@app/core/enums/enums';
+import { PnNavigation } from '@app/core/navigation/pn-navigation';
+import { IconComponent } from '@app/shared/icon/icon.component';
+import { LabelValuePairComponent } from '@app/shared/label-value-pair/label-value-pair.component';
+import { PnDatePipe } from '@app/shared/pipes/date.pipes';
+import { TABLE } from '@app/shared/table/table';
+import { ContributionListFundsComponent } from '../../contributions/giver/contribution-list-funds.component';
+import { GivingMemberViewComponent } from '../../contributions/giver/giving-member-view.component';
+import { type OnlineGivingPaymentDto } from '../giving-records';
+import { GivingList } from './giving-list';
+
+/** Payments of the whole church or of one person. */
+@Component({
+  selector: 'pn-list-giving-payments',
+  imports: [
+    ContributionListFundsComponent,
+    GivingMemberViewComponent,
+    IconComponent,
+    LabelValuePairComponent,
+    MatMenuModule,
+    MatTooltip,
+    NgTemplateOutlet,
+    PnDatePipe,
+    TABLE,
+    TranslatePipe,
+  ],
+  templateUrl: './list-payments.component.html',
+  styles: `
+    .note {
+      max-width: 12rem;
+      overflow: hidden;
+      text-overflow: ellipsis;
+      white-space: nowrap;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class ListPaymentsComponent extends GivingList<OnlineGivingPaymentDto> {
+  @Input() hideExtraAmountDetails = false;
+  @Input() isBatchVisible = false;
+  @Input() hidePhoto = false;
+
+  protected readonly methods = GivingPaymentMethod;
+  protected readonly statusIcons: Record<number, string> = {
+    [ContributionStatus.Completed]: 'check',
+    [ContributionStatus.InProgress]: 'hourglass-half',
+    [ContributionStatus.Suspended]: 'times',
+  };
+  private readonly navigation = inject(PnNavigation);
+
+  protected idsOf({ RecurringId, Id }: OnlineGivingPaymentDto): [number, number] {
+    return [RecurringId, Id];
+  }
+
+  protected openBatch({ BatchId }: OnlineGivingPaymentDto): void {
+    void this.navigation.navigateByUrl(`/Core/Contributions?batchId=${BatchId}`);
+  }
+}
