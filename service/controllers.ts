@@ -13,6 +13,7 @@ import { formControllers } from './forms/controllers';
 import { Controllers } from './framework/method';
 import { givingControllers } from './giving/controllers';
 import { importControllers } from './imports/controllers';
+import { integrationControllers } from './integrations/controllers';
 import { memberControllers } from './member/controllers';
 import { pageControllers } from './pages/controllers';
 import { peopleControllers } from './people/controllers';
@@ -35,6 +36,7 @@ export const controllers = joined([
   followUpControllers,
   formControllers,
   givingControllers,
+  integrationControllers,
   importControllers,
   memberControllers,
   pageControllers,

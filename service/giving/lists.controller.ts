@@ -62,7 +62,7 @@ export const givingListMethods: Controller = {
   ExportRecurrentContributions: download(mayManageGiving, (call) => recurringSheet(call, allRecurring(call))),
 
   ListMemberContributions: post(mayReadOnePerson, (call) => page(personsPayments(call), call.read(is.listRequest))),
-  ExportMemberContributions: download(mayReadOnePerson, (call) => paymentsSheet(call, personsPayments(call))),
+  ExportMemberGivings: download(mayReadOnePerson, (call) => paymentsSheet(call, personsPayments(call))),
   ListMemberRecurringGivings: post(mayReadOnePerson, (call) =>
     page(recurringRows(call, isOfPerson(call)), call.read(is.listRequest)),
   ),

@@ -8,6 +8,10 @@ import { NotAuthorizedComponent } from './not-authorized.component';
 export const CorePagesRoutes: Routes = [
   { path: 'Dashboard', loadChildren: () => import('../dashboard/dashboard.module').then((file) => file.DashboardModule) },
   { path: 'FollowUp', loadChildren: () => import('@app/follow-up/follow-up.routes').then((file) => file.followUpRoutes) },
+  {
+    path: 'Contributions/OnlineGiving',
+    loadChildren: () => import('@app/giving/online/staff/online-giving.routes').then((file) => file.onlineGivingRoutes),
+  },
   { path: 'Group', loadChildren: () => import('@app/people/groups/group.module').then((file) => file.GroupModule) },
   { path: 'Member', loadChildren: () => import('@app/people/list/member-index.routes').then((file) => file.memberIndexRoutes) },
   { path: 'Contributions', loadChildren: notBuiltYet() },
@@ -53,7 +57,10 @@ export const CorePagesRoutes: Routes = [
     path: 'Instances/:id',
     loadComponent: () => import('@app/events/details/instances-list.component').then((file) => file.InstancesListComponent),
   },
-  { path: 'Integration', loadChildren: notBuiltYet() },
+  {
+    path: 'Integration',
+    loadComponent: () => import('@app/integrations/integration.component').then((file) => file.IntegrationComponent),
+  },
   {
     path: 'Notifications',
     loadChildren: () => import('../notifications/notifications.module').then((file) => file.NotificationsModule),

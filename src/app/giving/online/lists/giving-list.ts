@@ -1,4 +1,5 @@
 import { DestroyRef, Directive, EventEmitter, inject, Input, Output } from '@angular/core';
+import { Constants } from '@app/core/constants/constants';
 import { SortDirection } from '@app/core/enums/enums';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { type GridDataSource, type PaginationFilter, type SortDescriptor } from '@app/shared/table/table-records';

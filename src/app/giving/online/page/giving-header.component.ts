@@ -6,7 +6,7 @@ import { Globals } from '@app/core/state/globals';
 import { CreateAccountBtnComponent } from '@app/public/screens';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { SrcDirective } from '@app/shared/images/src.directive';
-import { PnMenuComponent } from '@app/shell';
+import { PnMenuComponent } from '@app/shell/screens';
 
 /** Names the church above the giving page, and lets the giver sign in or out. */
 @Component({

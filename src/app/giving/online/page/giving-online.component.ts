@@ -7,6 +7,7 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { AuthService } from '@app/core/auth/auth.service';
+import { Constants } from '@app/core/constants/constants';
 import { GivingAccountType, GivingPaymentMethod, PeriodType } from '@app/core/enums/enums';
 import { LocationUtility } from '@app/core/navigation/location.utility';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';

@@ -1,0 +1,48 @@
+import { expect, expectAccessible, signIn, test } from '../harness/test';
+
+test('a guest gives to two funds after a declined card, and staff see one payment', async ({ page }) => {
+  await page.goto('/Giving');
+  for (const [fund, amount] of [
+    ['General Fund', '60'],
+    ['Missions', '40'],
+  ]) {
+    await page.getByLabel('Amount').fill(amount);
+    await page.getByRole('button', { name: fund }).click();
+    await page.getByRole('button', { name: 'Add Fund' }).click();
+  }
+  const fields = {
+    'First Name': 'Ann',
+    'Last Name': 'Lee',
+    'Email Address': 'ann@example.org',
+    'Card number': '4000000000000002',
+    'Expiry date': '1240',
+    'Security code': '123',
+  };
+  for (const [name, text] of Object.entries(fields)) await page.getByRole('textbox', { name }).fill(text);
+  await page.getByRole('switch', { name: 'Add $3.30' }).click();
+  await page.getByRole('button', { name: 'Give $103.30' }).click();
+  await expect(page.getByText('Your card was declined')).toBeVisible();
+  await page.getByRole('textbox', { name: 'Card number' }).fill('4242424242424242');
+  await page.getByRole('button', { name: 'Give $103.30' }).click();
+  await expect(page.getByText('Thank you for your gift!')).toBeVisible();
+
+  await signIn(page, 'administrator', '/Core/Contributions/OnlineGiving');
+  await expect(page.getByRole('row', { name: /Ann Lee.*\$103\.30/ })).toHaveCount(1);
+  await page.getByRole('button', { name: 'Giving Settings' }).click();
+  await page.getByRole('button', { name: 'Save Settings' }).click();
+  await expect(page.getByText('Saved successfully.')).toBeVisible();
+});
+
+test('an administrator connects another account and comes back to the integrations', async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/Integration');
+  await page.getByRole('button', { name: 'Disconnect' }).click();
+  await page.getByRole('button', { name: 'Disconnect' }).last().click();
+  await page.getByRole('button', { name: 'Configure' }).click();
+  await page.getByRole('combobox', { name: 'Provider' }).click();
+  await page.getByRole('option', { name: 'Stripe' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Integrate' }).click();
+  await page.getByLabel('Account name').fill('New Books');
+  await page.getByRole('button', { name: 'Connect' }).click();
+  await expect(page.getByText('Account Name: New Books')).toBeVisible();
+  await expectAccessible(page);
+});

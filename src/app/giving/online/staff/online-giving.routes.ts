@@ -1,0 +1,8 @@
+import { Routes } from '@angular/router';
+import { ListOnlineGivingsComponent } from './list-online-givings.component';
+import { OnlineGivingSettingsComponent } from './online-giving-settings.component';
+
+export const onlineGivingRoutes: Routes = [
+  { path: '', component: ListOnlineGivingsComponent },
+  { path: 'Settings', component: OnlineGivingSettingsComponent },
+];

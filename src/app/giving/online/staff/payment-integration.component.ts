@@ -1,0 +1,153 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  EventEmitter,
+  inject,
+  Input,
+  OnInit,
+  Output,
+  TemplateRef,
+} from '@angular/core';
+import type { NgForm } from '@angular/forms';
+import { FormsModule } from '@angular/forms';
+import type { MatDialogRef } from '@angular/material/dialog';
+import { MatInputModule } from '@angular/material/input';
+import { MatSelectModule } from '@angular/material/select';
+import { ActivatedRoute, Router } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { GivingAccountType } from '@app/core/enums/enums';
+import { LocationUtility } from '@app/core/navigation/location.utility';
+import { Globals } from '@app/core/state/globals';
+import { DialogService } from '@app/shared/dialogs/dialog.service';
+import { DialogActionsComponent } from '@app/shared/dialogs/dialog-actions.component';
+import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
+import { IconComponent } from '@app/shared/icon/icon.component';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
+import { GivingService } from '../giving.service';
+
+/** Set when this tab leaves for the provider, so that a link with a stranger's code connects nothing. */
+const BEGUN = 'paymentConnectionBegun';
+
+/** Connects the church's account at a payment provider. Opened with a code, it reports once that is dealt with. */
+@Component({
+  selector: 'pn-payment-integration',
+  imports: [
+    DialogActionsComponent,
+    FormsModule,
+    IconComponent,
+    MatInputModule,
+    MatSelectModule,
+    ModalTemplateComponent,
+    TranslatePipe,
+  ],
+  template: `<p><pn-icon icon="money-check-alt" /> {{ 'integration.paymentIntegrationDesc' | translate }}</p>
+    @if (connectedAccountId) {
+      <p>
+        @if (connectedAccountType === providers.Stripe) {
+          {{ 'integration.provider' | translate }}: <strong>{{ 'integration.stripePayment' | translate }}</strong><br />{{
+            'integration.paymentAccountName' | translate: { name: connectedAccountId }
+          }}
+        } @else if (connectedAccountType === providers.Paypal) {
+          {{ 'integration.provider' | translate }}: <strong>{{ 'integration.payPal' | translate }}</strong><br />{{
+            'common.Email' | translate
+          }}: {{ connectedAccountId }}
+        }
+      </p>
+      <button type="button" class="btn btn-outline-danger" (click)="disconnect()">
+        {{ 'integration.disconnect' | translate }}
+      </button>
+    } @else {
+      <button type="button" class="btn btn-primary" (click)="configure(editor)">{{ 'giving.configure' | translate }}</button>
+    }
+    <ng-template #editor>
+      <pn-modalTemplate customClose (onclose)="dialog?.close()">
+        <ng-container ngProjectAs="[title]">{{ 'integration.paymetProvider' | translate }}</ng-container>
+        <form #form="ngForm" content class="d-grid">
+          <mat-form-field>
+            <mat-label>{{ 'integration.provider' | translate }}</mat-label>
+            <mat-select [(value)]="provider">
+              <mat-option [value]="providers.Paypal">{{ 'integration.payPal' | translate }}</mat-option>
+              @if (offersStripe) {
+                <mat-option [value]="providers.Stripe">{{ 'integration.stripePayment' | translate }}</mat-option>
+              }
+            </mat-select>
+          </mat-form-field>
+          @if (provider === providers.Paypal) {
+            <mat-form-field>
+              <mat-label>{{ 'giving.businessEmail' | translate }}</mat-label>
+              <input matInput name="email" type="email" required email [(ngModel)]="businessEmail" />
+              <mat-error>{{ (businessEmail ? 'global.InvalidEmailAddress' : 'global.RequiredEmail') | translate }}</mat-error>
+            </mat-form-field>
+          }
+        </form>
+        <pn-dialog-actions
+          actions
+          actionKey="integration.integrate"
+          [isBusy]="requests.isSaving"
+          (cancelled)="dialog?.close()"
+          (confirmed)="integrate(form)"
+        />
+      </pn-modalTemplate>
+    </ng-template>`,
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class PaymentIntegrationComponent implements OnInit {
+  @Input() connectedAccountId?: string | null;
+  @Input() connectedAccountType?: GivingAccountType | null;
+  @Output() readonly paymentConnected = new EventEmitter<void>(true);
+  @Output() readonly connectionRemoved = new EventEmitter<void>();
+
+  protected readonly providers = GivingAccountType;
+  protected readonly offersStripe = !inject(Globals).currentUserSettingsVm?.IsInsideEgypt;
+  protected readonly requests = new ScreenRequests(inject(DestroyRef));
+  protected provider = GivingAccountType.Paypal;
+  protected businessEmail = '';
+  protected dialog?: MatDialogRef<unknown>;
+  private readonly service = inject(GivingService);
+  private readonly dialogs = inject(DialogService);
+  private readonly router = inject(Router);
+  private readonly route = inject(ActivatedRoute);
+  private readonly location = new LocationUtility();
+
+  ngOnInit(): void {
+    const { code } = this.route.snapshot.queryParams;
+    if (!code) return;
+    void this.router.navigate([], { relativeTo: this.route, replaceUrl: true });
+    const report = () => this.paymentConnected.emit();
+    if (!sessionStorage.getItem(BEGUN)) return report();
+    sessionStorage.removeItem(BEGUN);
+    this.requests.save(this.service.connectStripeAccount(code), report, { notSaved: report });
+  }
+
+  protected configure(editor: TemplateRef<unknown>): void {
+    this.dialog = this.dialogs.openTemplate(editor, 'md');
+  }
+
+  protected integrate(form: NgForm): void {
+    if (this.provider === GivingAccountType.Stripe) return this.leaveForStripe();
+    form.control.markAllAsTouched();
+    if (!form.valid) return;
+    this.requests.save(this.service.connectPaypalAccount(this.businessEmail.trim()), () => {
+      this.paymentConnected.emit();
+      this.dialog?.close();
+    });
+  }
+
+  protected disconnect(): void {
+    const question = { msgKey: 'integration.confirmDisconnectPayment', actionKey: 'integration.disconnect' };
+    this.requests.confirmAndSave(
+      question,
+      () => this.service.disconnectAccount(),
+      () => this.connectionRemoved.emit(),
+    );
+  }
+
+  private leaveForStripe(): void {
+    this.requests.load(this.service.getConnectStripeUrl(), (address) => {
+      if (!address) return;
+      sessionStorage.setItem(BEGUN, 'true');
+      this.location.href = `${address}&state=${this.location.origin}${this.location.pathname}`;
+    });
+  }
+}
