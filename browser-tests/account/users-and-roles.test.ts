@@ -50,7 +50,7 @@ test('a new role is given to a new user, who reads people without their mobile n
 
   const listed = page.waitForResponse(/Core\/Member\/ListMembers/);
   await signIn(page, { name: 'nora@example.org', password: 'First-2026' }, '/Core/Member');
-  const { Data } = (await (await listed).json()).ResultData as { Data: { Mobile?: string }[] };
+  const { Data } = (await (await listed).json()) as { Data: { Mobile?: string }[] };
   expect(Data.length).toBeGreaterThan(0);
   expect(Data.filter((person) => person.Mobile)).toEqual([]);
 });
