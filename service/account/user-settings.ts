@@ -3,6 +3,7 @@ import { RoleType } from '@app/core/enums/enums';
 import { CurrentUserSettings, LightSecurityPermission, UserMenu } from '@app/core/state/user-settings';
 import { sharedSettings } from '../admin/application-settings';
 import { childrenOf, withParents } from '../admin/hierarchy';
+import { formMenuItems } from '../forms/neighbours';
 import { Call } from '../framework/call';
 import { fieldConfigurations, sectionsOf } from '../people/member-fields';
 import { fullName } from '../people/names';
@@ -95,7 +96,10 @@ function menu(call: Call, access: Access, person: Readonly<Person> | undefined):
   const isMember = isMemberArea(role);
   const others = servicesOf(store, user).filter((one) => one.Id !== service.Id);
   return {
-    MenuItems: menuItems(role, isMember, language, service),
+    MenuItems: [
+      ...menuItems(role, isMember, language, service),
+      ...(isMember ? formMenuItems(call.inChurchService(service.Id), person) : []),
+    ],
     NotVisibleItems: hiddenItems(role, isMember, language),
     DashboardUrl: dashboardUrl(isMember),
     ChurchServiceId: String(service.Id),

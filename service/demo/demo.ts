@@ -13,6 +13,7 @@ import { addContributions } from './contributions';
 import { addEvents } from './events';
 import { addFields } from './fields';
 import { addFollowUps } from './follow-ups';
+import { addForms } from './forms';
 import { addMessages } from './messages';
 import { addNationalIds } from './national-ids';
 import { addNotifications } from './notifications';
@@ -44,6 +45,7 @@ const areas: ((world: DemoWorld) => void)[] = [
   addYouthCamp,
   addPages,
   addPersonNotes,
+  addForms,
 ];
 
 const SEED = 7;

@@ -3,17 +3,23 @@ import { accountOf } from '../admin/hierarchy';
 import { anyone, Controller, get, may } from '../framework/method';
 import { areaList, countryList, stateList } from '../people/places';
 import { downloadFile, uploadFile, uploadPicture } from '../shared/attachments';
+import { builderMethods } from './builder.methods';
+import { bulkOperations } from './bulk';
 import { fillMethods } from './fill.methods';
+import { submissionMethods } from './submission.methods';
 
 const { Constructs, Permissions } = Constants.Security;
 const { egyptCountryId } = Constants.Address;
 
 export const formController: Controller = {
+  ...builderMethods,
   ...fillMethods,
+  ...submissionMethods,
+  BulkOperationsFromUserEntries: bulkOperations,
 
   // Visitors fill in public forms, too.
   UploadFieldFile: uploadFile(anyone),
-  UploadFile: uploadPicture(may(Constructs.Forms, Permissions.Add, Permissions.Edit)),
+  UploadFile: uploadPicture(may(Constructs.Forms, Permissions.Read, Permissions.Add, Permissions.Edit)),
   GetFile: downloadFile(may(Constructs.Forms, Permissions.Read, Permissions.groupLeaderView)),
 
   /** The parts of an address that a form asks for: the ones that the church keeps of its people. */

@@ -1,5 +1,6 @@
 import { CardAudience, CardType } from '@app/pages/cards/card-enums';
 import type { CardChoice, PageCardVm } from '@app/pages/cards/card-records';
+import { formSource } from '../forms/neighbours';
 import type { Call } from '../framework/call';
 import { eventSource } from './event-cards';
 
@@ -22,4 +23,5 @@ export const SOURCE_IDS: Partial<Record<CardType, 'EventId' | 'FormId' | 'PostId
 export const cardSources: Partial<Record<CardType, CardSource>> = {
   // One line for each area: `Form` shows ImageUrl and FormIdScrambled, `Blog` ImageUrl, PostTitle and PostIdScrambled.
   [CardType.Event]: eventSource,
+  [CardType.Form]: formSource,
 };

@@ -1,5 +1,6 @@
 import encodeQR from 'qr';
 import { MemberFieldConfiguration } from '@app/core/state/member-fields';
+import type { Addressee } from '../communication/addressees';
 import { placeholderFiller } from '../communication/placeholders';
 import { Download } from '../framework/answer';
 import { Call } from '../framework/call';
@@ -50,10 +51,15 @@ export function exportQrCodes(call: Call, chosen: Chosen, request: Request): Dow
 }
 
 /** The letter once for each person, with the person's values in the places that the template names, such as "[FULL_NAME]". */
-export function exportLetters(call: Call, chosen: Chosen, request: Request): Download {
+export function exportLetters(
+  call: Call,
+  chosen: readonly Addressee[],
+  request: Request,
+  moreValues?: (index: number) => Record<string, string>,
+): Download {
   const { template } = argumentsOf(request, is.record({ template: is.html }));
   const fill = placeholderFiller(call, 'html');
-  const letters = chosen.map((person) => `<section>${fill(template, person)}</section>`);
+  const letters = chosen.map((one, index) => `<section>${fill(template, one, moreValues?.(index))}</section>`);
   return page(call, FILE_NAMES.letters, letters);
 }
 

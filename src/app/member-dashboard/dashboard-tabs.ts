@@ -46,7 +46,13 @@ export const DASHBOARD_TABS: { readonly [Label in DashboardTabLabel]?: Dashboard
     inputs: ({ Id, IsArchived }) => ({ memberId: Id, isArchived: !!IsArchived }),
   },
 
-  // Forms
+  Forms: {
+    titleKey: 'common.forms',
+    icon: 'list-alt',
+    isPresent: (rights) => rights.forms.read,
+    load: () => import('@app/forms/member-tab/member-forms.component').then((file) => file.MemberFormsComponent),
+    inputs: ({ Id }) => ({ memberId: Id }),
+  },
 
   // Contributions
 

@@ -23,7 +23,11 @@ export const memberRoutes: Routes = [
 
   { path: 'givings', loadChildren: notBuiltYet('') },
 
-  { path: 'forms/:id', ...insideApp, loadChildren: notBuiltYet() },
+  {
+    path: 'forms/:id',
+    ...insideApp,
+    loadChildren: () => import('@app/forms/fill/render-form.routes').then((file) => file.renderFormRoutes),
+  },
 
   { path: 'pages', ...insideApp, loadChildren: () => import('@app/pages/content/page.routes').then((file) => file.pageRoutes) },
 

@@ -27,7 +27,10 @@ export const secureRoutes: Routes = [
         path: ':serviceId/Account',
         loadChildren: () => import('@app/account/account.module').then((file) => file.AccountModule),
       },
-      { path: ':serviceId/FormsList', loadChildren: notBuiltYet() },
+      {
+        path: ':serviceId/FormsList',
+        loadChildren: () => import('@app/forms/list/forms.routes').then((file) => file.formsRoutes),
+      },
       { path: ':serviceId/articles', loadChildren: notBuiltYet() },
       { path: `:serviceId/${Actions.Elections.listElections}`, loadChildren: notBuiltYet(), data: rarelyUsed },
       {

@@ -54,8 +54,10 @@ export const modalRoutes: Routes = [
   dialog('ReplyDetails/:id', () =>
     import('@app/communication/replies/reply-details.module').then((file) => file.ReplyDetailsModule),
   ),
-  dialog('FormsBuilder/:url'),
-  dialog('SubmissionsList/:id'),
+  dialog('FormsBuilder/:url', () => import('@app/forms/builder/forms-builder.module').then((file) => file.FormsBuilderModule)),
+  dialog('SubmissionsList/:id', () =>
+    import('@app/forms/submission/manage-submissions.module').then((file) => file.ManageSubmissionsModule),
+  ),
   dialog('EventParticipants/:id'),
   dialog('eventVolunteers/:id'),
   dialog('ManageFund/:id'),
@@ -88,7 +90,7 @@ export const rootRoutes: Routes = [
   },
   {
     path: 'forms/:id',
-    loadChildren: notBuiltYet(),
+    loadChildren: () => import('@app/forms/fill/render-form.routes').then((file) => file.renderFormRoutes),
     canActivate: [AuthGuard],
     data: { accessibleForAll: true, lib: [widgets.datepicker, widgets.upload] },
     resolve: { scripts: ScriptsResolver },

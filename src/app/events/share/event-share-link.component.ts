@@ -4,11 +4,11 @@ import { Globals } from '@app/core/state/globals';
 import { joinAddress } from '@app/core/utilities/join-address';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { OperationDialog } from '@app/shared/dialogs/operation-dialog';
+import { LinkFieldComponent } from '@app/shared/qr-code/link-field.component';
 import { QRCodeContentComponent } from '@app/shared/qr-code/qr-code-content.component';
 import { QrCodeData, selfCheckInCode } from '@app/shared/qr-code/qr-code-data';
 import { SocialShareComponent } from '@app/shared/social-share/social-share.component';
 import { eventFrameCode } from './frame-code';
-import { LinkFieldComponent } from './link-field.component';
 
 export interface EventShareLinkData {
   scrambledScheduleId: string;

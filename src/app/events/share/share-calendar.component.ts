@@ -12,11 +12,11 @@ import { MultiSelectComponent } from '@app/shared/controls/multi-select.componen
 import { SelectComponent } from '@app/shared/controls/select.component';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { OperationDialog } from '@app/shared/dialogs/operation-dialog';
+import { LinkFieldComponent } from '@app/shared/qr-code/link-field.component';
 import { SlideToggleComponent } from '@app/shared/toggles/slide-toggle.component';
 import { ALL_CALENDARS } from '../records/calendar-item';
 import type { CalendarVm } from '../records/calendar-vm';
 import { calendarFrameCode } from './frame-code';
-import { LinkFieldComponent } from './link-field.component';
 
 const OFFERED_VIEWS = [CalendarView.Day, CalendarView.Week, CalendarView.Month, CalendarView.Agenda];
 

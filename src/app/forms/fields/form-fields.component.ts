@@ -31,7 +31,9 @@ import type { FieldConfig } from '@app/shared/custom-fields/field-config';
   }`,
   styles: `
     :host {
-      display: block;
+      display: grid;
+      grid-template-columns: minmax(0, 1fr);
+      gap: var(--space-3);
     }
   `,
   changeDetection: ChangeDetectionStrategy.Eager,

@@ -1,7 +1,7 @@
 import { TextFieldModule } from '@angular/cdk/text-field';
 import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { createGuid } from '@app/core/base/values';
-import { CopyQrComponent } from '@app/shared/qr-code/copy-qr.component';
+import { CopyQrComponent } from './copy-qr.component';
 
 /** A link or a frame code to pass on, with the buttons that do so. */
 @Component({

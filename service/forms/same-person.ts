@@ -1,0 +1,48 @@
+import type { Guest } from '../communication/addressees';
+import { Call } from '../framework/call';
+import { readableFields } from '../people/member-fields';
+import { people, Person } from '../people/records';
+import { isInScope } from '../people/scope';
+
+const nameKey = (first: string, last: string) => `${first} ${last}`.trim().toLowerCase();
+/** The last digits only: one writes the country's code and another doesn't. */
+const phoneKey = (phone: string | null) => (phone ?? '').replace(/\D/g, '').slice(-9);
+
+/** Finds among the caller's people the one whom a submission's answers describe. */
+export class SamePersonFinder {
+  private readonly everybody: Readonly<Person>[];
+  private readonly byName: Map<string, Readonly<Person>[]>;
+  private readonly isReadable: ReturnType<typeof readableFields>;
+
+  constructor(call: Call) {
+    this.isReadable = readableFields(call);
+    this.everybody = call.store.all(people).filter((one) => !one.IsDeleted && isInScope(one, call.access!));
+    this.byName = Map.groupBy(this.everybody, ({ Name }) => nameKey(Name.FirstName, Name.SecondName));
+  }
+
+  add(person: Readonly<Person>): void {
+    const key = nameKey(person.Name.FirstName, person.Name.SecondName);
+    this.byName.set(key, [...(this.byName.get(key) ?? []), person]);
+  }
+
+  /** The same name, and the same e-mail address or mobile. */
+  certain(guest: Guest): Readonly<Person> | undefined {
+    return this.namesakes(guest).find((person) => this.isReachedAlike(person, guest));
+  }
+
+  /** Relatives share addresses and numbers, so these decide alone only where no name was given. */
+  likely(guest: Guest): Readonly<Person> | undefined {
+    const hasName = guest.FirstName || guest.LastName;
+    const candidates = hasName ? this.namesakes(guest) : this.everybody.filter((one) => this.isReachedAlike(one, guest));
+    return this.certain(guest) ?? (candidates.length === 1 ? candidates[0] : undefined);
+  }
+
+  private namesakes({ FirstName, LastName }: Guest): Readonly<Person>[] {
+    return this.byName.get(nameKey(FirstName, LastName)) ?? [];
+  }
+
+  private isReachedAlike(person: Readonly<Person>, { Email, Mobile }: Guest): boolean {
+    if (Email && this.isReadable('Email') && Email.toLowerCase() === person.Email.toLowerCase()) return true;
+    return !!phoneKey(Mobile) && this.isReadable('Mobile') && phoneKey(Mobile) === phoneKey(person.Mobile);
+  }
+}

@@ -1,0 +1,204 @@
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  EventEmitter,
+  inject,
+  Injector,
+  OnInit,
+  ViewChild,
+} from '@angular/core';
+import { FormsModule, NgForm } from '@angular/forms';
+import { MatFormFieldModule } from '@angular/material/form-field';
+import { MatInput } from '@angular/material/input';
+import { TranslatePipe } from '@ngx-translate/core';
+import { BaseComponent } from '@app/core/base/base-component';
+import { Actions } from '@app/core/constants/actions';
+import type { KeyValue } from '@app/core/data/key-value';
+import { AttachmentType, ControlType, MemberFieldKey } from '@app/core/enums/enums';
+import { TranslateService } from '@app/core/translate/translate.service';
+import { getColorVariables } from '@app/core/utilities/theme-color';
+import { BuilderService } from '@app/pages';
+import { BuilderComponent } from '@app/pages/screens';
+import { ImageUploaderComponent } from '@app/shared/custom-fields/files/image-uploader.component';
+import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
+import type { ModalPage } from '@app/shared/dialogs/modal-dialog-data';
+import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
+import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
+import { ScrollToInvalidControlDirective } from '@app/shared/form-directives/scroll-to-invalid-control.directive';
+import { UnsavedChanges } from '@app/shared/guards/unsaved-changes';
+import { IconComponent } from '@app/shared/icon/icon.component';
+import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
+import { FormFieldsService } from '../fields/form-fields.service';
+import { FormShareComponent } from '../form-share.component';
+import {
+  defaultFormSettings,
+  FormBuilderEditVm,
+  FormBuilderInitVm,
+  FormDto,
+  FormFieldDto,
+  FormProfileFieldVm,
+  SavedForm,
+} from '../records/form-records';
+import { FormBuilderService } from './form-builder.service';
+import { FormFieldsBuilderService } from './form-fields-builder.service';
+import { FormSettingsComponent } from './form-settings.component';
+import { copyOf, formToSave } from './form-to-save';
+
+export enum FormBuilderState {
+  MainContent,
+  ThanksMessage,
+  FormUrl,
+}
+
+/** Creates, edits or copies a form: its fields, its settings and, for a new one, its link. */
+@Component({
+  imports: [
+    BuilderComponent,
+    FormSettingsComponent,
+    FormShareComponent,
+    FormsModule,
+    IconComponent,
+    ImageUploaderComponent,
+    MatFormFieldModule,
+    MatInput,
+    MobileActionDirective,
+    ModalTemplateComponent,
+    ScrollToInvalidControlDirective,
+    TranslatePipe,
+  ],
+  templateUrl: './build-form.component.html',
+  providers: [FormBuilderService, { provide: BuilderService, useClass: FormFieldsBuilderService }],
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class BuildFormComponent extends BaseComponent implements ModalPage, OnInit {
+  readonly model = {
+    formId: 0,
+    isCopyForm: false,
+    isLoaded: false,
+    formState: FormBuilderState.MainContent,
+    formDto: {
+      ...defaultFormSettings(),
+      Id: 0,
+      HeaderPhotoAttachment: { AltText: '' },
+      FormFields: [],
+      DependencyFields: [],
+    } as FormDto,
+    saved: null as SavedForm | null,
+    submissionsCount: 0,
+    members: [] as KeyValue<number, string>[],
+    profileFields: [] as FormProfileFieldVm[],
+  };
+  protected readonly states = FormBuilderState;
+  protected readonly excludeItems = [ControlType.section];
+  protected readonly bannerOptions = {
+    uploadUrl: Actions.Core.Forms.uploadPhotoUrl,
+    attachmentType: AttachmentType.FormHeaderPhoto,
+    hasAltText: true,
+    addImgTextKey: 'forms.addBannerImage',
+    dimensions: { x: 500, y: 130 },
+  };
+  protected readonly requests = new ScreenRequests(inject(DestroyRef));
+
+  @ViewChild(BuilderComponent) protected readonly builder?: BuilderComponent<FormFieldDto>;
+  @ViewChild(FormSettingsComponent) private readonly settings?: FormSettingsComponent;
+  private readonly service = inject(FormBuilderService);
+  private readonly fields = inject(FormFieldsService);
+  private readonly translate = inject(TranslateService);
+  private readonly hub = inject(ModalCommunication);
+  private readonly modals = inject(PnModalService);
+  private readonly injector = inject(Injector);
+  private readonly changes = new UnsavedChanges(() => [this.model.formDto, this.builder?.value]);
+
+  constructor() {
+    super('BuildFormComponent');
+  }
+
+  protected get isEditMode(): boolean {
+    return this.model.formId > 0 && !this.model.isCopyForm;
+  }
+
+  protected get headerTextKey(): string {
+    if (this.model.formState === FormBuilderState.ThanksMessage) return 'forms.formSettings';
+    return this.isEditMode ? 'forms.editFormTitle' : 'forms.newFormTitle';
+  }
+
+  protected get colorStyles(): Record<string, string> {
+    return Object.assign({}, ...getColorVariables({ primary: this.model.formDto.Color }));
+  }
+
+  setUrl(url: string): void {
+    this.model.isCopyForm = /copy/i.test(url);
+    this.model.formId = Number(new URLSearchParams(url.split('?')[1]).get('id')) || 0;
+  }
+
+  ngOnInit(): void {
+    const { formId } = this.model;
+    const close = () => this.closeDialog();
+    if (formId) this.requests.load(this.service.getFormData(formId), (vm) => (vm ? this.showStored(vm) : close()), close);
+    else this.requests.load(this.service.initForm(), (vm) => (vm ? this.showNew(vm) : close()), close);
+  }
+
+  closeDialog(): void {}
+
+  openFormSettings(): void {
+    this.model.formState = FormBuilderState.ThanksMessage;
+  }
+
+  updateFormSettings(): void {
+    this.settings?.keepCriteria();
+    this.model.formState = FormBuilderState.MainContent;
+  }
+
+  addOrUpdateForm(nameForm: NgForm): void {
+    const fields = this.builder?.value ?? [];
+    if (nameForm.invalid || !fields.length || this.builder?.invalid) return;
+    this.requests.save(this.service.saveForm(formToSave(this.model.formDto, fields, this.model.isCopyForm)), ({ ResultData }) => {
+      if (!ResultData) return;
+      this.model.saved = ResultData;
+      this.hub.announceFormChanged();
+      if (this.isEditMode) this.closeDialog();
+      else this.model.formState = FormBuilderState.FormUrl;
+    });
+  }
+
+  switchToEditMode(): void {
+    this.modals.openModal(`FormsBuilder/Edit?id=${this.model.saved!.Key}`);
+  }
+
+  /** Without `answer` the dialog closes itself. */
+  protected leave(answer?: EventEmitter<boolean>): void {
+    const goOn = (leaves: boolean) => (answer ? answer.emit(leaves) : leaves && this.closeDialog());
+    if (this.model.saved) goOn(true);
+    else this.requests.listen(this.changes.canDeactivate(), goOn);
+  }
+
+  private showNew(vm: FormBuilderInitVm): void {
+    const header: FormFieldDto = {
+      Id: 0,
+      Alias: this.translate.instant('staticControls.formTitle'),
+      DisplayOrder: 0,
+      IsRequired: false,
+      ExtraOptions: null,
+      MemberField: MemberFieldKey.Title,
+      ControlType: ControlType.header,
+      EntryTypeId: 0,
+    };
+    this.show({ ...this.model.formDto, FormFields: [header], ConfirmationEmail: vm.DefaultConfirmationEmail }, vm);
+  }
+
+  private showStored(vm: FormBuilderEditVm): void {
+    this.model.submissionsCount = vm.SubmissionsCount;
+    this.fields.updateProfileControlsOptions(vm.Model.FormFields);
+    this.show(this.model.isCopyForm ? copyOf(vm.Model) : vm.Model, vm);
+  }
+
+  private show(formDto: FormDto, { ProfileFields, UsersForNotifications }: FormBuilderInitVm | FormBuilderEditVm): void {
+    this.fields.updateProfileControlsOptions(ProfileFields.map(({ Model }) => Model));
+    Object.assign(this.model, { formDto, profileFields: ProfileFields, members: UsersForNotifications, isLoaded: true });
+    // The builder has the fields once it is drawn.
+    afterNextRender(() => this.changes.saved(), { injector: this.injector });
+  }
+}

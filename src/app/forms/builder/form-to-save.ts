@@ -1,0 +1,18 @@
+import { takeDependency } from '@app/shared/custom-fields/field-condition';
+import type { FormDto, FormFieldDto } from '../records/form-records';
+
+/** A copy starts without a name and a last day, off the member menu and with auto-fill on. */
+export function copyOf(source: FormDto): FormDto {
+  return { ...source, Id: 0, Name: '', ExpireDate: null, IsVisibleToMemberAccess: false, DisableAutoFill: false };
+}
+
+/** A copy's fields and options are all new; their `Guid`s keep the source's ids, by which the service finds the conditions. */
+export function formToSave(form: FormDto, fields: FormFieldDto[], isCopy: boolean): FormDto {
+  const FormFields = fields.map((field) =>
+    isCopy
+      ? { ...field, Id: 0, FormFieldOptions: field.FormFieldOptions?.map((option) => ({ ...option, Id: 0 })) }
+      : { ...field },
+  );
+  const DependencyFields = FormFields.flatMap((field) => takeDependency(field, field.Id || field.Guid!));
+  return { ...form, FormFields, DependencyFields };
+}

@@ -1,0 +1,77 @@
+import { ChangeDetectionStrategy, Component, DestroyRef, EventEmitter, inject, Input, Output, ViewChild } from '@angular/core';
+import { FormsModule, NgForm } from '@angular/forms';
+import { Subscription } from 'rxjs';
+import { BaseComponent } from '@app/core/base/base-component';
+import { ControlType } from '@app/core/enums/forms.enums';
+import { FieldConfig } from '@app/shared/custom-fields/field-config';
+import { ScrollToInvalidControlDirective } from '@app/shared/form-directives/scroll-to-invalid-control.directive';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
+import { FormFieldsComponent } from '../fields/form-fields.component';
+import { FormFieldsService } from '../fields/form-fields.service';
+import { FormsService } from '../forms.service';
+import { FormUserEntryVm } from '../records/submission-records';
+import { isStored } from '../records/user-entry';
+
+/** One submission's answers, to read or to correct. */
+@Component({
+  selector: 'submission-details',
+  imports: [FormFieldsComponent, FormsModule, ScrollToInvalidControlDirective],
+  template: `<form pnScrollToInvalidControl (ngSubmit)="save()">
+    <pn-form-fields showsHidden [fields]="model.formFields" [isView]="isView" />
+    <button #submitter type="submit" hidden></button>
+  </form>`,
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class SubmissionDetailsComponent extends BaseComponent {
+  @Input() isView = true;
+  @Output() readonly requestEnd = new EventEmitter<FormUserEntryVm>();
+  /** Only after a save that was stored. */
+  @Output() readonly submissionUpdated = new EventEmitter<boolean>();
+
+  readonly model = { formFields: [] as FieldConfig[], nameInForm: '', formId: 0, responseId: 0 };
+  readonly requests = new ScreenRequests(inject(DestroyRef));
+  @ViewChild(NgForm, { static: true }) private readonly form!: NgForm;
+  @ViewChild('submitter', { static: true }) private readonly submitter!: { nativeElement: HTMLElement };
+  private readonly service = inject(FormsService);
+  private readonly fields = inject(FormFieldsService);
+  private loading?: Subscription;
+
+  constructor() {
+    super('SubmissionDetailsComponent');
+  }
+
+  @Input() set id(id: number) {
+    if (id > 0) this.init(id);
+  }
+
+  init(id: number): void {
+    this.loading?.unsubscribe();
+    this.loading = this.requests.load(this.service.getFormResponse(id), (vm) => vm && this.show(vm));
+  }
+
+  submit(): void {
+    this.submitter.nativeElement.click();
+  }
+
+  protected save(): void {
+    if (this.form.invalid || this.isView) return;
+    const { formFields, formId, responseId } = this.model;
+    const entry = this.fields.getFormUserEntry(formFields, formId, responseId);
+    this.requests.save(this.service.saveUserEntry(entry, 'UpdateUserEntry'), ({ ResultData }) => {
+      if (!isStored(ResultData)) return;
+      this.submissionUpdated.emit(true);
+      // A new file or signature has its stored id only now, and the profile may differ in other ways.
+      this.init(responseId);
+    });
+  }
+
+  private show(vm: FormUserEntryVm): void {
+    const records = [...vm.FormFields].sort((a, b) => a.DisplayOrder - b.DisplayOrder);
+    const formFields = this.fields.getFormFields(records, vm.FormUserEntry, { withFiles: true });
+    for (const field of formFields) if (typeof field.value === 'string') field.value = field.value.trim();
+    const name = formFields.findLast((field) => field.ControlType === ControlType.Name && field.value)?.value;
+    const nameInForm = name ? `${name.firstName ?? ''} ${name.lastName ?? ''}` : '';
+    Object.assign(this.model, { formFields, nameInForm, formId: vm.FormUserEntry.FormId, responseId: vm.Id });
+    this.requestEnd.emit(vm);
+  }
+}

@@ -1,0 +1,104 @@
+import { ChangeDetectionStrategy, Component, DestroyRef, EventEmitter, inject, Input, Output } from '@angular/core';
+import { MatMenuModule } from '@angular/material/menu';
+import { TranslatePipe } from '@ngx-translate/core';
+import { SendEmailDirective, SendNotificationDirective, SendSmsDirective } from '@app/communication';
+import { BulkOperationType } from '@app/core/enums/lists.enums';
+import { PermissionService } from '@app/core/permissions/permission.service';
+import { TranslateService } from '@app/core/translate/translate.service';
+import { AddRemoveToGroupsDialogData, GroupsOperationType } from '@app/people';
+import { AddRemoveToGroupsComponent } from '@app/people/screens';
+import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
+import { IconComponent } from '@app/shared/icon/icon.component';
+import { BulkOperationService } from '@app/shared/list-page/bulk-operation.service';
+import { ListPage } from '@app/shared/list-page/list-page';
+import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
+import { FormsService } from '../forms.service';
+import { SubmissionListItem, SubmissionsGridFilter } from '../records/submission-records';
+import { SubmissionsExportService } from './submissions-export.service';
+
+/** What is done with the selected submissions; with none selected, the export of all that the filter finds. */
+@Component({
+  selector: 'pn-submissions-bulk-actions',
+  imports: [
+    IconComponent,
+    MatMenuModule,
+    MobileActionDirective,
+    SendEmailDirective,
+    SendNotificationDirective,
+    SendSmsDirective,
+    TranslatePipe,
+  ],
+  templateUrl: './submissions-bulk-actions.component.html',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class SubmissionsBulkActionsComponent {
+  @Input({ required: true }) list!: ListPage<SubmissionsGridFilter, SubmissionListItem>;
+  /** The selection has served its purpose. */
+  @Output() readonly done = new EventEmitter<void>();
+  @Output() readonly deleted = new EventEmitter<void>();
+
+  protected readonly service = inject(FormsService);
+  protected readonly rights = inject(PermissionService).holders;
+  protected readonly operations = BulkOperationType;
+  protected readonly groupOperations = GroupsOperationType;
+  private readonly bulk = inject(BulkOperationService);
+  private readonly exports = inject(SubmissionsExportService);
+  private readonly dialogs = inject(DialogUtilityService);
+  private readonly translate = inject(TranslateService);
+  private readonly requests = new ScreenRequests(inject(DestroyRef));
+
+  createAction(operation: BulkOperationType, options: unknown = null): SubmissionsGridFilter {
+    const { filter, selection } = this.list;
+    const request = this.bulk.describe(filter, selection, operation, options);
+    return { ...request, SelectedOrExcludedIds: request.SelectedOrExcludedIds.map(Number), Page: -1, PageSize: -1 };
+  }
+
+  async exportAll(): Promise<void> {
+    if (await this.exports.export(this.createAction(BulkOperationType.Export))) this.done.emit();
+  }
+
+  openAddPersonModal(): void {
+    this.openGroupsDialog(
+      {
+        headerTransKey: 'eventBookingPage.AddPeople',
+        isGroupsNotRequired: true,
+        countOfFilterMembers: this.list.selectedCount,
+        service: (ids) => this.send(BulkOperationType.AddBulk, ids.length ? { groupsIds: ids.join() } : null),
+      },
+      () => this.list.load(),
+    );
+  }
+
+  addRemoveToGroups(kind: GroupsOperationType): void {
+    this.requests.save(this.send(BulkOperationType.ConnectedMembersCount), ({ ResultData }) =>
+      this.openGroupsDialog({
+        operationType: kind,
+        countOfFilterMembers: ResultData,
+        service: (ids) =>
+          this.send(BulkOperationType.AddOrRemoveToGroups, { data: { groupsIds: ids.join(), manageOptions: kind } }),
+      }),
+    );
+  }
+
+  bulkDeleteSubmissions(): void {
+    const [request, count] = [this.createAction(BulkOperationType.DeleteSubmissions), this.list.selectedCount];
+    const msg = this.translate.instantHtml('member.confirmBulkDeleteSubmissions', { count, isMultiple: count > 1 });
+    this.requests.confirmAndSave(
+      { msg },
+      () => this.service.bulkActions(request),
+      () => this.deleted.emit(),
+    );
+  }
+
+  private send(operation: BulkOperationType, options: unknown = null) {
+    return this.service.bulkActions(this.createAction(operation, options));
+  }
+
+  private openGroupsDialog(data: AddRemoveToGroupsDialogData, performed?: () => void): void {
+    this.requests.listen(this.dialogs.openDialog(AddRemoveToGroupsComponent, data, 'md').afterClosed(), (answer) => {
+      this.done.emit();
+      if (answer?.Type) performed?.();
+    });
+  }
+}
