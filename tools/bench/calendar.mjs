@@ -46,7 +46,8 @@ export default async function ({ browser, startService }) {
   const address = `${service.url}/Calendar/${await fill(browser, service.url)}?defaultView=month`;
   const { codeBytes } = await firstScreen(browser, address, '.calendar-entry');
   const page = await browser.newPage({ viewport: { width: 1400, height: 900 }, serviceWorkers: 'block' });
-  await page.goto(address, { waitUntil: 'networkidle' });
+  await page.goto(address);
+  await page.locator('.calendar-entry:visible').first().waitFor();
   const runs = [];
   for (let run = 0; run < RUNS; run++) runs.push(await page.evaluate(nextMonth));
   await page.close();
