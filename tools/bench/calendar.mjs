@@ -32,11 +32,11 @@ async function fill(browser, url) {
 /** Runs in the page: from the press on "Next" to the frame after the month's last row has entries. */
 async function nextMonth() {
   const frame = () => new Promise(requestAnimationFrame);
-  const lastDay = () => [...document.querySelectorAll('[role=gridcell][data-date]')].at(-1);
+  const lastDay = () => [...document.querySelectorAll('[data-date]')].at(-1);
   const before = lastDay().dataset.date;
   const start = performance.now();
   document.querySelector('[aria-label=Next]').click();
-  while (lastDay().dataset.date === before || !lastDay().querySelector('.calendar-entry')) await frame();
+  while (lastDay().dataset.date === before || !lastDay().parentElement.querySelector('.calendar-entry')) await frame();
   await frame();
   return performance.now() - start;
 }
