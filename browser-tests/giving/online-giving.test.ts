@@ -1,4 +1,5 @@
-import { expect, expectAccessible, signIn, test } from '../harness/test';
+import { sentMessages } from '../harness/outbox';
+import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
 
 test('a guest gives to two funds after a declined card, and staff see one payment', async ({ page }) => {
   await page.goto('/Giving');
@@ -22,6 +23,7 @@ test('a guest gives to two funds after a declined card, and staff see one paymen
   await page.getByRole('switch', { name: 'Add $3.30' }).click();
   await page.getByRole('button', { name: 'Give $103.30' }).click();
   await expect(page.getByText('Your card was declined')).toBeVisible();
+  await pictures(page, 'giving');
   await page.getByRole('textbox', { name: 'Card number' }).fill('4242424242424242');
   await page.getByRole('button', { name: 'Give $103.30' }).click();
   await expect(page.getByText('Thank you for your gift!')).toBeVisible();
@@ -45,4 +47,24 @@ test('an administrator connects another account and comes back to the integratio
   await page.getByRole('button', { name: 'Connect' }).click();
   await expect(page.getByText('Account Name: New Books')).toBeVisible();
   await expectAccessible(page);
+});
+
+test('a gift every two weeks goes through PayPal and returns to the thanks', async ({ page, service }) => {
+  await signIn(page, 'administrator', '/Core/Contributions/OnlineGiving/Settings');
+  await page.getByRole('button', { name: 'Disconnect' }).click();
+  await page.getByRole('button', { name: 'Disconnect' }).last().click();
+  await page.getByRole('button', { name: 'Configure' }).click();
+  await page.getByLabel('Business Email').fill('gifts@demo.church');
+  await page.getByRole('dialog').getByRole('button', { name: 'Integrate' }).click();
+  await page.goto(await page.getByLabel('Copy your giving link').inputValue());
+  await page.getByLabel('Amount').fill('25');
+  await page.getByRole('switch', { name: 'Recurring' }).click();
+  await page.getByRole('combobox', { name: 'Frequency' }).click();
+  await page.getByRole('option', { name: 'Every 2 Weeks' }).click();
+  await page.getByRole('button', { name: 'Give $25.00' }).click();
+  await expect(page.getByText('25.00 USD every 2 weeks')).toBeVisible();
+  for (const [name, text] of Object.entries({ 'First name': 'Ann', 'Last name': 'Lee', Email: 'ann@example.org' })) await page.getByLabel(name).fill(text);
+  await page.getByRole('button', { name: 'Pay now' }).click();
+  await expect(page.getByText('Thank you for your gift!')).toBeVisible();
+  expect(await sentMessages(service, { to: 'ann@example.org' })).toHaveLength(1);
 });

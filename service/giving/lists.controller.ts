@@ -61,7 +61,14 @@ export const givingListMethods: Controller = {
   ListRecurrentContributions: post(mayManageGiving, (call) => page(allRecurring(call), call.read(is.listRequest))),
   ExportRecurrentContributions: download(mayManageGiving, (call) => recurringSheet(call, allRecurring(call))),
 
-  ListMemberContributions: post(mayReadOnePerson, (call) => page(personsPayments(call), call.read(is.listRequest))),
+  ListMemberContributions: post(mayReadOnePerson, (call) => {
+    const rows = personsPayments(call);
+    return {
+      ...page(rows, call.read(is.listRequest)),
+      TotalAmount: moneyText(sumMoney(rows.map(({ Amount }) => Amount)), call.churchService),
+      IsMemberHasRecurringGivings: call.records(recurringGivings).some(isOfPerson(call)),
+    };
+  }),
   ExportMemberGivings: download(mayReadOnePerson, (call) => paymentsSheet(call, personsPayments(call))),
   ListMemberRecurringGivings: post(mayReadOnePerson, (call) =>
     page(recurringRows(call, isOfPerson(call)), call.read(is.listRequest)),
