@@ -63,7 +63,8 @@ test('a gift every two weeks goes through PayPal and returns to the thanks', asy
   await page.getByRole('option', { name: 'Every 2 Weeks' }).click();
   await page.getByRole('button', { name: 'Give $25.00' }).click();
   await expect(page.getByText('25.00 USD every 2 weeks')).toBeVisible();
-  for (const [name, text] of Object.entries({ 'First name': 'Ann', 'Last name': 'Lee', Email: 'ann@example.org' })) await page.getByLabel(name).fill(text);
+  for (const [name, text] of Object.entries({ 'First name': 'Ann', 'Last name': 'Lee', Email: 'ann@example.org' }))
+    await page.getByLabel(name).fill(text);
   await page.getByRole('button', { name: 'Pay now' }).click();
   await expect(page.getByText('Thank you for your gift!')).toBeVisible();
   expect(await sentMessages(service, { to: 'ann@example.org' })).toHaveLength(1);

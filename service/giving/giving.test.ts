@@ -55,3 +55,23 @@ test('a recurring giving charges its new amount on its next day, and only its gi
   await admin.post('Giving/CancelRecurringGiving', Id);
   expect((await listed('ListRecurrentContributions')).Total).toBe(0);
 });
+
+test('a code that was issued to nobody connects nothing', async () => {
+  await admin.get('Giving/GetConnectStripeUrl');
+  for (const code of ['', 'ac_foreign'])
+    expect((await admin.get(`Giving/ConnectStripeAccount?code=${code}`)).Type).not.toBe('success');
+});
+
+test('a PayPal notice that comes twice is booked once', async () => {
+  await admin.post('Giving/ConnectPaypalAccount', 'gifts@demo.church');
+  const before = (await listed('ListOnlineGivingContributions')).Total;
+  const { PaymentExtraInfo } = (await give(100, 103.3)).ResultData;
+  const query = `business=gifts@demo.church&amount=103.3&currency_code=USD&notify_url=/service/payment-notice/${PaymentExtraInfo}`;
+  const notice = {
+    method: 'POST',
+    redirect: 'manual',
+    body: 'transaction=one&first=Ann&last=Lee&email=ann@example.org',
+  } as const;
+  for (let sent = 0; sent < 2; sent++) await fetch(`${service.url}/service/paypal/cgi-bin/webscr?${query}`, notice);
+  expect((await listed('ListOnlineGivingContributions')).Total).toBe(before + 1);
+});

@@ -31,6 +31,9 @@ import { TextIntegrationComponent } from './text-integration.component';
       margin-block: 0 var(--space-3);
       font-size: var(--text-l);
     }
+    p ::ng-deep a {
+      text-decoration: underline;
+    }
     small {
       color: var(--text-soft);
       font-size: var(--text-s);
