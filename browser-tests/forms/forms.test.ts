@@ -58,3 +58,35 @@ test('staff link a submission, update the profile, correct an answer and read th
   await expect(dialog(page).getByText('Ruth', { exact: true })).toBeVisible();
   await expectAccessible(page);
 });
+
+test('staff create a form from nothing and go on editing it', async ({ page }) => {
+  await openForms(page);
+  await page.getByRole('button', { name: 'Create Form' }).click();
+  await press(page, 'Create');
+  await expect(dialog(page).getByText('This field is required')).toBeVisible();
+  await dialog(page).getByRole('textbox', { name: 'Form Name' }).fill('Picnic');
+  await press(page, 'Create');
+  await expect(dialog(page).getByLabel('Embed')).toHaveValue(/forms\/.+\?isEmbed=true&bg=ffffff&p=15/);
+  await press(page, 'Edit');
+  await expect(dialog(page).getByRole('textbox', { name: 'Form Name' })).toHaveValue('Picnic');
+  await press(page, 'Save');
+  await expect(row(page, 'Picnic')).toContainText('Active');
+});
+
+test('staff search the answers and delete all that were found but one', async ({ page }) => {
+  await openForms(page);
+  await page.getByRole('button', { name: 'Camp Registration' }).click();
+  await page.getByRole('button', { name: 'Advanced Search' }).click();
+  await page.getByLabel('Which allergies?').fill('peanut');
+  await page.getByRole('button', { name: 'Apply' }).click();
+  await expect(page.getByText('3 items')).toBeVisible();
+  await page.getByRole('checkbox', { name: 'Select all' }).check();
+  await page.getByRole('checkbox', { name: 'Select row' }).first().uncheck();
+  await page.getByRole('button', { name: 'BULK ACTIONS' }).click();
+  await page.getByRole('menuitem', { name: 'Delete Submissions' }).click();
+  await expect(dialog(page)).toContainText('delete 2 submissions?');
+  await press(page, 'Delete');
+  await expect(page.getByRole('checkbox', { name: 'Select row' })).toHaveCount(1);
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(row(page, 'Camp Registration').getByRole('button', { name: '12', exact: true })).toBeVisible();
+});
