@@ -69,3 +69,24 @@ test('a gift every two weeks goes through PayPal and returns to the thanks', asy
   await expect(page.getByText('Thank you for your gift!')).toBeVisible();
   expect(await sentMessages(service, { to: 'ann@example.org' })).toHaveLength(1);
 });
+
+test('a member saves a bank account, verifies it and gives with it', async ({ page }) => {
+  await signIn(page, 'member', '/Giving');
+  await page.getByLabel('Amount').fill('100');
+  await page.getByRole('button', { name: 'Add Fund' }).click();
+  await page.getByRole('combobox', { name: 'Payment Method' }).click();
+  await page.getByRole('option', { name: 'ACH Bank Transfer' }).click();
+  await page.getByLabel('Bank Routing Number').fill('110000000');
+  for (const field of await page.getByLabel('Bank Account Number').all()) await field.fill('000123456789');
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await page.getByRole('button', { name: 'Verify' }).click();
+  await page.getByLabel('Micro-Deposit #1').fill('32');
+  await page.getByLabel('Micro-Deposit #2').fill('45');
+  await page.getByRole('dialog').getByRole('button', { name: 'Verify' }).click();
+  await expect(page.getByRole('dialog')).toBeHidden();
+  await page.getByText('6789').click();
+  await page.getByRole('switch', { name: 'Add $0.81' }).click();
+  await expectAccessible(page);
+  await page.getByRole('button', { name: 'Give $100.81' }).click();
+  await expect(page.getByText('Thank you for your gift!')).toBeVisible();
+});
