@@ -1,6 +1,9 @@
 import { isDeepStrictEqual } from 'node:util';
 import { Constants } from '@app/core/constants/constants';
 import type { ChildEvent } from '@app/core/push/realtime-client';
+import type { AttendanceTrackingEntry } from '@app/events/records/attendance';
+import { staffTakesAttendance } from '../attendance/roster';
+import { findSchedule } from '../events/scope';
 import { Refusal } from '../framework/answer';
 import { Call } from '../framework/call';
 import { Listen, publish } from '../framework/live';
@@ -18,6 +21,7 @@ interface RealtimeTree extends Stored {
 const trees = kind<RealtimeTree>('realtimeTree');
 
 const { Constructs, Permissions } = Constants.Security;
+const CHECK_IN = 'CheckIn';
 const DEEPEST = 32;
 const TOO_DEEP: Text = { en: 'This value is nested too deeply.', ar: 'هذه القيمة متداخلة أكثر من المسموح.' };
 
@@ -28,25 +32,40 @@ const sentPath = is.record({ Path: is.text() });
 const sentNode = is.record({ Path: is.text(), Value: is.json(10_000) });
 
 export const realtimeController: Controller = {
-  Read: post(mayShare, (call) => nodeAt(call, keysOf(call.read(sentPath).Path))),
+  Read: post(mayShare, (call) => nodeAt(call, keysOf(call, call.read(sentPath).Path))),
 
   /** Null removes the node. */
   Write: post(mayShare, (call) => {
     const { Path, Value } = call.read(sentNode);
-    const [tree = call.store.add(trees, { AccountId: call.accountId, Root: null })] = call.records(trees);
-    const Root = withoutEmptyNodes(withNode(tree.Root, keysOf(Path), Value));
-    call.store.save(trees, { ...tree, Root });
-    tellChanges(call, [], tree.Root, Root);
+    write(call, keysOf(call, Path), Value);
   }),
 
   Children: listen(mayShare, (call) => {
-    const keys = keysOf(call.read(sentPath).Path);
+    const keys = keysOf(call, call.read(sentPath).Path);
     const present = [...childrenOf(nodeAt(call, keys))].map(([key, value]): ChildEvent => ({ kind: 'added', key, value }));
     return new Listen(channelOf(call, keys), present);
   }),
 };
 
-const keysOf = (path: string) => path.split('/').filter(Boolean);
+/** Tells the devices at the door of a check-in whose sender may not write here, as a member may not. */
+export function writeCheckInEntry(call: Call, data: AttendanceTrackingEntry): void {
+  write(call, [CHECK_IN, String(data.scheduleId), 'member'], { data });
+}
+
+/** An occurrence's node is named "<the church's address>_<its id>", and is only for those who take its attendance. */
+function keysOf(call: Call, path: string): string[] {
+  const [root = CHECK_IN, ...below] = path.split('/').filter(Boolean);
+  if (root !== CHECK_IN) return [root, ...below];
+  const { schedule } = findSchedule(call, Number(below[0]?.split('_').at(-1)), staffTakesAttendance);
+  return [CHECK_IN, String(schedule.Id), ...below.slice(1)];
+}
+
+function write(call: Call, keys: string[], value: unknown): void {
+  const [tree = call.store.add(trees, { AccountId: call.accountId, Root: null })] = call.records(trees);
+  const Root = withoutEmptyNodes(withNode(tree.Root, keys, value));
+  call.store.save(trees, { ...tree, Root });
+  tellChanges(call, [], tree.Root, Root);
+}
 
 const channelOf = (call: Call, keys: string[]) => ['realtime', call.accountId, ...keys].join('/');
 

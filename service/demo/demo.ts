@@ -8,6 +8,7 @@ import { ageOn } from '../framework/days';
 import { Store } from '../framework/store';
 import { Group, groups, people, Person } from '../people/records';
 import { DEMO_PASSWORD, demoAccounts } from './accounts';
+import { addAttendance } from './attendance';
 import { addChurches, DemoChurches } from './churches';
 import { addContributions } from './contributions';
 import { addEvents } from './events';
@@ -41,6 +42,7 @@ const areas: ((world: DemoWorld) => void)[] = [
   addContributions,
   addOnlineGiving,
   addEvents,
+  addAttendance,
   addNationalIds,
   addYouthCamp,
   addPages,

@@ -1,4 +1,6 @@
 import type { KeyValue } from '@app/core/data/key-value';
+import { attendanceAt, guestsAt } from '../attendance/recording';
+import { attendances, guestCounts } from '../attendance/records';
 import { fundsOf as storedFunds } from '../contributions/books';
 import { forms } from '../forms/records';
 import { Kind, Store, Stored } from '../framework/store';
@@ -12,10 +14,11 @@ import { Schedule } from './records';
 type Dependent = Stored & { EventId?: number | null; ScheduleId?: number | null };
 
 /** Attendance, bookings, participants, volunteers: they go when their event or occurrence is deleted. */
-export const dependents: Kind<Dependent>[] = [];
+export const dependents: Kind<Dependent>[] = [attendances, guestCounts];
 
-export function attendeeCount(_store: Store, _schedule: Readonly<Schedule>): number {
-  return 0;
+/** With the guests who were only counted. */
+export function attendeeCount(store: Store, { Id }: Readonly<Schedule>): number {
+  return attendanceAt(store, Id).length + guestsAt(store, Id);
 }
 
 /** In people or in families, as the event counts them. */

@@ -81,6 +81,8 @@ export const filterFields = {
   AddressLine: is.text(),
   ZipCode: is.text(),
   DidntFollowedUpSince: dayCount,
+  CalendarsForEventsAttendance: is.ids,
+  DidntAttendSince: dayCount,
   AttendAtLeastOnceSince: dayCount,
   BookAtLeastOnceSince: dayCount,
   ConfessAtLeastOnceSince: dayCount,

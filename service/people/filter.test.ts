@@ -88,6 +88,6 @@ test.each(cases)('the advanced search finds %s', async (_, filter, isMeant) => {
   expect(await found({ IsAdvancedSearch: true, ...filter() })).toEqual(meant);
 });
 
-test('nobody has attended while no attendance is recorded', async () => {
-  expect(await found({ IsAdvancedSearch: true, AttendAtLeastOnceSince: 30 })).toEqual([]);
+test('nobody has booked while no booking is recorded', async () => {
+  expect(await found({ IsAdvancedSearch: true, BookAtLeastOnceSince: 30 })).toEqual([]);
 });

@@ -15,6 +15,7 @@ import {
 } from '@app/core/enums/enums';
 import { roleAssignments, User, users } from '../account/records';
 import { churchServices } from '../admin/records';
+import { attendedSince } from '../attendance/attended-since';
 import { followUps } from '../follow-up/records';
 import { Call } from '../framework/call';
 import { ageOn, daysFrom, dayText } from '../framework/days';
@@ -121,8 +122,18 @@ const criteria: Criterion[] = [
     return found ? (person) => found.has(person.Id) : undefined;
   },
 
-  // No attendance, booking or confession is recorded yet: whoever asks for one finds nobody, whoever asks for none everybody.
-  ({ AttendAtLeastOnceSince, BookAtLeastOnceSince }) => when(AttendAtLeastOnceSince || BookAtLeastOnceSince, () => false),
+  // Attendance
+  ({ AttendAtLeastOnceSince: count, CalendarsForEventsAttendance: calendars }, call) => {
+    const came = count ? attendedSince(call, daysAgo(call.now, count), calendars) : undefined;
+    return came && ((person) => came.has(person.Id));
+  },
+  ({ DidntAttendSince: count, CalendarsForEventsAttendance: calendars }, call) => {
+    const came = count ? attendedSince(call, daysAgo(call.now, count), calendars) : undefined;
+    return came && ((person) => !came.has(person.Id));
+  },
+
+  // No booking or confession is recorded yet: whoever asks for one finds nobody, whoever asks for none everybody.
+  ({ BookAtLeastOnceSince }) => when(BookAtLeastOnceSince, () => false),
   ({ ConfessAtLeastOnceSince, NextConfessionDateFrom, NextConfessionDateTo }) =>
     when(ConfessAtLeastOnceSince || NextConfessionDateFrom || NextConfessionDateTo, () => false),
 

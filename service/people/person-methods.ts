@@ -1,6 +1,7 @@
 import { Constants } from '@app/core/constants/constants';
 import { ArchiveOption } from '@app/core/enums/enums';
 import { placesOf } from '../admin/hierarchy';
+import { checkInNewPerson } from '../attendance/door.controller';
 import { Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { page } from '../framework/lists';
@@ -51,7 +52,8 @@ export const personMethods: Controller = {
 
   Create: post(members(Permissions.Add), (call) => {
     const person = createPerson(call, { ...call.read(sentPerson), IsContact: false });
-    return new Success({ Key: person.Id, Value: fullName(person.Name, call.churchService) }, { message: texts.saved });
+    const named = { Key: person.Id, Value: fullName(person.Name, call.churchService) };
+    return new Success(checkInNewPerson(call, person) ?? named, { message: texts.saved });
   }),
 
   Update: post(members(Permissions.Edit), (call) => {

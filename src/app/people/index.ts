@@ -32,3 +32,4 @@ export { ExportMemberService } from './export/export-member.service';
 export { type ExportDialogData, type ExportRequest, FontSize, MailingLabelOptions } from './export/export-options';
 export { LookupsService } from './export/lookups.service';
 export type { MemberPrintDto } from './export/member-print-dto';
+export { type LightMember, MergeMembersService } from './records/merge-members.service';

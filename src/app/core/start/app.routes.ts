@@ -68,7 +68,7 @@ export const modalRoutes: Routes = [
   dialog('auditEntities/:url', () =>
     import('@app/people/revisions/audit-entities.module').then((file) => file.AuditEntitiesModule),
   ),
-  dialog('forms/:url'),
+  dialog('forms/:url', () => import('@app/attendance/check-in-form/check-in-form.module').then((file) => file.CheckInFormModule)),
   dialog('manage-election/:id'),
 ];
 

@@ -42,8 +42,8 @@ export class MemberEventService extends BaseApiService {
     return this.getResultData('ListMemberFamilyForSelfCheckIn', { scheduleId });
   }
 
-  selfCheckIn(dto: SelfCheckInDto): Observable<unknown> {
-    return this.postResultData('SelfCheckIn', dto, { displayBlockUI: false, displayNotification: false });
+  selfCheckIn(dto: SelfCheckInDto): Observable<JsonActionResult<unknown>> {
+    return this.postResult('SelfCheckIn', dto, { displayBlockUI: false, displayNotification: false });
   }
 
   chargeBooking<Answer>(request: ChargeBookingRequest): Observable<JsonActionResult<Answer>> {

@@ -101,8 +101,8 @@ export class ScheduleService extends OccurrenceService {
     return this.getResultData('ListMemberFamilyForBooking', { memberId, scheduleId }, WITHOUT_OVERLAY);
   }
 
-  addNonParticipantsAttendance(dto: NonParticipantsAttendanceDto): Observable<AttendeeRow[] | null> {
-    return this.postResultData('AddNonParticipantsAttendance', dto);
+  addNonParticipantsAttendance(dto: NonParticipantsAttendanceDto): Observable<JsonActionResult<AttendeeRow[] | null>> {
+    return this.postResult('AddNonParticipantsAttendance', dto);
   }
 
   changeBookingPaidAmount(request: PaidAmountRequest): Observable<JsonActionResult<unknown>> {

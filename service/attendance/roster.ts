@@ -1,0 +1,64 @@
+import { attendeeKey } from '@app/attendance/records/attendee-key';
+import { Constants } from '@app/core/constants/constants';
+import { AttendeeType } from '@app/core/enums/enums';
+import type { StoredOccurrence } from '../events/occurrences';
+import type { ChurchEvent } from '../events/records';
+import { EventTest, staffSees } from '../events/scope';
+import { submissionsOf } from '../forms/records';
+import { Call } from '../framework/call';
+import { Store } from '../framework/store';
+import { people, Person } from '../people/records';
+import { Attendee } from './records';
+
+const { Constructs, Permissions } = Constants.Security;
+
+/** Somebody who is expected at an occurrence. */
+export interface Expected extends Attendee {
+  BookingId?: number;
+  ScrambledBookingId?: string;
+}
+
+type ExpectedSource = (store: Store, occurrence: StoredOccurrence) => Expected[];
+
+const sources: ExpectedSource[] = [];
+
+/** An area that puts people on an occurrence's list, as bookings and an event's participants do, names them here. */
+export function expectedComeFrom(source: ExpectedSource): void {
+  sources.push(source);
+}
+
+export const staffTakesAttendance: EventTest = (call, event) =>
+  staffSees(call, event) &&
+  [Permissions.CheckIn, Permissions.ViewAttendance].some((one) => call.may(Constructs.ScheduleDates, one));
+
+/** Whether the event is for this person by its audience alone, without a booking or a form. */
+export function isInAudience(event: Readonly<ChurchEvent>, person: Readonly<Person>): boolean {
+  if (event.IsBookingEnabled || person.IsContact || person.IsArchived || person.IsDeleted || person.IsPendingApproval)
+    return false;
+  if (!person.ChurchServiceIds.includes(event.ChurchServiceId)) return false;
+  if (event.AttendeeType === AttendeeType.Groups) return person.GroupIds.some((id) => event.GroupIds.includes(id));
+  return event.AttendeeType === AttendeeType.All;
+}
+
+/** Those who are expected by name: they have booked, were chosen, or have filled the event's form. */
+export function namedAt(store: Store, occurrence: StoredOccurrence): Expected[] {
+  const { event } = occurrence;
+  const respondents = event.AttendeeType === AttendeeType.FormSubmissions && !event.IsBookingEnabled;
+  return [
+    ...(respondents ? submissionsOf(store, event.FormId) : []).map(({ Id, MemberId }) => ({
+      MemberId,
+      SubmissionId: MemberId ? null : Id,
+    })),
+    ...sources.flatMap((source) => source(store, occurrence)),
+  ];
+}
+
+/** The occurrence's list as the caller may see it: who is expected, and who came besides. */
+export function rosterOf(call: Call, occurrence: StoredOccurrence, present: readonly Attendee[]): Map<string, Expected> {
+  const audience = call.store
+    .all(people)
+    .filter((person) => isInAudience(occurrence.event, person))
+    .map(({ Id }) => ({ MemberId: Id, SubmissionId: null }));
+  const all: Expected[] = [...audience, ...present, ...namedAt(call.store, occurrence)];
+  return new Map(all.filter(({ MemberId }) => !MemberId || call.findPerson(MemberId)).map((one) => [attendeeKey(one), one]));
+}

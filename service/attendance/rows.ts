@@ -1,0 +1,132 @@
+import { attendeeKey } from '@app/attendance/records/attendee-key';
+import { Gender } from '@app/core/enums/enums';
+import type { AttendanceCard, AttendeeRow } from '@app/events/records/attendance';
+import type { ChurchEvent } from '../events/records';
+import { guestOf } from '../forms/answers';
+import { forms, submissions } from '../forms/records';
+import { Call } from '../framework/call';
+import { fieldName } from '../people/field-names';
+import { valueText } from '../people/field-text';
+import { fieldConfigurations, readableFields } from '../people/member-fields';
+import { fullName } from '../people/names';
+import { valueOf } from '../people/own-fields';
+import { people, Person } from '../people/records';
+import { cleanName, cleanText } from '../people/search';
+import { shownPhoto } from '../shared/photo';
+import { AttendanceSheet } from './recording';
+import { Attendance, attendances, Attendee } from './records';
+import { rosterOf } from './roster';
+
+export interface Described {
+  person?: Readonly<Person>;
+  name: string;
+  firstName: string;
+  familyName: string;
+  mobile: string | null;
+  email: string;
+  photo: string;
+  gender: Gender;
+}
+
+/** What the caller may read of a person or a guest. */
+export function describer(call: Call): (who: Attendee) => Described {
+  const { store, churchService } = call;
+  const isReadable = readableFields(call);
+  return ({ MemberId, SubmissionId }) => {
+    const person = store.get(people, MemberId);
+    if (person) {
+      return {
+        person,
+        name: fullName(person.Name, churchService),
+        firstName: person.Name.FirstName,
+        familyName: person.Name.SecondName,
+        mobile: isReadable('Mobile') ? person.Mobile : null,
+        email: isReadable('Email') ? person.Email : '',
+        photo: shownPhoto(isReadable('Photo') ? person : {}),
+        gender: isReadable('Gender') ? person.Gender : Gender.Unknown,
+      };
+    }
+    const submission = store.get(submissions, SubmissionId);
+    const form = store.get(forms, submission?.FormId);
+    const { FirstName = '', LastName = '', Mobile = null, Email = '' } = submission && form ? guestOf(form, submission) : {};
+    const name = `${FirstName} ${LastName}`.trim() || call.say({ en: 'Guest', ar: 'ضيف' });
+    const photo = shownPhoto({});
+    return { name, firstName: FirstName, familyName: LastName, mobile: Mobile, email: Email, photo, gender: Gender.Unknown };
+  };
+}
+
+/** The lines of the list at the door. */
+export function attendeeRows(call: Call, sheet: AttendanceSheet): AttendeeRow[] {
+  const { occurrence } = sheet;
+  const describe = describer(call);
+  const lastTimes = lastTimesBefore(call, sheet);
+  const lines = [...rosterOf(call, occurrence, sheet.all).values()].map((who) => {
+    const { person, name, mobile, photo, gender } = describe(who);
+    const attendance = sheet.of(who);
+    const last = lastTimes.get(attendeeKey(who)) ?? null;
+    const entry = {
+      MemberId: who.MemberId ?? 0,
+      SubmissionId: who.MemberId ? null : who.SubmissionId,
+      FullName: name,
+      IsAttended: !!attendance,
+      CheckinDate: attendance?.CheckinDate ?? null,
+      CheckoutDate: attendance?.CheckoutDate ?? null,
+    };
+    const row: AttendeeRow = {
+      ...entry,
+      ScheduleId: occurrence.schedule.Id,
+      CleanedFullName: person ? cleanName(person, call.churchService) : cleanText(name),
+      Mobile: mobile,
+      PhotoPath: photo,
+      IsGuest: !person,
+      Gender: gender,
+      MemberGroups: person?.GroupIds ?? [],
+      BookingId: who.BookingId ?? null,
+      LastAttendanceDate: last?.slice(0, 10) ?? null,
+      LastAttendanceDateString: last,
+      FormUserEntryDto: null,
+    };
+    // Guests belong to those they were booked with.
+    const family = who.BookingId ? `booking ${who.BookingId}` : person?.FamilyId;
+    return { entry, row, family: occurrence.event.IsFamilyCheckinEnabled ? family : null };
+  });
+  const families = Map.groupBy(lines, (line) => line.family);
+  return lines.map(({ row, entry, family }) => ({
+    ...row,
+    FamilyMembers: family ? families.get(family)!.flatMap((other) => (other.entry === entry ? [] : other.entry)) : [],
+  }));
+}
+
+function lastTimesBefore({ store }: Call, { occurrence }: AttendanceSheet): Map<string, string> {
+  const times = new Map<string, string>();
+  for (const one of store.all(attendances)) {
+    const isEarlier = one.ScheduleId !== occurrence.schedule.Id && one.CheckinDate < occurrence.StartsOn;
+    if (one.EventId !== occurrence.event.Id || !isEarlier) continue;
+    const key = attendeeKey(one);
+    if (one.CheckinDate > (times.get(key) ?? '')) times.set(key, one.CheckinDate);
+  }
+  return times;
+}
+
+export function attendanceCards(call: Call, event: Readonly<ChurchEvent>, recorded: Readonly<Attendance>[]): AttendanceCard[] {
+  const describe = describer(call);
+  const field = fieldConfigurations(call.store, call.churchService, call.access!.role).find(
+    (one) => one.IsCustomField && one.CanRead && one.FieldConfigurationDto.ChurchServiceMemberFieldId === event.NameTagFieldId,
+  );
+  return recorded.map((one) => {
+    const { person, firstName, familyName } = describe(one);
+    return {
+      MemberId: one.MemberId ?? 0,
+      CheckinDate: one.CheckinDate,
+      CheckoutDate: one.CheckoutDate,
+      MemberFirstName: firstName,
+      MemberFamilyName: familyName,
+      CheckinCode: one.CheckinCode,
+      CustomFieldAlias: field ? fieldName(call, field) : null,
+      CustomFieldValue:
+        field && person
+          ? valueText(valueOf(person, event.NameTagFieldId), field.FieldConfigurationDto.MemberFieldListValues)
+          : null,
+    };
+  });
+}

@@ -1,0 +1,32 @@
+import { Text } from '../framework/text';
+
+/** The headings of the exports and the labels of the reports. */
+export const words = {
+  name: { en: 'Name', ar: 'الاسم' },
+  mobile: { en: 'Mobile', ar: 'المحمول' },
+  checkIn: { en: 'Checked In', ar: 'وقت الحضور' },
+  checkOut: { en: 'Checked Out', ar: 'وقت الانصراف' },
+  lastAttended: { en: 'Last Attended', ar: 'آخر حضور' },
+  attendees: { en: 'Attendees', ar: 'الحاضرون' },
+  absentees: { en: 'Absentees', ar: 'الغائبون' },
+  attended: { en: 'Attended', ar: 'حضر' },
+  absent: { en: 'Absent', ar: 'غائب' },
+  attendance: { en: 'Attendance', ar: 'الحضور' },
+  allGroups: { en: 'All Groups', ar: 'كل المجموعات' },
+  sum: { en: 'Sum', ar: 'المجموع' },
+  day: { en: 'Day', ar: 'اليوم' },
+  time: { en: 'Time', ar: 'الوقت' },
+  event: { en: 'Event', ar: 'الحدث' },
+  topic: { en: 'Topic', ar: 'الموضوع' },
+  notes: { en: 'Notes', ar: 'ملاحظات' },
+  sessions: { en: 'Sessions', ar: 'الجلسات' },
+  males: { en: 'Males', ar: 'ذكور' },
+  females: { en: 'Females', ar: 'إناث' },
+  unknown: { en: 'Unknown', ar: 'غير معروف' },
+  guests: { en: 'Guests', ar: 'الضيوف' },
+  meetings: { en: 'Meetings Held', ar: 'اللقاءات المنعقدة' },
+  average: { en: 'Average Attendance', ar: 'متوسط الحضور' },
+  highest: { en: 'Highest Attendance', ar: 'أعلى حضور' },
+  latest: { en: 'Last Attendance', ar: 'حضور آخر لقاء' },
+  withGuests: { en: 'Guests included', ar: 'شاملاً الضيوف' },
+} satisfies Record<string, Text>;
