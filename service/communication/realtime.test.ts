@@ -15,14 +15,14 @@ const write = (Path: string, Value: unknown, by = staff) => by.post('Core/Realti
 const read = async (Path: string) => (await staff.post('Core/Realtime/Read', { Path })).ResultData;
 
 it('tells a listener what is there, then every change in order, and "added" again after a removal', async () => {
-  await write('/CheckIn/7/member', { data: { memberId: 1, date: null } });
+  await write('/Door/7/member', { data: { memberId: 1, date: null } });
   const leader = await TestClient.signedIn(service, 'leader');
-  const next = await leader.listen('Core/Realtime/Children?Path=/CheckIn/7/member');
-  await write('/CheckIn/8/member', { data: { memberId: 99 } });
-  await write('/CheckIn/7/member', { data: { memberId: 2 } });
-  await write('/CheckIn/7/member', { data: { memberId: 3 } }, leader);
-  await write('/CheckIn/7', null);
-  await write('/CheckIn/7/member', { data: { memberId: 4 } });
+  const next = await leader.listen('Core/Realtime/Children?Path=/Door/7/member');
+  await write('/Door/8/member', { data: { memberId: 99 } });
+  await write('/Door/7/member', { data: { memberId: 2 } });
+  await write('/Door/7/member', { data: { memberId: 3 } }, leader);
+  await write('/Door/7', null);
+  await write('/Door/7/member', { data: { memberId: 4 } });
   for (const [kind, memberId] of [
     ['added', 1],
     ['changed', 2],
@@ -35,10 +35,10 @@ it('tells a listener what is there, then every change in order, and "added" agai
 });
 
 it('keeps an empty text, and drops a node with its last child', async () => {
-  await write('/CheckIn/9/users/5', '');
-  expect(await read('/CheckIn/9')).toEqual({ users: { 5: '' } });
-  await write('/CheckIn/9/users/5', null);
-  expect(await read('/CheckIn/9')).toBeNull();
+  await write('/Door/9/users/5', '');
+  expect(await read('/Door/9')).toEqual({ users: { 5: '' } });
+  await write('/Door/9/users/5', null);
+  expect(await read('/Door/9')).toBeNull();
 });
 
 it('takes any name as a child and nothing more, and no write of a member', async () => {
@@ -46,5 +46,5 @@ it('takes any name as a child and nothing more, and no write of a member', async
   expect(await read('/__proto__')).toEqual({ polluted: true });
   expect(await read('/constructor')).toBeNull();
   expect({}).not.toHaveProperty('polluted');
-  expect((await write('/CheckIn/1', 'x', await TestClient.signedIn(service, 'member'))).Type).toBe('error');
+  expect((await write('/Door/1', 'x', await TestClient.signedIn(service, 'member'))).Type).toBe('error');
 });

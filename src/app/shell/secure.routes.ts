@@ -21,7 +21,10 @@ export const secureRoutes: Routes = [
         path: ':serviceId/Core',
         loadChildren: () => import('./core-pages/core-pages.module').then((file) => file.CorePagesModule),
       },
-      { path: ':serviceId/Meetings', loadChildren: notBuiltYet() },
+      {
+        path: ':serviceId/Meetings',
+        loadChildren: () => import('@app/attendance/meetings.routes').then((file) => file.meetingsRoutes),
+      },
       { path: ':serviceId/Confessions', loadChildren: notBuiltYet() },
       {
         path: ':serviceId/Account',

@@ -11,6 +11,7 @@ import {
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { timer } from 'rxjs';
+import { QrScanSelfCheckinComponent } from '@app/attendance/screens';
 import { QueryStrings } from '@app/core/constants/addresses';
 import { ScreenWidth } from '@app/core/constants/limits';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
@@ -35,7 +36,15 @@ const ROOM_AROUND = 300;
 /** Coming occurrences as members and visitors book from them, also inside another site's frame. */
 @Component({
   selector: 'pn-light-event',
-  imports: [BookingDirective, EventDateTimeComponent, EventNameComponent, IconComponent, NoDataResultComponent, TranslatePipe],
+  imports: [
+    QrScanSelfCheckinComponent,
+    BookingDirective,
+    EventDateTimeComponent,
+    EventNameComponent,
+    IconComponent,
+    NoDataResultComponent,
+    TranslatePipe,
+  ],
   templateUrl: './light-event.component.html',
   styleUrl: './light-event.component.scss',
   host: { '(window:resize)': 'fit()' },

@@ -1,0 +1,52 @@
+import { ChangeDetectionStrategy, Component, inject, Input } from '@angular/core';
+import { MatMenuModule } from '@angular/material/menu';
+import { TranslatePipe } from '@ngx-translate/core';
+import { Actions } from '@app/core/constants/actions';
+import type { QuickAttendanceVm } from '@app/events';
+import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
+import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
+import { IconComponent } from '@app/shared/icon/icon.component';
+import { AddPeopleDialogComponent } from './add-people-dialog.component';
+import { GuestsCountDialogComponent } from './guests-count-dialog.component';
+
+@Component({
+  selector: 'pn-add-people',
+  imports: [IconComponent, MatMenuModule, TranslatePipe],
+  template: `
+    @let label = 'eventBookingPage.AddPeople' | translate;
+    <button type="button" class="icon-button" [title]="label" [attr.aria-label]="label" [matMenuTriggerFor]="menu">
+      <pn-icon icon="user-plus" />
+    </button>
+    <mat-menu #menu="matMenu">
+      <button type="button" mat-menu-item (click)="addNewPerson()">{{ 'common.addNewPerson' | translate }}</button>
+      <button type="button" mat-menu-item (click)="addPeople()">{{ label }}</button>
+      <button type="button" mat-menu-item (click)="addGuests()">{{ 'quickAttendancePage.addGuests' | translate }}</button>
+    </mat-menu>
+  `,
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class AddPeopleComponent {
+  @Input({ required: true }) schedule!: QuickAttendanceVm;
+  @Input() attendedMembersTotalCount = 0;
+
+  private readonly dialogs = inject(DialogUtilityService);
+  private readonly modals = inject(PnModalService);
+
+  protected addNewPerson(): void {
+    const hasForm = this.schedule.CheckInFormId ? '&hasForm=true' : '';
+    this.modals.openModal(`${Actions.Core.Member.newMember}?isQuickAdd=true&addingPlace=quickAttendance${hasForm}`);
+  }
+
+  protected addPeople(): void {
+    const dialog = this.dialogs.openDialog<AddPeopleDialogComponent, string>(AddPeopleDialogComponent, this.schedule, 'md');
+    dialog.afterClosed().subscribe((formUrl) => formUrl && this.modals.openModal(formUrl));
+  }
+
+  protected addGuests(): void {
+    const data = { schedule: this.schedule, attended: this.attendedMembersTotalCount };
+    const dialog = this.dialogs.openDialog<GuestsCountDialogComponent, number>(GuestsCountDialogComponent, data);
+    dialog.afterClosed().subscribe((count) => {
+      if (typeof count === 'number') this.schedule.UnknownAttendees = count;
+    });
+  }
+}

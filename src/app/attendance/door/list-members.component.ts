@@ -1,0 +1,204 @@
+import { CdkVirtualScrollViewport, ScrollingModule } from '@angular/cdk/scrolling';
+import { ChangeDetectionStrategy, Component, DOCUMENT, inject, OnDestroy, OnInit, TemplateRef, viewChild } from '@angular/core';
+import { MatTabsModule } from '@angular/material/tabs';
+import { ActivatedRoute } from '@angular/router';
+import { Actions, ofType } from '@ngrx/effects';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import { auditTime, filter, fromEvent, merge, skip, Subject } from 'rxjs';
+import { BaseComponent } from '@app/core/base/base-component';
+import { ScreenWidth } from '@app/core/constants/limits';
+import type { JsonActionResult } from '@app/core/data/json-action-result';
+import { Keyboard } from '@app/core/native/device-groups';
+import { ContentTitleService } from '@app/core/navigation/content-title.service';
+import { PermissionService } from '@app/core/permissions/permission.service';
+import { environment } from '@app/core/settings/environment';
+import { AttendanceActions, type AttendanceCard, type AttendeeRow } from '@app/events';
+import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
+import type { MemberChangeEvent } from '@app/shared/dialogs/member-change-event';
+import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
+import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
+import { IconComponent } from '@app/shared/icon/icon.component';
+import { MemberInfoComponent } from '@app/shared/member-info/member-info.component';
+import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
+import { NavCharsListComponent, type NavCharsSelection } from '@app/shared/nav-chars/nav-chars-list.component';
+import { NoDataResultComponent } from '@app/shared/no-data/no-data-result.component';
+import { PnDatePipe, PnTimePipe } from '@app/shared/pipes';
+import { checkInFormUrl } from '../check-in-form/check-in-form-address';
+import { attendanceFeature, trackingResumed } from '../live/attendance.store';
+import { CodeScanner } from '../live/code-scanner';
+import { attendeeKey } from '../records/attendee-key';
+import { AddPeopleComponent } from './add-people.component';
+import { CheckInTab } from './attendee-list';
+import { CheckInOutBtnComponent } from './check-in-out-btn.component';
+import { DoorCodes } from './door-codes';
+import { ExportModalComponent } from './export-modal.component';
+import { ListMembersManager } from './list-members.manager';
+import { PrintChildTagsComponent } from './print-child-tags.component';
+import { isDefaultFilter, type QuickAttendanceFilter } from './quick-attendance-filter';
+import { QuickAttendanceFilterComponent } from './quick-attendance-filter.component';
+
+/** A family's entries come one by one; the list is read once for all of them. */
+const CATCH_UP_AFTER = 200;
+
+/** The door: who of one occurrence is there, and who is not yet. */
+@Component({
+  selector: 'pn-list-members',
+  imports: [
+    AddPeopleComponent,
+    CheckInOutBtnComponent,
+    IconComponent,
+    MatTabsModule,
+    MemberInfoComponent,
+    MobileActionDirective,
+    NavCharsListComponent,
+    NoDataResultComponent,
+    PnDatePipe,
+    PnTimePipe,
+    PrintChildTagsComponent,
+    ScrollingModule,
+    TranslatePipe,
+  ],
+  providers: [ListMembersManager, DoorCodes],
+  templateUrl: './list-members.component.html',
+  styleUrl: './list-members.component.scss',
+  host: { '(window:resize)': 'resized()' },
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class ListMembersComponent extends BaseComponent implements OnInit, OnDestroy {
+  protected readonly manager = inject(ListMembersManager);
+  protected readonly codes = inject(DoorCodes);
+  protected readonly rights = inject(PermissionService).holders;
+  protected readonly model = this.manager.model;
+  protected readonly CheckInTab = CheckInTab;
+  protected readonly isDefaultFilter = isDefaultFilter;
+  protected readonly keyOf = attendeeKey;
+  /** The rows as they stand beside each other; the list scrolls by lines. */
+  protected lines: AttendeeRow[][] = [];
+  protected isNarrow = false;
+  protected showQRScan = false;
+
+  private readonly store = inject(Store);
+  private readonly actions = inject(Actions);
+  private readonly hub = inject(ModalCommunication);
+  private readonly modals = inject(PnModalService);
+  private readonly dialogs = inject(DialogUtilityService);
+  private readonly titles = inject(ContentTitleService);
+  private readonly scanner = inject(CodeScanner);
+  private readonly page = inject(DOCUMENT);
+  private readonly scheduleId = Number(inject(ActivatedRoute).snapshot.params['id']);
+  private readonly viewport = viewChild(CdkVirtualScrollViewport);
+  private readonly letters = viewChild(NavCharsListComponent);
+  private readonly tags = viewChild.required(PrintChildTagsComponent);
+  private readonly additionalTitle = viewChild.required<TemplateRef<unknown>>('additionalTitle');
+  private readonly isBehind = new Subject<void>();
+
+  constructor() {
+    super('ListMembersComponent');
+  }
+
+  ngOnInit(): void {
+    const { manager, hub, scheduleId } = this;
+    const { requests } = manager;
+    this.clearBodyContentWithoutSkeleton();
+    this.resized();
+    this.page.body.classList.add('attendancelistMembers');
+    void this.scanner.canScan().then((canScan) => (this.showQRScan = canScan));
+    queueMicrotask(() => this.titles.changeAddtionalTitle(this.additionalTitle()));
+    manager.scheduleId = scheduleId;
+    manager.printChildTags = (cards) => this.tags().print(cards);
+    manager.getQuickAttendanceMembers();
+
+    const resumed = merge(this.isBehind, this.actions.pipe(ofType(trackingResumed)), fromEvent(window, 'online'));
+    requests.listen(resumed.pipe(auditTime(CATCH_UP_AFTER)), () => manager.getQuickAttendanceMembers());
+    requests.listen(hub.membersChangeAnnounced$, (change) => this.personChanged(change));
+    requests.listen(hub.addedNonParticipantsAttendanceAnnounced$, ({ ResultData }) => this.added(ResultData as AttendeeRow[]));
+    requests.listen(hub.eventAttendanceAnnounced$, ({ result, attendances }) =>
+      manager.addOrDeleteAttendanceCallback(result as JsonActionResult<AttendanceCard[]>, attendances),
+    );
+    // The entry that the store holds already is from an earlier visit.
+    requests.listen(this.store.select(attendanceFeature.selectCheckinTracking).pipe(skip(1), filter(Boolean)), (entry) => {
+      if (entry.scheduleId === scheduleId && !manager.applyLiveEntry(entry)) this.isBehind.next();
+    });
+    this.store.dispatch(AttendanceActions.START_TRACKING({ scheduleId }));
+  }
+
+  ngOnDestroy(): void {
+    this.page.body.classList.remove('attendancelistMembers');
+    this.titles.changeAddtionalTitle(null);
+    this.store.dispatch(AttendanceActions.STOP_TRACKING({ scheduleId: this.scheduleId }));
+  }
+
+  protected resized(): void {
+    this.isNarrow = window.innerWidth < ScreenWidth.tabletView;
+  }
+
+  protected navListChanged({ data, buttonClicked }: NavCharsSelection<AttendeeRow>): void {
+    this.lines = this.convertlistToMatrix(data, this.isNarrow ? 1 : 2);
+    if (buttonClicked) this.viewport()?.scrollToIndex(0);
+  }
+
+  protected byPlace(index: number): number {
+    return index;
+  }
+
+  protected search(text: string): void {
+    this.codes.search(text);
+    this.letters()?.refresh();
+    this.viewport()?.scrollToIndex(0);
+  }
+
+  protected enter(box: HTMLInputElement): void {
+    if (this.rights.scheduleDates.checkIn) this.codes.enterNumber();
+    // A reader types faster than the page is drawn, so the binding may never have seen the number.
+    box.value = this.model.searchByName;
+  }
+
+  protected changeList(tab: CheckInTab): void {
+    this.model.selectedTab = tab;
+    this.manager.searchInMembers();
+    this.viewport()?.scrollToIndex(0);
+  }
+
+  protected toggleQRReader(box: HTMLInputElement): void {
+    this.model.isScanReaderOn = !this.model.isScanReaderOn;
+    if (this.model.isScanReaderOn) box.focus();
+  }
+
+  protected scrolledTo(index: number): void {
+    if (index && environment.isNative) void Keyboard.hide();
+  }
+
+  protected openDialog(): void {
+    const data = { filter: this.model.listMembersFilter, schedule: this.model.quickAttendancVm };
+    const dialog = this.dialogs.openDialog<unknown, QuickAttendanceFilter>(QuickAttendanceFilterComponent, data, 'md');
+    dialog.afterClosed().subscribe((chosen) => chosen && this.manager.setFilter(chosen));
+  }
+
+  protected openExportDialog(): void {
+    const { quickAttendancVm: schedule, attendedMembersTotalCount: attended, absentMembersTotalCount: absent } = this.model;
+    this.dialogs.openDialog(ExportModalComponent, { schedule, attended, absent });
+  }
+
+  private personChanged({ isQuickAdd, result }: MemberChangeEvent): void {
+    const created = (isQuickAdd ? result?.ResultData : null) as Partial<AttendeeRow & { Key: number }> | null;
+    const formId = this.model.quickAttendancVm?.CheckInFormId;
+    const memberId = created?.MemberId ?? created?.Key;
+    if (formId && memberId) {
+      this.modals.openModal(checkInFormUrl({ formId, scheduleId: this.scheduleId, memberId, isNonParticipantsAttendance: true }));
+    } else this.added(created?.IsAttended ? [created as AttendeeRow] : []);
+  }
+
+  /** The list is read anew, since the new people's relatives have changed too. */
+  private added(rows: AttendeeRow[] | null): void {
+    const members = (rows ?? []).map(({ MemberId: memberId, CheckinDate: date }) => ({
+      scheduleId: this.scheduleId,
+      memberId,
+      date,
+      isCheckIn: true,
+      type: 'in' as const,
+    }));
+    if (members.length) this.store.dispatch(AttendanceActions.CHECK_IN_STATE_CHANGES({ members }));
+    this.manager.getQuickAttendanceMembers();
+  }
+}

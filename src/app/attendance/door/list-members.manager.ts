@@ -1,0 +1,228 @@
+import { DestroyRef, inject, Injectable } from '@angular/core';
+import type { Observable, Subscription } from 'rxjs';
+import { BaseObject } from '@app/core/base/base-object';
+import type { JsonActionResult } from '@app/core/data/json-action-result';
+import { environment } from '@app/core/settings/environment';
+import {
+  type AttendanceCard,
+  type AttendanceChange,
+  type AttendanceTrackingEntry,
+  type AttendeeRow,
+  type QuickAttendanceVm,
+  ScheduleService,
+} from '@app/events';
+import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
+import { checkInFormUrl, formPersonOf } from '../check-in-form/check-in-form-address';
+import { PendingForms, ScheduleActions } from '../check-in-form/pending-forms';
+import { attendeeKey } from '../records/attendee-key';
+import { tellRefusal } from '../records/tell-refusal';
+import { AttendeeList, CheckInTab } from './attendee-list';
+import { defaultFilter, type QuickAttendanceFilter, repairedFilter } from './quick-attendance-filter';
+
+const FILTER_KEY = 'qAttendanceFilter';
+
+/** What a row is to become: checked in or not, or checked out or not. */
+export interface RowChange {
+  row: AttendeeRow;
+  isOn: boolean;
+}
+
+type RowState = Pick<AttendeeRow, 'IsAttended' | 'CheckinDate' | 'CheckoutDate'>;
+type Cards = JsonActionResult<AttendanceCard[] | null>;
+
+const stateOf = ({ IsAttended, CheckinDate, CheckoutDate }: RowState): RowState => ({ IsAttended, CheckinDate, CheckoutDate });
+
+/** The list at the door. A change shows at once and is put back when the service doesn't take it. */
+@Injectable()
+export class ListMembersManager extends BaseObject {
+  readonly model = {
+    quickAttendancVm: undefined as QuickAttendanceVm | undefined,
+    list: new AttendeeList(),
+    selectedTab: CheckInTab.absent,
+    listMembersFilter: defaultFilter(),
+    searchByName: '',
+    isScanReaderOn: false,
+    displayedMembers: [] as AttendeeRow[],
+    attendedMembersTotalCount: 0,
+    absentMembersTotalCount: 0,
+  };
+  readonly requests = new ScreenRequests(inject(DestroyRef));
+  scheduleId = 0;
+  printChildTags?: (cards: AttendanceCard[]) => void;
+
+  private readonly service = inject(ScheduleService);
+  private readonly modals = inject(PnModalService);
+  private readonly pendingForms = inject(PendingForms);
+  /** The people whose change has no answer yet. */
+  private readonly unanswered = new Set<string>();
+  /** The people who changed while the list was being read: the answer may be older than what their row shows. */
+  private readonly changedMeanwhile = new Set<string>();
+  private reading?: Subscription;
+
+  constructor() {
+    super('ListMembersManager');
+  }
+
+  /** Also catches up with what other devices did; the tab, the filter and the search stay. */
+  getQuickAttendanceMembers(): void {
+    this.reading?.unsubscribe();
+    this.changedMeanwhile.clear();
+    this.reading = this.requests.load(this.service.listQuickAttendanceMembers(this.scheduleId, false), (answer) => {
+      const { model } = this;
+      if (!answer && model.quickAttendancVm) return;
+      const vm = answer ?? ({ Model: [], ScheduleGroups: [] } as unknown as QuickAttendanceVm);
+      if (!model.quickAttendancVm) this.start(vm);
+      for (const row of vm.Model) {
+        const shown = model.list.find(row);
+        if (shown && (this.isBusy(row) || this.changedMeanwhile.has(attendeeKey(row)))) Object.assign(row, stateOf(shown));
+      }
+      model.quickAttendancVm = vm;
+      model.list = new AttendeeList(vm.Model);
+      this.searchInMembers();
+    });
+  }
+
+  searchInMembers(): void {
+    const { model } = this;
+    // A reader types a member's number into the box; that is no search.
+    const text = model.isScanReaderOn && !isNaN(Number(model.searchByName)) ? '' : model.searchByName.trim();
+    const { rows, attended, absent } = model.list.view(model.selectedTab, model.listMembersFilter, text);
+    model.displayedMembers = rows;
+    model.attendedMembersTotalCount = attended;
+    model.absentMembersTotalCount = absent;
+  }
+
+  setFilter(filter: QuickAttendanceFilter): void {
+    this.model.listMembersFilter = filter;
+    this.localStorage.set(FILTER_KEY, filter, true);
+    this.searchInMembers();
+  }
+
+  isBusy(row: AttendeeRow): boolean {
+    return this.unanswered.has(attendeeKey(row));
+  }
+
+  /** Only what differs is sent, so that a relative whom another device has just checked in is left alone. */
+  checkIn(wanted: RowChange[], accepted?: () => void): void {
+    let changes = wanted.filter(({ row, isOn }) => row.IsAttended !== isOn && !this.isBusy(row));
+    if (this.model.quickAttendancVm?.CheckInFormId) {
+      this.openCheckInForm(changes.filter(({ isOn }) => isOn).map(({ row }) => row));
+      changes = changes.filter(({ isOn }) => !isOn);
+    }
+    if (!changes.length) return;
+    const items = changes.map(({ row, isOn }) => ({ ...this.idsOf(row), IsCheckIn: isOn, FormUserEntryDto: null }));
+    const request = this.service.addOrRemoveAttendance(items);
+    this.send(
+      changes,
+      request,
+      (row, isOn) => this.setAttended(row, isOn),
+      (answer) => {
+        this.addOrDeleteAttendanceCallback(answer, items);
+        accepted?.();
+      },
+    );
+  }
+
+  checkOut(wanted: RowChange[]): void {
+    const changes = wanted.filter(({ row, isOn }) => !!row.CheckoutDate !== isOn && !this.isBusy(row));
+    if (!changes.length) return;
+    const request = this.service.checkOut(changes.map(({ row, isOn }) => ({ ...this.idsOf(row), IsCheckOut: isOn })));
+    this.send(changes, request, (row, isOn) => (row.CheckoutDate = isOn ? this.now : null));
+  }
+
+  /** Takes over a check-in that the service has accepted. */
+  addOrDeleteAttendanceCallback({ ResultData }: Cards, items: readonly AttendanceChange[]): void {
+    const { list, quickAttendancVm: vm } = this.model;
+    const cards = ResultData ?? [];
+    for (const item of items) {
+      const row = list.find(item);
+      if (!row || !vm) continue;
+      this.setAttended(row, item.IsCheckIn, cards.find(({ MemberId }) => MemberId > 0 && MemberId === row.MemberId)?.CheckinDate);
+      const isRunning = this.now >= vm.ScheduleStartTimeString && this.now <= vm.ScheduleEndTimeString;
+      if (item.IsCheckIn) row.LastAttendanceDateString = isRunning ? this.now : vm.ScheduleStartTimeString;
+    }
+    this.searchInMembers();
+    if (vm?.IsNameTagEnabled && cards.length && !environment.isNative) this.printChildTags?.(cards);
+  }
+
+  /** False for somebody whom the entry doesn't find: a guest, or a person who was added on another device. */
+  applyLiveEntry({ memberId, type, isCheckIn, date }: AttendanceTrackingEntry): boolean {
+    const row = memberId > 0 ? this.model.list.find({ MemberId: memberId }) : undefined;
+    if (!row) return false;
+    if (this.isBusy(row)) return true;
+    this.changedMeanwhile.add(attendeeKey(row));
+    if (type === 'in') this.setAttended(row, isCheckIn, date);
+    else row.CheckoutDate = date ?? null;
+    this.searchInMembers();
+    return true;
+  }
+
+  private start(vm: QuickAttendanceVm): void {
+    if (vm.IsCheckoutEnabled) this.model.selectedTab = CheckInTab.all;
+    const stored = this.localStorage.get<Partial<QuickAttendanceFilter>>(FILTER_KEY, true);
+    if (stored)
+      this.setFilter(
+        repairedFilter(
+          stored,
+          vm.ScheduleGroups.map(({ Key }) => Number(Key)),
+        ),
+      );
+  }
+
+  private send(
+    changes: RowChange[],
+    request: Observable<Cards>,
+    show: (row: AttendeeRow, isOn: boolean) => void,
+    accepted?: (answer: Cards) => void,
+  ): void {
+    const before = changes.map(({ row }) => ({ ...row }));
+    const keys = before.map(attendeeKey);
+    const answered = () => keys.forEach((key) => this.unanswered.delete(key) && this.changedMeanwhile.add(key));
+    keys.forEach((key) => this.unanswered.add(key));
+    for (const { row, isOn } of changes) show(row, isOn);
+    this.searchInMembers();
+    const notSaved = () => {
+      answered();
+      for (const old of before) Object.assign(this.model.list.find(old) ?? {}, stateOf(old));
+      this.searchInMembers();
+    };
+    const saved = (answer: Cards) => {
+      answered();
+      accepted?.(answer);
+    };
+    this.requests.save(request.pipe(tellRefusal()), saved, { alongside: true, notSaved });
+  }
+
+  /** Who is there always has a time. */
+  private setAttended(row: AttendeeRow, isAttended: boolean, at?: string | null): void {
+    row.CheckinDate = isAttended ? (at ?? (row.IsAttended ? row.CheckinDate : null) ?? this.now) : null;
+    row.IsAttended = isAttended;
+    if (!isAttended) row.CheckoutDate = null;
+  }
+
+  private openCheckInForm(rows: AttendeeRow[]): void {
+    if (!rows.length) return;
+    const isMultiplePeopleCheckIn = rows.length > 1;
+    const payload = rows.map((row) => ({ ...row, CheckinDate: this.now, FormUserEntryDto: null }));
+    if (isMultiplePeopleCheckIn) this.pendingForms.dispatch(ScheduleActions.addMembers({ payload }));
+    this.modals.openModal(
+      checkInFormUrl({
+        ...formPersonOf(rows[0]),
+        formId: this.model.quickAttendancVm!.CheckInFormId!,
+        scheduleId: this.scheduleId,
+        attendanceComingDate: this.now,
+        isParticipantsAttendance: true,
+        isMultiplePeopleCheckIn,
+      }),
+    );
+  }
+
+  private idsOf({ MemberId, SubmissionId }: AttendeeRow) {
+    return { MemberId, SubmissionId, ScheduleId: this.scheduleId };
+  }
+
+  private get now(): string {
+    return this.dateUtility.getDateTimeMomentFormat(new Date())!;
+  }
+}

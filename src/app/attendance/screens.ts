@@ -1,0 +1,1 @@
+export { QrScanSelfCheckinComponent } from './self-check-in/qr-scan-self-checkin.component';

@@ -1,0 +1,72 @@
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, Injector, Input, OnInit } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { AuthService } from '@app/core/auth/auth.service';
+import { PnNavigation } from '@app/core/navigation/pn-navigation';
+import { MemberEventService, type OccurrenceCardVm } from '@app/events';
+import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
+import { IconComponent } from '@app/shared/icon/icon.component';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
+
+/** Shared by all buttons: a page may list one occurrence twice. */
+let isInProgress = false;
+
+/** Starts a member's own check-in, on a click or when the page's address names the occurrence in `selfCheckIn`. */
+@Component({
+  selector: 'pn-qr-scan-self-checkin',
+  imports: [IconComponent, TranslatePipe],
+  template: `@if (auth.isLoggedIn) {
+    @let label = 'events.attendance' | translate;
+    <button
+      type="button"
+      class="btn btn-outline-primary"
+      [title]="label"
+      [attr.aria-label]="label + ': ' + instance.Name"
+      (click)="press()"
+    >
+      <pn-icon icon="sign-in" />
+    </button>
+  }`,
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class QrScanSelfCheckinComponent implements OnInit {
+  @Input({ required: true }) instance!: OccurrenceCardVm;
+
+  protected readonly auth = inject(AuthService);
+  private readonly route = inject(ActivatedRoute);
+  private readonly navigation = inject(PnNavigation);
+  private readonly service = inject(MemberEventService);
+  private readonly modals = inject(PnModalService);
+  private readonly injector = inject(Injector);
+  private readonly requests = new ScreenRequests(inject(DestroyRef));
+
+  ngOnInit(): void {
+    this.requests.listen(this.route.queryParams, ({ selfCheckIn }) => {
+      if (selfCheckIn && selfCheckIn === this.instance.ScrambledScheduleId) void this.checkSelfCheckIn();
+    });
+  }
+
+  protected press(): void {
+    const { ScheduleId, EventId, Date: start } = this.instance;
+    // Asked also for a stored occurrence: the page may have been open since before the event began.
+    if (ScheduleId && this.instance.IsHappeningNow) return void this.checkSelfCheckIn();
+    this.requests.load(this.service.createScheduleBeforeBooking(EventId, start.slice(0, 10)), (stored) => {
+      if (!stored) return;
+      Object.assign(this.instance, stored);
+      void this.checkSelfCheckIn();
+    });
+  }
+
+  private async checkSelfCheckIn(): Promise<void> {
+    if (isInProgress) return;
+    isInProgress = true;
+    try {
+      const { SelfCheckInFlow } = await import('./self-check-in-flow');
+      const formUrl = await this.injector.get(SelfCheckInFlow).run(this.instance);
+      if (this.route.snapshot.queryParams['selfCheckIn']) await this.navigation.updateUrl({ queryParams: { selfCheckIn: null } });
+      if (formUrl) this.modals.openModal(formUrl);
+    } finally {
+      isInProgress = false;
+    }
+  }
+}

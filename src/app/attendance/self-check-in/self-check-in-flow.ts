@@ -1,0 +1,34 @@
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { environment } from '@app/core/settings/environment';
+import type { OccurrenceCardVm } from '@app/events';
+import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
+import { selfCheckInCode } from '@app/shared/qr-code/qr-code-data';
+import { CodeScanner } from '../live/code-scanner';
+import { CheckInStatusDialogComponent, SelfCheckInStatus } from './check-in-status-dialog.component';
+import { SelfCheckComponent, type SelfCheckResult } from './self-check.component';
+
+/** The steps of a self check-in: the time, the code where one is asked for, then the family. */
+@Injectable({ providedIn: 'root' })
+export class SelfCheckInFlow {
+  private readonly dialogs = inject(DialogUtilityService);
+  private readonly scanner = inject(CodeScanner);
+
+  /** Ends when its last dialog closes; gives the address of the event's form where that is to follow. */
+  async run(occurrence: OccurrenceCardVm): Promise<string | undefined> {
+    if (!occurrence.IsHappeningNow) return this.tell(SelfCheckInStatus.NotStart);
+    if (occurrence.IsQRRequiredForSelfCheckIn) {
+      const code = (await this.scanner.canScan()) ? await this.scanner.scan() : undefined;
+      if (!code && !environment.isNative) return undefined;
+      if (code !== selfCheckInCode(occurrence.EventInstanceScrambledId ?? '')) return this.tell(SelfCheckInStatus.Invalid);
+    }
+    const dialog = this.dialogs.openDialogInsideZone<unknown, SelfCheckResult>(SelfCheckComponent, occurrence, 'lg', '', true);
+    const result = await firstValueFrom(dialog.afterClosed());
+    return result?.isSaved ? this.tell(SelfCheckInStatus.Success) : result?.formUrl;
+  }
+
+  private async tell(status: SelfCheckInStatus): Promise<undefined> {
+    const dialog = this.dialogs.openDialogInsideZone(CheckInStatusDialogComponent, status, 'sm', 'self-checkin-modal-container');
+    await firstValueFrom(dialog.afterClosed());
+  }
+}
