@@ -34,7 +34,13 @@ export const DETAILS_TAB: TabHead = { titleKey: 'member.PersonalDetailsTab', ico
 
 /** The tabs after the details. Each area keeps its tab's component in its own folder and adds its entry here. */
 export const DASHBOARD_TABS: { readonly [Label in DashboardTabLabel]?: DashboardTab } = {
-  // Attendance
+  Attendance: {
+    titleKey: 'common.meetings',
+    icon: 'calendar-check',
+    isPresent: (rights) => rights.scheduleDates.viewAttendance || rights.scheduleDates.booking,
+    load: () => import('@app/attendance/member-tab/meeting-dates.component').then((file) => file.MeetingDatesComponent),
+    inputs: ({ Id, IsArchived, IsTempDeleted }, isTabActive) => ({ memberId: Id, isArchivedOrTempDeleted: !!(IsArchived || IsTempDeleted), isTabActive }),
+  },
 
   // Confession
 

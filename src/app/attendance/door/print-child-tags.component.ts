@@ -25,18 +25,18 @@ const TAG_STYLE = `<style>
 @Component({
   selector: 'pn-print-child-tags',
   imports: [CheckInCardTagComponent],
-  template: `@for (card of attendanceCards; track card) {
+  template: `@for (tag of attendanceCards; track tag) {
     <div class="page-break">
       <pn-check-in-card-tag
-        [memberFirstName]="card.MemberFirstName"
-        [memberFamilyName]="card.MemberFamilyName"
-        [checkInDate]="card.CheckinDate"
-        [uniqueKey]="card.CheckinCode"
-        [customField]="{ alias: card.CustomFieldAlias, value: card.CustomFieldValue }"
+        [memberFirstName]="tag.MemberFirstName"
+        [memberFamilyName]="tag.MemberFamilyName"
+        [checkInDate]="tag.CheckinDate"
+        [uniqueKey]="tag.CheckinCode"
+        [customField]="{ alias: tag.CustomFieldAlias, value: tag.CustomFieldValue }"
       />
     </div>
     <div [class.page-break]="!$last">
-      <pn-check-in-card-tag isParentMode [checkInDate]="card.CheckinDate" [uniqueKey]="card.CheckinCode" />
+      <pn-check-in-card-tag isParentMode [checkInDate]="tag.CheckinDate" [uniqueKey]="tag.CheckinCode" />
     </div>
   }`,
   host: { hidden: '' },

@@ -1,0 +1,73 @@
+import { DestroyRef, Directive, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { type Observable, Subscription } from 'rxjs';
+import { BaseComponent } from '@app/core/base/base-component';
+import type { KeyValue } from '@app/core/data/key-value';
+import { Gender, SortDirection } from '@app/core/enums/enums';
+import { DateFormatService } from '@app/core/formats/date-format.service';
+import { MemberSecurityService } from '@app/core/permissions/member-security.service';
+import { environment } from '@app/core/settings/environment';
+import { TranslateService } from '@app/core/translate/translate.service';
+import type { DashboardCard } from '@app/shared/dashboard-card/dashboard-card';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
+import type { GridDataSource } from '@app/shared/table/table-records';
+import type { EventAttendanceRow, EventReportFilter } from '../records/reports';
+import { EventBaseReportService } from './event-base-report.service';
+
+const DAYS_SHOWN = 30;
+
+/** What the reports of a repeating and of a one-time event share. */
+@Directive()
+export abstract class EventBaseReportComponent extends BaseComponent {
+  protected readonly service = inject(EventBaseReportService);
+  protected readonly translate = inject(TranslateService);
+  protected readonly requests = new ScreenRequests(inject(DestroyRef));
+  protected readonly filter: EventReportFilter = {
+    SearchText: '',
+    EventId: Number(inject(ActivatedRoute).snapshot.params['id']),
+    Gender: Gender.All,
+    GroupId: 0,
+    ...this.periodEndingOn(new Date()),
+  };
+  protected readonly isGenderAvailable = inject(MemberSecurityService).isMemberFieldEnabled('Gender');
+  protected readonly genders = ['gender.all', 'gender.male', 'gender.female', 'gender.unknown'].map((key, Key) => ({ Key, Value: this.translate.instant(key) }));
+  protected readonly byName = { Member: 'Name', SortDirection: SortDirection.Ascending };
+  protected readonly canExport = !environment.isNative;
+  protected groups: KeyValue<number, string>[] = [];
+  protected cards: DashboardCard[] = [];
+  protected eventName = '';
+  protected dataSource?: GridDataSource<EventAttendanceRow>;
+  protected dateColumns: { field: string; header: string }[] = [];
+
+  private readonly formats = inject(DateFormatService);
+  private running = new Subscription();
+
+  protected periodEndingOn(last: Date) {
+    const { dateUtility: dates } = this;
+    return { From: dates.getDateMomentFormat(dates.addDaysToDate(-DAYS_SHOWN, new Date(last))), To: dates.getDateMomentFormat(last) };
+  }
+
+  protected getEventGroups(): void {
+    this.filter.GroupId = 0;
+    this.requests.load(this.service.listEventGroups(this.filter.EventId), (groups) => (this.groups = groups ?? []));
+  }
+
+  /** Answers to the filter before no longer count. */
+  protected startOver(): void {
+    this.running.unsubscribe();
+    this.running = new Subscription();
+    this.read(this.service.getEventCards(this.filter.EventId), (cards) => (this.cards = cards));
+  }
+
+  protected read<Answer>(request: Observable<Answer | null>, show: (answer: Answer) => void): void {
+    this.running.add(this.requests.load(request, (answer) => answer && show(answer)));
+  }
+
+  protected showTable(name: string, fields: string[], rows: EventAttendanceRow[]): void {
+    const separator = this.formats.dateStringFormat?.includes('-') ? '-' : '/';
+    this.eventName = name;
+    this.dateColumns = fields.filter((field) => field.includes('d_')).map((field) => ({ field, header: field.replace('d_', '').replaceAll('X', separator) }));
+    // People without a record share the id 0.
+    this.dataSource = { Data: rows.map((row, RowId) => ({ ...row, RowId })), Total: rows.length, ServerPaging: false };
+  }
+}

@@ -1,0 +1,37 @@
+import { Injectable } from '@angular/core';
+import { map, type Observable, type Subscription } from 'rxjs';
+import { BaseApiService } from '@app/core/data/base-api.service';
+import type { KeyValue } from '@app/core/data/key-value';
+import type { RateChartPoint } from '@app/shared/rate-report/rate-records';
+import type { GridDataSource } from '@app/shared/table/table-records';
+import type { AttendanceReportRow, SessionReportRow } from '../records/reports';
+
+/** For the methods that answer a bare list; a refusal comes as a result record. */
+export const asList = <Item>() => map((body: unknown) => (Array.isArray(body) ? (body as Item[]) : []));
+
+@Injectable({ providedIn: 'root' })
+export class MeetingsReportService extends BaseApiService {
+  constructor() {
+    super('MeetingsReportService', 'Meetings/Report');
+  }
+
+  listGroupsWithMeeting(): Observable<KeyValue<number, string>[]> {
+    return this.getResult('ListGroupsWithMeeting', {}, { displayBlockUI: false }).pipe(asList());
+  }
+
+  readAttendanceDataReport(filter: object): Observable<GridDataSource<AttendanceReportRow> | null> {
+    return this.getResultData('ReadAttendanceDataReport', { ...filter });
+  }
+
+  readAttendanceRate(filter: object): Observable<RateChartPoint[]> {
+    return this.getResult('AttendanceRateRead', { ...filter }).pipe(asList());
+  }
+
+  getSessionsData(filter: object): Observable<GridDataSource<SessionReportRow> | null> {
+    return this.getResultData('ListSessions', { ...filter });
+  }
+
+  exportSessionsReport(filter: object): Subscription {
+    return this.donwloadFile('ExportSessions', filter);
+  }
+}

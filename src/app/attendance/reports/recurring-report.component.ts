@@ -1,0 +1,86 @@
+import { ChangeDetectionStrategy, Component, inject, OnInit } from '@angular/core';
+import { MatSlideToggle } from '@angular/material/slide-toggle';
+import type { KeyValue } from '@app/core/data/key-value';
+import { Gender } from '@app/core/enums/enums';
+import type { Chart, ChartPoint } from '@app/shared/chart/chart';
+import { ChartComponent } from '@app/shared/chart/chart.component';
+import { DateRangeComponent } from '@app/shared/date-range/date-range.component';
+import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
+import type { RateChartPoint } from '@app/shared/rate-report/rate-records';
+import type { EventAttendanceRow } from '../records/reports';
+import { AttendedMembersComponent } from './attended-members.component';
+import { countColumns, donut, groupLine, occurrenceColumns } from './event-charts';
+import { FormsModule } from '@angular/forms';
+import { TranslatePipe } from '@ngx-translate/core';
+import { SelectComponent } from '@app/shared/controls/select.component';
+import { DashboardCardComponent } from '@app/shared/dashboard-card/dashboard-card.component';
+import { IconComponent } from '@app/shared/icon/icon.component';
+import { MemberInfoComponent } from '@app/shared/member-info/member-info.component';
+import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
+import { PageHeaderComponent } from '@app/shared/page-header/page-header.component';
+import { ReportFilterComponent } from '@app/shared/report-page/report-filter.component';
+import { TABLE } from '@app/shared/table/table';
+import { EventBaseReportComponent } from './event-base-report.component';
+
+/** Who came to a repeating event on each date, and the charts of it. */
+@Component({
+  imports: [ChartComponent, DateRangeComponent, MatSlideToggle, DashboardCardComponent, FormsModule, IconComponent, MemberInfoComponent, MobileActionDirective, PageHeaderComponent, ReportFilterComponent, SelectComponent, TABLE, TranslatePipe],
+  templateUrl: './recurring-report.component.html',
+  styleUrl: './reports.scss',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class RecurringReportComponent extends EventBaseReportComponent implements OnInit {
+  protected events: KeyValue<number, string>[] = [];
+  protected footerData?: EventAttendanceRow;
+  protected readonly charts: Partial<Record<'rate' | 'times' | 'ages' | 'attendees' | 'genders', Chart>> = {};
+  protected groupCharts: Chart[] = [];
+  protected loadGroupsAttendance = false;
+
+  private readonly dialogs = inject(DialogUtilityService);
+  private drawn = { points: [] as RateChartPoint[], GroupId: 0 };
+
+  constructor() {
+    super('RecurringReportComponent');
+  }
+
+  ngOnInit(): void {
+    this.clearBodyContentWithoutSkeleton();
+    this.getEventGroups();
+    this.requests.load(this.service.listAllRecurringEvents(), (events) => (this.events = events ?? []));
+    this.requests.load(this.service.getLastInstanceDateByEventId(this.filter.EventId), (last) => {
+      if (last) Object.assign(this.filter, this.periodEndingOn(this.dateUtility.getNewMomentDate(last)));
+      this.load();
+    });
+  }
+
+  protected load(): void {
+    const { service, charts, translate } = this;
+    const filter = { ...this.filter };
+    const say = (key: string) => translate.instant(key);
+    this.startOver();
+    this.read(service.getEventAttendanceReport(filter), ({ EventName, Columns, Data }) => {
+      this.footerData = Data.length > 1 ? Data.pop() : undefined;
+      this.showTable(EventName, Columns.map(({ Key }) => Key), Data);
+    });
+    this.read(service.getGroupsAttendanceStatistics(filter), (groups) => (this.groupCharts = groups.map(groupLine)));
+    this.read(service.getNumberOfAttendanceChart(filter), (counts) => (charts.times = countColumns(counts, say('eventReportPage.theNumberOfAttendeesChartTitle'), say('common.theMembers'))));
+    this.read(service.getAgeAttendanceCounts(filter), (counts) => (charts.ages = countColumns(counts, say('report.age'), say('common.theMembers'))));
+    this.read(service.getAttendanceCounts(filter), (slices) => (charts.attendees = donut(slices, say('eventReportPage.attendanceCountChartTitle'))));
+    if (!this.isGenderAvailable) return;
+    this.read(service.getGenderAttendanceCounts(filter), (slices) => (charts.genders = donut(slices, say('eventReportPage.gnderChartTitle'))));
+    this.read(service.getEventGenderAttendanceRates(filter), (points) => {
+      this.drawn = { points, GroupId: filter.GroupId };
+      charts.rate = occurrenceColumns(points, translate);
+    });
+  }
+
+  protected openMembersDialog({ seriesIndex, index }: ChartPoint): void {
+    const { points, GroupId } = this.drawn;
+    const column = { ScheduleId: Number(points[index].Key), Gender: [Gender.Male, Gender.Female, Gender.Unknown][seriesIndex], GroupId };
+    this.dialogs.openDialogInsideZone(AttendedMembersComponent, column, 'lg');
+  }
+
+  protected printPage(): void {
+    window.print();
+  }
+}

@@ -1,0 +1,53 @@
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, OnInit } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { TranslatePipe } from '@ngx-translate/core';
+import { EMPTY } from 'rxjs';
+import { BaseComponent } from '@app/core/base/base-component';
+import { SortDirection } from '@app/core/enums/enums';
+import { DateRangeComponent } from '@app/shared/date-range/date-range.component';
+import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
+import { ListPage } from '@app/shared/list-page/list-page';
+import type { ReportColumn } from '@app/shared/report-page/report-column';
+import { REPORT_PAGE } from '@app/shared/report-page/report-page';
+import type { SessionReportRow } from '../records/reports';
+import { MeetingsReportService } from './meetings-report.service';
+
+@Component({
+  imports: [DateRangeComponent, FormsModule, REPORT_PAGE, TranslatePipe],
+  template: `<pn-report-page titleKey="reports.sessionsReport" [list]="list" [columns]="columns" [defaultSort]="latestFirst" (export)="service.exportSessionsReport(sessionFilter)">
+    <pn-report-filter (apply)="list.loadFirstPage()">
+      <pn-date-range required [(from)]="sessionFilter.StartDate" [(to)]="sessionFilter.EndDate" />
+      <input class="pn-input" [placeholder]="'sessionReportPage.searchTxt' | translate" [attr.aria-label]="'sessionReportPage.searchTxt' | translate" [(ngModel)]="sessionFilter.SearchTopic" (keydown.enter)="list.loadFirstPage()" />
+    </pn-report-filter>
+  </pn-report-page>`,
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class SessionComponent extends BaseComponent implements OnInit {
+  protected readonly service = inject(MeetingsReportService);
+  protected readonly sessionFilter = {
+    StartDate: this.dateUtility.getDateMomentFormat(this.dateUtility.getDateOfFirstDayOfCurrentMonth()),
+    EndDate: this.dateUtility.getDateMomentFormat(this.dateUtility.getDateOfLasttDayOfCurrentMonth()),
+    SearchTopic: '',
+  };
+  protected readonly list = new ListPage(inject(DestroyRef), { Page: 1, PageSize: 20 }, () =>
+    this.sessionFilter.StartDate && this.sessionFilter.EndDate ? this.service.getSessionsData(this.sessionFilter) : EMPTY,
+  );
+  protected readonly latestFirst = { Member: 'StartDateTime', SortDirection: SortDirection.Descending };
+  protected readonly columns: ReportColumn<SessionReportRow>[] = [
+    { field: 'MemberName', headerKey: 'common.name', personId: (row) => (row.MemberIsDeleted ? null : row.MemberId) },
+    { field: 'Subject', headerKey: 'sessionReportPage.subject' },
+    { field: 'StartDateTime', headerKey: 'common.theDay', isDate: true, sortable: true },
+    { field: 'Time', headerKey: 'common.time' },
+    { field: 'Notes', headerKey: 'common.Notes' },
+  ];
+
+  constructor() {
+    super('SessionComponent');
+    this.list.reloadOn(inject(ModalCommunication).membersChangeAnnounced$);
+  }
+
+  ngOnInit(): void {
+    this.clearBodyContentWithoutSkeleton();
+    this.list.load();
+  }
+}
