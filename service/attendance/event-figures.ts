@@ -12,7 +12,14 @@ import { Held, heldOccurrences } from './held';
 import { rosterOf } from './roster';
 import { Described, describer } from './rows';
 
-const sentFilter = is.record({ EventId: is.id, From: is.day, To: is.day, Gender: is.oneOf(Gender, Gender.All), GroupId: is.id, SearchText: is.text() });
+const sentFilter = is.record({
+  EventId: is.id,
+  From: is.day,
+  To: is.day,
+  Gender: is.oneOf(Gender, Gender.All),
+  GroupId: is.id,
+  SearchText: is.text(),
+});
 
 export interface ReportedPerson extends Described {
   key: string;
@@ -37,7 +44,10 @@ export function eventFigures(call: Call) {
       const came = held.map(({ keys }) => keys.has(key));
       return { ...describe(who), key, came, sum: came.filter(Boolean).length };
     })
-    .filter(({ gender, person }) => (!filter.Gender || gender === filter.Gender) && (!filter.GroupId || person?.GroupIds.includes(filter.GroupId)))
+    .filter(
+      ({ gender, person }) =>
+        (!filter.Gender || gender === filter.Gender) && (!filter.GroupId || person?.GroupIds.includes(filter.GroupId)),
+    )
     .filter(({ name }) => !text || cleanText(name).includes(text))
     .sort((a, b) => a.name.localeCompare(b.name));
   const dates = held.map(({ day }) => writtenDay(day, dateFormats[call.churchService.DateFormatMode]));

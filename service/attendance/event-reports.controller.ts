@@ -37,8 +37,20 @@ export const eventReportsController: Controller = {
   GetEventCards: get(mayReport, (call) => {
     const held = heldOfEvent(call);
     const totals = held.map(({ present, guests }) => present.length + guests);
-    const card = (title: Text, CardValue: number, text?: Text) => ({ CardTitle: call.say(title), CardValue, CardText: text ? call.say(text) : '', Class: '', Currency: '', PageUrl: '', PercentageValue: 0, SecondValue: null, SecondText: '', SecondPageUrl: '' });
-    if (!held[0]?.occurrence.event.Repeat) return [card(words.attendees, held[0]?.present.length ?? 0), card(words.guests, held[0]?.guests ?? 0)];
+    const card = (title: Text, CardValue: number, text?: Text) => ({
+      CardTitle: call.say(title),
+      CardValue,
+      CardText: text ? call.say(text) : '',
+      Class: '',
+      Currency: '',
+      PageUrl: '',
+      PercentageValue: 0,
+      SecondValue: null,
+      SecondText: '',
+      SecondPageUrl: '',
+    });
+    if (!held[0]?.occurrence.event.Repeat)
+      return [card(words.attendees, held[0]?.present.length ?? 0), card(words.guests, held[0]?.guests ?? 0)];
     return [
       card(words.meetings, held.length),
       card(words.latest, totals.at(-1)!, words.withGuests),
@@ -69,15 +81,23 @@ export const eventReportsController: Controller = {
 
   GetGenderAttendanceCounts: get(mayReport, (call) => {
     const came = attendees(call);
-    return GENDERS.map(([gender, name]) => ({ Key: came.filter((one) => one.gender === gender).length, Value: call.say(name) })).filter(({ Key }) => Key);
+    return GENDERS.map(([gender, name]) => ({
+      Key: came.filter((one) => one.gender === gender).length,
+      Value: call.say(name),
+    })).filter(({ Key }) => Key);
   }),
 
   GetAgeAttendanceCounts: get(mayReport, (call) => {
     const came = attendees(call);
-    const ages = readableFields(call)('Birthdate') ? came.flatMap(({ person }) => (person?.Birthdate ? ageOn(call.now, person.Birthdate) : [])) : [];
+    const ages = readableFields(call)('Birthdate')
+      ? came.flatMap(({ person }) => (person?.Birthdate ? ageOn(call.now, person.Birthdate) : []))
+      : [];
     return AGES.map((from, index) => {
       const next = AGES[index + 1];
-      return { Key: next ? `${from}-${next - 1}` : `${from}+`, Value: ages.filter((age) => age >= from && age < (next ?? Infinity)).length };
+      return {
+        Key: next ? `${from}-${next - 1}` : `${from}+`,
+        Value: ages.filter((age) => age >= from && age < (next ?? Infinity)).length,
+      };
     });
   }),
 
@@ -94,16 +114,22 @@ export const eventReportsController: Controller = {
   /** How many people came once, twice and so on. */
   GetNumberOfAttendanceChart: post(mayReport, (call) => {
     const { held, persons } = eventFigures(call);
-    return new Bare(held.map((_, index) => ({ Key: String(index + 1), Value: persons.filter(({ sum }) => sum === index + 1).length })));
+    return new Bare(
+      held.map((_, index) => ({ Key: String(index + 1), Value: persons.filter(({ sum }) => sum === index + 1).length })),
+    );
   }),
 
   GetGroupsAttendanceStatistics: post(mayReport, (call) => {
     const { event, dates, persons, groupId } = eventFigures(call);
-    const statistics = groupChoices(call, groupId ? [groupId] : event.GroupIds).flatMap(({ Key, Value }): GroupAttendanceStatistics[] => {
-      const members = persons.filter(({ person }) => person?.GroupIds.includes(Key));
-      const points = dates.map((_, index) => countAt(members, index)).map((Counts) => ({ Counts, TotalCount: members.length, Percentage: percent(Counts, members.length) }));
-      return members.length ? [{ Name: Value, Dates: dates, ScheduleGroupStatistics: points }] : [];
-    });
+    const statistics = groupChoices(call, groupId ? [groupId] : event.GroupIds).flatMap(
+      ({ Key, Value }): GroupAttendanceStatistics[] => {
+        const members = persons.filter(({ person }) => person?.GroupIds.includes(Key));
+        const points = dates
+          .map((_, index) => countAt(members, index))
+          .map((Counts) => ({ Counts, TotalCount: members.length, Percentage: percent(Counts, members.length) }));
+        return members.length ? [{ Name: Value, Dates: dates, ScheduleGroupStatistics: points }] : [];
+      },
+    );
     return new Bare(statistics);
   }),
 
@@ -125,9 +151,17 @@ function attendanceTable(call: Call): EventAttendanceReport {
   // Two occurrences may have been moved to one day.
   const fields = keys.map((key, index) => key + ' '.repeat(keys.slice(0, index).filter((other) => other === key).length));
   const cell = (came: boolean) => (event.Repeat ? (came ? 'check' : '') : call.say(came ? words.attended : words.absent));
-  const cells = (value: (index: number) => string | number) => Object.fromEntries(fields.map((field, index) => [field, value(index)]));
-  const Data = persons.map(({ person, name, photo, sum, came }) => ({ MemberId: person?.Id ?? 0, Name: name, Photo: photo, Sum: sum, ...cells((index) => cell(came[index])) }));
-  if (event.Repeat && Data.length) Data.push({ MemberId: 0, Name: '', Photo: '', Sum: 0, ...cells((index) => countAt(persons, index)) });
+  const cells = (value: (index: number) => string | number) =>
+    Object.fromEntries(fields.map((field, index) => [field, value(index)]));
+  const Data = persons.map(({ person, name, photo, sum, came }) => ({
+    MemberId: person?.Id ?? 0,
+    Name: name,
+    Photo: photo,
+    Sum: sum,
+    ...cells((index) => cell(came[index])),
+  }));
+  if (event.Repeat && Data.length)
+    Data.push({ MemberId: 0, Name: '', Photo: '', Sum: 0, ...cells((index) => countAt(persons, index)) });
   const Columns = ['MemberId', 'Photo', 'Name', ...fields].map((field) => ({ Key: field, Value: field }));
   return { EventName: event.Name, Columns, Data, Total: Data.length, ServerPaging: false };
 }
@@ -139,7 +173,10 @@ function peopleOfColumn(call: Call) {
   return attendanceAt(call.store, schedule.Id)
     .filter(({ MemberId }) => call.findPerson(MemberId))
     .map(describer(call))
-    .filter(({ gender, person }) => (!sent.Gender || gender === sent.Gender) && (!sent.GroupId || person!.GroupIds.includes(sent.GroupId)))
+    .filter(
+      ({ gender, person }) =>
+        (!sent.Gender || gender === sent.Gender) && (!sent.GroupId || person!.GroupIds.includes(sent.GroupId)),
+    )
     .sort((a, b) => a.name.localeCompare(b.name))
     .map(({ person }) => person!);
 }

@@ -28,7 +28,13 @@ export function heldOccurrences(call: Call, test: (occurrence: StoredOccurrence,
     .map((occurrence) => {
       const { Id } = occurrence.schedule;
       const present = (bySchedule.get(Id) ?? []).filter(({ MemberId }) => !MemberId || call.findPerson(MemberId));
-      return { occurrence, day: dayOf(occurrence.StartsOn), present, keys: new Set(present.map(attendeeKey)), guests: guests.get(Id) ?? 0 };
+      return {
+        occurrence,
+        day: dayOf(occurrence.StartsOn),
+        present,
+        keys: new Set(present.map(attendeeKey)),
+        guests: guests.get(Id) ?? 0,
+      };
     });
 }
 

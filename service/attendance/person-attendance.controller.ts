@@ -40,7 +40,12 @@ export const personSchedulesController: Controller = {
   ExportMemberSchedules: download(mayView, (call) =>
     spreadsheet(call, words.attendance, [
       [words.day, words.time, words.event, words.attendance].map((heading) => call.say(heading)),
-      ...listed(call).map(({ occurrence: { StartsOn, Name }, came, isHeld }) => [dayCell(dayOf(StartsOn)), writtenTime(StartsOn, call.churchService), Name, isHeld ? call.say(came ? words.attended : words.absent) : '']),
+      ...listed(call).map(({ occurrence: { StartsOn, Name }, came, isHeld }) => [
+        dayCell(dayOf(StartsOn)),
+        writtenTime(StartsOn, call.churchService),
+        Name,
+        isHeld ? call.say(came ? words.attended : words.absent) : '',
+      ]),
     ]),
   ),
 };
@@ -68,7 +73,9 @@ function occurrencesOfPerson(call: Call) {
   // The dashboard also shows people who are deleted and can be restored.
   const person = stored?.IsDeleted && isInScope(stored, call.access!) ? stored : call.person(MemberId);
   const isInRange = (day: string) => day >= (From ?? '') && day <= (To ?? day);
-  const held = new Set(mayView(call) ? heldOccurrences(call, (_, day) => isInRange(day)).map((one) => one.occurrence.schedule.Id) : []);
+  const held = new Set(
+    mayView(call) ? heldOccurrences(call, (_, day) => isInRange(day)).map((one) => one.occurrence.schedule.Id) : [],
+  );
   const own = attendeeKey({ MemberId: person.Id });
   const visited = new Set(call.records(attendances).flatMap((one) => (attendeeKey(one) === own ? one.ScheduleId : [])));
   return call
@@ -80,7 +87,9 @@ function occurrencesOfPerson(call: Call) {
       const isHeld = held.has(occurrence.schedule.Id);
       const came = isHeld && visited.has(occurrence.schedule.Id);
       const booking = named?.BookingId ? named : undefined;
-      return came || booking || (isHeld && (named || isInAudience(occurrence.event, person))) ? { occurrence, booking, came, isHeld } : [];
+      return came || booking || (isHeld && (named || isInAudience(occurrence.event, person)))
+        ? { occurrence, booking, came, isHeld }
+        : [];
     })
     .sort((a, b) => b.occurrence.StartsOn.localeCompare(a.occurrence.StartsOn));
 }

@@ -53,7 +53,16 @@ export const reportController: Controller = {
     const { Data, ...totals } = page(reportedPeople(call), call.read(sentFilter));
     const rows = Data.map(({ person, count, expected, lastDay }): AttendanceReportRow => {
       const { name, photo, mobile, email } = describe({ MemberId: person.Id, SubmissionId: null });
-      return { MemberId: person.Id, MemberFullName: name, PhotoPath: photo, MemberMobile: mobile, MemberEmail: email, LastAttendedScheduleDay: lastDay, UserAttendanceCount: count, Rating: `${percent(count, expected)}%` };
+      return {
+        MemberId: person.Id,
+        MemberFullName: name,
+        PhotoPath: photo,
+        MemberMobile: mobile,
+        MemberEmail: email,
+        LastAttendedScheduleDay: lastDay,
+        UserAttendanceCount: count,
+        Rating: `${percent(count, expected)}%`,
+      };
     });
     return { ...totals, Data: rows };
   }),
@@ -65,14 +74,20 @@ export const reportController: Controller = {
 
   AttendanceRateRead: get(mayReport, (call) => {
     const { year, month, rateFilter, groupId } = call.read(
-      is.record({ year: is.integer(0, 9999), month: is.integer(0, 12), rateFilter: is.oneOf(FrequencyType, FrequencyType.Monthly), groupId: is.id }),
+      is.record({
+        year: is.integer(0, 9999),
+        month: is.integer(0, 12),
+        rateFilter: is.oneOf(FrequencyType, FrequencyType.Monthly),
+        groupId: is.id,
+      }),
     );
     const hasGender = readableFields(call)('Gender');
-    const counted = heldOccurrences(call, (_, day) => rateFilter === FrequencyType.Yearly || day.startsWith(`${year}`)).flatMap(({ day, present }) =>
-      present
-        .map(({ MemberId }) => call.store.get(people, MemberId))
-        .filter((person) => !groupId || person?.GroupIds.includes(groupId))
-        .map((person) => ({ day, gender: hasGender && person ? person.Gender : Gender.Unknown })),
+    const counted = heldOccurrences(call, (_, day) => rateFilter === FrequencyType.Yearly || day.startsWith(`${year}`)).flatMap(
+      ({ day, present }) =>
+        present
+          .map(({ MemberId }) => call.store.get(people, MemberId))
+          .filter((person) => !groupId || person?.GroupIds.includes(groupId))
+          .map((person) => ({ day, gender: hasGender && person ? person.Gender : Gender.Unknown })),
     );
     return new Bare(ratePoints(call, { frequency: rateFilter, year, month: month || 1 }, counted));
   }),
@@ -137,7 +152,9 @@ function personTest(call: Call, { GroupId, MemberGenderFilter: gender, AreaId, A
 }
 
 function sessions(call: Call): SessionReportRow[] {
-  const { StartDate, EndDate, SearchTopic } = call.read(is.record({ StartDate: is.day, EndDate: is.day, SearchTopic: is.text() }));
+  const { StartDate, EndDate, SearchTopic } = call.read(
+    is.record({ StartDate: is.day, EndDate: is.day, SearchTopic: is.text() }),
+  );
   if (!StartDate || !EndDate || parseInt(EndDate) - parseInt(StartDate) > LONGEST_SPAN_IN_YEARS) throw new Refusal(NO_SPAN);
   const { store, churchService } = call;
   return occurrencesOfAll(store, eventsFor(call, staffSees), StartDate, EndDate)

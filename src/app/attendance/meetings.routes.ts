@@ -12,9 +12,21 @@ export const meetingsRoutes: Routes = [
     providers: [provideState(attendanceFeature), provideEffects(CheckInTrackingEffects)],
     loadComponent: () => import('./door/list-members.component').then((file) => file.ListMembersComponent),
   },
-  { path: 'Report/CheckIn', loadComponent: () => import('./reports/check-in-report.component').then((file) => file.CheckInReportComponent) },
+  {
+    path: 'Report/CheckIn',
+    loadComponent: () => import('./reports/check-in-report.component').then((file) => file.CheckInReportComponent),
+  },
   { path: 'Report/Session', loadComponent: () => import('./reports/session.component').then((file) => file.SessionComponent) },
-  { path: 'Report/AttendanceRate', loadComponent: () => import('./reports/attendance-rate.component').then((file) => file.AttendanceRateComponent) },
-  { path: 'Report/Recurring/:id', loadComponent: () => import('./reports/recurring-report.component').then((file) => file.RecurringReportComponent) },
-  { path: 'Report/Instance/:id', loadComponent: () => import('./reports/instance-report.component').then((file) => file.InstanceReportComponent) },
+  {
+    path: 'Report/AttendanceRate',
+    loadComponent: () => import('./reports/attendance-rate.component').then((file) => file.AttendanceRateComponent),
+  },
+  {
+    path: 'Report/Recurring/:id',
+    loadComponent: () => import('./reports/recurring-report.component').then((file) => file.RecurringReportComponent),
+  },
+  {
+    path: 'Report/Instance/:id',
+    loadComponent: () => import('./reports/instance-report.component').then((file) => file.InstanceReportComponent),
+  },
 ];

@@ -39,7 +39,11 @@ export const DASHBOARD_TABS: { readonly [Label in DashboardTabLabel]?: Dashboard
     icon: 'calendar-check',
     isPresent: (rights) => rights.scheduleDates.viewAttendance || rights.scheduleDates.booking,
     load: () => import('@app/attendance/member-tab/meeting-dates.component').then((file) => file.MeetingDatesComponent),
-    inputs: ({ Id, IsArchived, IsTempDeleted }, isTabActive) => ({ memberId: Id, isArchivedOrTempDeleted: !!(IsArchived || IsTempDeleted), isTabActive }),
+    inputs: ({ Id, IsArchived, IsTempDeleted }, isTabActive) => ({
+      memberId: Id,
+      isArchivedOrTempDeleted: !!(IsArchived || IsTempDeleted),
+      isTabActive,
+    }),
   },
 
   // Confession

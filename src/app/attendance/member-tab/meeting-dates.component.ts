@@ -22,7 +22,17 @@ import type { MemberMeetingInfo, MemberScheduleItem } from '../records/reports';
 /** What one person came to, missed and has booked. */
 @Component({
   selector: 'pn-member-meeting-dates',
-  imports: [DashboardCardComponent, DateRangeComponent, FormsModule, IconComponent, LightEventComponent, MatSlideToggle, MobileActionDirective, NoDataResultComponent, TranslatePipe],
+  imports: [
+    DashboardCardComponent,
+    DateRangeComponent,
+    FormsModule,
+    IconComponent,
+    LightEventComponent,
+    MatSlideToggle,
+    MobileActionDirective,
+    NoDataResultComponent,
+    TranslatePipe,
+  ],
   templateUrl: './meeting-dates.component.html',
   styleUrl: '../reports/reports.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
@@ -64,24 +74,49 @@ export class MeetingDatesComponent extends BaseComponent implements OnInit {
     const { requests, service } = this;
     this.running.unsubscribe();
     this.running = new Subscription();
-    this.running.add(requests.load(service.listMemberSchedules({ ...this.filter }), (rows) => (this.memberSchedules = (rows ?? []) as MemberScheduleItem[])));
+    this.running.add(
+      requests.load(
+        service.listMemberSchedules({ ...this.filter }),
+        (rows) => (this.memberSchedules = (rows ?? []) as MemberScheduleItem[]),
+      ),
+    );
     if (!this.rights.viewAttendance) return;
-    this.running.add(requests.load(service.getMemberMeetingInfo({ ...this.filter }), (info) => info && this.showFigures(info as MemberMeetingInfo)));
+    this.running.add(
+      requests.load(
+        service.getMemberMeetingInfo({ ...this.filter }),
+        (info) => info && this.showFigures(info as MemberMeetingInfo),
+      ),
+    );
   }
 
   protected listBookingEvents(): void {
     this.isBookEventView = true;
     if (this.bookingEvents) return;
-    this.requests.load(this.events.getAllowedBookingEventsForMember<OccurrenceCardVm[] | null>(this.memberId), (found) => (this.bookingEvents = found ?? []));
+    this.requests.load(
+      this.events.getAllowedBookingEventsForMember<OccurrenceCardVm[] | null>(this.memberId),
+      (found) => (this.bookingEvents = found ?? []),
+    );
   }
 
   protected openBooking({ ScrambledScheduleId, ScrambledBookingId }: MemberScheduleItem): void {
     void this.navigation.navigate(`/event/${ScrambledScheduleId || 0}?bookingId=${ScrambledBookingId}`);
   }
 
-  private showFigures({ NoOfAttendedSchedules: came, NoOfNotAttendedSchedules: missed, AttendanceRate, PercentageValue }: MemberMeetingInfo): void {
+  private showFigures({
+    NoOfAttendedSchedules: came,
+    NoOfNotAttendedSchedules: missed,
+    AttendanceRate,
+    PercentageValue,
+  }: MemberMeetingInfo): void {
     const card = (titleKey: string, CardValue: number | string, CardText = this.translate.instant('common.meetings')) =>
       ({ CardTitle: this.translate.instant(titleKey), CardValue, CardText, PercentageValue, SecondValue: null }) as DashboardCard;
-    this.memberCards = came || missed ? [card('member.AttendanceTab', came), card('member.absentees', missed), card('member.AttendanceRateLabel', `${AttendanceRate}%`, '')] : [];
+    this.memberCards =
+      came || missed
+        ? [
+            card('member.AttendanceTab', came),
+            card('member.absentees', missed),
+            card('member.AttendanceRateLabel', `${AttendanceRate}%`, ''),
+          ]
+        : [];
   }
 }

@@ -13,7 +13,13 @@ import { MeetingsReportService } from './meetings-report.service';
 
 @Component({
   imports: [FieldLabelComponent, FormsModule, RateReportComponent, SelectComponent, TranslatePipe],
-  template: `<pn-rate-report #report titleKey="reports.attendanceRateReport" valueTitleKey="reportRate.attendance" fileName="Attendance Rate Report" [read]="read">
+  template: `<pn-rate-report
+    #report
+    titleKey="reports.attendanceRateReport"
+    valueTitleKey="reportRate.attendance"
+    fileName="Attendance Rate Report"
+    [read]="read"
+  >
     @if (groups.length > 1) {
       <div>
         <lbl for="rate-group" [label]="'eventReportPage.groups' | translate" />

@@ -14,7 +14,17 @@ import { EventBaseReportService } from './event-base-report.service';
   template: `<pn-modalTemplate hideActions>
     <ng-container ngProjectAs="[title]">{{ 'common.theMembers' | translate }}</ng-container>
     <div content>
-      <pn-members-list fullNameField="FullName" [insideModal]="true" [hideCommunicateWithFilter]="true" [memberType]="memberType" [actionsServiceUrl]="actionsUrl" [usedFilter]="data" [data]="people" (refreshData)="load($event)" (updateMemberRow)="load()" />
+      <pn-members-list
+        fullNameField="FullName"
+        [insideModal]="true"
+        [hideCommunicateWithFilter]="true"
+        [memberType]="memberType"
+        [actionsServiceUrl]="actionsUrl"
+        [usedFilter]="data"
+        [data]="people"
+        (refreshData)="load($event)"
+        (updateMemberRow)="load()"
+      />
     </div>
   </pn-modalTemplate>`,
   changeDetection: ChangeDetectionStrategy.Eager,

@@ -33,7 +33,25 @@ const MONTH = 'MMMM yyyy';
 
 /** Who came, or did not, in a day, a month, a year or a period. */
 @Component({
-  imports: [BulkActionsComponent, DatePickerComponent, DateRangeComponent, FieldLabelComponent, FormsModule, IconComponent, LabelValuePairComponent, MatCheckbox, MatRadioModule, MatSlideToggle, MatTabsModule, MemberInfoComponent, PageHeaderComponent, PnDatePipe, SelectComponent, TABLE, TranslatePipe],
+  imports: [
+    BulkActionsComponent,
+    DatePickerComponent,
+    DateRangeComponent,
+    FieldLabelComponent,
+    FormsModule,
+    IconComponent,
+    LabelValuePairComponent,
+    MatCheckbox,
+    MatRadioModule,
+    MatSlideToggle,
+    MatTabsModule,
+    MemberInfoComponent,
+    PageHeaderComponent,
+    PnDatePipe,
+    SelectComponent,
+    TABLE,
+    TranslatePipe,
+  ],
   templateUrl: './check-in-report.component.html',
   styleUrl: './reports.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
@@ -88,7 +106,8 @@ export class CheckInReportComponent extends BaseComponent implements OnInit {
   constructor() {
     super('CheckInReportComponent');
     this.list.reloadOn(inject(ModalCommunication).membersChangeAnnounced$);
-    if (inject(PermissionService).holders.groups.read) this.requests.load(this.service.listGroupsWithMeeting(), (groups) => (this.groups = groups));
+    if (inject(PermissionService).holders.groups.read)
+      this.requests.load(this.service.listGroupsWithMeeting(), (groups) => (this.groups = groups));
     this.requests.load(inject(AddressService).listAreasByCity(), (areas) => (this.areas = areas ?? []));
     this.requests.load(inject(MemberService).initMembersGrid(), (vm) => (this.membersGridVm = vm));
   }
@@ -108,8 +127,10 @@ export class CheckInReportComponent extends BaseComponent implements OnInit {
     const { form, formats } = this;
     const filter = this.getFilter();
     const mode = this.modes[form.ScheduleFilter - 1];
-    const written = (date: Date | null, format?: string) => (date && format ? formats.getFormat(date, format, true) : formats.getDateFormat(date));
-    const nameIn = (list: KeyValue<number, string>[], key: number) => (key && list.find(({ Key }) => Number(Key) === key)?.Value) || '';
+    const written = (date: Date | null, format?: string) =>
+      date && format ? formats.getFormat(date, format, true) : formats.getDateFormat(date);
+    const nameIn = (list: KeyValue<number, string>[], key: number) =>
+      (key && list.find(({ Key }) => Number(Key) === key)?.Value) || '';
     return {
       searchDone: JSON.stringify(filter) === JSON.stringify(this.usedFilter),
       attendanceType: form.TypeFilter,
@@ -144,7 +165,9 @@ export class CheckInReportComponent extends BaseComponent implements OnInit {
       Day: this.dateUtility.getDateMomentFormat(day),
       Month: month && month.getMonth() + 1,
       Year: (form.ScheduleFilter === ScheduleFilter.Month ? month : year)?.getFullYear() ?? null,
-      LastAttendedScheduleDate: hasSince ? this.dateUtility.getDateMomentFormat(new Date(since.getFullYear(), since.getMonth(), 0)) : null,
+      LastAttendedScheduleDate: hasSince
+        ? this.dateUtility.getDateMomentFormat(new Date(since.getFullYear(), since.getMonth(), 0))
+        : null,
       MemberGenderFilter: isOn ? form.MemberGenderFilter : Gender.All,
       AreaId: isOn ? Number(form.AreaId) : 0,
       AddressLine: isOn ? form.AddressLine.trim() : '',

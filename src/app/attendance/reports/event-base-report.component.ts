@@ -30,7 +30,10 @@ export abstract class EventBaseReportComponent extends BaseComponent {
     ...this.periodEndingOn(new Date()),
   };
   protected readonly isGenderAvailable = inject(MemberSecurityService).isMemberFieldEnabled('Gender');
-  protected readonly genders = ['gender.all', 'gender.male', 'gender.female', 'gender.unknown'].map((key, Key) => ({ Key, Value: this.translate.instant(key) }));
+  protected readonly genders = ['gender.all', 'gender.male', 'gender.female', 'gender.unknown'].map((key, Key) => ({
+    Key,
+    Value: this.translate.instant(key),
+  }));
   protected readonly byName = { Member: 'Name', SortDirection: SortDirection.Ascending };
   protected readonly canExport = !environment.isNative;
   protected groups: KeyValue<number, string>[] = [];
@@ -44,7 +47,10 @@ export abstract class EventBaseReportComponent extends BaseComponent {
 
   protected periodEndingOn(last: Date) {
     const { dateUtility: dates } = this;
-    return { From: dates.getDateMomentFormat(dates.addDaysToDate(-DAYS_SHOWN, new Date(last))), To: dates.getDateMomentFormat(last) };
+    return {
+      From: dates.getDateMomentFormat(dates.addDaysToDate(-DAYS_SHOWN, new Date(last))),
+      To: dates.getDateMomentFormat(last),
+    };
   }
 
   protected getEventGroups(): void {
@@ -66,7 +72,9 @@ export abstract class EventBaseReportComponent extends BaseComponent {
   protected showTable(name: string, fields: string[], rows: EventAttendanceRow[]): void {
     const separator = this.formats.dateStringFormat?.includes('-') ? '-' : '/';
     this.eventName = name;
-    this.dateColumns = fields.filter((field) => field.includes('d_')).map((field) => ({ field, header: field.replace('d_', '').replaceAll('X', separator) }));
+    this.dateColumns = fields
+      .filter((field) => field.includes('d_'))
+      .map((field) => ({ field, header: field.replace('d_', '').replaceAll('X', separator) }));
     // People without a record share the id 0.
     this.dataSource = { Data: rows.map((row, RowId) => ({ ...row, RowId })), Total: rows.length, ServerPaging: false };
   }

@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, inject, OnInit } from '@angular/core';
-import { ChangeAction, ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { FormsModule } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
 import { SelectComponent } from '@app/shared/controls/select.component';
 import { DashboardCardComponent } from '@app/shared/dashboard-card/dashboard-card.component';
+import { ChangeAction, ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { MemberInfoComponent } from '@app/shared/member-info/member-info.component';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
@@ -14,7 +14,18 @@ import { EventBaseReportComponent } from './event-base-report.component';
 
 /** Who came to an event that doesn't repeat. */
 @Component({
-  imports: [DashboardCardComponent, FormsModule, IconComponent, MemberInfoComponent, MobileActionDirective, PageHeaderComponent, ReportFilterComponent, SelectComponent, TABLE, TranslatePipe],
+  imports: [
+    DashboardCardComponent,
+    FormsModule,
+    IconComponent,
+    MemberInfoComponent,
+    MobileActionDirective,
+    PageHeaderComponent,
+    ReportFilterComponent,
+    SelectComponent,
+    TABLE,
+    TranslatePipe,
+  ],
   templateUrl: './instance-report.component.html',
   styleUrl: './reports.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
@@ -36,7 +47,11 @@ export class InstanceReportComponent extends EventBaseReportComponent implements
   protected load(): void {
     this.startOver();
     this.read(this.service.getEventAttendanceReport({ ...this.filter }), ({ EventName, Columns, Data }) =>
-      this.showTable(EventName, Columns.map(({ Value }) => Value), Data),
+      this.showTable(
+        EventName,
+        Columns.map(({ Value }) => Value),
+        Data,
+      ),
     );
   }
 }

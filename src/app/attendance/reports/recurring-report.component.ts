@@ -1,30 +1,44 @@
 import { ChangeDetectionStrategy, Component, inject, OnInit } from '@angular/core';
+import { FormsModule } from '@angular/forms';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
+import { TranslatePipe } from '@ngx-translate/core';
 import type { KeyValue } from '@app/core/data/key-value';
 import { Gender } from '@app/core/enums/enums';
 import type { Chart, ChartPoint } from '@app/shared/chart/chart';
 import { ChartComponent } from '@app/shared/chart/chart.component';
-import { DateRangeComponent } from '@app/shared/date-range/date-range.component';
-import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
-import type { RateChartPoint } from '@app/shared/rate-report/rate-records';
-import type { EventAttendanceRow } from '../records/reports';
-import { AttendedMembersComponent } from './attended-members.component';
-import { countColumns, donut, groupLine, occurrenceColumns } from './event-charts';
-import { FormsModule } from '@angular/forms';
-import { TranslatePipe } from '@ngx-translate/core';
 import { SelectComponent } from '@app/shared/controls/select.component';
 import { DashboardCardComponent } from '@app/shared/dashboard-card/dashboard-card.component';
+import { DateRangeComponent } from '@app/shared/date-range/date-range.component';
+import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { MemberInfoComponent } from '@app/shared/member-info/member-info.component';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
 import { PageHeaderComponent } from '@app/shared/page-header/page-header.component';
+import type { RateChartPoint } from '@app/shared/rate-report/rate-records';
 import { ReportFilterComponent } from '@app/shared/report-page/report-filter.component';
 import { TABLE } from '@app/shared/table/table';
+import type { EventAttendanceRow } from '../records/reports';
+import { AttendedMembersComponent } from './attended-members.component';
 import { EventBaseReportComponent } from './event-base-report.component';
+import { countColumns, donut, groupLine, occurrenceColumns } from './event-charts';
 
 /** Who came to a repeating event on each date, and the charts of it. */
 @Component({
-  imports: [ChartComponent, DateRangeComponent, MatSlideToggle, DashboardCardComponent, FormsModule, IconComponent, MemberInfoComponent, MobileActionDirective, PageHeaderComponent, ReportFilterComponent, SelectComponent, TABLE, TranslatePipe],
+  imports: [
+    ChartComponent,
+    DateRangeComponent,
+    MatSlideToggle,
+    DashboardCardComponent,
+    FormsModule,
+    IconComponent,
+    MemberInfoComponent,
+    MobileActionDirective,
+    PageHeaderComponent,
+    ReportFilterComponent,
+    SelectComponent,
+    TABLE,
+    TranslatePipe,
+  ],
   templateUrl: './recurring-report.component.html',
   styleUrl: './reports.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
@@ -60,14 +74,31 @@ export class RecurringReportComponent extends EventBaseReportComponent implement
     this.startOver();
     this.read(service.getEventAttendanceReport(filter), ({ EventName, Columns, Data }) => {
       this.footerData = Data.length > 1 ? Data.pop() : undefined;
-      this.showTable(EventName, Columns.map(({ Key }) => Key), Data);
+      this.showTable(
+        EventName,
+        Columns.map(({ Key }) => Key),
+        Data,
+      );
     });
     this.read(service.getGroupsAttendanceStatistics(filter), (groups) => (this.groupCharts = groups.map(groupLine)));
-    this.read(service.getNumberOfAttendanceChart(filter), (counts) => (charts.times = countColumns(counts, say('eventReportPage.theNumberOfAttendeesChartTitle'), say('common.theMembers'))));
-    this.read(service.getAgeAttendanceCounts(filter), (counts) => (charts.ages = countColumns(counts, say('report.age'), say('common.theMembers'))));
-    this.read(service.getAttendanceCounts(filter), (slices) => (charts.attendees = donut(slices, say('eventReportPage.attendanceCountChartTitle'))));
+    this.read(
+      service.getNumberOfAttendanceChart(filter),
+      (counts) =>
+        (charts.times = countColumns(counts, say('eventReportPage.theNumberOfAttendeesChartTitle'), say('common.theMembers'))),
+    );
+    this.read(
+      service.getAgeAttendanceCounts(filter),
+      (counts) => (charts.ages = countColumns(counts, say('report.age'), say('common.theMembers'))),
+    );
+    this.read(
+      service.getAttendanceCounts(filter),
+      (slices) => (charts.attendees = donut(slices, say('eventReportPage.attendanceCountChartTitle'))),
+    );
     if (!this.isGenderAvailable) return;
-    this.read(service.getGenderAttendanceCounts(filter), (slices) => (charts.genders = donut(slices, say('eventReportPage.gnderChartTitle'))));
+    this.read(
+      service.getGenderAttendanceCounts(filter),
+      (slices) => (charts.genders = donut(slices, say('eventReportPage.gnderChartTitle'))),
+    );
     this.read(service.getEventGenderAttendanceRates(filter), (points) => {
       this.drawn = { points, GroupId: filter.GroupId };
       charts.rate = occurrenceColumns(points, translate);
@@ -76,7 +107,11 @@ export class RecurringReportComponent extends EventBaseReportComponent implement
 
   protected openMembersDialog({ seriesIndex, index }: ChartPoint): void {
     const { points, GroupId } = this.drawn;
-    const column = { ScheduleId: Number(points[index].Key), Gender: [Gender.Male, Gender.Female, Gender.Unknown][seriesIndex], GroupId };
+    const column = {
+      ScheduleId: Number(points[index].Key),
+      Gender: [Gender.Male, Gender.Female, Gender.Unknown][seriesIndex],
+      GroupId,
+    };
     this.dialogs.openDialogInsideZone(AttendedMembersComponent, column, 'lg');
   }
 

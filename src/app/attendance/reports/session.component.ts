@@ -14,10 +14,22 @@ import { MeetingsReportService } from './meetings-report.service';
 
 @Component({
   imports: [DateRangeComponent, FormsModule, REPORT_PAGE, TranslatePipe],
-  template: `<pn-report-page titleKey="reports.sessionsReport" [list]="list" [columns]="columns" [defaultSort]="latestFirst" (export)="service.exportSessionsReport(sessionFilter)">
+  template: `<pn-report-page
+    titleKey="reports.sessionsReport"
+    [list]="list"
+    [columns]="columns"
+    [defaultSort]="latestFirst"
+    (export)="service.exportSessionsReport(sessionFilter)"
+  >
     <pn-report-filter (apply)="list.loadFirstPage()">
       <pn-date-range required [(from)]="sessionFilter.StartDate" [(to)]="sessionFilter.EndDate" />
-      <input class="pn-input" [placeholder]="'sessionReportPage.searchTxt' | translate" [attr.aria-label]="'sessionReportPage.searchTxt' | translate" [(ngModel)]="sessionFilter.SearchTopic" (keydown.enter)="list.loadFirstPage()" />
+      <input
+        class="pn-input"
+        [placeholder]="'sessionReportPage.searchTxt' | translate"
+        [attr.aria-label]="'sessionReportPage.searchTxt' | translate"
+        [(ngModel)]="sessionFilter.SearchTopic"
+        (keydown.enter)="list.loadFirstPage()"
+      />
     </pn-report-filter>
   </pn-report-page>`,
   changeDetection: ChangeDetectionStrategy.Eager,
