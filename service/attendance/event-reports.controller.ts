@@ -89,7 +89,7 @@ export const eventReportsController: Controller = {
 
   GetAgeAttendanceCounts: get(mayReport, (call) => {
     const came = attendees(call);
-    const ages = readableFields(call)('Birthdate')
+    const ages = readableFields(call)('BirthDate')
       ? came.flatMap(({ person }) => (person?.Birthdate ? ageOn(call.now, person.Birthdate) : []))
       : [];
     return AGES.map((from, index) => {

@@ -26,17 +26,18 @@ const TAG_STYLE = `<style>
   selector: 'pn-print-child-tags',
   imports: [CheckInCardTagComponent],
   template: `@for (tag of attendanceCards; track tag) {
+    @let code = tag.CheckinCode;
     <div class="page-break">
       <pn-check-in-card-tag
         [memberFirstName]="tag.MemberFirstName"
         [memberFamilyName]="tag.MemberFamilyName"
         [checkInDate]="tag.CheckinDate"
-        [uniqueKey]="tag.CheckinCode"
+        [uniqueKey]="code"
         [customField]="{ alias: tag.CustomFieldAlias, value: tag.CustomFieldValue }"
       />
     </div>
     <div [class.page-break]="!$last">
-      <pn-check-in-card-tag isParentMode [checkInDate]="tag.CheckinDate" [uniqueKey]="tag.CheckinCode" />
+      <pn-check-in-card-tag isParentMode [checkInDate]="tag.CheckinDate" [uniqueKey]="code" />
     </div>
   }`,
   host: { hidden: '' },

@@ -45,6 +45,10 @@ export abstract class EventBaseReportComponent extends BaseComponent {
   private readonly formats = inject(DateFormatService);
   private running = new Subscription();
 
+  constructor(className: string) {
+    super(className);
+  }
+
   protected periodEndingOn(last: Date) {
     const { dateUtility: dates } = this;
     return {

@@ -1,0 +1,82 @@
+import type { QuickAttendanceVm } from '@app/events/records/attendance';
+import { ensureStored } from '../events/occurrences';
+import { churchEvents } from '../events/records';
+import { RunningService } from '../start';
+import { startForTest, TestClient } from '../testing/client';
+
+const SUNDAY = '2026-06-14';
+
+let service: RunningService;
+let admin: TestClient;
+
+beforeAll(async () => {
+  service = await startForTest({ today: `${SUNDAY}T10:15` });
+  admin = await TestClient.signedIn(service, 'admin');
+});
+afterAll(() => service.stop());
+
+function scheduleOf(name: string, day = SUNDAY) {
+  const event = service.store.find(churchEvents, ({ Name }) => Name === name)!;
+  return ensureStored(service.store, { event, day }).schedule;
+}
+const door = async (id: number): Promise<QuickAttendanceVm> =>
+  (await admin.get(`Meetings/Schedule/ListQuickAttendanceMembers/${id}`)).ResultData;
+const checkIn = (ScheduleId: number, ...ids: number[]) =>
+  admin.post(
+    'Meetings/Schedule/AddOrRemoveAttendance',
+    ids.map((MemberId) => ({ ScheduleId, MemberId, IsCheckIn: true })),
+  );
+
+test('somebody checked in twice is there once, and a family with a stranger in it is refused whole', async () => {
+  const { Id } = scheduleOf('Sunday School');
+  const [one, other] = (await door(Id)).Model.map((row) => row.MemberId);
+  const [first, second] = await Promise.all([checkIn(Id, one), checkIn(Id, one)]);
+  expect(second.ResultData[0].CheckinCode).toBe(first.ResultData[0].CheckinCode);
+  expect((await checkIn(Id, other, 999_999)).Type).toBe('error');
+  expect((await door(Id)).Model.filter((row) => row.IsAttended).map((row) => row.MemberId)).toEqual([one]);
+});
+
+test('the reports and the people search count what the door counts', async () => {
+  const Day = '2026-06-07';
+  const { Id, EventId } = scheduleOf('Sunday Service', Day);
+  const present = (await door(Id)).Model.filter((row) => row.IsAttended);
+  expect(present.length).toBeGreaterThan(20);
+  const filter = { EventId, From: Day, To: `${Day}T00:00` };
+  const { Columns, Data } = (await admin.post('Meetings/EventReports/GetEventAttendanceReport', filter)).ResultData;
+  expect(Data.at(-1)[Columns.at(-1).Key]).toBe(present.length);
+  const behind = await admin.post('Meetings/EventReports/GetScheduleAttendedMembers', { ScheduleId: Id });
+  expect(behind.ResultData.Total).toBe(present.length);
+  const ofDay = await admin.get(`Meetings/Report/ReadAttendanceDataReport?TypeFilter=1&Day=${Day}&PageSize=500`);
+  const ids = present.map((row) => row.MemberId);
+  expect(ofDay.ResultData.Data.map((row: { MemberId: number }) => row.MemberId)).toEqual(expect.arrayContaining(ids));
+  const found = async (criteria: object) =>
+    (await admin.post<{ Data: { Id: number }[] }>('Core/Member/ListMembers', { IsAdvancedSearch: true, ...criteria })).Data.map(
+      (row) => row.Id,
+    );
+  expect(await found({ AttendAtLeastOnceSince: 7 })).toEqual(expect.arrayContaining(ids));
+  expect(await found({ DidntAttendSince: 7 })).not.toContain(ids[0]);
+});
+
+test('a member checks in their own family while the event runs, and the door hears of it', async () => {
+  const member = await TestClient.signedIn(service, 'member');
+  const { Id } = scheduleOf('Sunday Service');
+  const family = (await member.get(`Member/Event/ListMemberFamilyForSelfCheckIn?scheduleId=${Id}`)).ResultData;
+  const own = family.map((one: { MemberId: number }) => one.MemberId);
+  const stranger = (await door(Id)).Model.find((row) => !own.includes(row.MemberId))!;
+  const send = async (ScheduleId: number, MemberId: number) =>
+    (await member.post('Member/Event/SelfCheckIn', { ScheduleId, MemberSelfCheckInDtos: [{ MemberId, Attend: true }] })).Type;
+  const next = await admin.listen(`Core/Realtime/Children?Path=/CheckIn/demo_church_${Id}/member`);
+  expect(await send(Id, stranger.MemberId)).toBe('error');
+  expect(await send(scheduleOf('Sunday Service', '2026-06-21').Id, own[0])).toBe('error');
+  expect(await send(Id, own[0])).toBe('success');
+  expect(await next()).toMatchObject({ value: { memberId: own[0], isCheckIn: true } });
+});
+
+test.each([
+  ["another group's occurrence", () => `/CheckIn/demo_${scheduleOf('Sunday School').Id}`],
+  ['all occurrences', () => '/CheckIn'],
+  ['the root', () => '/'],
+])('a leader reads no live data of %s', async (_, path) => {
+  const leader = await TestClient.signedIn(service, 'leader');
+  expect((await leader.post('Core/Realtime/Read', { Path: path() })).Type).toBe('error');
+});
