@@ -27,6 +27,9 @@ export type Draft = Pick<Message, 'Kind' | 'Body'> &
     | { SendOn?: undefined; /** Further placeholders, such as "[PASSWORD]". They aren't stored. */ values?: MoreValues }
   );
 
+/** Under this name, a mail's further values hold finished markup that follows its text. */
+export const APPENDED_HTML = 'appendedHtml';
+
 const HAS_PASSED: Text = { en: 'This time has passed. Choose a later one.', ar: 'لقد مضى هذا الوقت. اختر وقتًا لاحقًا.' };
 
 const EMPTY = {
@@ -174,9 +177,10 @@ function carrierOf(call: Call, message: Readonly<Message>, values?: MoreValues) 
     const more = values?.(addressee);
     // A line break in a subject would start another header of the mail.
     const Subject = fill(message.Subject, addressee, more).replace(/\s+/g, ' ');
-    const Text = fill(plainBody, addressee, more);
+    const appended = more?.[APPENDED_HTML] ?? '';
+    const Text = fill(plainBody, addressee, more) + (appended && `\n\n${withoutMarkup(appended)}`);
     if (Kind === 'mail')
-      sendMessage(store, Kind, { To, From, Subject, Text, Html: fillHtml(Body, addressee, more), Link, Attachments });
+      sendMessage(store, Kind, { To, From, Subject, Text, Html: fillHtml(Body, addressee, more) + appended, Link, Attachments });
     else if (Kind !== 'notification')
       sendMessage(store, Kind, { To, From: church.Name, Text, Link, Attachments, Data: { DeliveryId } });
     else if (!isGuest(addressee))
@@ -197,7 +201,9 @@ const ENTITIES: Record<string, string> = { '&nbsp;': ' ', '&lt;': '<', '&gt;': '
 function withoutMarkup(html: string): string {
   return html
     .replace(/<br\s*\/?>|<\/(p|div|li|tr|h\d)>/gi, '\n')
+    .replace(/<\/t[dh]>/gi, '\t')
     .replace(/<[^<>]*>/g, '')
     .replace(/&\w+;/g, (entity) => ENTITIES[entity] ?? entity)
+    .replace(/&#(34|38|60|62);/g, (_, code) => String.fromCharCode(code))
     .trim();
 }

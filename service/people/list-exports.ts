@@ -47,7 +47,7 @@ export function exportQrCodes(call: Call, chosen: Chosen, request: Request): Dow
   const figures = entries(call, chosen, request).map(
     ({ person, name }) => `<figure>${encodeQR(String(person.Id), 'svg')}<figcaption>${escapeHtml(name)}</figcaption></figure>`,
   );
-  return page(call, FILE_NAMES.codes, figures);
+  return printablePage(call, FILE_NAMES.codes, figures);
 }
 
 /** The letter once for each person, with the person's values in the places that the template names, such as "[FULL_NAME]". */
@@ -60,7 +60,7 @@ export function exportLetters(
   const { template } = argumentsOf(request, is.record({ template: is.html }));
   const fill = placeholderFiller(call, 'html');
   const letters = chosen.map((one, index) => `<section>${fill(template, one, moreValues?.(index))}</section>`);
-  return page(call, FILE_NAMES.letters, letters);
+  return printablePage(call, FILE_NAMES.letters, letters);
 }
 
 function entries(call: Call, chosen: Chosen, request: Request) {
@@ -87,7 +87,8 @@ function cellOf(text: string): Cell {
   return /^\d{4}-\d\d-\d\d(T00:00:00)?$/.test(text) ? dayCell(text) : text;
 }
 
-function page(call: Call, name: Text, blocks: string[]): Download {
+/** A file to print; each `<section>` begins a sheet. */
+export function printablePage(call: Call, name: Text, blocks: string[]): Download {
   const direction = call.language === 'ar' ? 'rtl' : 'ltr';
   const head = [
     `<!doctype html><html dir="${direction}"><meta charset="utf-8">`,

@@ -1,6 +1,8 @@
 import { BirthdateFormat, BulkOperationType } from '@app/core/enums/enums';
 import type { MemberPrintDto } from '@app/people/export/member-print-dto';
 import { dateFormats } from '../admin/application-settings';
+import { envelopes } from '../contributions/records';
+import { mayKeepEnvelopes } from '../contributions/rights';
 import { Bare } from '../framework/answer';
 import { Call } from '../framework/call';
 import { ageOn, writtenDay } from '../framework/days';
@@ -19,6 +21,7 @@ const printOptions = is.record({
   familyNameFormat: is.integer(),
   birthdateFormat: is.integer(),
   sortByZipCode: is.flag,
+  includeEnvelopNumber: is.flag,
 });
 
 type PrintOptions = is.Output<typeof printOptions>;
@@ -35,7 +38,9 @@ export function printRecords(call: Call, chosen: Chosen, request: Partial<People
   return new Bare(unpaged(entries.map(toRecord(call, options))));
 }
 
-function toRecord(call: Call, { birthdateFormat }: Partial<PrintOptions>) {
+function toRecord(call: Call, { birthdateFormat, includeEnvelopNumber }: Partial<PrintOptions>) {
+  const shown = includeEnvelopNumber && mayKeepEnvelopes(call) ? call.records(envelopes) : [];
+  const envelopeOf = new Map(shown.map((one) => [one.MemberId, one.EnvelopeNumber]));
   const { churchService: service } = call;
   const isReadable = readableFields(call);
   return ({ person, spouse, children, name }: Entry): MemberPrintDto => {
@@ -48,6 +53,7 @@ function toRecord(call: Call, { birthdateFormat }: Partial<PrintOptions>) {
       ...(isReadable('Mobile') && { Mobile: person.Mobile ?? '', SpouseMobile: spouse?.Mobile ?? '' }),
       ...(isReadable('AddressLine') && addressLines(person.Address)),
       HomePhone: isReadable('Telephone') ? (person.Telephone ?? '') : '',
+      EnvelopeNumber: envelopeOf.get(person.Id) ?? envelopeOf.get(spouse?.Id ?? 0),
       Children: children,
       Birthdate: birthday,
       MarriageDate: isReadable('MarriageDate') ? person.MarriageDate : null,

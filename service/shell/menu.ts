@@ -79,11 +79,13 @@ const staffPages: Page[] = [
     needs: read(Constructs.Contributions),
     pages: [
       page('/Core/Contributions', 'Contributions', 'العطاء', { needs: read(Constructs.Contributions) }),
+      page('/Core/Contributions/Add', 'Add Contributions', 'إضافة عطاء', { needs: [Constructs.Contributions, Permissions.Add] }),
       page('/Core/Contributions/OnlineGiving', 'Online Giving', 'العطاء الإلكتروني', {
         needs: [Constructs.Contributions, Permissions.OnlineGiving],
       }),
       page('/Core/Contributions/Funds', 'Funds', 'الصناديق', { needs: read(Constructs.Contributions) }),
       page('/Core/Contributions/Batches', 'Batches', 'الدفعات', { needs: read(Constructs.Contributions) }),
+      page('/Core/Contributions/PaymentMethods', 'Payment Methods', 'طرق الدفع', { needs: read(Constructs.Contributions) }),
       page('/Core/Contributions/Envelopes', 'Envelopes', 'الأظرف', { needs: [Constructs.Contributions, Permissions.Envelopes] }),
     ],
   }),

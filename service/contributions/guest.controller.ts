@@ -1,0 +1,84 @@
+import { Constants } from '@app/core/constants/constants';
+import { Refusal, Success } from '../framework/answer';
+import { Call } from '../framework/call';
+import { Controller, either, may, post, Right } from '../framework/method';
+import * as is from '../framework/schema';
+import { Text } from '../framework/text';
+import { emptyPerson } from '../people/new-person';
+import { people } from '../people/records';
+import { recordChanges } from '../people/revisions';
+import { contributorItem, visibleGift } from './entry.controller';
+import { isVisible } from './ledger';
+import { recurringGivingKinds } from './neighbours';
+import { gifts, Guest } from './records';
+import { mayFollowOnlineGiving, mayRead } from './rights';
+
+const { Constructs, Permissions } = Constants.Security;
+
+const texts = {
+  added: { en: '{name} was added.', ar: 'تمت إضافة {name}.' },
+  linked: { en: 'The giving was linked with {name}.', ar: 'تم ربط العطاء بـ {name}.' },
+  notFound: { en: 'This recurring giving was not found.', ar: 'لم يتم العثور على هذا العطاء المتكرر.' },
+  isLinked: { en: 'This giving already belongs to a person.', ar: 'هذا العطاء مرتبط بشخص بالفعل.' },
+  noName: { en: 'This giving names nobody.', ar: 'هذا العطاء لا يحمل اسمًا.' },
+} satisfies Record<string, Text>;
+
+const sentGiving = is.record({ Id: is.id, IsRecurringGiving: is.flag, MemberId: is.id });
+
+const seesGiftsAnd =
+  (right: Right): Right =>
+  (call) =>
+    either(mayRead, mayFollowOnlineGiving)(call) && right(call);
+
+export const guestConversion: Controller = {
+  AddContributionMember: post(seesGiftsAnd(may(Constructs.Members, Permissions.Add)), (call) => addGuest(call, false)),
+
+  AddContributionContact: post(seesGiftsAnd(may(Constructs.contacts, Permissions.Add)), (call) => addGuest(call, true)),
+
+  LinkContributionToMember: post(seesGiftsAnd(may(Constructs.Members, Permissions.Read)), (call) => {
+    const person = call.person(call.read(sentGiving).MemberId);
+    unlinkedGiving(call).linkTo(person.Id);
+    const { MemberFullName: name, MemberPhoto, IsContact } = contributorItem(call)(person);
+    return new Success({ Key: person.Id, Value: name, Description: MemberPhoto, IsContact }, { message: texts.linked, values: { name } });
+  }),
+};
+
+function addGuest(call: Call, IsContact: boolean): Success {
+  const { guest, linkTo } = unlinkedGiving(call);
+  const name = guest?.Name.trim();
+  if (!guest || !name) throw new Refusal(texts.noName);
+  const words = name.split(/\s+/);
+  const SecondName = words.length > 1 ? words.pop()! : '';
+  const empty = emptyPerson(call.store, call.churchService);
+  const person = call.store.add(people, {
+    ...empty,
+    Name: { ...empty.Name, FirstName: words.join(' '), SecondName },
+    Email: guest.Email,
+    Mobile: guest.Mobile || null,
+    IsContact,
+    CreatedById: call.user.MemberId,
+    LastModifiedById: call.user.MemberId,
+  });
+  recordChanges(call, 'create', undefined, person);
+  linkTo(person.Id);
+  return new Success(person.Id, { message: texts.added, values: { name } });
+}
+
+/** One gift, or a recurring giving with all its payments. */
+function unlinkedGiving(call: Call): { guest: Guest | null; linkTo(MemberId: number): void } {
+  const { Id, IsRecurringGiving } = call.read(sentGiving);
+  const kind = IsRecurringGiving ? recurringGivingKinds.find((one) => call.findRecord(one, Id)) : undefined;
+  const standing = kind && call.record(kind, Id);
+  // The payments outlive a giving that was stopped.
+  const payments = IsRecurringGiving ? call.records(gifts).filter((gift) => Id > 0 && gift.RecurringId === Id) : [visibleGift(call, Id)];
+  const giving = standing ?? payments.find((gift) => !gift.MemberId) ?? payments[0];
+  if (!giving || !isVisible(call, giving)) throw new Refusal(texts.notFound);
+  if (giving.MemberId) throw new Refusal(texts.isLinked);
+  return {
+    guest: giving.Guest,
+    linkTo(MemberId) {
+      if (kind && standing) call.store.save(kind, { ...standing, MemberId });
+      for (const gift of payments) if (!gift.MemberId) call.store.save(gifts, { ...gift, MemberId });
+    },
+  };
+}

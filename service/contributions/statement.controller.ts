@@ -1,0 +1,126 @@
+import { Constants } from '@app/core/constants/constants';
+import { BulkOperationType, FieldType } from '@app/core/enums/enums';
+import type { StatementEmailDefaults } from '@app/giving/contributions/records/answers';
+import { StatementSortBy } from '@app/giving/contributions/records/enums';
+import { Addressee } from '../communication/addressees';
+import { placeholderFields } from '../communication/placeholders';
+import { addressBook, APPENDED_HTML, send } from '../communication/send';
+import { Refusal, Success } from '../framework/answer';
+import { Call } from '../framework/call';
+import { Controller, download, get, post, Right } from '../framework/method';
+import * as is from '../framework/schema';
+import { Text } from '../framework/text';
+import { printablePage } from '../people/list-exports';
+import { argumentsOf } from '../people/people-request';
+import { printRecords } from '../people/print-records';
+import { Giver, giversOf } from './givers';
+import { contributorsOf, entriesFor, Filter, giverKey, sentFilter } from './ledger';
+import { statementWordings } from './records';
+import { mayEdit, mayRead } from './rights';
+import { addresseeOf, envelopeFinder, STATEMENT_FIELDS, statementTemplate, statementWriter } from './statement';
+
+const { Constructs, Permissions } = Constants.Security;
+
+const texts = {
+  file: { en: 'Statements.html', ar: 'كشوف العطاء.html' },
+  subject: { en: 'Your giving statement', ar: 'كشف عطائك' },
+  greeting: { en: 'Dear [FIRST_NAME],', ar: 'عزيزنا [FIRST_NAME]،' },
+  body: { en: 'Thank you for your support. Your giving statement follows below.', ar: 'نشكرك على دعمك. تجد كشف عطائك أدناه.' },
+  saved: { en: 'The statement was saved.', ar: 'تم حفظ الكشف.' },
+  incomplete: { en: 'An e-mail needs a subject and a text.', ar: 'تحتاج الرسالة إلى موضوع ونص.' },
+  nobody: { en: 'Nobody gave anything that this filter covers.', ar: 'لا توجد عطايا تطابق هذا البحث.' },
+  noAddress: { en: 'None of these givers can be reached by e-mail.', ar: 'لا يمكن مراسلة أي من هؤلاء المعطين بالبريد الإلكتروني.' },
+  sent: { en: 'Statements sent: {count} of {all}.', ar: 'عدد الكشوف المرسلة: {count} من {all}.' },
+} satisfies Record<string, Text>;
+
+const mayReadAnd =
+  (permission: string): Right =>
+  (call) =>
+    mayRead(call) && call.may(Constructs.Members, permission);
+
+export const statements: Controller = {
+  GetContributionStatement: get(mayRead, (call) => ({
+    Template: statementTemplate(call),
+    Fields: [
+      ...Object.entries(STATEMENT_FIELDS).map(([Description, name]) => ({
+        FieldType: FieldType.Contribution,
+        Value: call.say(name),
+        Description,
+      })),
+      ...placeholderFields(call),
+    ],
+  })),
+
+  SaveContributionStatementTemplate: post(mayEdit, (call) => {
+    const Template = call.read(is.text(10_000_000));
+    const [stored] = call.records(statementWordings);
+    if (stored) call.store.save(statementWordings, { ...stored, Template });
+    else call.store.add(statementWordings, { ChurchServiceId: call.churchService.Id, Template });
+    return new Success(true, { message: texts.saved });
+  }),
+
+  PrintContributionStatement: download(mayRead, (call) => {
+    const filter = call.read(sentFilter);
+    const { sortBy } = argumentsOf(filter, is.record({ sortBy: is.oneOf(StatementSortBy, StatementSortBy.FirstName) }));
+    const write = statementWriter(call, filter);
+    const pages = namedGivers(call, filter)
+      .sort(orderOf(call, sortBy))
+      .map((giver) => `<section>${write(giver)}</section>`);
+    return printablePage(call, texts.file, pages);
+  }),
+
+  InitContributionStatementEmail: get(mayRead, (call): StatementEmailDefaults => ({
+    DefaultStatementEmailSubject: call.say(texts.subject),
+    DefaultStatementEmailTemplate: `<p>${call.say(texts.greeting)}</p><p>${call.say(texts.body)}</p>`,
+  })),
+
+  SendContributionStatementEmail: post(mayReadAnd(Permissions.Email), (call) => {
+    const filter = call.read(sentFilter);
+    const { EmailSubject: Subject, EmailBody: Body } = call.read(is.record({ EmailSubject: is.text(), EmailBody: is.html }));
+    if (!Subject || !Body) throw new Refusal(texts.incomplete);
+    const givers = namedGivers(call, filter);
+    const addressOf = addressBook(call.store, 'mail');
+    const giverAt = new Map<Addressee, Giver>();
+    for (const giver of givers) {
+      const reader = readersOf(call, giver, filter).find(addressOf);
+      if (reader) giverAt.set(reader, giver);
+    }
+    if (!giverAt.size) throw new Refusal(texts.noAddress);
+    const write = statementWriter(call, filter);
+    const direction = call.language === 'ar' ? 'rtl' : 'ltr';
+    // The statement isn't kept with the message, which staff without the right to contributions can read.
+    const values = (reader: Addressee) => ({ [APPENDED_HTML]: `<hr><div dir="${direction}">${write(giverAt.get(reader)!)}</div>` });
+    send(call, { Kind: 'mail', Subject, Body, values }, [...giverAt.keys()]);
+    return new Success(giverAt.size, { message: texts.sent, values: { count: giverAt.size, all: givers.length } });
+  }),
+
+  PrintContributionStatementMembersLabels: post(mayReadAnd(Permissions.Export), (call) => {
+    const filter = call.read(sentFilter);
+    const options = argumentsOf(filter, is.record({ groupByFamily: is.flag, sortByZipCode: is.flag }));
+    const ExtraInfo = JSON.stringify({ data: { ...options, includeEnvelopNumber: true } });
+    return printRecords(call, contributorsOf(call, filter), { OperationType: BulkOperationType.MailingLabels, ExtraInfo });
+  }),
+};
+
+/** An anonymous gift is on nobody's statement. */
+function namedGivers(call: Call, filter: Filter): Giver[] {
+  const entries = entriesFor(call, filter).filter((entry) => giverKey(entry) !== null);
+  if (!entries.length) throw new Refusal(texts.nobody);
+  return giversOf(call, entries, filter.IncludeFamilyMembers ? 'family' : 'person');
+}
+
+/** Who gets a statement; the first of them who takes e-mails counts. */
+function readersOf(call: Call, giver: Giver, { MemberId }: Filter): Addressee[] {
+  if (MemberId) return [call.person(MemberId)];
+  return giver.person ? [giver.person, giver.spouse].flatMap((one) => call.findPerson(one?.Id) ?? []) : [addresseeOf(giver)];
+}
+
+function orderOf(call: Call, sortBy: StatementSortBy): (a: Giver, b: Giver) => number {
+  const envelopeOf = envelopeFinder(call);
+  const nameOf = ({ person, name }: Giver) => {
+    const parts = person ? [person.Name.FirstName, person.Name.SecondName] : name.split(' ');
+    return (sortBy === StatementSortBy.LastName ? parts.reverse() : parts).join(' ');
+  };
+  const numberOf = (giver: Giver) => (sortBy === StatementSortBy.EnvelopeNumber && envelopeOf(giver)) || Number.MAX_SAFE_INTEGER;
+  return (a, b) => numberOf(a) - numberOf(b) || nameOf(a).localeCompare(nameOf(b));
+}
