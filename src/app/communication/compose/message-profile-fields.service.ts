@@ -3,6 +3,12 @@ import { FieldType } from '@app/core/enums/enums';
 import { TranslateService } from '@app/core/translate/translate.service';
 import type { PlaceholderField } from '../records/communication-records';
 
+const HEADINGS: Record<FieldType, string> = {
+  [FieldType.Member]: 'usersRoles.fields',
+  [FieldType.Form]: 'usersRoles.formField',
+  [FieldType.Contribution]: 'contributions.contributions',
+};
+
 @Injectable({ providedIn: 'root' })
 export class MessageProfileFieldsService {
   private readonly translate = inject(TranslateService);
@@ -11,7 +17,7 @@ export class MessageProfileFieldsService {
   getMemberFields(fields: readonly PlaceholderField[]): PlaceholderField[] {
     const none = { Key: '', Description: '', Value: this.translate.instant('messagePage.newMessageModal.chooseFromList') };
     const headingOf = (field: PlaceholderField) =>
-      this.translate.instant(field.FieldType === FieldType.Form ? 'usersRoles.formField' : 'usersRoles.fields');
+      this.translate.instant(HEADINGS[field.FieldType ?? FieldType.Member]);
     return [none, ...fields.map((field) => ({ ...field, groupingName: headingOf(field) }))];
   }
 }

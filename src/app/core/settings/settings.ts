@@ -67,6 +67,8 @@ export interface Settings {
   links: Links;
   /** Its administrators are never shown around. */
   churchServiceWithoutTour: string;
+  /** The ids of the church services that read envelope numbers with a scanner. */
+  churchServicesWithEnvelopeScanner: readonly string[];
 }
 
 /** The product's own pages elsewhere on the web. */
@@ -139,6 +141,7 @@ const defaults: Settings = {
   channelSwitchPassword: '',
   support: { phoneNumbers: { insideEgypt: '', outsideEgypt: '' }, email: '' },
   churchServiceWithoutTour: '',
+  churchServicesWithEnvelopeScanner: [],
   links: {
     home: '',
     termsOfService: '',

@@ -96,6 +96,11 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
     this.trigger().openPanel();
   }
 
+  close(): void {
+    this.trigger().closePanel();
+    this.isOpen = false;
+  }
+
   type({ inputType, isComposing }: InputEvent): void {
     this.isOpen = true;
     this.typedText = this.input().nativeElement.value;

@@ -34,6 +34,11 @@ export abstract class PrintLayout {
     this.printWindow = this.printPdfService.createWindow();
   }
 
+  /** The records didn't come, so the window would stay empty. */
+  closeWindow(): void {
+    this.printWindow?.close();
+  }
+
   /** Waits until the records given last are drawn. The host stays open until the promise is settled. */
   async print(): Promise<void> {
     await this.drawn();

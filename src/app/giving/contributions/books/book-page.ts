@@ -1,0 +1,66 @@
+import { DestroyRef, Directive, inject, OnInit } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { Observable } from 'rxjs';
+import { BaseComponent } from '@app/core/base/base-component';
+import { Grid } from '@app/core/constants/limits';
+import { PnNavigation } from '@app/core/navigation/pn-navigation';
+import { PermissionService } from '@app/core/permissions/permission.service';
+import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
+import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
+import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
+import { ListPage } from '@app/shared/list-page/list-page';
+import { ReportCellDirective } from '@app/shared/report-page/report-cell.directive';
+import { type ReportColumn } from '@app/shared/report-page/report-column';
+import { ReportPageComponent } from '@app/shared/report-page/report-page.component';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
+import { type GridDataSource } from '@app/shared/table/table-records';
+import { ContributionsService } from '../contributions.service';
+import { type SearchFilter } from '../records/bookkeeping';
+import { showContributionsOf } from '../show-contributions';
+import { BookBarComponent } from './book-bar.component';
+import { type DeleteAndMove, DeleteAndMoveComponent } from './delete-and-move.component';
+import { RowMenuComponent } from './row-menu.component';
+
+export const BOOK_PAGE = [BookBarComponent, ReportCellDirective, ReportPageComponent, RowMenuComponent, TranslatePipe] as const;
+
+/** The base of the funds, methods, batches and envelopes pages. */
+@Directive()
+export abstract class BookPage<Row> extends BaseComponent implements OnInit {
+  protected abstract readonly columns: ReportColumn<Row>[];
+  protected readonly rights = inject(PermissionService).holders.contributions;
+  protected readonly service = inject(ContributionsService);
+  protected readonly hub = inject(ModalCommunication);
+  protected readonly modals = inject(PnModalService);
+  protected readonly dialogs = inject(DialogUtilityService);
+  protected readonly requests = new ScreenRequests(inject(DestroyRef));
+  protected readonly list = new ListPage<SearchFilter, Row>(inject(DestroyRef), { Page: 1, PageSize: Grid.defaultPageSizeGridDesktop, SearchText: '' }, (filter) => this.ask(filter));
+  private readonly navigation = inject(PnNavigation);
+
+  constructor(className: string) {
+    super(className);
+  }
+
+  ngOnInit(): void {
+    this.clearBodyContentWithoutSkeleton();
+    this.load();
+  }
+
+  protected abstract ask(filter: SearchFilter): Observable<GridDataSource<Row>>;
+
+  protected load(): void {
+    this.list.load();
+  }
+
+  protected navigateToContributions(key: 'batchId' | 'fundId' | 'methodId', id: number): void {
+    showContributionsOf(this.navigation, key, id);
+  }
+
+  /** Loads again when the dialog closes with what it saved; the frame's close button gives a record. */
+  protected openDialog(dialog: Parameters<DialogUtilityService['openDialog']>[0], data: unknown): void {
+    this.requests.listen(this.dialogs.openDialog(dialog, data, 'md').afterClosed(), (saved) => saved && typeof saved !== 'object' && this.load());
+  }
+
+  protected deleteAndMove(question: DeleteAndMove): void {
+    this.openDialog(DeleteAndMoveComponent, question);
+  }
+}

@@ -1,0 +1,76 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { Actions } from '@app/core/constants/actions';
+import { SortDirection } from '@app/core/enums/enums';
+import { type Chart } from '@app/shared/chart/chart';
+import { ChartComponent } from '@app/shared/chart/chart.component';
+import { PnCurrencyPipe } from '@app/shared/pipes/currency.pipe';
+import { type FundDto, type SearchFilter } from '../records/bookkeeping';
+import { BOOK_PAGE, BookPage } from './book-page';
+import { type RowMenuItem } from './row-menu.component';
+
+@Component({
+  imports: [BOOK_PAGE, ChartComponent],
+  providers: [PnCurrencyPipe],
+  template: `<pn-report-page [list]="list" [columns]="columns" [defaultSort]="defaultSort">
+      <pn-book-bar [addKey]="rights.add ? 'contributions.addFund' : ''" (find)="list.loadFirstPage({ SearchText: $event })" (add)="editFund(0)" />
+      <ng-template pnReportCell="Name" let-fund>
+        <button type="button" class="btn-link" (click)="navigateToContributions('fundId', fund.Id)"><bdi>{{ fund.Name }}</bdi></button>
+        @if (fund.IsDefault) { ({{ 'contributions.default' | translate }}) }
+      </ng-template>
+      <ng-template pnReportCell="IsTaxDeductible" let-fund>{{ (fund.IsTaxDeductible ? 'common.Yes' : 'common.No') | translate }}</ng-template>
+      <ng-template pnReportCell="Actions" let-fund><pn-row-menu [name]="fund.Name" [row]="fund" [menuOf]="menuOf" /></ng-template>
+    </pn-report-page>
+    <h2 class="mt-4">{{ 'contributions.compareFunds' | translate }}</h2>
+    <pn-chart fileName="Funds Chart" [chart]="chart" />`,
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class FundsComponent extends BookPage<FundDto> {
+  protected readonly defaultSort = { Member: 'Name', SortDirection: SortDirection.Ascending };
+  protected readonly columns = [
+    { field: 'Name', headerKey: 'common.name', sortable: true },
+    { field: 'Number', headerKey: 'contributions.fundId' },
+    { field: 'IsTaxDeductible', headerKey: 'contributions.taxDeductibles' },
+    { field: 'Actions' },
+  ];
+  protected chart: Chart | null = null;
+  private readonly currency = inject(PnCurrencyPipe);
+
+  constructor() {
+    super('FundsComponent');
+    this.list.filter.Sort = this.defaultSort;
+    this.requests.listen(this.hub.fundsChangedAnnounced$, () => this.load());
+  }
+
+  protected readonly menuOf = (fund: FundDto): RowMenuItem[] => [
+    { key: 'common.Edit', isShown: this.rights.edit, run: () => this.editFund(fund.Id) },
+    { key: 'common.Delete', isShown: this.rights.delete && !fund.IsDefault, isDanger: true, run: () => this.deleteFund(fund.Id) },
+  ];
+
+  protected ask(filter: SearchFilter) {
+    return this.service.listFunds(filter);
+  }
+
+  protected override load(): void {
+    super.load();
+    const valueText = (value: number) => this.currency.transform(value);
+    this.requests.load(this.service.getFundsCharts(), (answer) => {
+      if (!answer) return;
+      const series = answer.Data.map(({ Name, Data }) => ({ name: Name, values: Data }));
+      this.chart = { kind: 'line', categories: answer.Dates, series, legend: 'side', valueText, label: ({ value }) => (value ? valueText(value) : '') };
+    });
+  }
+
+  protected editFund(id: number): void {
+    this.modals.openModal(`${Actions.Core.Contributions.manageFundUrl}/${id}`);
+  }
+
+  private deleteFund(FundIdToDelete: number): void {
+    const others = this.list.dataSource!.Data.filter(({ Id }) => Id !== FundIdToDelete);
+    this.deleteAndMove({
+      msgKey: 'contributions.deleteFundConfirmMsg',
+      targets: others.map(({ Id, Name }) => ({ Key: Id, Value: Name })),
+      targetId: others.find((fund) => fund.IsDefault)?.Id ?? null,
+      remove: (FundIdToMoveTo) => this.service.deleteFund({ FundIdToDelete, FundIdToMoveTo }),
+    });
+  }
+}

@@ -1,0 +1,42 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { BaseComponent } from '@app/core/base/base-component';
+import { PnNavigation } from '@app/core/navigation/pn-navigation';
+import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
+import { showContributionsOf } from '../show-contributions';
+import { ContributionFormComponent } from './contribution-form.component';
+
+/** Gift after gift goes into one batch. */
+@Component({
+  imports: [ContributionFormComponent, MobileActionDirective, TranslatePipe],
+  template: `
+    <contribution-form #form class="pn-card d-block" (afterInit)="canCloseBatch = $event.CanAddNewBatch" (batchUpdated)="canCloseBatch = $event.TotalEntries !== 0" (addOrUpdateContribution)="form.resetForm()">
+      <div slot="extra" class="d-flex flex-row-reverse flex-wrap gap-2">
+        <button type="submit" class="btn btn-primary px-5" mobileAction mostUsed>{{ 'common.add' | translate }}</button>
+        <button type="button" class="btn btn-outline-primary" mobileAction [disabled]="!canCloseBatch" (click)="form.createBatch()">
+          {{ 'contributions.closeBatch' | translate }} & {{ 'common.Create' | translate }}&nbsp;{{ 'common.new' | translate }}
+        </button>
+        <button type="button" class="btn btn-link" mobileAction (click)="viewBatch(form.value.BatchId)">{{ 'contributions.viewBatch' | translate }}</button>
+      </div>
+    </contribution-form>
+  `,
+  styles: `
+    contribution-form {
+      max-width: 60rem;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class AddContributionComponent extends BaseComponent {
+  protected canCloseBatch = false;
+  private readonly navigation = inject(PnNavigation);
+
+  constructor() {
+    super('AddContributionComponent');
+    this.clearBodyContentWithoutSkeleton();
+  }
+
+  protected viewBatch(batchId: number): void {
+    showContributionsOf(this.navigation, 'batchId', batchId);
+  }
+}

@@ -1,0 +1,184 @@
+import { ChangeDetectionStrategy, ChangeDetectorRef, Component, DestroyRef, ElementRef, EventEmitter, inject, Injector, Input, OnInit, Output } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { MatSlideToggle } from '@angular/material/slide-toggle';
+import { TranslatePipe } from '@ngx-translate/core';
+import { Subscription } from 'rxjs';
+import { Storages } from '@app/core/constants/storage-keys';
+import { KeyValue } from '@app/core/data/key-value';
+import { PnNavigation } from '@app/core/navigation/pn-navigation';
+import { settings } from '@app/core/settings/settings';
+import { LocalStorageWrapper } from '@app/core/storage/storage-wrapper';
+import { DateUtility } from '@app/core/utilities/date.utility';
+import { nextRender } from '@app/core/utilities/next-render';
+import { FORM_CONTROLS } from '@app/shared/controls/form-controls';
+import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
+import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
+import { IconComponent } from '@app/shared/icon/icon.component';
+import { PnCurrencyPipe } from '@app/shared/pipes/currency.pipe';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
+import { ContributionsService } from '../contributions.service';
+import { type ContributionMethodDto } from '../records/bookkeeping';
+import { type ContributionDto, type ContributionsSummary, type ContributionVm, SMALLEST_AMOUNT } from '../records/contribution';
+import { ContributionMethodType } from '../records/enums';
+import { GiftDraft } from './gift-draft';
+import { GiverFieldComponent } from './giver-field.component';
+
+/** The one form in which a gift is entered, viewed and edited. */
+@Component({
+  selector: 'contribution-form',
+  imports: [FORM_CONTROLS, FieldLabelComponent, FormsModule, GiverFieldComponent, IconComponent, MatSlideToggle, PnCurrencyPipe, TranslatePipe],
+  templateUrl: './contribution-form.component.html',
+  styleUrl: './contribution-form.component.scss',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class ContributionFormComponent implements OnInit {
+  @Input() contributionId = 0;
+  @Input() viewMode = false;
+  @Output() readonly viewModeChange = new EventEmitter<boolean>();
+  @Output() readonly addOrUpdateContribution = new EventEmitter<void>();
+  @Output() readonly batchUpdated = new EventEmitter<ContributionsSummary & { id: number }>();
+  @Output() readonly afterInit = new EventEmitter<ContributionVm>();
+
+  readonly requests = new ScreenRequests(inject(DestroyRef));
+  isLoaded = false;
+
+  protected readonly draft = new GiftDraft();
+  protected readonly dates = new DateUtility();
+  protected readonly smallestAmount = SMALLEST_AMOUNT;
+  protected readonly hasScanner = settings.churchServicesWithEnvelopeScanner.includes(inject(PnNavigation).CurrentChurchServiceId);
+  protected isScanning = false;
+  protected methods: ContributionMethodDto[] = [];
+  protected funds: KeyValue<number, string>[] = [];
+  protected batches: KeyValue<number, string>[] = [];
+  protected totals: ContributionsSummary | null = null;
+
+  private readonly service = inject(ContributionsService);
+  private readonly hub = inject(ModalCommunication);
+  private readonly storage = new LocalStorageWrapper();
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
+  private readonly changeDetector = inject(ChangeDetectorRef);
+  private loadingTotals?: Subscription;
+
+  get value(): ContributionDto {
+    return this.draft.gift;
+  }
+
+  protected get isCheck(): boolean {
+    return this.methods.find(({ Id }) => Id === this.value.PaymentMethodId)?.MethodType === ContributionMethodType.Check;
+  }
+
+  ngOnInit(): void {
+    const started = (start?: ContributionVm | null) => {
+      if (start) this.showDefaults(start);
+      if (this.contributionId > 0) this.loadGift();
+      else this.isLoaded = true;
+      if (!this.contributionId) void this.focusFirst();
+    };
+    this.requests.load(this.service.initContribution(), started, started);
+  }
+
+  submitForm(): void {
+    if (this.viewMode) return;
+    const gift = this.draft.submit();
+    if (!gift) return void this.focusFirst('mat-form-field:has(mat-error) :is(input, [role=combobox])');
+    this.requests.save(this.service.saveContribution(gift), ({ ResultData }) => {
+      this.addOrUpdateContribution.emit();
+      this.showTotals(gift.BatchId, ResultData);
+    });
+  }
+
+  editForm(): void {
+    this.viewMode = false;
+    this.viewModeChange.emit(false);
+  }
+
+  resetForm(): void {
+    this.draft.clear();
+    void this.focusFirst();
+  }
+
+  createBatch(): void {
+    if (!this.totals?.TotalEntries) return;
+    const batch = { Date: this.dates.getDateMomentFormat(new Date())!, Id: 0, Name: '' };
+    this.requests.save(this.service.saveBatches(batch, this.value.BatchId), ({ ResultData: { Id, Name } }) => {
+      this.batches = [{ Key: Id, Value: Name }, ...this.batches.filter(({ Key }) => Key !== Id)];
+      this.chooseBatch(Id);
+      this.hub.announcerefreshContributionsPageLists();
+    });
+  }
+
+  protected chooseBatch(id: number): void {
+    this.value.BatchId = id;
+    this.loadingTotals?.unsubscribe();
+    this.loadingTotals = this.requests.load(this.service.getBatchContributionsSummary(id), (totals) => totals && this.showTotals(id, totals));
+  }
+
+  protected rememberMethod(id: number): void {
+    this.storage.set(Storages.contributionPaymentMethod, id, true);
+  }
+
+  protected setAnonymous(isAnonymous: boolean): void {
+    this.value.IsAnonymous = isAnonymous;
+    if (isAnonymous) this.draft.setGiver(null);
+  }
+
+  protected setSplit(isSplit: boolean): void {
+    const { draft } = this;
+    // The one line of a saved gift stands in the fund row; listed as well, it would count twice.
+    if (isSplit && draft.lines.length === 1 && draft.lines[0].FundId === draft.fundId && draft.amount) draft.lines = [];
+    draft.isSplit = isSplit;
+    draft.isRowSubmitted = false;
+  }
+
+  /** A scanner ends each number with Enter, which must not save a half-typed gift. */
+  protected pressEnter(event: Event): void {
+    if (this.isScanning) event.preventDefault();
+  }
+
+  /** In a split gift, Enter in the amount box adds the line. */
+  protected enterAmount(event: Event): void {
+    if (!this.draft.isSplit) return;
+    event.preventDefault();
+    event.target!.dispatchEvent(new Event('change'));
+    // The box must have been given its amount before it can be emptied.
+    this.changeDetector.detectChanges();
+    this.draft.addRow();
+  }
+
+  protected fundName(id: number): string {
+    return this.funds.find(({ Key }) => Key === id)?.Value ?? '';
+  }
+
+  private showDefaults(start: ContributionVm): void {
+    const { Model, Lists } = start;
+    this.methods = Lists.MethodsList.map((row) => row.Model);
+    this.funds = Lists.FundsList;
+    this.batches = Lists.BatchesList;
+    this.totals = start.ContributionsSummary;
+    const remembered = this.storage.get<number>(Storages.contributionPaymentMethod, true);
+    const PaymentMethodId = this.methods.find(({ Id }) => Id === remembered)?.Id ?? Model.PaymentMethodId;
+    Object.assign(this.value, { BatchId: Model.BatchId, Date: Model.Date, PaymentMethodId });
+    this.draft.fundId = Math.max(Model.ContributionFunds[0]?.FundId ?? 0, 0) || null;
+    this.afterInit.emit(start);
+  }
+
+  private loadGift(): void {
+    this.requests.load(this.service.editContribution(this.contributionId), (edited) => {
+      if (!edited) return;
+      this.draft.show(edited);
+      this.isLoaded = true;
+      this.chooseBatch(edited.Model.BatchId);
+    });
+  }
+
+  private showTotals(id: number, totals: ContributionsSummary): void {
+    this.totals = totals;
+    this.batchUpdated.emit({ id, ...totals });
+  }
+
+  private async focusFirst(selector = 'input:enabled'): Promise<void> {
+    await nextRender(this.injector);
+    this.element.querySelector<HTMLElement>(selector)?.focus();
+  }
+}

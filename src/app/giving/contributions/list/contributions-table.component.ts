@@ -1,0 +1,82 @@
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, Input } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { MatMenuModule } from '@angular/material/menu';
+import { MatRadioModule } from '@angular/material/radio';
+import { MatTooltip } from '@angular/material/tooltip';
+import { TranslatePipe } from '@ngx-translate/core';
+import { Actions } from '@app/core/constants/actions';
+import { Paths } from '@app/core/constants/fields';
+import { SortDirection } from '@app/core/enums/enums';
+import { PermissionService } from '@app/core/permissions/permission.service';
+import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
+import { IconComponent } from '@app/shared/icon/icon.component';
+import { LabelValuePairComponent } from '@app/shared/label-value-pair/label-value-pair.component';
+import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
+import { PnDatePipe } from '@app/shared/pipes/date.pipes';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
+import { TABLE } from '@app/shared/table/table';
+import { type SortDescriptor } from '@app/shared/table/table-records';
+import { RowMenuComponent, type RowMenuItem } from '../books/row-menu.component';
+import { ContributionsService } from '../contributions.service';
+import { ContributionListFundsComponent } from '../giver/contribution-list-funds.component';
+import { ConvertGuestToMemberService } from '../giver/convert-guest-to-member.service';
+import { GivingMemberViewComponent } from '../giver/giving-member-view.component';
+import { type ContributionRow } from '../records/answers';
+import { ContributionsExportType } from '../records/enums';
+import { EmailStatementOptionsComponent } from '../statements/email-statement-options.component';
+import { PrintStatementOptionsComponent } from '../statements/print-statement-options.component';
+import { ContributionsManager } from './contributions.manager';
+
+@Component({
+  selector: 'pn-contributions-table',
+  imports: [ContributionListFundsComponent, EmailStatementOptionsComponent, FormsModule, GivingMemberViewComponent, IconComponent, LabelValuePairComponent, MatMenuModule, MatRadioModule, MatTooltip, MobileActionDirective, PnDatePipe, PrintStatementOptionsComponent, RowMenuComponent, TABLE, TranslatePipe],
+  templateUrl: './contributions-table.component.html',
+  host: { class: 'd-block' },
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class ContributionsTableComponent {
+  @Input({ required: true }) manager!: ContributionsManager;
+
+  protected readonly defaultSort = { Member: 'Date', SortDirection: SortDirection.Descending };
+  protected readonly groupings = [
+    { value: ContributionsExportType.ExportAll, key: 'exportDialog.donotGroup' },
+    { value: ContributionsExportType.ExportMembers, key: 'exportDialog.groupByPerson' },
+    { value: ContributionsExportType.ExportFamilies, key: 'exportDialog.groupByFamily' },
+    { value: ContributionsExportType.ExportFamiliesWithoutChildren, key: 'exportDialog.groupByFamilyExcludeChildren' },
+  ];
+  private readonly rights = inject(PermissionService).holders.contributions;
+  private readonly service = inject(ContributionsService);
+  private readonly guests = inject(ConvertGuestToMemberService);
+  private readonly modals = inject(PnModalService);
+  private readonly requests = new ScreenRequests(inject(DestroyRef));
+
+  protected readonly menuOf = (row: ContributionRow): RowMenuItem[] => {
+    const { guests, rights } = this;
+    const { Id, RecurringId, MemberId, MemberName } = row;
+    return [
+      { key: 'common.Edit', isShown: rights.edit, run: () => this.open('edit', row) },
+      { key: 'common.Delete', isShown: rights.delete, isDanger: true, run: () => this.deleteContribution(row) },
+      { key: 'member.addMember', isShown: guests.isAddPersonVisible(MemberId, MemberName), run: () => this.addGuest(row, false) },
+      { key: 'member.addContact', isShown: guests.isAddContactVisible(MemberId, MemberName), run: () => this.addGuest(row, true) },
+      { key: 'linkMembers.connectWithPerson', isShown: guests.isLinkPersonVisible(MemberId), run: () => guests.openlinkWithMemberModal(RecurringId, Id, (giver) => this.manager.showGiver(row, giver)) },
+    ];
+  };
+
+  protected open(mode: 'view' | 'edit', { Id }: ContributionRow): void {
+    this.modals.navigateToModalUrl(`${Actions.Core.Contributions.manageContributionUrl}/${mode}/${Id}`);
+  }
+
+  protected sortChanged(sort: SortDescriptor): void {
+    this.manager.turnOrSort({ Sort: { ...sort }, Page: 1 });
+  }
+
+  private deleteContribution({ Id }: ContributionRow): void {
+    this.requests.confirmAndSave({ msgKey: 'contributions.deleteContributionConfirmMsg' }, () => this.service.deleteContribution(Id), () => this.manager.reload());
+  }
+
+  private addGuest(row: ContributionRow, IsContact: boolean): void {
+    const Description = IsContact ? Paths.guestPhoto : Paths.DefaultPhoto;
+    const request = this.guests[IsContact ? 'convertToContact' : 'convertToMember'](row.RecurringId, row.Id);
+    this.requests.load(request, (Key) => this.manager.showGiver(row, { Key, Value: row.MemberName, Description, IsContact }));
+  }
+}
