@@ -1,10 +1,9 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { map } from 'rxjs';
 import { type ContributionMethodDto, type SearchFilter } from '../records/bookkeeping';
 import { BOOK_PAGE, BookPage } from './book-page';
 import { ManageMethodComponent } from './manage-method.component';
 import { type RowMenuItem } from './row-menu.component';
-
-import { map } from 'rxjs';
 type Method = ContributionMethodDto;
 
 @Component({

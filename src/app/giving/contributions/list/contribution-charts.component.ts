@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, inject, Input } from '@angular/core';
-import { Dates } from '@app/core/constants/formats';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { type Chart } from '@app/shared/chart/chart';
 import { ChartComponent } from '@app/shared/chart/chart.component';

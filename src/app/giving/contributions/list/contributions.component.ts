@@ -7,10 +7,10 @@ import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { SegmentComponent, type SegmentOption } from '@app/shared/segment/segment.component';
 import { ContributionsService } from '../contributions.service';
 import { ContributionChartsComponent } from './contribution-charts.component';
+import { ContributionsManager, ContributionsView } from './contributions.manager';
 import { ContributionsFilterComponent } from './contributions-filter.component';
 import { ContributionsSummaryComponent } from './contributions-summary.component';
 import { ContributionsTableComponent } from './contributions-table.component';
-import { ContributionsManager, ContributionsView } from './contributions.manager';
 import { ListContributorsComponent } from './list-contributors.component';
 
 /** The gifts that match a filter: as a list with its summary, as their givers, or as charts. */

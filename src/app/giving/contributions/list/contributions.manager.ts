@@ -4,7 +4,6 @@ import { KeyValue } from '@app/core/data/key-value';
 import { ContributionSearchType } from '@app/core/enums/enums';
 import { DateUtility } from '@app/core/utilities/date.utility';
 import { MemberRow } from '@app/people';
-import { type Chart } from '@app/shared/chart/chart';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { type GridDataSource } from '@app/shared/table/table-records';
 import { ContributionsService } from '../contributions.service';

@@ -1,0 +1,106 @@
+import { sentMessages } from '../framework/outbox';
+import { readSpreadsheet } from '../framework/read-spreadsheet';
+import { XLSX_TYPE } from '../framework/spreadsheet';
+import { people, Person } from '../people/records';
+import { RunningService } from '../start';
+import { startForTest, TestClient } from '../testing/client';
+
+let service: RunningService;
+let admin: TestClient;
+let [ann, bob]: Readonly<Person>[] = [];
+let [general, building, missions]: number[] = [];
+let usual: object;
+
+const MARCH = { From: '2031-03-01', To: '2031-03-31' };
+const ask = async (method: string, body?: unknown) => (await admin.fetch(`Core/Contribution/${method}`, body)).json() as Promise<any>;
+const data = async (method: string, body?: unknown) => (await ask(method, body)).ResultData;
+const give = (Date: string, shares: Record<number, number>, more: object = {}) => {
+  const ContributionFunds = Object.entries(shares).map(([FundId, Amount]) => ({ FundId, Amount }));
+  return ask('SaveContribution', { ...usual, Date, ContributionFunds, MemberId: ann.Id, ...more });
+};
+const cents = (amounts: unknown[]) => amounts.reduce<number>((sum, one) => sum + Math.round(Number(String(one).replace(/[$,]/g, '')) * 100), 0);
+
+beforeAll(async () => {
+  service = await startForTest();
+  admin = await TestClient.signedIn(service, 'admin');
+  const { Model, Lists } = await data('InitContribution');
+  usual = Model;
+  [general, building, missions] = Lists.FundsList.map((fund: { Key: number }) => fund.Key);
+  const offered = (await ask('ListMembersForContributions?text=')).map((one: any) => service.store.get(people, one.MemberId));
+  [ann, bob] = offered.filter((person: Person) => person.Email && !person.UnsubscribeEmails);
+  await give('2031-02-28', { [general]: 500 });
+  await give('2031-03-01', { [general]: 0.1, [building]: 0.2, [missions]: 1000.07 });
+  await give('2031-03-31', { [building]: 19.99 }, { MemberId: bob.Id });
+  await give('2031-04-01', { [general]: 700 });
+});
+afterAll(() => service.stop());
+
+test.each([
+  ['all funds', () => ({}), 102036],
+  ['one fund of a split gift', () => ({ Funds: [building] }), 2019],
+  ['a least amount', () => ({ MinAmount: 20 }), 100037],
+])('list, summary, charts, export and statements agree: %s', async (_, more, expected) => {
+  const filter = { ...MARCH, ...more() };
+  const query = new URLSearchParams(filter as never);
+  const summary = await data(`GetContributionsSummary?${query}`);
+  const charts = await data(`GetContributionCharts?${query}`);
+  const amounts = (items: any[]) => cents(items.map((item) => item.Amount ?? item.ContributionsAmount));
+  const exported = async (GroupByOption: number) => {
+    const file = await admin.fetch('Core/Contribution/ExportContribution/', { ...filter, GroupByOption });
+    const [headings, ...rows] = await readSpreadsheet({ name: 'a.xlsx', type: XLSX_TYPE, bytes: new Uint8Array(await file.arrayBuffer()) });
+    return cents(rows.map((row) => row[headings.indexOf('Amount')]));
+  };
+  const statements = await (await admin.fetch('Core/Contribution/PrintContributionStatement', filter)).text();
+  const sums = [
+    cents([(await data('ListContributions', filter)).TotalAmount]),
+    cents([summary.TotalAmount]),
+    amounts(summary.Funds),
+    amounts(summary.Methods),
+    amounts(charts.ContributionsOverTime.DetailsViewModels),
+    amounts(charts.ContributionFundAmountViewModel.FundsAmount),
+    ...(await Promise.all([1, 2, 3, 4].map(exported))),
+    cents([...statements.matchAll(/You gave <bdi>([^<]*)/g)].map(([, amount]) => amount)),
+  ];
+  expect(sums).toEqual(sums.map(() => expected));
+});
+
+test.each([
+  ['no fund', () => give('2032-01-01', {})],
+  ['an amount of 0', () => give('2032-01-01', { [general]: 0 })],
+  ['an amount below 0', () => give('2032-01-01', { [general]: -5 })],
+  ['no giver', () => give('2032-01-01', { [general]: 5 }, { MemberId: null })],
+  ['an unknown envelope', () => give('2032-01-01', { [general]: 5 }, { MemberId: null, EnvelopeNumber: 9876 })],
+  ['an envelope number that is taken', () => ask('SaveEnvelope', { MemberId: bob.Id, EnvelopeNumber: 101 })],
+  ['a fund whose gifts go nowhere', () => ask('DeleteFund', { FundIdToDelete: building })],
+])('refuses %s', async (_, request) => {
+  expect((await request()).Type).toBe('error');
+  expect((await data('ListContributions', { From: '2032-01-01' })).Total).toBe(0);
+});
+
+test('a gift by envelope belongs to its owner, and loses the number with another giver', async () => {
+  await ask('SaveEnvelope', { MemberId: ann.Id, EnvelopeNumber: 777 });
+  await give('2030-01-01', { [general]: 5 }, { MemberId: null, EnvelopeNumber: 777 });
+  const [{ Id }] = (await data('ListContributions', { From: '2030-01-01', To: '2030-01-01' })).Data;
+  const stored = async () => (await data(`EditContribution?contributionId=${Id}`)).Model;
+  expect(await stored()).toMatchObject({ MemberId: ann.Id, EnvelopeNumber: 777 });
+  await ask('SaveContribution', { ...(await stored()), MemberId: bob.Id });
+  expect(await stored()).toMatchObject({ MemberId: bob.Id, EnvelopeNumber: 0 });
+});
+
+test('each giver is mailed their own statement and nobody else’s', async () => {
+  await ask('SendContributionStatementEmail', { ...MARCH, EmailSubject: 'March', EmailBody: '<p>Hello</p>' });
+  const [toAnn, toBob] = [ann, bob].map(({ Email }) => sentMessages(service.store, { to: Email }).find((mail) => mail.Subject === 'March')!.Html);
+  expect([toAnn, toBob].map((html) => [html!.includes('$1,000.37'), html!.includes('$19.99')])).toEqual([[true, false], [false, true]]);
+});
+
+test('a deleted fund hands its gifts over, and no total changes', async () => {
+  await ask('DeleteFund', { FundIdToDelete: missions, FundIdToMoveTo: general });
+  const list = await data('ListContributions', MARCH);
+  expect(list.TotalAmount).toBe('$1,020.36');
+  expect(list.Data[1].Funds.map((line: { Amount: number }) => line.Amount)).toEqual([1000.17, 0.2]);
+});
+
+test.each(['leader', 'member'] as const)('a %s without the right gets no amount', async (who) => {
+  const client = await TestClient.signedIn(service, who);
+  expect(await client.post('Core/Contribution/ListContributions', {})).toMatchObject({ Type: 'error', ResultData: null });
+});
