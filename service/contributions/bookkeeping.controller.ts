@@ -70,7 +70,9 @@ export const fundKeeping: Controller = {
 };
 
 export const methodKeeping: Controller = {
-  ListPaymentMethods: get(mayRead, (call) => unpaged(methodRows(call).filter(({ Model }) => holds(Model.Name, call.text('SearchText'))))),
+  ListPaymentMethods: get(mayRead, (call) =>
+    unpaged(methodRows(call).filter(({ Model }) => holds(Model.Name, call.text('SearchText')))),
+  ),
 
   EditPaymentMethod: get(mayRead, (call) => methodRow(call, call.record(paymentMethods, call.number('paymentMethodId'))).Model),
 

@@ -42,7 +42,10 @@ export function compareFunds(call: Call): FundsCharts {
   const tallies = months.map(({ key }) => tallyByFund(entries.filter(({ gift }) => gift.Date.startsWith(key))));
   return {
     Dates: months.map(({ label }) => label),
-    Data: fundChoices(call).map(({ Key, Value }) => ({ Name: Value, Data: tallies.map((one) => (one.get(Key)?.cents ?? 0) / 100) })),
+    Data: fundChoices(call).map(({ Key, Value }) => ({
+      Name: Value,
+      Data: tallies.map((one) => (one.get(Key)?.cents ?? 0) / 100),
+    })),
   };
 }
 

@@ -14,7 +14,9 @@ export const methodName = (call: Call, { Name, MethodType }: Readonly<PaymentMet
   MethodType ? call.say(BUILT_IN_METHODS[MethodType]) : Name;
 
 export function methodRow(call: Call, method: Readonly<PaymentMethod>): MethodRow {
-  return { Model: { Id: method.Id, Name: methodName(call, method), IsSystem: !!method.MethodType, MethodType: method.MethodType } };
+  return {
+    Model: { Id: method.Id, Name: methodName(call, method), IsSystem: !!method.MethodType, MethodType: method.MethodType },
+  };
 }
 
 export const methodRows = (call: Call): MethodRow[] =>

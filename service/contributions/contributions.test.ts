@@ -12,13 +12,15 @@ let [general, building, missions]: number[] = [];
 let usual: object;
 
 const MARCH = { From: '2031-03-01', To: '2031-03-31' };
-const ask = async (method: string, body?: unknown) => (await admin.fetch(`Core/Contribution/${method}`, body)).json() as Promise<any>;
+const ask = async (method: string, body?: unknown) =>
+  (await admin.fetch(`Core/Contribution/${method}`, body)).json() as Promise<any>;
 const data = async (method: string, body?: unknown) => (await ask(method, body)).ResultData;
 const give = (Date: string, shares: Record<number, number>, more: object = {}) => {
   const ContributionFunds = Object.entries(shares).map(([FundId, Amount]) => ({ FundId, Amount }));
   return ask('SaveContribution', { ...usual, Date, ContributionFunds, MemberId: ann.Id, ...more });
 };
-const cents = (amounts: unknown[]) => amounts.reduce<number>((sum, one) => sum + Math.round(Number(String(one).replace(/[$,]/g, '')) * 100), 0);
+const cents = (amounts: unknown[]) =>
+  amounts.reduce<number>((sum, one) => sum + Math.round(Number(String(one).replace(/[$,]/g, '')) * 100), 0);
 
 beforeAll(async () => {
   service = await startForTest();
@@ -47,7 +49,11 @@ test.each([
   const amounts = (items: any[]) => cents(items.map((item) => item.Amount ?? item.ContributionsAmount));
   const exported = async (GroupByOption: number) => {
     const file = await admin.fetch('Core/Contribution/ExportContribution/', { ...filter, GroupByOption });
-    const [headings, ...rows] = await readSpreadsheet({ name: 'a.xlsx', type: XLSX_TYPE, bytes: new Uint8Array(await file.arrayBuffer()) });
+    const [headings, ...rows] = await readSpreadsheet({
+      name: 'a.xlsx',
+      type: XLSX_TYPE,
+      bytes: new Uint8Array(await file.arrayBuffer()),
+    });
     return cents(rows.map((row) => row[headings.indexOf('Amount')]));
   };
   const statements = await (await admin.fetch('Core/Contribution/PrintContributionStatement', filter)).text();
@@ -89,8 +95,13 @@ test('a gift by envelope belongs to its owner, and loses the number with another
 
 test('each giver is mailed their own statement and nobody else’s', async () => {
   await ask('SendContributionStatementEmail', { ...MARCH, EmailSubject: 'March', EmailBody: '<p>Hello</p>' });
-  const [toAnn, toBob] = [ann, bob].map(({ Email }) => sentMessages(service.store, { to: Email }).find((mail) => mail.Subject === 'March')!.Html);
-  expect([toAnn, toBob].map((html) => [html!.includes('$1,000.37'), html!.includes('$19.99')])).toEqual([[true, false], [false, true]]);
+  const [toAnn, toBob] = [ann, bob].map(
+    ({ Email }) => sentMessages(service.store, { to: Email }).find((mail) => mail.Subject === 'March')!.Html,
+  );
+  expect([toAnn, toBob].map((html) => [html!.includes('$1,000.37'), html!.includes('$19.99')])).toEqual([
+    [true, false],
+    [false, true],
+  ]);
 });
 
 test('a deleted fund hands its gifts over, and no total changes', async () => {

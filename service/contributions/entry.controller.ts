@@ -30,7 +30,10 @@ const texts = {
   deleted: { en: 'The contribution was deleted.', ar: 'تم حذف العطاء.' },
   notFound: { en: 'This contribution was not found.', ar: 'لم يتم العثور على هذا العطاء.' },
   noDate: { en: 'Please enter the date of the contribution.', ar: 'من فضلك أدخل تاريخ العطاء.' },
-  noGiver: { en: 'Please choose who gave, or mark the contribution as anonymous.', ar: 'من فضلك اختر المعطي أو اجعل العطاء مجهولًا.' },
+  noGiver: {
+    en: 'Please choose who gave, or mark the contribution as anonymous.',
+    ar: 'من فضلك اختر المعطي أو اجعل العطاء مجهولًا.',
+  },
   noEnvelope: { en: 'Nobody has the envelope number {number}.', ar: 'لا أحد يحمل رقم الظرف {number}.' },
   tooSmall: { en: 'The amount must be at least {amount}.', ar: 'يجب ألا يقل المبلغ عن {amount}.' },
 } satisfies Record<string, Text>;

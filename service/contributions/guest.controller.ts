@@ -39,7 +39,10 @@ export const guestConversion: Controller = {
     const person = call.person(call.read(sentGiving).MemberId);
     unlinkedGiving(call).linkTo(person.Id);
     const { MemberFullName: name, MemberPhoto, IsContact } = contributorItem(call)(person);
-    return new Success({ Key: person.Id, Value: name, Description: MemberPhoto, IsContact }, { message: texts.linked, values: { name } });
+    return new Success(
+      { Key: person.Id, Value: name, Description: MemberPhoto, IsContact },
+      { message: texts.linked, values: { name } },
+    );
   }),
 };
 
@@ -70,7 +73,9 @@ function unlinkedGiving(call: Call): { guest: Guest | null; linkTo(MemberId: num
   const kind = IsRecurringGiving ? recurringGivingKinds.find((one) => call.findRecord(one, Id)) : undefined;
   const standing = kind && call.record(kind, Id);
   // The payments outlive a giving that was stopped.
-  const payments = IsRecurringGiving ? call.records(gifts).filter((gift) => Id > 0 && gift.RecurringId === Id) : [visibleGift(call, Id)];
+  const payments = IsRecurringGiving
+    ? call.records(gifts).filter((gift) => Id > 0 && gift.RecurringId === Id)
+    : [visibleGift(call, Id)];
   const giving = standing ?? payments.find((gift) => !gift.MemberId) ?? payments[0];
   if (!giving || !isVisible(call, giving)) throw new Refusal(texts.notFound);
   if (giving.MemberId) throw new Refusal(texts.isLinked);

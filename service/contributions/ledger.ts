@@ -56,7 +56,8 @@ export function entriesFor(call: Call, filter: Filter = is.checked(sentFilter, {
     const lines = filter.Funds.length ? gift.Lines.filter((line) => toFund(line.FundId)) : gift.Lines;
     const cents = lines.reduce((sum, line) => sum + toCents(line.Amount), 0);
     const person = call.store.get(people, gift.MemberId);
-    if (lines.length && cents >= least && cents <= most && isGiverMeant(gift, person)) entries.push({ gift, person, lines, cents });
+    if (lines.length && cents >= least && cents <= most && isGiverMeant(gift, person))
+      entries.push({ gift, person, lines, cents });
   }
   return entries;
 }

@@ -29,7 +29,10 @@ const texts = {
   saved: { en: 'The statement was saved.', ar: 'تم حفظ الكشف.' },
   incomplete: { en: 'An e-mail needs a subject and a text.', ar: 'تحتاج الرسالة إلى موضوع ونص.' },
   nobody: { en: 'Nobody gave anything that this filter covers.', ar: 'لا توجد عطايا تطابق هذا البحث.' },
-  noAddress: { en: 'None of these givers can be reached by e-mail.', ar: 'لا يمكن مراسلة أي من هؤلاء المعطين بالبريد الإلكتروني.' },
+  noAddress: {
+    en: 'None of these givers can be reached by e-mail.',
+    ar: 'لا يمكن مراسلة أي من هؤلاء المعطين بالبريد الإلكتروني.',
+  },
   sent: { en: 'Statements sent: {count} of {all}.', ar: 'عدد الكشوف المرسلة: {count} من {all}.' },
 } satisfies Record<string, Text>;
 
@@ -89,7 +92,9 @@ export const statements: Controller = {
     const write = statementWriter(call, filter);
     const direction = call.language === 'ar' ? 'rtl' : 'ltr';
     // The statement isn't kept with the message, which staff without the right to contributions can read.
-    const values = (reader: Addressee) => ({ [APPENDED_HTML]: `<hr><div dir="${direction}">${write(giverAt.get(reader)!)}</div>` });
+    const values = (reader: Addressee) => ({
+      [APPENDED_HTML]: `<hr><div dir="${direction}">${write(giverAt.get(reader)!)}</div>`,
+    });
     send(call, { Kind: 'mail', Subject, Body, values }, [...giverAt.keys()]);
     return new Success(giverAt.size, { message: texts.sent, values: { count: giverAt.size, all: givers.length } });
   }),

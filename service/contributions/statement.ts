@@ -67,7 +67,9 @@ export function statementWriter(call: Call, { From, To }: Filter): (giver: Giver
   const showsAddress = readableFields(call)('AddressLine');
   return (giver) => {
     const entries = giver.entries.toSorted((a, b) => a.gift.Date.localeCompare(b.gift.Date));
-    const deductible = entries.flatMap(({ lines }) => lines).filter((line) => call.store.get(funds, line.FundId)!.IsTaxDeductible);
+    const deductible = entries
+      .flatMap(({ lines }) => lines)
+      .filter((line) => call.store.get(funds, line.FundId)!.IsTaxDeductible);
     const address = showsAddress && giver.person?.Address.AddressLine ? giver.person.Address : undefined;
     const total = centsText(call, centsOf(entries));
     const fundRows = fundTallies(call, entries).map(({ name, cents }) => [name, centsText(call, cents)]);
@@ -81,7 +83,12 @@ export function statementWriter(call: Call, { From, To }: Filter): (giver: Giver
       '[CONTRIBUTIONS_TABLE]': giftsTable(call, { ...giver, entries }, total),
       '[FUNDS_TABLE]': table(call, ['fund', 'amount'], fundRows, total),
       '[TOTAL_AMOUNT]': written(total),
-      '[TAX_DEDUCTIBLE_AMOUNT]': written(centsText(call, deductible.reduce((sum, line) => sum + toCents(line.Amount), 0))),
+      '[TAX_DEDUCTIBLE_AMOUNT]': written(
+        centsText(
+          call,
+          deductible.reduce((sum, line) => sum + toCents(line.Amount), 0),
+        ),
+      ),
       '[CHURCH_NAME]': written(church.Name),
       '[CHURCH_ADDRESS]': written(church.AddressLine, `${church.AreaName} ${church.ZipCode}`.trim()),
     };
@@ -108,7 +115,10 @@ function giftsTable(call: Call, { name, entries }: Giver, total: string): string
 function table(call: Call, columns: (keyof typeof HEADINGS)[], rows: string[][], total: string): string {
   const row = (tag: string, cells: string[]) =>
     `<tr>${cells.map((cell, index) => `<${tag} style="${CELL}${index === columns.length - 1 ? 'end' : 'start'}">${written(cell)}</${tag}>`).join('')}</tr>`;
-  const head = row('th', columns.map((column) => call.say(HEADINGS[column])));
+  const head = row(
+    'th',
+    columns.map((column) => call.say(HEADINGS[column])),
+  );
   const foot = row('th', [call.say(HEADINGS.total), ...columns.slice(2).map(() => ''), total]);
   const body = rows.map((cells) => row('td', cells)).join('');
   return `<table style="width:100%;margin:16px 0;border-collapse:collapse;font-size:13px"><thead>${head}</thead>${body}${foot}</table>`;

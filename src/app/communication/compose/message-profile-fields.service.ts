@@ -16,8 +16,7 @@ export class MessageProfileFieldsService {
   /** The fields under their headings, after a first entry that chooses none. */
   getMemberFields(fields: readonly PlaceholderField[]): PlaceholderField[] {
     const none = { Key: '', Description: '', Value: this.translate.instant('messagePage.newMessageModal.chooseFromList') };
-    const headingOf = (field: PlaceholderField) =>
-      this.translate.instant(HEADINGS[field.FieldType ?? FieldType.Member]);
+    const headingOf = (field: PlaceholderField) => this.translate.instant(HEADINGS[field.FieldType ?? FieldType.Member]);
     return [none, ...fields.map((field) => ({ ...field, groupingName: headingOf(field) }))];
   }
 }

@@ -60,9 +60,15 @@ export const modalRoutes: Routes = [
   ),
   dialog('EventParticipants/:id'),
   dialog('eventVolunteers/:id'),
-  dialog('ManageFund/:id', () => import('@app/giving/contributions/books/manage-fund.module').then((file) => file.ManageFundModule)),
-  dialog('ManageContribution', () => import('@app/giving/contributions/entry/manage-contribution.module').then((file) => file.ManageContributionModule)),
-  dialog('ManageBatch/:id', () => import('@app/giving/contributions/books/manage-batch.module').then((file) => file.ManageBatchModule)),
+  dialog('ManageFund/:id', () =>
+    import('@app/giving/contributions/books/manage-fund.module').then((file) => file.ManageFundModule),
+  ),
+  dialog('ManageContribution', () =>
+    import('@app/giving/contributions/entry/manage-contribution.module').then((file) => file.ManageContributionModule),
+  ),
+  dialog('ManageBatch/:id', () =>
+    import('@app/giving/contributions/books/manage-batch.module').then((file) => file.ManageBatchModule),
+  ),
   dialog('ManageConfession/:url'),
   dialog('auditDetails/:url', () => import('@app/people/revisions/audit-details.module').then((file) => file.AuditDetailsModule)),
   dialog('auditEntities/:url', () =>

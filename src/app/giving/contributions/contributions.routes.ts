@@ -1,8 +1,15 @@
 import { Routes } from '@angular/router';
 
 export const contributionRoutes: Routes = [
-  { path: '', pathMatch: 'full', loadComponent: () => import('./list/contributions.component').then((file) => file.ContributionsComponent) },
-  { path: 'Add', loadComponent: () => import('./entry/add-contribution.component').then((file) => file.AddContributionComponent) },
+  {
+    path: '',
+    pathMatch: 'full',
+    loadComponent: () => import('./list/contributions.component').then((file) => file.ContributionsComponent),
+  },
+  {
+    path: 'Add',
+    loadComponent: () => import('./entry/add-contribution.component').then((file) => file.AddContributionComponent),
+  },
   { path: 'Funds', loadComponent: () => import('./books/funds.component').then((file) => file.FundsComponent) },
   { path: 'Batches', loadComponent: () => import('./books/batches.component').then((file) => file.BatchesComponent) },
   { path: 'PaymentMethods', loadComponent: () => import('./books/methods.component').then((file) => file.MethodsComponent) },

@@ -14,7 +14,10 @@ export const CorePagesRoutes: Routes = [
   },
   { path: 'Group', loadChildren: () => import('@app/people/groups/group.module').then((file) => file.GroupModule) },
   { path: 'Member', loadChildren: () => import('@app/people/list/member-index.routes').then((file) => file.memberIndexRoutes) },
-  { path: 'Contributions', loadChildren: () => import('@app/giving/contributions/contributions.routes').then((file) => file.contributionRoutes) },
+  {
+    path: 'Contributions',
+    loadChildren: () => import('@app/giving/contributions/contributions.routes').then((file) => file.contributionRoutes),
+  },
   { path: 'Settings', loadChildren: () => import('@app/admin/settings/settings.routes').then((file) => file.settingsRoutes) },
   { path: 'Churches', loadChildren: () => import('@app/admin/churches/churches.routes').then((file) => file.churchesRoutes) },
   {

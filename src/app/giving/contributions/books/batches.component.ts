@@ -33,8 +33,17 @@ export class BatchesComponent extends BookPage<BatchRow> {
   }
 
   protected readonly menuOf = ({ Model: { Id }, ContributionsCount }: BatchRow): RowMenuItem[] => [
-    { key: 'common.Edit', isShown: this.rights.edit, run: () => this.modals.openModal(`${Actions.Core.Contributions.manageBatchUrl}/${Id}`) },
-    { key: 'contributions.deleteAllContributions', isShown: this.rights.delete && ContributionsCount > 0, isDanger: true, run: () => this.deleteBatchContributions(Id) },
+    {
+      key: 'common.Edit',
+      isShown: this.rights.edit,
+      run: () => this.modals.openModal(`${Actions.Core.Contributions.manageBatchUrl}/${Id}`),
+    },
+    {
+      key: 'contributions.deleteAllContributions',
+      isShown: this.rights.delete && ContributionsCount > 0,
+      isDanger: true,
+      run: () => this.deleteBatchContributions(Id),
+    },
   ];
 
   protected ask(filter: SearchFilter) {
@@ -42,6 +51,10 @@ export class BatchesComponent extends BookPage<BatchRow> {
   }
 
   private deleteBatchContributions(id: number): void {
-    this.requests.confirmAndSave({ msgKey: 'contributions.deleteAllContributionsConfirmMsg' }, () => this.service.deleteBatchContributions(id), () => this.load());
+    this.requests.confirmAndSave(
+      { msgKey: 'contributions.deleteAllContributionsConfirmMsg' },
+      () => this.service.deleteBatchContributions(id),
+      () => this.load(),
+    );
   }
 }

@@ -10,7 +10,9 @@ import { SearchComponent } from '@app/shared/search/search.component';
   imports: [FabBtnDirective, IconComponent, SearchComponent, TranslatePipe],
   template: `<pn-search class="col-5" [placeholder]="searchKey | translate" (filterText)="find.emit($event)" />
     @if (addKey) {
-      <button type="button" class="btn btn-primary" fab-button fabBtn (click)="add.emit()"><pn-icon icon="plus-circle" />{{ addKey | translate }}</button>
+      <button type="button" class="btn btn-primary" fab-button fabBtn (click)="add.emit()">
+        <pn-icon icon="plus-circle" />{{ addKey | translate }}
+      </button>
     }`,
   host: { class: 'd-none d-md-flex justify-content-between gap-3 mb-3' },
   changeDetection: ChangeDetectionStrategy.Eager,

@@ -1,5 +1,4 @@
 import { DestroyRef, Directive, inject, OnInit } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
 import { Observable } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
 import { Grid } from '@app/core/constants/limits';
@@ -9,19 +8,13 @@ import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
 import { ListPage } from '@app/shared/list-page/list-page';
-import { ReportCellDirective } from '@app/shared/report-page/report-cell.directive';
 import { type ReportColumn } from '@app/shared/report-page/report-column';
-import { ReportPageComponent } from '@app/shared/report-page/report-page.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { type GridDataSource } from '@app/shared/table/table-records';
 import { ContributionsService } from '../contributions.service';
 import { type SearchFilter } from '../records/bookkeeping';
 import { showContributionsOf } from '../show-contributions';
-import { BookBarComponent } from './book-bar.component';
 import { type DeleteAndMove, DeleteAndMoveComponent } from './delete-and-move.component';
-import { RowMenuComponent } from './row-menu.component';
-
-export const BOOK_PAGE = [BookBarComponent, ReportCellDirective, ReportPageComponent, RowMenuComponent, TranslatePipe] as const;
 
 /** The base of the funds, methods, batches and envelopes pages. */
 @Directive()
@@ -33,7 +26,11 @@ export abstract class BookPage<Row> extends BaseComponent implements OnInit {
   protected readonly modals = inject(PnModalService);
   protected readonly dialogs = inject(DialogUtilityService);
   protected readonly requests = new ScreenRequests(inject(DestroyRef));
-  protected readonly list = new ListPage<SearchFilter, Row>(inject(DestroyRef), { Page: 1, PageSize: Grid.defaultPageSizeGridDesktop, SearchText: '' }, (filter) => this.ask(filter));
+  protected readonly list = new ListPage<SearchFilter, Row>(
+    inject(DestroyRef),
+    { Page: 1, PageSize: Grid.defaultPageSizeGridDesktop, SearchText: '' },
+    (filter) => this.ask(filter),
+  );
   private readonly navigation = inject(PnNavigation);
 
   constructor(className: string) {
@@ -57,7 +54,10 @@ export abstract class BookPage<Row> extends BaseComponent implements OnInit {
 
   /** Loads again when the dialog closes with what it saved; the frame's close button gives a record. */
   protected openDialog(dialog: Parameters<DialogUtilityService['openDialog']>[0], data: unknown): void {
-    this.requests.listen(this.dialogs.openDialog(dialog, data, 'md').afterClosed(), (saved) => saved && typeof saved !== 'object' && this.load());
+    this.requests.listen(
+      this.dialogs.openDialog(dialog, data, 'md').afterClosed(),
+      (saved) => saved && typeof saved !== 'object' && this.load(),
+    );
   }
 
   protected deleteAndMove(question: DeleteAndMove): void {

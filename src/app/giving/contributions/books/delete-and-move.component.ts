@@ -28,7 +28,9 @@ export interface DeleteAndMove {
     </div>
     <ng-container ngProjectAs="[actions]">
       <button type="button" class="btn btn-link" (click)="closeDialog()">{{ 'common.close' | translate }}</button>
-      <button type="button" class="btn btn-danger" cdkFocusInitial [disabled]="requests.isSaving" (click)="remove()">{{ 'common.Delete' | translate }}</button>
+      <button type="button" class="btn btn-danger" cdkFocusInitial [disabled]="requests.isSaving" (click)="remove()">
+        {{ 'common.Delete' | translate }}
+      </button>
     </ng-container>
   </confirm-template>`,
   changeDetection: ChangeDetectionStrategy.Eager,

@@ -11,9 +11,21 @@ import { RowMenuComponent, type RowMenuItem } from './row-menu.component';
 
 @Component({
   imports: [BookBarComponent, ReportCellDirective, ReportPageComponent, RowMenuComponent],
-  template: `<pn-report-page [list]="list" [columns]="columns" [defaultSort]="defaultSort" (export)="service.exportEnvelope($event)">
-    <pn-book-bar addKey="contributions.addEnvelope" searchKey="contributions.searchByNameOrEnvelopeNumber" (find)="list.loadFirstPage({ SearchText: $event })" (add)="addNewEnvelope()" />
-    <ng-template pnReportCell="Actions" let-row><pn-row-menu [name]="row.EnvelopeNumber" [row]="row" [menuOf]="menuOf" /></ng-template>
+  template: `<pn-report-page
+    [list]="list"
+    [columns]="columns"
+    [defaultSort]="defaultSort"
+    (export)="service.exportEnvelope($event)"
+  >
+    <pn-book-bar
+      addKey="contributions.addEnvelope"
+      searchKey="contributions.searchByNameOrEnvelopeNumber"
+      (find)="list.loadFirstPage({ SearchText: $event })"
+      (add)="addNewEnvelope()"
+    />
+    <ng-template pnReportCell="Actions" let-row
+      ><pn-row-menu [name]="row.EnvelopeNumber" [row]="row" [menuOf]="menuOf"
+    /></ng-template>
   </pn-report-page>`,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
@@ -31,7 +43,9 @@ export class EnvelopesComponent extends BookPage<EnvelopeRow> {
     this.list.reloadOn(this.hub.membersChangeAnnounced$);
   }
 
-  protected readonly menuOf = ({ Id }: EnvelopeRow): RowMenuItem[] => [{ key: 'common.Delete', isShown: true, isDanger: true, run: () => this.deleteEnvelope(Id) }];
+  protected readonly menuOf = ({ Id }: EnvelopeRow): RowMenuItem[] => [
+    { key: 'common.Delete', isShown: true, isDanger: true, run: () => this.deleteEnvelope(Id) },
+  ];
 
   protected ask(filter: SearchFilter) {
     return this.service.listEnvelopes(filter);
@@ -43,6 +57,10 @@ export class EnvelopesComponent extends BookPage<EnvelopeRow> {
 
   private deleteEnvelope(id: number): void {
     const question = { msgKey: 'contributions.deleteEnvelopeConfirmMsg', cancelKey: 'common.close', size: 'md' };
-    this.requests.confirmAndSave(question, () => this.service.deleteEnvelope(id), () => this.load());
+    this.requests.confirmAndSave(
+      question,
+      () => this.service.deleteEnvelope(id),
+      () => this.load(),
+    );
   }
 }

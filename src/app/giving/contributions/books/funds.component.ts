@@ -1,23 +1,37 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { Actions } from '@app/core/constants/actions';
 import { SortDirection } from '@app/core/enums/enums';
 import { type Chart } from '@app/shared/chart/chart';
 import { ChartComponent } from '@app/shared/chart/chart.component';
 import { PnCurrencyPipe } from '@app/shared/pipes/currency.pipe';
+import { ReportCellDirective } from '@app/shared/report-page/report-cell.directive';
+import { ReportPageComponent } from '@app/shared/report-page/report-page.component';
 import { type FundDto, type SearchFilter } from '../records/bookkeeping';
-import { BOOK_PAGE, BookPage } from './book-page';
-import { type RowMenuItem } from './row-menu.component';
+import { BookBarComponent } from './book-bar.component';
+import { BookPage } from './book-page';
+import { RowMenuComponent, type RowMenuItem } from './row-menu.component';
 
 @Component({
-  imports: [BOOK_PAGE, ChartComponent],
+  imports: [BookBarComponent, ReportCellDirective, ReportPageComponent, RowMenuComponent, TranslatePipe, ChartComponent],
   providers: [PnCurrencyPipe],
   template: `<pn-report-page [list]="list" [columns]="columns" [defaultSort]="defaultSort">
-      <pn-book-bar [addKey]="rights.add ? 'contributions.addFund' : ''" (find)="list.loadFirstPage({ SearchText: $event })" (add)="editFund(0)" />
+      <pn-book-bar
+        [addKey]="rights.add ? 'contributions.addFund' : ''"
+        (find)="list.loadFirstPage({ SearchText: $event })"
+        (add)="editFund(0)"
+      />
       <ng-template pnReportCell="Name" let-fund>
-        <button type="button" class="btn-link" (click)="navigateToContributions('fundId', fund.Id)"><bdi>{{ fund.Name }}</bdi></button>
-        @if (fund.IsDefault) { ({{ 'contributions.default' | translate }}) }
+        <button type="button" class="btn-link" (click)="navigateToContributions('fundId', fund.Id)">
+          <bdi>{{ fund.Name }}</bdi>
+        </button>
+        @if (fund.IsDefault) {
+          ({{ 'contributions.default' | translate }})
+        }
       </ng-template>
-      <ng-template pnReportCell="IsTaxDeductible" let-fund>{{ (fund.IsTaxDeductible ? 'common.Yes' : 'common.No') | translate }}</ng-template>
+      <ng-template pnReportCell="IsTaxDeductible" let-fund>{{
+        (fund.IsTaxDeductible ? 'common.Yes' : 'common.No') | translate
+      }}</ng-template>
       <ng-template pnReportCell="Actions" let-fund><pn-row-menu [name]="fund.Name" [row]="fund" [menuOf]="menuOf" /></ng-template>
     </pn-report-page>
     <h2 class="mt-4">{{ 'contributions.compareFunds' | translate }}</h2>
@@ -56,7 +70,14 @@ export class FundsComponent extends BookPage<FundDto> {
     this.requests.load(this.service.getFundsCharts(), (answer) => {
       if (!answer) return;
       const series = answer.Data.map(({ Name, Data }) => ({ name: Name, values: Data }));
-      this.chart = { kind: 'line', categories: answer.Dates, series, legend: 'side', valueText, label: ({ value }) => (value ? valueText(value) : '') };
+      this.chart = {
+        kind: 'line',
+        categories: answer.Dates,
+        series,
+        legend: 'side',
+        valueText,
+        label: ({ value }) => (value ? valueText(value) : ''),
+      };
     });
   }
 

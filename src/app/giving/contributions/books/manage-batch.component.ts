@@ -12,14 +12,23 @@ import { RecordDialogComponent } from './record-dialog.component';
 
 @Component({
   imports: [DatePickerComponent, FieldLabelComponent, FormsModule, RecordDialogComponent, TranslatePipe],
-  template: `<pn-record-dialog [titleKey]="batchId ? 'contributions.editBatch' : 'contributions.addBatch'" (save)="save()" (dismiss)="closeDialog()">
+  template: `<pn-record-dialog
+    [titleKey]="batchId ? 'contributions.editBatch' : 'contributions.addBatch'"
+    (save)="save()"
+    (dismiss)="closeDialog()"
+  >
     <div>
       <lbl for="batch-name" [label]="'contributions.batchName' | translate" />
       <input id="batch-name" class="pn-input" dir="auto" maxlength="100" [(ngModel)]="batch.Name" />
     </div>
     <div>
       <lbl for="batch-date" [required]="true" [label]="'common.Date' | translate" />
-      <pn-datePicker id="batch-date" [errorKey]="batch.Date ? '' : 'validationsMsg.required'" [pnModel]="batch.Date" (pnModelChange)="dateChanged($event)" />
+      <pn-datePicker
+        id="batch-date"
+        [errorKey]="batch.Date ? '' : 'validationsMsg.required'"
+        [pnModel]="batch.Date"
+        (pnModelChange)="dateChanged($event)"
+      />
     </div>
   </pn-record-dialog>`,
   changeDetection: ChangeDetectionStrategy.Eager,

@@ -11,15 +11,37 @@ import { RecordDialogComponent } from './record-dialog.component';
 /** Gives a person an envelope number, and closes with that number. */
 @Component({
   imports: [FieldLabelComponent, MatInputModule, PersonBoxComponent, ReactiveFormsModule, RecordDialogComponent, TranslatePipe],
-  template: `<pn-record-dialog titleKey="contributions.addEnvelope" [isBusy]="requests.isSaving" (save)="save()" (dismiss)="closeDialog()">
+  template: `<pn-record-dialog
+    titleKey="contributions.addEnvelope"
+    [isBusy]="requests.isSaving"
+    (save)="save()"
+    (dismiss)="closeDialog()"
+  >
     <div>
       <lbl for="envelope" [required]="true" [label]="'contributions.envelopeNumber' | translate" />
       <mat-form-field class="w-100" subscriptSizing="dynamic">
-        <input matInput id="envelope" type="number" inputmode="numeric" min="1" required [formControl]="number" (blur)="checkNumber()" />
-        <mat-error>{{ (number.hasError('envelopeNumberTaken') ? 'contributions.envelopNumberAlreadyUsed' : 'validationsMsg.required') | translate }}</mat-error>
+        <input
+          matInput
+          id="envelope"
+          type="number"
+          inputmode="numeric"
+          min="1"
+          required
+          [formControl]="number"
+          (blur)="checkNumber()"
+        />
+        <mat-error>{{
+          (number.hasError('envelopeNumberTaken') ? 'contributions.envelopNumberAlreadyUsed' : 'validationsMsg.required')
+            | translate
+        }}</mat-error>
       </mat-form-field>
     </div>
-    <pn-person-box labelKey="common.name" [required]="true" [errorKey]="isSubmitted && !memberId ? 'validationsMsg.required' : ''" [(memberId)]="memberId" />
+    <pn-person-box
+      labelKey="common.name"
+      [required]="true"
+      [errorKey]="isSubmitted && !memberId ? 'validationsMsg.required' : ''"
+      [(memberId)]="memberId"
+    />
   </pn-record-dialog>`,
   changeDetection: ChangeDetectionStrategy.Eager,
 })

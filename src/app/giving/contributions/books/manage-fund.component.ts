@@ -12,11 +12,25 @@ import { RecordDialogComponent } from './record-dialog.component';
 
 @Component({
   imports: [FieldLabelComponent, FormsModule, MatInputModule, MatSlideToggle, RecordDialogComponent, TranslatePipe],
-  template: `<pn-record-dialog [titleKey]="fundId ? 'contributions.editFund' : 'contributions.addFund'" [isBusy]="requests.isSaving" (save)="name.control.markAsTouched(); name.valid && save()" (dismiss)="closeDialog()">
+  template: `<pn-record-dialog
+    [titleKey]="fundId ? 'contributions.editFund' : 'contributions.addFund'"
+    [isBusy]="requests.isSaving"
+    (save)="name.control.markAsTouched(); name.valid && save()"
+    (dismiss)="closeDialog()"
+  >
     <div>
       <lbl for="fund-name" [required]="true" [label]="'contributions.fundName' | translate" />
       <mat-form-field class="w-100" subscriptSizing="dynamic">
-        <input #name="ngModel" matInput id="fund-name" dir="auto" required pattern=".*[^ ].*" maxlength="100" [(ngModel)]="fund.Name" />
+        <input
+          #name="ngModel"
+          matInput
+          id="fund-name"
+          dir="auto"
+          required
+          pattern=".*[^ ].*"
+          maxlength="100"
+          [(ngModel)]="fund.Name"
+        />
         <mat-error>{{ 'validationsMsg.required' | translate }}</mat-error>
       </mat-form-field>
     </div>
@@ -25,7 +39,9 @@ import { RecordDialogComponent } from './record-dialog.component';
       <input id="fund-number" class="pn-input" maxlength="50" [(ngModel)]="fund.Number" />
     </div>
     <mat-slide-toggle [(ngModel)]="fund.IsTaxDeductible">{{ 'contributions.taxDeductibles' | translate }}</mat-slide-toggle>
-    <mat-slide-toggle [disabled]="isDefault" [(ngModel)]="fund.IsDefault">{{ 'contributions.isDefaultfund' | translate }}</mat-slide-toggle>
+    <mat-slide-toggle [disabled]="isDefault" [(ngModel)]="fund.IsDefault">{{
+      'contributions.isDefaultfund' | translate
+    }}</mat-slide-toggle>
   </pn-record-dialog>`,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
@@ -54,9 +70,12 @@ export class ManageFundComponent implements OnInit {
   }
 
   protected save(): void {
-    this.requests.save(this.service.saveFund({ ...this.fund, Name: this.fund.Name.trim(), Number: this.fund.Number.trim() }), () => {
-      this.hub.announceFundsChanged();
-      this.closeDialog();
-    });
+    this.requests.save(
+      this.service.saveFund({ ...this.fund, Name: this.fund.Name.trim(), Number: this.fund.Number.trim() }),
+      () => {
+        this.hub.announceFundsChanged();
+        this.closeDialog();
+      },
+    );
   }
 }

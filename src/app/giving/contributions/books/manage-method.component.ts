@@ -11,11 +11,25 @@ import { RecordDialogComponent } from './record-dialog.component';
 /** Its data is the method's id, or 0; it closes with true after a save. */
 @Component({
   imports: [FieldLabelComponent, FormsModule, MatInputModule, RecordDialogComponent, TranslatePipe],
-  template: `<pn-record-dialog [titleKey]="data ? 'contributions.editMethod' : 'contributions.addMethod'" [isBusy]="requests.isSaving" (save)="name.control.markAsTouched(); name.valid && save()" (dismiss)="closeDialog()">
+  template: `<pn-record-dialog
+    [titleKey]="data ? 'contributions.editMethod' : 'contributions.addMethod'"
+    [isBusy]="requests.isSaving"
+    (save)="name.control.markAsTouched(); name.valid && save()"
+    (dismiss)="closeDialog()"
+  >
     <div>
       <lbl for="method-name" [required]="true" [label]="'contributions.methodName' | translate" />
       <mat-form-field class="w-100" subscriptSizing="dynamic">
-        <input #name="ngModel" matInput id="method-name" dir="auto" required pattern=".*[^ ].*" maxlength="100" [(ngModel)]="method.Name" />
+        <input
+          #name="ngModel"
+          matInput
+          id="method-name"
+          dir="auto"
+          required
+          pattern=".*[^ ].*"
+          maxlength="100"
+          [(ngModel)]="method.Name"
+        />
         <mat-error>{{ 'validationsMsg.required' | translate }}</mat-error>
       </mat-form-field>
     </div>

@@ -1,19 +1,31 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { map } from 'rxjs';
+import { ReportCellDirective } from '@app/shared/report-page/report-cell.directive';
+import { ReportPageComponent } from '@app/shared/report-page/report-page.component';
 import { type ContributionMethodDto, type SearchFilter } from '../records/bookkeeping';
-import { BOOK_PAGE, BookPage } from './book-page';
+import { BookBarComponent } from './book-bar.component';
+import { BookPage } from './book-page';
 import { ManageMethodComponent } from './manage-method.component';
-import { type RowMenuItem } from './row-menu.component';
+import { RowMenuComponent, type RowMenuItem } from './row-menu.component';
+
 type Method = ContributionMethodDto;
 
 @Component({
-  imports: [BOOK_PAGE],
+  imports: [BookBarComponent, ReportCellDirective, ReportPageComponent, RowMenuComponent],
   template: `<pn-report-page [list]="list" [columns]="columns">
-    <pn-book-bar [addKey]="rights.add ? 'contributions.addMethod' : ''" (find)="list.loadFirstPage({ SearchText: $event })" (add)="editMethod(0)" />
+    <pn-book-bar
+      [addKey]="rights.add ? 'contributions.addMethod' : ''"
+      (find)="list.loadFirstPage({ SearchText: $event })"
+      (add)="editMethod(0)"
+    />
     <ng-template pnReportCell="Name" let-method>
-      <button type="button" class="btn-link" (click)="navigateToContributions('methodId', method.Id)"><bdi>{{ method.Name }}</bdi></button>
+      <button type="button" class="btn-link" (click)="navigateToContributions('methodId', method.Id)">
+        <bdi>{{ method.Name }}</bdi>
+      </button>
     </ng-template>
-    <ng-template pnReportCell="Actions" let-method><pn-row-menu [name]="method.Name" [row]="method" [menuOf]="menuOf" /></ng-template>
+    <ng-template pnReportCell="Actions" let-method
+      ><pn-row-menu [name]="method.Name" [row]="method" [menuOf]="menuOf"
+    /></ng-template>
   </pn-report-page>`,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
@@ -30,7 +42,9 @@ export class MethodsComponent extends BookPage<Method> {
   ];
 
   protected ask(filter: SearchFilter) {
-    return this.service.listMethods(filter).pipe(map((answer) => answer && { ...answer, Data: answer.Data.map((row) => row.Model) }));
+    return this.service
+      .listMethods(filter)
+      .pipe(map((answer) => answer && { ...answer, Data: answer.Data.map((row) => row.Model) }));
   }
 
   protected editMethod(id: number): void {

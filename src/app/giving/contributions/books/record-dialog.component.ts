@@ -15,7 +15,9 @@ import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.d
     </form>
     <ng-container ngProjectAs="[actions]">
       <button type="button" class="btn btn-link" (click)="dismiss.emit()">{{ 'common.cancel' | translate }}</button>
-      <button type="button" class="btn btn-primary" mobileAction="save" [disabled]="isBusy" (click)="form.requestSubmit()">{{ actionKey | translate }}</button>
+      <button type="button" class="btn btn-primary" mobileAction="save" [disabled]="isBusy" (click)="form.requestSubmit()">
+        {{ actionKey | translate }}
+      </button>
     </ng-container>
   </pn-modalTemplate>`,
   changeDetection: ChangeDetectionStrategy.Eager,

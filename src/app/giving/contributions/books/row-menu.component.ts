@@ -7,11 +7,20 @@ import { IconComponent } from '@app/shared/icon/icon.component';
 @Component({
   selector: 'pn-row-menu',
   imports: [IconComponent, MatMenuModule, TranslatePipe],
-  template: `<button type="button" class="icon-button" [matMenuTriggerFor]="menu" [attr.aria-label]="('common.moreActions' | translate) + ': ' + name"><pn-icon icon="ellipsis-v" /></button>
+  template: `<button
+      type="button"
+      class="icon-button"
+      [matMenuTriggerFor]="menu"
+      [attr.aria-label]="('common.moreActions' | translate) + ': ' + name"
+    >
+      <pn-icon icon="ellipsis-v" />
+    </button>
     <mat-menu #menu="matMenu" xPosition="before">
       @for (item of items; track item.key) {
         @if (item.isShown) {
-          <button type="button" mat-menu-item [class.pn-danger]="item.isDanger" (click)="item.run()">{{ item.key | translate }}</button>
+          <button type="button" mat-menu-item [class.pn-danger]="item.isDanger" (click)="item.run()">
+            {{ item.key | translate }}
+          </button>
         }
       }
     </mat-menu>`,

@@ -10,13 +10,27 @@ import { ContributionFormComponent } from './contribution-form.component';
 @Component({
   imports: [ContributionFormComponent, MobileActionDirective, TranslatePipe],
   template: `
-    <contribution-form #form class="pn-card d-block" (afterInit)="canCloseBatch = $event.CanAddNewBatch" (batchUpdated)="canCloseBatch = $event.TotalEntries !== 0" (addOrUpdateContribution)="form.resetForm()">
+    <contribution-form
+      #form
+      class="pn-card d-block"
+      (afterInit)="canCloseBatch = $event.CanAddNewBatch"
+      (batchUpdated)="canCloseBatch = $event.TotalEntries !== 0"
+      (addOrUpdateContribution)="form.resetForm()"
+    >
       <div slot="extra" class="d-flex flex-row-reverse flex-wrap gap-2">
         <button type="submit" class="btn btn-primary px-5" mobileAction mostUsed>{{ 'common.add' | translate }}</button>
-        <button type="button" class="btn btn-outline-primary" mobileAction [disabled]="!canCloseBatch" (click)="form.createBatch()">
+        <button
+          type="button"
+          class="btn btn-outline-primary"
+          mobileAction
+          [disabled]="!canCloseBatch"
+          (click)="form.createBatch()"
+        >
           {{ 'contributions.closeBatch' | translate }} & {{ 'common.Create' | translate }}&nbsp;{{ 'common.new' | translate }}
         </button>
-        <button type="button" class="btn btn-link" mobileAction (click)="viewBatch(form.value.BatchId)">{{ 'contributions.viewBatch' | translate }}</button>
+        <button type="button" class="btn btn-link" mobileAction (click)="viewBatch(form.value.BatchId)">
+          {{ 'contributions.viewBatch' | translate }}
+        </button>
       </div>
     </contribution-form>
   `,

@@ -1,4 +1,16 @@
-import { ChangeDetectionStrategy, ChangeDetectorRef, Component, DestroyRef, ElementRef, EventEmitter, inject, Injector, Input, OnInit, Output } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  ChangeDetectorRef,
+  Component,
+  DestroyRef,
+  ElementRef,
+  EventEmitter,
+  inject,
+  Injector,
+  Input,
+  OnInit,
+  Output,
+} from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -10,7 +22,9 @@ import { settings } from '@app/core/settings/settings';
 import { LocalStorageWrapper } from '@app/core/storage/storage-wrapper';
 import { DateUtility } from '@app/core/utilities/date.utility';
 import { nextRender } from '@app/core/utilities/next-render';
-import { FORM_CONTROLS } from '@app/shared/controls/form-controls';
+import { DatePickerComponent } from '@app/shared/controls/date-and-time/date-picker.component';
+import { NumericComponent } from '@app/shared/controls/numeric/numeric.component';
+import { SelectComponent } from '@app/shared/controls/select.component';
 import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { IconComponent } from '@app/shared/icon/icon.component';
@@ -26,7 +40,18 @@ import { GiverFieldComponent } from './giver-field.component';
 /** The one form in which a gift is entered, viewed and edited. */
 @Component({
   selector: 'contribution-form',
-  imports: [FORM_CONTROLS, FieldLabelComponent, FormsModule, GiverFieldComponent, IconComponent, MatSlideToggle, PnCurrencyPipe, TranslatePipe],
+  imports: [
+    DatePickerComponent,
+    NumericComponent,
+    SelectComponent,
+    FieldLabelComponent,
+    FormsModule,
+    GiverFieldComponent,
+    IconComponent,
+    MatSlideToggle,
+    PnCurrencyPipe,
+    TranslatePipe,
+  ],
   templateUrl: './contribution-form.component.html',
   styleUrl: './contribution-form.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
@@ -45,7 +70,9 @@ export class ContributionFormComponent implements OnInit {
   protected readonly draft = new GiftDraft();
   protected readonly dates = new DateUtility();
   protected readonly smallestAmount = SMALLEST_AMOUNT;
-  protected readonly hasScanner = settings.churchServicesWithEnvelopeScanner.includes(inject(PnNavigation).CurrentChurchServiceId);
+  protected readonly hasScanner = settings.churchServicesWithEnvelopeScanner.includes(
+    inject(PnNavigation).CurrentChurchServiceId,
+  );
   protected isScanning = false;
   protected methods: ContributionMethodDto[] = [];
   protected funds: KeyValue<number, string>[] = [];
@@ -111,7 +138,10 @@ export class ContributionFormComponent implements OnInit {
   protected chooseBatch(id: number): void {
     this.value.BatchId = id;
     this.loadingTotals?.unsubscribe();
-    this.loadingTotals = this.requests.load(this.service.getBatchContributionsSummary(id), (totals) => totals && this.showTotals(id, totals));
+    this.loadingTotals = this.requests.load(
+      this.service.getBatchContributionsSummary(id),
+      (totals) => totals && this.showTotals(id, totals),
+    );
   }
 
   protected rememberMethod(id: number): void {

@@ -1,5 +1,11 @@
 import { sumMoney } from '@app/core/utilities/money';
-import { type ContributionDto, type ContributionFundDto, type ContributorItem, type EditedContribution, SMALLEST_AMOUNT } from '../records/contribution';
+import {
+  type ContributionDto,
+  type ContributionFundDto,
+  type ContributorItem,
+  type EditedContribution,
+  SMALLEST_AMOUNT,
+} from '../records/contribution';
 
 /** Up to this much may be left in the fund row of a split gift; it is then added with the save. */
 const LARGEST_UNCONFIRMED = 1;
@@ -7,8 +13,18 @@ const LARGEST_UNCONFIRMED = 1;
 /** The gift that is being typed or edited. */
 export class GiftDraft {
   gift: ContributionDto = {
-    Id: 0, BatchId: 0, Date: '', ContributionFunds: [], IsAnonymous: false, MemberId: null, Note: null, PaymentMethodId: 0,
-    IsOnlineGiving: false, EnvelopeNumber: 0, CheckNo: '', GivingPaymentMethod: null,
+    Id: 0,
+    BatchId: 0,
+    Date: '',
+    ContributionFunds: [],
+    IsAnonymous: false,
+    MemberId: null,
+    Note: null,
+    PaymentMethodId: 0,
+    IsOnlineGiving: false,
+    EnvelopeNumber: 0,
+    CheckNo: '',
+    GivingPaymentMethod: null,
   };
   contributor: ContributorItem | null = null;
   giverId: ContributorItem['MemberId'] | null = null;
@@ -29,7 +45,9 @@ export class GiftDraft {
 
   get hasGiver(): boolean {
     const isGuest = this.contributor?.MemberId === 0 && this.giverText === this.contributor.MemberFullName;
-    return this.gift.IsAnonymous || isGuest || typeof this.giverId === 'number' || (!!this.envelopeNumber && !this.isEnvelopeInvalid);
+    return (
+      this.gift.IsAnonymous || isGuest || typeof this.giverId === 'number' || (!!this.envelopeNumber && !this.isEnvelopeInvalid)
+    );
   }
 
   get isRowValid(): boolean {

@@ -24,27 +24,52 @@ import { GiftDraft } from './gift-draft';
   template: `
     <lbl for="giver" [required]="!draft.gift.IsAnonymous" [label]="'contributions.personOrEnvelopNumber' | translate" />
     <div class="d-flex align-items-start gap-2">
-      <pn-combobox id="giver" class="flex-fill" preventAddNewValue textField="MemberFullName" valueField="MemberId"
-        [placeholder]="'contributions.nameOrNumber' | translate" [disabled]="draft.gift.IsAnonymous" [template]="entry"
+      <pn-combobox
+        id="giver"
+        class="flex-fill"
+        preventAddNewValue
+        textField="MemberFullName"
+        valueField="MemberId"
+        [placeholder]="'contributions.nameOrNumber' | translate"
+        [disabled]="draft.gift.IsAnonymous"
+        [template]="entry"
         [footerTmp]="rights.members.add || rights.contacts.add ? footer : null"
-        [errorKey]="draft.isEnvelopeInvalid ? 'contributions.invalidEnvelopNumberMsg' : draft.isSubmitted && !draft.hasGiver ? 'validationsMsg.required' : ''"
-        [(pnModel)]="draft.giverId" [(pnText)]="draft.giverText" (pnTextChange)="draft.isEnvelopeInvalid = draft.isEnvelopeInvalid && !!draft.envelopeNumber" (read)="lookUp($event)" />
+        [errorKey]="
+          draft.isEnvelopeInvalid
+            ? 'contributions.invalidEnvelopNumberMsg'
+            : draft.isSubmitted && !draft.hasGiver
+              ? 'validationsMsg.required'
+              : ''
+        "
+        [(pnModel)]="draft.giverId"
+        [(pnText)]="draft.giverText"
+        (pnTextChange)="draft.isEnvelopeInvalid = draft.isEnvelopeInvalid && !!draft.envelopeNumber"
+        (read)="lookUp($event)"
+      />
       <ng-content />
     </div>
     @if (draft.isEnvelopeInvalid && rights.contributions.envelopes) {
-      <button type="button" class="btn-link" (click)="addEnvelope()"><pn-icon icon="plus" /> {{ 'contributions.addEnvelope' | translate }}</button>
+      <button type="button" class="btn-link" (click)="addEnvelope()">
+        <pn-icon icon="plus" /> {{ 'contributions.addEnvelope' | translate }}
+      </button>
     }
     <ng-template #entry let-item>
-      @if (item.MemberPhoto) { <img alt="" [pnSrc]="item.MemberPhoto" /> }
+      @if (item.MemberPhoto) {
+        <img alt="" [pnSrc]="item.MemberPhoto" />
+      }
       <bdi>{{ item.MemberDisplayName }}</bdi>
     </ng-template>
     <ng-template #footer>
       <div class="d-flex gap-3 px-3 py-2">
         @if (rights.members.add) {
-          <button type="button" class="btn-link" (click)="openEditor(newPersonUrl)"><pn-icon icon="plus" /> {{ 'member.addMember' | translate }}</button>
+          <button type="button" class="btn-link" (click)="openEditor(newPersonUrl)">
+            <pn-icon icon="plus" /> {{ 'member.addMember' | translate }}
+          </button>
         }
         @if (rights.contacts.add) {
-          <button type="button" class="btn-link" (click)="openEditor('manageContact/0')"><pn-icon icon="plus" /> {{ 'member.addContact' | translate }}</button>
+          <button type="button" class="btn-link" (click)="openEditor('manageContact/0')">
+            <pn-icon icon="plus" /> {{ 'member.addContact' | translate }}
+          </button>
         }
       </div>
     </ng-template>
@@ -76,7 +101,13 @@ export class GiverFieldComponent {
     this.requests.listen(inject(ModalCommunication).membersChangeAnnounced$, (change) => {
       const { Key, Value } = (change?.result?.ResultData ?? {}) as Partial<KeyValue<number, string>>;
       if (!Key || !Value) return;
-      this.draft.setGiver({ MemberId: Key, MemberDisplayName: Value, MemberFullName: Value, MemberPhoto: Paths.DefaultPhoto, IsContact: true });
+      this.draft.setGiver({
+        MemberId: Key,
+        MemberDisplayName: Value,
+        MemberFullName: Value,
+        MemberPhoto: Paths.DefaultPhoto,
+        IsContact: true,
+      });
     });
   }
 
@@ -90,7 +121,12 @@ export class GiverFieldComponent {
     draft.isEnvelopeInvalid = false;
     if (/^\d+$/.test(typed)) this.findEnvelope(typed, callBack);
     else if (!typed && draft.contributor && draft.contributor.MemberId === draft.giverId) callBack([draft.contributor]);
-    else this.requests.load(this.service.listMembersForContributions(typed), (found) => callBack(Array.isArray(found) ? found : []), () => callBack([]));
+    else
+      this.requests.load(
+        this.service.listMembersForContributions(typed),
+        (found) => callBack(Array.isArray(found) ? found : []),
+        () => callBack([]),
+      );
   }
 
   protected openEditor(url: string): void {
@@ -99,7 +135,11 @@ export class GiverFieldComponent {
   }
 
   protected addEnvelope(): void {
-    const dialog = this.dialogs.openDialog<unknown, number>(ManageEnvelopeComponent, { envelopeNumber: Number(this.typed) }, 'md');
+    const dialog = this.dialogs.openDialog<unknown, number>(
+      ManageEnvelopeComponent,
+      { envelopeNumber: Number(this.typed) },
+      'md',
+    );
     this.requests.listen(dialog.afterClosed(), (saved) => typeof saved === 'number' && this.chooseEnvelope(String(saved)));
   }
 
@@ -119,7 +159,12 @@ export class GiverFieldComponent {
   }
 
   private chooseEnvelope(number: string): void {
-    this.combo().pick({ MemberId: `envelopNumber${number}`, MemberDisplayName: number, MemberFullName: number, MemberPhoto: null });
+    this.combo().pick({
+      MemberId: `envelopNumber${number}`,
+      MemberDisplayName: number,
+      MemberFullName: number,
+      MemberPhoto: null,
+    });
     this.draft.isEnvelopeInvalid = false;
   }
 }

@@ -11,14 +11,30 @@ import { ContributionFormComponent } from './contribution-form.component';
   imports: [ContributionFormComponent, MobileActionDirective, ModalTemplateComponent, TranslatePipe],
   template: `<pn-modalTemplate>
     <ng-container ngProjectAs="[title]">{{ 'contributions.contributions' | translate }}</ng-container>
-    <contribution-form #form content [contributionId]="contributionId" [(viewMode)]="viewMode" (addOrUpdateContribution)="saved()" />
+    <contribution-form
+      #form
+      content
+      [contributionId]="contributionId"
+      [(viewMode)]="viewMode"
+      (addOrUpdateContribution)="saved()"
+    />
     <ng-container ngProjectAs="[actions]">
       @if (form.isLoaded) {
         <button type="button" class="btn btn-outline-primary" (click)="closeDialog()">{{ 'common.cancel' | translate }}</button>
         @if (!viewMode) {
-          <button type="button" class="btn btn-primary" mobileAction="save" [disabled]="form.requests.isSaving" (click)="form.submitForm()">{{ 'common.save' | translate }}</button>
+          <button
+            type="button"
+            class="btn btn-primary"
+            mobileAction="save"
+            [disabled]="form.requests.isSaving"
+            (click)="form.submitForm()"
+          >
+            {{ 'common.save' | translate }}
+          </button>
         } @else if (rights.edit) {
-          <button type="button" class="btn btn-primary" mobileAction="i-edit" (click)="form.editForm()">{{ 'common.Edit' | translate }}</button>
+          <button type="button" class="btn btn-primary" mobileAction="i-edit" (click)="form.editForm()">
+            {{ 'common.Edit' | translate }}
+          </button>
         }
       }
     </ng-container>

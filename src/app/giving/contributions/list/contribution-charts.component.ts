@@ -11,7 +11,9 @@ const COLOR = '#139EAB';
   selector: 'pn-contribution-charts',
   imports: [ChartComponent],
   providers: [PnCurrencyPipe],
-  template: `@for (one of charts; track one.fileName) { <pn-chart [chart]="one.chart" [fileName]="one.fileName" /> }`,
+  template: `@for (one of charts; track one.fileName) {
+    <pn-chart [chart]="one.chart" [fileName]="one.fileName" />
+  }`,
   host: { class: 'd-flex flex-column gap-3' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
@@ -28,16 +30,35 @@ export class ContributionChartsComponent {
       series: [{ values: items.map((item) => item.ContributionsAmount), color: COLOR }],
       valueText: (value: number) => this.currency.transform(value),
     });
-    const counts = { series: [{ values: data.NumberOfContributions.NumberOfContributionsList, color: COLOR }], wholeNumbers: true };
+    const counts = {
+      series: [{ values: data.NumberOfContributions.NumberOfContributionsList, color: COLOR }],
+      wholeNumbers: true,
+    };
     const named = (fileName: string, titleKey: string, chart: Chart) => ({
       fileName,
       chart: { ...chart, title: this.translate.instant(titleKey), labelRotation: -60, drawsEmpty: true },
     });
     this.charts = [
-      named('Contributions over Time', 'contributions.charts.contributionsOverTime', { kind: 'line', categories: Dates, ...amounts(DetailsViewModels) }),
-      named('Number of Contributions', 'contributions.charts.numberOfContributions', { kind: 'line', categories: Dates, ...counts }),
-      named('Contributions by Method', 'contributions.charts.contributionsByMethod', { kind: 'columns', categories: Methods, ...amounts(MethodsAmount) }),
-      named('Contributions by Fund', 'contributions.charts.contributionsByFund', { kind: 'columns', categories: Funds, ...amounts(FundsAmount) }),
+      named('Contributions over Time', 'contributions.charts.contributionsOverTime', {
+        kind: 'line',
+        categories: Dates,
+        ...amounts(DetailsViewModels),
+      }),
+      named('Number of Contributions', 'contributions.charts.numberOfContributions', {
+        kind: 'line',
+        categories: Dates,
+        ...counts,
+      }),
+      named('Contributions by Method', 'contributions.charts.contributionsByMethod', {
+        kind: 'columns',
+        categories: Methods,
+        ...amounts(MethodsAmount),
+      }),
+      named('Contributions by Fund', 'contributions.charts.contributionsByFund', {
+        kind: 'columns',
+        categories: Funds,
+        ...amounts(FundsAmount),
+      }),
     ];
   }
 }

@@ -8,7 +8,9 @@ import { TranslateService } from '@app/core/translate/translate.service';
 import { MemberService } from '@app/people';
 import { AutocompleteMultiselectComponent } from '@app/shared/autocomplete-multiselect/autocomplete-multiselect.component';
 import { type AutocompleteSearchRequest } from '@app/shared/autocomplete-multiselect/autocomplete-search-request';
-import { FORM_CONTROLS } from '@app/shared/controls/form-controls';
+import { MultiSelectComponent } from '@app/shared/controls/multi-select.component';
+import { NumericComponent } from '@app/shared/controls/numeric/numeric.component';
+import { SelectComponent } from '@app/shared/controls/select.component';
 import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
 import { DateRangeComponent } from '@app/shared/date-range/date-range.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
@@ -21,11 +23,26 @@ import { ContributionsManager, ContributionsView } from './contributions.manager
 /** Changes the page's filter; nothing loads before Apply, Clear or a search. */
 @Component({
   selector: 'pn-contributions-filter',
-  imports: [FORM_CONTROLS, AutocompleteMultiselectComponent, DateRangeComponent, FieldLabelComponent, FormsModule, MatRadioModule, SearchComponent, TranslatePipe],
+  imports: [
+    MultiSelectComponent,
+    NumericComponent,
+    SelectComponent,
+    AutocompleteMultiselectComponent,
+    DateRangeComponent,
+    FieldLabelComponent,
+    FormsModule,
+    MatRadioModule,
+    SearchComponent,
+    TranslatePipe,
+  ],
   template: `
     @let filter = manager.filter;
     @let all = 'common.all' | translate;
-    <pn-search [placeholder]="'common.searchPlaceHolder' | translate" [searchText]="filter.SearchText" (filterText)="manager.apply({ SearchText: $event })" />
+    <pn-search
+      [placeholder]="'common.searchPlaceHolder' | translate"
+      [searchText]="filter.SearchText"
+      (filterText)="manager.apply({ SearchText: $event })"
+    />
     <h2>{{ 'membersPage.AdvancedSearchLabel' | translate }}</h2>
     <div>
       <lbl [label]="'member.searchType' | translate" />
@@ -38,23 +55,87 @@ import { ContributionsManager, ContributionsView } from './contributions.manager
         }
       </mat-radio-group>
     </div>
-    <pn-autocomplete-multiselect id="MemberId" display="MemberFullName" floatLabel="always" [(ngModel)]="filter.selectedMembers" (get)="getPersons($event)" />
-    <pn-date-range fromLabelKey="common.from" toLabelKey="common.to" [from]="filter.From" [to]="filter.To" (fromChange)="filter.From = $event ?? null" (toChange)="filter.To = $event ?? null" />
-    <div><lbl for="Funds" [label]="'contributions.fund' | translate" /><pn-multiSelect id="Funds" [placeHolder]="all" [dataSource]="manager.pageData?.FundsList" [pnModel]="filter.Funds" (pnModelChange)="filter.Funds = $event ?? []" /></div>
-    <div><lbl for="Methods" [label]="'contributions.method' | translate" /><pn-multiSelect id="Methods" [placeHolder]="all" [dataSource]="manager.methods" [pnModel]="filter.Methods" (pnModelChange)="filter.Methods = $event ?? []" /></div>
-    <div class="pair gap-2">
-      <div><lbl for="least" [label]="('contributions.amount' | translate) + ': ' + ('common.from' | translate)" /><pn-numeric id="least" isCurrency [min]="0" [max]="filter.MaxAmount" [(pnModel)]="filter.MinAmount" /></div>
-      <div><lbl for="most" [label]="('contributions.amount' | translate) + ': ' + ('common.to' | translate)" /><pn-numeric id="most" isCurrency [min]="filter.MinAmount || 1" [(pnModel)]="filter.MaxAmount" /></div>
+    <pn-autocomplete-multiselect
+      id="MemberId"
+      display="MemberFullName"
+      floatLabel="always"
+      [(ngModel)]="filter.selectedMembers"
+      (get)="getPersons($event)"
+    />
+    <pn-date-range
+      fromLabelKey="common.from"
+      toLabelKey="common.to"
+      [from]="filter.From"
+      [to]="filter.To"
+      (fromChange)="filter.From = $event ?? null"
+      (toChange)="filter.To = $event ?? null"
+    />
+    <div>
+      <lbl for="Funds" [label]="'contributions.fund' | translate" /><pn-multiSelect
+        id="Funds"
+        [placeHolder]="all"
+        [dataSource]="manager.pageData?.FundsList"
+        [pnModel]="filter.Funds"
+        (pnModelChange)="filter.Funds = $event ?? []"
+      />
     </div>
-    <div><lbl for="Batches" [label]="'contributions.batch' | translate" /><pn-multiSelect id="Batches" [placeHolder]="all" [dataSource]="manager.pageData?.BatchesList" [pnModel]="filter.Batches" (pnModelChange)="filter.Batches = $event ?? []" /></div>
-    <div><lbl for="Groups" [label]="'common.groups' | translate" /><pn-multiSelect id="Groups" [placeHolder]="all" [dataSource]="groups" [pnModel]="filter.Groups" (pnModelChange)="filter.Groups = $event ?? []" /></div>
+    <div>
+      <lbl for="Methods" [label]="'contributions.method' | translate" /><pn-multiSelect
+        id="Methods"
+        [placeHolder]="all"
+        [dataSource]="manager.methods"
+        [pnModel]="filter.Methods"
+        (pnModelChange)="filter.Methods = $event ?? []"
+      />
+    </div>
+    <div class="pair gap-2">
+      <div>
+        <lbl for="least" [label]="('contributions.amount' | translate) + ': ' + ('common.from' | translate)" /><pn-numeric
+          id="least"
+          isCurrency
+          [min]="0"
+          [max]="filter.MaxAmount"
+          [(pnModel)]="filter.MinAmount"
+        />
+      </div>
+      <div>
+        <lbl for="most" [label]="('contributions.amount' | translate) + ': ' + ('common.to' | translate)" /><pn-numeric
+          id="most"
+          isCurrency
+          [min]="filter.MinAmount || 1"
+          [(pnModel)]="filter.MaxAmount"
+        />
+      </div>
+    </div>
+    <div>
+      <lbl for="Batches" [label]="'contributions.batch' | translate" /><pn-multiSelect
+        id="Batches"
+        [placeHolder]="all"
+        [dataSource]="manager.pageData?.BatchesList"
+        [pnModel]="filter.Batches"
+        (pnModelChange)="filter.Batches = $event ?? []"
+      />
+    </div>
+    <div>
+      <lbl for="Groups" [label]="'common.groups' | translate" /><pn-multiSelect
+        id="Groups"
+        [placeHolder]="all"
+        [dataSource]="groups"
+        [pnModel]="filter.Groups"
+        (pnModelChange)="filter.Groups = $event ?? []"
+      />
+    </div>
     <div>
       <lbl for="giver-email" [label]="'common.Email' | translate" />
       <pn-select name="giver-email" [list]="emailChoices" [(ngModel)]="filter.Email" />
     </div>
     <div class="buttons d-none d-lg-flex">
-      <button type="button" class="btn btn-primary flex-fill" apply-action-btn (click)="manager.apply()">{{ 'common.apply' | translate }}</button>
-      <button type="button" class="btn btn-link" additinal-action-btns (click)="manager.reset()">{{ 'common.clear' | translate }}</button>
+      <button type="button" class="btn btn-primary flex-fill" apply-action-btn (click)="manager.apply()">
+        {{ 'common.apply' | translate }}
+      </button>
+      <button type="button" class="btn btn-link" additinal-action-btns (click)="manager.reset()">
+        {{ 'common.clear' | translate }}
+      </button>
     </div>
   `,
   styles: `

@@ -28,8 +28,16 @@ const PRINT_STYLES = `
   template: `
     <section class="pn-card">
       <h2>{{ 'common.overview' | translate }}</h2>
-      <div class="total"><strong><bdi>{{ summary.TotalAmount }}</bdi></strong><div>{{ 'contributions.totalAmount' | translate }}</div></div>
-      <div class="total"><strong>{{ summary.NumOfContributors }}</strong><div>{{ 'contributions.totalContributors' | translate }}</div></div>
+      <div class="total">
+        <strong
+          ><bdi>{{ summary.TotalAmount }}</bdi></strong
+        >
+        <div>{{ 'contributions.totalAmount' | translate }}</div>
+      </div>
+      <div class="total">
+        <strong>{{ summary.NumOfContributors }}</strong>
+        <div>{{ 'contributions.totalContributors' | translate }}</div>
+      </div>
     </section>
     <section class="pn-card">
       <h2>{{ 'contributions.methods' | translate }}</h2>
@@ -39,27 +47,47 @@ const PRINT_STYLES = `
       <div class="d-flex align-items-start justify-content-between">
         <h2>{{ 'contributions.funds' | translate }}</h2>
         @if (!isNative && summary.Funds.length) {
-          <button type="button" class="btn-link" (click)="print(sheet)"><pn-icon icon="print" /> {{ 'common.print' | translate }}</button>
+          <button type="button" class="btn-link" (click)="print(sheet)">
+            <pn-icon icon="print" /> {{ 'common.print' | translate }}
+          </button>
         }
       </div>
       <div #sheet>
         <div class="on-paper">
           <div class="top">
-            <span><strong>{{ 'contributions.funds' | translate }}</strong> @if (filter.From) { {{ filter.From | pnDate }} - {{ filter.To ?? today | pnDate }} }</span>
+            <span
+              ><strong>{{ 'contributions.funds' | translate }}</strong>
+              @if (filter.From) {
+                {{ filter.From | pnDate }} - {{ filter.To ?? today | pnDate }}
+              }
+            </span>
             <span>{{ 'common.printed' | translate }}: {{ today | pnDate }}</span>
           </div>
           @for (batch of selectedBatches; track batch.Key) {
-            <p>{{ 'contributions.batches.batchNumber' | translate }}: <strong>{{ batch.Value }}</strong>&nbsp;&nbsp;&nbsp;{{ 'common.Date' | translate }}: <strong>{{ batch.Description }}</strong></p>
+            <p>
+              {{ 'contributions.batches.batchNumber' | translate }}: <strong>{{ batch.Value }}</strong>&nbsp;&nbsp;&nbsp;{{
+                'common.Date' | translate
+              }}: <strong>{{ batch.Description }}</strong>
+            </p>
           }
         </div>
         <ng-container [ngTemplateOutlet]="totals" [ngTemplateOutletContext]="{ list: summary.Funds }" />
-        <div class="on-paper sum">{{ 'contributions.total' | translate }}: <strong><bdi>{{ summary.FundsTotalAmount }}</bdi></strong></div>
+        <div class="on-paper sum">
+          {{ 'contributions.total' | translate }}:
+          <strong
+            ><bdi>{{ summary.FundsTotalAmount }}</bdi></strong
+          >
+        </div>
       </div>
     </section>
     <ng-template #totals let-list="list">
       @for (total of list; track $index) {
         <div class="total">
-          <div><strong><bdi>{{ total.Amount }}</bdi></strong>&ngsp;<span class="count">({{ total.NumOfContributions }})</span></div>
+          <div>
+            <strong
+              ><bdi>{{ total.Amount }}</bdi></strong
+            >&ngsp;<span class="count">({{ total.NumOfContributions }})</span>
+          </div>
           <bdi>{{ total.Name }}</bdi>
         </div>
       }
@@ -104,6 +132,10 @@ export class ContributionsSummaryComponent {
   private readonly formats = inject(DateFormatService);
 
   protected print(sheet: HTMLElement): void {
-    this.printer.print(`${this.translate.instant('contributions.funds')} - ${this.formats.getDateFormat(this.today)}`, sheet.innerHTML, PRINT_STYLES);
+    this.printer.print(
+      `${this.translate.instant('contributions.funds')} - ${this.formats.getDateFormat(this.today)}`,
+      sheet.innerHTML,
+      PRINT_STYLES,
+    );
   }
 }

@@ -29,7 +29,23 @@ import { ContributionsManager } from './contributions.manager';
 
 @Component({
   selector: 'pn-contributions-table',
-  imports: [ContributionListFundsComponent, EmailStatementOptionsComponent, FormsModule, GivingMemberViewComponent, IconComponent, LabelValuePairComponent, MatMenuModule, MatRadioModule, MatTooltip, MobileActionDirective, PnDatePipe, PrintStatementOptionsComponent, RowMenuComponent, TABLE, TranslatePipe],
+  imports: [
+    ContributionListFundsComponent,
+    EmailStatementOptionsComponent,
+    FormsModule,
+    GivingMemberViewComponent,
+    IconComponent,
+    LabelValuePairComponent,
+    MatMenuModule,
+    MatRadioModule,
+    MatTooltip,
+    MobileActionDirective,
+    PnDatePipe,
+    PrintStatementOptionsComponent,
+    RowMenuComponent,
+    TABLE,
+    TranslatePipe,
+  ],
   templateUrl: './contributions-table.component.html',
   host: { class: 'd-block' },
   changeDetection: ChangeDetectionStrategy.Eager,
@@ -57,8 +73,16 @@ export class ContributionsTableComponent {
       { key: 'common.Edit', isShown: rights.edit, run: () => this.open('edit', row) },
       { key: 'common.Delete', isShown: rights.delete, isDanger: true, run: () => this.deleteContribution(row) },
       { key: 'member.addMember', isShown: guests.isAddPersonVisible(MemberId, MemberName), run: () => this.addGuest(row, false) },
-      { key: 'member.addContact', isShown: guests.isAddContactVisible(MemberId, MemberName), run: () => this.addGuest(row, true) },
-      { key: 'linkMembers.connectWithPerson', isShown: guests.isLinkPersonVisible(MemberId), run: () => guests.openlinkWithMemberModal(RecurringId, Id, (giver) => this.manager.showGiver(row, giver)) },
+      {
+        key: 'member.addContact',
+        isShown: guests.isAddContactVisible(MemberId, MemberName),
+        run: () => this.addGuest(row, true),
+      },
+      {
+        key: 'linkMembers.connectWithPerson',
+        isShown: guests.isLinkPersonVisible(MemberId),
+        run: () => guests.openlinkWithMemberModal(RecurringId, Id, (giver) => this.manager.showGiver(row, giver)),
+      },
     ];
   };
 
@@ -71,7 +95,11 @@ export class ContributionsTableComponent {
   }
 
   private deleteContribution({ Id }: ContributionRow): void {
-    this.requests.confirmAndSave({ msgKey: 'contributions.deleteContributionConfirmMsg' }, () => this.service.deleteContribution(Id), () => this.manager.reload());
+    this.requests.confirmAndSave(
+      { msgKey: 'contributions.deleteContributionConfirmMsg' },
+      () => this.service.deleteContribution(Id),
+      () => this.manager.reload(),
+    );
   }
 
   private addGuest(row: ContributionRow, IsContact: boolean): void {

@@ -15,21 +15,43 @@ import { ListContributorsComponent } from './list-contributors.component';
 
 /** The gifts that match a filter: as a list with its summary, as their givers, or as charts. */
 @Component({
-  imports: [ContributionChartsComponent, ContributionsFilterComponent, ContributionsSummaryComponent, ContributionsTableComponent, ListContributorsComponent, SegmentComponent, TranslatePipe],
+  imports: [
+    ContributionChartsComponent,
+    ContributionsFilterComponent,
+    ContributionsSummaryComponent,
+    ContributionsTableComponent,
+    ListContributorsComponent,
+    SegmentComponent,
+    TranslatePipe,
+  ],
   template: `
     <div class="main">
       <div class="d-flex flex-wrap align-items-center justify-content-between gap-2 mb-3">
-        <p class="total" role="status">{{ 'contributions.totalAmount' | translate }}:&nbsp;<strong><bdi>{{ manager.totalAmount || 0 }}</bdi></strong></p>
+        <p class="total" role="status">
+          {{ 'contributions.totalAmount' | translate }}:&nbsp;<strong
+            ><bdi>{{ manager.totalAmount || 0 }}</bdi></strong
+          >
+        </p>
         <pn-segment [data]="segments" [active]="manager.viewType" (change)="manager.viewChanged($event)" />
       </div>
       <div [hidden]="manager.viewType !== views.List">
         <pn-contributions-table [manager]="manager" [class.loading]="manager.gifts && manager.isLoading('view')" />
         @if (manager.gifts?.Data?.length && manager.summary) {
-          <pn-contributions-summary class="d-none d-md-grid mt-3" [class.loading]="manager.isLoading('summary')" [summary]="manager.summary" [filter]="manager.applied" [selectedBatches]="manager.selectedBatches" />
+          <pn-contributions-summary
+            class="d-none d-md-grid mt-3"
+            [class.loading]="manager.isLoading('summary')"
+            [summary]="manager.summary"
+            [filter]="manager.applied"
+            [selectedBatches]="manager.selectedBatches"
+          />
         }
       </div>
       @if (manager.viewType === views.Contributors) {
-        <pn-list-contributors [usedFilter]="manager.applied" [dataSource]="manager.contributors" (listContributors)="manager.listContributors($event)" />
+        <pn-list-contributors
+          [usedFilter]="manager.applied"
+          [dataSource]="manager.contributors"
+          (listContributors)="manager.listContributors($event)"
+        />
       } @else if (manager.viewType === views.Chart && manager.charts) {
         <pn-contribution-charts [data]="manager.charts" />
       }

@@ -8,7 +8,12 @@ import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { type GridDataSource } from '@app/shared/table/table-records';
 import { ContributionsService } from '../contributions.service';
 import { type LinkedGiver } from '../giver/convert-guest-to-member.service';
-import { type ContributionCharts, type ContributionRow, type ContributionsPageVm, type FilteredSummary } from '../records/answers';
+import {
+  type ContributionCharts,
+  type ContributionRow,
+  type ContributionsPageVm,
+  type FilteredSummary,
+} from '../records/answers';
 import { type ContributionsFilterDto, openFilter } from '../records/filters';
 import { thisYear } from '../this-year';
 
@@ -56,7 +61,13 @@ export class ContributionsManager {
     const ids = (id?: string) => (Number(id) ? [Number(id)] : []);
     const day = (text?: string) => (text && !Number.isNaN(Date.parse(text)) ? new DateUtility().getDateMomentFormat(text) : null);
     const usual = batchId || fundId || methodId ? { From: null, To: null } : this.filter;
-    Object.assign(this.filter, { From: day(from) ?? usual.From, To: day(to) ?? usual.To, Batches: ids(batchId), Funds: ids(fundId), Methods: ids(methodId) });
+    Object.assign(this.filter, {
+      From: day(from) ?? usual.From,
+      To: day(to) ?? usual.To,
+      Batches: ids(batchId),
+      Funds: ids(fundId),
+      Methods: ids(methodId),
+    });
   }
 
   loadPageData(): void {
@@ -104,7 +115,8 @@ export class ContributionsManager {
 
   loadView(startsOver = false): void {
     if (this.viewType === ContributionsView.Contributors) return this.listContributors(1);
-    if (this.viewType === ContributionsView.Chart) return this.load('view', this.service.getContributionCharts(this.applied), (charts) => (this.charts = charts));
+    if (this.viewType === ContributionsView.Chart)
+      return this.load('view', this.service.getContributionCharts(this.applied), (charts) => (this.charts = charts));
     this.load('view', this.service.listContributions(this.applied), (gifts) => {
       // The last gift of the last page is gone.
       if (gifts.Total && !gifts.Data.length) return this.turnOrSort({ Page: 1 });
@@ -114,7 +126,11 @@ export class ContributionsManager {
   }
 
   listContributors(Page: number): void {
-    const request = this.service.listContributors<MemberRow>({ ...this.applied, Page, PageSize: Grid.defaultPageSizeGridDesktop });
+    const request = this.service.listContributors<MemberRow>({
+      ...this.applied,
+      Page,
+      PageSize: Grid.defaultPageSizeGridDesktop,
+    });
     this.load('view', request, (contributors) => (this.contributors = contributors));
   }
 
@@ -128,7 +144,10 @@ export class ContributionsManager {
   }
 
   /** All payments of a recurring giving change together. */
-  showGiver(row: ContributionRow, { Key, Value, Description = '', IsContact = false }: LinkedGiver & { IsContact?: boolean }): void {
+  showGiver(
+    row: ContributionRow,
+    { Key, Value, Description = '', IsContact = false }: LinkedGiver & { IsContact?: boolean },
+  ): void {
     const rows = row.RecurringId > 0 ? this.gifts!.Data.filter(({ RecurringId }) => RecurringId === row.RecurringId) : [row];
     for (const one of rows) Object.assign(one, { MemberId: Key, MemberName: Value, PhotoPath: Description, IsContact });
   }

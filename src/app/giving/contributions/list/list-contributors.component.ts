@@ -10,8 +10,17 @@ import { type ContributionsFilterDto } from '../records/filters';
 @Component({
   selector: 'pn-list-contributors',
   imports: [MembersListComponent],
-  template: `<pn-members-list actionsServiceUrl="Core/Contribution/ContributorsBulkAction" checkNeedConvertToMemberProp="IsContact" [memberType]="memberType"
-    [allowExportExcelOnly]="true" [hideCommunicateWithFilter]="true" [usedFilter]="bulkFilter" [data]="dataSource" (refreshData)="listContributors.emit($event.Page)" (convertToMember)="convertToMember($event)" />`,
+  template: `<pn-members-list
+    actionsServiceUrl="Core/Contribution/ContributorsBulkAction"
+    checkNeedConvertToMemberProp="IsContact"
+    [memberType]="memberType"
+    [allowExportExcelOnly]="true"
+    [hideCommunicateWithFilter]="true"
+    [usedFilter]="bulkFilter"
+    [data]="dataSource"
+    (refreshData)="listContributors.emit($event.Page)"
+    (convertToMember)="convertToMember($event)"
+  />`,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class ListContributorsComponent {
@@ -30,6 +39,10 @@ export class ListContributorsComponent {
 
   protected convertToMember(row: MemberRow): void {
     if (!row.IsContact) return;
-    this.requests.save(this.contacts.convertContactToMember(row.Id), () => Object.assign(row, { IsContact: false, PhotoPath: Paths.DefaultPhoto }), { alongside: true });
+    this.requests.save(
+      this.contacts.convertContactToMember(row.Id),
+      () => Object.assign(row, { IsContact: false, PhotoPath: Paths.DefaultPhoto }),
+      { alongside: true },
+    );
   }
 }

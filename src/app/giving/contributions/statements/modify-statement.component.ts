@@ -12,10 +12,25 @@ import { type StatementTemplate } from '../records/answers';
 /** Edits the template from which every giver's statement is made. */
 @Component({
   imports: [EditorComponent, FormsModule, PlaceholderPickerComponent, RecordDialogComponent, TranslatePipe],
-  template: `<pn-record-dialog titleKey="contributions.modifyStatement" [fullscreen]="true" [isBusy]="!statement || requests.isSaving" (save)="save()" (dismiss)="closeDialog()">
+  template: `<pn-record-dialog
+    titleKey="contributions.modifyStatement"
+    [fullscreen]="true"
+    [isBusy]="!statement || requests.isSaving"
+    (save)="save()"
+    (dismiss)="closeDialog()"
+  >
     @if (statement) {
-      <pn-placeholder-picker labelKey="letterTemplate.addToTheCertificate" [fields]="fields" (insert)="editor.inserthtml($event)" />
-      <pn-editor #editor [height]="450" [aria-label]="'contributions.modifyStatement' | translate" [(ngModel)]="statement.Template" />
+      <pn-placeholder-picker
+        labelKey="letterTemplate.addToTheCertificate"
+        [fields]="fields"
+        (insert)="editor.inserthtml($event)"
+      />
+      <pn-editor
+        #editor
+        [height]="450"
+        [aria-label]="'contributions.modifyStatement' | translate"
+        [(ngModel)]="statement.Template"
+      />
     }
   </pn-record-dialog>`,
   changeDetection: ChangeDetectionStrategy.Eager,

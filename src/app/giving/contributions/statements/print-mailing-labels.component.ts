@@ -9,7 +9,12 @@ import { type ContributionsFilterDto } from '../records/filters';
 /** Prints address labels for the givers of a filter. */
 @Component({
   imports: [MailingLabelComponent, MailingLabelsOptionsComponent, RecordDialogComponent],
-  template: `<pn-record-dialog titleKey="contributions.printMailingLabels" actionKey="exportDialog.downLoad" (save)="download(sheet)" (dismiss)="closeDialog()">
+  template: `<pn-record-dialog
+      titleKey="contributions.printMailingLabels"
+      actionKey="exportDialog.downLoad"
+      (save)="download(sheet)"
+      (dismiss)="closeDialog()"
+    >
       <pn-mailing-labels-options [options]="options" [isEnvelopNumberVisible]="false" [(groupByFamily)]="groupByFamily" />
     </pn-record-dialog>
     <pn-mailing-label #sheet hidden [mailingLabelOptions]="options" />`,

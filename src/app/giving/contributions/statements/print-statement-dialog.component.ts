@@ -10,7 +10,12 @@ import { type ContributionsFilterDto } from '../records/filters';
 
 @Component({
   imports: [FormsModule, MatRadioModule, RecordDialogComponent, TranslatePipe],
-  template: `<pn-record-dialog titleKey="contributions.printStatement" actionKey="exportDialog.downLoad" (save)="download()" (dismiss)="closeDialog()">
+  template: `<pn-record-dialog
+    titleKey="contributions.printStatement"
+    actionKey="exportDialog.downLoad"
+    (save)="download()"
+    (dismiss)="closeDialog()"
+  >
     <span id="statement-order">{{ 'quickAttendancePage.filterSortBy' | translate }}:</span>
     <mat-radio-group class="d-flex flex-wrap gap-3" aria-labelledby="statement-order" [(ngModel)]="sortBy">
       <mat-radio-button [value]="orders.FirstName">{{ 'manageMemberFields.fields.FirstName' | translate }}</mat-radio-button>

@@ -18,16 +18,47 @@ import { PrintStatementDialogComponent } from './print-statement-dialog.componen
   imports: [IconComponent, MatMenuModule, ModifyStatementDirective, TranslatePipe],
   template: `
     @if (showsHelp && canSeeAddress && canSeePrintLabelHelp) {
-      <small class="d-none d-md-inline">{{ 'contributions.helpPrint' | translate }}&ngsp;<button type="button" class="btn-link" (click)="dismissHelp()">{{ 'contributions.gotIt' | translate }}!</button></small>
+      <small class="d-none d-md-inline"
+        >{{ 'contributions.helpPrint' | translate }}&ngsp;<button type="button" class="btn-link" (click)="dismissHelp()">
+          {{ 'contributions.gotIt' | translate }}!
+        </button></small
+      >
     }
-    <button type="button" class="icon-button" [matMenuTriggerFor]="menu" [title]="'contributions.printStatement' | translate" [attr.aria-label]="'contributions.printStatement' | translate"><pn-icon icon="print" /></button>
+    <button
+      type="button"
+      class="icon-button"
+      [matMenuTriggerFor]="menu"
+      [title]="'contributions.printStatement' | translate"
+      [attr.aria-label]="'contributions.printStatement' | translate"
+    >
+      <pn-icon icon="print" />
+    </button>
     <mat-menu #menu="matMenu">
       @if (showGroupByFamilyOption) {
-<button type="button" mat-menu-item role="menuitemcheckbox" [attr.aria-checked]="!!filter.IncludeFamilyMembers" (click)="filter.IncludeFamilyMembers = !filter.IncludeFamilyMembers; $event.stopPropagation()">
-<pn-icon [icon]="filter.IncludeFamilyMembers ? 'check-square' : 'square'" /> {{ 'exportDialog.groupByFamily' | translate }}</button> }
-      <button type="button" mat-menu-item (click)="printStatement()"><pn-icon icon="print" /> {{ 'contributions.printStatement' | translate }}</button>
-      @if (canSeeAddress) { <button type="button" mat-menu-item (click)="printLabels()"><pn-icon icon="tags" /> {{ 'contributions.printMailingLabels' | translate }}</button> }
-      @if (rights.contributions.edit) { <button type="button" mat-menu-item pnModifyStatement><pn-icon icon="pen" /> {{ 'contributions.modifyStatement' | translate }}</button> }
+        <button
+          type="button"
+          mat-menu-item
+          role="menuitemcheckbox"
+          [attr.aria-checked]="!!filter.IncludeFamilyMembers"
+          (click)="filter.IncludeFamilyMembers = !filter.IncludeFamilyMembers; $event.stopPropagation()"
+        >
+          <pn-icon [icon]="filter.IncludeFamilyMembers ? 'check-square' : 'square'" />
+          {{ 'exportDialog.groupByFamily' | translate }}
+        </button>
+      }
+      <button type="button" mat-menu-item (click)="printStatement()">
+        <pn-icon icon="print" /> {{ 'contributions.printStatement' | translate }}
+      </button>
+      @if (canSeeAddress) {
+        <button type="button" mat-menu-item (click)="printLabels()">
+          <pn-icon icon="tags" /> {{ 'contributions.printMailingLabels' | translate }}
+        </button>
+      }
+      @if (rights.contributions.edit) {
+        <button type="button" mat-menu-item pnModifyStatement>
+          <pn-icon icon="pen" /> {{ 'contributions.modifyStatement' | translate }}
+        </button>
+      }
     </mat-menu>
   `,
   styles: `
@@ -48,7 +79,8 @@ export class PrintStatementOptionsComponent {
   private readonly dialogs = inject(DialogUtilityService);
   private readonly storage = new LocalStorageWrapper();
   protected readonly rights = inject(PermissionService).holders;
-  protected readonly canSeeAddress = inject(MemberSecurityService).isMemberFieldEnabled(MemberFields.AddressLine) && this.rights.members.export;
+  protected readonly canSeeAddress =
+    inject(MemberSecurityService).isMemberFieldEnabled(MemberFields.AddressLine) && this.rights.members.export;
   protected showsHelp = !this.storage.get(Storages.contributionHelpLabel);
 
   protected dismissHelp(): void {

@@ -15,23 +15,44 @@ import { type ContributionsFilterDto } from '../records/filters';
 import { ModifyStatementDirective } from './modify-statement.directive';
 
 @Component({
-  imports: [IconComponent, MatSlideToggle, MobileActionDirective, ModalTemplateComponent, ModifyStatementDirective, ReactiveFormsModule, TemplateBuilderComponent, TranslatePipe],
+  imports: [
+    IconComponent,
+    MatSlideToggle,
+    MobileActionDirective,
+    ModalTemplateComponent,
+    ModifyStatementDirective,
+    ReactiveFormsModule,
+    TemplateBuilderComponent,
+    TranslatePipe,
+  ],
   template: `<pn-modalTemplate fullscreen>
     <ng-container ngProjectAs="[title]">{{ 'common.Email' | translate }}</ng-container>
     <form #element content [formGroup]="form">
       <template-builder controlName="EmailBody" subjectControlName="EmailSubject" [(bind)]="template" />
       <div class="d-flex flex-wrap align-items-center justify-content-between gap-2 mt-3">
         @if (data.filter.showToggleIncludeFamilyMembers) {
-          <mat-slide-toggle formControlName="IncludeFamilyMembers">{{ 'exportDialog.groupByFamily' | translate }}</mat-slide-toggle>
+          <mat-slide-toggle formControlName="IncludeFamilyMembers">{{
+            'exportDialog.groupByFamily' | translate
+          }}</mat-slide-toggle>
         }
         @if (rights.edit) {
-          <button type="button" class="btn btn-link btn-sm" pnModifyStatement><pn-icon icon="pen" /> {{ 'contributions.modifyStatement' | translate }}</button>
+          <button type="button" class="btn btn-link btn-sm" pnModifyStatement>
+            <pn-icon icon="pen" /> {{ 'contributions.modifyStatement' | translate }}
+          </button>
         }
       </div>
     </form>
     <ng-container ngProjectAs="[actions]">
       <button type="button" class="btn btn-link" (click)="closeDialog()">{{ 'common.cancel' | translate }}</button>
-      <button type="button" class="btn btn-primary" mobileAction [disabled]="requests.isSaving" (click)="element.requestSubmit(); send()">{{ 'common.send' | translate }}</button>
+      <button
+        type="button"
+        class="btn btn-primary"
+        mobileAction
+        [disabled]="requests.isSaving"
+        (click)="element.requestSubmit(); send()"
+      >
+        {{ 'common.send' | translate }}
+      </button>
     </ng-container>
   </pn-modalTemplate>`,
   changeDetection: ChangeDetectionStrategy.Eager,
@@ -49,7 +70,11 @@ export class SendStatementComponent extends OperationDialog<{ filter: Contributi
   constructor() {
     super('SendStatementComponent');
     this.requests.load(this.service.initContributionStatementEmail(), (usual) => {
-      if (usual) this.form.patchValue({ EmailSubject: usual.DefaultStatementEmailSubject, EmailBody: usual.DefaultStatementEmailTemplate });
+      if (usual)
+        this.form.patchValue({
+          EmailSubject: usual.DefaultStatementEmailSubject,
+          EmailBody: usual.DefaultStatementEmailTemplate,
+        });
     });
   }
 
