@@ -9,7 +9,10 @@ test('a treasurer types a run of gifts by keyboard, splits one, edits it and clo
   await expect(close).toBeDisabled();
 
   await giver.focus();
-  await page.keyboard.type('101\t\t25.10\n');
+  await page.keyboard.type('101');
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('Tab');
+  await page.keyboard.type('25.10\n');
   await expect(page.locator('.batch')).toContainText('$25.10');
   await expect(giver).toBeFocused();
   await expect(giver).toHaveValue('');

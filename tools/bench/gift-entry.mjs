@@ -17,7 +17,8 @@ export default async function ({ browser, startService }) {
   const times = [];
   for (let count = 0; count < GIFTS; count++) {
     await page.locator('#giver').focus();
-    await page.keyboard.type('101\t\t25');
+    await page.keyboard.type('101');
+    await page.locator('#amount').fill('25');
     const start = performance.now();
     await page.keyboard.press('Enter');
     await page.waitForFunction(() => document.activeElement.id === 'giver' && !document.activeElement.value);

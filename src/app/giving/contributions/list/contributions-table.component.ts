@@ -47,6 +47,25 @@ import { ContributionsManager } from './contributions.manager';
     TranslatePipe,
   ],
   templateUrl: './contributions-table.component.html',
+  styles: `
+    // Eight columns stand beside the filter panel.
+    :host ::ng-deep pn-table table :is(th, td).mat-mdc-cell,
+    :host ::ng-deep pn-table table th.mat-mdc-header-cell {
+      padding-inline: var(--space-2) 0;
+      font-size: var(--text-s);
+    }
+
+    @media (width >= 992px) {
+      pn-giving-member-view {
+        max-width: 11rem;
+      }
+
+      pn-contribution-list-funds {
+        display: block;
+        min-width: 9.5rem;
+      }
+    }
+  `,
   host: { class: 'd-block' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
