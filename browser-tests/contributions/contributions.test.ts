@@ -79,3 +79,12 @@ test('a fund is added and deleted', async ({ page }) => {
   await expect(page.getByRole('row', { name: 'Missions' })).toBeVisible();
   await expect(page.getByRole('row', { name: 'Organ' })).toBeHidden();
 });
+
+test('a giver’s dashboard shows what they gave', async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/Contributions');
+  await page.locator('pn-giving-member-view').getByText('Joseph Brooks').first().click();
+  const dashboard = page.getByRole('dialog');
+  await dashboard.getByRole('tab', { name: 'Giving' }).click();
+  await expect(dashboard.getByRole('status').filter({ hasText: 'Total Amount' })).toContainText('$');
+  await expect(dashboard.getByRole('button', { name: 'Print Statement' })).toBeVisible();
+});

@@ -64,7 +64,13 @@ export const DASHBOARD_TABS: { readonly [Label in DashboardTabLabel]?: Dashboard
     inputs: ({ Id }) => ({ memberId: Id }),
   },
 
-  // Contributions
+  Contributions: {
+    titleKey: 'contributions.giving',
+    icon: 'money-bill-alt',
+    isPresent: (rights) => rights.contributions.read,
+    load: () => import('@app/giving/screens').then((file) => file.GivingTabComponent),
+    inputs: (member) => ({ member }),
+  },
 
   FollowUp: {
     titleKey: 'common.followUps',
