@@ -12,9 +12,19 @@ import { type MemberPayments } from './member-giving-records';
 /** The giving tab of a person's dashboard. */
 @Component({
   imports: [MemberContributionsComponent],
-  template: `<pn-member-contributions [memeber]="member" [memberFullName]="member.FullName ?? ''" [familyName]="member.FamilyId ? member.Name.SecondName : ''" [ignoreHeight]="true" [insideModal]="true"
-    [paymentsDataSource]="payments" [recurrentDataSource]="recurring" (paymentsFilterChanged)="listPayments($event)" (recurrentFilterChanged)="listRecurring($event)"
-    (exportPaymentsData)="service.exportMemberGivings(ofMember($event))" (exportRecurrentData)="service.exportMemberRecurrentContributions(ofMember($event))" />`,
+  template: `<pn-member-contributions
+    [memeber]="member"
+    [memberFullName]="member.FullName ?? ''"
+    [familyName]="member.FamilyMembers.length > 1 ? member.Name.SecondName : ''"
+    [ignoreHeight]="true"
+    [insideModal]="true"
+    [paymentsDataSource]="payments"
+    [recurrentDataSource]="recurring"
+    (paymentsFilterChanged)="listPayments($event)"
+    (recurrentFilterChanged)="listRecurring($event)"
+    (exportPaymentsData)="service.exportMemberGivings(ofMember($event))"
+    (exportRecurrentData)="service.exportMemberRecurrentContributions(ofMember($event))"
+  />`,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class GivingTabComponent {

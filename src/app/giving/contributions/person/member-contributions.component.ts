@@ -20,12 +20,28 @@ const RECURRING = 2;
       <pn-segment class="d-block mb-3" [data]="tabs" (change)="chooseTab($event)" />
     }
     <div [hidden]="showsRecurring">
-      <pn-member-payments [memberFullName]="memberFullName" [familyName]="familyName" [member]="memeber" [dataSource]="paymentsDataSource" [ignoreHeight]="ignoreHeight" [insideModal]="insideModal"
-        (filterChanged)="paymentsFilterChanged.emit($event)" (exportData)="exportPaymentsData.emit($event)" />
+      <pn-member-payments
+        [memberFullName]="memberFullName"
+        [familyName]="familyName"
+        [member]="memeber"
+        [dataSource]="paymentsDataSource"
+        [ignoreHeight]="ignoreHeight"
+        [insideModal]="insideModal"
+        (filterChanged)="paymentsFilterChanged.emit($event)"
+        (exportData)="exportPaymentsData.emit($event)"
+      />
     </div>
     <div [hidden]="!showsRecurring">
-      <pn-list-giving-recurrent [dataSource]="recurrentDataSource" [pageSize]="filter.PageSize" [pageIndex]="filter.Page" [ignoreHeight]="ignoreHeight" [insideModal]="insideModal"
-        (page)="pageChanged($event)" (sort)="sortChanged($event)" (export)="exportRecurrentData.emit(filter)" />
+      <pn-list-giving-recurrent
+        [dataSource]="recurrentDataSource"
+        [pageSize]="filter.PageSize"
+        [pageIndex]="filter.Page"
+        [ignoreHeight]="ignoreHeight"
+        [insideModal]="insideModal"
+        (page)="pageChanged($event)"
+        (sort)="sortChanged($event)"
+        (export)="exportRecurrentData.emit(filter)"
+      />
     </div>
   `,
   changeDetection: ChangeDetectionStrategy.Eager,
@@ -45,7 +61,10 @@ export class MemberContributionsComponent implements OnInit {
   @Output() readonly exportPaymentsData = new EventEmitter<MemberGivingFilterDto>();
   @Output() readonly exportRecurrentData = new EventEmitter<MemberGivingFilterDto>();
 
-  protected readonly tabs = [{ value: PAYMENTS, title: 'accountSubscription.payments' }, { value: RECURRING, title: 'giving.recurrent' }];
+  protected readonly tabs = [
+    { value: PAYMENTS, title: 'accountSubscription.payments' },
+    { value: RECURRING, title: 'giving.recurrent' },
+  ];
   protected readonly filter = openGivingFilter();
   protected showsRecurring = false;
   private readonly page = inject(WINDOW) as Window & { updateFilterMenu?: () => void };

@@ -14,5 +14,13 @@ export type StatementPerson = Pick<MemberModel, 'Id' | 'Email'>;
 
 /** The first page of all that a family gave. */
 export function openGivingFilter(): MemberGivingFilterDto {
-  return { Page: 1, PageSize: Grid.defaultPageSizeGridDesktop, MemberId: 0, StartDate: null, EndDate: null, IncludeFamilyMembers: true, Sort: null };
+  return {
+    Page: 1,
+    PageSize: Grid.defaultPageSizeGridDesktop,
+    MemberId: 0,
+    StartDate: null,
+    EndDate: null,
+    IncludeFamilyMembers: true,
+    Sort: null,
+  };
 }

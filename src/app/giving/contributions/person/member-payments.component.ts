@@ -19,28 +19,64 @@ import { type MemberPayments, openGivingFilter, type StatementPerson } from './m
 /** What a person or their family gave between two days. The host sends the requests. */
 @Component({
   selector: 'pn-member-payments',
-  imports: [DateRangeComponent, EmailStatementOptionsComponent, FieldLabelComponent, FormsModule, ListPaymentsComponent, PrintStatementOptionsComponent, SelectComponent, TranslatePipe],
+  imports: [
+    DateRangeComponent,
+    EmailStatementOptionsComponent,
+    FieldLabelComponent,
+    FormsModule,
+    ListPaymentsComponent,
+    PrintStatementOptionsComponent,
+    SelectComponent,
+    TranslatePipe,
+  ],
   template: `
     <div class="d-flex flex-wrap align-items-end justify-content-between gap-3 mb-3">
-      <p class="mb-2" role="status"><strong>{{ 'contributions.totalAmount' | translate }}:</strong>&nbsp;<bdi>{{ payments?.TotalAmount || 0 }}</bdi></p>
+      <p class="mb-2" role="status">
+        <strong>{{ 'contributions.totalAmount' | translate }}:</strong>&nbsp;<bdi>{{ payments?.TotalAmount || 0 }}</bdi>
+      </p>
       <div class="flex-wrap gap-3 {{ insideModal ? 'd-flex' : 'd-none d-lg-flex' }}">
         <div class="d-flex flex-wrap gap-3" [attr.action-menu-filter]="insideModal ? null : ''">
           @if (familyName) {
             <div>
               <lbl for="show-for" [label]="'contributions.showFor' | translate" />
-              <pn-select name="show-for" [list]="familyChoices" [ngModel]="filter.IncludeFamilyMembers ? 1 : 2" (selectionChange)="filter.IncludeFamilyMembers = $event === 1; apply()" />
+              <pn-select
+                name="show-for"
+                [list]="familyChoices"
+                [ngModel]="filter.IncludeFamilyMembers ? 1 : 2"
+                (selectionChange)="filter.IncludeFamilyMembers = $event === 1; apply()"
+              />
             </div>
           }
-          <pn-date-range [from]="filter.StartDate" [to]="filter.EndDate" (fromChange)="filter.StartDate = $event ?? null" (toChange)="filter.EndDate = $event ?? null" (changed)="apply()" />
+          <pn-date-range
+            [from]="filter.StartDate"
+            [to]="filter.EndDate"
+            (fromChange)="filter.StartDate = $event ?? null"
+            (toChange)="filter.EndDate = $event ?? null"
+            (changed)="apply()"
+          />
         </div>
       </div>
     </div>
-    <pn-list-giving-payments [dataSource]="payments" [pageSize]="filter.PageSize" [pageIndex]="filter.Page" [ignoreHeight]="ignoreHeight" [insideModal]="insideModal" [hideExtraAmountDetails]="true" [hidePhoto]="true"
-      (page)="pageChanged($event)" (sort)="sortChanged($event)" (export)="exportData.emit(sent)">
+    <pn-list-giving-payments
+      [dataSource]="payments"
+      [pageSize]="filter.PageSize"
+      [pageIndex]="filter.Page"
+      [ignoreHeight]="ignoreHeight"
+      [insideModal]="insideModal"
+      [hideExtraAmountDetails]="true"
+      [hidePhoto]="true"
+      (page)="pageChanged($event)"
+      (sort)="sortChanged($event)"
+      (export)="exportData.emit(sent)"
+    >
       <div extraActions class="d-flex">
         @if (member && !isMemberAccess) {
-          @if (!isNative) { <pn-print-statement-options [filter]="statementFilter" /> }
-          @if (member.Email) { <pn-email-statement-options [filter]="statementFilter" /> }
+          @if (!isNative) {
+            <pn-print-statement-options [filter]="statementFilter" />
+          }
+          @if (member.Email) {
+            <pn-email-statement-options [filter]="statementFilter" />
+          }
         }
       </div>
     </pn-list-giving-payments>
