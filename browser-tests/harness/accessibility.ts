@@ -14,6 +14,8 @@ export async function expectAccessible(page: Page): Promise<void> {
   const axe = new AxeBuilder({ page }).setLegacyMode().options({ iframes: false, resultTypes: ['violations'] });
   const dialog = await page.evaluate(() => [...document.querySelectorAll('mat-dialog-container')].at(-1)?.id);
   if (dialog) axe.include(`#${dialog}`);
+  // A toast fades away by itself, at a moment that no walk controls.
+  axe.exclude('.toast-container');
   const { violations } = await axe.disableRules(EXCEPTIONS).analyze();
   const found = violations.flatMap(({ id, nodes }) =>
     nodes.slice(0, MOST_ELEMENTS).map(({ html, failureSummary }) => `${id}: ${html.slice(0, 200)} ${failureSummary}`),

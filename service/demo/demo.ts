@@ -8,6 +8,7 @@ import { ageOn } from '../framework/days';
 import { Store } from '../framework/store';
 import { Group, groups, people, Person } from '../people/records';
 import { DEMO_PASSWORD, demoAccounts } from './accounts';
+import { addArticles } from './articles';
 import { addAttendance } from './attendance';
 import { addChurches, DemoChurches } from './churches';
 import { addContributions } from './contributions';
@@ -48,6 +49,7 @@ const areas: ((world: DemoWorld) => void)[] = [
   addPages,
   addPersonNotes,
   addForms,
+  addArticles,
 ];
 
 const SEED = 7;

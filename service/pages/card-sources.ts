@@ -1,5 +1,6 @@
 import { CardAudience, CardType } from '@app/pages/cards/card-enums';
 import type { CardChoice, PageCardVm } from '@app/pages/cards/card-records';
+import { articleSource } from '../articles/card-source';
 import { formSource } from '../forms/neighbours';
 import type { Call } from '../framework/call';
 import { eventSource } from './event-cards';
@@ -21,7 +22,7 @@ export const SOURCE_IDS: Partial<Record<CardType, 'EventId' | 'FormId' | 'PostId
 
 /** A kind without a line offers nothing to choose. */
 export const cardSources: Partial<Record<CardType, CardSource>> = {
-  // One line for each area: `Form` shows ImageUrl and FormIdScrambled, `Blog` ImageUrl, PostTitle and PostIdScrambled.
+  [CardType.Blog]: articleSource,
   [CardType.Event]: eventSource,
   [CardType.Form]: formSource,
 };

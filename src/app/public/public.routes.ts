@@ -97,7 +97,17 @@ export const PublicRoutes: Routes = [
       {
         path: 'public',
         ...isPublic,
-        children: [...['articles', 'articles/:id'].map((path) => ({ path, loadComponent: notBuiltYet })), contentPages],
+        children: [
+          {
+            path: 'articles',
+            loadComponent: () => import('@app/articles/list/blog-list.component').then((file) => file.BlogListComponent),
+          },
+          {
+            path: 'articles/:id',
+            loadComponent: () => import('./article/public-post.component').then((file) => file.PublicPostComponent),
+          },
+          contentPages,
+        ],
       },
       {
         path: ':pnId/public',

@@ -34,7 +34,10 @@ export const secureRoutes: Routes = [
         path: ':serviceId/FormsList',
         loadChildren: () => import('@app/forms/list/forms.routes').then((file) => file.formsRoutes),
       },
-      { path: ':serviceId/articles', loadChildren: notBuiltYet() },
+      {
+        path: ':serviceId/articles',
+        loadChildren: () => import('@app/articles/article.routes').then((file) => file.articleRoutes),
+      },
       { path: `:serviceId/${Actions.Elections.listElections}`, loadChildren: notBuiltYet(), data: rarelyUsed },
       {
         path: ':serviceId/Admin',

@@ -16,7 +16,7 @@ import { AddEditFollowUpActionComponent } from './add-edit-follow-up-action.comp
     <pn-add-edit-follow-up-action (addUpdateFollowupCallback)="changed.emit($event)" />
     <h3 class="mt-4">{{ 'followUp.followUpAction.actions' | translate }}</h3>
     @for (action of actions(); track action.Id) {
-      <div class="action" role="group" [attr.aria-label]="action.Name">
+      <div class="label-row" role="group" [attr.aria-label]="action.Name">
         <bdi>{{ action.Name }}</bdi>
         @if (renamed() === action) {
           <pn-add-edit-follow-up-action
@@ -37,22 +37,11 @@ import { AddEditFollowUpActionComponent } from './add-edit-follow-up-action.comp
     } @empty {
       <no-data-result />
     }`,
+  styleUrl: '../../shared/named-labels/_label-rows.scss',
   styles: `
     h3 {
       margin-block-end: var(--space-2);
       font-size: var(--text-m);
-    }
-    .action {
-      display: flex;
-      flex-wrap: wrap;
-      align-items: center;
-      gap: var(--space-1);
-      padding-block: var(--space-1);
-      border-block-start: 1px solid var(--line);
-    }
-    bdi {
-      flex: 1;
-      overflow-wrap: anywhere;
     }
   `,
   changeDetection: ChangeDetectionStrategy.Eager,

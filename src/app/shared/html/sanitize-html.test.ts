@@ -14,6 +14,7 @@ describe('sanitizeHtml', () => {
     ['<p onclick="run()">Hello<script>run()</script></p>', '<p>Hello</p>'],
     ['<style>body { display: none }</style><p>Hello<style>* { color: red }</style></p>', '<p>Hello</p>'],
     ['<link rel="stylesheet" href="https://example.org/a.css"><p>Hello</p>', '<p>Hello</p>'],
+    ['<form action="https://example.org"><input type="password"><p>Hello</p></form>', '<p>Hello</p>'],
     ['<img src="x" onerror="run()">', '<img src="x">'],
     ['<a href="javascript:run()">Link</a>', '<a>Link</a>'],
     ['<iframe src="https://www.youtube.com.example.org/embed/x"></iframe>', ''],

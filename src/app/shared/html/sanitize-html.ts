@@ -10,7 +10,7 @@ purifier.addHook('uponSanitizeElement', (node, { tagName }) => {
 });
 
 /**
- * Stored HTML without scripts, event handlers and script addresses, and without style elements, whose rules would reach
+ * Stored HTML without scripts, forms, event handlers and script addresses, and without style elements, whose rules would reach
  * the page around it. Texts, pictures, tables, players and each element's own `style` stay.
  */
 export function sanitizeHtml(html: string): string {
@@ -18,6 +18,6 @@ export function sanitizeHtml(html: string): string {
     USE_PROFILES: { html: true },
     ADD_TAGS: ['iframe'],
     ADD_ATTR: ['target', 'source_id', 'allow', 'allowfullscreen', 'frameborder', 'scrolling'],
-    FORBID_TAGS: ['style'],
+    FORBID_TAGS: ['style', 'form', 'input', 'button', 'select', 'textarea', 'dialog'],
   });
 }

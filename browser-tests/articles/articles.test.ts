@@ -1,0 +1,139 @@
+import type { Page } from '@playwright/test';
+import { serviceClient } from '../harness/client';
+import { sentMessages } from '../harness/outbox';
+import { expect, expectAccessible, pictures, signIn, signInByForm, test } from '../harness/test';
+import { dialog, press } from '../member-dashboard/steps';
+
+const SUPPER = 'A table for the whole street';
+const DOT = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==';
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const card = (page: Page, name: string) => page.getByRole('article', { name });
+
+test('staff write an article, keep it as a draft, publish it with a notification, print, copy and delete it', async ({
+  page,
+  service,
+}) => {
+  await signIn(page, 'administrator', '/articles');
+  await expect(page.getByRole('article')).toHaveCount(5);
+  await expectAccessible(page);
+  await pictures(page, 'articles');
+  await button(page, 'Add Article').click();
+  await button(page, 'Save as Draft').click();
+  await expect(page.getByText('This field is required')).toHaveCount(2);
+  await page.locator('#article-title').fill('Harvest <b>feast</b>');
+  await page.getByRole('textbox', { name: 'Text' }).fill('Bring a pumpkin.');
+  const chooser = page.waitForEvent('filechooser');
+  await page.getByRole('button', { name: 'Cover Image' }).click();
+  await (await chooser).setFiles({ name: 'dot.png', mimeType: 'image/png', buffer: Buffer.from(DOT, 'base64') });
+  await expect(page.locator('pn-image-uploader img')).toBeVisible();
+
+  await button(page, 'Manage Categories').click();
+  await dialog(page).getByRole('textbox', { name: 'Name' }).fill('Feasts');
+  await press(page, 'Save');
+  await expect(dialog(page).getByRole('group', { name: 'Feasts' })).toBeVisible();
+  await expectAccessible(page);
+  await press(page, 'Close');
+  await page.locator('#article-categories').last().click();
+  await page.getByRole('option', { name: 'Feasts' }).click();
+  await page.keyboard.press('Escape');
+  await button(page, 'Preview').click();
+  await expect(dialog(page).getByRole('article')).toHaveText(/Harvest <b>feast<\/b>\s*Bring a pumpkin/);
+  await press(page, 'Close');
+
+  await page.route(/Post\/Create/, (route) => route.fulfill({ json: { Type: 'error', Message: 'Not now' } }), { times: 1 });
+  await button(page, 'Save as Draft').click();
+  await expect(page.getByText('Not now')).toBeVisible();
+  await button(page, 'Save as Draft').click();
+  await expect(card(page, 'Harvest').getByRole('img', { name: 'Draft' })).toBeVisible();
+  await card(page, 'Harvest').getByRole('button', { name: 'Edit' }).click();
+  await expect(page.locator('pn-multiSelect')).toContainText('Feasts');
+  await expectAccessible(page);
+  await button(page, 'Publish').click();
+  await page.getByRole('menuitem', { name: 'Publish And Send' }).click();
+  await expect(card(page, 'Harvest').getByRole('img', { name: 'Published' })).toBeVisible();
+  expect(await sentMessages(service, { channel: 'push', text: 'Harvest' })).not.toEqual([]);
+
+  await card(page, 'Harvest').click();
+  const printing = page.waitForEvent('popup');
+  await button(page, 'Download').click();
+  const sheet = await printing;
+  await expect(sheet.locator('body')).toHaveText(/Harvest <b>feast<\/b>\s*Bring a pumpkin\./);
+  await sheet.close();
+  await button(page, 'Copy').click();
+  await button(page, 'Save as Draft').click();
+  await expect(card(page, 'Harvest').locator('img')).toHaveCount(2);
+  await card(page, 'Harvest').first().getByRole('button', { name: 'Delete' }).click();
+  await press(page, 'Delete');
+  await expect(card(page, 'Harvest')).toHaveCount(1);
+});
+
+test('See More skips no article after a deletion, and the filter outlives a reload', async ({ page, service }) => {
+  const ask = await serviceClient(service);
+  for (let n = 1; n <= 22; n++) await ask('Core/Post/Create', { Title: `Psalm ${n}.`, Body: 'Sing', Status: 1, Visibility: 2 });
+  await signIn(page, 'administrator', '/articles');
+  await page.getByRole('textbox', { name: 'Search by title' }).fill('psalm');
+  await button(page, 'Filter').click();
+  await expect(page).toHaveURL(/search=psalm/);
+  await page.reload();
+  await card(page, 'Psalm 22.').getByRole('button', { name: 'Delete' }).click();
+  await press(page, 'Delete');
+  await expect(page.getByRole('article')).toHaveCount(19);
+  await button(page, 'See More ...').click();
+  await expect(page.getByRole('article')).toHaveCount(21);
+  await expect(button(page, 'See More ...')).toHaveCount(0);
+});
+
+test('a member likes an article, and adds, changes and deletes a comment', async ({ page }) => {
+  await signIn(page, 'member', '/articles');
+  await expect(page.getByRole('article')).toHaveCount(3);
+  await card(page, SUPPER).getByRole('button', { name: 'Like' }).click();
+  await expect(card(page, SUPPER).getByRole('button', { name: 'Like', pressed: true })).toBeVisible();
+  await card(page, SUPPER).getByRole('button', { name: 'Comments 3' }).click();
+  await expect(button(page, 'Add Comment')).toBeInViewport();
+  await page.getByPlaceholder('Type your comment here').fill('<b>Amen</b>');
+  await button(page, 'Add Comment').click();
+  const own = page.locator('pn-comment').first();
+  await expect(own).toContainText('<b>Amen</b>');
+  await expect(button(page, 'Comments 4')).toBeVisible();
+  await expectAccessible(page);
+  await button(page, 'Edit').click();
+  await expect(button(page, 'Add Comment')).toBeDisabled();
+  await pictures(page, 'article-comments');
+  await own.getByRole('textbox').fill('Thank you');
+  await button(page, 'Save').click();
+  await expect(own.locator('p')).toHaveText('Thank you');
+  await button(page, 'Edit').click();
+  await button(page, 'Delete').click();
+  await press(page, 'Delete');
+  await expect(button(page, 'Comments 3')).toBeVisible();
+  await expect(button(page, 'Add Comment')).toBeEnabled();
+});
+
+test("a visitor reads the public articles; a members' article opens after signing in", async ({ page, service }) => {
+  const ask = await serviceClient(service);
+  const cover = '<p style="position: fixed; inset: 0; z-index: 99999">Cover</p><form><input type="password"></form>';
+  const Body = `${cover}<img alt="Dot" width="40" style="position: relative; z-index: 100000" src="data:image/png;base64,${DOT}">`;
+  const write = (Visibility: number) => ask('Core/Post/Create', { Title: 'Vigil', Body, Status: 2, Visibility });
+  const [forMembers, forAll] = [await write(2), await write(3)];
+
+  await page.goto('/public/articles?pnId=grace');
+  await expect(page.getByRole('article')).toHaveCount(3);
+  await expectAccessible(page);
+  await card(page, SUPPER).click();
+  await expect(page.getByText('Login to show/write comments')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Grace Church' })).toBeVisible();
+  await expectAccessible(page);
+  await pictures(page, 'public-article');
+
+  await page.goto(`/public/articles/${forAll}`);
+  await page.getByRole('heading', { name: 'Vigil' }).click();
+  await expect(page.locator('article input')).toHaveCount(0);
+  await page.getByRole('img', { name: 'Dot' }).click();
+  await expect(dialog(page).locator('img')).toBeVisible();
+  await page.goto('/public/articles/gone');
+  await expect(page.getByText('This article is no longer available.')).toBeVisible();
+
+  await signInByForm(page, 'member', `/public/articles/${forMembers}`);
+  await expect(page.getByRole('article')).toContainText('Vigil');
+});

@@ -1,0 +1,80 @@
+import { blankPost, PostStatus, PostVisibility } from '@app/articles/post-records';
+import { users } from '../account/records';
+import { deliveries, messages } from '../communication/records';
+import { RunningService } from '../start';
+import { startForTest, TestClient } from '../testing/client';
+import { postComments, posts } from './records';
+
+let service: RunningService;
+let admin: TestClient;
+let member: TestClient;
+beforeEach(async () => {
+  service = await startForTest();
+  [admin, member] = [await TestClient.signedIn(service, 'admin'), await TestClient.signedIn(service, 'member')];
+});
+afterEach(() => service.stop());
+
+const { Users, Members, Guests } = PostVisibility;
+const { Draft, Published } = PostStatus;
+
+async function write(parts: object): Promise<string> {
+  const post = {
+    ...blankPost(),
+    Title: 'Harvest',
+    Body: '<p>Pumpkins</p>',
+    Status: Published,
+    IsCommentsAllowed: true,
+    ...parts,
+  };
+  return (await admin.post('Core/Post/Create', post)).ResultData;
+}
+
+test.each([
+  [Published, Guests, true, true],
+  [Published, Members, true, false],
+  [Published, Users, false, false],
+  [Draft, Guests, false, false],
+])('status %d, visibility %d: the text reaches a member: %s, a visitor: %s', async (Status, Visibility, toMember, toVisitor) => {
+  const key = await write({ Status, Visibility });
+  const church = service.store.all(posts)[0].ChurchServiceId;
+  const visitor = TestClient.visitor(service);
+  const answers = [
+    await member.get(`Core/Post/Get?postScrambledId=${key}`),
+    await member.post('Member/Post/List', {}),
+    await visitor.get(`Public/Post/Get?postScrambledId=${key}`),
+    await visitor.get(`Public/Post/ListPosts?pnId=${church}`),
+  ];
+  expect(answers.map((answer) => /Pumpkins|Harvest/.test(JSON.stringify(answer)))).toEqual([
+    toMember,
+    toMember,
+    toVisitor,
+    toVisitor,
+  ]);
+  const comment = await member.post('Core/Post/AddComment', { PostScrambledId: key, Comment: 'Amen' });
+  expect(comment.Type).toBe(toMember ? 'success' : 'error');
+});
+
+test('a comment is changed by its author only; an editor may delete it, another member not', async () => {
+  const PostScrambledId = await write({});
+  for (const client of [member, admin]) await client.post('Core/Post/AddComment', { PostScrambledId, Comment: 'Amen' });
+  const [ofMember, ofAdmin] = service.store.all(postComments).slice(-2);
+  const outcomes = [
+    await admin.post('Core/Post/EditComment', { CommentId: ofMember.Id, Comment: 'No' }),
+    await member.post('Core/Post/EditComment', { CommentId: ofMember.Id, Comment: ' ' }),
+    await member.post(`Core/Post/DeleteComment/${ofAdmin.Id}`, null),
+    await admin.post(`Core/Post/DeleteComment/${ofMember.Id}`, null),
+  ];
+  expect(outcomes.map(({ Type }) => Type)).toEqual(['error', 'error', 'error', 'success']);
+});
+
+test.each([
+  [Published, Members, true],
+  [Published, Users, false],
+  [Draft, Members, false],
+])('status %d, visibility %d: a member is notified: %s', async (Status, Visibility, isNotified) => {
+  await write({ Status, Visibility, NotifyMembers: true });
+  const { store } = service;
+  const { MemberId } = store.find(users, ({ UserName }) => UserName.startsWith('member'))!;
+  const message = store.find(messages, ({ Body }) => Body === 'Harvest');
+  expect(store.all(deliveries).some((one) => one.MessageId === message?.Id && one.MemberId === MemberId)).toBe(isNotified);
+});

@@ -1,0 +1,146 @@
+import { DestroyRef, inject, Injectable } from '@angular/core';
+import { NonNullableFormBuilder } from '@angular/forms';
+import { ActivatedRoute } from '@angular/router';
+import { TranslateService } from '@ngx-translate/core';
+import dayjs from 'dayjs';
+import { Actions } from '@app/core/constants/actions';
+import { QueryStrings } from '@app/core/constants/addresses';
+import { FileSize } from '@app/core/constants/limits';
+import { ContentTitleService } from '@app/core/navigation/content-title.service';
+import { PnNavigation } from '@app/core/navigation/pn-navigation';
+import { PreviousRouteService } from '@app/core/navigation/previous-route.service';
+import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
+import { Validators } from '@app/shared/forms/validators';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
+import { BlogService } from '../blog.service';
+import { CategoriesService } from '../categories/categories.service';
+import { blankPost, type CategoryDto, type PostDto, PostEditorMode, PostStatus, type PostVm } from '../post-records';
+
+/** Loads, saves and deletes the article of the page. */
+@Injectable()
+export class ManageBlogManager {
+  private readonly route = inject(ActivatedRoute);
+  private readonly service = inject(BlogService);
+  private readonly categories = inject(CategoriesService);
+  private readonly titles = inject(ContentTitleService);
+  private readonly texts = inject(TranslateService);
+  private readonly previous = inject(PreviousRouteService);
+  private readonly navigation = inject(PnNavigation);
+  private readonly hub = inject(ModalCommunication);
+  private readonly blank = blankPost();
+
+  readonly requests = new ScreenRequests(inject(DestroyRef));
+  readonly form = inject(NonNullableFormBuilder).group({
+    Title: ['', Validators.requiredValidators],
+    Body: ['', [...Validators.requiredValidators, Validators.maxContentSize(FileSize.fiveMB)]],
+    ImageLibraryFile: [this.blank.ImageLibraryFile],
+    Visibility: [this.blank.Visibility],
+    CategoriesIds: [this.blank.CategoriesIds],
+    IsCommentsAllowed: false,
+    IsLikeAllowed: false,
+  });
+  readonly model = {
+    mode: PostEditorMode.Add,
+    blogId: '',
+    /** None until the article has come. */
+    post: undefined as PostVm | undefined,
+    showSkeleton: false,
+    publishedOn: null as Date | string | null,
+    categories: [] as CategoryDto[],
+  };
+
+  get isPostHasData(): boolean {
+    return !!this.model.post?.Model.Id;
+  }
+
+  /** A published article isn't turned back into a draft. */
+  get isSaveAsDraftBtnVisible(): boolean {
+    return this.model.mode !== PostEditorMode.Edit || this.model.post?.Model.Status !== PostStatus.Published;
+  }
+
+  get isPublishedOnVisible(): boolean {
+    return this.routeMode === PostEditorMode.Edit && !this.isSaveAsDraftBtnVisible;
+  }
+
+  /** The article as the form has it. */
+  get typed(): PostDto {
+    const { post, publishedOn, mode } = this.model;
+    const value = this.form.getRawValue();
+    return {
+      ...this.blank,
+      ...value,
+      Id: mode === PostEditorMode.Edit ? (post?.Model.Id ?? 0) : 0,
+      Title: value.Title.trim(),
+      Body: (value.Body ?? '').trim(),
+      PublishedOn: publishedOn && dayjs(publishedOn).format('YYYY-MM-DD'),
+    };
+  }
+
+  private get routeMode(): PostEditorMode {
+    return this.route.snapshot.data['mode'];
+  }
+
+  /** The page stays when a notification leads from one article to another. */
+  start(): void {
+    this.requests.listen(this.route.paramMap, (params) => {
+      const blogId = params.get(QueryStrings.blogId) ?? '';
+      Object.assign(this.model, { blogId, mode: this.routeMode, post: undefined, showSkeleton: !!blogId });
+      this.changeTitlePage();
+      if (blogId) this.getPostById();
+    });
+    this.getCategoriesList();
+    this.requests.listen(this.hub.blogCategoriesChangedAnnounced$, () => this.getCategoriesList());
+  }
+
+  getPostById(): void {
+    const { model } = this;
+    const { blogId } = model;
+    const loaded = (post?: PostVm | null) => {
+      if (blogId !== model.blogId) return;
+      model.showSkeleton = false;
+      if (!post) return;
+      // A late answer with new counts must not undo what was typed meanwhile.
+      if (!model.post) this.fill(post.Model);
+      model.post = post;
+      this.changeTitlePage();
+    };
+    this.requests.load(this.service.get(blogId), loaded, loaded);
+  }
+
+  saveUpdatePost(Status: PostStatus, NotifyMembers = false): void {
+    if (!this.form.valid || (this.isPublishedOnVisible && !this.model.publishedOn)) return;
+    const post = { ...this.typed, Status, NotifyMembers };
+    this.requests.save(post.Id ? this.service.update(post) : this.service.create(post), () => this.backToBlogPage());
+  }
+
+  deletePost(): void {
+    this.requests.confirmAndSave(
+      { msgKey: 'blogPage.deletePostConfirmMsg' },
+      () => this.service.delete(this.model.blogId),
+      () => this.backToBlogPage(),
+    );
+  }
+
+  /** A page that was opened by its link or after signing in has the list behind it. */
+  backToBlogPage(): void {
+    if (this.previous.isBackEnabled && !this.previous.getPreviousUrl().includes('Account/Login')) this.previous.goBack();
+    else void this.navigation.navigateByUrl(Actions.Blog.pageUrl);
+  }
+
+  private fill(post: PostDto): void {
+    this.form.patchValue(post);
+    this.model.publishedOn = post.PublishedOn;
+  }
+
+  private getCategoriesList(): void {
+    this.requests.load(this.categories.list(), (categories) => (this.model.categories = categories ?? []));
+  }
+
+  private changeTitlePage(): void {
+    const isNew = this.routeMode === PostEditorMode.Add || this.routeMode === PostEditorMode.Duplicate;
+    const headerText = isNew
+      ? this.texts.instant('blogPage.createPost')
+      : this.model.post?.Model.Title || this.texts.instant('blogPage.blog');
+    this.titles.changeTitle({ headerText, isFirstLoad: false, internalId: '' });
+  }
+}

@@ -1,0 +1,2 @@
+export { BlogService } from './blog.service';
+export { PostStatus, PostVisibility, type PostVm } from './post-records';

@@ -1,0 +1,134 @@
+import { CdkVirtualScrollViewport, ScrollingModule } from '@angular/cdk/scrolling';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  inject,
+  input,
+  OnInit,
+  output,
+  viewChild,
+  viewChildren,
+} from '@angular/core';
+import { FormControl, FormGroup, FormGroupDirective, ReactiveFormsModule } from '@angular/forms';
+import { MatInputModule } from '@angular/material/input';
+import { TranslatePipe } from '@ngx-translate/core';
+import { Validators } from '@app/shared/forms/validators';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
+import { SkeletonComponent } from '@app/shared/skeleton/skeleton.component';
+import { VirtualScrollService } from '@app/shared/virtual-scroll/virtual-scroll.service';
+import { BlogService } from '../blog.service';
+import { LONGEST_COMMENT, type PostCommentVm } from '../post-records';
+import { CommentComponent } from './comment.component';
+
+const PAGE_SIZE = 5;
+const HEIGHT_PER_COMMENT = 146;
+const GREATEST_HEIGHT = 245;
+
+/** An article's comments, fetched as they come into view, and the form for a new one. */
+@Component({
+  selector: 'pn-post-comments',
+  imports: [CommentComponent, MatInputModule, ReactiveFormsModule, ScrollingModule, SkeletonComponent, TranslatePipe],
+  template: `@if (height) {
+      <cdk-virtual-scroll-viewport
+        class="mb-3"
+        itemSize="110"
+        minBufferPx="600"
+        maxBufferPx="1200"
+        tabindex="0"
+        role="region"
+        [attr.aria-label]="'blogPage.comments' | translate"
+        [style.height.px]="height"
+      >
+        <div *cdkVirtualFor="let comment of list.dataSource; templateCacheSize: 0" class="pb-2">
+          @if (comment) {
+            <pn-comment [postCommentVm]="comment" (refreshCount)="refresh()" (editModeChanged)="closeEditors()" />
+          } @else {
+            <pn-skeleton [hideAvatar]="true" [length]="1" />
+          }
+        </div>
+      </cdk-virtual-scroll-viewport>
+    }
+    <form #sent="ngForm" class="text-end" [formGroup]="form" (ngSubmit)="addComment(sent)">
+      <mat-form-field class="w-100">
+        <textarea
+          matInput
+          formControlName="Comment"
+          rows="3"
+          [maxlength]="maxLength"
+          [placeholder]="'blogPage.typeYourCommentHere' | translate"
+          [attr.aria-label]="'blogPage.typeYourCommentHere' | translate"
+        ></textarea>
+        @if (form.value.Comment && form.enabled) {
+          <mat-hint align="end" dir="ltr">{{ form.value.Comment.trim().length }} / {{ maxLength }}</mat-hint>
+        }
+        <mat-error>{{ 'validationsMsg.required' | translate }}</mat-error>
+      </mat-form-field>
+      <button type="submit" class="btn btn-primary" [disabled]="isEditing() || requests.isSaving">
+        {{ 'blogPage.addComment' | translate }}
+      </button>
+    </form>`,
+  styles: `
+    :host {
+      display: block;
+    }
+    // A comment wraps instead of widening the list.
+    cdk-virtual-scroll-viewport ::ng-deep .cdk-virtual-scroll-content-wrapper {
+      inline-size: 100%;
+    }
+  `,
+  providers: [VirtualScrollService],
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class PostCommentsComponent implements OnInit {
+  readonly scrambledId = input.required<string>();
+  /** A comment was added, changed or deleted. */
+  readonly changed = output();
+
+  protected readonly maxLength = LONGEST_COMMENT;
+  protected readonly form = new FormGroup({ Comment: new FormControl('', Validators.requiredValidators) });
+  protected readonly list = inject<VirtualScrollService<PostCommentVm>>(VirtualScrollService);
+  protected readonly requests = new ScreenRequests(inject(DestroyRef));
+  private readonly comments = viewChildren(CommentComponent);
+  private readonly viewport = viewChild(CdkVirtualScrollViewport);
+  protected readonly isEditing = computed(() => this.comments().some((comment) => comment.isEditMode()));
+  private readonly service = inject(BlogService);
+
+  constructor() {
+    effect(() => (this.isEditing() ? this.form.disable() : this.form.enable()));
+  }
+
+  protected get height(): number {
+    return Math.min(this.list.items.length * HEIGHT_PER_COMMENT, GREATEST_HEIGHT);
+  }
+
+  ngOnInit(): void {
+    const PostScrambledId = this.scrambledId();
+    this.list.initDataSource(
+      PAGE_SIZE,
+      (page, showLoading) => this.service.getPostComments({ ...page, PostScrambledId }, showLoading),
+      `lst_article_comments_${PostScrambledId}`,
+    );
+  }
+
+  protected addComment(sent: FormGroupDirective): void {
+    if (!this.form.valid) return;
+    const comment = { Comment: this.form.value.Comment!.trim(), PostScrambledId: this.scrambledId() };
+    this.requests.save(this.service.addComment(comment), () => {
+      sent.resetForm();
+      this.viewport()?.scrollToIndex(0);
+      this.refresh();
+    });
+  }
+
+  protected refresh(): void {
+    this.list.refreshDataSource();
+    this.changed.emit();
+  }
+
+  protected closeEditors(): void {
+    for (const comment of this.comments()) comment.isEditMode.set(false);
+  }
+}

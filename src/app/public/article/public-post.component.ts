@@ -1,0 +1,50 @@
+import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
+import { ActivatedRoute, Router } from '@angular/router';
+import { Store } from '@ngrx/store';
+import { BlogService, PostStatus, PostVisibility, type PostVm } from '@app/articles';
+import { NotAvailablePostComponent, ViewPostComponent } from '@app/articles/screens';
+import { Actions } from '@app/core/constants/actions';
+import { updateAccountSettings } from '@app/core/state/account-state';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
+import { PublicLayoutComponent } from '../layout/public-layout.component';
+import { PublicLayoutStyleService } from '../layout/public-layout-style.service';
+
+/** An article for visitors, under its church's name and logo. One that isn't public leads to the sign-in. */
+@Component({
+  selector: 'pn-public-post',
+  imports: [NotAvailablePostComponent, ViewPostComponent],
+  template: `@if (post; as shown) {
+    @if (shown.Model.Status === PostStatus.Published) {
+      <pn-view-post [post]="shown" [isPublic]="true" />
+    } @else {
+      <pn-not-available-post />
+    }
+  }`,
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class PublicPostComponent {
+  protected post?: PostVm;
+  protected readonly PostStatus = PostStatus;
+  private readonly layout = inject(PublicLayoutComponent);
+  private readonly style = inject(PublicLayoutStyleService);
+  private readonly store = inject(Store);
+  private readonly router = inject(Router);
+
+  constructor() {
+    const id = inject(ActivatedRoute).snapshot.paramMap.get('id')!;
+    const screen = inject(DestroyRef);
+    this.style.fitLargePage(this.layout, true, 'article-view', 'max(0px, 50dvh - 250px)');
+    screen.onDestroy(() => this.style.fitLargePage(this.layout, false));
+    new ScreenRequests(screen).load(inject(BlogService).getPublicPost(id), (post) => post?.Model && this.show(post, id));
+  }
+
+  private show(post: PostVm, id: string): void {
+    if (post.ServiceName) this.store.dispatch(updateAccountSettings(post.ServiceName, post.ServiceLogoPath ?? null));
+    this.style.fitLargePage(this.layout, true, 'article-view wz-data');
+    if (post.Model.Visibility === PostVisibility.Guests) this.post = post;
+    else {
+      const queryParams = { returnUrl: `${Actions.Blog.pageUrl}/${id}` };
+      void this.router.navigate(['/Account/Login'], { queryParams, replaceUrl: true });
+    }
+  }
+}
