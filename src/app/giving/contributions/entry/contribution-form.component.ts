@@ -174,6 +174,8 @@ export class ContributionFormComponent implements OnInit {
     // The box must have been given its amount before it can be emptied.
     this.changeDetector.detectChanges();
     this.draft.addRow();
+    // Emptied at the next redraw, it would lose the first digits of the next amount.
+    this.changeDetector.detectChanges();
   }
 
   protected fundName(id: number): string {
