@@ -1,0 +1,2 @@
+export type * from './records/member-election';
+export { MemberElectionService } from './member-election.service';

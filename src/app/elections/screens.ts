@@ -1,0 +1,1 @@
+export { ElectionStagesComponent } from './stages/election-stages.component';
