@@ -14,7 +14,7 @@ async function occurrenceOf(page: Page, name: string) {
     `/api/Meetings/Schedule/CreateScheduleBeforeQuickAttendanceOrBooking/${EventId}?eventInstanceDate=2026-06-14`,
     { headers },
   );
-  return { EventId, door: `/Meetings/Schedule/QuickAttendance/${(await stored.json()).ResultData.scheduleId}` };
+  return { EventId, headers, door: `/Meetings/Schedule/QuickAttendance/${(await stored.json()).ResultData.scheduleId}` };
 }
 
 const attended = (page: Page, count: number) => page.getByRole('tab', { name: new RegExp(`Attended People\\s\\(${count}\\)`) });
@@ -71,7 +71,31 @@ test('the reports show the year of attendance', async ({ page }) => {
   await page.getByRole('tab', { name: 'Search By Year' }).click();
   await expect(page.getByText('Attended in year 2026')).toBeVisible();
   await page.getByRole('button', { name: 'Search', exact: true }).last().click();
-  await expect(page.getByText(/^\d+%$/).first()).toBeVisible();
+  await expect(page.locator('pn-table').getByText(/^\d+%$/).first()).toBeVisible();
   await pictures(page, 'check-in-report');
   await expectAccessible(page);
+});
+
+test('a family answers the check-in form page by page, and a lost answer keeps the page', async ({ page }) => {
+  const { EventId, headers, door } = await occurrenceOf(page, 'Sunday Service');
+  const read = async (method: string) => (await (await page.request.get(`/api/Meetings/Event/${method}`, { headers })).json()).ResultData;
+  const form = (await read('GetFormListForEvents')).find((one: { Value: string }) => one.Value === 'Visitor Card');
+  const data = { ...(await read(`Edit?eventId=${EventId}`)), CheckInFormId: form.Key };
+  expect((await (await page.request.post('/api/Meetings/Event/Update', { headers, data })).json()).Type).toBe('success');
+  await page.goto(door);
+  await page.locator('pn-check-in-out-btn button', { hasText: /\d/ }).first().click();
+  const names = (await page.getByRole('menuitemcheckbox').allTextContents()).map((name) => name.trim());
+  await page.getByRole('menuitemcheckbox').nth(0).click();
+  await page.getByRole('menuitemcheckbox').nth(1).click();
+  await page.getByRole('menuitem', { name: 'Check In' }).click();
+  const dialog = page.getByRole('dialog');
+  await expect(dialog.getByText(names[0])).toBeVisible();
+  await expectAccessible(page);
+  await dialog.getByRole('button', { name: 'Next' }).click();
+  await expect(dialog.getByText(names[1])).toBeVisible();
+  await page.route(/AddOrRemoveAttendance/, (route) => route.abort(), { times: 1 });
+  await dialog.getByRole('button', { name: 'Check In' }).click();
+  await expect(page.locator('.toast-error')).toBeVisible();
+  await dialog.getByRole('button', { name: 'Check In' }).click();
+  await expect(attended(page, 2)).toBeVisible();
 });

@@ -19,12 +19,12 @@ import { ListMembersManager, type RowChange } from './list-members.manager';
       [class]="isDone(member) ? (checkout ? 'btn-danger' : 'check-in-btn') : 'btn-outline-primary'"
       [class.busy]="manager.isBusy(member)"
       [title]="label"
-      [attr.aria-label]="label + ': ' + member.FullName"
       [attr.aria-pressed]="hasFamily ? null : isDone(member)"
       [matMenuTriggerFor]="hasFamily ? menu : null"
       (click)="press()"
     >
       <pn-icon [icon]="checkout ? 'sign-out' : 'sign-in'" />
+      <span class="visually-hidden">{{ label }}: {{ member.FullName }}</span>
       @if (hasFamily) {
         <span class="counter" dir="ltr">{{ done ? done + '/' : '' }}{{ people.length }}</span>
       }
@@ -54,6 +54,7 @@ import { ListMembersManager, type RowChange } from './list-members.manager';
   `,
   styles: `
     .door {
+      position: relative;
       min-width: 2.75rem;
       min-height: 2.5rem;
       padding-inline: var(--space-2);
