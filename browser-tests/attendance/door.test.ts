@@ -71,14 +71,20 @@ test('the reports show the year of attendance', async ({ page }) => {
   await page.getByRole('tab', { name: 'Search By Year' }).click();
   await expect(page.getByText('Attended in year 2026')).toBeVisible();
   await page.getByRole('button', { name: 'Search', exact: true }).last().click();
-  await expect(page.locator('pn-table').getByText(/^\d+%$/).first()).toBeVisible();
+  await expect(
+    page
+      .locator('pn-table')
+      .getByText(/^\d+%$/)
+      .first(),
+  ).toBeVisible();
   await pictures(page, 'check-in-report');
   await expectAccessible(page);
 });
 
 test('a family answers the check-in form page by page, and a lost answer keeps the page', async ({ page }) => {
   const { EventId, headers, door } = await occurrenceOf(page, 'Sunday Service');
-  const read = async (method: string) => (await (await page.request.get(`/api/Meetings/Event/${method}`, { headers })).json()).ResultData;
+  const read = async (method: string) =>
+    (await (await page.request.get(`/api/Meetings/Event/${method}`, { headers })).json()).ResultData;
   const form = (await read('GetFormListForEvents')).find((one: { Value: string }) => one.Value === 'Visitor Card');
   const data = { ...(await read(`Edit?eventId=${EventId}`)), CheckInFormId: form.Key };
   expect((await (await page.request.post('/api/Meetings/Event/Update', { headers, data })).json()).Type).toBe('success');
@@ -98,4 +104,20 @@ test('a family answers the check-in form page by page, and a lost answer keeps t
   await expect(page.locator('.toast-error')).toBeVisible();
   await dialog.getByRole('button', { name: 'Check In' }).click();
   await expect(attended(page, 2)).toBeVisible();
+});
+
+test('a mobile number with Enter checks in, an unknown number says so, and the person has it in their tab', async ({ page }) => {
+  await page.goto((await occurrenceOf(page, 'Sunday Service')).door);
+  const mobile = (await page.locator('.facts bdi').first().textContent())!.replace(/\D/g, '');
+  const box = page.getByRole('searchbox', { name: /registration id/ });
+  await box.fill('99999999');
+  await box.press('Enter');
+  await expect(page.locator('.toast-warning')).toContainText('NO DATA FOUND');
+  await box.fill(mobile);
+  await box.press('Enter');
+  await expect(page.getByText('Attended Successfully')).toBeVisible();
+  await attended(page, 1).click();
+  await page.locator('.person .name').click();
+  await page.getByRole('tab', { name: 'Events' }).click();
+  await expect(page.locator('pn-member-meeting-dates .pn-card', { hasText: '06/14/2026' })).toContainText('Checked In');
 });
