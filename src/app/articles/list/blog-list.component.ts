@@ -111,11 +111,12 @@ export class BlogListComponent extends BaseComponent implements OnInit {
     this.show(this.service.getAll(this.applied));
   }
 
-  /** After a deletion the later rows have moved up, so the page is counted from the rows that are shown. */
+  /** After a deletion the later rows have moved up and the pages no longer fit, so all is asked for anew. */
   protected seeMore(): void {
     const shown = this.model.posts!.Data;
-    const Page = Math.floor(shown.length / this.applied.PageSize) + 1;
-    this.show(this.service.getAll({ ...this.applied, Page }), shown);
+    const { PageSize } = this.applied;
+    const next = shown.length % PageSize ? { PageSize: shown.length + PageSize } : { Page: shown.length / PageSize + 1 };
+    this.show(this.service.getAll({ ...this.applied, ...next }), shown);
   }
 
   protected delete({ ScrambledId }: PostListItemVm): void {
