@@ -11,7 +11,7 @@ function timeOf(page, text) {
     const box = document.querySelector('pn-list-members input');
     const start = performance.now();
     if (typed) Object.assign(box, { value: typed }).dispatchEvent(new Event('input'));
-    else [...document.querySelectorAll('pn-check-in-out-btn button[aria-pressed=false]')][0].click();
+    else document.querySelector('[role=menu] [role=menuitem]').click();
     await new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn)));
     return performance.now() - start;
   }, text);
@@ -33,7 +33,12 @@ export default async function ({ browser, startService }) {
   await (await page.context().newCDPSession(page)).send('Emulation.setCPUThrottlingRate', { rate: 4 });
   const [letters, taps] = [[], []];
   for (const letter of 'mersa') letters.push(await timeOf(page, letter));
-  for (let run = 0; run < RUNS; run++) taps.push(await timeOf(page));
+  for (let run = 0; run < RUNS; run++) {
+    await page.locator('pn-check-in-out-btn button', { hasText: /\d/ }).first().click();
+    await page.getByRole('menuitemcheckbox').first().click();
+    taps.push(await timeOf(page));
+    await page.getByRole('menu').waitFor({ state: 'detached' });
+  }
   await page.close();
   service.stop();
   return [
