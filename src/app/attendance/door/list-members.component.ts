@@ -27,7 +27,6 @@ import { PnDatePipe, PnTimePipe } from '@app/shared/pipes';
 import { checkInFormUrl } from '../check-in-form/check-in-form-address';
 import { attendanceFeature, trackingResumed } from '../live/attendance.store';
 import { CodeScanner } from '../live/code-scanner';
-import { attendeeKey } from '../records/attendee-key';
 import { AddPeopleComponent } from './add-people.component';
 import { CheckInTab } from './attendee-list';
 import { CheckInOutBtnComponent } from './check-in-out-btn.component';
@@ -72,7 +71,6 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
   protected readonly model = this.manager.model;
   protected readonly CheckInTab = CheckInTab;
   protected readonly isDefaultFilter = isDefaultFilter;
-  protected readonly keyOf = attendeeKey;
   /** The rows as they stand beside each other; the list scrolls by lines. */
   protected lines: AttendeeRow[][] = [];
   protected isNarrow = false;
