@@ -2,7 +2,7 @@
 import { createHash } from 'node:crypto';
 import { readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { gzipSync } from 'node:zlib';
+import { brotliCompressSync, constants, gzipSync } from 'node:zlib';
 import { filesUnder, fingerprint, readIfThere, root, run } from './shell.mjs';
 
 /** The tools that write into `generated/`. */
@@ -20,6 +20,9 @@ const SOURCES = [
   'tsconfig.json',
   'tsconfig.app.json',
 ];
+
+/** The highest quality takes much longer for little gain. */
+const BROTLI = { params: { [constants.BROTLI_PARAM_QUALITY]: 10 } };
 
 export const buildFolders = { production: 'dist', development: 'dist-dev', phone: 'dist-phone', empty: 'dist-empty' };
 
@@ -41,9 +44,11 @@ function writeFileManifest(folder) {
 }
 
 /** Spares the service compressing the same files for every visitor. */
-function compressFiles(folder) {
+function compressFiles(folder, withBrotli) {
   for (const file of filesUnder([folder]).filter((name) => /\.(js|css|json|svg)$/.test(name))) {
-    writeFileSync(join(root, `${file}.gz`), gzipSync(readFileSync(join(root, file))));
+    const data = readFileSync(join(root, file));
+    writeFileSync(join(root, `${file}.gz`), gzipSync(data));
+    if (withBrotli) writeFileSync(join(root, `${file}.br`), brotliCompressSync(data, BROTLI));
   }
 }
 
@@ -57,7 +62,7 @@ export async function build(configuration) {
   const { code, output } = await run('ng', ['build', '--configuration', configuration]);
   if (code !== 0) throw new Error(errorsOf(output));
   if (configuration === 'phone') writeFileManifest(folder);
-  else compressFiles(folder);
+  else compressFiles(folder, configuration !== 'development');
   writeFileSync(mark, sources);
   return folder;
 }
