@@ -202,16 +202,6 @@ export class Call {
     return this.findOwnPerson(id) ?? refuse(NO_PERSON);
   }
 
-  /** @deprecated Unchecked: use `read`. What was sent as a record, in the body or, with GET, in the query; nothing in it can be relied on. */
-  sent<T>(): Partial<T> {
-    return (this.input.body ?? Object.fromEntries(this.input.query)) as Partial<T>;
-  }
-
-  /** @deprecated Unchecked: use `read` with `is.list`. */
-  list<T>(): T[] {
-    return Array.isArray(this.input.body) ? this.input.body : [];
-  }
-
   say(text: Text, values?: Values): string {
     return say(text, this.language, values);
   }

@@ -53,16 +53,23 @@ export class DialogAddress {
 
   /** Steps back to where the dialog came from, so that the browser's Back doesn't bring it up again. */
   private async leaveNow(outlet: DialogOutlet): Promise<void> {
-    if (!this.path(outlet)) return;
+    // A link that was clicked while the dialog faded out must not be overtaken.
+    const before = this.path(outlet)?.join();
+    if (this.router.currentNavigation()) await this.settled();
+    if (!this.path(outlet) || this.path(outlet)!.join() !== before) return;
     const steps = this.stepsBack[outlet];
     this.previousRoute.keepPageBody = !!steps;
     if (!steps) {
       await this.navigate({ [outlet]: null }, true, this.stepsBack);
       return;
     }
-    const settled = firstValueFrom(this.router.events.pipe(filter(isSettled)));
+    const settled = this.settled();
     this.location.historyGo(-steps);
     await settled;
+  }
+
+  private settled(): Promise<unknown> {
+    return firstValueFrom(this.router.events.pipe(filter(isSettled)));
   }
 
   private navigate(outlets: Record<string, string[] | null>, replaceUrl: boolean, dialogStepsBack: StepsBack): Promise<boolean> {
