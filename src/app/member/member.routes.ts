@@ -12,7 +12,7 @@ const takesCards = { data: { lib: ['stripe'] }, resolve: { scripts: ScriptsResol
 export const memberRoutes: Routes = [
   { path: 'profile', canActivate: [MemberRoleFieldsGuard], loadChildren: notBuiltYet('') },
 
-  { path: 'home', loadChildren: notBuiltYet() },
+  { path: 'home', loadChildren: () => import('./home/home.routes').then((file) => file.homeRoutes) },
 
   { path: 'events', loadChildren: notBuiltYet('') },
 

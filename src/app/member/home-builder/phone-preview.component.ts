@@ -1,17 +1,15 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, inject, ViewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, ViewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { interval, map, Subscription } from 'rxjs';
+import { interval, map } from 'rxjs';
 import { Globals } from '@app/core/state/globals';
-import { CardAudience, CardControl, cardControlsOf } from '@app/pages';
-import { CardsViewerComponent } from '@app/pages/screens';
+import { CardAudience } from '@app/pages';
 import { GuestComponent } from '@app/public/screens';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { SrcDirective } from '@app/shared/images/src.directive';
 import { PnTimePipe } from '@app/shared/pipes';
-import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { SegmentComponent } from '@app/shared/segment/segment.component';
-import { HomeService } from '../home/home.service';
+import { HomeComponent } from '../home/home.component';
 
 /** The clock shows minutes. */
 const CLOCK_STEP = 10_000;
@@ -19,10 +17,10 @@ const CLOCK_STEP = 10_000;
 /** A phone that shows a start page as the server gives it to a guest or a member. */
 @Component({
   selector: 'pn-phone-preview',
-  imports: [CardsViewerComponent, GuestComponent, IconComponent, PnTimePipe, SegmentComponent, SrcDirective, TranslatePipe],
+  imports: [GuestComponent, HomeComponent, IconComponent, PnTimePipe, SegmentComponent, SrcDirective, TranslatePipe],
   template: `
     <ng-content />
-    <pn-segment [data]="segments" [active]="audience" (change)="show($event)" />
+    <pn-segment [data]="segments" [active]="audience" (change)="audience = $event" />
     <div class="simulator">
       <div class="status" dir="ltr" aria-hidden="true">
         <span>{{ time() | pnTime }}</span>
@@ -37,7 +35,7 @@ const CLOCK_STEP = 10_000;
           @if (audience === guest) {
             <app-guest [showLoading]="false" />
           } @else {
-            <pn-cards-viewer [cards]="memberCards" />
+            <pn-home [dynamicView]="true" [showLoading]="false" />
           }
         </div>
       </section>
@@ -48,9 +46,7 @@ const CLOCK_STEP = 10_000;
 })
 export class PhonePreviewComponent {
   @ViewChild(GuestComponent) private readonly guestPage?: GuestComponent;
-  private readonly home = inject(HomeService);
-  private readonly requests = new ScreenRequests(inject(DestroyRef));
-  private loading?: Subscription;
+  @ViewChild(HomeComponent) private readonly memberPage?: HomeComponent;
 
   protected readonly user = inject(Globals).currentUserSettingsVm;
   protected readonly time = toSignal(interval(CLOCK_STEP).pipe(map(() => new Date())), { initialValue: new Date() });
@@ -60,18 +56,9 @@ export class PhonePreviewComponent {
     { value: CardAudience.Member, title: 'dashboardBuilder.toggleMember' },
   ];
   protected audience = CardAudience.Guest;
-  protected memberCards: CardControl[] = [];
 
   refresh(): void {
-    if (this.audience === CardAudience.Guest) return this.guestPage?.getGuestCards();
-    this.loading?.unsubscribe();
-    this.loading = this.requests.load(this.home.getMemberAccessDashboardCards(false), (page) => {
-      if (page) this.memberCards = cardControlsOf(page.DashboardCards.Cards);
-    });
-  }
-
-  protected show(audience: CardAudience): void {
-    this.audience = audience;
-    this.refresh();
+    this.guestPage?.getGuestCards();
+    this.memberPage?.initDynamicPage();
   }
 }
