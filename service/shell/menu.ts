@@ -139,6 +139,7 @@ const memberPages: Page[] = [
   page('/home', 'Home', 'الرئيسية', { icon: 'home', inTab: true }),
   page('/events', 'Events', 'الأحداث', { icon: 'calendar-alt', inTab: true }),
   page('/bookings', 'My Bookings', 'حجوزاتي', { icon: 'ticket-alt' }),
+  page('/articles', 'Articles', 'المقالات', { icon: 'newspaper' }),
   page('/groups', 'Groups', 'المجموعات', { icon: 'users-class' }),
   page('/member-directory', 'Member Directory', 'دليل الأعضاء', { icon: 'address-book', inTab: true }),
   page('/givings', 'My Giving', 'عطائي', { icon: 'donate', needs: [Constructs.MyProfile, Permissions.myGiving] }),
