@@ -3,4 +3,6 @@ import { provideGuestCards } from '@app/public';
 import { provideHome } from '../home/home.effects';
 import { DashboardBuilderComponent } from './dashboard-builder.component';
 
-export const homeBuilderRoutes: Routes = [{ path: '', component: DashboardBuilderComponent, providers: [provideGuestCards(), provideHome()] }];
+export const homeBuilderRoutes: Routes = [
+  { path: '', component: DashboardBuilderComponent, providers: [provideGuestCards(), provideHome()] },
+];

@@ -23,8 +23,17 @@ import { socialLinksOf } from './social-links';
 /** A member's start page: the church's profile and coming events, or the cards that the church has built. */
 @Component({
   selector: 'pn-home',
-  imports: [CardsViewerComponent, DonationComponent, IconComponent, MemberElectionCardComponent, NominatedElectionCardComponent,
-    PendingApprovalAlertComponent, ProfileMissingDataComponent, SafePipe, TranslatePipe],
+  imports: [
+    CardsViewerComponent,
+    DonationComponent,
+    IconComponent,
+    MemberElectionCardComponent,
+    NominatedElectionCardComponent,
+    PendingApprovalAlertComponent,
+    ProfileMissingDataComponent,
+    SafePipe,
+    TranslatePipe,
+  ],
   templateUrl: './home.component.html',
   styleUrl: './home.component.scss',
   host: { '[class.cards-view]': 'model.isAllowedToShowMemberGuestView' },

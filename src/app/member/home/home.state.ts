@@ -33,9 +33,15 @@ export const homeFeature = createFeature({
     })),
     on(Home.memberElectionsDetails, (state, { payload }) => ({ ...state, electionDetails: payload })),
     on(Home.markMemberElectionCompleted, (state, { payload }) => marked(state, payload, { IsNominationCompleted: true })),
-    on(Home.markMemberElectCandidatesCompleted, (state, { payload }) => marked(state, payload, { IsMemberElectedCandidates: true })),
+    on(Home.markMemberElectCandidatesCompleted, (state, { payload }) =>
+      marked(state, payload, { IsMemberElectedCandidates: true }),
+    ),
   ),
 });
 
-export const { selectInfo: selectHomeInfo, selectCards: selectHomeCards, selectElectionDetails: selectHomeElectionDetails } = homeFeature;
+export const {
+  selectInfo: selectHomeInfo,
+  selectCards: selectHomeCards,
+  selectElectionDetails: selectHomeElectionDetails,
+} = homeFeature;
 export const selectHomeCardControls = createSelector(selectHomeCards, cardControlsOf);

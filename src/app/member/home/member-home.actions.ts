@@ -9,7 +9,10 @@ export const MemberHomeActions = {
   fetchHomeInfo: createAction('[HOME] Fetch Home Info'),
   homeInfoData: createAction('[HOME] Home Info Data', props<{ payload: MemberAccessHomeVm }>()),
   fetchMemberCards: createAction('[HOME] Fetch Member Cards', props<{ showLoading: boolean }>()),
-  pushMemberDashboardCards: createAction('[HOME] Push Member Dashboard Cards', props<{ memberDashboardCards: MemberDashboardCardsVm }>()),
+  pushMemberDashboardCards: createAction(
+    '[HOME] Push Member Dashboard Cards',
+    props<{ memberDashboardCards: MemberDashboardCardsVm }>(),
+  ),
   fetchMemberElectionsDetails: createAction('[HOME] Fetch Member Elections Details'),
   memberElectionsDetails: createAction('[HOME] Member Elections Details', props<{ payload: MemberElectionsVm | null }>()),
   /** The member has nominated. */

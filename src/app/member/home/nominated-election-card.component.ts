@@ -12,8 +12,15 @@ import type { MemberElectionsVm } from '@app/elections';
     @for (nomination of nominations(); track nomination.ElectionChurchId) {
       <section class="pn-card">
         <h3>{{ 'elections.youNominated' | translate }}</h3>
-        <p><span class="soft">{{ 'elections.youNominatedFor' | translate }}</span>&ngsp;<b>{{ nomination.ElectionName }}</b></p>
-        <button type="button" class="btn btn-primary" (click)="navigation.navigateByUrl(page + '/' + nomination.ElectionChurchId)">
+        <p>
+          <span class="soft">{{ 'elections.youNominatedFor' | translate }}</span
+          >&ngsp;<b>{{ nomination.ElectionName }}</b>
+        </p>
+        <button
+          type="button"
+          class="btn btn-primary"
+          (click)="navigation.navigateByUrl(page + '/' + nomination.ElectionChurchId)"
+        >
           {{ 'elections.viewDetails' | translate }}
         </button>
       </section>

@@ -18,7 +18,9 @@ const REMIND_AFTER = 600_000;
       <div class="pn-notice bad" role="status">
         <span>
           {{ 'memberAccess.missingProfileDataPartOne' | translate }}
-          <button type="button" class="btn-link bold-text" (click)="profile.edit()">{{ 'memberAccess.editProfile' | translate }}</button>
+          <button type="button" class="btn-link bold-text" (click)="profile.edit()">
+            {{ 'memberAccess.editProfile' | translate }}
+          </button>
           {{ 'memberAccess.missingProfileDataPartTwo' | translate }} (<span class="text-red">*</span>).
         </span>
         <button type="button" class="btn-link ms-auto" (click)="remindMeLater()">
@@ -61,7 +63,12 @@ export class ProfileMissingDataComponent {
       switchMap(({ profileMissingData, profileMissingDataRemindMeOn: remindOn }) => {
         const isMissing = !!profileMissingData?.IsMissingData;
         const wait = (remindOn?.getTime() ?? 0) - Date.now();
-        return wait > 0 ? timer(wait).pipe(map(() => isMissing), startWith(false)) : of(isMissing);
+        return wait > 0
+          ? timer(wait).pipe(
+              map(() => isMissing),
+              startWith(false),
+            )
+          : of(isMissing);
       }),
     ),
   );
