@@ -8,7 +8,7 @@ test('a guest gives to two funds after a declined card, and staff see one paymen
     ['Missions', '40'],
   ]) {
     await page.getByLabel('Amount').fill(amount);
-    await page.getByRole('button', { name: fund }).click();
+    await page.getByRole('radio', { name: fund }).check();
     await page.getByRole('button', { name: 'Add Fund' }).click();
   }
   const fields = {
@@ -23,6 +23,7 @@ test('a guest gives to two funds after a declined card, and staff see one paymen
   await page.getByRole('switch', { name: 'Add $3.30' }).click();
   await page.getByRole('button', { name: 'Give $103.30' }).click();
   await expect(page.getByText('Your card was declined')).toBeVisible();
+  await expectAccessible(page);
   await pictures(page, 'giving');
   await page.getByRole('textbox', { name: 'Card number' }).fill('4242424242424242');
   await page.getByRole('button', { name: 'Give $103.30' }).click();
@@ -61,6 +62,7 @@ test('a gift every two weeks goes through PayPal and returns to the thanks', asy
   await page.getByRole('switch', { name: 'Recurring' }).click();
   await page.getByRole('combobox', { name: 'Frequency' }).click();
   await page.getByRole('option', { name: 'Every 2 Weeks' }).click();
+  await pictures(page, 'giving-paypal');
   await page.getByRole('button', { name: 'Give $25.00' }).click();
   await expect(page.getByText('25.00 USD every 2 weeks')).toBeVisible();
   for (const [name, text] of Object.entries({ 'First name': 'Ann', 'Last name': 'Lee', Email: 'ann@example.org' }))
@@ -87,6 +89,7 @@ test('a member saves a bank account, verifies it and gives with it', async ({ pa
   await page.getByText('6789').click();
   await page.getByRole('switch', { name: 'Add $0.81' }).click();
   await expectAccessible(page);
+  await pictures(page, 'giving-member');
   await page.getByRole('button', { name: 'Give $100.81' }).click();
   await expect(page.getByText('Thank you for your gift!')).toBeVisible();
 });

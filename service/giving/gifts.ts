@@ -7,6 +7,7 @@ import { whenFundMoves } from '../contributions/neighbours';
 import { funds } from '../contributions/records';
 import { Call } from '../framework/call';
 import { job } from '../framework/jobs';
+import { Asker } from '../framework/later-call';
 import { sendMessage } from '../framework/outbox';
 import { escapeHtml, Text } from '../framework/text';
 import { people } from '../people/records';
@@ -49,14 +50,19 @@ const nextTurn = job<{ id: number; turn: number }>('recurringGiving', (call, { i
 });
 
 function chargeTurn(call: Call, giving: Readonly<RecurringGiving>, turn: number): void {
+  book(call, giving, dayOfTurn(giving, turn), giving.Id);
+  awaitNextTurn(call, giving, turn);
+}
+
+/** `turn` is the one that was charged last. */
+export function awaitNextTurn(by: Asker, giving: Readonly<RecurringGiving>, turn: number): void {
   const [LastCharge, NextCharge] = [turn, turn + 1].map((one) => dayOfTurn(giving, one));
-  book(call, giving, LastCharge, giving.Id);
-  call.store.save(recurringGivings, { ...giving, LastCharge, NextCharge });
-  nextTurn.schedule(call, new Date(`${NextCharge}T06:00`), { id: giving.Id, turn: turn + 1 });
+  by.store.save(recurringGivings, { ...giving, LastCharge, NextCharge });
+  nextTurn.schedule(by, new Date(`${NextCharge}T06:00`), { id: giving.Id, turn: turn + 1 });
 }
 
 /** Counted from the start, so that a gift of the 31st is back on the 31st after a short month. */
-function dayOfTurn({ StartDate, PeriodType: period }: Readonly<RecurringGiving>, turn: number): string {
+export function dayOfTurn({ StartDate, PeriodType: period }: Readonly<RecurringGiving>, turn: number): string {
   const unit = period === PeriodType.Year ? 'year' : period === PeriodType.Month ? 'month' : 'week';
   return dayjs(StartDate)
     .add(period === PeriodType.Every2Weeks ? turn * 2 : turn, unit)
@@ -64,7 +70,11 @@ function dayOfTurn({ StartDate, PeriodType: period }: Readonly<RecurringGiving>,
 }
 
 function book(call: Call, giving: Giving, day: string, RecurringId = 0): void {
-  const { store, churchService } = call;
+  recordOnlineGift(call, giving, day, RecurringId);
+  sendReceipt(call, giving, day);
+}
+
+export function recordOnlineGift({ store, churchService }: Asker, giving: Giving, day: string, RecurringId = 0): void {
   const { Guest, Shares, Note, Fee, Method } = giving;
   const MemberId = store.get(people, giving.MemberId)?.Id ?? null;
   const GivingPaymentMethod = Method ?? PAYPAL_METHOD;
@@ -78,7 +88,6 @@ function book(call: Call, giving: Giving, day: string, RecurringId = 0): void {
     GivingPaymentMethod,
   });
   if (Fee) store.add(coveredFees, { ChurchServiceId: churchService.Id, GiftId: gift.Id, Fee });
-  sendReceipt(call, giving, day);
 }
 
 function sendReceipt(call: Call, giving: Giving, day: string): void {

@@ -178,9 +178,9 @@ export const givingController: Controller = {
   }),
 };
 
-/** The call in the church service of a giving link, if that takes gifts. */
+/** The call in the church service of a giving link, if that takes gifts. A mangled link gives to nobody. */
 function openFor(asked: Call, serviceId: string): Call | undefined {
-  const call = Number(serviceId) ? callIn(asked, serviceId) : asked;
+  const call = ['', 'null'].includes(serviceId) ? asked : callIn(asked, serviceId);
   return call && takesGifts(call.store, call.churchService.Id) ? call : undefined;
 }
 

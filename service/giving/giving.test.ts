@@ -53,7 +53,32 @@ test('a recurring giving charges its new amount on its next day, and only its gi
     'success',
   );
   await admin.post('Giving/CancelRecurringGiving', Id);
-  expect((await listed('ListRecurrentContributions')).Total).toBe(0);
+  expect((await listed('ListRecurrentContributions')).Data).not.toContainEqual(expect.objectContaining({ Id }));
+});
+
+test('a card that asks is booked when its holder confirms, once however often that is told', async () => {
+  const count = async () => (await listed('ListOnlineGivingContributions')).Total;
+  const before = await count();
+  const PaymentCustomer = { FirstName: 'Ann', LastName: 'Lee', Email: 'ann@example.org', Token: 'tok_card_asks_3155_12/40_1' };
+  const body = (await give(100, 103.3, { PaymentCustomer })).ResultData.StripeResponse.PaymentIntentClientSecret;
+  expect(await count()).toBe(before);
+  for (let told = 0; told < 2; told++)
+    expect((await fetch(`${service.url}/service/stripe/confirm`, { method: 'POST', body })).ok).toBe(true);
+  expect(await count()).toBe(before + 1);
+});
+
+test('a saved card pays for its owner only', async () => {
+  await give(100, 103.3, { SavePaymentSettings: true });
+  const [{ Id }] = (await admin.get('MemberPaymentSetting/ListMemberPayments')).ResultData.PaymentCustomers;
+  const gift = { FundAmounts: [{ Key: fundId, Value: 10 }], Amount: 10, PaymentSettingId: Id };
+  for (const other of [TestClient.visitor(service), await TestClient.signedIn(service, 'member')])
+    expect((await other.post('Giving/ChargeAccount', gift)).Message).toBe('This payment method was not found.');
+  expect((await admin.post('Giving/ChargeAccount', gift)).Type).toBe('success');
+});
+
+test('a mangled giving link gives to nobody', async () => {
+  expect((await admin.get('Giving/GetInitGivingPage?scrambledServiceId=12x')).ResultData).toBeNull();
+  expect((await give(100, 103.3, { ScrambledServiceId: '12x' })).Type).not.toBe('success');
 });
 
 test('a code that was issued to nobody connects nothing', async () => {

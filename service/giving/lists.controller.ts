@@ -1,5 +1,5 @@
 import { Constants } from '@app/core/constants/constants';
-import { ContributionSearchType, ContributionStatus } from '@app/core/enums/enums';
+import { ContributionSearchType, ContributionStatus, PeriodType } from '@app/core/enums/enums';
 import { sumMoney } from '@app/core/utilities/money';
 import type { GiverFields, OnlineGivingPaymentDto, RecurringGivingDto } from '@app/giving/online/giving-records';
 import { amountOf } from '../contributions/books';
@@ -31,15 +31,25 @@ const PAYMENT_HEADINGS = [
   NAME,
   { en: 'Funds', ar: 'الصناديق' },
   AMOUNT,
+  { en: 'Fees', ar: 'الرسوم' },
   { en: 'Note', ar: 'ملاحظة' },
 ];
 const RECURRING_HEADINGS = [
   { en: 'Start Date', ar: 'تاريخ البدء' },
+  { en: 'Frequency', ar: 'التكرار' },
   NAME,
   { en: 'Last charge', ar: 'آخر خصم' },
   { en: 'Next charge', ar: 'الخصم التالي' },
   AMOUNT,
 ];
+
+const PERIODS: Record<PeriodType, Text> = {
+  [PeriodType.Once]: { en: 'Once', ar: 'مرة واحدة' },
+  [PeriodType.Week]: { en: 'Weekly', ar: 'أسبوعيًا' },
+  [PeriodType.Every2Weeks]: { en: 'Every 2 Weeks', ar: 'كل أسبوعين' },
+  [PeriodType.Month]: { en: 'Monthly', ar: 'شهريًا' },
+  [PeriodType.Year]: { en: 'Yearly', ar: 'سنويًا' },
+};
 
 const onlineFilter = is.record({ ...is.listFields, SearchType: is.oneOf(ContributionSearchType, ContributionSearchType.All) });
 const personFilter = is.record({
@@ -121,10 +131,12 @@ function giver(call: Call, { MemberId, Guest }: Given): GiverFields {
   return { MemberId, MemberName, PhotoPath: shownPhoto(person ?? {}), IsContact: !!person?.IsContact };
 }
 
+const feesByGift = (call: Call) => new Map(call.records(coveredFees).map(({ GiftId, Fee }) => [GiftId, Fee]));
+
 /** The newest first. */
 function paymentRows(call: Call, isWanted: (gift: Readonly<Gift>) => boolean): OnlineGivingPaymentDto[] {
   const { store, churchService } = call;
-  const fees = new Map(call.records(coveredFees).map(({ GiftId, Fee }) => [GiftId, Fee]));
+  const fees = feesByGift(call);
   const wanted = call.records(gifts).filter(isWanted);
   return wanted
     .sort((a, b) => b.Date.localeCompare(a.Date) || b.Id - a.Id)
@@ -168,11 +180,13 @@ function recurringRows(call: Call, isWanted: (giving: Given) => boolean): Recurr
 }
 
 function paymentsSheet(call: Call, rows: OnlineGivingPaymentDto[]) {
+  const fees = feesByGift(call);
   const cells = unpaged(rows, call.read(is.listRequest)).Data.map((row) => [
     dayCell(row.Date),
     row.MemberName,
     row.Funds.map(({ Name }) => Name).join(', '),
     amountCell(row.Amount),
+    amountCell(fees.get(row.Id) ?? 0),
     row.Note,
   ]);
   return spreadsheet(call, PAYMENTS, [PAYMENT_HEADINGS.map((text) => call.say(text)), ...cells]);
@@ -181,6 +195,7 @@ function paymentsSheet(call: Call, rows: OnlineGivingPaymentDto[]) {
 function recurringSheet(call: Call, rows: RecurringGivingDto[]) {
   const cells = unpaged(rows, call.read(is.listRequest)).Data.map((row) => [
     dayCell(row.StartDate),
+    call.say(PERIODS[row.PeriodType]),
     row.MemberName,
     dayCell(row.LastCharge),
     dayCell(row.NextCharge),

@@ -27,7 +27,7 @@ interface AwaitedPayment extends Stored, Caller {
   Reference: string;
   Purpose: string;
   Data: unknown;
-  Card?: { payment: Payment; isSaved: boolean };
+  Card?: { payment: Payment; isSaved: boolean; isPaid?: boolean };
   PayPal?: { business: string; currency: string; cents?: number; transactionIds: string[] };
 }
 
@@ -107,11 +107,12 @@ export function paymentOptions(call: Call, business?: string | null): PaymentOpt
   };
 }
 
-/** The card's holder has agreed. Says whether the payment went through. */
+/** The card's holder has agreed. Says whether the payment went through; asking again books nothing more. */
 export function confirmCardPayment(surroundings: Surroundings, secret: string): boolean {
-  return settle(surroundings, secret, (call, { Id, Card }, book) => {
-    if (!Card) return false;
-    call.store.remove(awaitedPayments, Id);
+  return settle(surroundings, secret, (call, awaited, book) => {
+    const { Card } = awaited;
+    if (!Card || Card.isPaid) return !!Card;
+    call.store.save(awaitedPayments, { ...awaited, Card: { ...Card, isPaid: true } });
     book(withSavedCard(call, Card));
     return true;
   });
@@ -180,6 +181,7 @@ function cardPayment(call: Call, Cents: number, { PaymentSettingId, PaymentCusto
 }
 
 function withSavedCard(call: Call, { payment, isSaved }: NonNullable<AwaitedPayment['Card']>): Payment {
-  if (!isSaved || !call.identity.user?.MemberId) return payment;
+  // Somebody of another church pays as a guest, who can keep no card here.
+  if (!isSaved || !call.access || !call.identity.user?.MemberId) return payment;
   return { ...payment, SavedMethodId: saveMethod(call, payment.Payer, payment.Source!).Id };
 }

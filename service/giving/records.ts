@@ -92,7 +92,8 @@ export interface RecurringGiving extends Stored, Pick<Payment, 'Provider' | 'Acc
 }
 
 export const recurringGivings = kind<RecurringGiving>('recurringGiving');
-personFields(recurringGivings, { MemberId: 'clear' });
+// Nobody would be left who can cancel it.
+personFields(recurringGivings, { MemberId: 'remove' });
 recurringGivingKinds.push(recurringGivings);
 
 /** What a giver paid on top of a gift, for the provider. */

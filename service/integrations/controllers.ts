@@ -117,6 +117,8 @@ export const integrationControllers: Controllers = {
 
     DisconnectFromMailChimp: post(mayIntegrate, (call) => change(call, { Mail: null })),
 
+    GetAccountPublicApiKey: get(mayIntegrate, (call) => call.records(integrations)[0]?.PublicApiKey ?? null),
+
     CreateAccountPublicApiKey: post(mayIntegrate, (call) => {
       const PublicApiKey = randomBytes(24).toString('hex');
       change(call, { PublicApiKey });

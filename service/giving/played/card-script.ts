@@ -87,7 +87,9 @@ function playedStripe(confirmUrl: string): StripeConstructor {
       elements: () => ({ create: (kind: Kind) => field(kind, typed) }),
       createToken: async (_source: unknown, bank?: BankAccountData) => (bank ? bankToken(bank) : cardToken(typed)),
       async confirmCardPayment(secret) {
-        const isPaid = (await askHolder()) && (await fetch(confirmUrl, { method: 'POST', body: secret })).ok;
+        const tell = () => fetch(confirmUrl, { method: 'POST', body: secret });
+        // A lost answer is asked for again, or a payment that went through would read as refused.
+        const isPaid = (await askHolder()) && (await tell().catch(tell)).ok;
         return isPaid ? { paymentIntent: { status: 'succeeded' } } : refused('The payment was not confirmed.');
       },
     };

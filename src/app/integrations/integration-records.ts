@@ -52,6 +52,12 @@ export interface IntegrationsVm {
   IsMailChimpIntegrationVisible: boolean;
 }
 
+/** What a text provider calls the value that names the account. */
+export function accountLabelKey(provider: SmsProviderType): string {
+  if (provider === SmsProviderType.Twilio) return 'integration.accountSId';
+  return provider === SmsProviderType.BulkSmsNG ? 'integration.apiToken' : 'integration.apiKey';
+}
+
 /** Leaves the last four characters; masking a masked secret changes nothing. */
 export function masked(secret: string): string {
   return secret && `••••••••${secret.slice(-4)}`;

@@ -33,6 +33,10 @@ export class IntegrationService extends BaseApiService {
     return this.postResult('DisconnectFromMailChimp', {});
   }
 
+  getAccountPublicApiKey() {
+    return this.getResultData<string | null>('GetAccountPublicApiKey');
+  }
+
   createAccountPublicApiKey() {
     return this.postResult<string>('CreateAccountPublicApiKey', {});
   }

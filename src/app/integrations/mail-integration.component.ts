@@ -4,6 +4,8 @@ import { FormsModule } from '@angular/forms';
 import { MatInputModule } from '@angular/material/input';
 import { MatSelectModule } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
+import { Regex } from '@app/core/constants/regex';
+import { MultiSelectComponent } from '@app/shared/controls/multi-select.component';
 import { DialogActionsComponent } from '@app/shared/dialogs/dialog-actions.component';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { OperationDialog } from '@app/shared/dialogs/operation-dialog';
@@ -14,7 +16,16 @@ const NO_CHOICE: MailChimpIntegrationDto = { ListId: '', TagId: null, SyncType: 
 
 /** Chooses the mailing list and the people who are copied into it. */
 @Component({
-  imports: [DialogActionsComponent, FormsModule, MatInputModule, MatSelectModule, ModalTemplateComponent, TranslatePipe],
+  selector: 'app-mail-integration',
+  imports: [
+    DialogActionsComponent,
+    FormsModule,
+    MatInputModule,
+    MatSelectModule,
+    ModalTemplateComponent,
+    MultiSelectComponent,
+    TranslatePipe,
+  ],
   template: `<pn-modalTemplate
     ><ng-container ngProjectAs="[title]">{{ 'integration.mailchimp.title' | translate }}</ng-container>
     <form #form="ngForm" content class="d-grid">
@@ -26,6 +37,7 @@ const NO_CHOICE: MailChimpIntegrationDto = { ListId: '', TagId: null, SyncType: 
             #key="ngModel"
             matInput
             name="key"
+            [pattern]="notBlank"
             type="password"
             autocomplete="new-password"
             required
@@ -60,20 +72,22 @@ const NO_CHOICE: MailChimpIntegrationDto = { ListId: '', TagId: null, SyncType: 
       }
       <mat-form-field
         ><mat-label>{{ 'integration.mailchimp.linkAudience' | translate }}</mat-label
-        ><mat-select name="type" required [disabled]="!lists" [(ngModel)]="choice.SyncType"
+        ><mat-select name="type" required [disabled]="!lists?.MailChimpLists?.length" [(ngModel)]="choice.SyncType"
           ><mat-option [value]="types.All">{{ 'forms.filter.All' | translate }}</mat-option
           ><mat-option [value]="types.Groups">{{ 'integration.mailchimp.groups' | translate }}</mat-option></mat-select
         ><mat-error>{{ 'validationsMsg.required' | translate }}</mat-error></mat-form-field
       >
       @if (choice.SyncType === types.Groups) {
-        <mat-form-field
-          ><mat-label>{{ 'integration.mailchimp.groups' | translate }}</mat-label
-          ><mat-select name="groups" multiple required [(ngModel)]="choice.SelectedGroups">
-            @for (group of lists?.AccountGroups; track group) {
-              <mat-option [value]="group.Key">{{ group.Value }}</mat-option>
-            }</mat-select
-          ><mat-error>{{ 'validationsMsg.required' | translate }}</mat-error></mat-form-field
-        >
+        <label id="mail-groups-label" for="mail-groups">
+          {{ 'integration.mailchimp.groups' | translate }} <span class="text-red" aria-hidden="true">*</span>
+        </label>
+        <pn-multiSelect
+          id="mail-groups"
+          [dataSource]="lists?.AccountGroups"
+          [pnModel]="choice.SelectedGroups"
+          [errorKey]="isSubmitted && lacksGroups ? 'validationsMsg.required' : ''"
+          (pnModelChange)="choice.SelectedGroups = $event ?? []"
+        />
       }
     </form>
     <pn-dialog-actions actions [isBusy]="requests.isSaving" (cancelled)="closeDialog()" (confirmed)="save(form)"
@@ -85,6 +99,8 @@ export class MailIntegrationComponent extends OperationDialog<{ apiKey?: string 
   protected apiKey = this.data.apiKey ?? '';
   protected lists?: MailChimpListsVm;
   protected choice = { ...NO_CHOICE };
+  protected isSubmitted = false;
+  protected readonly notBlank = Regex.nonWhiteSpace;
   private readonly service = inject(IntegrationService);
 
   constructor() {
@@ -96,18 +112,29 @@ export class MailIntegrationComponent extends OperationDialog<{ apiKey?: string 
     return this.lists?.MailChimpLists.find(({ Id }) => Id === this.choice.ListId)?.Tags ?? [];
   }
 
+  protected get lacksGroups(): boolean {
+    return this.choice.SyncType === MailChimpSyncType.Groups && !this.choice.SelectedGroups.length;
+  }
+
   protected connect(): void {
     if (!this.apiKey.trim()) return;
     this.requests.load(this.service.connectMailChimp(this.apiKey), (lists) => {
       if (!lists) return;
       this.lists = lists;
-      this.choice = { ...NO_CHOICE, ...lists.MailChimpIntegrationDto };
+      const saved = lists.MailChimpIntegrationDto;
+      this.choice = {
+        ListId: saved?.ListId ?? '',
+        TagId: Number(saved?.TagId) || null,
+        SyncType: Number(saved?.SyncType) || null,
+        SelectedGroups: saved?.SelectedGroups ?? [],
+      };
     });
   }
 
   protected save(form: NgForm): void {
     form.control.markAllAsTouched();
-    if (!form.valid || !this.lists) return;
+    this.isSubmitted = true;
+    if (!form.valid || !this.choice.ListId || !this.choice.SyncType || this.lacksGroups) return;
     this.perform(this.service.SyncMembersToMailChimp({ ...this.choice, ApiKey: this.apiKey }), () =>
       this.closeDialog({ apiKey: this.apiKey }),
     );

@@ -4,11 +4,12 @@ import { FormsModule } from '@angular/forms';
 import { MatInputModule } from '@angular/material/input';
 import { MatSelectModule } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
+import { Regex } from '@app/core/constants/regex';
 import { DialogActionsComponent } from '@app/shared/dialogs/dialog-actions.component';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { OperationDialog } from '@app/shared/dialogs/operation-dialog';
 import { IntegrationService } from './integration.service';
-import { type SmsIntegrationDto, SmsProviderType } from './integration-records';
+import { accountLabelKey, type SmsIntegrationDto, SmsProviderType } from './integration-records';
 
 const EMPTY_FIELDS = { AccountSid: '', AuthToken: '', PhoneNumber: '', ApiVersion: 2 };
 
@@ -37,12 +38,13 @@ const EMPTY_FIELDS = { AccountSid: '', AuthToken: '', PhoneNumber: '', ApiVersio
         >
       }
       <mat-form-field
-        ><mat-label>{{ (isTwilio ? 'integration.accountSId' : 'integration.apiKey') | translate }}</mat-label
+        ><mat-label>{{ accountLabelKey(model.IntegrationType) | translate }}</mat-label
         ><input
           matInput
           name="AccountSid"
+          [pattern]="notBlank"
           required
-          autocomplete="off"
+          [autocomplete]="isTwilio ? 'off' : 'new-password'"
           [type]="isTwilio ? 'text' : 'password'"
           [(ngModel)]="model.AccountSid"
         /><mat-error>{{ 'validationsMsg.required' | translate }}</mat-error></mat-form-field
@@ -53,6 +55,7 @@ const EMPTY_FIELDS = { AccountSid: '', AuthToken: '', PhoneNumber: '', ApiVersio
           ><input
             matInput
             name="AuthToken"
+            [pattern]="notBlank"
             required
             type="password"
             autocomplete="new-password"
@@ -62,7 +65,7 @@ const EMPTY_FIELDS = { AccountSid: '', AuthToken: '', PhoneNumber: '', ApiVersio
       }
       <mat-form-field
         ><mat-label>{{ (isTwilio ? 'integration.number' : 'integration.sender') | translate }}</mat-label
-        ><input matInput name="PhoneNumber" required [(ngModel)]="model.PhoneNumber" /><mat-error>{{
+        ><input matInput name="PhoneNumber" [pattern]="notBlank" required [(ngModel)]="model.PhoneNumber" /><mat-error>{{
           'validationsMsg.required' | translate
         }}</mat-error></mat-form-field
       >
@@ -73,6 +76,8 @@ const EMPTY_FIELDS = { AccountSid: '', AuthToken: '', PhoneNumber: '', ApiVersio
 })
 export class TextIntegrationComponent extends OperationDialog<Partial<SmsIntegrationDto>> {
   protected readonly providers = SmsProviderType;
+  protected readonly accountLabelKey = accountLabelKey;
+  protected readonly notBlank = Regex.nonWhiteSpace;
   protected readonly emptyFields = EMPTY_FIELDS;
   protected readonly model: SmsIntegrationDto = { ...EMPTY_FIELDS, IntegrationType: SmsProviderType.Twilio, ...this.data };
   private readonly service = inject(IntegrationService);

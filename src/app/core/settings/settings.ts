@@ -80,6 +80,8 @@ export interface Links {
   helpCenterArabic: string;
   /** The help article on an event's managers. */
   eventManagersHelp: string;
+  /** Where a church asks the support for help. */
+  supportRequest: string;
   feedback: string;
   feedbackArabic: string;
   usersGroup: string;
@@ -149,6 +151,7 @@ const defaults: Settings = {
     helpCenter: '',
     helpCenterArabic: '',
     eventManagersHelp: '',
+    supportRequest: '',
     feedback: '',
     feedbackArabic: '',
     usersGroup: '',

@@ -1,10 +1,11 @@
-import { catchError, EMPTY, finalize, map, type Observable, of, switchMap, tap } from 'rxjs';
+import { catchError, defer, EMPTY, finalize, map, type Observable, of, switchMap, tap } from 'rxjs';
 import { isAccepted, type JsonActionResult } from '@app/core/data/json-action-result';
 import { showFailure } from '@app/core/data/show-failure';
 import { ChargeStatus } from '@app/core/enums/enums';
 import type { CardConfirmationResult, ChargeResultDto, SelectedPaymentDto } from './payment-records';
 
 interface Picker {
+  isUnanswered?: boolean;
   submitPayment(): Observable<SelectedPaymentDto>;
   confirmCard(secret: string, paymentMethodId: string): Observable<CardConfirmationResult>;
 }
@@ -15,22 +16,37 @@ type Answer<Data> = Observable<JsonActionResult<Data>>;
 export class PaymentAttempts {
   /** For `[disabled]` of the button. */
   isRunning = false;
+  private unansweredCharge?: Observable<unknown>;
   private unanswered?: SelectedPaymentDto;
 
-  /** Takes the method from the picker, charges it, and lets the card's holder confirm where the bank asks for that. */
+  /** A charge may have gone through unseen. The screen keeps what it shows unchanged until `pay` has learnt how it ended. */
+  get isUnanswered(): boolean {
+    return !!this.unansweredCharge;
+  }
+
+  /**
+   * Takes the method from the picker, charges it, and lets the card's holder confirm where the bank asks for that.
+   * After a charge that got no answer it sends that very request again, which the service knows as a repeat. With a new
+   * token or another comment it would be a second payment.
+   */
   pay(
     picker: Picker,
     charge: (payment: SelectedPaymentDto) => Answer<ChargeResultDto>,
     paid: (payment: SelectedPaymentDto) => void,
   ): void {
-    this.run(
-      () => picker.submitPayment(),
-      (payment) =>
-        this.send(payment, charge).pipe(
-          switchMap((answer) => (isAccepted(answer) ? isPaid(picker, answer.ResultData) : of(false))),
-          tap((isDone) => isDone && paid(payment)),
-        ),
-    );
+    const hold = (attempt?: Observable<unknown>) => {
+      this.unansweredCharge = attempt;
+      picker.isUnanswered = !!attempt;
+    };
+    const attemptWith = (payment: SelectedPaymentDto) => {
+      const attempt: Observable<unknown> = charge(payment).pipe(
+        tap({ next: () => hold(), error: () => hold(attempt) }),
+        switchMap((answer) => (isAccepted(answer) ? isPaid(picker, answer.ResultData) : of(false))),
+        tap((isDone) => isDone && paid(payment)),
+      );
+      return attempt;
+    };
+    this.run(this.unansweredCharge ?? whenEntered(() => picker.submitPayment()).pipe(switchMap(attemptWith)));
   }
 
   save<Data>(
@@ -38,22 +54,19 @@ export class PaymentAttempts {
     create: (payment: SelectedPaymentDto) => Answer<Data>,
     saved: (data: Data, payment: SelectedPaymentDto) => void,
   ): void {
-    this.run(entered, (payment) =>
-      this.send(payment, create).pipe(tap((answer) => isAccepted(answer) && saved(answer.ResultData, payment))),
+    this.run(
+      whenEntered(entered).pipe(
+        switchMap((payment) =>
+          this.send(payment, create).pipe(tap((answer) => isAccepted(answer) && saved(answer.ResultData, payment))),
+        ),
+      ),
     );
   }
 
-  private run(entered: () => Observable<SelectedPaymentDto>, work: (payment: SelectedPaymentDto) => Observable<unknown>): void {
+  private run(work: Observable<unknown>): void {
     if (this.isRunning) return;
     this.isRunning = true;
-    entered()
-      .pipe(
-        // The form shows what is wrong with it.
-        catchError(() => EMPTY),
-        switchMap(work),
-        finalize(() => (this.isRunning = false)),
-      )
-      .subscribe(showFailure);
+    work.pipe(finalize(() => (this.isRunning = false))).subscribe(showFailure);
   }
 
   /**
@@ -64,6 +77,11 @@ export class PaymentAttempts {
     if (!this.unanswered || withoutToken(this.unanswered) !== withoutToken(entered)) this.unanswered = entered;
     return request(this.unanswered).pipe(tap(() => (this.unanswered = undefined)));
   }
+}
+
+/** Ends quietly when the form can't be sent: it shows what is wrong itself. */
+function whenEntered(entered: () => Observable<SelectedPaymentDto>): Observable<SelectedPaymentDto> {
+  return defer(entered).pipe(catchError(() => EMPTY));
 }
 
 function isPaid(picker: Picker, { Status, PaymentIntentClientSecret, PaymentMethodId }: ChargeResultDto): Observable<boolean> {

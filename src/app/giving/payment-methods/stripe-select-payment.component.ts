@@ -47,6 +47,8 @@ export class StripeSelectPaymentComponent implements OnInit {
   /** A bank account was saved or verified here. */
   @Output() readonly paymentSourcesChange = new EventEmitter<MemberPaymentSettingDto[]>();
 
+  /** Set while it is unknown how a charge ended; the method can't be changed meanwhile. */
+  isUnanswered = false;
   readonly model = { addNewPaymentMethodMode: false, selectedPaymentMethodId: 0, displaySelectPaymentErrorMsg: false };
   protected readonly bankAccount = GivingPaymentMethod.ACH;
   protected readonly saving = new PaymentAttempts();

@@ -54,7 +54,7 @@ export class VerifyAchPaymentComponent extends OperationDialog<VerifyAchPaymentD
   constructor() {
     super('VerifyAchPaymentComponent');
     this.verifyForm.createForm({ Id: this.data.id, FirstMicroDeposit: null, SecondMicroDeposit: null });
-    for (const name of this.deposits) this.verifyForm.updateValidators(name, Validators.required);
+    for (const name of this.deposits) this.verifyForm.updateValidators(name, [Validators.required, Validators.min(1)]);
   }
 
   protected verify(): void {

@@ -31,7 +31,7 @@ import { PnMenuComponent } from '@app/shell/screens';
       object-fit: cover;
     }
     h1 {
-      flex: 1 1 14rem;
+      flex: 1 1 15rem;
       margin: 0;
       font-size: var(--text-xl);
     }

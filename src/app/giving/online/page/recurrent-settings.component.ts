@@ -12,9 +12,10 @@ import { PERIODS } from '../periods';
   template: `<mat-slide-toggle [checked]="isRecurring" (change)="isRecurringChange.emit($event.checked)">{{
       'giving.recurrent' | translate
     }}</mat-slide-toggle>
-    <mat-form-field subscriptSizing="dynamic">
+    <mat-form-field class="text-start" subscriptSizing="dynamic" [style.opacity]="isRecurring ? 1 : 0.6">
       <mat-select
         [aria-label]="'giving.frequency' | translate"
+        [placeholder]="'giving.frequency' | translate"
         [disabled]="!isRecurring"
         [value]="periodType"
         (valueChange)="periodTypeChange.emit($event)"

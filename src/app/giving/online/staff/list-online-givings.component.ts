@@ -3,8 +3,10 @@ import { MatSelectModule } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
 import { tap } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
+import { Actions } from '@app/core/constants/actions';
 import { ContributionSearchType } from '@app/core/enums/enums';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
+import { WINDOW } from '@app/core/settings/window';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { ListPage } from '@app/shared/list-page/list-page';
 import { SearchComponent } from '@app/shared/search/search.component';
@@ -38,31 +40,36 @@ enum OnlineGivingsTab {
     SegmentComponent,
     TranslatePipe,
   ],
-  template: `@if (displaySettingActionOnly !== undefined) {
-    <div class="d-flex flex-wrap align-items-center gap-3 mb-3" [class]="displaySettingActionOnly ? 'pn-card flex-column' : ''">
-      <button type="button" class="btn btn-outline-primary" (click)="openSettings()">
-        <pn-icon icon="donate" />{{ 'giving.givingSettings' | translate }}
-      </button>
-      @if (displaySettingActionOnly) {
-        <p>{{ 'giving.setUpOnlineAccount' | translate }}</p>
-      } @else {
-        <pn-search
-          class="flex-grow-1"
-          [placeholder]="'common.searchPlaceHolder' | translate"
-          (filterText)="wanted.SearchText = $event; search()"
-        />
-        <mat-form-field subscriptSizing="dynamic">
-          <mat-label>{{ 'forms.filterBy' | translate }}</mat-label>
-          <mat-select [(value)]="wanted.SearchType" (selectionChange)="search()">
-            <mat-option [value]="types.All">{{ 'forms.filter.All' | translate }}</mat-option>
-            <mat-option [value]="types.People">{{ 'forms.filter.Linked' | translate }}</mat-option>
-            <mat-option [value]="types.Anonymous">{{ 'forms.filter.NotLinked' | translate }}</mat-option>
-          </mat-select>
-        </mat-form-field>
+  template: `@if (displaySettingActionOnly) {
+      <div class="prompt">
+        <button type="button" class="btn btn-outline-primary" (click)="openSettings()">
+          <pn-icon icon="donate" />{{ 'giving.givingSettings' | translate }}
+        </button>
+        <h2>{{ 'giving.setUpOnlineAccount' | translate }}</h2>
+      </div>
+    } @else if (displaySettingActionOnly === false) {
+      <div class="d-flex flex-wrap align-items-center gap-3 mb-3">
+        <button type="button" class="btn btn-outline-primary me-auto" (click)="openSettings()">
+          <pn-icon icon="donate" />{{ 'giving.givingSettings' | translate }}
+        </button>
+        <div action-menu-filter>
+          <div class="d-flex flex-column flex-lg-row align-items-lg-center gap-3">
+            <pn-search
+              [placeholder]="'common.searchPlaceHolder' | translate"
+              (filterText)="wanted.SearchText = $event; search()"
+            />
+            <mat-form-field subscriptSizing="dynamic">
+              <mat-label>{{ 'forms.filterBy' | translate }}</mat-label>
+              <mat-select [(value)]="wanted.SearchType" (selectionChange)="search()">
+                <mat-option [value]="types.All">{{ 'forms.filter.All' | translate }}</mat-option>
+                <mat-option [value]="types.People">{{ 'forms.filter.Linked' | translate }}</mat-option>
+                <mat-option [value]="types.Anonymous">{{ 'forms.filter.NotLinked' | translate }}</mat-option>
+              </mat-select>
+            </mat-form-field>
+          </div>
+        </div>
         <pn-segment [data]="tabs" [active]="activeTab" (change)="activeTab = $event; search()" />
-      }
-    </div>
-    @if (!displaySettingActionOnly) {
+      </div>
       <div [hidden]="!showsPayments">
         <pn-list-giving-payments
           [dataSource]="payments.dataSource"
@@ -88,8 +95,29 @@ enum OnlineGivingsTab {
           (convertedToMemberSuccess)="converted($event)"
         />
       </div>
+    }`,
+  styles: `
+    .prompt {
+      max-width: 36rem;
+      margin: var(--space-5) auto;
+      padding: var(--space-5) var(--space-4);
+      border: 2px dashed var(--primary-ink);
+      border-radius: var(--corner-l);
+      text-align: center;
+
+      .btn {
+        min-height: var(--row-height);
+        font-size: var(--text-l);
+      }
+
+      h2 {
+        margin-block: var(--space-3) 0;
+        color: var(--text-soft);
+        font-size: var(--text-l);
+        font-weight: 400;
+      }
     }
-  }`,
+  `,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class ListOnlineGivingsComponent extends BaseComponent {
@@ -109,15 +137,14 @@ export class ListOnlineGivingsComponent extends BaseComponent {
     (filter) =>
       this.service
         .listOnlineGivingContributions<OnlinePaymentsVm | null>(filter)
-        .pipe(
-          tap((answer) => answer && (this.displaySettingActionOnly ??= !answer.IsPaymentProviderConfigured && !answer.Total)),
-        ),
+        .pipe(tap((answer) => answer && this.decideView(answer))),
   );
   protected readonly recurring = new ListPage<OnlineGivingsFilter, RecurringGivingDto>(
     inject(DestroyRef),
     { ...this.start },
     (filter) => this.service.listRecurrentContributions<GridDataSource<RecurringGivingDto>>(filter),
   );
+  private readonly window = inject(WINDOW) as Window & { updateFilterMenu?: () => void };
   private readonly pages = inject(PnNavigation);
 
   constructor() {
@@ -146,6 +173,13 @@ export class ListOnlineGivingsComponent extends BaseComponent {
   }
 
   protected openSettings(): void {
-    void this.pages.navigateByUrl('/Core/Contributions/OnlineGiving/Settings');
+    void this.pages.navigateByUrl(Actions.Core.Contributions.onlineGivingSettingsUrl);
+  }
+
+  /** Once only: a search that finds nothing must not bring the prompt back. */
+  private decideView({ IsPaymentProviderConfigured, Total }: OnlinePaymentsVm): void {
+    if (this.displaySettingActionOnly !== undefined) return;
+    this.displaySettingActionOnly = !IsPaymentProviderConfigured && !Total;
+    this.window.updateFilterMenu?.();
   }
 }

@@ -2,20 +2,25 @@ import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular
 import type { NgForm } from '@angular/forms';
 import { FormsModule } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
+import type { ErrorStateMatcher } from '@angular/material/core';
 import { MatInputModule } from '@angular/material/input';
 import { MatSelectModule } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
+import { Actions } from '@app/core/constants/actions';
+import { Regex } from '@app/core/constants/regex';
 import { GivingAccountType } from '@app/core/enums/enums';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { Globals } from '@app/core/state/globals';
 import { joinAddress } from '@app/core/utilities/join-address';
 import { NumericComponent } from '@app/shared/controls/numeric/numeric.component';
 import { EditorComponent } from '@app/shared/editor/editor.component';
+import { ScrollToInvalidControlDirective } from '@app/shared/form-directives/scroll-to-invalid-control.directive';
 import { IconComponent } from '@app/shared/icon/icon.component';
-import { CopyQrComponent } from '@app/shared/qr-code/copy-qr.component';
+import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
+import { LinkFieldComponent } from '@app/shared/qr-code/link-field.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { HelpModalService } from '@app/shell';
 import { GivingService } from '../giving.service';
@@ -26,19 +31,29 @@ const DEFAULT_ACH_FEE = 0.8;
 const FRAME =
   'height="768" frameborder="0" scrolling="auto" loading="lazy" style="border-width: 0px; width:100% !important; max-height:70vh!important;"';
 
+function feesOf({ GivingPercentageFee, GivingFeeAmount, GivingAchPercentageFee }: GivingSettingsDto) {
+  return {
+    GivingPercentageFee: GivingPercentageFee || 0,
+    GivingFeeAmount: GivingFeeAmount || 0,
+    GivingAchPercentageFee: GivingAchPercentageFee || 0,
+  };
+}
+
 /** Where staff connect the payment provider and say what the giving page offers. */
 @Component({
   imports: [
-    CopyQrComponent,
     EditorComponent,
     FormsModule,
     IconComponent,
+    LinkFieldComponent,
     MatCheckbox,
     MatInputModule,
     MatSelectModule,
     MatSlideToggle,
+    MobileActionDirective,
     NumericComponent,
     PaymentIntegrationComponent,
+    ScrollToInvalidControlDirective,
     TranslatePipe,
   ],
   templateUrl: './online-giving-settings.component.html',
@@ -53,6 +68,16 @@ const FRAME =
     h2 {
       margin-block: 0 var(--space-3);
       font-size: var(--text-l);
+    }
+    .footer {
+      position: sticky;
+      z-index: 2;
+      inset-block-end: 0;
+      padding: var(--space-3) var(--space-4);
+      border: 1px solid var(--line);
+      border-radius: var(--corner-m);
+      background: var(--surface);
+      box-shadow: var(--shadow-2);
     }
   `,
   changeDetection: ChangeDetectionStrategy.Eager,
@@ -73,6 +98,10 @@ export class OnlineGivingSettingsComponent extends BaseComponent {
   protected settings?: OnlineGivingSettingsDto;
   protected selectedEmailVariable = '';
   protected showsErrors = false;
+  protected readonly emailPattern = Regex.emailRegex;
+  protected readonly shownWithTheRest: ErrorStateMatcher = {
+    isErrorState: (control) => !!control?.invalid && (control.touched || this.showsErrors),
+  };
 
   constructor() {
     super('OnlineGivingSettingsComponent');
@@ -127,15 +156,10 @@ export class OnlineGivingSettingsComponent extends BaseComponent {
   protected saveSettings(model: GivingSettingsDto, form: NgForm): void {
     this.showsErrors = true;
     if (!form.valid || Object.values(this.faultsOf(model)).some(Boolean)) return;
-    const fees = {
-      GivingPercentageFee: model.GivingPercentageFee || 0,
-      GivingFeeAmount: model.GivingFeeAmount || 0,
-      GivingAchPercentageFee: model.GivingAchPercentageFee || 0,
-    };
-    this.requests.save(this.service.updateOnlineGivingSettings({ ...model, ...fees }));
+    this.requests.save(this.service.updateOnlineGivingSettings({ ...model, ...feesOf(model) }));
   }
 
   protected navigateToOnlineGiving(): void {
-    void this.pages.navigateByUrl('/Core/Contributions/OnlineGiving');
+    void this.pages.navigateByUrl(Actions.Core.Contributions.onlineGivingUrl);
   }
 }

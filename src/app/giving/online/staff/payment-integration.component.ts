@@ -16,6 +16,7 @@ import { MatInputModule } from '@angular/material/input';
 import { MatSelectModule } from '@angular/material/select';
 import { ActivatedRoute, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
+import { Regex } from '@app/core/constants/regex';
 import { GivingAccountType } from '@app/core/enums/enums';
 import { LocationUtility } from '@app/core/navigation/location.utility';
 import { Globals } from '@app/core/state/globals';
@@ -41,29 +42,40 @@ const BEGUN = 'paymentConnectionBegun';
     ModalTemplateComponent,
     TranslatePipe,
   ],
-  template: `<p><pn-icon icon="money-check-alt" /> {{ 'integration.paymentIntegrationDesc' | translate }}</p>
+  template: `<div class="intro">
+      <span class="emblem"><pn-icon icon="money-check-alt" /></span>
+      <p [innerHTML]="'integration.paymentIntegrationDesc' | translate"></p>
+    </div>
     @if (connectedAccountId) {
-      <p>
+      <div class="details">
         @if (connectedAccountType === providers.Stripe) {
-          {{ 'integration.provider' | translate }}: <strong>{{ 'integration.stripePayment' | translate }}</strong><br />{{
-            'integration.paymentAccountName' | translate: { name: connectedAccountId }
-          }}
+          <div>
+            {{ 'integration.provider' | translate }}: <pn-icon icon="stripe-s" />
+            <strong> {{ 'integration.stripePayment' | translate }}</strong>
+          </div>
+          {{ 'integration.paymentAccountName' | translate: { name: connectedAccountId } }}
         } @else if (connectedAccountType === providers.Paypal) {
-          {{ 'integration.provider' | translate }}: <strong>{{ 'integration.payPal' | translate }}</strong><br />{{
-            'common.Email' | translate
-          }}: {{ connectedAccountId }}
+          <div>
+            {{ 'integration.provider' | translate }}: <pn-icon icon="paypal" />
+            <strong> {{ 'integration.payPal' | translate }}</strong>
+          </div>
+          {{ 'common.Email' | translate }}: {{ connectedAccountId }}
         }
-      </p>
-      <button type="button" class="btn btn-outline-danger" (click)="disconnect()">
-        {{ 'integration.disconnect' | translate }}
-      </button>
-    } @else {
-      <button type="button" class="btn btn-primary" (click)="configure(editor)">{{ 'giving.configure' | translate }}</button>
+      </div>
     }
+    <div class="buttons">
+      @if (connectedAccountId) {
+        <button type="button" class="btn btn-outline-danger" (click)="disconnect()">
+          {{ 'integration.disconnect' | translate }}
+        </button>
+      } @else {
+        <button type="button" class="btn btn-primary" (click)="configure(editor)">{{ 'giving.configure' | translate }}</button>
+      }
+    </div>
     <ng-template #editor>
       <pn-modalTemplate customClose (onclose)="dialog?.close()">
         <ng-container ngProjectAs="[title]">{{ 'integration.paymetProvider' | translate }}</ng-container>
-        <form #form="ngForm" content class="d-grid">
+        <form #form="ngForm" content class="d-grid" (ngSubmit)="integrate(form)">
           <mat-form-field>
             <mat-label>{{ 'integration.provider' | translate }}</mat-label>
             <mat-select [(value)]="provider">
@@ -76,7 +88,7 @@ const BEGUN = 'paymentConnectionBegun';
           @if (provider === providers.Paypal) {
             <mat-form-field>
               <mat-label>{{ 'giving.businessEmail' | translate }}</mat-label>
-              <input matInput name="email" type="email" required email [(ngModel)]="businessEmail" />
+              <input matInput name="email" type="email" required [pattern]="emailPattern" [(ngModel)]="businessEmail" />
               <mat-error>{{ (businessEmail ? 'global.InvalidEmailAddress' : 'global.RequiredEmail') | translate }}</mat-error>
             </mat-form-field>
           }
@@ -90,6 +102,8 @@ const BEGUN = 'paymentConnectionBegun';
         />
       </pn-modalTemplate>
     </ng-template>`,
+  styleUrl: '../../../shared/card-layout/_connection.scss',
+  host: { class: 'd-flex flex-column flex-grow-1 gap-3' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class PaymentIntegrationComponent implements OnInit {
@@ -101,6 +115,7 @@ export class PaymentIntegrationComponent implements OnInit {
   protected readonly providers = GivingAccountType;
   protected readonly offersStripe = !inject(Globals).currentUserSettingsVm?.IsInsideEgypt;
   protected readonly requests = new ScreenRequests(inject(DestroyRef));
+  protected readonly emailPattern = Regex.emailRegex;
   protected provider = GivingAccountType.Paypal;
   protected businessEmail = '';
   protected dialog?: MatDialogRef<unknown>;

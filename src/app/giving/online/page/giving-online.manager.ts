@@ -1,0 +1,136 @@
+import { map } from 'rxjs';
+import { BaseManager } from '@app/core/base/base-manager';
+import type { UrlFactoryService } from '@app/core/services/url-factory.service';
+import { fadeOutLoadingView } from '@app/core/start/loading-view';
+import { sumMoney } from '@app/core/utilities/money';
+import type { ScreenRequests } from '@app/shared/requests/screen-requests';
+import { PaymentAttempts } from '../../payment-methods/payment-attempts';
+import type { ChargeResultDto, SelectedPaymentDto } from '../../payment-methods/payment-records';
+import type { StripeSelectPaymentComponent } from '../../payment-methods/stripe-select-payment.component';
+import type { GivingService } from '../giving.service';
+import type { GivingOnlineModel, SummaryLine } from './giving-online.model';
+
+interface GivingView {
+  model: GivingOnlineModel;
+  requests: ScreenRequests;
+}
+
+/** PayPal asks for the payer itself. */
+const NO_PAYER: SelectedPaymentDto = {
+  PaymentSettingId: 0,
+  SavePaymentSettings: false,
+  PaymentCustomer: { Token: '', FirstName: '', LastName: '', Email: '', GivingPaymentMethod: null, LastDigits: null },
+};
+
+/** Collects a gift and takes it to the church's provider. */
+export class GivingOnlineManager extends BaseManager<GivingView> {
+  private readonly attempts = new PaymentAttempts();
+
+  constructor(
+    view: GivingView,
+    private readonly service: GivingService,
+    private readonly addresses: UrlFactoryService,
+  ) {
+    super(view, 'GivingOnlineManager');
+  }
+
+  get disableSubmitBtn(): boolean {
+    return this.attempts.isRunning || this.view.requests.isSaving;
+  }
+
+  /** What is being charged stays on the page as it was sent. */
+  get isGiftLocked(): boolean {
+    return this.disableSubmitBtn || this.attempts.isUnanswered;
+  }
+
+  load(): void {
+    const { model, requests } = this.view;
+    requests.load(
+      this.service.getInitGivingPage(model.serviceId),
+      (page) => {
+        fadeOutLoadingView();
+        model.isGivingNotAvailable = !page;
+        if (!page) return;
+        model.givingVm = page;
+        model.selectedFund = page.Funds[0]?.Key ?? 0;
+        model.coverFees = page.IsCoverFeesCheckedByDefault;
+      },
+      fadeOutLoadingView,
+    );
+  }
+
+  /** Once the summary has a line, an empty box is no fault. */
+  amountLeft(): void {
+    const { model } = this.view;
+    model.showsAmountError ||= model.amount !== null || !model.selectedFunds.length;
+  }
+
+  addFund(): void {
+    const { model } = this.view;
+    if (!this.checkGiftBox()) return;
+    const typed = model.typedLine;
+    const same = model.selectedFunds.find(({ fundId }) => fundId === typed.fundId);
+    if (same) same.amount = sumMoney([same.amount, typed.amount]);
+    else model.selectedFunds.push(typed);
+    Object.assign(model, { amount: null, showsAmountError: false, selectedFund: model.givingVm!.Funds[0].Key });
+  }
+
+  removeLine(line: SummaryLine): void {
+    const { model } = this.view;
+    model.selectedFunds = model.selectedFunds.filter((one) => one !== line);
+    // The next picker starts on a card without saying so.
+    if (!model.selectedFunds.length) model.paymentMethod = null;
+  }
+
+  giveWith(picker: StripeSelectPaymentComponent): void {
+    this.attempts.pay(
+      picker,
+      (payment) =>
+        this.charge(payment).pipe(
+          map((answer) => ({ ...answer, ResultData: answer.ResultData?.StripeResponse as ChargeResultDto })),
+        ),
+      () => (this.view.model.isChargeSubmitted = true),
+    );
+  }
+
+  leaveForPayPal(): void {
+    if (!this.checkGiftBox()) return;
+    const { givingVm, totalAmountWzFees, period, typedLine } = this.view.model;
+    const { GivingAccountId, PaypalDomainUrl, Currency, NotifyUrl } = givingVm!;
+    const here = this.location.origin + this.location.pathname;
+    this.view.requests.save(this.charge(NO_PAYER), ({ ResultData }) => {
+      this.location.href = this.addresses.getPayPalUrl(
+        GivingAccountId,
+        PaypalDomainUrl,
+        totalAmountWzFees,
+        Currency,
+        typedLine.description,
+        ResultData.PaymentExtraInfo,
+        NotifyUrl,
+        here,
+        here,
+        true,
+        period,
+      );
+    });
+  }
+
+  private charge(payment: SelectedPaymentDto) {
+    const { model } = this.view;
+    return this.service.chargeAccount({
+      ...payment,
+      FundAmounts: model.lines.map(({ fundId, amount }) => ({ Key: fundId, Value: amount })),
+      Comments: model.comments,
+      ScrambledServiceId: model.serviceId,
+      IsUserAgreeToCoverFees: model.coverFees,
+      Amount: model.totalAmountWzFees,
+      PeriodType: model.period,
+    });
+  }
+
+  private checkGiftBox(): boolean {
+    const { model } = this.view;
+    model.showsAmountError = true;
+    return model.isAmountValid && model.selectedFund > 0;
+  }
+}
