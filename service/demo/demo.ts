@@ -12,6 +12,7 @@ import { addArticles } from './articles';
 import { addAttendance } from './attendance';
 import { addChurches, DemoChurches } from './churches';
 import { addContributions } from './contributions';
+import { addElections } from './elections';
 import { addEvents } from './events';
 import { addFields } from './fields';
 import { addFollowUps } from './follow-ups';
@@ -48,6 +49,7 @@ const areas: ((world: DemoWorld) => void)[] = [
   addYouthCamp,
   addPages,
   addPersonNotes,
+  addElections,
   addForms,
   addArticles,
 ];

@@ -1,0 +1,51 @@
+import type { CandidateStatus } from '@app/core/enums/enums';
+import type { ElectionDates } from '@app/elections/records/election';
+import { personFields } from '../framework/person-fields';
+import { kind, Stored } from '../framework/store';
+
+export interface Election extends Stored, ElectionDates {
+  AccountId: number;
+  Name: string;
+  IsPaused: boolean;
+}
+
+/** An election as it is held in one church, with its own nominations, candidates and ballots. */
+export interface ElectionChurch extends Stored {
+  AccountId: number;
+  ElectionId: number;
+  ChurchId: number;
+  /** The committee. */
+  AdminIds: number[];
+}
+
+/** Whom one person nominated, or voted for. Only that person is ever told. */
+export interface Paper extends Stored {
+  ElectionId: number;
+  ElectionChurchId: number;
+  MemberId: number;
+  /** People's ids, so that the votes follow a person who is merged into another. */
+  ChosenIds: number[];
+}
+
+export interface Candidate extends Stored {
+  AccountId: number;
+  ElectionChurchId: number;
+  MemberId: number;
+  Status: CandidateStatus;
+  Bio: string;
+  IsRejectedByCommittee: boolean;
+  RejectedOn: string | null;
+  RejectedBy: string;
+  RejectionReason: string;
+}
+
+export const elections = kind<Election>('election');
+export const electionChurches = kind<ElectionChurch>('electionChurch');
+personFields(electionChurches, { AdminIds: 'clear' });
+// What was cast keeps counting when the one who cast it is gone.
+export const nominations = kind<Paper>('electionNomination');
+personFields(nominations, { MemberId: 'keep', ChosenIds: 'clear' });
+export const ballots = kind<Paper>('electionBallot');
+personFields(ballots, { MemberId: 'keep', ChosenIds: 'clear' });
+export const candidates = kind<Candidate>('electionCandidate');
+personFields(candidates, { MemberId: 'remove' }, { onePer: (candidate) => candidate.ElectionChurchId });

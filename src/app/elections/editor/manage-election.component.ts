@@ -1,0 +1,132 @@
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, OnInit, viewChild } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { BaseComponent } from '@app/core/base/base-component';
+import type { KeyValue } from '@app/core/data/key-value';
+import { ElectionStatus, EntityChangeType } from '@app/core/enums/enums';
+import { Globals } from '@app/core/state/globals';
+import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
+import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
+import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
+import { ElectionService } from '../election.service';
+import { statusSwitchOf } from '../election-status';
+import { type ChurchAdminsDto, ELECTION_DAYS, type ElectionDto, type ElectionSettingsVm } from '../records/election';
+import { ElectionChurchAdminsComponent } from './election-church-admins.component';
+import { type ElectionFormValue, ManageElectionFormComponent } from './manage-election-form.component';
+
+/** Creates or edits an election; in a diocese its second view chooses the churches and their admins. */
+@Component({
+  imports: [ElectionChurchAdminsComponent, ManageElectionFormComponent, MobileActionDirective, ModalTemplateComponent, TranslatePipe],
+  templateUrl: './manage-election.component.html',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class ManageElectionComponent extends BaseComponent implements OnInit {
+  protected readonly model = {
+    selectedElectionId: 0,
+    isEdit: false,
+    electionDto: null as ElectionFormValue | null,
+    status: null as ElectionStatus | null,
+    isChurchesVisible: !!inject(Globals).isDiocese,
+    accountChurches: null as KeyValue<number, string>[] | null,
+    /** What a save sends. */
+    savedChurchAdmins: [] as ChurchAdminsDto[],
+    /** The panel's working copy. */
+    churchAdmins: [] as ChurchAdminsDto[],
+    mainChurchAdmins: null as ChurchAdminsDto | null,
+    isChurchAdminsMode: false,
+  };
+
+  protected readonly requests = new ScreenRequests(inject(DestroyRef));
+  protected readonly statusSwitchOf = statusSwitchOf;
+  private readonly service = inject(ElectionService);
+  private readonly hub = inject(ModalCommunication);
+  private readonly form = viewChild.required(ManageElectionFormComponent);
+  private readonly panel = viewChild(ElectionChurchAdminsComponent);
+
+  constructor() {
+    super('ManageElectionComponent');
+  }
+
+  setUrl(url: string): void {
+    this.model.selectedElectionId = Number(url) || 0;
+    this.model.isEdit = this.model.selectedElectionId > 0;
+  }
+
+  closeDialog(): void {}
+
+  ngOnInit(): void {
+    const { model } = this;
+    if (model.isEdit) {
+      const show = (settings?: ElectionSettingsVm | null) => (settings ? this.show(settings) : this.closeDialog());
+      this.requests.load(this.service.getElectionSettings(model.selectedElectionId), show, show);
+    }
+    if (!model.isChurchesVisible) this.withChurches(() => (model.mainChurchAdmins ??= this.firstEntry()[0] ?? null));
+  }
+
+  protected openChurchAdmins(): void {
+    const { model } = this;
+    model.isChurchAdminsMode = true;
+    model.churchAdmins = this.objectDeepCopy(model.savedChurchAdmins);
+    this.withChurches(() => {
+      if (!model.churchAdmins.length) model.churchAdmins = this.firstEntry();
+    });
+  }
+
+  protected keepChurchAdmins(): void {
+    this.model.savedChurchAdmins = this.panel()?.getChurches() ?? this.model.savedChurchAdmins;
+    this.model.isChurchAdminsMode = false;
+  }
+
+  protected save(): void {
+    const value = this.form().getValue();
+    if (!value) return;
+    const election = { ...value, ChurchAdmins: this.model.savedChurchAdmins };
+    this.dateUtility.updateDatePropertiesMomentFormat(election, false);
+    this.requests.save(this.service.saveElection(election as unknown as ElectionDto), ({ ResultData }) => {
+      this.hub.announceElectionsChanged({ action: EntityChangeType.AddOrUpdate, updatedElections: ResultData });
+      this.closeDialog();
+    });
+  }
+
+  protected delete(): void {
+    const electionId = this.model.selectedElectionId;
+    this.requests.confirmAndSave(
+      { msgKey: 'elections.confirmDeleteElection' },
+      () => this.service.deleteElection(electionId),
+      () => {
+        this.hub.announceElectionsChanged({ action: EntityChangeType.Delete, electionId });
+        this.closeDialog();
+      },
+    );
+  }
+
+  protected changeStatus(status: ElectionStatus): void {
+    const electionId = this.model.selectedElectionId;
+    this.requests.save(this.service.changeElectionStatus({ Id: electionId, Status: status }), () => {
+      this.model.status = status;
+      this.hub.announceElectionsChanged({ action: EntityChangeType.ChangeStatus, electionId, status });
+    });
+  }
+
+  private show({ Model, Status }: ElectionSettingsVm): void {
+    const { model } = this;
+    const days = Object.fromEntries(ELECTION_DAYS.map((day) => [day, this.dateUtility.getDateOnly(Model[day])]));
+    model.electionDto = { ...Model, ...days } as unknown as ElectionFormValue;
+    model.status = Status;
+    model.savedChurchAdmins = Model.ChurchAdmins ?? [];
+    model.mainChurchAdmins = model.savedChurchAdmins[0] ?? model.mainChurchAdmins;
+  }
+
+  private withChurches(goOn: () => void): void {
+    if (this.model.accountChurches) return goOn();
+    this.requests.load(this.service.listElectionAccountChurches(), (churches) => {
+      this.model.accountChurches = churches;
+      goOn();
+    });
+  }
+
+  /** The account's first church without admins; nothing where there is no church. */
+  private firstEntry(): ChurchAdminsDto[] {
+    return (this.model.accountChurches ?? []).slice(0, 1).map(({ Key }) => ({ ChurchId: Key, Members: [] }));
+  }
+}

@@ -1,0 +1,107 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { Subscription } from 'rxjs';
+import { MemberHomeActions } from '@app/member';
+import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
+import { IconComponent } from '@app/shared/icon/icon.component';
+import { SrcDirective } from '@app/shared/images/src.directive';
+import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
+import { PageHeaderComponent } from '@app/shared/page-header/page-header.component';
+import type { AllowedNomineeDto, PicturedPerson } from '../records/member-election';
+import { MemberElectionPage } from './member-election-page';
+import { PersonCardComponent } from './person-card.component';
+
+const MAX_ALLOWED_NOMINATES = 6;
+const SHORTEST_SEARCH = 3;
+
+/** A member names up to six people for the board, once. */
+@Component({
+  selector: 'pn-election-nominate',
+  imports: [FieldLabelComponent, FormsModule, IconComponent, MatCheckbox, MobileActionDirective, PageHeaderComponent, PersonCardComponent, SrcDirective, TranslatePipe],
+  templateUrl: './election-nominate.component.html',
+  styleUrls: ['./member-pages.scss', './election-nominate.component.scss'],
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class ElectionNominateComponent extends MemberElectionPage {
+  protected readonly model = {
+    /** Whom the member nominated before this visit. */
+    nominatedBefore: [] as PicturedPerson[],
+    nominatedMembers: [] as AllowedNomineeDto[],
+    searchTxt: '',
+    searchNomineesResult: [] as AllowedNomineeDto[],
+    searchErrorMsg: '',
+    /** All slots are filled, or the rest were skipped. */
+    isNominationDataReady: false,
+    nominationAcknowledge: false,
+    isNominationCompleted: false,
+  };
+
+  private readonly store = inject(Store);
+  private searching?: Subscription;
+
+  constructor() {
+    super('ElectionNominateComponent');
+  }
+
+  protected get isViewMode(): boolean {
+    return this.model.nominatedBefore.length > 0;
+  }
+
+  protected get isAllowToSearch(): boolean {
+    return this.model.searchTxt.trim().length >= SHORTEST_SEARCH;
+  }
+
+  /** An empty slot is undefined. */
+  protected get slots(): (AllowedNomineeDto | undefined)[] {
+    const { nominatedMembers, isNominationDataReady } = this.model;
+    return isNominationDataReady ? nominatedMembers : Array.from({ length: MAX_ALLOWED_NOMINATES }, (_, place) => nominatedMembers[place]);
+  }
+
+  protected load(): void {
+    this.requests.load(this.service.getMemberNominationDetails(this.electionChurchId), (details) => {
+      this.model.nominatedBefore = details?.NominatedMembers ?? [];
+    });
+  }
+
+  protected search(): void {
+    const { model } = this;
+    const question = { SearchText: model.searchTxt.trim(), ElectionChurchId: this.electionChurchId };
+    this.searching?.unsubscribe();
+    this.searching = this.requests.load(this.service.getMembersAllowedToBeNominated(question), (found) => {
+      const isNew = ({ ElectorId }: AllowedNomineeDto) => !model.nominatedMembers.some((one) => one.ElectorId === ElectorId);
+      model.searchNomineesResult = found?.filter(isNew) ?? [];
+      const whyNobody = found?.length ? 'elections.memberNominatedErrorMsg' : 'elections.memberNotFoundErrorMsg';
+      model.searchErrorMsg = model.searchNomineesResult.length ? '' : whyNobody;
+    });
+  }
+
+  protected pick(person: AllowedNomineeDto): void {
+    const { model } = this;
+    model.nominatedMembers.push(person);
+    model.isNominationDataReady = model.nominatedMembers.length === MAX_ALLOWED_NOMINATES;
+    this.clearSearch();
+  }
+
+  protected skip(): void {
+    this.model.isNominationDataReady = true;
+    this.clearSearch();
+  }
+
+  protected publish(): void {
+    const { model, electionChurchId } = this;
+    if (!model.nominationAcknowledge) return;
+    const ElectorNomineesIds = model.nominatedMembers.map(({ ElectorId }) => ElectorId);
+    this.requests.save(this.service.nominate({ ElectionChurchId: electionChurchId, ElectorNomineesIds }), () => {
+      model.isNominationCompleted = true;
+      this.store.dispatch(MemberHomeActions.markElectionAsCompleted({ payload: electionChurchId }));
+    });
+  }
+
+  private clearSearch(): void {
+    this.searching?.unsubscribe();
+    Object.assign(this.model, { searchTxt: '', searchNomineesResult: [], searchErrorMsg: '' });
+  }
+}

@@ -1,0 +1,36 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { PageHeaderComponent } from '@app/shared/page-header/page-header.component';
+import { BoardFigureComponent } from '../board-figure.component';
+import type { FinalResultVm } from '../records/member-election';
+import { MemberElectionPage } from './member-election-page';
+import { PersonCardComponent } from './person-card.component';
+
+@Component({
+  imports: [BoardFigureComponent, PageHeaderComponent, PersonCardComponent, TranslatePipe],
+  template: `<pn-page-header key="elections.electionResult" />
+    <div class="lead">
+      <div class="figures"><pn-board-figure /></div>
+      <h2>{{ 'elections.electedCandidates' | translate }}</h2>
+    </div>
+    <div class="cards">
+      @for (person of finalResultVm?.ElectedPersons; track person) {
+        <pn-election-person-card [name]="person.Name" [photo]="person.PhotoPath">
+          <span class="note">{{ person.NominationCount }} {{ 'elections.votes' | translate }}</span>
+        </pn-election-person-card>
+      }
+    </div>`,
+  styleUrl: './member-pages.scss',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class ElectionResultComponent extends MemberElectionPage {
+  protected finalResultVm: FinalResultVm | null = null;
+
+  constructor() {
+    super('ElectionResultComponent');
+  }
+
+  protected load(): void {
+    this.requests.load(this.service.getFinalResult(this.electionChurchId), (result) => (this.finalResultVm = result));
+  }
+}
