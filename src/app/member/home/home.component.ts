@@ -73,8 +73,8 @@ export class HomeComponent extends BaseComponent implements OnInit {
 
     model.showFamilyMembersSection =
       !this.localStorage.get(Storages.dismissFamilyMemberSec) && this.rights.canAddField(MemberFields.FamilyMember);
-    this.store.dispatch(MemberHomeActions.fetchHomeInfo());
-    this.store.dispatch(MemberHomeActions.fetchMemberElectionsDetails());
+    this.store.dispatch(MemberHomeActions.fetchMemberAccessData());
+    this.store.dispatch(MemberHomeActions.fetchMemberElection());
   }
 
   initDynamicPage(): void {

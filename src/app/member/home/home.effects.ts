@@ -18,12 +18,12 @@ export class HomeEffects {
   private readonly globals = inject(Globals);
   private readonly state = inject(Store).selectSignal(homeFeature.selectHomeState);
 
-  readonly homeInfoData$ = createEffect(() =>
+  readonly infoData$ = createEffect(() =>
     this.actions.pipe(
-      ofType(Home.fetchHomeInfo),
+      ofType(Home.fetchMemberAccessData),
       switchMap(() => this.service.getMemberAccessHome(!!this.state().info.isDefaultInit).pipe(endOnFailure())),
       filter(Boolean),
-      map((payload) => Home.homeInfoData({ payload })),
+      map((payload) => Home.infoData({ payload })),
     ),
   );
 
@@ -40,13 +40,13 @@ export class HomeEffects {
 
   readonly memberElectionHomeData$ = createEffect(() =>
     this.actions.pipe(
-      ofType(Home.fetchMemberElectionsDetails),
+      ofType(Home.fetchMemberElection),
       switchMap(() =>
         this.globals.currentUserSettingsVm?.IsElectionEnabled
           ? this.elections.getMemberElections(!this.state().electionDetails).pipe(endOnFailure())
           : of(null),
       ),
-      map((details) => Home.memberElectionsDetails({ payload: details ?? null })),
+      map((details) => Home.mmberElection({ payload: details ?? null })),
     ),
   );
 }

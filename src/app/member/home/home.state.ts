@@ -26,14 +26,14 @@ export const homeFeature = createFeature({
   name: 'home',
   reducer: createReducer(
     initialState,
-    on(Home.homeInfoData, (state, { payload }) => ({ ...state, info: payload })),
+    on(Home.infoData, (state, { payload }) => ({ ...state, info: payload })),
     on(Home.pushMemberDashboardCards, (state, { memberDashboardCards }) => ({
       ...state,
       cards: memberDashboardCards.DashboardCards.Cards,
     })),
-    on(Home.memberElectionsDetails, (state, { payload }) => ({ ...state, electionDetails: payload })),
-    on(Home.markMemberElectionCompleted, (state, { payload }) => marked(state, payload, { IsNominationCompleted: true })),
-    on(Home.markMemberElectCandidatesCompleted, (state, { payload }) =>
+    on(Home.mmberElection, (state, { payload }) => ({ ...state, electionDetails: payload })),
+    on(Home.markElectionAsCompleted, (state, { payload }) => marked(state, payload, { IsNominationCompleted: true })),
+    on(Home.markElectCandidatesAsCompleted, (state, { payload }) =>
       marked(state, payload, { IsMemberElectedCandidates: true }),
     ),
   ),

@@ -6,17 +6,17 @@ import type { MemberAccessHomeVm } from './home-records';
 const electionChurchId = props<{ payload: number | string }>();
 
 export const MemberHomeActions = {
-  fetchHomeInfo: createAction('[HOME] Fetch Home Info'),
-  homeInfoData: createAction('[HOME] Home Info Data', props<{ payload: MemberAccessHomeVm }>()),
+  fetchMemberAccessData: createAction('[HOME] Fetch Home Info'),
+  infoData: createAction('[HOME] Home Info Data', props<{ payload: MemberAccessHomeVm }>()),
   fetchMemberCards: createAction('[HOME] Fetch Member Cards', props<{ showLoading: boolean }>()),
   pushMemberDashboardCards: createAction(
     '[HOME] Push Member Dashboard Cards',
     props<{ memberDashboardCards: MemberDashboardCardsVm }>(),
   ),
-  fetchMemberElectionsDetails: createAction('[HOME] Fetch Member Elections Details'),
-  memberElectionsDetails: createAction('[HOME] Member Elections Details', props<{ payload: MemberElectionsVm | null }>()),
+  fetchMemberElection: createAction('[HOME] Fetch Member Elections Details'),
+  mmberElection: createAction('[HOME] Member Elections Details', props<{ payload: MemberElectionsVm | null }>()),
   /** The member has nominated. */
-  markMemberElectionCompleted: createAction('[HOME] Mark Member Election Completed', electionChurchId),
+  markElectionAsCompleted: createAction('[HOME] Mark Member Election Completed', electionChurchId),
   /** The member has voted. */
-  markMemberElectCandidatesCompleted: createAction('[HOME] Mark Member Elect Candidates Completed', electionChurchId),
+  markElectCandidatesAsCompleted: createAction('[HOME] Mark Member Elect Candidates Completed', electionChurchId),
 };

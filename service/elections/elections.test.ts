@@ -1,0 +1,233 @@
+import { CandidateStatus, ElectionStatus } from '@app/core/enums/enums';
+import type { ElectionDetailsVm } from '@app/elections/records/election';
+import { memberRole } from '../account/access';
+import { addUser } from '../account/new-user';
+import { roles, users } from '../account/records';
+import { signIn } from '../account/sessions';
+import { ChurchService, churchServices } from '../admin/records';
+import { Surroundings } from '../framework/call';
+import { movePersonRecords } from '../framework/person-fields';
+import { readSpreadsheet } from '../framework/read-spreadsheet';
+import { notificationsOf } from '../shell/notifications';
+import { people, Person } from '../people/records';
+import { RunningService } from '../start';
+import { startForTest, TestClient } from '../testing/client';
+import { ballots, candidates, elections, nominations } from './records';
+import { churchesOf } from './rules';
+
+const DAYS = {
+  NominationStartDate: '2027-03-01',
+  NominationEndDate: '2027-03-05',
+  VetNomineesStartDate: '2027-03-06',
+  VetNomineesEndDate: '2027-03-08',
+  DisplayNomineesStartDate: '2027-03-09',
+  DisplayNomineesEndDate: '2027-03-10',
+  ElectionDate: '2027-03-11',
+  ResultDate: '2027-03-13',
+};
+const { Accept, Reject } = CandidateStatus;
+
+let service: RunningService;
+let church: ChurchService;
+let staffId: number;
+let electionId: number;
+let ElectionChurchId: number;
+/** Adults with accounts; the first eight are nominated. */
+let folk: Person[];
+
+const named = (name: string) => service.store.find(churchServices, ({ Name }) => Name === name)!;
+const ids = (list: Person[]) => list.map(({ Id }) => Id);
+
+function addPerson(parts: Partial<Person> = {}, home = church, role = memberRole(service.store, home)): Person {
+  const { store } = service;
+  const place = { AccountId: home.ParentId ?? home.Id, ChurchServiceIds: [home.Id], HomeChurchId: home.Id };
+  const person = store.add(people, { ...store.all(people)[0], ...place, FamilyId: null, Birthdate: '1980-01-01', ...parts });
+  addUser(store, { UserName: `u${person.Id}`, Email: '', PasswordHash: '', MemberId: person.Id }, home, role);
+  return person;
+}
+
+/** Signed in anew, since the clock jumps by days. */
+function as(personId: number): TestClient {
+  const { store } = service;
+  const user = store.find(users, ({ MemberId }) => MemberId === personId)!;
+  const tokens = signIn({ store, accessTokenSeconds: 3600 } as Surroundings, user.Id, false);
+  return TestClient.withToken(service, JSON.parse(tokens).access_token);
+}
+
+const staff = (method: string, body?: unknown, at = church) =>
+  body === undefined ? as(staffId).get(`${at.Id}/Core/Election/${method}`) : as(staffId).post(`${at.Id}/Core/Election/${method}`, body);
+const act = (who: Person, method: string, body: object) => as(who.Id).post(`Member/Election/${method}`, { ElectionChurchId, ...body });
+const ask = (who: Person, method: string) => as(who.Id).get(`Member/Election/${method}?electionChurchId=${ElectionChurchId}`);
+const nominate = (who: Person, whom: Person[]) => act(who, 'Nominate', { ElectorNomineesIds: ids(whom) });
+const candidacy = ({ Id }: Person) =>
+  service.store.find(candidates, (one) => one.MemberId === Id && one.ElectionChurchId === ElectionChurchId)?.Id ?? 0;
+const vote = (who: Person, whom: Person[]) => act(who, 'Elect', { CandidateIds: whom.map(candidacy) });
+const details = async (): Promise<ElectionDetailsVm> => (await staff(`GetElectionDetails?electionId=${electionId}`)).ResultData;
+const save = (parts: object, at = church) => staff('SaveElection', { Name: 'Board', ...DAYS, ...parts }, at);
+
+async function sheet(method: string, body: unknown = { ElectionId: electionId }): Promise<string[][]> {
+  const response = await as(staffId).fetch(`Core/Election/${method}`, body);
+  return readSpreadsheet({ name: 'sheet.xlsx', type: '', bytes: new Uint8Array(await response.arrayBuffer()) });
+}
+
+/** Eight get six nominations each; a ninth gets five. */
+async function reachVetting(): Promise<void> {
+  for (const [place, who] of folk.entries()) {
+    const whom = place < 6 ? folk.slice(0, 4) : folk.slice(4, 8);
+    expect((await nominate(who, place < 5 ? [...whom, folk[8]] : whom)).Type).toBe('success');
+  }
+  service.moveClock(DAYS.VetNomineesStartDate);
+}
+
+/** Seven accept; the eighth never answers. */
+async function reachElectionDay(): Promise<void> {
+  await reachVetting();
+  for (const who of folk.slice(0, 7)) await act(who, 'ChangeCandidateStatus', { CandidateId: candidacy(who), Status: Accept });
+  service.moveClock(DAYS.ElectionDate);
+}
+
+beforeEach(async () => {
+  service = await startForTest();
+  service.moveClock(DAYS.NominationStartDate);
+  church = named('Grace Church');
+  staffId = service.store.find(users, ({ UserName }) => UserName === 'admin@demo.church')!.MemberId;
+  folk = Array.from({ length: 12 }, (_, place) =>
+    addPerson({ Name: { FirstName: 'Voter', SecondName: `N${place}`, ThirdName: '', FourthName: '' }, Mobile: `+1 202 555 01${10 + place}` }),
+  );
+  electionId = (await save({})).ResultData[0].Id;
+  ElectionChurchId = churchesOf(service.store, electionId)[0].Id;
+});
+afterEach(() => service.stop());
+
+test('only a proper nomination of a grown member counts, on its days and once', async () => {
+  const [eighteen, seventeen, twenty] = ['2009-03-01', '2009-03-02', '2006-03-02'].map((Birthdate) => addPerson({ Birthdate }));
+  const wrong: [Person, Person[]][] = [
+    [folk[0], []],
+    [folk[0], folk.slice(0, 7)],
+    [folk[0], [folk[1], folk[1]]],
+    [folk[0], [twenty]],
+    [folk[0], [addPerson({ IsArchived: true })]],
+    [folk[0], [addPerson({}, named('St. Mark'))]],
+    [seventeen, [folk[1]]],
+    [addPerson({ Birthdate: null }), [folk[1]]],
+    [addPerson({ IsPendingApproval: true }), [folk[1]]],
+    [addPerson({}, named('St. Mark')), [folk[1]]],
+  ];
+  for (const [place, [who, whom]] of wrong.entries()) expect((await nominate(who, whom)).Type, `case ${place}`).toBe('error');
+  const both = await Promise.all([nominate(eighteen, [folk[1]]), nominate(eighteen, [folk[2]])]);
+  expect(both.map(({ Type }) => Type).sort()).toEqual(['error', 'success']);
+  service.moveClock(`${DAYS.NominationEndDate}T23:50`);
+  expect((await nominate(folk[0], folk.slice(0, 6))).Type).toBe('success');
+  service.moveClock(DAYS.VetNomineesStartDate);
+  expect((await nominate(folk[1], [folk[2]])).Type).toBe('error');
+  expect(service.store.all(nominations).filter((one) => one.ElectionId === electionId)).toHaveLength(2);
+});
+
+test.each([
+  ['voter n3', ['Voter N3']],
+  ['(202) 555-0114', ['Voter N4']],
+  ['0114', []],
+  ['vo', []],
+])('a search for "%s" finds %j', async (text, names) => {
+  const query = new URLSearchParams({ SearchText: text, ElectionChurchId: `${ElectionChurchId}` });
+  const { ResultData } = await as(folk[0].Id).get(`Member/Election/GetMembersAllowedToBeNominated?${query}`);
+  expect(ResultData.map(({ FullName }: { FullName: string }) => FullName)).toEqual(names);
+});
+
+test('six nominations make a candidate, who is told once, answers only for themselves and stays removed', async () => {
+  await reachVetting();
+  await save({ Id: electionId, Name: 'Renamed' });
+  service.moveClock(DAYS.VetNomineesEndDate);
+  expect((await details()).Candidates.map(({ MemberId }) => MemberId)).toEqual(ids(folk.slice(0, 8)));
+  const told = (who: Person) => notificationsOf(service.store, service.store.find(users, (one) => one.MemberId === who.Id)!.Id).length;
+  expect([told(folk[0]), told(folk[8])]).toEqual([1, 0]);
+
+  const answer = async (who: Person, of: Person, Status: CandidateStatus) =>
+    (await act(who, 'ChangeCandidateStatus', { CandidateId: candidacy(of), Status })).Type;
+  const remove = async (of: Person, RejectionReason = 'Employed here') =>
+    (await staff('ChangeCandidateStatus', { CandidateId: candidacy(of), Status: Reject, RejectionReason })).Type;
+  expect(await answer(folk[1], folk[0], Accept)).toBe('error');
+  expect((await act(folk[1], 'AddCandidateBio', { CandidateId: candidacy(folk[0]), Bio: 'Not mine' })).Type).toBe('error');
+  expect(await answer(folk[0], folk[0], Reject)).toBe('error');
+  expect([await remove(folk[0], ' '), await remove(folk[0]), await answer(folk[0], folk[0], Accept)]).toEqual(['error', 'success', 'error']);
+  service.moveClock(DAYS.DisplayNomineesStartDate);
+  expect([await answer(folk[1], folk[1], Accept), await remove(folk[2])]).toEqual(['error', 'success']);
+  service.moveClock(DAYS.ElectionDate);
+  expect(await remove(folk[3])).toBe('error');
+});
+
+test('a vote names up to six of those who accepted, on election day and once', async () => {
+  await reachElectionDay();
+  for (const whom of [[], folk.slice(0, 7), [folk[0], folk[0]], [folk[7]], [folk[8]]]) expect((await vote(folk[9], whom)).Type).toBe('error');
+  expect((await vote(addPerson({ Birthdate: '2015-01-01' }), [folk[0]])).Type).toBe('error');
+  const both = await Promise.all([vote(folk[9], [folk[0]]), vote(folk[9], [folk[0]])]);
+  expect(both.map(({ Type }) => Type).sort()).toEqual(['error', 'success']);
+  expect((await ask(folk[9], 'GetMemberElectionCandidates')).ResultData.Candidates).toMatchObject([{ FullName: 'Voter N0' }]);
+
+  await staff('ChangeElectionStatus', { Id: electionId, Status: ElectionStatus.Paused });
+  expect((await vote(folk[10], [folk[0]])).Type).toBe('error');
+  await staff('ChangeElectionStatus', { Id: electionId, Status: ElectionStatus.Published });
+  for (const day of [DAYS.DisplayNomineesEndDate, '2027-03-12']) {
+    service.moveClock(day);
+    expect((await vote(folk[10], [folk[0]])).Type).toBe('error');
+  }
+  expect(service.store.all(ballots).filter((one) => one.ElectionId === electionId)).toHaveLength(1);
+});
+
+test('nobody learns a count before the result day; then the result is the recount, and survives a merge', async () => {
+  await reachElectionDay();
+  const before = await details();
+  await vote(folk[9], folk.slice(0, 6));
+  await vote(folk[10], [...folk.slice(0, 5), folk[6]]);
+  await vote(folk[11], [folk[1]]);
+  service.moveClock('2027-03-12');
+  expect(await details()).toEqual(before);
+  expect(await sheet('ExportFinalResult')).toEqual([['Name', 'Votes']]);
+  expect(await ask(folk[9], 'GetFinalResult')).toMatchObject({ Type: 'error', ResultData: null });
+  expect(await sheet('ExportElectors')).toContainEqual(['Voter N11', '+1 202 555 0121', 'Yes', 'Yes']);
+
+  service.moveClock(DAYS.ResultDate);
+  const result = async () =>
+    (await ask(folk[9], 'GetFinalResult')).ResultData.ElectedPersons.map(
+      (one: { Name: string; NominationCount: number }) => `${one.Name.slice(6)}:${one.NominationCount}`,
+    );
+  expect(await result()).toEqual(['N1:3', 'N0:2', 'N2:2', 'N3:2', 'N4:2', 'N5:1', 'N6:1']);
+  expect((await sheet('ExportElectionStatistics', electionId))[1].slice(2, 7)).toEqual(['12', '9', '8', '7', '3']);
+  movePersonRecords(service.store, folk[6].Id, folk[5].Id);
+  expect(await result()).toEqual(['N1:3', 'N0:2', 'N2:2', 'N3:2', 'N4:2', 'N5:2']);
+});
+
+test.each([
+  ['no name', { Name: ' ' }],
+  ['a missing day', { ResultDate: null }],
+  ['stages that overlap', { ElectionDate: DAYS.DisplayNomineesEndDate }],
+  ['a past stage moved', { NominationStartDate: '2027-02-01' }],
+])('a save with %s changes nothing', async (_, parts) => {
+  service.moveClock(DAYS.VetNomineesStartDate);
+  const before = service.store.get(elections, electionId);
+  expect((await save({ Id: electionId, ...parts })).Type).toBe('error');
+  expect(service.store.get(elections, electionId)).toEqual(before);
+});
+
+test("in a diocese each church has its own count, and one church's staff can't touch the other's", async () => {
+  const [diocese, mark, mary] = ['Diocese of Riverside', 'St. Mark', 'St. Mary'].map(named);
+  const [ofMark, ofMary] = [addPerson({}, mark), addPerson({}, mary)];
+  const entries = (...places: ChurchService[]) => ({ ChurchAdmins: places.map(({ Id }) => ({ ChurchId: Id, Members: [] })) });
+  const foreignAdmin = { ChurchAdmins: [{ ChurchId: mark.Id, Members: [{ Key: folk[0].Id }] }] };
+  for (const wrong of [entries(), entries(church), foreignAdmin]) expect((await save(wrong, diocese)).Type).toBe('error');
+  const [{ Id }] = (await save(entries(mark, mary), diocese)).ResultData;
+  ElectionChurchId = churchesOf(service.store, Id)[1].Id;
+  expect((await nominate(ofMark, [ofMary])).Type).toBe('error');
+  expect((await nominate(ofMary, [ofMary])).Type).toBe('success');
+  expect((await save({ Id, ...entries(mark) }, diocese)).Type).toBe('error');
+
+  const administrator = service.store.find(roles, (role) => role.AccountId === diocese.Id && role.Name === 'Administrator')!;
+  staffId = addPerson({}, mark, administrator).Id;
+  expect((await staff(`GetElectionDetails?electionId=${Id}`, undefined, mark)).ResultData.Nominations).toEqual([]);
+  const refused = [
+    await staff(`GetElectionDetails?electionId=${Id}&churchServiceId=${mary.Id}`, undefined, mark),
+    await staff(`GetElectionMemberData?memberId=${ofMary.Id}`, undefined, mark),
+    await staff('DeleteElection', Id, mark),
+  ];
+  expect(refused.map(({ Type }) => Type)).toEqual(['error', 'error', 'error']);
+});
