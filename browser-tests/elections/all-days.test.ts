@@ -64,7 +64,9 @@ test('the demo election goes through all its days', async ({ page, browser, serv
     await press(page, 'Change');
     await press(page, 'Accept');
     await expect(page.getByText("You've accepted the request.")).toBeVisible();
-    await page.getByRole('textbox', { name: 'Bio' }).fill('I <b>sing</b> in the choir.<img alt="" src="x" onerror="throw Error(1)"><style>p{}</style>');
+    await page
+      .getByRole('textbox', { name: 'Bio' })
+      .fill('I <b>sing</b> in the choir.<img alt="" src="x" onerror="throw Error(1)"><style>p{}</style>');
     await press(page, 'Save');
     await expect(page.locator('pn-written-text b')).toHaveText('sing');
     await expect(page.locator('pn-written-text').locator('[onerror], style')).toHaveCount(0);

@@ -2,7 +2,16 @@ import type { Page } from '@playwright/test';
 import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
 import { choose, downloads, open, press, section, written } from './steps';
 
-const DAYS = ['NominationStartDate', 'NominationEndDate', 'VetNomineesStartDate', 'VetNomineesEndDate', 'DisplayNomineesStartDate', 'DisplayNomineesEndDate', 'ElectionDate', 'ResultDate'];
+const DAYS = [
+  'NominationStartDate',
+  'NominationEndDate',
+  'VetNomineesStartDate',
+  'VetNomineesEndDate',
+  'DisplayNomineesStartDate',
+  'DisplayNomineesEndDate',
+  'ElectionDate',
+  'ResultDate',
+];
 
 async function typeDays(page: Page, offsets: number[], from = 0): Promise<void> {
   for (const [place, offset] of offsets.entries()) {
@@ -29,7 +38,8 @@ test('an election is created with its admins, paused, activated, edited and dele
   await typeDays(page, [1, 2, 3, 4, 5, 6, 7, 20]);
   // A later end of nomination pushes every stage that is in its way.
   await typeDays(page, [5], 1);
-  for (const [place, offset] of [1, 5, 6, 6, 7, 7, 8, 20].entries()) await expect(page.locator(`#${DAYS[place]}`)).toHaveValue(written(offset));
+  for (const [place, offset] of [1, 5, 6, 6, 7, 7, 8, 20].entries())
+    await expect(page.locator(`#${DAYS[place]}`)).toHaveValue(written(offset));
   await page.getByRole('combobox', { name: 'Election Admins' }).click();
   const admin = (await page.getByRole('option').first().innerText()).trim();
   await page.getByRole('option').first().click();
@@ -61,7 +71,7 @@ test('an election is created with its admins, paused, activated, edited and dele
   await expect(page.getByText('Start now by creating a new election')).toBeVisible();
 });
 
-test("a finished election shows its people, gives its sheets and keeps its days", async ({ page }) => {
+test('a finished election shows its people, gives its sheets and keeps its days', async ({ page }) => {
   await signIn(page);
   await open(page, '/list-elections');
   await press(page, 'Building Committee Election');
@@ -73,7 +83,11 @@ test("a finished election shows its people, gives its sheets and keeps its days"
   await expectAccessible(page);
   await pictures(page, 'elections-details');
   await downloads(page, /Electors/, () => press(page, 'Electors Sheet'));
-  for (const [name, file] of [['Nominated', /Nominees/], ['Candidates', /Candidates/], ['Final Result', /Final Result/]] as const) {
+  for (const [name, file] of [
+    ['Nominated', /Nominees/],
+    ['Candidates', /Candidates/],
+    ['Final Result', /Final Result/],
+  ] as const) {
     await downloads(page, file, () => section(page, name).getByRole('button', { name: 'Download' }).click());
   }
   await expect(page.getByRole('button', { name: 'Remove', exact: true })).toHaveCount(0);

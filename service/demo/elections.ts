@@ -29,7 +29,12 @@ export function addElections(world: DemoWorld): void {
   const others = adults.filter((person) => !signsIn(person));
   const member = adults.filter(({ Id }) => Id === users.member!.MemberId);
 
-  const cast = (kind: Kind<Paper>, held: ElectionChurch, from: Readonly<Person>[], choose: (place: number) => Readonly<Person>[]) =>
+  const cast = (
+    kind: Kind<Paper>,
+    held: ElectionChurch,
+    from: Readonly<Person>[],
+    choose: (place: number) => Readonly<Person>[],
+  ) =>
     from.forEach(({ Id: MemberId }, place) => {
       const ChosenIds = [...new Set(choose(place).map(({ Id }) => Id))].slice(0, BOARD_SIZE);
       store.add(kind, { ElectionId: held.ElectionId, ElectionChurchId: held.Id, MemberId, ChosenIds });

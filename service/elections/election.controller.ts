@@ -14,7 +14,15 @@ import { people } from '../people/records';
 import { papersOf, pictured } from './count';
 import { electionDetails } from './details';
 import { electionExports } from './exports';
-import { churchesInReach, electionInChurch, electionsInReach, electionToChange, electionToRead, heldInReach, mayContact } from './reach';
+import {
+  churchesInReach,
+  electionInChurch,
+  electionsInReach,
+  electionToChange,
+  electionToRead,
+  heldInReach,
+  mayContact,
+} from './reach';
 import { candidates, electionChurches, elections, nominations } from './records';
 import { statusOf } from './rules';
 import { daysOf, deleteElection, saveElection } from './save-election';
@@ -38,7 +46,11 @@ const texts = {
 
 const { Published, Paused } = ElectionStatus;
 const sentStatus = is.record({ Id: is.id, Status: is.oneOf({ Published, Paused }) });
-const sentRemoval = is.record({ CandidateId: is.id, Status: is.oneOf({ Reject: CandidateStatus.Reject }), RejectionReason: is.text(2000) });
+const sentRemoval = is.record({
+  CandidateId: is.id,
+  Status: is.oneOf({ Reject: CandidateStatus.Reject }),
+  RejectionReason: is.text(2000),
+});
 
 function listElections(call: Call): ElectionListItemDto[] {
   return electionsInReach(call)
@@ -63,7 +75,10 @@ export const electionController: Controller = {
       ChurchId,
       Members: AdminIds.map((Key) => ({ Key, Value: pictured(call, call.store.get(people, Key)!).FullName })),
     }));
-    return { Model: { Id: election.Id, Name: election.Name, ...daysOf(election), ChurchAdmins }, Status: statusOf(election, call.today) };
+    return {
+      Model: { Id: election.Id, Name: election.Name, ...daysOf(election), ChurchAdmins },
+      Status: statusOf(election, call.today),
+    };
   }),
 
   SaveElection: post(mayEdit, (call) => {
@@ -110,7 +125,14 @@ export const electionController: Controller = {
     const { FullName, PhotoUrl } = pictured(call, person);
     const { Model, CountryName } = Address;
     const CityName = statesOf(Model.CountryId).find(({ Id }) => Id === Model.CityId)?.Name ?? '';
-    return { Id: id, Name: FullName, PhotoPath: PhotoUrl, Mobile: Mobile ?? '', Email, Address: { Model, CountryName, CityName } };
+    return {
+      Id: id,
+      Name: FullName,
+      PhotoPath: PhotoUrl,
+      Mobile: Mobile ?? '',
+      Email,
+      Address: { Model, CountryName, CityName },
+    };
   }),
 
   ChangeCandidateStatus: post(may(Constructs.Election, Permissions.Refuse), (call) => {

@@ -8,8 +8,8 @@ import { ChurchService, churchServices } from '../admin/records';
 import { Surroundings } from '../framework/call';
 import { movePersonRecords } from '../framework/person-fields';
 import { readSpreadsheet } from '../framework/read-spreadsheet';
-import { notificationsOf } from '../shell/notifications';
 import { people, Person } from '../people/records';
+import { notificationsOf } from '../shell/notifications';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
 import { ballots, candidates, elections, nominations } from './records';
@@ -55,8 +55,11 @@ function as(personId: number): TestClient {
 }
 
 const staff = (method: string, body?: unknown, at = church) =>
-  body === undefined ? as(staffId).get(`${at.Id}/Core/Election/${method}`) : as(staffId).post(`${at.Id}/Core/Election/${method}`, body);
-const act = (who: Person, method: string, body: object) => as(who.Id).post(`Member/Election/${method}`, { ElectionChurchId, ...body });
+  body === undefined
+    ? as(staffId).get(`${at.Id}/Core/Election/${method}`)
+    : as(staffId).post(`${at.Id}/Core/Election/${method}`, body);
+const act = (who: Person, method: string, body: object) =>
+  as(who.Id).post(`Member/Election/${method}`, { ElectionChurchId, ...body });
 const ask = (who: Person, method: string) => as(who.Id).get(`Member/Election/${method}?electionChurchId=${ElectionChurchId}`);
 const nominate = (who: Person, whom: Person[]) => act(who, 'Nominate', { ElectorNomineesIds: ids(whom) });
 const candidacy = ({ Id }: Person) =>
@@ -92,7 +95,10 @@ beforeEach(async () => {
   church = named('Grace Church');
   staffId = service.store.find(users, ({ UserName }) => UserName === 'admin@demo.church')!.MemberId;
   folk = Array.from({ length: 12 }, (_, place) =>
-    addPerson({ Name: { FirstName: 'Voter', SecondName: `N${place}`, ThirdName: '', FourthName: '' }, Mobile: `+1 202 555 01${10 + place}` }),
+    addPerson({
+      Name: { FirstName: 'Voter', SecondName: `N${place}`, ThirdName: '', FourthName: '' },
+      Mobile: `+1 202 555 01${10 + place}`,
+    }),
   );
   electionId = (await save({})).ResultData[0].Id;
   ElectionChurchId = churchesOf(service.store, electionId)[0].Id;
@@ -139,7 +145,8 @@ test('six nominations make a candidate, who is told once, answers only for thems
   await save({ Id: electionId, Name: 'Renamed' });
   service.moveClock(DAYS.VetNomineesEndDate);
   expect((await details()).Candidates.map(({ MemberId }) => MemberId)).toEqual(ids(folk.slice(0, 8)));
-  const told = (who: Person) => notificationsOf(service.store, service.store.find(users, (one) => one.MemberId === who.Id)!.Id).length;
+  const told = (who: Person) =>
+    notificationsOf(service.store, service.store.find(users, (one) => one.MemberId === who.Id)!.Id).length;
   expect([told(folk[0]), told(folk[8])]).toEqual([1, 0]);
 
   const answer = async (who: Person, of: Person, Status: CandidateStatus) =>
@@ -149,7 +156,11 @@ test('six nominations make a candidate, who is told once, answers only for thems
   expect(await answer(folk[1], folk[0], Accept)).toBe('error');
   expect((await act(folk[1], 'AddCandidateBio', { CandidateId: candidacy(folk[0]), Bio: 'Not mine' })).Type).toBe('error');
   expect(await answer(folk[0], folk[0], Reject)).toBe('error');
-  expect([await remove(folk[0], ' '), await remove(folk[0]), await answer(folk[0], folk[0], Accept)]).toEqual(['error', 'success', 'error']);
+  expect([await remove(folk[0], ' '), await remove(folk[0]), await answer(folk[0], folk[0], Accept)]).toEqual([
+    'error',
+    'success',
+    'error',
+  ]);
   service.moveClock(DAYS.DisplayNomineesStartDate);
   expect([await answer(folk[1], folk[1], Accept), await remove(folk[2])]).toEqual(['error', 'success']);
   service.moveClock(DAYS.ElectionDate);
@@ -158,7 +169,8 @@ test('six nominations make a candidate, who is told once, answers only for thems
 
 test('a vote names up to six of those who accepted, on election day and once', async () => {
   await reachElectionDay();
-  for (const whom of [[], folk.slice(0, 7), [folk[0], folk[0]], [folk[7]], [folk[8]]]) expect((await vote(folk[9], whom)).Type).toBe('error');
+  for (const whom of [[], folk.slice(0, 7), [folk[0], folk[0]], [folk[7]], [folk[8]]])
+    expect((await vote(folk[9], whom)).Type).toBe('error');
   expect((await vote(addPerson({ Birthdate: '2015-01-01' }), [folk[0]])).Type).toBe('error');
   const both = await Promise.all([vote(folk[9], [folk[0]]), vote(folk[9], [folk[0]])]);
   expect(both.map(({ Type }) => Type).sort()).toEqual(['error', 'success']);

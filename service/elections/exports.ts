@@ -75,7 +75,9 @@ export const electionExports: Controller = {
   /** It tells who has taken part, never whom they chose. */
   ExportElectors: download(mayRead, (call) => {
     const { election, held } = filtered(call);
-    const [nominators, voters] = [nominations, ballots].map((kind) => new Set(papersOf(call.store, kind, held).map((one) => one.MemberId)));
+    const [nominators, voters] = [nominations, ballots].map(
+      (kind) => new Set(papersOf(call.store, kind, held).map((one) => one.MemberId)),
+    );
     const showsMobile = readableFields(call)('Mobile');
     const yesOrNo = (isSo: boolean) => call.say(isSo ? words.yes : words.no);
     const rows = membersOfAge(call.store, held, VOTING_AGE, election.ElectionDate)
@@ -97,7 +99,8 @@ export const electionExports: Controller = {
   ExportCandidates: ofDetails('candidates', ['name', 'nominations', 'status', 'reason', 'bio'], ({ Candidates }, call) =>
     Candidates.map(({ Name, VotesCount, Status, IsRejectedByCommittee, RejectionReason, Bio }) => {
       const rejection = IsRejectedByCommittee ? words.removed : words.declined;
-      const status = Status === CandidateStatus.Reject ? rejection : Status === CandidateStatus.Accept ? words.accepted : words.pending;
+      const status =
+        Status === CandidateStatus.Reject ? rejection : Status === CandidateStatus.Accept ? words.accepted : words.pending;
       return [Name, VotesCount, call.say(status), RejectionReason, Bio];
     }),
   ),
@@ -129,7 +132,14 @@ export const electionExports: Controller = {
     const rows = heldInReach(call, election.Id).map((held) => {
       const electors = membersOfAge(store, held, VOTING_AGE, election.ElectionDate);
       const cast = papersOf(store, ballots, held);
-      const lists = [electors, papersOf(store, nominations, held), tally(call, nominations, held), candidatesOf(store, held), standing(store, held), cast];
+      const lists = [
+        electors,
+        papersOf(store, nominations, held),
+        tally(call, nominations, held),
+        candidatesOf(store, held),
+        standing(store, held),
+        cast,
+      ];
       const turnout = electors.length ? Math.round((cast.length / electors.length) * 1000) / 10 : 0;
       return [store.get(churchServices, held.ChurchId)!.Name, ...lists.map(({ length }) => length), turnout];
     });

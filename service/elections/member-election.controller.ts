@@ -192,13 +192,25 @@ export const memberElectionController: Controller = {
     checkAge(call, part);
     const personOf = new Map(standing(call.store, part.held).map(({ Id, MemberId }) => [Id, MemberId]));
     if (!CandidateIds.every((id) => personOf.has(id))) throw new Refusal(texts.notStanding);
-    cast(call, ballots, part, CandidateIds.map((id) => personOf.get(id)!), texts.hasVoted);
+    cast(
+      call,
+      ballots,
+      part,
+      CandidateIds.map((id) => personOf.get(id)!),
+      texts.hasVoted,
+    );
     return null;
   }),
 
   GetFinalResult: get(signedIn, (call): FinalResultVm => {
     const { election, held } = participation(call);
     if (!isResultOut(election, call.today)) throw new Refusal(texts.noResultYet);
-    return { ElectedPersons: electedBoard(call, held).map(({ Name, PhotoPath, NominationCount }) => ({ Name, PhotoPath, NominationCount })) };
+    return {
+      ElectedPersons: electedBoard(call, held).map(({ Name, PhotoPath, NominationCount }) => ({
+        Name,
+        PhotoPath,
+        NominationCount,
+      })),
+    };
   }),
 };

@@ -54,7 +54,10 @@ export function churchesOf(store: Store, electionId: number): Readonly<ElectionC
 }
 
 /** The one church in which a person takes part: of those that they belong to, the home church comes first. */
-export function churchOfPerson(churches: Readonly<ElectionChurch>[], person: Readonly<Person>): Readonly<ElectionChurch> | undefined {
+export function churchOfPerson(
+  churches: Readonly<ElectionChurch>[],
+  person: Readonly<Person>,
+): Readonly<ElectionChurch> | undefined {
   const own = churches.filter(({ ChurchId }) => isMember(person, ChurchId));
   return own.find(({ ChurchId }) => ChurchId === person.HomeChurchId) ?? own[0];
 }

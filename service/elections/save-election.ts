@@ -18,10 +18,16 @@ import { cancelVetting, planVetting } from './vetting';
 const { Edit } = Constants.Security.Permissions;
 
 const texts = {
-  incomplete: { en: 'An election needs a name and the dates of all its stages.', ar: 'يحتاج الانتخاب إلى اسم وتواريخ كل مراحله.' },
+  incomplete: {
+    en: 'An election needs a name and the dates of all its stages.',
+    ar: 'يحتاج الانتخاب إلى اسم وتواريخ كل مراحله.',
+  },
   outOfOrder: { en: 'Each stage must start after the one before it ends.', ar: 'يجب أن تبدأ كل مرحلة بعد انتهاء التي قبلها.' },
   stageIsOver: { en: 'The dates of a stage that is over cannot be changed.', ar: 'لا يمكن تغيير تواريخ مرحلة انتهت.' },
-  noChurch: { en: 'Choose at least one church in which the election is held.', ar: 'اختر كنيسة واحدة على الأقل يُجرى فيها الانتخاب.' },
+  noChurch: {
+    en: 'Choose at least one church in which the election is held.',
+    ar: 'اختر كنيسة واحدة على الأقل يُجرى فيها الانتخاب.',
+  },
   otherChurch: { en: 'You cannot hold an election in this church.', ar: 'لا يمكنك إجراء انتخاب في هذه الكنيسة.' },
   noAccount: { en: 'An election admin needs an account in the church.', ar: 'يجب أن يكون لمسؤول الانتخاب حساب في الكنيسة.' },
   hasBegun: {

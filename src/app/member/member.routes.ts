@@ -42,7 +42,10 @@ export const memberRoutes: Routes = [
 
   { path: 'member-volunteers', loadChildren: notBuiltYet() },
 
-  { path: Actions.Elections.memberElectionsBase, loadChildren: () => import('@app/elections/member/member-elections.module').then((file) => file.MemberElectionsModule) },
+  {
+    path: Actions.Elections.memberElectionsBase,
+    loadChildren: () => import('@app/elections/member/member-elections.module').then((file) => file.MemberElectionsModule),
+  },
 
   { path: 'groups', loadChildren: notBuiltYet() },
 

@@ -38,7 +38,11 @@ export const secureRoutes: Routes = [
         path: ':serviceId/articles',
         loadChildren: () => import('@app/articles/article.routes').then((file) => file.articleRoutes),
       },
-      { path: `:serviceId/${Actions.Elections.listElections}`, loadChildren: () => import('@app/elections/admin-elections.module').then((file) => file.AdminElectionsModule), data: rarelyUsed },
+      {
+        path: `:serviceId/${Actions.Elections.listElections}`,
+        loadChildren: () => import('@app/elections/admin-elections.module').then((file) => file.AdminElectionsModule),
+        data: rarelyUsed,
+      },
       {
         path: ':serviceId/Admin',
         loadChildren: () => import('@app/admin/drawn-pages/drawn-pages.routes').then((file) => file.adminRoutes),

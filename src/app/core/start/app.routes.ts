@@ -75,7 +75,9 @@ export const modalRoutes: Routes = [
     import('@app/people/revisions/audit-entities.module').then((file) => file.AuditEntitiesModule),
   ),
   dialog('forms/:url', () => import('@app/attendance/check-in-form/check-in-form.module').then((file) => file.CheckInFormModule)),
-  dialog('manage-election/:id', () => import('@app/elections/editor/manage-election.module').then((file) => file.ManageElectionModule)),
+  dialog('manage-election/:id', () =>
+    import('@app/elections/editor/manage-election.module').then((file) => file.ManageElectionModule),
+  ),
 ];
 
 const widgets = { datepicker: 'widgetsDatepicker', upload: 'widgetsUpload', all: 'widgetsAll' };

@@ -1,4 +1,16 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, inject, Input, OnChanges, signal, viewChild, afterNextRender, Injector } from '@angular/core';
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  ElementRef,
+  inject,
+  Injector,
+  Input,
+  OnChanges,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '@app/shared/icon/icon.component';
 
@@ -9,10 +21,22 @@ import { IconComponent } from '@app/shared/icon/icon.component';
   template: `<div #strip class="strip" (scroll)="measure()"><ng-content /></div>
     @if (!isAtStart() || !isAtEnd()) {
       <div class="d-flex justify-content-end gap-2 mt-2">
-        <button type="button" class="icon-button" [attr.aria-label]="'elections.previousCards' | translate" [disabled]="isAtStart()" (click)="scroll(-1)">
+        <button
+          type="button"
+          class="icon-button"
+          [attr.aria-label]="'elections.previousCards' | translate"
+          [disabled]="isAtStart()"
+          (click)="scroll(-1)"
+        >
           <pn-icon class="flip-rtl" icon="chevron-left" />
         </button>
-        <button type="button" class="icon-button" [attr.aria-label]="'common.next' | translate" [disabled]="isAtEnd()" (click)="scroll(1)">
+        <button
+          type="button"
+          class="icon-button"
+          [attr.aria-label]="'common.next' | translate"
+          [disabled]="isAtEnd()"
+          (click)="scroll(1)"
+        >
           <pn-icon class="flip-rtl" icon="chevron-right" />
         </button>
       </div>

@@ -20,10 +20,17 @@ import { ElectionSectionComponent } from './election-section.component';
     (download)="download.emit()"
   >
     @for (member of boardMembers; track member.MemberId) {
-      <pn-election-member-card [memberId]="member.MemberId" [name]="member.Name" [photoPath]="member.PhotoPath" [votesCount]="member.NominationCount" />
+      <pn-election-member-card
+        [memberId]="member.MemberId"
+        [name]="member.Name"
+        [photoPath]="member.PhotoPath"
+        [votesCount]="member.NominationCount"
+      />
     }
     <pn-board-figure figures />
-    <span empty>{{ 'elections.resultsDisplayedDate' | translate }} <strong>{{ resultDate | pnDate }}</strong></span>
+    <span empty
+      >{{ 'elections.resultsDisplayedDate' | translate }} <strong>{{ resultDate | pnDate }}</strong></span
+    >
   </pn-election-section>`,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

@@ -23,7 +23,15 @@ import type { ElectionMemberDataVm } from '../records/election';
 
 /** How the staff reach a nominee without leaving the election. */
 @Component({
-  imports: [IconComponent, LabelValuePairComponent, MemberAddressComponent, ModalTemplateComponent, SendEmailDirective, SrcDirective, TranslatePipe],
+  imports: [
+    IconComponent,
+    LabelValuePairComponent,
+    MemberAddressComponent,
+    ModalTemplateComponent,
+    SendEmailDirective,
+    SrcDirective,
+    TranslatePipe,
+  ],
   providers: [FormModel, MemberFieldValidatorsService, MemberFormService],
   templateUrl: './election-member-details.component.html',
   styleUrl: './election-member-details.component.scss',
@@ -59,7 +67,12 @@ export class ElectionMemberDetailsComponent {
   }
 
   protected emailFilter({ Id }: ElectionMemberDataVm): object {
-    return { SelectAll: false, SelectedOrExcludedIds: [Id], OperationType: BulkOperationType.CommunicateByEmail, ExtraInfo: null };
+    return {
+      SelectAll: false,
+      SelectedOrExcludedIds: [Id],
+      OperationType: BulkOperationType.CommunicateByEmail,
+      ExtraInfo: null,
+    };
   }
 
   /** Lists of one entry each give the address block its names without a request. */

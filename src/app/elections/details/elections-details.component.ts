@@ -48,10 +48,17 @@ import { NominatedMembersComponent } from './nominated-members.component';
 export class ElectionsDetailsComponent extends BaseComponent implements OnInit {
   protected readonly model = {
     electionId: Number(inject(ActivatedRoute).snapshot.params['id']),
-    isAdminOrOwnerOnRoot: !!inject(Globals).currentUserSettingsVm?.IsRootService && inject(MemberSecurityService).isAdminOrOwner(),
+    isAdminOrOwnerOnRoot:
+      !!inject(Globals).currentUserSettingsVm?.IsRootService && inject(MemberSecurityService).isAdminOrOwner(),
     electionChurches: [] as KeyValue<number, string>[],
     selectedChurchId: null as number | null,
-    electionDetailsVm: { ElectionName: '', ElectionDatesVm: {}, Nominations: [], Candidates: [], FinalResult: [] } as ElectionDetailsVm,
+    electionDetailsVm: {
+      ElectionName: '',
+      ElectionDatesVm: {},
+      Nominations: [],
+      Candidates: [],
+      FinalResult: [],
+    } as ElectionDetailsVm,
     isDataLoaded: false,
   };
 

@@ -31,7 +31,12 @@ const needed = Election.eligibleCandidatesMinNomination;
   >
     <pn-tabs-filter [filterData]="filterData" [selectedFilter]="selectedFilter" (filterChange)="filter($event)" />
     @for (nominee of displayedNominations; track nominee.MemberId) {
-      <pn-election-member-card [memberId]="nominee.MemberId" [name]="nominee.Name" [photoPath]="nominee.PhotoPath" [nominationCount]="nominee.NominationCount" />
+      <pn-election-member-card
+        [memberId]="nominee.MemberId"
+        [name]="nominee.Name"
+        [photoPath]="nominee.PhotoPath"
+        [nominationCount]="nominee.NominationCount"
+      />
     }
     <pn-icon figures class="large" [icon]="['empty-election', 'c']" />
     <span empty>{{ 'elections.noNominations' | translate }}</span>
@@ -61,7 +66,8 @@ export class NominatedMembersComponent {
   /** Exactly the needed number counts as more, so that the two filters leave nobody out. */
   protected filter(choice: NominationCountFilter): void {
     this.selectedFilter = choice;
-    const isShown = ({ NominationCount }: ElectionNomineeDto) => (NominationCount < needed ? LessThanMin : MoreThanMin) === choice;
+    const isShown = ({ NominationCount }: ElectionNomineeDto) =>
+      (NominationCount < needed ? LessThanMin : MoreThanMin) === choice;
     this.displayedNominations = choice === All ? this.allNominations : this.allNominations.filter(isShown);
   }
 }

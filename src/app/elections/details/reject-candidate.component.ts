@@ -31,7 +31,14 @@ export interface RejectCandidateData {
         }
       </mat-form-field>
     </form>
-    <button actions type="button" class="btn btn-danger" mobileAction="remove" [disabled]="requests.isSaving" (click)="form.requestSubmit()">
+    <button
+      actions
+      type="button"
+      class="btn btn-danger"
+      mobileAction="remove"
+      [disabled]="requests.isSaving"
+      (click)="form.requestSubmit()"
+    >
       {{ 'common.remove' | translate }}
     </button>
   </pn-modalTemplate>`,

@@ -8,15 +8,30 @@ import { SelectComponent } from '@app/shared/controls/select.component';
 @Component({
   selector: 'pn-tabs-filter',
   imports: [FormsModule, SelectComponent, TranslatePipe],
-  template: `<div class="d-none d-md-flex flex-wrap justify-content-center gap-1" role="group" [attr.aria-label]="'common.filter' | translate">
+  template: `<div
+      class="d-none d-md-flex flex-wrap justify-content-center gap-1"
+      role="group"
+      [attr.aria-label]="'common.filter' | translate"
+    >
       @for (filter of filterData; track filter.Key) {
-        <button type="button" class="btn" [class.btn-primary]="filter.Key === shown" [attr.aria-pressed]="filter.Key === shown" (click)="selectedFilter = filter.Key">
+        <button
+          type="button"
+          class="btn"
+          [class.btn-primary]="filter.Key === shown"
+          [attr.aria-pressed]="filter.Key === shown"
+          (click)="selectedFilter = filter.Key"
+        >
           {{ filter.Value }}
         </button>
       }
     </div>
     <div class="d-md-none">
-      <pn-select [label]="'common.filter' | translate" [list]="filterData" [ngModel]="shown" (selectionChange)="selectedFilter = $event" />
+      <pn-select
+        [label]="'common.filter' | translate"
+        [list]="filterData"
+        [ngModel]="shown"
+        (selectionChange)="selectedFilter = $event"
+      />
     </div>`,
   changeDetection: ChangeDetectionStrategy.Eager,
 })

@@ -1,4 +1,13 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, DestroyRef, EventEmitter, inject, Input, Output } from '@angular/core';
+import {
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  EventEmitter,
+  inject,
+  Input,
+  Output,
+} from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AccountService } from '@app/core/api/account.service';
@@ -21,7 +30,12 @@ type Choice = KeyValue<number, string>;
       <div class="d-flex align-items-end gap-3 mb-3">
         <div class="flex-fill">
           <lbl [for]="'church-' + id" [label]="'manageMemberFields.fields.Church' | translate" />
-          <pn-select [name]="'church-' + id" [list]="accountChurches" [ngModel]="entry.ChurchId" (selectionChange)="chooseChurch($event)" />
+          <pn-select
+            [name]="'church-' + id"
+            [list]="accountChurches"
+            [ngModel]="entry.ChurchId"
+            (selectionChange)="chooseChurch($event)"
+          />
         </div>
         <button type="button" class="btn btn-link pn-danger" (click)="delete.emit()">{{ 'common.remove' | translate }}</button>
       </div>
@@ -78,6 +92,10 @@ export class ManageChurchAdminsComponent {
       question.callBack(this.options);
     };
     if (!this.entry.ChurchId) return answer();
-    this.requests.load(this.accounts.getChurchServiceMembersHaveAccounts(question.text ?? '', this.entry.ChurchId), answer, answer);
+    this.requests.load(
+      this.accounts.getChurchServiceMembersHaveAccounts(question.text ?? '', this.entry.ChurchId),
+      answer,
+      answer,
+    );
   }
 }

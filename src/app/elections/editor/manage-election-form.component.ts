@@ -25,16 +25,36 @@ interface StageFields extends StageDays {
 }
 
 const STAGES: StageFields[] = [
-  { titleKey: 'elections.nomination', hintKey: 'elections.nominationDesc', start: 'NominationStartDate', end: 'NominationEndDate' },
-  { titleKey: 'elections.vetNominees', hintKey: 'elections.vetNomineesDesc', start: 'VetNomineesStartDate', end: 'VetNomineesEndDate' },
+  {
+    titleKey: 'elections.nomination',
+    hintKey: 'elections.nominationDesc',
+    start: 'NominationStartDate',
+    end: 'NominationEndDate',
+  },
+  {
+    titleKey: 'elections.vetNominees',
+    hintKey: 'elections.vetNomineesDesc',
+    start: 'VetNomineesStartDate',
+    end: 'VetNomineesEndDate',
+  },
   {
     titleKey: 'elections.displayNomaniesDates',
     hintKey: 'elections.displayNomaniesDatesDesc',
     start: 'DisplayNomineesStartDate',
     end: 'DisplayNomineesEndDate',
   },
-  { titleKey: 'elections.electionDay', hintKey: 'elections.electionDayDesc', start: 'ElectionDate', labelKey: 'elections.electionDay' },
-  { titleKey: 'elections.electionResult', hintKey: 'elections.electionResultsDesc', start: 'ResultDate', labelKey: 'elections.resultDate' },
+  {
+    titleKey: 'elections.electionDay',
+    hintKey: 'elections.electionDayDesc',
+    start: 'ElectionDate',
+    labelKey: 'elections.electionDay',
+  },
+  {
+    titleKey: 'elections.electionResult',
+    hintKey: 'elections.electionResultsDesc',
+    start: 'ResultDate',
+    labelKey: 'elections.resultDate',
+  },
 ];
 
 /** An election's name and days. The pickers keep the stages in order: each raises its day to the earliest that is left to it. */
@@ -94,7 +114,10 @@ export class ManageElectionFormComponent {
     STAGES.forEach(({ start, end }, index) => {
       if (end) this.earliest[end] = days[start];
       const before = STAGES[index - 1];
-      if (before) this.earliest[start] = dayjs(days[before.end ?? before.start] ?? undefined).add(1, 'day').toDate();
+      if (before)
+        this.earliest[start] = dayjs(days[before.end ?? before.start] ?? undefined)
+          .add(1, 'day')
+          .toDate();
     });
   }
 }

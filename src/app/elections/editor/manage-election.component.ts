@@ -16,7 +16,13 @@ import { type ElectionFormValue, ManageElectionFormComponent } from './manage-el
 
 /** Creates or edits an election; in a diocese its second view chooses the churches and their admins. */
 @Component({
-  imports: [ElectionChurchAdminsComponent, ManageElectionFormComponent, MobileActionDirective, ModalTemplateComponent, TranslatePipe],
+  imports: [
+    ElectionChurchAdminsComponent,
+    ManageElectionFormComponent,
+    MobileActionDirective,
+    ModalTemplateComponent,
+    TranslatePipe,
+  ],
   templateUrl: './manage-election.component.html',
   changeDetection: ChangeDetectionStrategy.Eager,
 })

@@ -16,14 +16,24 @@ import { WrittenTextComponent } from '../written-text.component';
     @if (!savedText || openEditMode) {
       <form novalidate [formGroup]="fields.form" (ngSubmit)="submit()">
         <mat-form-field class="w-100" subscriptSizing="dynamic">
-          <textarea matInput formControlName="text" rows="7" dir="auto" [attr.maxlength]="maxLength" [placeholder]="labelKey | translate" [attr.aria-label]="labelKey | translate"></textarea>
+          <textarea
+            matInput
+            formControlName="text"
+            rows="7"
+            dir="auto"
+            [attr.maxlength]="maxLength"
+            [placeholder]="labelKey | translate"
+            [attr.aria-label]="labelKey | translate"
+          ></textarea>
           <mat-error>{{ 'validationsMsg.required' | translate }}</mat-error>
         </mat-form-field>
         <button type="submit" class="btn btn-primary mt-3">{{ 'common.save' | translate }}</button>
       </form>
     } @else {
       <pn-written-text [html]="savedText" />
-      <button type="button" class="btn btn-outline-primary mt-3" (click)="openEditMode = true">{{ 'common.Edit' | translate }}</button>
+      <button type="button" class="btn btn-outline-primary mt-3" (click)="openEditMode = true">
+        {{ 'common.Edit' | translate }}
+      </button>
     }
   </div>`,
   changeDetection: ChangeDetectionStrategy.OnPush,

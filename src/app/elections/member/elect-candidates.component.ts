@@ -54,7 +54,9 @@ export class ElectCandidatesComponent extends MemberElectionPage {
   protected get pageTitle(): string {
     const ballot = this.model.electionCandidatesVm;
     if (ballot?.IsMemberElectedCandidates) return this.translate.instant('elections.myElections');
-    return ballot && this.isMobileView ? `${this.translate.instant('elections.elect')} ${this.counter}` : (ballot?.ElectionName ?? '');
+    return ballot && this.isMobileView
+      ? `${this.translate.instant('elections.elect')} ${this.counter}`
+      : (ballot?.ElectionName ?? '');
   }
 
   protected load(): void {
@@ -85,11 +87,14 @@ export class ElectCandidatesComponent extends MemberElectionPage {
   protected finish(ballot: ElectionCandidatesVm): void {
     const { model, electionChurchId } = this;
     if (!model.electedCandidateIds.length) return;
-    this.requests.save(this.service.elect({ ElectionChurchId: electionChurchId, CandidateIds: model.electedCandidateIds }), () => {
-      ballot.IsMemberElectedCandidates = true;
-      ballot.Candidates = ballot.Candidates.filter((candidate) => this.isElected(candidate));
-      model.displayCLoseButton = true;
-      this.store.dispatch(MemberHomeActions.markElectCandidatesAsCompleted({ payload: electionChurchId }));
-    });
+    this.requests.save(
+      this.service.elect({ ElectionChurchId: electionChurchId, CandidateIds: model.electedCandidateIds }),
+      () => {
+        ballot.IsMemberElectedCandidates = true;
+        ballot.Candidates = ballot.Candidates.filter((candidate) => this.isElected(candidate));
+        model.displayCLoseButton = true;
+        this.store.dispatch(MemberHomeActions.markElectCandidatesAsCompleted({ payload: electionChurchId }));
+      },
+    );
   }
 }

@@ -20,7 +20,17 @@ const SHORTEST_SEARCH = 3;
 /** A member names up to six people for the board, once. */
 @Component({
   selector: 'pn-election-nominate',
-  imports: [FieldLabelComponent, FormsModule, IconComponent, MatCheckbox, MobileActionDirective, PageHeaderComponent, PersonCardComponent, SrcDirective, TranslatePipe],
+  imports: [
+    FieldLabelComponent,
+    FormsModule,
+    IconComponent,
+    MatCheckbox,
+    MobileActionDirective,
+    PageHeaderComponent,
+    PersonCardComponent,
+    SrcDirective,
+    TranslatePipe,
+  ],
   templateUrl: './election-nominate.component.html',
   styleUrls: ['./member-pages.scss', './election-nominate.component.scss'],
   changeDetection: ChangeDetectionStrategy.Eager,
@@ -57,7 +67,9 @@ export class ElectionNominateComponent extends MemberElectionPage {
   /** An empty slot is undefined. */
   protected get slots(): (AllowedNomineeDto | undefined)[] {
     const { nominatedMembers, isNominationDataReady } = this.model;
-    return isNominationDataReady ? nominatedMembers : Array.from({ length: MAX_ALLOWED_NOMINATES }, (_, place) => nominatedMembers[place]);
+    return isNominationDataReady
+      ? nominatedMembers
+      : Array.from({ length: MAX_ALLOWED_NOMINATES }, (_, place) => nominatedMembers[place]);
   }
 
   protected load(): void {

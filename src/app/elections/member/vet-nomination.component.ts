@@ -22,14 +22,20 @@ export class VetNominationComponent extends MemberElectionPage {
   }
 
   protected load(): void {
-    this.requests.load(this.service.getCandidateDetails(this.electionChurchId), (details) => (this.model.candidateDetailsVm = details));
+    this.requests.load(
+      this.service.getCandidateDetails(this.electionChurchId),
+      (details) => (this.model.candidateDetailsVm = details),
+    );
   }
 
   protected answer(candidate: CandidateDetailsVm, Status: CandidateStatus, RejectionReason = ''): void {
-    this.requests.save(this.service.changeCandidateStatus({ Status, CandidateId: candidate.CandidateId, RejectionReason }), () => {
-      Object.assign(candidate, { Status, RejectionReason });
-      this.model.openDeclineDetails = false;
-    });
+    this.requests.save(
+      this.service.changeCandidateStatus({ Status, CandidateId: candidate.CandidateId, RejectionReason }),
+      () => {
+        Object.assign(candidate, { Status, RejectionReason });
+        this.model.openDeclineDetails = false;
+      },
+    );
   }
 
   /** Nothing is sent until the reason is saved. */

@@ -18,9 +18,12 @@ test.each([
   ['2026-03-13T00:00', false, 3, 2],
   ['2026-03-13T12:00', true, 1, 0],
   ['2026-03-15T00:00', false, -1, 4],
-])('on %s (member view: %s) step %i runs and step %i is the last that is over', (now, isMemberView, currentStep, completedStep) => {
-  expect(marksOf(stagesOf(dates, isMemberView), now)).toEqual({ currentStep, completedStep });
-});
+])(
+  'on %s (member view: %s) step %i runs and step %i is the last that is over',
+  (now, isMemberView, currentStep, completedStep) => {
+    expect(marksOf(stagesOf(dates, isMemberView), now)).toEqual({ currentStep, completedStep });
+  },
+);
 
 test('without a first day there are no marks', () => {
   expect(marksOf(stagesOf({ ...dates, NominationStartDate: null }, false))).toBeNull();

@@ -33,9 +33,7 @@ export const homeFeature = createFeature({
     })),
     on(Home.mmberElection, (state, { payload }) => ({ ...state, electionDetails: payload })),
     on(Home.markElectionAsCompleted, (state, { payload }) => marked(state, payload, { IsNominationCompleted: true })),
-    on(Home.markElectCandidatesAsCompleted, (state, { payload }) =>
-      marked(state, payload, { IsMemberElectedCandidates: true }),
-    ),
+    on(Home.markElectCandidatesAsCompleted, (state, { payload }) => marked(state, payload, { IsMemberElectedCandidates: true })),
   ),
 });
 
