@@ -14,14 +14,16 @@ async function find(page: Page, text: string): Promise<void> {
 test('the demo election goes through all its days', async ({ page, browser, service }) => {
   test.slow();
   const board = homeCard(page, 'Church Board Election');
-  const office = await (await browser.newContext({ baseURL: service.url })).newPage();
+  // The office is another browser, which has answered the same opening questions.
+  await page.goto('/Account/Login');
+  const storageState = await page.context().storageState();
+  const office = await (await browser.newContext({ baseURL: service.url, storageState })).newPage();
   const comeDay = async (offset: number) => {
     await moveClock(page, `${day(offset)}T10:00`);
     await followServiceClock(office.context());
     await open(page, '/home');
   };
   await followServiceClock(office.context());
-  await office.addInitScript(() => localStorage.setItem('dismissTourGuide', 'true'));
   await signIn(office);
   await open(office, '/list-elections');
   await press(office, 'Church Board Election');

@@ -10,7 +10,7 @@ import * as is from '../framework/schema';
 import { Text } from '../framework/text';
 import { memberModel } from '../people/member-record';
 import { statesOf } from '../people/places';
-import { people } from '../people/records';
+import { HomeAddress, people } from '../people/records';
 import { papersOf, pictured } from './count';
 import { electionDetails } from './details';
 import { electionExports } from './exports';
@@ -114,7 +114,7 @@ export const electionController: Controller = {
   }),
 
   /** Only of somebody who was nominated, and only the fields that the caller's role reads. */
-  GetElectionMemberData: get(mayRead, (call): ElectionMemberDataVm => {
+  GetElectionMemberData: get(mayRead, (call): ElectionMemberDataVm<HomeAddress> => {
     const id = call.number('memberId');
     const isNominee = electionsInReach(call)
       .flatMap(({ Id }) => heldInReach(call, Id))

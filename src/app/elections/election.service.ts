@@ -3,6 +3,7 @@ import type { Observable } from 'rxjs';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import type { KeyValue } from '@app/core/data/key-value';
+import type { AddressModel } from '@app/people';
 import type {
   CandidateStatusChange,
   ElectionDetailsVm,
@@ -59,7 +60,7 @@ export class ElectionService extends BaseApiService {
     return this.getResultData('GetElectionDetails', churchServiceId ? { electionId, churchServiceId } : { electionId });
   }
 
-  getElectionMemberData(memberId: number): Observable<ElectionMemberDataVm | null> {
+  getElectionMemberData(memberId: number): Observable<ElectionMemberDataVm<AddressModel> | null> {
     return this.getResultData('GetElectionMemberData', { memberId });
   }
 

@@ -45,7 +45,7 @@ import { IconComponent } from '@app/shared/icon/icon.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CardStripComponent implements OnChanges {
-  /** The strip is measured anew when it changes. */
+  /** The strip goes back to its beginning when it changes. */
   @Input({ required: true }) cardCount = 0;
 
   protected readonly isAtStart = signal(true);
@@ -60,7 +60,11 @@ export class CardStripComponent implements OnChanges {
   }
 
   ngOnChanges(): void {
-    afterNextRender(() => this.measure(), { injector: this.injector });
+    const startOver = () => {
+      this.strip().nativeElement.scrollLeft = 0;
+      this.measure();
+    };
+    afterNextRender(startOver, { injector: this.injector });
   }
 
   protected measure(): void {

@@ -9,7 +9,7 @@ import { PermissionService } from '@app/core/permissions/permission.service';
 import { SocialSharingService } from '@app/core/scripts/social-sharing.service';
 import { environment } from '@app/core/settings/environment';
 import { Globals } from '@app/core/state/globals';
-import { emptyMemberVm } from '@app/people';
+import { type AddressModel, emptyMemberVm } from '@app/people';
 import { MemberAddressComponent, MemberFieldValidatorsService, MemberFormService } from '@app/people/screens';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
@@ -20,6 +20,8 @@ import { LabelValuePairComponent } from '@app/shared/label-value-pair/label-valu
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { ElectionService } from '../election.service';
 import type { ElectionMemberDataVm } from '../records/election';
+
+type Nominee = ElectionMemberDataVm<AddressModel>;
 
 /** How the staff reach a nominee without leaving the election. */
 @Component({
@@ -38,7 +40,7 @@ import type { ElectionMemberDataVm } from '../records/election';
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class ElectionMemberDetailsComponent {
-  protected memberVm: ElectionMemberDataVm | null = null;
+  protected memberVm: Nominee | null = null;
   protected memberDataVm = emptyMemberVm();
   protected readonly form = inject(MemberFormService);
   protected readonly isInsideEgypt = !!inject(Globals).currentUserSettingsVm?.IsInsideEgypt;
@@ -56,7 +58,7 @@ export class ElectionMemberDetailsComponent {
     new ScreenRequests(inject(DestroyRef)).load(request, (member) => member && this.show(member));
   }
 
-  protected sendSms({ Id, Mobile }: ElectionMemberDataVm): void {
+  protected sendSms({ Id, Mobile }: Nominee): void {
     if (!this.rights.sms) return void this.phoneTexts.send(Mobile, '');
     void this.dialogs.openSmsDialog({
       url: `${Actions.Core.Member.memberSendSMSPageUrl}/${Id}`,
@@ -66,7 +68,7 @@ export class ElectionMemberDetailsComponent {
     });
   }
 
-  protected emailFilter({ Id }: ElectionMemberDataVm): object {
+  protected emailFilter({ Id }: Nominee): object {
     return {
       SelectAll: false,
       SelectedOrExcludedIds: [Id],
@@ -76,7 +78,7 @@ export class ElectionMemberDetailsComponent {
   }
 
   /** Lists of one entry each give the address block its names without a request. */
-  private show(member: ElectionMemberDataVm): void {
+  private show(member: Nominee): void {
     const { Model: place, CountryName, CityName } = member.Address;
     const data = emptyMemberVm();
     Object.assign(data.Model.Address, { CountryName, Model: { ...place, AreaName: place.AreaId ? place.AreaName : '' } });

@@ -5,7 +5,7 @@ import { SrcDirective } from '@app/shared/images/src.directive';
 @Component({
   selector: 'pn-election-person-card',
   imports: [SrcDirective],
-  template: `<img loading="lazy" [pnSrc]="photo" />
+  template: `<img alt="" loading="lazy" [pnSrc]="photo" />
     <strong dir="auto" [title]="name">{{ name }}</strong>
     <ng-content />`,
   styleUrl: './person-card.component.scss',

@@ -1,6 +1,5 @@
 import type { KeyValue } from '@app/core/data/key-value';
 import type { CandidateStatus, ElectionStatus } from '@app/core/enums/enums';
-import type { AddressModel } from '@app/people';
 
 /** The days of an election, in the order in which they come. */
 export const ELECTION_DAYS = [
@@ -91,13 +90,14 @@ export interface ElectionDetailsVm {
   FinalResult: ElectionNomineeDto[];
 }
 
-export interface ElectionMemberDataVm {
+/** `Place` is the address record of a person. */
+export interface ElectionMemberDataVm<Place> {
   Id: number;
   Name: string;
   PhotoPath: string;
   Mobile: string;
   Email: string;
-  Address: { CountryName: string; CityName: string; Model: AddressModel };
+  Address: { CountryName: string; CityName: string; Model: Place };
 }
 
 export interface CandidateStatusChange {

@@ -23,9 +23,7 @@ import { type ElectionStage, marksOf, type StageDates, stagesOf } from './electi
           @if (!isMemberView) {
             <span class="words">
               <strong>{{ stage.headerKey | translate }}</strong>
-              <span
-                >{{ stage.startDate | pnDate: format }}{{ stage.endDate ? ' - ' + (stage.endDate | pnDate: format) : '' }}</span
-              >
+              <bdi>{{ stage.startDate | pnDate: format }}{{ stage.endDate ? ' - ' + (stage.endDate | pnDate: format) : '' }}</bdi>
             </span>
           }
         </li>
