@@ -1,6 +1,8 @@
 import { attendeeKey } from '@app/attendance/records/attendee-key';
 import { Gender } from '@app/core/enums/enums';
 import type { AttendanceCard, AttendeeRow } from '@app/events/records/attendance';
+import { guestAt } from '../booking/places';
+import { bookedPlaces } from '../booking/records';
 import type { ChurchEvent } from '../events/records';
 import { guestOf } from '../forms/answers';
 import { forms, submissions } from '../forms/records';
@@ -48,7 +50,9 @@ export function describer(call: Call): (who: Attendee) => Described {
     }
     const submission = store.get(submissions, SubmissionId);
     const form = store.get(forms, submission?.FormId);
-    const { FirstName = '', LastName = '', Mobile = null, Email = '' } = submission && form ? guestOf(form, submission) : {};
+    const place = store.get(bookedPlaces, SubmissionId);
+    const guest = place ? guestAt(place) : submission && form && guestOf(form, submission);
+    const { FirstName = '', LastName = '', Mobile = null, Email = '' } = guest ?? {};
     const name = `${FirstName} ${LastName}`.trim() || call.say({ en: 'Guest', ar: 'ضيف' });
     const photo = shownPhoto({});
     return { name, firstName: FirstName, familyName: LastName, mobile: Mobile, email: Email, photo, gender: Gender.Unknown };

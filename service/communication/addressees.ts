@@ -30,7 +30,14 @@ interface GuestSource {
 export let guestSource: GuestSource = { find: () => undefined, placeholders: () => [] };
 
 export function guestsComeFrom(source: GuestSource): void {
-  guestSource = source;
+  guestSource = { ...source, find: (call, id) => source.find(call, id) ?? findBookedGuest(call, id) };
+}
+
+let findBookedGuest: GuestSource['find'] = () => undefined;
+
+/** A booking knows its guests without a form; their `SubmissionId` is that of their place. */
+export function guestsAlsoComeFrom(find: GuestSource['find']): void {
+  findBookedGuest = find;
 }
 
 export const isGuest = (addressee: Addressee): addressee is Guest => 'IsGuest' in addressee;

@@ -10,6 +10,7 @@ import { Group, groups, people, Person } from '../people/records';
 import { DEMO_PASSWORD, demoAccounts } from './accounts';
 import { addArticles } from './articles';
 import { addAttendance } from './attendance';
+import { addBookings } from './bookings';
 import { addChurches, DemoChurches } from './churches';
 import { addContributions } from './contributions';
 import { addElections } from './elections';
@@ -51,6 +52,7 @@ const areas: ((world: DemoWorld) => void)[] = [
   addPersonNotes,
   addElections,
   addForms,
+  addBookings,
   addArticles,
 ];
 

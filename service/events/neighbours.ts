@@ -1,11 +1,13 @@
 import type { KeyValue } from '@app/core/data/key-value';
 import { attendanceAt, guestsAt } from '../attendance/recording';
 import { attendances, guestCounts } from '../attendance/records';
+import { heldPlaces, seatsTaken } from '../booking/places';
+import { bookedPlaces, bookings, participants } from '../booking/records';
 import { fundsOf as storedFunds } from '../contributions/books';
 import { forms } from '../forms/records';
 import { Kind, Store, Stored } from '../framework/store';
 import { paymentAccountOf } from '../giving/payment-account';
-import { Schedule } from './records';
+import { churchEvents, Schedule } from './records';
 
 // Everything that events need to know of other areas. An area that hangs records on events, or offers the editor
 // choices, fills in its part here.
@@ -14,7 +16,7 @@ import { Schedule } from './records';
 type Dependent = Stored & { EventId?: number | null; ScheduleId?: number | null };
 
 /** Attendance, bookings, participants, volunteers: they go when their event or occurrence is deleted. */
-export const dependents: Kind<Dependent>[] = [attendances, guestCounts];
+export const dependents: Kind<Dependent>[] = [attendances, guestCounts, bookings, bookedPlaces, participants];
 
 /** With the guests who were only counted. */
 export function attendeeCount(store: Store, { Id }: Readonly<Schedule>): number {
@@ -22,13 +24,13 @@ export function attendeeCount(store: Store, { Id }: Readonly<Schedule>): number 
 }
 
 /** In people or in families, as the event counts them. */
-export function takenSeats(_store: Store, _schedule: Readonly<Schedule>): number {
-  return 0;
+export function takenSeats(store: Store, schedule: Readonly<Schedule>): number {
+  return seatsTaken(store, { event: store.get(churchEvents, schedule.EventId)!, schedule });
 }
 
 /** The ticket types of the event that somebody has booked. */
-export function bookedTicketIds(_store: Store, _eventId: number): number[] {
-  return [];
+export function bookedTicketIds(store: Store, eventId: number): number[] {
+  return heldPlaces(store).flatMap(({ EventId, Ticket }) => (EventId === eventId && Ticket ? Ticket.Id : []));
 }
 
 export function formsOf(store: Store, churchServiceId: number): KeyValue<number, string>[] {

@@ -1,11 +1,12 @@
 import type { OccurrenceCardVm } from '@app/events/occurrence-card-vm';
 import { dateFormats } from '../admin/application-settings';
 import { ChurchService, churchServices, TimeFormatMode } from '../admin/records';
+import { seatsTaken } from '../booking/places';
 import { Call } from '../framework/call';
 import { momentText, writtenDay } from '../framework/days';
 import { Store } from '../framework/store';
 import { calendarOfEvent } from './calendars';
-import { attendeeCount, scrambledFormId, takenSeats } from './neighbours';
+import { attendeeCount, scrambledFormId } from './neighbours';
 import { checkInCodeOf, dayOf, Occurrence, spanOf } from './occurrences';
 
 /** The occurrence as lists and cards get it. */
@@ -52,8 +53,8 @@ export function occurrenceCard({ store }: Call, occurrence: Occurrence): Occurre
 }
 
 /** Null for no limit. */
-export function remainingSeats(store: Store, { MaxSeats, schedule }: Occurrence): number | null {
-  return MaxSeats === null ? null : Math.max(0, MaxSeats - (schedule ? takenSeats(store, schedule) : 0));
+export function remainingSeats(store: Store, occurrence: Occurrence): number | null {
+  return occurrence.MaxSeats === null ? null : Math.max(0, occurrence.MaxSeats - seatsTaken(store, occurrence));
 }
 
 /** "19:30" or "7:30 PM", as the church has chosen. */

@@ -3,7 +3,8 @@ import { Call } from '../framework/call';
 import { daysFrom, dayText, momentText } from '../framework/days';
 import { anyone, Controller, get, may } from '../framework/method';
 import { occurrenceCard } from './occurrence-card';
-import { occurrencesOfAll, spanOf } from './occurrences';
+import { Occurrence, occurrencesOfAll, spanOf } from './occurrences';
+import { ChurchEvent } from './records';
 import { eventsFor, staffSees } from './scope';
 
 const { Constructs, Permissions } = Constants.Security;
@@ -25,8 +26,16 @@ function cardsConfiguration() {
 }
 
 function upcoming(call: Call) {
-  const { now } = call;
-  return occurrencesOfAll(call.store, eventsFor(call, staffSees), dayText(now), dayText(daysFrom(now, DAYS_AHEAD)))
-    .filter((occurrence) => spanOf(occurrence).end > momentText(now))
-    .map((occurrence) => occurrenceCard(call, occurrence));
+  return comingOccurrences(call, eventsFor(call, staffSees)).map((occurrence) => occurrenceCard(call, occurrence));
+}
+
+/** Those that are not over yet. */
+export function comingOccurrences(
+  { store, now }: Call,
+  events: readonly Readonly<ChurchEvent>[],
+  daysAhead = DAYS_AHEAD,
+): Occurrence[] {
+  return occurrencesOfAll(store, events, dayText(now), dayText(daysFrom(now, daysAhead))).filter(
+    (occurrence) => spanOf(occurrence).end > momentText(now),
+  );
 }

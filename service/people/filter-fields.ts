@@ -84,6 +84,7 @@ export const filterFields = {
   CalendarsForEventsAttendance: is.ids,
   DidntAttendSince: dayCount,
   AttendAtLeastOnceSince: dayCount,
+  DidntBookSince: dayCount,
   BookAtLeastOnceSince: dayCount,
   ConfessAtLeastOnceSince: dayCount,
   NextConfessionDateFrom: is.day,

@@ -88,6 +88,9 @@ test.each(cases)('the advanced search finds %s', async (_, filter, isMeant) => {
   expect(await found({ IsAdvancedSearch: true, ...filter() })).toEqual(meant);
 });
 
-test('nobody has booked while no booking is recorded', async () => {
-  expect(await found({ IsAdvancedSearch: true, BookAtLeastOnceSince: 30 })).toEqual([]);
+test('everybody has either booked lately or not', async () => {
+  const booked = await found({ IsAdvancedSearch: true, BookAtLeastOnceSince: 30 });
+  const others = await found({ IsAdvancedSearch: true, DidntBookSince: 30 });
+  expect(booked).toHaveLength(30);
+  expect(others).toEqual((await found({})).filter((one) => !booked.some(({ Id }) => Id === one.Id)));
 });

@@ -16,6 +16,7 @@ import {
 import { roleAssignments, User, users } from '../account/records';
 import { churchServices } from '../admin/records';
 import { attendedSince } from '../attendance/attended-since';
+import { bookedSince } from '../booking/places';
 import { followUps } from '../follow-up/records';
 import { Call } from '../framework/call';
 import { ageOn, daysFrom, dayText } from '../framework/days';
@@ -132,8 +133,15 @@ const criteria: Criterion[] = [
     return came && ((person) => !came.has(person.Id));
   },
 
-  // No booking or confession is recorded yet: whoever asks for one finds nobody, whoever asks for none everybody.
-  ({ BookAtLeastOnceSince }) => when(BookAtLeastOnceSince, () => false),
+  ({ BookAtLeastOnceSince: count }, call) => {
+    const booked = count ? bookedSince(call.store, call.churchService.Id, daysAgo(call.now, count)) : undefined;
+    return booked && ((person) => booked.has(person.Id));
+  },
+  ({ DidntBookSince: count }, call) => {
+    const booked = count ? bookedSince(call.store, call.churchService.Id, daysAgo(call.now, count)) : undefined;
+    return booked && ((person) => !booked.has(person.Id));
+  },
+
   ({ ConfessAtLeastOnceSince, NextConfessionDateFrom, NextConfessionDateTo }) =>
     when(ConfessAtLeastOnceSince || NextConfessionDateFrom || NextConfessionDateTo, () => false),
 

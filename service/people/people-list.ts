@@ -83,14 +83,21 @@ export function peopleList(matching: (call: Call, request: Partial<PeopleRequest
     const request = call.read(peopleRequest);
     const type = request.OperationType ?? BulkOperationType.List;
     if (type === BulkOperationType.List) return listPage(call, matching(call, request), request);
-    const operation = operations[type];
-    if (!operation) throw new Refusal(UNKNOWN);
-    if (!operation.right(call)) throw new NotAllowed(operation.isDownload);
-    const among = request.SelectAll
-      ? matching(call, request)
-      : visiblePeople(call, operation.isForWholeService && mayBringIn(call.access!));
-    return operation.run(call, selected(among, request), request);
+    return runOnPeople(call, request, ({ isForWholeService }) => {
+      const among = request.SelectAll
+        ? matching(call, request)
+        : visiblePeople(call, isForWholeService && mayBringIn(call.access!));
+      return selected(among, request);
+    });
   });
+}
+
+/** The request's operation, for a list that says itself who is chosen. */
+export function runOnPeople(call: Call, request: Partial<PeopleRequest>, chosen: (operation: Operation) => Chosen): unknown {
+  const operation = operations[request.OperationType ?? BulkOperationType.List];
+  if (!operation) throw new Refusal(UNKNOWN);
+  if (!operation.right(call)) throw new NotAllowed(operation.isDownload);
+  return operation.run(call, chosen(operation), request);
 }
 
 /** The rows of a people list, with what the reader may see of each person. */

@@ -11,3 +11,4 @@ export { type ChargeBookingRequest, MemberEventService } from './records/member-
 export { type CancelBookingRequest, type PaidAmountRequest, ScheduleService } from './records/schedule.service';
 export { EventHelper } from './lists/event-helper';
 export { getSelfCheckQRCodeObj, isShareable, OccurrenceLinks, quickAttendanceUrl } from './lists/occurrence-links';
+export type { BookingCardVm } from './booking/booking-records';

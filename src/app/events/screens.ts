@@ -5,3 +5,4 @@ export { EventNameComponent } from './lines/event-name.component';
 export { DeleteInstanceDirective } from './lists/delete-instance.directive';
 export { InstanceCardComponent } from './lists/instance-card.component';
 export { LightEventComponent } from './lists/light-event.component';
+export { MemberEventsComponent } from './booking/upcoming/member-events.component';

@@ -14,7 +14,11 @@ export const memberRoutes: Routes = [
 
   { path: 'home', loadChildren: () => import('./home/home.routes').then((file) => file.homeRoutes) },
 
-  { path: 'events', loadChildren: notBuiltYet('') },
+  {
+    path: 'events',
+    loadComponent: () =>
+      import('@app/events/booking/upcoming/member-events.component').then((file) => file.MemberEventsComponent),
+  },
 
   {
     path: 'calendar',
@@ -34,7 +38,12 @@ export const memberRoutes: Routes = [
   { path: 'payments', pathMatch: 'full', ...takesCards, loadChildren: notBuiltYet('') },
   { path: 'payments/:paymentId', ...takesCards, loadChildren: notBuiltYet('') },
 
-  { path: 'event/:scheduleId', ...takesCards, loadChildren: notBuiltYet('') },
+  {
+    path: 'event/:scheduleId',
+    ...takesCards,
+    loadComponent: () =>
+      import('@app/events/booking/event-instance-details.component').then((file) => file.EventInstanceDetailsComponent),
+  },
 
   { path: 'bookings', loadChildren: notBuiltYet('') },
 

@@ -3,6 +3,7 @@ import { AuthGuard } from '@app/core/guards/auth.guard';
 import { AuthenticatedEventsGuard } from '@app/core/guards/authenticated-events.guard';
 import { FamilyRegistrationGuard } from '@app/core/guards/family-registration.guard';
 import { RegistrationGuard } from '@app/core/guards/registration.guard';
+import { ScriptsResolver } from '@app/core/scripts/scripts.resolver';
 import { LanguageSwitcherResolver } from '@app/core/translate/language-switcher.resolver';
 import { PublicLayoutComponent } from './layout/public-layout.component';
 import { LoginComponent } from './login/login.component';
@@ -15,6 +16,7 @@ const isPublic = { canActivate: [AuthGuard], data: { accessibleForAll: true, isP
 
 const notBuiltYet = () => import('@app/core/start/not-built-yet.component').then((file) => file.NotBuiltYetComponent);
 const signUpPage = () => import('./register/register-form.component').then((file) => file.RegisterFormComponent);
+const largePage = () => import('./layout/large-page.component').then((file) => file.LargePageComponent);
 const guestPage = () => import('./guest/guest.module').then((file) => file.GuestModule);
 const contentPages: Route = {
   path: 'pages',
@@ -74,11 +76,26 @@ export const PublicRoutes: Routes = [
         ...forAll,
         children: registration({ loadComponent: notBuiltYet, canActivate: [FamilyRegistrationGuard] }),
       },
-      { path: 'events', ...forAll, loadComponent: notBuiltYet },
+      {
+        path: 'events',
+        ...forAll,
+        loadComponent: largePage,
+        children: [{ path: '', loadComponent: () => import('./events/events.component').then((file) => file.EventsComponent) }],
+      },
       {
         path: 'events',
         ...isPublic,
-        children: [{ path: ':scheduleId', loadComponent: notBuiltYet, canActivate: [AuthenticatedEventsGuard] }],
+        loadComponent: largePage,
+        children: [
+          {
+            path: ':scheduleId',
+            loadComponent: () =>
+              import('@app/events/booking/event-instance-details.component').then((file) => file.EventInstanceDetailsComponent),
+            data: { lib: ['stripe'] },
+            resolve: { scripts: ScriptsResolver },
+            canActivate: [AuthenticatedEventsGuard],
+          },
+        ],
       },
       { path: 'guest', ...forVisitors, loadChildren: guestPage },
       { path: ':pnId/guest', ...forVisitors, loadChildren: guestPage },

@@ -58,7 +58,9 @@ export const modalRoutes: Routes = [
   dialog('SubmissionsList/:id', () =>
     import('@app/forms/submission/manage-submissions.module').then((file) => file.ManageSubmissionsModule),
   ),
-  dialog('EventParticipants/:id'),
+  dialog('EventParticipants/:id', () =>
+    import('@app/events/participants/event-participants.module').then((file) => file.EventParticipantsModule),
+  ),
   dialog('eventVolunteers/:id'),
   dialog('ManageFund/:id', () =>
     import('@app/giving/contributions/books/manage-fund.module').then((file) => file.ManageFundModule),

@@ -5,7 +5,6 @@ import { finalize } from 'rxjs';
 import { AttendeeType } from '@app/core/enums/enums';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { PermissionService } from '@app/core/permissions/permission.service';
-import { UrlFactoryService } from '@app/core/services/url-factory.service';
 import { CardLayoutComponent } from '@app/shared/card-layout/card-layout.component';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
@@ -67,7 +66,6 @@ export class InstanceCardComponent {
   private readonly modals = inject(PnModalService);
   private readonly navigation = inject(PnNavigation);
   private readonly service = inject(OccurrenceService);
-  private readonly urls = inject(UrlFactoryService);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
 
   @Input() set instances(instances: readonly OccurrenceCardVm[] | null | undefined) {
@@ -82,19 +80,8 @@ export class InstanceCardComponent {
     this.leaveFor(card, () => quickAttendanceUrl(card.ScheduleId));
   }
 
-  /** The day tells the dialog which occurrence is meant, so it need not be stored. */
   protected showEventParticipants(card: Card): void {
-    this.modals.openModal(
-      this.urls.getEventParticipantsUrl(
-        card.EventId,
-        card.AttendeeType,
-        !!card.IsBookingEvent,
-        !!card.IsBookingPerSchedule,
-        !!card.IsAllowPayment,
-        card.ScheduleId,
-        card.Date.slice(0, 10),
-      ),
-    );
+    this.modals.openModal(this.links.participantsUrl(card));
   }
 
   protected openEventVolunteers(card: Card): void {

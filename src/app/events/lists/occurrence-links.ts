@@ -3,10 +3,12 @@ import { map, Observable, of } from 'rxjs';
 import { AuthService } from '@app/core/auth/auth.service';
 import { Actions } from '@app/core/constants/actions';
 import { EventPrivacy } from '@app/core/enums/enums';
+import { UrlFactoryService } from '@app/core/services/url-factory.service';
 import { Globals } from '@app/core/state/globals';
 import { Occurrence } from '@app/shared/event-card/occurrence';
 import { OccurrenceService } from '@app/shared/event-card/occurrence.service';
 import { QrCodeData, selfCheckInCode } from '@app/shared/qr-code/qr-code-data';
+import type { OccurrenceCardVm } from '../occurrence-card-vm';
 import { MemberEventService } from '../records/member-event.service';
 
 /** Leads to the page of an occurrence, which only a stored one has. */
@@ -16,6 +18,20 @@ export class OccurrenceLinks {
   private readonly globals = inject(Globals);
   private readonly forStaff = inject(OccurrenceService);
   private readonly forMembers = inject(MemberEventService);
+  private readonly urls = inject(UrlFactoryService);
+
+  /** The day tells the dialog which occurrence is meant, so it need not be stored. */
+  participantsUrl(card: OccurrenceCardVm): string {
+    return this.urls.getEventParticipantsUrl(
+      card.EventId,
+      card.AttendeeType,
+      !!card.IsBookingEvent,
+      !!card.IsBookingPerSchedule,
+      !!card.IsAllowPayment,
+      card.ScheduleId,
+      card.Date.slice(0, 10),
+    );
+  }
 
   eventPageUrl(scrambledId: string | number): string {
     return `${this.auth.isLoggedIn ? '/event' : '/events'}/${scrambledId}`;

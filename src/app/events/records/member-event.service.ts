@@ -7,6 +7,8 @@ import type { SelfCheckInDto } from './attendance';
 
 export interface ChargeBookingRequest {
   BookingId: number;
+  /** Shows that the caller holds the booking. */
+  ScrambledBookingId: string;
   PaymentAmount: number;
   PaymentSettingId: number | null;
   SavePaymentSettings: boolean;

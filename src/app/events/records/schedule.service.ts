@@ -24,6 +24,8 @@ export interface CancelBookingRequest {
   SubmissionId: number | null;
   /** The whole booking, not one ticket of it. */
   DeleteAllBooking: boolean;
+  /** Shows that the caller holds the booking; staff need none. */
+  ScrambledBookingId?: string;
 }
 
 export interface PaidAmountRequest {

@@ -7,6 +7,7 @@ import { Storages } from '@app/core/constants/storage-keys';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
 import { Globals } from '@app/core/state/globals';
+import { MemberEventsComponent } from '@app/events/screens';
 import { webAddress } from '@app/pages';
 import { CardsViewerComponent, DonationComponent } from '@app/pages/screens';
 import { IconComponent } from '@app/shared/icon/icon.component';
@@ -24,6 +25,7 @@ import { socialLinksOf } from './social-links';
 @Component({
   selector: 'pn-home',
   imports: [
+    MemberEventsComponent,
     CardsViewerComponent,
     DonationComponent,
     IconComponent,

@@ -1,0 +1,108 @@
+import { PaymentMethodType } from '@app/core/enums/enums';
+import { dayOf, ensureStored } from '../events/occurrences';
+import { ChurchEvent, churchEvents } from '../events/records';
+import { people } from '../people/records';
+import { RunningService } from '../start';
+import { startForTest, TestClient } from '../testing/client';
+
+let service: RunningService;
+let admin: TestClient;
+let visitor: TestClient;
+let retreat: Readonly<ChurchEvent>;
+let ScheduleId: number;
+let count = 0;
+
+beforeEach(async () => {
+  service = await startForTest();
+  admin = await TestClient.signedIn(service, 'admin');
+  visitor = TestClient.visitor(service);
+  retreat = service.store.find(churchEvents, ({ Name }) => Name === 'Weekend Retreat')!;
+  ScheduleId = ensureStored(service.store, { event: retreat, day: dayOf(retreat.StartsOn) }).schedule.Id;
+});
+afterEach(() => service.stop());
+
+const change = (parts: Partial<ChurchEvent>) => service.store.save(churchEvents, { ...retreat, ...parts });
+const guest = (FirstName = `Ann${++count}`) => ({
+  TicketId: 1,
+  GuestDto: { FirstName, LastName: 'Lee', Email: 'ann@example.org' },
+});
+const book = (MembersEntries: object[] = [guest()], DonationAmount = 0) =>
+  visitor.post('Member/Event/CreateBooking', { ScheduleId, DonationAmount, MembersEntries });
+const read = async (id: string, client = visitor) =>
+  (await client.get(`Member/Event/GetBookingDetails?bookingId=${id}`)).ResultData;
+const cancel = (request: object) => visitor.post('Member/Event/CancelBooking', { DeleteAllBooking: true, ...request });
+
+test('of those who ask for the last seat at once one gets it, and a cancelled seat is free again', async () => {
+  change({ MaxSeats: 31 });
+  const answers = await Promise.all([book(), book(), book()]);
+  const won = answers.filter(({ Type }) => Type === 'success');
+  expect(won).toHaveLength(1);
+  expect(answers.filter(({ Message }) => Message === 'This event is fully registered.')).toHaveLength(2);
+
+  const { ScrambledBookingId } = won[0].ResultData;
+  const [{ SubmissionId }] = (await read(ScrambledBookingId)).BookingPageInit.BookingMembers;
+  expect((await cancel({ SubmissionId })).Type).toBe('error');
+  expect((await cancel({ SubmissionId, ScrambledBookingId })).Type).toBe('success');
+  expect((await book()).Type).toBe('success');
+});
+
+test.each<[string, () => object[]]>([
+  ['already registered', () => [guest('Bo'), guest('Bo')]],
+  ['choose a ticket', () => [{ ...guest(), TicketId: 99 }]],
+  ['cannot register this person', () => [{ MemberId: service.store.all(people)[0].Id, TicketId: 1 }]],
+  ['takes no guests', () => (change({ IsAnonymousBookingAllowed: false }), [guest()])],
+  ['is closed', () => (change({ IsBookingEnabled: false }), [guest()])],
+  ['too late', () => (service.moveClock(retreat.EndsOn), [guest()])],
+])('a refusal says "%s"', async (reason, entries) => {
+  expect((await book(entries())).Message).toContain(reason);
+});
+
+test('paid and remaining add up through part payments and a correction to 0', async () => {
+  const { BookingId, ScrambledBookingId } = (await book([guest()], 10.1)).ResultData;
+  const pay = async (PaymentAmount: number) => {
+    const PaymentCustomer = {
+      FirstName: 'Ann',
+      LastName: 'Lee',
+      Email: 'ann@example.org',
+      Token: `tok_card_pays_4242_12/40_${++count}`,
+    };
+    return (await visitor.post('Member/Event/ChargeBooking', { ScrambledBookingId, PaymentAmount, PaymentCustomer })).Type;
+  };
+  const figures = async () => {
+    const { TotalPaid, Remaining } = (await read(ScrambledBookingId)).BookingPageInit;
+    return [TotalPaid, Remaining];
+  };
+  expect([await pay(50), await pay(130.11), await pay(50.3)]).toEqual(['error', 'error', 'success']);
+  expect(await figures()).toEqual([40.2, 79.8]);
+  expect((await read(ScrambledBookingId)).IsAllowedToCancel).toBe(false);
+  expect([await pay(79.8), await pay(79.8)]).toEqual(['success', 'error']);
+  await admin.post('Meetings/Schedule/ChangeBookingPaidAmount', {
+    BookingId,
+    Amount: 0,
+    PaymentMethod: PaymentMethodType.Stripe,
+  });
+  expect(await figures()).toEqual([0, 130.1]);
+});
+
+test('a visitor gets no names of members, not even with the link of their booking', async () => {
+  const page = await visitor.get(`Member/Event/InitializeBookingPage?scheduleId=${ScheduleId}&searchText=a`);
+  expect(page.ResultData.BookingMembers).toEqual([]);
+  const [row] = (await admin.post('Meetings/Event/GetTicketsPaymentList', { ScheduleId })).ResultData.BookingPaymentsList.Data;
+  expect(await read(row.ScrambledBookingId)).toBeFalsy();
+  expect((await read(row.ScrambledBookingId, admin)).BookingId).toBe(row.BookingId);
+});
+
+test('the door knows a booked guest by the booking, also as a person', async () => {
+  const { BookingId } = (await book([guest('Zed')])).ResultData;
+  const atDoor = async () =>
+    JSON.stringify((await admin.get(`Meetings/Schedule/ListQuickAttendanceMembers/${ScheduleId}`)).ResultData);
+  expect(await atDoor()).toContain('"FullName":"Zed Lee"');
+  const listed = await admin.post('Meetings/Event/ListEventParticipants', { ScheduleId, SearchText: `b${BookingId}` });
+  const [{ SubmissionId }] = listed.ResultData.Participants.Data;
+  const convert = async () =>
+    (await admin.post('Meetings/Event/AddMemberFromGuestDetailsBySubmissionId', SubmissionId)).ResultData;
+  expect(await atDoor()).toContain(`"BookingId":${BookingId}`);
+  const id = await convert();
+  expect(await atDoor()).toContain(`"MemberId":${id}`);
+  expect(await convert()).toBeFalsy();
+});

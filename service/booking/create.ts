@@ -1,0 +1,99 @@
+import type { GuestDto } from '@app/attendance/records/booking-request';
+import { Regex } from '@app/core/constants/regex';
+import { BookingMemberStatus, SeatsType } from '@app/core/enums/enums';
+import { fromCents, toCents } from '@app/core/utilities/money';
+import type { CreateBookingResult } from '@app/events/booking/booking-records';
+import { calendarOfEvent } from '../events/calendars';
+import { remainingSeats } from '../events/occurrence-card';
+import { spanOf } from '../events/occurrences';
+import { forms } from '../forms/records';
+import { sentEntry } from '../forms/sent-entry';
+import { addSubmission } from '../forms/submit';
+import { Call } from '../framework/call';
+import { momentText } from '../framework/days';
+import * as is from '../framework/schema';
+import { fullName } from '../people/names';
+import { bookablePerson, statusAt } from './candidates';
+import { sendConfirmation } from './confirmation';
+import { log } from './log';
+import { addBooking, NewPlace } from './new-booking';
+import { placesAt, priceOf } from './places';
+import { opened, Visit, visit } from './scope';
+import { refuse } from './words';
+
+const MOST_PEOPLE = 100;
+
+const sentGuest = is.record({ FirstName: is.text(100), LastName: is.text(100), Email: is.text(), Mobile: is.text(50) });
+const sentPlace = is.record({ MemberId: is.id, TicketId: is.id, GuestDto: sentGuest, FormUserEntry: is.orNull(sentEntry) });
+const sentBooking = is.record({ ScheduleId: is.id, DonationAmount: is.amount, MembersEntries: is.list(sentPlace, MOST_PEOPLE) });
+type SentPlace = is.Output<typeof sentPlace>;
+
+/** It counts the seats and takes them within one transaction, so no two requests get the same seat. */
+export function createBooking(anyCall: Call): CreateBookingResult {
+  const { ScheduleId, DonationAmount, MembersEntries: entries } = anyCall.read(sentBooking);
+  const here = visit(anyCall, ScheduleId);
+  const { call, occurrence } = here;
+  if (!entries.length) refuse('nobody');
+  checkOpen(here);
+  if (DonationAmount && !occurrence.event.Donation) refuse('noDonations');
+  const places = checkedPlaces(here, entries);
+  checkSeats(here, places.length);
+  const booking = addBooking(call.store, occurrence, places, {
+    CreatedById: call.identity.user?.MemberId ?? null,
+    DonationCents: toCents(DonationAmount),
+  });
+  const open = opened(call, booking);
+  log(open, 'Registered', priceOf(places));
+  sendConfirmation(open);
+  return { BookingId: booking.Id, ScrambledBookingId: booking.ScrambledId, Price: fromCents(priceOf(places)) };
+}
+
+function checkOpen({ call, occurrence }: Visit): void {
+  if (!occurrence.event.IsBookingEnabled || occurrence.schedule.IsBookingDisabled) refuse('closed');
+  if (momentText(call.now) >= spanOf(occurrence).end) refuse('over');
+}
+
+function checkSeats({ call, occurrence }: Visit, peopleCount: number): void {
+  const count = remainingSeats(call.store, occurrence);
+  const wanted = occurrence.event.SeatsType === SeatsType.Family ? 1 : peopleCount;
+  if (count !== null && wanted > count) refuse(count ? 'fewSeats' : 'full', { count });
+}
+
+function checkedPlaces(here: Visit, entries: SentPlace[]): NewPlace[] {
+  const { call, occurrence } = here;
+  const { event } = occurrence;
+  const statusOf = statusAt(call.store, occurrence);
+  const tickets = event.Payment?.Tickets ?? [];
+  const form = call.findRecord(forms, event.FormId);
+  const taken = new Set(placesAt(call.store, occurrence).map(({ MemberId, Guest }) => MemberId ?? guestKey(Guest)));
+
+  return entries.map(({ MemberId, TicketId, GuestDto: guest, FormUserEntry }) => {
+    const person = MemberId > 0 ? (bookablePerson(here, MemberId) ?? refuse('noPerson')) : undefined;
+    const Guest = person ? null : checkedGuest(here, guest);
+    const name = person ? fullName(person.Name, call.churchService) : `${guest.FirstName} ${guest.LastName}`;
+    const key = person?.Id ?? guestKey(Guest);
+    if (key && taken.has(key)) refuse('alreadyBooked', { name });
+    taken.add(key);
+
+    const status = person ? statusOf(person) : BookingMemberStatus.Allowed;
+    if (status === BookingMemberStatus.Prevented) refuse('tooSoon', { name, days: calendarOfEvent(call.store, event).LimitDays });
+    if (status !== BookingMemberStatus.Allowed) refuse('notAllowed', { name });
+
+    const Ticket = tickets.find(({ Id }) => Id === TicketId) ?? null;
+    if (!Ticket && tickets.some(({ Price }) => Price > 0)) refuse('noTicket', { name });
+    const response = form && addSubmission(call, form, FormUserEntry ?? refuse('noForm', { name }), person);
+    return { MemberId: person?.Id ?? null, Guest, Ticket, FormResponseId: response?.Id ?? null };
+  });
+}
+
+function checkedGuest({ occurrence }: Visit, guest: is.Output<typeof sentGuest>): GuestDto {
+  if (!occurrence.IsAnonymousBookingAllowed) refuse('noGuests');
+  const { FirstName, LastName, Email, Mobile } = guest;
+  const canBeReached = (!Email || Regex.emailRegex.test(Email)) && (!Mobile || Regex.phoneNumberRegex.test(Mobile));
+  return FirstName && LastName && canBeReached ? { ...guest, Mobile: Mobile || null } : refuse('badGuest');
+}
+
+/** A name alone may be two people's; with the same e-mail address it is one. */
+function guestKey(guest: GuestDto | null): string {
+  return guest?.Email ? `${guest.FirstName} ${guest.LastName} ${guest.Email}`.toLowerCase() : '';
+}

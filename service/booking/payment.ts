@@ -1,0 +1,105 @@
+import { GivingAccountType, PaymentMethodType } from '@app/core/enums/enums';
+import { fromCents, toCents } from '@app/core/utilities/money';
+import { fundsOf, recordGift } from '../contributions/books';
+import { moneyText } from '../contributions/money-text';
+import { Success } from '../framework/answer';
+import { Call } from '../framework/call';
+import * as is from '../framework/schema';
+import { paymentFields, paymentPurpose } from '../giving/payments';
+import { Payment } from '../giving/records';
+import { log } from './log';
+import { balanceOf, leadOf } from './places';
+import { bookings } from './records';
+import { bookingByLink, OpenBooking, opened, staffBooks } from './scope';
+import { refuse, words } from './words';
+
+/** In the books, any method but a card and a bank account is PayPal. */
+const PAYPAL_METHOD: number = 3;
+const ONLINE = [PaymentMethodType.Stripe, PaymentMethodType.Paypal];
+
+const sentCharge = is.record({ ScrambledBookingId: is.key, PaymentAmount: is.amount, ...paymentFields });
+const sentAmount = is.record({
+  BookingId: is.id,
+  Amount: is.amount,
+  PaymentMethod: is.oneOf(PaymentMethodType, PaymentMethodType.Cash),
+  CheckNo: is.text(50),
+});
+
+/** The first payment pays the donation first. The amount is checked again here: the balance may have changed while it waited. */
+export const bookingPayment = paymentPurpose<{ BookingId: number }>('booking', (call, { BookingId }, payment) => {
+  const open = opened(call, call.record(bookings, BookingId, words.notFound));
+  const { booking, places } = open;
+  checkPayable(open, payment.Cents);
+  const { donationDue } = balanceOf(booking, places);
+  if (donationDue && !booking.IsDonationRecorded) recordDonation(open, payment);
+  const PaidCents = booking.PaidCents + payment.Cents - donationDue;
+  log(open, 'PaymentUpdated', PaidCents);
+  call.store.save(bookings, {
+    ...booking,
+    PaidCents,
+    IsDonationPaid: true,
+    IsDonationRecorded: booking.IsDonationRecorded || donationDue > 0,
+    Method: payment.Provider === GivingAccountType.Paypal ? PaymentMethodType.Paypal : PaymentMethodType.Stripe,
+    LastPaymentCents: payment.Cents,
+    LastDigits: payment.Source?.LastDigits ?? '',
+    CheckNo: '',
+  });
+});
+
+export function chargeBooking(call: Call) {
+  const sent = call.read(sentCharge);
+  const open = bookingByLink(call, sent.ScrambledBookingId);
+  const cents = toCents(sent.PaymentAmount);
+  checkPayable(open, cents);
+  return bookingPayment.charge(open.call, cents, sent, { BookingId: open.booking.Id });
+}
+
+/** What staff enter is the whole sum paid for the tickets; with any of it the donation counts as paid. */
+export function changePaidAmount(call: Call): Success {
+  const sent = call.read(sentAmount);
+  const open = opened(call, call.record(bookings, sent.BookingId, words.notFound));
+  const { booking, places, occurrence } = open;
+  if (!places.length || !staffBooks(call, occurrence.event)) refuse('notFound');
+  const [PaidCents, { total }] = [toCents(sent.Amount), balanceOf(booking, places)];
+  if (PaidCents > total) refuseAmount(call, 0, total);
+  const keepsMethod = ONLINE.some((online) => online === booking.Method || online === sent.PaymentMethod);
+  const Method = keepsMethod ? (booking.Method ?? PaymentMethodType.Cash) : sent.PaymentMethod;
+  call.store.save(bookings, {
+    ...booking,
+    PaidCents,
+    IsDonationPaid: total ? PaidCents > 0 : booking.IsDonationPaid,
+    Method,
+    LastPaymentCents: 0,
+    CheckNo: Method === PaymentMethodType.Check ? sent.CheckNo : '',
+  });
+  log(open, 'PaymentUpdated', PaidCents);
+  return new Success(true, { message: words.amountSaved });
+}
+
+function checkPayable({ call, occurrence, booking, places }: OpenBooking, cents: number): void {
+  const { due, donationDue } = balanceOf(booking, places);
+  if (!due) refuse('nothingOwed');
+  const smallestPart = toCents(occurrence.event.Payment?.MinAllowedPaymentAmount);
+  const least = smallestPart ? Math.min(smallestPart + donationDue, due) : due;
+  if (cents < least || cents > due) refuseAmount(call, least, due);
+}
+
+function refuseAmount({ churchService }: Call, ...bounds: [number, number]): never {
+  const [least, most] = bounds.map((cents) => moneyText(fromCents(cents), churchService));
+  return refuse('badAmount', { least, most });
+}
+
+function recordDonation({ call, occurrence: { event }, booking, places }: OpenBooking, { Payer, Method }: Payment): void {
+  const funds = fundsOf(call.store, booking.ChurchServiceId);
+  const fund =
+    funds.find(({ Id }) => Id === event.Donation?.SelectedFundId) ?? funds.find(({ IsDefault }) => IsDefault) ?? funds[0];
+  const { MemberId } = leadOf(booking, places);
+  recordGift(call.store, booking.ChurchServiceId, {
+    Date: call.today,
+    Lines: [{ FundId: fund.Id, Amount: fromCents(booking.DonationCents) }],
+    MemberId,
+    Guest: MemberId ? null : { Name: `${Payer.FirstName} ${Payer.LastName}`.trim(), Email: Payer.Email },
+    Note: event.Name,
+    GivingPaymentMethod: Method ?? PAYPAL_METHOD,
+  });
+}

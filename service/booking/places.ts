@@ -1,0 +1,74 @@
+import { SeatsType } from '@app/core/enums/enums';
+import { toCents } from '@app/core/utilities/money';
+import type { Addressee, Guest } from '../communication/addressees';
+import type { Occurrence } from '../events/occurrences';
+import type { Store } from '../framework/store';
+import { people } from '../people/records';
+import { BookedPlace, bookedPlaces, Booking, bookings } from './records';
+
+// Nothing here asks who is calling.
+
+export type Places = readonly Readonly<BookedPlace>[];
+type Booked = Pick<Occurrence, 'event' | 'schedule'>;
+
+export function heldPlaces(store: Store): Places {
+  return store.all(bookedPlaces).filter((place) => !place.CancelDate);
+}
+
+/** Where people register for the event as a whole, a place counts at each of its occurrences. */
+export function placesAt(store: Store, { event, schedule }: Booked): Places {
+  return heldPlaces(store).filter(
+    (place) => place.EventId === event.Id && (!event.IsBookingPerSchedules || place.ScheduleId === schedule?.Id),
+  );
+}
+
+export function placesOf(store: Store, bookingId: number): Places {
+  return heldPlaces(store).filter((place) => place.BookingId === bookingId);
+}
+
+/** The bookings that hold these places, each with its own. */
+export function byBooking(store: Store, places: Places): { booking: Readonly<Booking>; places: Places }[] {
+  return [...Map.groupBy(places, (place) => place.BookingId)].map(([id, own]) => ({
+    booking: store.get(bookings, id)!,
+    places: own,
+  }));
+}
+
+/** In people or in families, as the event counts them. */
+export function seatsTaken(store: Store, occurrence: Booked): number {
+  const places = placesAt(store, occurrence);
+  return occurrence.event.SeatsType === SeatsType.Family ? new Set(places.map((place) => place.BookingId)).size : places.length;
+}
+
+/** In cents. */
+export function priceOf(places: readonly Pick<BookedPlace, 'Ticket'>[]): number {
+  return places.reduce((sum, { Ticket }) => sum + toCents(Ticket?.Price), 0);
+}
+
+/** In cents. Money paid for a ticket that was cancelled since stays in the total, so that paid and owed always add up to it. */
+export function balanceOf(booking: Readonly<Booking>, places: Places) {
+  const total = Math.max(priceOf(places), booking.PaidCents);
+  const donationDue = booking.IsDonationPaid || !places.length ? 0 : booking.DonationCents;
+  return { total, donationDue, ticketsDue: total - booking.PaidCents, due: total - booking.PaidCents + donationDue };
+}
+
+/** Who stands for the booking: the member who made it, else its first member, else its first guest. */
+export function leadOf({ CreatedById }: Readonly<Booking>, places: Places): Readonly<BookedPlace> {
+  const members = places.filter((place) => place.MemberId && !place.Guest);
+  return members.find((place) => place.MemberId === CreatedById) ?? members[0] ?? places[0];
+}
+
+export function guestAt({ Id, Guest: guest }: Readonly<BookedPlace>): Guest {
+  const { FirstName = '', LastName = '', Mobile = null, Email } = guest ?? {};
+  return { IsGuest: true, SubmissionId: Id, FirstName, LastName, Mobile, Email: Email ?? '' };
+}
+
+export function holderOf(store: Store, place: Readonly<BookedPlace>): Addressee {
+  return store.get(people, place.MemberId) ?? guestAt(place);
+}
+
+/** The people who have registered on this day or later, in the church service. */
+export function bookedSince(store: Store, churchServiceId: number, day: string): Set<number | null> {
+  const places = heldPlaces(store).filter((place) => place.ChurchServiceId === churchServiceId && place.CreateDate >= day);
+  return new Set(places.map((place) => place.MemberId));
+}

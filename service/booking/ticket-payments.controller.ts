@@ -1,0 +1,133 @@
+import { Constants } from '@app/core/constants/constants';
+import { BulkOperationType, PaymentMethodFilter, PaymentMethodType, PaymentStatusFilter } from '@app/core/enums/enums';
+import { fromCents, sumMoney } from '@app/core/utilities/money';
+import type { BookingPaymentRow, PaymentTicketsVm } from '@app/events/participants/participant-records';
+import { describer } from '../attendance/rows';
+import { MessageOperation, recipientsAnswer } from '../communication/recipients';
+import { Success } from '../framework/answer';
+import { Call } from '../framework/call';
+import { page, selected } from '../framework/lists';
+import { Controller, download, may, post } from '../framework/method';
+import * as is from '../framework/schema';
+import { amountCell, spreadsheet } from '../framework/spreadsheet';
+import { Text } from '../framework/text';
+import { sendConfirmation } from './confirmation';
+import { Listed, listedFields, listedOccurrence, listHead, matches } from './listed';
+import { balanceOf, byBooking, holderOf, leadOf, placesAt } from './places';
+import { bookedPlaces, bookings } from './records';
+import { opened } from './scope';
+import { refuse, words } from './words';
+
+const { Constructs, Permissions } = Constants.Security;
+const mayRead = may(Constructs.ScheduleDates, Permissions.Read);
+
+const sentFilter = is.record({
+  ...listedFields,
+  Status: is.oneOf(PaymentStatusFilter, PaymentStatusFilter.All),
+  PaymentMethod: is.oneOf(PaymentMethodFilter, PaymentMethodFilter.All),
+});
+type Filter = is.Output<typeof sentFilter>;
+
+const METHODS: Record<PaymentMethodType, { filter: PaymentMethodFilter; name: Text }> = {
+  [PaymentMethodType.Cash]: { filter: PaymentMethodFilter.Cash, name: words.cash },
+  [PaymentMethodType.Stripe]: { filter: PaymentMethodFilter.Credit, name: words.online },
+  [PaymentMethodType.Paypal]: { filter: PaymentMethodFilter.Credit, name: words.online },
+  [PaymentMethodType.Card]: { filter: PaymentMethodFilter.Card, name: words.card },
+  [PaymentMethodType.Check]: { filter: PaymentMethodFilter.Check, name: words.check },
+};
+
+export const ticketPaymentsList: Controller = {
+  GetTicketsPaymentList: post(mayRead, (call): PaymentTicketsVm => {
+    const sent = call.read(sentFilter);
+    const listed = listedOccurrence(call, sent);
+    const all = paymentRows(call, listed, '');
+    const [Paid, Remaining, Donation] = (['Paid', 'Remaining', 'DonationAmount'] as const).map((field) =>
+      sumMoney(all.map((row) => row[field])),
+    );
+    return {
+      ...listHead(call, listed),
+      TotalAmount: sumMoney([Paid, Remaining]),
+      Paid,
+      Remaining,
+      Donation,
+      IsTicketPaymentAllowed: !!listed.event.Payment,
+      IsDonationEnabled: !!listed.event.Donation || Donation > 0,
+      BookingPaymentsList: page(filteredRows(call, sent), sent),
+    };
+  }),
+};
+
+export const ticketPaymentsBulk: Controller = {
+  ExportTicketPayments: download(mayRead, (call) => {
+    const { name, number, tickets, method, checkNo, paid, remaining, donation } = words;
+    const headings = [name, number, tickets, method, checkNo, paid, remaining, donation].map((heading) => call.say(heading));
+    const rows = chosenRows(call).map((row) => [
+      row.DisplayName,
+      row.BookingId,
+      row.NumberOfTickets,
+      row.PaymentMethod === null ? '' : call.say(METHODS[row.PaymentMethod].name),
+      row.CheckNo,
+      ...[row.Paid, row.Remaining, row.DonationAmount].map(amountCell),
+    ]);
+    return spreadsheet(call, words.payments, [headings, ...rows]);
+  }),
+  ResendBookingEmail: post(mayRead, (call) => {
+    const count = chosenRows(call).filter((row) => sendConfirmation(opened(call, call.record(bookings, row.BookingId)))).length;
+    return count ? new Success(count, { message: words.resent, values: { count } }) : refuse('noAddress');
+  }),
+  GetSmsRecipients: bookers(BulkOperationType.CommunicateBySms),
+  GetEmailRecipients: bookers(BulkOperationType.CommunicateByEmail),
+  GetNotificationRecipients: bookers(BulkOperationType.CommunicateByNotification),
+};
+
+function bookers(operation: MessageOperation) {
+  return post(mayRead, (call) => {
+    const chosen = chosenRows(call).map((row) => holderOf(call.store, call.record(bookedPlaces, row.SubmissionId)));
+    return recipientsAnswer(call, operation, chosen);
+  });
+}
+
+/** With nothing ticked it is all that the filter finds. */
+function chosenRows(call: Call): BookingPaymentRow[] {
+  const sent = call.read(sentFilter);
+  const rows = filteredRows(call, sent).map((row) => ({ ...row, Id: row.BookingId }));
+  return sent.SelectedOrExcludedIds.length ? selected(rows, sent) : rows;
+}
+
+function filteredRows(call: Call, sent: Filter): BookingPaymentRow[] {
+  const statusOf = ({ Paid, Remaining }: BookingPaymentRow) =>
+    !Remaining ? PaymentStatusFilter.Paid : Paid ? PaymentStatusFilter.PartialPayment : PaymentStatusFilter.UnPaid;
+  return paymentRows(call, listedOccurrence(call, sent), sent.SearchText)
+    .filter((row) => sent.Status === PaymentStatusFilter.All || sent.Status === statusOf(row))
+    .filter(
+      ({ PaymentMethod: method }) => !sent.PaymentMethod || (method !== null && METHODS[method].filter === sent.PaymentMethod),
+    );
+}
+
+/** The latest booking first. The search finds a booking by any of its people whom the caller sees. */
+function paymentRows(call: Call, { event, occurrence }: Listed, text: string): BookingPaymentRow[] {
+  const describe = describer(call);
+  const isSeen = ({ MemberId }: { MemberId: number | null }) => !MemberId || call.findPerson(MemberId);
+  return byBooking(call.store, placesAt(call.store, occurrence ?? { event }))
+    .flatMap(({ booking, places }) => {
+      const seen = places.filter(isSeen);
+      if (!seen.some(({ Id, MemberId }) => matches(text, describe({ MemberId, SubmissionId: Id }), booking.Id))) return [];
+      const lead = leadOf(booking, seen);
+      const { name, photo } = describe({ MemberId: lead.MemberId, SubmissionId: lead.Id });
+      return {
+        BookingId: booking.Id,
+        ScrambledBookingId: booking.ScrambledId,
+        DisplayName: name,
+        PhotoPath: photo,
+        MemberId: lead.MemberId ?? 0,
+        SubmissionId: lead.Id,
+        NumberOfTickets: places.length,
+        PaymentMethod: booking.Method,
+        CheckNo: booking.CheckNo,
+        Paid: fromCents(booking.PaidCents),
+        Remaining: fromCents(balanceOf(booking, places).ticketsDue),
+        DonationAmount: fromCents(booking.DonationCents),
+      };
+    })
+    .reverse();
+}

@@ -1,0 +1,61 @@
+import { Refusal } from '../framework/answer';
+import { Text, Values } from '../framework/text';
+
+export const words = {
+  notFound: { en: 'This registration was not found.', ar: 'لم يتم العثور على هذا التسجيل.' },
+  signIn: { en: 'Please log in to open this registration.', ar: 'يرجى تسجيل الدخول لفتح هذا التسجيل.' },
+  closed: { en: 'Registration for this event is closed.', ar: 'التسجيل في هذا الحدث مغلق.' },
+  over: { en: 'It is too late to register: the event is over.', ar: 'فات وقت التسجيل: انتهى الحدث.' },
+  full: { en: 'This event is fully registered.', ar: 'اكتمل التسجيل في هذا الحدث.' },
+  fewSeats: { en: 'There are not enough places left. Available: {count}.', ar: 'الأماكن المتبقية لا تكفي. المتاح: {count}.' },
+  nobody: { en: 'Please add the people to register.', ar: 'يرجى إضافة الأشخاص المراد تسجيلهم.' },
+  noPerson: { en: 'You cannot register this person.', ar: 'لا يمكنك تسجيل هذا الشخص.' },
+  alreadyBooked: { en: '{name} is already registered in this occurrence.', ar: '{name} مسجل بالفعل في هذا الموعد.' },
+  tooSoon: { en: '{name} already had a registration in {days} days.', ar: 'لدى {name} تسجيل سابق خلال {days} يوم.' },
+  notAllowed: { en: '{name} is not allowed to register in this event.', ar: 'غير مسموح لـ {name} بالتسجيل في هذا الحدث.' },
+  noGuests: { en: 'This event takes no guests.', ar: 'هذا الحدث لا يقبل الضيوف.' },
+  badGuest: {
+    en: 'A guest needs a first and a last name; an e-mail address or a mobile number must be valid.',
+    ar: 'يحتاج الضيف إلى اسم أول واسم أخير، ويجب أن يكون البريد الإلكتروني ورقم المحمول صحيحين.',
+  },
+  noTicket: { en: 'Please choose a ticket for {name}.', ar: 'يرجى اختيار تذكرة لـ {name}.' },
+  noForm: { en: 'Please fill in the required info for {name}.', ar: 'يرجى ملء البيانات المطلوبة لـ {name}.' },
+  noDonations: { en: 'This event takes no donations.', ar: 'هذا الحدث لا يقبل التبرعات.' },
+  noCancel: { en: "The event can't be canceled now.", ar: 'لا يمكن إلغاء التسجيل الآن.' },
+  cancelled: { en: 'The registration was cancelled.', ar: 'تم إلغاء التسجيل.' },
+  nothingOwed: { en: 'There is nothing left to pay for this registration.', ar: 'لم يتبقَّ مبلغ للدفع لهذا التسجيل.' },
+  badAmount: { en: 'The amount must be between {least} and {most}.', ar: 'يجب أن يكون المبلغ بين {least} و{most}.' },
+  amountSaved: { en: 'The payment was saved.', ar: 'تم حفظ الدفعة.' },
+  notForNamed: { en: 'People cannot be added to this event by name.', ar: 'لا يمكن إضافة أشخاص إلى هذا الحدث بالاسم.' },
+  added: { en: 'The person was added.', ar: 'تمت إضافة الشخص.' },
+  removed: { en: 'The person was removed.', ar: 'تمت إزالة الشخص.' },
+  noGuest: { en: 'This guest was not found.', ar: 'لم يتم العثور على هذا الضيف.' },
+  resent: { en: 'Confirmations sent: {count}.', ar: 'عدد رسائل التأكيد المرسلة: {count}.' },
+  noAddress: { en: 'None of these registrations has an e-mail address.', ar: 'لا يوجد بريد إلكتروني لأي من هذه التسجيلات.' },
+  mailSubject: { en: 'Your registration: {event}', ar: 'تسجيلك: {event}' },
+  mail: {
+    en: '<p>You are registered for <b>[EVENT]</b> on [DAY]: [PEOPLE].</p><p>Registration ID: <b>[NUMBER]</b>. The link leads to your QR code, which might be needed at the entrance.</p>',
+    ar: '<p>تم تسجيلك في <b>[EVENT]</b> يوم [DAY]: [PEOPLE].</p><p>رقم التسجيل: <b>[NUMBER]</b>. يؤدي الرابط إلى رمز QR الذي قد تحتاجه عند الدخول.</p>',
+  },
+
+  people: { en: 'People', ar: 'الأشخاص' },
+  payments: { en: 'Ticket Payments', ar: 'مدفوعات التذاكر' },
+  name: { en: 'Name', ar: 'الاسم' },
+  mobile: { en: 'Mobile', ar: 'المحمول' },
+  email: { en: 'Email', ar: 'البريد الإلكتروني' },
+  number: { en: 'Registration ID', ar: 'رقم التسجيل' },
+  tickets: { en: 'Tickets', ar: 'التذاكر' },
+  method: { en: 'Payment Method', ar: 'طريقة الدفع' },
+  checkNo: { en: 'Check Number', ar: 'رقم الشيك' },
+  paid: { en: 'Paid', ar: 'المدفوع' },
+  remaining: { en: 'Remaining', ar: 'المتبقي' },
+  donation: { en: 'Donation', ar: 'التبرع' },
+  cash: { en: 'Cash', ar: 'نقدًا' },
+  online: { en: 'Online', ar: 'عبر الإنترنت' },
+  card: { en: 'Card', ar: 'بطاقة' },
+  check: { en: 'Check', ar: 'شيك' },
+} satisfies Record<string, Text>;
+
+export function refuse(reason: keyof typeof words, values?: Values): never {
+  throw new Refusal(words[reason], values);
+}

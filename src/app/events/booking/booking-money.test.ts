@@ -1,0 +1,38 @@
+import { PaymentMethodType } from '@app/core/enums/enums';
+import { afterCorrection, afterPayment, holdsPayPalPayment, smallestPart, ticketsTotal } from './booking-money';
+
+const balance = (TotalPaid: number, Remaining: number, DonationAmount = 0) => ({ TotalPaid, Remaining, DonationAmount });
+
+test('the first payment pays the donation, and later ones only tickets', () => {
+  const first = afterPayment(balance(0, 35.3, 10.1), 25.2);
+  expect(first).toEqual(balance(15.1, 10.1, 10.1));
+  expect(afterPayment(first, 10.1)).toEqual(balance(25.2, 0, 10.1));
+});
+
+test('the total stays through corrections, also to 0', () => {
+  let figures = balance(0, 110, 10);
+  for (const [paid, remaining] of [
+    [70, 30],
+    [0, 110],
+    [0, 110],
+    [100, 0],
+  ]) {
+    figures = afterCorrection(figures, paid);
+    expect([figures, ticketsTotal(figures)]).toEqual([balance(paid, remaining, 10), 100]);
+  }
+});
+
+test.each([
+  ['the whole price, noticed', PaymentMethodType.Paypal, 100, balance(100, 0), 100, true],
+  ['a part, noticed', PaymentMethodType.Paypal, 30, balance(30, 70), 30, true],
+  ['a part, not noticed yet', null, 0, balance(0, 100), 30, false],
+  ['a part after the same sum by card', PaymentMethodType.Stripe, 30, balance(30, 70), 30, false],
+])('a return from PayPal with %s', (_, method, last, figures, amount, isHeld) => {
+  expect(holdsPayPalPayment({ PaymentMethodType: method, LastPaymentAmount: last }, figures, amount)).toBe(isHeld);
+});
+
+test.each([
+  [balance(0, 110, 10), 40],
+  [balance(40, 60, 10), 30],
+  [balance(80, 20, 10), 20],
+])('with a minimum of 30 the smallest part of %o is %d', (figures, least) => expect(smallestPart(figures, 30)).toBe(least));

@@ -1,0 +1,35 @@
+import { PaymentMethodType } from '@app/core/enums/enums';
+import { subtractMoney, sumMoney } from '@app/core/utilities/money';
+import type { BookingBalance, BookingDetailsVm } from './booking-records';
+
+/** What the tickets cost. Until the first payment the balance also holds the donation. */
+export function ticketsTotal({ TotalPaid, Remaining, DonationAmount }: BookingBalance): number {
+  return TotalPaid || !Remaining ? sumMoney([TotalPaid, Remaining]) : subtractMoney(Remaining, DonationAmount);
+}
+
+/** The first payment pays the donation first. */
+export function afterPayment({ TotalPaid, Remaining, DonationAmount }: BookingBalance, amount: number): BookingBalance {
+  const forTickets = TotalPaid > 0 ? amount : subtractMoney(amount, DonationAmount);
+  return { TotalPaid: sumMoney([TotalPaid, forTickets]), Remaining: subtractMoney(Remaining, amount), DonationAmount };
+}
+
+/** Staff have said what is paid for the tickets; with nothing, the donation is owed again. */
+export function afterCorrection(balance: BookingBalance, paid: number): BookingBalance {
+  const { DonationAmount } = balance;
+  const total = ticketsTotal(balance);
+  return { TotalPaid: paid, Remaining: paid ? subtractMoney(total, paid) : sumMoney([total, DonationAmount]), DonationAmount };
+}
+
+/** PayPal's notice may reach the service before the payer is back; the figures then hold the amount already. */
+export function holdsPayPalPayment(
+  details: Pick<BookingDetailsVm, 'PaymentMethodType' | 'LastPaymentAmount'>,
+  { Remaining }: BookingBalance,
+  amount: number,
+): boolean {
+  return amount > Remaining || (details.PaymentMethodType === PaymentMethodType.Paypal && details.LastPaymentAmount === amount);
+}
+
+/** The lowest part payment: a first one also covers the donation. */
+export function smallestPart({ TotalPaid, Remaining, DonationAmount }: BookingBalance, minimum: number): number {
+  return Math.min(TotalPaid > 0 ? minimum : sumMoney([minimum, DonationAmount]), Remaining);
+}

@@ -1,0 +1,72 @@
+import { Location } from '@angular/common';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { BaseComponent } from '@app/core/base/base-component';
+import { AttendeeType, EventPrivacy } from '@app/core/enums/enums';
+import { PnNavigation } from '@app/core/navigation/pn-navigation';
+import { PreviousRouteService } from '@app/core/navigation/previous-route.service';
+import { PermissionService } from '@app/core/permissions/permission.service';
+import { Globals } from '@app/core/state/globals';
+import { TranslateService } from '@app/core/translate/translate.service';
+import { BookingDirective } from '@app/shared/event-card/booking.directive';
+import { IconComponent } from '@app/shared/icon/icon.component';
+import { MapEmbedComponent } from '@app/shared/map/map-embed.component';
+import { PendingApprovalAlertComponent } from '@app/shared/messages/pending-approval-alert.component';
+import { SafePipe } from '@app/shared/pipes/safe.pipe';
+import { ListSessionsComponent } from '@app/shared/sessions/list-sessions.component';
+import { EventDateTimeComponent } from '../lines/event-date-time.component';
+import { EventNameComponent } from '../lines/event-name.component';
+import { quickAttendanceUrl } from '../lists/occurrence-links';
+import { BookingEventComponent } from './form/booking-event.component';
+import { OccurrencePageManager } from './occurrence-page.manager';
+import { OccurrenceToolsComponent } from './occurrence-tools.component';
+import { BookingPaymentComponent } from './payment/booking-payment.component';
+import { StoredBookingComponent } from './stored-booking.component';
+
+/** The page of one occurrence, for staff, members and visitors. Each step of a booking is loaded when it is reached. */
+@Component({
+  imports: [
+    BookingDirective,
+    BookingEventComponent,
+    BookingPaymentComponent,
+    EventDateTimeComponent,
+    EventNameComponent,
+    IconComponent,
+    ListSessionsComponent,
+    MapEmbedComponent,
+    OccurrenceToolsComponent,
+    PendingApprovalAlertComponent,
+    SafePipe,
+    StoredBookingComponent,
+    TranslatePipe,
+  ],
+  providers: [OccurrencePageManager],
+  templateUrl: './event-instance-details.component.html',
+  styleUrl: './event-instance-details.component.scss',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class EventInstanceDetailsComponent extends BaseComponent {
+  protected readonly manager = inject(OccurrencePageManager);
+  protected readonly history = inject(Location);
+  protected readonly rights = inject(PermissionService).holders.scheduleDates;
+  protected readonly isPendingApproval = !!inject(Globals).currentUserSettingsVm?.IsPendingApproval;
+  protected readonly isBackBtnVisible = this.manager.isLoggedIn && !!inject(PreviousRouteService).getPreviousUrl();
+  protected readonly tileLabels = { from: 'common.fromDate', to: 'common.endDate' };
+  protected readonly noAttendee = AttendeeType.NoAttendee;
+  protected readonly forAll = EventPrivacy.Public;
+  private readonly navigation = inject(PnNavigation);
+  private readonly translate = inject(TranslateService);
+
+  constructor() {
+    super('EventInstanceDetailsComponent');
+    this.clearBodyContentWithoutSkeleton();
+  }
+
+  protected attendeeTypeName(type: AttendeeType): string {
+    return this.translate.attendanceTypes.find(({ Key }) => Key === type)?.Value ?? '';
+  }
+
+  protected quickAttendance(scheduleId: number): void {
+    void this.navigation.navigate(quickAttendanceUrl(scheduleId));
+  }
+}

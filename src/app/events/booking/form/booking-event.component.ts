@@ -1,0 +1,150 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  EventEmitter,
+  inject,
+  Input,
+  OnDestroy,
+  OnInit,
+  Output,
+} from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { MatMenuModule } from '@angular/material/menu';
+import { TranslatePipe } from '@ngx-translate/core';
+import { BookingActions, type BookingRequest, checkInFormUrl, PendingForms } from '@app/attendance';
+import { BookingMemberStatus } from '@app/core/enums/enums';
+import { Globals } from '@app/core/state/globals';
+import { ProfilingService } from '@app/core/tenant/profiling.service';
+import { roundMoney } from '@app/core/utilities/money';
+import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
+import { NoScrollDirective } from '@app/shared/directives/no-scroll.directive';
+import { IconComponent } from '@app/shared/icon/icon.component';
+import { PnCurrencyPipe } from '@app/shared/pipes/currency.pipe';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
+import { EventCommonService } from '../../event-common.service';
+import type { BookingMemberVm, BookingPageInit, EventInstanceDetailsVm } from '../booking-records';
+import { ScrollIntoViewDirective } from '../scroll-into-view.directive';
+import { TicketTextPipe } from '../ticket-text.pipe';
+import { BookingAddPeopleComponent } from './booking-add-people.component';
+import { getBookingDto, ticketProblem, willCost } from './reservation';
+
+/** A new booking: who comes, with which ticket and which answers. The page sends it. */
+@Component({
+  selector: 'pn-booking-event',
+  imports: [
+    BookingAddPeopleComponent,
+    FormsModule,
+    IconComponent,
+    MatMenuModule,
+    NoScrollDirective,
+    ScrollIntoViewDirective,
+    TicketTextPipe,
+    TranslatePipe,
+  ],
+  providers: [PnCurrencyPipe],
+  templateUrl: './booking-event.component.html',
+  styleUrl: '../_booking-cards.scss',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class BookingEventComponent implements OnInit, OnDestroy {
+  @Input({ required: true }) eventVm!: EventInstanceDetailsVm;
+  /** The user books as a member or as a guest. */
+  @Input() memberAccess = false;
+  /** Above 0, staff book for this person and search for no other. */
+  @Input() memberId = 0;
+  @Input() openAddGuest = false;
+  @Input() isBookingInProgress = false;
+  @Output() readonly confirm = new EventEmitter<BookingRequest>();
+  @Output() readonly dropped = new EventEmitter<void>();
+
+  protected bookingVm?: BookingPageInit;
+  protected readonly model = { rows: [] as BookingMemberVm[], donationAmount: null as number | null, wasRefused: false };
+  private readonly allowsOnlyFree = inject(ProfilingService).canBookWithOnlyFreeTickets;
+  private readonly forms = inject(PendingForms);
+  private readonly globals = inject(Globals);
+  private readonly modals = inject(PnModalService);
+  private readonly service = inject(EventCommonService);
+  private readonly requests = new ScreenRequests(inject(DestroyRef));
+
+  /** With the answers that the people have given so far. */
+  protected get request(): BookingRequest {
+    return getBookingDto(this.eventVm.ScheduleId, this.model.rows, this.forms.state.bookingForms.bookingWzFormDto);
+  }
+
+  protected get withoutForm(): number[] {
+    const entries = this.eventVm.ScrambledFormId ? this.request.MembersEntries : [];
+    return entries.filter((entry) => !entry.FormUserEntry).map((entry) => entry.MemberId);
+  }
+
+  protected get problem() {
+    return ticketProblem(this.model.rows, this.bookingVm!.Tickets, this.allowsOnlyFree);
+  }
+
+  protected get takesDonation(): boolean {
+    return this.paysOnline && this.bookingVm!.EventDonation.IsAllowed;
+  }
+
+  protected get bookingTxtKey(): string {
+    const costs = willCost(this.model.rows, this.bookingVm!.Tickets, this.allowsOnlyFree) || this.donation > 0;
+    return this.paysOnline && costs ? 'eventBookingPage.proceedToPayment' : 'eventBookingPage.confirmBooking';
+  }
+
+  private get paysOnline(): boolean {
+    return this.memberAccess && !!this.bookingVm!.GivingAccountType;
+  }
+
+  private get donation(): number {
+    return Math.max(roundMoney(this.model.donationAmount), 0);
+  }
+
+  ngOnInit(): void {
+    const request = this.service.initializeBookingPage(this.eventVm.ScheduleId, undefined, this.memberId);
+    const giveUp = () => this.dropped.emit();
+    this.requests.load(request, (page) => (page ? this.start(page) : giveUp()), giveUp);
+  }
+
+  ngOnDestroy(): void {
+    this.forms.dispatch(BookingActions.removeBookingWithForm());
+  }
+
+  protected setRows(rows: BookingMemberVm[]): void {
+    const { Tickets } = this.bookingVm!;
+    if (Tickets.length === 1) rows.forEach((row) => (row.SelectedTicket = Tickets[0]));
+    this.model.rows = [...rows];
+    // The answers of somebody who left go with them: the next guest may get the same id.
+    if (this.forms.state.bookingForms.bookingWzFormDto) this.shareWithForms();
+  }
+
+  protected remove(row: BookingMemberVm): void {
+    this.setRows(this.model.rows.filter((one) => one !== row));
+  }
+
+  /** With `walksOn` the form goes on to each further person who has not filled it. */
+  protected openForm(memberId: number, walksOn = false): void {
+    const { ScrambledFormId: formId, ScheduleId: scheduleId } = this.eventVm;
+    this.shareWithForms();
+    this.modals.openModal(
+      checkInFormUrl({ formId, scheduleId, memberId, isBookingForm: true, isMultiplePeopleCheckIn: walksOn }),
+    );
+  }
+
+  protected confirmBooking(): void {
+    if (this.problem) this.model.wasRefused = true;
+    else this.confirm.emit({ ...this.request, DonationAmount: this.donation });
+  }
+
+  private shareWithForms(): void {
+    this.forms.dispatch(BookingActions.addBookingWithForm({ payload: this.request }));
+  }
+
+  private start(page: BookingPageInit): void {
+    const firstId = this.memberAccess ? this.globals.currentUserSettingsVm?.CurrentMembeId : this.memberId;
+    // Staff get whom an empty search finds; they choose a family first.
+    this.bookingVm = firstId ? page : { ...page, BookingMembers: [] };
+    this.model.donationAmount = (this.takesDonation && page.EventDonation.SuggestedAmount) || null;
+    this.setRows(
+      page.BookingMembers.filter((one) => one.MemberId === firstId && one.BookingMemberStatus === BookingMemberStatus.Allowed),
+    );
+  }
+}

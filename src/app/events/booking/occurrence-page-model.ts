@@ -1,0 +1,20 @@
+import type { QrCodeData } from '@app/shared/qr-code/qr-code-data';
+import type { BookingDetailsVm, EventInstanceDetailsVm } from './booking-records';
+
+/** A stored booking; the page's parts change its figures in place. */
+export interface ShownBooking extends BookingDetailsVm {
+  scrambledId: string;
+  qrCode: QrCodeData;
+}
+
+export class OccurrencePageModel {
+  eventVm?: EventInstanceDetailsVm;
+  booking?: ShownBooking;
+  /** The form of a new booking shows. `memberId` is whom staff came to book for. */
+  newBooking?: { openAddGuest: boolean; memberId: number };
+  isBookingInProgress = false;
+  isPaying = false;
+  /** These two are not offered on a booking that was opened by its link. */
+  isShareVisible = false;
+  selfCheckQRCodeObj?: QrCodeData;
+}

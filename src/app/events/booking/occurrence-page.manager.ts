@@ -1,0 +1,218 @@
+import { Location } from '@angular/common';
+import { DestroyRef, inject, Injectable } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { Store } from '@ngrx/store';
+import { merge, Subscription } from 'rxjs';
+import type { BookingRequest } from '@app/attendance';
+import { AuthService } from '@app/core/auth/auth.service';
+import { QueryStrings } from '@app/core/constants/addresses';
+import { PaymentMethodType } from '@app/core/enums/enums';
+import { ContentTitleService } from '@app/core/navigation/content-title.service';
+import { LocationUtility } from '@app/core/navigation/location.utility';
+import { PnNavigation } from '@app/core/navigation/pn-navigation';
+import { updateAccountSettings } from '@app/core/state/account-state';
+import { Globals } from '@app/core/state/globals';
+import { TranslateService } from '@app/core/translate/translate.service';
+import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
+import { EventCommonService } from '../event-common.service';
+import { getSelfCheckQRCodeObj, isShareable } from '../lists/occurrence-links';
+import { afterPayment, holdsPayPalPayment } from './booking-money';
+import type { BookingDetailsVm, BookingMemberVm, BookingPaymentResult, EventInstanceDetailsVm } from './booking-records';
+import { OccurrencePageModel } from './occurrence-page-model';
+
+const {
+  bookingId: BOOKING,
+  openPayment: OPEN_PAYMENT,
+  paymentAmount: PAID,
+  payerID,
+  singleTimeToken,
+  memberId: MEMBER,
+} = QueryStrings;
+
+/** Takes the page of an occurrence from the occurrence to its booking and the payment, and keeps the address in step. */
+@Injectable()
+export class OccurrencePageManager {
+  model = new OccurrencePageModel();
+  readonly isLoggedIn = inject(AuthService).isLoggedIn;
+  /** The user books as a member or as a guest. */
+  readonly memberAccess = inject(Globals).memberAccess || !this.isLoggedIn;
+
+  private readonly history = inject(Location);
+  private readonly navigation = inject(PnNavigation);
+  private readonly route = inject(ActivatedRoute);
+  private readonly service = inject(EventCommonService);
+  private readonly store = inject(Store);
+  private readonly titles = inject(ContentTitleService);
+  private readonly translate = inject(TranslateService);
+  private readonly requests = new ScreenRequests(inject(DestroyRef));
+  /** What the page shows or waits for, so that its own changes of the address load nothing. */
+  private shown = { scheduleId: '', bookingId: '' };
+  private loading?: Subscription;
+
+  constructor() {
+    this.requests.listen(merge(this.route.params, this.route.queryParams), () => this.followAddress());
+    this.requests.listen(inject(ModalCommunication).eventInstancesUpdatedAnnounced$, () => this.reload());
+    inject(DestroyRef).onDestroy(() => this.store.dispatch(updateAccountSettings('', '')));
+  }
+
+  startBooking(asGuest = false, memberId = 0): void {
+    if (this.model.newBooking) return;
+    if (this.isLoggedIn || asGuest) this.model.newBooking = { openAddGuest: asGuest, memberId };
+    else {
+      const { pathname, search } = new LocationUtility();
+      void this.navigation.directNavigateByUrl(
+        `/Account/Login?${QueryStrings.returnUrl}=${encodeURIComponent(pathname + search)}`,
+      );
+    }
+  }
+
+  /** A refusal leaves the form as it is, with its people, tickets and answers. */
+  confirmBooking(request: BookingRequest): void {
+    const { model } = this;
+    if (model.isBookingInProgress) return;
+    const release = () => void (model.isBookingInProgress = false);
+    const MembersEntries = request.MembersEntries.map((entry) => ({ ...entry, MemberId: Math.max(entry.MemberId, 0) }));
+    model.isBookingInProgress = true;
+    this.requests.load(
+      this.service.createBooking({ ...request, MembersEntries }),
+      (created) => {
+        if (!created) return release();
+        this.setBookingId(created.ScrambledBookingId);
+        // The form goes either way: it must not offer to book the same people again.
+        const closeForm = () => Object.assign(model, { newBooking: undefined, isBookingInProgress: false });
+        this.loadBooking({ opensPayment: this.memberAccess, ended: closeForm });
+      },
+      release,
+    );
+  }
+
+  bookAnotherPlace(): void {
+    this.requests.load(this.service.getPublicEventDetails(this.shown.scheduleId), (occurrence) => {
+      if (!occurrence) return;
+      this.model.eventVm!.NumberOfAvailableSeats = occurrence.NumberOfAvailableSeats;
+      if (!occurrence.IsAllowedForBooking) return;
+      this.setBookingId('');
+      this.model = new OccurrencePageModel();
+      this.takeOccurrence(occurrence);
+      this.startBooking();
+    });
+  }
+
+  /** Only where something is owed and the church takes it online. */
+  openPayment(): void {
+    const page = this.model.booking?.BookingPageInit;
+    this.model.isPaying = !!page && page.Remaining > 0 && !!page.GivingAccountType;
+  }
+
+  recordPayment({ paymentAmount, paymentType, lastDigits }: BookingPaymentResult): void {
+    const booking = this.model.booking!;
+    if (paymentAmount) Object.assign(booking.BookingPageInit, afterPayment(booking.BookingPageInit, paymentAmount));
+    Object.assign(booking, { IsAllowedToCancel: false, PaymentMethodType: paymentType, LastDigits: lastDigits });
+    this.model.isPaying = false;
+  }
+
+  reload(): void {
+    this.model.isPaying = false;
+    if (this.shown.bookingId) this.loadBooking();
+    else this.loadOccurrence();
+  }
+
+  /** Without a person, the whole booking. */
+  cancel(person?: BookingMemberVm): void {
+    const { eventVm, booking } = this.model;
+    const { MemberId, SubmissionId = null } = person ?? booking!.BookingPageInit.BookingMembers[0];
+    const ids = { EventId: eventVm!.EventId, ScheduleId: eventVm!.ScheduleId, ScrambledBookingId: booking!.scrambledId };
+    this.requests.confirmAndSave(
+      { msgKey: 'eventBookingPage.confirmDeleteBooking', actionKey: 'dialog.confirmDialog.title' },
+      () => this.service.cancelBooking({ ...ids, MemberId, SubmissionId, DeleteAllBooking: !person }),
+      // With a person less the booking costs less.
+      () => (person ? this.loadBooking() : this.leaveBooking(booking!)),
+    );
+  }
+
+  private query(key: string): string {
+    return this.route.snapshot.queryParamMap.get(key) ?? '';
+  }
+
+  private followAddress(): void {
+    const [scheduleId, bookingId] = [this.route.snapshot.params['scheduleId'], this.query(BOOKING)];
+    if (scheduleId === this.shown.scheduleId && bookingId === this.shown.bookingId) return;
+    this.shown = { scheduleId, bookingId };
+    this.model = new OccurrencePageModel();
+    if (bookingId)
+      this.loadBooking({ opensPayment: this.query(OPEN_PAYMENT) === 'true', paidByPayPal: Number(this.query(PAID)) });
+    else this.loadOccurrence(Number(this.query(MEMBER)));
+  }
+
+  /** The keys that count only once leave the address with it. */
+  private setBookingId(bookingId: string): void {
+    this.shown.bookingId = bookingId;
+    const spent = [OPEN_PAYMENT, singleTimeToken, PAID, payerID];
+    if (bookingId === this.query(BOOKING) && !spent.some((key) => this.route.snapshot.queryParamMap.has(key))) return;
+    void this.navigation.updateUrl({
+      queryParams: { ...Object.fromEntries(spent.map((key) => [key, null])), [BOOKING]: bookingId || null },
+    });
+  }
+
+  private loadOccurrence(memberId = 0): void {
+    this.loading?.unsubscribe();
+    this.loading = this.requests.load(this.service.getPublicEventDetails(this.shown.scheduleId), (occurrence) => {
+      this.setBookingId('');
+      if (!occurrence) return;
+      this.takeOccurrence(occurrence);
+      if (memberId > 0) this.startBooking(false, memberId);
+    });
+  }
+
+  private takeOccurrence(occurrence: EventInstanceDetailsVm): void {
+    this.model.isShareVisible = isShareable(occurrence.Privacy);
+    this.model.selfCheckQRCodeObj = getSelfCheckQRCodeObj(occurrence);
+    this.showOccurrence(occurrence);
+  }
+
+  private showOccurrence(occurrence: EventInstanceDetailsVm): void {
+    this.model.eventVm = occurrence;
+    this.titles.changeTitle({ headerText: occurrence.Name, internalId: '', isFirstLoad: false });
+    this.store.dispatch(updateAccountSettings(occurrence.ChurchServiceName, occurrence.ChurchLogoPath));
+  }
+
+  private loadBooking({ opensPayment = false, paidByPayPal = 0, ended = (): unknown => undefined } = {}): void {
+    const { bookingId } = this.shown;
+    this.loading?.unsubscribe();
+    this.loading = this.requests.load(
+      this.service.getBookingDetails(bookingId),
+      (details) => {
+        ended();
+        if (details && !details.BookingPageInit.BookingMembers.length) return this.leaveBooking(details);
+        this.setBookingId(bookingId);
+        if (!details) return;
+        this.takeBooking(details, bookingId);
+        if (paidByPayPal > 0) {
+          const paymentAmount = holdsPayPalPayment(details, details.BookingPageInit, paidByPayPal) ? 0 : paidByPayPal;
+          this.recordPayment({ paymentAmount, paymentType: PaymentMethodType.Paypal, lastDigits: '' });
+        } else if (opensPayment) this.openPayment();
+      },
+      ended,
+    );
+  }
+
+  private takeBooking(details: BookingDetailsVm, scrambledId: string): void {
+    const { BookingId, EventDetails: occurrence } = details;
+    const qrCode = {
+      value: `b${BookingId}`,
+      desc: `${this.translate.instant('eventBookingPage.bookingId')}: ${BookingId}`,
+      fileName: `${occurrence.Name}-${occurrence.DateString}-${BookingId}`,
+    };
+    this.model.booking = { ...details, scrambledId, qrCode };
+    this.showOccurrence(occurrence);
+  }
+
+  /** The booking is cancelled. */
+  private leaveBooking({ BookingPageInit }: BookingDetailsVm): void {
+    if (this.shown.scheduleId === '0' || !BookingPageInit.IsUserOrMemberAccessCanViewSchedule) return this.history.back();
+    this.setBookingId('');
+    this.model = new OccurrencePageModel();
+    this.loadOccurrence();
+  }
+}

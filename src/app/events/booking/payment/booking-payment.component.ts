@@ -1,0 +1,185 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  DOCUMENT,
+  EventEmitter,
+  inject,
+  Input,
+  OnInit,
+  Output,
+  ViewChild,
+} from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { catchError, defaultIfEmpty, delay, filter, finalize, fromEvent, map, of } from 'rxjs';
+import { AccountService } from '@app/core/api/account.service';
+import { QueryStrings } from '@app/core/constants/addresses';
+import { isAccepted } from '@app/core/data/json-action-result';
+import { GivingAccountType, PaymentMethodType } from '@app/core/enums/enums';
+import { NativeApi } from '@app/core/native/native-api';
+import { LocationUtility } from '@app/core/navigation/location.utility';
+import { PnNavigation } from '@app/core/navigation/pn-navigation';
+import { ScriptService } from '@app/core/scripts/script.service';
+import { UrlFactoryService } from '@app/core/services/url-factory.service';
+import { environment } from '@app/core/settings/environment';
+import { Globals } from '@app/core/state/globals';
+import { TranslateService } from '@app/core/translate/translate.service';
+import { joinAddress } from '@app/core/utilities/join-address';
+import { sumMoney } from '@app/core/utilities/money';
+import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
+import { UrlUtility } from '@app/core/utilities/url.utility';
+import { type ChargeResultDto, PaymentAttempts } from '@app/giving';
+import { StripeSelectPaymentComponent } from '@app/giving/screens';
+import { IconComponent } from '@app/shared/icon/icon.component';
+import { PnCurrencyPipe } from '@app/shared/pipes/currency.pipe';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
+import { MemberEventService } from '../../records/member-event.service';
+import { smallestPart } from '../booking-money';
+import type { BookingPaymentResult } from '../booking-records';
+import type { ShownBooking } from '../occurrence-page-model';
+import { ScrollIntoViewDirective } from '../scroll-into-view.directive';
+import { PartPaymentComponent } from './part-payment.component';
+
+const HAND_OFF_MS = 3000;
+/** PayPal's notice needs a moment to reach the service. */
+const PAYPAL_NOTICE_MS = 1000;
+
+/** Takes what a booking owes, or a part of it: by card, at PayPal, or from the phone app on the church's web page. */
+@Component({
+  selector: 'pn-booking-payment',
+  imports: [IconComponent, PartPaymentComponent, PnCurrencyPipe, StripeSelectPaymentComponent, TranslatePipe],
+  hostDirectives: [ScrollIntoViewDirective],
+  templateUrl: './booking-payment.component.html',
+  styleUrl: '../_booking-cards.scss',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class BookingPaymentComponent implements OnInit {
+  @Input({ required: true, alias: 'stored' }) booking!: ShownBooking;
+  @Input() isLoggedIn = false;
+  @Output() readonly successPayment = new EventEmitter<BookingPaymentResult>();
+  @Output() readonly refreshBooking = new EventEmitter<void>();
+
+  protected readonly model = { paymentAmount: 0, total: 0, minAllowed: 0, isStripe: false, isLibraryMissing: false };
+  protected readonly attempts = new PaymentAttempts();
+  protected readonly isNative = environment.isNative;
+  @ViewChild(StripeSelectPaymentComponent) private readonly picker?: StripeSelectPaymentComponent;
+  @ViewChild(PartPaymentComponent) private readonly part?: PartPaymentComponent;
+  private readonly account = inject(AccountService);
+  private readonly addresses = inject(UrlFactoryService);
+  private readonly document = inject(DOCUMENT);
+  private readonly globals = inject(Globals);
+  private readonly navigation = inject(PnNavigation);
+  private readonly scripts = inject(ScriptService);
+  private readonly service = inject(MemberEventService);
+  private readonly translate = inject(TranslateService);
+  private readonly location = new LocationUtility();
+  private readonly notifications = new NotificationsUtility();
+  private readonly requests = new ScreenRequests(inject(DestroyRef));
+
+  protected get isPayPal(): boolean {
+    return this.booking.BookingPageInit.GivingAccountType === GivingAccountType.Paypal;
+  }
+
+  /** A mistyped part must not turn into a payment of everything. */
+  private get isAmountClear(): boolean {
+    return this.model.paymentAmount > 0 && this.part?.isValid !== false;
+  }
+
+  ngOnInit(): void {
+    const page = this.booking.BookingPageInit;
+    const minimum = page.MinAllowedPaymentAmount;
+    this.model.paymentAmount = page.Remaining;
+    this.model.total = sumMoney([page.TotalPaid, page.Remaining]);
+    this.model.minAllowed = minimum > 0 ? smallestPart(page, minimum) : 0;
+    if (this.isNative) this.handOff();
+    else if (!this.isPayPal) this.loadCardFields();
+    else if (!minimum) this.payWithPayPal();
+  }
+
+  protected payByCard(): void {
+    if (!this.isAmountClear) return;
+    const { paymentAmount } = this.model;
+    const charged = {
+      BookingId: this.booking.BookingId,
+      ScrambledBookingId: this.booking.scrambledId,
+      PaymentAmount: paymentAmount,
+    };
+    this.attempts.pay(
+      this.picker!,
+      (payment) => this.service.chargeBooking<ChargeResultDto>({ ...charged, SavePaymentSettings: false, ...payment }),
+      ({ PaymentCustomer }) =>
+        this.successPayment.emit({
+          paymentType: PaymentMethodType.Stripe,
+          paymentAmount,
+          lastDigits: PaymentCustomer.LastDigits ?? '',
+        }),
+    );
+  }
+
+  protected payWithPayPal(): void {
+    if (!this.isAmountClear) return;
+    const { BookingPageInit: page, EventDetails, scrambledId } = this.booking;
+    const { paymentAmount } = this.model;
+    const back = `${this.location.origin}${this.location.pathname}?${QueryStrings.bookingId}=${scrambledId}`;
+    this.notifications.blockUI();
+    this.location.href = this.addresses.getPayPalUrl(
+      page.GivingAccountId,
+      page.PaypalDomainUrl,
+      paymentAmount,
+      page.Currency,
+      `${this.translate.instant('common.register')} ${EventDetails.Name}`,
+      page.PaymentAdditionalData,
+      page.NotifyUrl,
+      encodeURIComponent(`${back}&${QueryStrings.paymentAmount}=${paymentAmount}`),
+      back,
+      page.DonationAmount === paymentAmount,
+    );
+  }
+
+  private loadCardFields(): void {
+    this.notifications.blockUI();
+    const isThere = this.scripts.loadScript('stripe').pipe(
+      map(() => true),
+      catchError(() => of(false)),
+      finalize(() => this.notifications.unblockUI()),
+    );
+    this.requests.listen(isThere, (isStripe) => Object.assign(this.model, { isStripe, isLibraryMissing: !isStripe }));
+  }
+
+  /** Without a token the web page asks to sign in. */
+  private handOff(): void {
+    const token = this.account.getSingleTimeToken().pipe(
+      map((answer) => (isAccepted(answer) ? answer.ResultData : '')),
+      catchError(() => of('')),
+      defaultIfEmpty(''),
+    );
+    this.requests.listen(this.isLoggedIn ? token : of(''), (given) => this.openWebPage(given));
+    const cameBack = fromEvent(this.document, 'visibilitychange').pipe(
+      filter(() => this.document.visibilityState === 'visible'),
+      delay(this.isPayPal ? PAYPAL_NOTICE_MS : 1),
+      filter(() => new UrlUtility().getParameterByName(QueryStrings.waitingPayment) === 'true'),
+    );
+    this.requests.listen(cameBack, () => void this.setWaiting(null).then(() => this.refreshBooking.emit()));
+  }
+
+  private openWebPage(token: string): void {
+    const site = (this.globals.currentUserSettingsVm ?? this.globals.ApplicationSettings)?.FullDomainName ?? '';
+    const query = new URLSearchParams({ [QueryStrings.bookingId]: this.booking.scrambledId, [QueryStrings.openPayment]: 'true' });
+    if (token) query.set(QueryStrings.singleTimeToken, token);
+    const address = `${joinAddress(site, this.location.pathname)}?${query}`;
+    this.notifications.blockUI();
+    setTimeout(() => this.notifications.unblockUI(), HAND_OFF_MS);
+    if (NativeApi.Utility.isAndroid) void NativeApi.Browser.openUrlInAppBrowser(address);
+    else this.location.href = address;
+    void this.setWaiting(true);
+  }
+
+  private setWaiting(value: true | null): Promise<boolean> {
+    const queryParams = {
+      [QueryStrings.waitingPayment]: value,
+      [QueryStrings.bookingId]: this.booking.scrambledId,
+      [QueryStrings.openPayment]: null,
+    };
+    return this.navigation.updateUrl({ queryParams });
+  }
+}

@@ -1,0 +1,123 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  EventEmitter,
+  inject,
+  Input,
+  Output,
+  TemplateRef,
+  ViewChild,
+} from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { MatDialogRef } from '@angular/material/dialog';
+import { TranslatePipe } from '@ngx-translate/core';
+import { PaymentMethodType } from '@app/core/enums/enums';
+import { TranslateService } from '@app/core/translate/translate.service';
+import { NumericComponent } from '@app/shared/controls/numeric/numeric.component';
+import { SelectComponent } from '@app/shared/controls/select.component';
+import { DialogService } from '@app/shared/dialogs/dialog.service';
+import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
+import { IconComponent } from '@app/shared/icon/icon.component';
+import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
+import { type PaidAmountRequest, ScheduleService } from '../../records/schedule.service';
+import { isPaidOnline, METHOD_KEYS } from './method-keys';
+
+const { Cash, Card, Check } = PaymentMethodType;
+
+/** Staff say what a booking has paid so far, and how. A payment made online keeps its method. */
+@Component({
+  selector: 'pn-edit-booking-payment',
+  imports: [
+    FormsModule,
+    IconComponent,
+    MobileActionDirective,
+    ModalTemplateComponent,
+    NumericComponent,
+    SelectComponent,
+    TranslatePipe,
+  ],
+  template: `<button
+      type="button"
+      class="icon-button"
+      [title]="'eventParticipants.editPayment' | translate"
+      (click)="displayEditPayment()"
+    >
+      <pn-icon icon="money-check-edit" />
+    </button>
+    <ng-template #editor>
+      <pn-modalTemplate>
+        <span title>{{ 'eventParticipants.editPayment' | translate }}</span>
+        <div content class="d-grid gap-3">
+          <div>
+            <label class="d-block mb-1" for="paid">{{ 'contributions.amount' | translate }}</label>
+            <pn-numeric id="paid" isCurrency noPlaceholder [min]="0" [max]="total" [(pnModel)]="model.amount" />
+          </div>
+          @if (!isPaidOnline(paymentMethod)) {
+            <pn-select
+              [placeholder]="'accountSubscription.paymentMethod' | translate"
+              [list]="methods"
+              [(ngModel)]="model.method"
+            />
+          }
+          @if (isCheck) {
+            <div>
+              <label class="d-block mb-1" for="check-no">{{ 'contributions.checkNo' | translate }}</label>
+              <input id="check-no" class="pn-input" inputmode="numeric" maxlength="50" [(ngModel)]="model.checkNo" />
+            </div>
+          }
+        </div>
+        <div actions>
+          <button
+            type="button"
+            class="btn btn-primary"
+            mobileAction="save"
+            [title]="'common.save' | translate"
+            [disabled]="requests.isSaving"
+            (click)="save()"
+          >
+            {{ 'common.save' | translate }}
+          </button>
+        </div>
+      </pn-modalTemplate>
+    </ng-template>`,
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class EditBookingPaymentComponent {
+  @Input({ required: true }) bookingId!: number;
+  /** What the tickets cost. */
+  @Input() total = 0;
+  @Input() totalPaid = 0;
+  @Input() paymentMethod: PaymentMethodType | null = null;
+  @Input() checkNo = '';
+  @Output() readonly successUpdate = new EventEmitter<PaidAmountRequest>();
+
+  protected model = { amount: null as number | null, method: Cash as PaymentMethodType, checkNo: '' };
+  protected readonly isPaidOnline = isPaidOnline;
+  protected readonly requests = new ScreenRequests(inject(DestroyRef));
+  private readonly translate = inject(TranslateService);
+  protected readonly methods = [Cash, Card, Check].map((Key) => ({ Key, Value: this.translate.instant(METHOD_KEYS[Key]) }));
+  @ViewChild('editor', { static: true }) private readonly editor!: TemplateRef<unknown>;
+  private readonly dialogs = inject(DialogService);
+  private readonly service = inject(ScheduleService);
+  private dialog?: MatDialogRef<unknown>;
+
+  protected get isCheck(): boolean {
+    return this.model.method === Check;
+  }
+
+  displayEditPayment(): void {
+    this.model = { amount: this.totalPaid, method: this.paymentMethod ?? Cash, checkNo: this.checkNo };
+    this.dialog = this.dialogs.openTemplate(this.editor, 'sm', true);
+  }
+
+  protected save(): void {
+    const { amount, method, checkNo } = this.model;
+    const sent = { BookingId: this.bookingId, Amount: amount ?? 0, PaymentMethod: method, CheckNo: this.isCheck ? checkNo : '' };
+    this.requests.save(this.service.changeBookingPaidAmount(sent), () => {
+      this.successUpdate.emit(sent);
+      this.dialog?.close();
+    });
+  }
+}

@@ -1,0 +1,70 @@
+import { ChangeDetectionStrategy, Component, EventEmitter, Input, OnInit, Output } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { MatSlideToggle } from '@angular/material/slide-toggle';
+import { TranslatePipe } from '@ngx-translate/core';
+import { roundMoney } from '@app/core/utilities/money';
+import { NoScrollDirective } from '@app/shared/directives/no-scroll.directive';
+import { PnCurrencyPipe } from '@app/shared/pipes/currency.pipe';
+
+/** Lets the payer pay less than the balance. */
+@Component({
+  selector: 'pn-part-payment',
+  imports: [FormsModule, MatSlideToggle, NoScrollDirective, PnCurrencyPipe, TranslatePipe],
+  template: `<h3 class="d-flex justify-content-between">
+      {{ 'accountSubscription.total' | translate }} <b>{{ total | pnCurrency: currencySymbol }}</b>
+    </h3>
+    <mat-slide-toggle [(ngModel)]="model.enablePartialPayment" (ngModelChange)="report()">{{
+      'schedulePage.partPayment' | translate
+    }}</mat-slide-toggle>
+    @if (model.enablePartialPayment) {
+      <div class="col-md-5">
+        <label class="d-block mb-1" for="part">{{ 'contributions.amount' | translate }}</label>
+        <div class="d-flex align-items-center gap-2">
+          {{ currencySymbol }}
+          <input
+            id="part"
+            class="pn-input"
+            type="number"
+            step="any"
+            inputmode="decimal"
+            placeholder="0.00"
+            pnNoScroll
+            [min]="minAllowed"
+            [max]="remaining"
+            [(ngModel)]="model.partPaymentPrice"
+            (ngModelChange)="report()"
+          />
+        </div>
+      </div>
+      @if (!isValid) {
+        <div class="text-red" role="alert">
+          {{ 'eventBookingPage.partPaymentErrorMsg' | translate }} {{ minAllowed }}, {{ remaining }}
+        </div>
+      }
+    }`,
+  styleUrl: '../_booking-cards.scss',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class PartPaymentComponent implements OnInit {
+  @Input() total = 0;
+  @Input() remaining = 0;
+  /** Not above `remaining`. */
+  @Input() minAllowed = 0;
+  @Input() currencySymbol = '';
+  @Output() readonly paymentAmount = new EventEmitter<number>();
+  protected readonly model = { enablePartialPayment: false, partPaymentPrice: null as number | null };
+
+  get isValid(): boolean {
+    const { enablePartialPayment, partPaymentPrice: typed } = this.model;
+    return !enablePartialPayment || typed === null || (typed >= this.minAllowed && typed <= this.remaining);
+  }
+
+  ngOnInit(): void {
+    this.model.partPaymentPrice = this.minAllowed;
+  }
+
+  protected report(): void {
+    const { enablePartialPayment, partPaymentPrice } = this.model;
+    this.paymentAmount.emit((enablePartialPayment && this.isValid && roundMoney(partPaymentPrice)) || this.remaining);
+  }
+}

@@ -1,0 +1,36 @@
+import { inject, Injectable } from '@angular/core';
+import { QueryStrings } from '@app/core/constants/addresses';
+import { PnNavigation } from '@app/core/navigation/pn-navigation';
+import type { ConfirmDialogConfig } from '@app/shared/dialogs/dialog.service';
+import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
+import type { ScreenRequests } from '@app/shared/requests/screen-requests';
+import { type CancelBookingRequest, ScheduleService } from '../records/schedule.service';
+
+export function bookingPath(page: 'event' | 'events', scrambledScheduleId: string, scrambledBookingId: string): string {
+  return `/${page}/${scrambledScheduleId || 0}?${QueryStrings.bookingId}=${scrambledBookingId}`;
+}
+
+/** What staff do with a booking from both lists of an occurrence. */
+@Injectable({ providedIn: 'root' })
+export class BookingRowActions {
+  private readonly hub = inject(ModalCommunication);
+  private readonly navigation = inject(PnNavigation);
+  private readonly service = inject(ScheduleService);
+
+  /** The dialog closes and leaves the address alone, since that is another page's by then. */
+  open(scrambledScheduleId: string, scrambledBookingId: string): void {
+    void this.navigation.navigate(bookingPath('event', scrambledScheduleId, scrambledBookingId));
+    this.hub.closeModalDialog();
+  }
+
+  cancel(requests: ScreenRequests, question: ConfirmDialogConfig, request: CancelBookingRequest, done: () => void): void {
+    requests.confirmAndSave(
+      question,
+      () => this.service.cancelBooking(request),
+      () => {
+        done();
+        this.hub.announceEventInstancesUpdated();
+      },
+    );
+  }
+}

@@ -1,0 +1,88 @@
+import { ChangeDetectionStrategy, Component, DestroyRef, EventEmitter, inject, Input, Output } from '@angular/core';
+import { MatMenuModule } from '@angular/material/menu';
+import { TranslatePipe } from '@ngx-translate/core';
+import { SendEmailDirective, SendNotificationDirective, SendSmsDirective } from '@app/communication';
+import { IconComponent } from '@app/shared/icon/icon.component';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
+import type { TicketPaymentsFilter } from '../records/event.service';
+import {
+  PeopleTicketPaymentBulkOperationService,
+  TICKET_PAYMENTS_CONTROLLER,
+} from './people-ticket-payment-bulk-operation.service';
+
+/** What is done with the selected bookings; with none selected, the export of all. */
+@Component({
+  selector: 'pn-event-payments-bulk-actions',
+  imports: [IconComponent, MatMenuModule, SendEmailDirective, SendNotificationDirective, SendSmsDirective, TranslatePipe],
+  template: `@if (displayBulkAction) {
+      <button
+        type="button"
+        class="btn btn-primary"
+        [matMenuTriggerFor]="menu"
+        [attr.aria-label]="'member.memberBulkActions' | translate"
+      >
+        <span class="d-none d-lg-inline">{{ 'member.memberBulkActions' | translate }}</span>
+        <pn-icon icon="ellipsis-v" />
+      </button>
+    } @else {
+      <button type="button" class="icon-button" [title]="'common.export' | translate" (click)="export()">
+        <pn-icon icon="arrow-alt-to-bottom" />
+      </button>
+    }
+    <mat-menu #menu="matMenu">
+      <button type="button" mat-menu-item (click)="export()">
+        <pn-icon icon="arrow-alt-to-bottom" />{{ 'common.export' | translate }}
+      </button>
+      <ng-template
+        sendSms
+        hideCommunicateWithFilter
+        [actionUrl]="controller + '/GetSmsRecipients'"
+        (getFilter)="$event.next(currentFilter())"
+        (afterSend)="clearSelection.emit()"
+      >
+        <button type="button" mat-menu-item><pn-icon icon="comment-alt-dots" />{{ 'member.sendSms' | translate }}</button>
+      </ng-template>
+      <ng-template
+        sendEmail
+        hideCommunicateWithFilter
+        [actionUrl]="controller + '/GetEmailRecipients'"
+        (getFilter)="$event.next(currentFilter())"
+        (afterSend)="clearSelection.emit()"
+      >
+        <button type="button" mat-menu-item><pn-icon icon="envelope" />{{ 'member.sendEmail' | translate }}</button>
+      </ng-template>
+      <ng-template
+        sendNotification
+        hideCommunicateWithFilter
+        [actionUrl]="controller + '/GetNotificationRecipients'"
+        (getFilter)="$event.next(currentFilter())"
+        (afterSend)="clearSelection.emit()"
+      >
+        <button type="button" mat-menu-item><pn-icon icon="bell" />{{ 'notifications.notificationMsgtitle' | translate }}</button>
+      </ng-template>
+      <button type="button" mat-menu-item (click)="resend()">
+        <pn-icon icon="share" />{{ 'eventParticipants.resendConfirmation' | translate }}
+      </button>
+    </mat-menu>`,
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class EventPaymentsBulkActionsComponent {
+  /** Gives the filter and the selection as they are at that moment. */
+  @Input({ required: true }) currentFilter!: () => TicketPaymentsFilter;
+  @Input() displayBulkAction = false;
+  @Output() readonly clearSelection = new EventEmitter<void>();
+
+  protected readonly controller = TICKET_PAYMENTS_CONTROLLER;
+  private readonly service = inject(PeopleTicketPaymentBulkOperationService);
+  private readonly requests = new ScreenRequests(inject(DestroyRef));
+
+  protected export(): void {
+    this.service.exportTicketPayments(this.currentFilter());
+    this.clearSelection.emit();
+  }
+
+  protected resend(): void {
+    this.requests.save(this.service.resendBookingEmail(this.currentFilter()));
+    this.clearSelection.emit();
+  }
+}
