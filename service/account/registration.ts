@@ -1,7 +1,7 @@
 import { Constants } from '@app/core/constants/constants';
-import { ServiceType } from '@app/core/enums/enums';
+import { withParents } from '../admin/hierarchy';
 import { newChurchService } from '../admin/new-church-service';
-import { addBelow, managedService } from '../admin/own-services';
+import { addMinistry, mayManage } from '../admin/own-services';
 import { ChurchService, churchServices } from '../admin/records';
 import { isOwnName } from '../admin/site';
 import { InvalidForm, Success } from '../framework/answer';
@@ -68,8 +68,9 @@ export const registrationMethods: Controller = {
   AddChurchServiceToUser: post(administrator, (call) => {
     const name = call.read(signUp).MeetingName;
     if (!name) throw new InvalidForm([NAMES_MISSING]);
-    const account = managedService(call, call.accountId);
-    const ministry = addBelow(call.store, account, { Name: name, ServiceType: ServiceType.Ministry });
+    // Who administers one church of a diocese adds it there.
+    const highest = withParents(call.store, call.churchService).findLast((place) => mayManage(call, place))!;
+    const ministry = addMinistry(call, highest, { Name: name });
     return new Success(String(ministry.Id), { redirect: `/${ministry.Id}${dashboardUrl(false)}` });
   }),
 };

@@ -55,7 +55,7 @@ export const churchMethods: Controller = {
   GetDioceseChurchServices: get(administrator, (call) =>
     unpaged(
       childrenOf(call.store, accountOf(call.store, call.churchService).Id)
-        .filter((service) => service.ServiceType === ServiceType.Church)
+        .filter((service) => service.ServiceType === ServiceType.Church && accessTo(call.store, call.user, service, false))
         .map((service) => listed(call, service)),
     ),
   ),
@@ -90,22 +90,29 @@ export const churchMethods: Controller = {
     return new Success(next, { message: texts.deleted, values: { name: service.Name } });
   }),
 
-  CancelAccount: post(may(Constructs.AccountOwner, Permissions.Delete), (call) => {
-    const form = call.read(cancellationForm);
-    if (!isPassword(form.Password, call.user.PasswordHash)) throw new InvalidForm([texts.wrongPassword]);
-    const account = managedService(call, call.accountId);
-    call.store.save(churchServices, { ...account, CancelledOn: call.now.toISOString() });
-    call.store.add(cancellations, {
-      AccountId: account.Id,
-      Reason: form.ReasonOfCancellation,
-      Comments: form.AdditionalComments,
-      SwitchingTo: form.SwitchingToCompetitor,
-    });
-    const [other] = servicesOf(call.store, call.user);
-    signOutLocked(call);
-    return new Success(true, { redirect: other && `/${other.Id}${dashboardUrl(false)}` });
-  }),
+  CancelAccount: post(may(Constructs.AccountOwner, Permissions.Delete), cancelAccount, (call) =>
+    call.surroundings.attempts.waitFor(cancelAttempt(call)),
+  ),
 };
+
+const cancelAttempt = (call: Call) => `cancel ${call.user.Id}`;
+
+function cancelAccount(call: Call): Success {
+  const form = call.read(cancellationForm);
+  if (!isPassword(form.Password, call.user.PasswordHash)) throw new InvalidForm([texts.wrongPassword]);
+  call.surroundings.attempts.succeeded(cancelAttempt(call));
+  const account = managedService(call, call.accountId);
+  call.store.save(churchServices, { ...account, CancelledOn: call.now.toISOString() });
+  call.store.add(cancellations, {
+    AccountId: account.Id,
+    Reason: form.ReasonOfCancellation,
+    Comments: form.AdditionalComments,
+    SwitchingTo: form.SwitchingToCompetitor,
+  });
+  const [other] = servicesOf(call.store, call.user);
+  signOutLocked(call);
+  return new Success(true, { redirect: other && `/${other.Id}${dashboardUrl(false)}` });
+}
 
 function formOf(call: Call, service: Readonly<ChurchService> | undefined): ChurchEditVm {
   const place = service ?? accountOf(call.store, call.churchService);
@@ -172,7 +179,9 @@ function keepPeople({ store }: Call, deletedId: number, aboveId: number): void {
     if (!person.ChurchServiceIds.includes(deletedId)) continue;
     const left = person.ChurchServiceIds.filter((id) => id !== deletedId);
     const GroupIds = person.GroupIds.filter((id) => store.get(groups, id));
-    store.save(people, { ...person, GroupIds, ChurchServiceIds: left.length > 0 ? left : [aboveId] });
+    const ChurchServiceIds = left.length > 0 ? left : [aboveId];
+    const HomeChurchId = person.HomeChurchId === deletedId ? ChurchServiceIds[0] : person.HomeChurchId;
+    store.save(people, { ...person, GroupIds, ChurchServiceIds, HomeChurchId });
   }
 }
 

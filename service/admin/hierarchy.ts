@@ -19,6 +19,12 @@ export function accountOf(store: Store, service: Service): Service {
   return withParents(store, service).at(-1)!;
 }
 
+/** False once the church service is deleted or its account cancelled: its public links and its timed work end with it. */
+export function isInService(store: Store, serviceId: number): boolean {
+  const service = store.get(churchServices, serviceId);
+  return !!service && !accountOf(store, service).CancelledOn;
+}
+
 /** The church service and those above it that its people belong to as well: a ministry's people are its church's people. */
 export function placesOf(store: Store, service: Service): Service[] {
   const chain = withParents(store, service);

@@ -6,8 +6,7 @@ import type {
 } from '@app/admin/records/ministry';
 import { Constants } from '@app/core/constants/constants';
 import { ServiceType } from '@app/core/enums/enums';
-import { accessTo, servicesOf } from '../account/access';
-import { assignRole } from '../account/new-user';
+import { servicesOf } from '../account/access';
 import { Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { administrator, Controller, get, post, signedIn } from '../framework/method';
@@ -17,7 +16,7 @@ import { photoFields, photoPath } from '../shared/photo';
 import { NAME_MISSING, SAVED } from './church-fields';
 import { featuresOff, featureSwitches, sentFeatures } from './features';
 import { accountOf, withDescendants, withParents } from './hierarchy';
-import { addBelow, managedService, mayManage, peopleCount } from './own-services';
+import { addMinistry, managedService, mayManage, peopleCount } from './own-services';
 import { ChurchService, churchServices } from './records';
 
 type Service = Readonly<ChurchService>;
@@ -118,19 +117,15 @@ function hasRoomBelow({ store }: Call, parent: Service): boolean {
 }
 
 function add(call: Call, sent: SentMinistry): void {
-  const { store, user } = call;
   const parent = managedService(call, sent.ParentMinistryId);
   if (!hasRoomBelow(call, parent)) throw new Refusal(TOO_DEEP);
   const isHidden = sent.IsPrivateService && allowsHidden(parent);
-  const ministry = addBelow(store, parent, {
+  addMinistry(call, parent, {
     Name: sent.MinistryName,
-    ServiceType: ServiceType.Ministry,
     PhotoPath: photoPath(call, sent, ''),
     IsPrivateService: isHidden,
     FeaturesOff: isHidden ? featuresOff(sent.ChurchServiceFeatures, []) : [],
   });
-  // The creator's role doesn't reach into a hidden ministry, and may not reach below its own church service at all.
-  if (!accessTo(store, user, ministry, false)) assignRole(store, user, ministry, accessTo(store, user, parent, false)!.role);
 }
 
 /** Its place and its visibility stay as they were chosen. */

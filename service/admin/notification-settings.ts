@@ -1,6 +1,8 @@
 import { type NotificationSettingDto, NotificationSettingType } from '@app/admin/records/notification-settings';
 import { FrequencyType } from '@app/core/enums/enums';
 import { kind, Store, Stored } from '../framework/store';
+import { accountOf } from './hierarchy';
+import { ChurchService } from './records';
 
 const { Birthday, Anniversary, NewMember, WaitingList } = NotificationSettingType;
 
@@ -39,4 +41,14 @@ export function notificationSetting(store: Store, userId: number, accountId: num
     ServiceId: 0,
   };
   return choicesOf(store, userId, accountId)?.Settings.find((one) => one.NotificationType === type) ?? unchosen;
+}
+
+/** Whether the user has left this type of push notification on, in the account of that church service. */
+export function wantsPush(
+  store: Store,
+  userId: number,
+  service: Readonly<ChurchService>,
+  type: NotificationSettingType,
+): boolean {
+  return notificationSetting(store, userId, accountOf(store, service).Id, type).IsEnabled;
 }

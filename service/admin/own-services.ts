@@ -1,5 +1,7 @@
 import { Constants } from '@app/core/constants/constants';
+import { ServiceType } from '@app/core/enums/enums';
 import { accessTo, mayDo } from '../account/access';
+import { assignRole } from '../account/new-user';
 import { Refusal } from '../framework/answer';
 import { Call } from '../framework/call';
 import { Store } from '../framework/store';
@@ -36,6 +38,17 @@ export function addBelow(
 ): ChurchService {
   const own = { ParentId: Id, TenantName: '', PhotoPath: '', IsPrivateService: false, FeaturesOff: [], IsElectionEnabled: true };
   return store.add(churchServices, { ...parent, ...own, ...values });
+}
+
+/** The creator's role doesn't reach into a hidden ministry, and may not reach below its own church service at all. */
+export function addMinistry(
+  { store, user }: Call,
+  parent: Readonly<ChurchService>,
+  values: Pick<ChurchService, 'Name'> & Partial<ChurchService>,
+): ChurchService {
+  const ministry = addBelow(store, parent, { ...values, ServiceType: ServiceType.Ministry });
+  if (!accessTo(store, user, ministry, false)) assignRole(store, user, ministry, accessTo(store, user, parent, false)!.role);
+  return ministry;
 }
 
 export function peopleCount(store: Store, serviceId: number): number {

@@ -7,6 +7,8 @@ import { Call } from '../framework/call';
 import { daysFrom, dayText } from '../framework/days';
 import { job } from '../framework/jobs';
 import { Text } from '../framework/text';
+import { SystemField } from '../people/field-parts';
+import { readableFields } from '../people/member-fields';
 import { fullName } from '../people/names';
 import { Person } from '../people/records';
 import { currentPeople } from '../people/scope';
@@ -23,6 +25,8 @@ type PersonTest = (person: Readonly<Person>) => boolean;
 
 interface Report {
   title: Text;
+  /** The field that the report gives away. */
+  field?: SystemField;
   /** Who is named on that day; nothing on a day without a report. */
   testOn(day: Date, setting: NotificationSettingDto): PersonTest | undefined;
 }
@@ -30,10 +34,12 @@ interface Report {
 const reports: Partial<Record<NotificationSettingType, Report>> = {
   [NotificationSettingType.Birthday]: {
     title: { en: 'Birthdays: {count}', ar: 'أعياد الميلاد: {count}' },
+    field: 'BirthDate',
     testOn: yearly('Birthdate'),
   },
   [NotificationSettingType.Anniversary]: {
     title: { en: 'Anniversaries: {count}', ar: 'أعياد الزواج: {count}' },
+    field: 'MarriageDate',
     testOn: yearly('MarriageDate'),
   },
   [NotificationSettingType.NewMember]: {
@@ -68,11 +74,12 @@ function wantedReports({ store, user, accountId }: Call): NotificationSettingDto
 /** It names only people whom the user may see on that morning. */
 function sendReport(call: Call, setting: NotificationSettingDto): void {
   const { store, user } = call;
-  const { title, testOn } = reports[setting.NotificationType]!;
+  const { title, field, testOn } = reports[setting.NotificationType]!;
   const service = store.get(churchServices, setting.ServiceId);
   const access = service && accessTo(store, user, service, false);
   const test = testOn(call.now, setting);
   if (!test || !access || !mayDo(access.role, Constructs.Members, Permissions.Read)) return;
+  if (field && !readableFields(call.inChurchService(service.Id))(field)) return;
   const found = currentPeople(store, access).filter(test);
   if (found.length === 0) return;
   const names = found.slice(0, MOST_NAMES).map((person) => fullName(person.Name, service));

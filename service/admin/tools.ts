@@ -7,7 +7,13 @@ import { mayOpen, pageTitle } from '../shell/menu';
 const toolGroups: { title: Text; urls: string[] }[] = [
   {
     title: { en: 'Import', ar: 'الاستيراد' },
-    urls: ['/Core/Import', '/Core/Import/contacts', '/Core/Import/Attendance', '/Core/Import/Contributions'],
+    urls: [
+      '/Core/Import',
+      '/Core/Import/contacts',
+      '/Core/Import/Attendance',
+      '/Core/Import/Contributions',
+      '/Core/Import/Envelopes',
+    ],
   },
   { title: { en: 'People', ar: 'الأشخاص' }, urls: ['/Core/Member/Merge', '/Core/Member/transfer'] },
 ];

@@ -1,6 +1,7 @@
 import { PostStatus, PostVisibility } from '@app/articles/post-records';
 import { Constants } from '@app/core/constants/constants';
 import { RoleType } from '@app/core/enums/enums';
+import { isInService } from '../admin/hierarchy';
 import type { Call } from '../framework/call';
 import { may } from '../framework/method';
 import { holdsAttachments } from '../shared/attachments';
@@ -23,6 +24,7 @@ export const isPublic = (post: Readonly<Post>) =>
 
 /** Judged in the article's own church service, since a link may be opened from any other. */
 export function mayRead(asking: Call, post: Readonly<Post>): boolean {
+  if (!isInService(asking.store, post.ChurchServiceId)) return false;
   const call = asking.inChurchService(post.ChurchServiceId);
   if (isPublic(post) || rights.readDrafts(call)) return true;
   if (!call.access || post.Status !== PostStatus.Published) return false;
@@ -39,7 +41,7 @@ export function readablePosts(call: Call): Readonly<Post>[] {
 }
 
 export function postByKey(call: Call, key: string): Readonly<Post> | undefined {
-  return call.store.find(posts, (post) => post.ScrambledId === key);
+  return call.store.find(posts, (post) => post.ScrambledId === key && isInService(call.store, post.ChurchServiceId));
 }
 
 holdsAttachments((call, { Id }) => readablePosts(call).some((post) => post.CoverId === Id));

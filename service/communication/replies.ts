@@ -1,7 +1,10 @@
 import { Hono } from 'hono';
 import { csrf } from 'hono/csrf';
+import { NotificationSettingType } from '@app/admin/records/notification-settings';
 import { Actions } from '@app/core/constants/actions';
 import { users } from '../account/records';
+import { wantsPush } from '../admin/notification-settings';
+import { churchServices } from '../admin/records';
 import { momentText } from '../framework/days';
 import { Store } from '../framework/store';
 import { say, Text } from '../framework/text';
@@ -32,6 +35,8 @@ function receiveReply(store: Store, { MessageId, MemberId, Name }: Readonly<Deli
   const { UsersToNotify, Language, ChurchServiceId } = store.get(messages, MessageId)!;
   const Title = say(REPLY_FROM, Language, { name: Name });
   const Url = `/${ChurchServiceId}${Actions.Core.Report.smsUrl}/${MessageId}`;
+  const service = store.get(churchServices, ChurchServiceId);
   for (const user of UsersToNotify.flatMap((id) => store.get(users, id) ?? []))
-    pushTo(store, user, { Title, Text, Url, IsSystem: true });
+    if (service && wantsPush(store, user.Id, service, NotificationSettingType.SmsReplies))
+      pushTo(store, user, { Title, Text, Url, IsSystem: true });
 }

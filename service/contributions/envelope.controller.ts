@@ -11,10 +11,8 @@ import { people } from '../people/records';
 import { cleanName, cleanText } from '../people/search';
 import { HEADINGS } from './headings';
 import { isVisible } from './ledger';
-import { envelopes } from './records';
+import { envelopes, LARGEST_ENVELOPE } from './records';
 import { mayKeepEnvelopes, mayWrite } from './rights';
-
-const LARGEST_NUMBER = 999_999_999;
 
 const texts = {
   saved: { en: 'The envelope was saved.', ar: 'تم حفظ الظرف.' },
@@ -38,7 +36,9 @@ export const envelopeKeeping: Controller = {
   IsEnvelopeNumberExist: get(either(mayWrite, mayKeepEnvelopes), (call) => isTaken(call, call.number('envelopeNumber'))),
 
   SaveEnvelope: post(mayKeepEnvelopes, (call) => {
-    const { MemberId, EnvelopeNumber } = call.read(is.record({ MemberId: is.id, EnvelopeNumber: is.integer(1, LARGEST_NUMBER) }));
+    const { MemberId, EnvelopeNumber } = call.read(
+      is.record({ MemberId: is.id, EnvelopeNumber: is.integer(1, LARGEST_ENVELOPE) }),
+    );
     if (isTaken(call, EnvelopeNumber)) throw new Refusal(texts.taken);
     call.store.add(envelopes, { ChurchServiceId: call.churchService.Id, MemberId: call.person(MemberId).Id, EnvelopeNumber });
     return new Success(true, { message: texts.saved });

@@ -4,8 +4,7 @@ import { Call } from '../framework/call';
 import { Controller, either, may, post, Right } from '../framework/method';
 import * as is from '../framework/schema';
 import { Text } from '../framework/text';
-import { emptyPerson } from '../people/new-person';
-import { people } from '../people/records';
+import { addNamedPerson } from '../people/named-person';
 import { recordChanges } from '../people/revisions';
 import { contributorItem, visibleGift } from './entry.controller';
 import { isVisible } from './ledger';
@@ -50,18 +49,7 @@ function addGuest(call: Call, IsContact: boolean): Success {
   const { guest, linkTo } = unlinkedGiving(call);
   const name = guest?.Name.trim();
   if (!guest || !name) throw new Refusal(texts.noName);
-  const words = name.split(/\s+/);
-  const SecondName = words.length > 1 ? words.pop()! : '';
-  const empty = emptyPerson(call.store, call.churchService);
-  const person = call.store.add(people, {
-    ...empty,
-    Name: { ...empty.Name, FirstName: words.join(' '), SecondName },
-    Email: guest.Email,
-    Mobile: guest.Mobile || null,
-    IsContact,
-    CreatedById: call.user.MemberId,
-    LastModifiedById: call.user.MemberId,
-  });
+  const person = addNamedPerson(call, name, { Email: guest.Email, Mobile: guest.Mobile || null, IsContact });
   recordChanges(call, 'create', undefined, person);
   linkTo(person.Id);
   return new Success(person.Id, { message: texts.added, values: { name } });

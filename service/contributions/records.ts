@@ -63,6 +63,8 @@ export interface Gift extends OfChurchService {
   RecurringId: number;
 }
 
+export const LARGEST_ENVELOPE = 999_999_999;
+
 export interface Envelope extends OfChurchService {
   MemberId: number;
   EnvelopeNumber: number;

@@ -1,5 +1,6 @@
 import { Constants } from '@app/core/constants/constants';
 import { AttendeeType, EventPrivacy, RoleType } from '@app/core/enums/enums';
+import { isInService } from '../admin/hierarchy';
 import { Refusal } from '../framework/answer';
 import { Call } from '../framework/call';
 import { Text } from '../framework/text';
@@ -25,11 +26,12 @@ export const staffSees: EventTest = (call, event) => {
 };
 
 /** What links, frames and feeds show, whoever opens them. */
-export const isPublic: EventTest = (_, event) => event.Privacy === EventPrivacy.Public;
+export const isPublic: EventTest = ({ store }, event) =>
+  event.Privacy === EventPrivacy.Public && isInService(store, event.ChurchServiceId);
 
 /** Visitors see the public events, members also those for members, staff also what `staffSees`. */
 export const callerSees: EventTest = (call, event) => {
-  if (event.Privacy === EventPrivacy.Public) return true;
+  if (isPublic(call, event)) return true;
   const isOwnChurch = call.access !== undefined && event.ChurchServiceId === call.churchService.Id;
   return (isOwnChurch && event.Privacy === EventPrivacy.Members) || staffSees(call, event);
 };

@@ -6,6 +6,7 @@ import { Controller, download, get, may, post } from '../framework/method';
 import * as is from '../framework/schema';
 import { Text } from '../framework/text';
 import { actionList } from './actions';
+import { tellResponsible } from './notice';
 import { FollowUp, followUpActions, followUps } from './records';
 import { byStart, followUpsFile, listRows, nameById, responsibleList, typeList } from './rows';
 import { mayReadSome, visibleFollowUp, visibleFollowUps } from './scope';
@@ -67,14 +68,19 @@ export const followUpController: Controller = {
       CreatedById: call.user.MemberId,
       CreatedOn: call.now.toISOString(),
     };
-    for (const id of ids) call.store.add(followUps, { ...parts, MemberId: call.person(id).Id });
+    tellResponsible(
+      call,
+      [...ids].map((id) => call.store.add(followUps, { ...parts, MemberId: call.person(id).Id })),
+    );
     return new Success(true, { message: ids.size > 1 ? texts.savedMany : texts.saved, values: { count: ids.size } });
   }),
 
   Update: post(mayEdit, (call) => {
     const sent = call.read(sentFollowUp);
     const stored = visibleFollowUp(call, sent.Id);
-    change(call, stored, checkedParts(call, sent, stored));
+    const parts = checkedParts(call, sent, stored);
+    change(call, stored, parts);
+    if (parts.FollowerId !== stored.FollowerId) tellResponsible(call, [{ ...stored, ...parts }]);
     return new Success(true, { message: texts.saved });
   }),
 

@@ -37,7 +37,10 @@ export function liesBetween(followUp: Readonly<FollowUp>, from: string | null, t
 }
 
 /** A group leader's rights end at their own people, whoever made them responsible for somebody else. */
-function visibilityTest({ store, user }: Call, access: Access): (followUp: Readonly<FollowUp>) => boolean {
+export function visibilityTest(
+  { store, user }: Pick<Call, 'store' | 'user'>,
+  access: Access,
+): (followUp: Readonly<FollowUp>) => boolean {
   const [all, mine, created] = [Permissions.Read, Permissions.readMine, Permissions.readCreatedByMe].map((permission) =>
     mayDo(access.role, Constructs.FollowUp, permission),
   );

@@ -1,8 +1,7 @@
 import { FormStatus } from '@app/core/enums/enums';
 import type { FormRenderVm } from '@app/forms/records/form-records';
 import { FormSubmitResult } from '@app/forms/records/user-entry';
-import { accountOf } from '../admin/hierarchy';
-import { churchServices } from '../admin/records';
+import { isInService } from '../admin/hierarchy';
 import { Call } from '../framework/call';
 import { anyone, Controller, get, post } from '../framework/method';
 import * as is from '../framework/schema';
@@ -36,7 +35,7 @@ export const fillMethods: Controller = {
   SaveUserEntry: post(anyone, (anyCall) => {
     const entry = anyCall.read(sentEntry);
     const form = anyCall.store.get(forms, entry.FormId);
-    if (!form || isCancelled(anyCall, form)) return FormSubmitResult.NotAvailable;
+    if (!form || !isInService(anyCall.store, form.ChurchServiceId)) return FormSubmitResult.NotAvailable;
     const call = anyCall.inChurchService(form.ChurchServiceId);
     const person = ownPersonHere(call);
     if (formStatus(call, form, person) !== FormStatus.Enabled) return FormSubmitResult.NotAvailable;
@@ -48,11 +47,7 @@ export const fillMethods: Controller = {
 
 export function formByLink(call: Call, scrambledId: string): Readonly<Form> | undefined {
   const form = call.store.find(forms, ({ ScrambledId }) => ScrambledId === scrambledId);
-  return form && !isCancelled(call, form) ? form : undefined;
-}
-
-function isCancelled({ store }: Call, form: Readonly<Form>): boolean {
-  return !!accountOf(store, store.get(churchServices, form.ChurchServiceId)!).CancelledOn;
+  return form && isInService(call.store, form.ChurchServiceId) ? form : undefined;
 }
 
 /** The form as it is shown to this person; its questions only when `status` lets them answer. */

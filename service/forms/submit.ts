@@ -1,6 +1,8 @@
+import { NotificationSettingType } from '@app/admin/records/notification-settings';
 import { FormFields } from '@app/core/constants/fields';
 import { accessTo } from '../account/access';
 import { users } from '../account/records';
+import { wantsPush } from '../admin/notification-settings';
 import { nameOf } from '../communication/addressees';
 import { send } from '../communication/send';
 import { Call } from '../framework/call';
@@ -73,9 +75,11 @@ function confirm(call: Call, form: Readonly<Form>, submission: Readonly<Submissi
 function notifyStaff(call: Call, form: Readonly<Form>, submission: Readonly<Submission>, person?: Readonly<Person>): void {
   const { store, churchService } = call;
   // Whoever has lost the right since the form was saved hears no more of it.
-  const staff = form.FormNotificationRecipients.flatMap((id) => store.get(users, id) ?? [])
-    .filter((user) => mayReadAnswers(accessTo(store, user, churchService, false)))
-    .flatMap((user) => store.get(people, user.MemberId) ?? []);
+  const staff = form.FormNotificationRecipients.flatMap((id) => store.get(users, id) ?? []).filter((user) =>
+    mayReadAnswers(accessTo(store, user, churchService, false)),
+  );
+  const peopleOf = (chosen: typeof staff) => chosen.flatMap((user) => store.get(people, user.MemberId) ?? []);
+  const pushed = staff.filter(({ Id }) => wantsPush(store, Id, churchService, NotificationSettingType.FormSubmission));
   if (staff.length === 0) return;
   const sender = nameOf(call, person ?? guestOf(form, submission)) || call.say(texts.somebody);
   const notice = {
@@ -85,6 +89,7 @@ function notifyStaff(call: Call, form: Readonly<Form>, submission: Readonly<Subm
     values: () => ({ [FORM_NAME]: form.Name, [SENDER]: sender }),
   };
   const page = `/${form.ChurchServiceId}/FormsList/${form.Id}`;
-  if (form.IsNotifyByEmailEnabled) send(call, { Kind: 'mail', ...notice, Link: call.origin + page }, staff);
-  if (form.IsNotifyByPushNotificationEnabled) send(call, { Kind: 'notification', ...notice, Link: page }, staff);
+  if (form.IsNotifyByEmailEnabled) send(call, { Kind: 'mail', ...notice, Link: call.origin + page }, peopleOf(staff));
+  if (form.IsNotifyByPushNotificationEnabled && pushed.length)
+    send(call, { Kind: 'notification', ...notice, Link: page }, peopleOf(pushed));
 }

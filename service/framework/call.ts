@@ -57,6 +57,9 @@ export class Call {
   /** What the user may do there; none for visitors and for users of other churches. */
   readonly access: Access | undefined;
 
+  /** Nothing of a cancelled account is shown, not even what was public. */
+  private readonly isCancelled: boolean;
+
   constructor(
     readonly surroundings: Surroundings,
     readonly identity: Identity,
@@ -67,6 +70,7 @@ export class Call {
     this.site = siteOf(this.store, new URL(input.origin).host, this.header('x-pn-clientid'));
     this.churchService =
       this.namedChurch ?? (user && homeOf(this.store, user)) ?? this.site.church ?? this.store.all(churchServices)[0];
+    this.isCancelled = !!accountOf(this.store, this.churchService).CancelledOn;
     this.access = user && accessTo(this.store, user, this.churchService, this.header('x-pn-user-member-access') === 'true');
   }
 
@@ -220,6 +224,7 @@ export class Call {
   }
 
   private owns(record: Owned): boolean {
+    if (this.isCancelled) return false;
     return 'ChurchServiceId' in record ? record.ChurchServiceId === this.churchService.Id : record.AccountId === this.accountId;
   }
 

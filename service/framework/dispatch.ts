@@ -13,6 +13,7 @@ import { Text } from './text';
 const UNKNOWN: Text = { en: 'The service has no method {name}.', ar: 'لا توجد في الخدمة دالة باسم {name}.' };
 const NOT_ALLOWED: Text = { en: "You don't have permission to do this.", ar: 'ليس لديك صلاحية للقيام بذلك.' };
 const FAILED: Text = { en: 'Something went wrong. Please try again.', ar: 'حدث خطأ ما. من فضلك حاول مرة أخرى.' };
+const GONE: Text = { en: 'This church or ministry no longer exists.', ar: 'هذه الكنيسة أو الخدمة لم تعد موجودة.' };
 const NOT_AUTHORIZED_PAGE = '/Core/Error/NotAuthorized';
 
 interface Address {
@@ -37,6 +38,7 @@ export function dispatcher(surroundings: Surroundings, controllers: Record<strin
       const repeated = first.find();
       if (repeated) return await respond(context, call, repeated);
       checkRight(method, call);
+      if (context.req.method === 'POST') checkStillThere(address!, method, call);
       await method.before?.(call);
       // Asked again: the first request may have ended while this one waited.
       return await respond(
@@ -125,6 +127,11 @@ function checkRight({ right }: Method, call: Call): void {
   if (right === anyone) return;
   if (!call.identity.user) throw new NotSignedIn(call.identity.isExpired);
   if (!right(call)) throw new NotAllowed();
+}
+
+/** A page that is still open in a deleted ministry must not change the user's own church instead. `Account` leads out of it. */
+function checkStillThere({ church, controller }: Address, { right }: Method, call: Call): void {
+  if (right !== anyone && controller !== 'Account' && Number(church) > 0 && !call.namedChurch) throw new Refusal(GONE);
 }
 
 /** An answer is kept for a repeat only when the method changed something: whoever reads again wants to see what is new. */

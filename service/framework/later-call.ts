@@ -1,5 +1,5 @@
 import { users } from '../account/records';
-import { churchServices } from '../admin/records';
+import { isInService } from '../admin/hierarchy';
 import { Call, Surroundings } from './call';
 
 /** Who asked for something that is done later, such as a job or a payment that waits for its provider. */
@@ -17,10 +17,10 @@ export function callerOf({ churchService, identity, language = '', origin = '' }
   return { ChurchServiceId: churchService.Id, UserId: identity?.user?.Id ?? null, Language: language, Origin: origin };
 }
 
-/** A call of theirs without a body; nothing when the church service is gone. */
+/** A call of theirs without a body; nothing when the church service is deleted or its account cancelled. */
 export function laterCall(surroundings: Surroundings, { ChurchServiceId, UserId, Language, Origin }: Caller): Call | undefined {
   const { store } = surroundings;
-  if (!store.get(churchServices, ChurchServiceId)) return undefined;
+  if (!isInService(store, ChurchServiceId)) return undefined;
   return new Call(
     surroundings,
     { user: store.get(users, UserId), isExpired: false },

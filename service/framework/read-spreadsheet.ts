@@ -17,7 +17,13 @@ const texts = {
     en: 'The letters of this file could not be read. Save it as "CSV UTF-8" or as .xlsx and upload that.',
     ar: 'تعذرت قراءة حروف هذا الملف. احفظه بصيغة "CSV UTF-8" أو ‎.xlsx ثم ارفعه.',
   },
+  tooLarge: {
+    en: 'This file is larger than {size} MB. Please split it into several files.',
+    ar: 'حجم هذا الملف أكبر من {size} ميجابايت. من فضلك قسّمه إلى عدة ملفات.',
+  },
 } satisfies Record<string, Text>;
+
+const MOST_MEGABYTES = 10;
 
 /** The first bytes of each format; the ending of a file's name often lies. */
 const SIGNATURES = { xlsx: [0x50, 0x4b], xls: [0xd0, 0xcf, 0x11, 0xe0], utf16: [0xff, 0xfe] };
@@ -38,6 +44,7 @@ export function postSpreadsheet(right: Right, run: (call: Call, rows: string[][]
  */
 export async function readSpreadsheet(file: StoredFile | undefined): Promise<string[][]> {
   if (!file) throw new Refusal(texts.unreadable);
+  if (file.bytes.length > MOST_MEGABYTES * 2 ** 20) throw new Refusal(texts.tooLarge, { size: MOST_MEGABYTES });
   const is = (format: keyof typeof SIGNATURES) => SIGNATURES[format].every((byte, index) => file.bytes[index] === byte);
   if (is('xls')) throw new Refusal(texts.oldFormat);
   if (is('xlsx')) return readXlsx(file.bytes);

@@ -1,4 +1,5 @@
 import { GivingAccountType } from '@app/core/enums/enums';
+import { currencyOf as currencyOfChurch } from '../admin/currencies';
 import { Refusal } from '../framework/answer';
 import type { Call } from '../framework/call';
 import { Store } from '../framework/store';
@@ -9,8 +10,6 @@ export const NO_ACCOUNT: Text = {
   en: 'This church does not take this kind of payment online.',
   ar: 'هذه الكنيسة لا تقبل هذا النوع من الدفع الإلكتروني.',
 };
-
-const CURRENCY_CODES: Record<string, string> = { $: 'USD', '€': 'EUR', '£': 'GBP', 'ج.م': 'EGP' };
 
 export function paymentAccountOf(store: Store, churchServiceId: number): Readonly<PaymentAccount> | undefined {
   return store.find(paymentAccounts, ({ ChurchServiceId }) => ChurchServiceId === churchServiceId);
@@ -23,8 +22,8 @@ export function stripeAccountOf(call: Call): Readonly<PaymentAccount> {
   return account;
 }
 
-export function currencyOf({ churchService: { CurrencySymbol } }: Call): string {
-  return CURRENCY_CODES[CurrencySymbol] ?? CurrencySymbol;
+export function currencyOf(call: Call): string {
+  return currencyOfChurch(call.churchService);
 }
 
 /** Bank transfers are for accounts in the United States. */

@@ -20,6 +20,7 @@ import { placesJoined } from '../people/new-person';
 import { people, Person } from '../people/records';
 import { createPerson, isSsnInUse } from '../people/save-person';
 import { sentRelative } from '../people/sent-person';
+import { tellOfRegistration } from './registration-notice';
 
 /** What an e-mail address means for a church that lets people register themselves. */
 enum RegistrationStatus {
@@ -161,6 +162,7 @@ function checkEmail(call: Call, email: string): void {
 function openAccount(call: Call, person: Readonly<Person>): void {
   const service = call.store.get(churchServices, person.HomeChurchId)!;
   invite(call, person, service, memberRole(call.store, service), { InvitationType: InvitationType.Email });
+  tellOfRegistration(call, person, service);
 }
 
 /** Puts a new person into the church chosen; without a choice they stay where the page was opened. */

@@ -131,6 +131,9 @@ const hiddenStaffPages: Page[] = [
   page('/Core/Import/Contributions', 'Import Contributions', 'استيراد العطاء', {
     needs: [Constructs.Contributions, Permissions.Add],
   }),
+  page('/Core/Import/Envelopes', 'Import Envelopes', 'استيراد الأظرف', {
+    needs: [Constructs.Contributions, Permissions.Envelopes],
+  }),
   page('/Core/Member/Merge', 'Merge Duplicates', 'دمج المتشابهين', { needs: [Constructs.Members, Permissions.Merge] }),
   page('/Core/Member/transfer', 'Transfer People', 'نقل الأشخاص', { needs: [Constructs.Groups, Permissions.Edit] }),
 ];

@@ -71,8 +71,9 @@ export class TestClient {
     };
   }
 
-  async upload(path: string, name: string, content: string): Promise<JsonActionResult> {
+  async upload(path: string, name: string, content: BlobPart, fields: Record<string, unknown> = {}): Promise<JsonActionResult> {
     const body = new FormData();
+    for (const [field, value] of Object.entries(fields)) body.append(field, String(value));
     body.append('files', new File([content], name));
     const headers = { Authorization: `Bearer ${this.token}` };
     return (await fetch(`${this.service.url}/api/${path}`, { method: 'POST', headers, body })).json();

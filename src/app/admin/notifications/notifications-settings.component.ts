@@ -10,7 +10,7 @@ import { BaseComponent } from '@app/core/base/base-component';
 import { FrequencyType } from '@app/core/enums/enums';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { FcmActions, fcmFeature } from '@app/core/push/fcm';
-import { environment } from '@app/core/settings/environment.development';
+import { environment } from '@app/core/settings/environment';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { SelectComponent } from '@app/shared/controls/select.component';
 import { CanDeactivateGuard, type GuardedPage } from '@app/shared/guards/can-deactivate.guard';

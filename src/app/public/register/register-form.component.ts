@@ -11,7 +11,7 @@ import { Address } from '@app/core/constants/fields';
 import { isAccepted, type JsonActionResult } from '@app/core/data/json-action-result';
 import { MenuService } from '@app/core/menu/menu.service';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
-import { environment } from '@app/core/settings/environment.development';
+import { environment } from '@app/core/settings/environment';
 import { settings } from '@app/core/settings/settings';
 import { Globals } from '@app/core/state/globals';
 import { TranslateService } from '@app/core/translate/translate.service';

@@ -29,7 +29,7 @@ export const CorePagesRoutes: Routes = [
     pathMatch: 'full',
     loadComponent: () => import('@app/admin/drawn-pages/drawn-pages.routes').then((file) => file.ImportComponent),
   },
-  { path: 'Import', loadChildren: notBuiltYet() },
+  { path: 'Import', loadChildren: () => import('@app/admin/imports/imports.routes').then((file) => file.importRoutes) },
   { path: 'Report', loadChildren: () => import('@app/reports/report.routes').then((file) => file.ReportRoutes) },
   { path: 'Tools', loadChildren: () => import('@app/admin/tools/tools-index.component').then((file) => file.toolsRoutes) },
   {

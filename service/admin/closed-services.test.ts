@@ -1,0 +1,64 @@
+import { EventPrivacy } from '@app/core/enums/enums';
+import { posts } from '../articles/records';
+import { isPublic } from '../articles/scope';
+import { DEMO_PASSWORD } from '../demo/accounts';
+import { churchEvents } from '../events/records';
+import { forms } from '../forms/records';
+import { job } from '../framework/jobs';
+import { RunningService } from '../start';
+import { startForTest, TestClient } from '../testing/client';
+import { churchServices } from './records';
+
+let service: RunningService;
+let admin: TestClient;
+const youth = () => service.store.find(churchServices, ({ Name }) => Name === 'Youth Ministry')!;
+
+beforeEach(async () => {
+  service = await startForTest();
+  admin = await TestClient.signedIn(service, 'admin');
+});
+afterEach(() => service.stop());
+
+const deleteMinistry = (id: number) => admin.post('Account/DeleteMinistry', { MinistryIdScrambled: id });
+const cancelAccount = () => admin.post('Account/CancelAccount', { Password: DEMO_PASSWORD });
+
+it.each([
+  ['a deleted ministry', deleteMinistry],
+  ['a cancelled account', cancelAccount],
+])('the public links and the timed work of %s end with it', async (_, close) => {
+  const { store } = service;
+  const churchService = youth();
+  const own = { ChurchServiceId: churchService.Id, ScrambledId: 'youthlink' };
+  const post = store.add(posts, { ...store.find(posts, isPublic)!, ...own });
+  const form = store.add(forms, { ...store.find(forms, ({ Name }) => Name === 'Visitor Card')!, ...own });
+  const weekly = store.find(churchEvents, ({ Name }) => Name === 'Sunday Service')!;
+  const event = store.add(churchEvents, { ...weekly, ...own, Privacy: EventPrivacy.Public });
+  const charge = vi.fn();
+  job('chargeOfTest', charge).schedule({ store, churchService }, new Date('2026-06-11T06:00'), {});
+
+  const visitor = TestClient.visitor(service);
+  const shown = async () => {
+    const answers = [
+      [post.Title, await visitor.fetch('Public/Post/Get?postScrambledId=youthlink')],
+      [form.Name, await visitor.fetch('Core/Form/GetFormData?scrambledId=youthlink')],
+      [
+        event.Name,
+        await visitor.fetch(`Member/Event/CreateScheduleBeforeBooking?eventId=${event.Id}&scheduleDate=2026-06-14`, {}),
+      ],
+    ] as const;
+    return Promise.all(answers.map(async ([name, answer]) => [answer.status, (await answer.text()).includes(name)]));
+  };
+  expect(await shown()).toEqual(Array(3).fill([200, true]));
+  expect((await close(churchService.Id)).Type).toBe('success');
+  expect(await shown()).toEqual(Array(3).fill([200, false]));
+  await service.moveClock('2026-06-12T09:00');
+  expect(charge).not.toHaveBeenCalled();
+});
+
+it('the settings page of a deleted ministry does not overwrite its church', async () => {
+  const { Id, ParentId } = youth();
+  const { ResultData } = await admin.get(`${Id}/Core/Settings/GetChurchServiceSetting`);
+  await deleteMinistry(Id);
+  expect((await admin.post(`${Id}/Core/Settings/Update`, ResultData)).Type).toBe('error');
+  expect(service.store.get(churchServices, ParentId)!.Name).toBe('Grace Church');
+});

@@ -1,0 +1,29 @@
+import { amountOfCell, dayOfCell } from './cells';
+
+it.each([
+  ['2025-03-01', 'dd/MM/yyyy', '2025-03-01'],
+  ['2025-03-01T10:30:00', 'MM/dd/yyyy', '2025-03-01'],
+  ['03/01/25', 'MM/dd/yyyy', '2025-03-01'],
+  ['3.1.2025', 'dd/MM/yyyy', '2025-01-03'],
+  ['٢٥/١٢/١٩٩٩', 'dd-MM-yyyy', '1999-12-25'],
+  ['12/25/99', 'MM/dd/yyyy', '1999-12-25'],
+  ['25/12/2025', 'MM/dd/yyyy', undefined],
+  ['03/01/2025', 'yyyy-MM-dd', undefined],
+  ['02/30/2025', 'MM/dd/yyyy', undefined],
+  ['3/1/202', 'MM/dd/yyyy', undefined],
+  ['45717', 'MM/dd/yyyy', undefined],
+])('the day %s in a church that writes %s is %s', (cell, format, day) => {
+  expect(dayOfCell(cell, format, '2026-06-10')).toBe(day);
+});
+
+it.each<readonly [string, number | undefined]>([
+  ['$1,250.50', 1250.5],
+  ['1.250,50', 1250.5],
+  ['1,250', 1250],
+  ['12,5', 12.5],
+  ['٢٥٫٥', 25.5],
+  ['0.30000000000000004', 0.3],
+  ...['1.200', '0,500', '12.3456', '0', '-5', '(5)', '1e3', '€5', 'five', '$'].map((cell) => [cell, undefined] as const),
+])('the amount %s is %s', (cell, amount) => {
+  expect(amountOfCell(cell, '$')).toBe(amount);
+});

@@ -1,0 +1,55 @@
+import { roundMoney } from '@app/core/utilities/money';
+import { LARGEST_ENVELOPE } from '../contributions/records';
+import { dayText } from '../framework/days';
+
+// A cell arrives as the text that somebody typed. What can be read in two ways is not read at all.
+
+const LARGEST_AMOUNT = 1e9;
+
+/** Arabic digits and signs as Latin ones, without the invisible marks of direction. */
+export function plainDigits(cell: string): string {
+  return cell
+    .replace(/[\u0660-\u0669\u06F0-\u06F9]/g, (digit) => String(digit.charCodeAt(0) % 16))
+    .replaceAll('\u066B', '.')
+    .replaceAll('\u066C', ',')
+    .replace(/[\u200E\u200F\u061C]/g, '');
+}
+
+/** "YYYY-MM-DD" from a date cell or from a text in the order of the church's `format`, such as "MM/dd/yyyy". */
+export function dayOfCell(cell: string, format: string, today: string): string | undefined {
+  const parts = /^(\d{1,4})[-/.](\d\d?)[-/.](\d{1,4})(?:$|[T ])/.exec(plainDigits(cell))?.slice(1);
+  if (!parts) return undefined;
+  const [first, second, third] = parts;
+  const isYearFirst = first.length === 4;
+  if (!isYearFirst && format.startsWith('y')) return undefined;
+  const [year, month, date] = isYearFirst ? parts : format.startsWith('M') ? [third, first, second] : [third, second, first];
+  const century = Number(year) <= Number(today.slice(2, 4)) + 1 ? '20' : '19';
+  const day = `${year.length === 2 ? century + year : year}-${month.padStart(2, '0')}-${date.padStart(2, '0')}`;
+  return day >= '1900' && dayText(new Date(`${day}T12:00`)) === day ? day : undefined;
+}
+
+/** An amount above 0 in whole cents, with a point or a comma before them and perhaps a currency's sign. */
+export function amountOfCell(cell: string, currencySymbol: string): number | undefined {
+  const text = plainDigits(cell).replace(currencySymbol, '').replace(/\s/g, '');
+  // "1.200" is a thousand times more in some countries than in others.
+  if (/^\d{1,3}\.\d{3}$/.test(text)) return undefined;
+  const withPoint = /^(\d*|[1-9]\d{0,2}(,\d{3})+)(\.\d+)?$/.test(text);
+  const withComma = /^(\d+|\d{1,3}(\.\d{3})+),\d\d?$/.test(text);
+  if (!withPoint && !withComma) return undefined;
+  const exact = Number(withPoint ? text.replaceAll(',', '') : text.replaceAll('.', '').replace(',', '.'));
+  const amount = roundMoney(exact);
+  return amount > 0 && amount <= LARGEST_AMOUNT && Math.abs(amount - exact) < 1e-6 ? amount : undefined;
+}
+
+export function envelopeOfCell(cell: string): number | undefined {
+  const text = plainDigits(cell);
+  return /^\d+$/.test(text) && Number(text) >= 1 && Number(text) <= LARGEST_ENVELOPE ? Number(text) : undefined;
+}
+
+/** A number cell loses a phone number's leading zero, and the country's code may be missing, so the last digits decide. */
+export function phoneKey(number: string | null | undefined): string {
+  return plainDigits(number ?? '')
+    .replace(/\D/g, '')
+    .replace(/^0+/, '')
+    .slice(-9);
+}

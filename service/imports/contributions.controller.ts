@@ -1,0 +1,106 @@
+import type { ImportContributionsSummaryDto } from '@app/admin/imports/records/import-records';
+import { sumMoney } from '@app/core/utilities/money';
+import { addBatch, recordGift } from '../contributions/books';
+import { HEADINGS } from '../contributions/headings';
+import { moneyText } from '../contributions/money-text';
+import { funds } from '../contributions/records';
+import { mayAdd } from '../contributions/rights';
+import { Success } from '../framework/answer';
+import { Call } from '../framework/call';
+import { Controller, download, get } from '../framework/method';
+import { postSpreadsheet } from '../framework/read-spreadsheet';
+import { spreadsheet } from '../framework/spreadsheet';
+import { Text } from '../framework/text';
+import { addNamedPerson } from '../people/named-person';
+import { recordChanges } from '../people/revisions';
+import { GIFT_COLUMNS, GiftPlan, GiftRow, PlannedGift } from './gift-plan';
+import { readSheet } from './sheet';
+import { UploadShelf } from './uploads';
+
+const texts = {
+  batch: { en: 'Import', ar: 'استيراد' },
+  imported: { en: 'Contributions imported: {count} ({amount}).', ar: 'عدد العطايا التي تم استيرادها: {count} ({amount}).' },
+} satisfies Record<string, Text>;
+
+const shelf = new UploadShelf<GiftRow[]>('contributions');
+const planOf = (call: Call, rows: GiftRow[]) => new GiftPlan(call, rows);
+
+export const contributionImport: Controller = {
+  ExportTemplate: download(mayAdd, (call) =>
+    spreadsheet(call, HEADINGS.contributions, [Object.values(GIFT_COLUMNS).map((heading) => call.say(heading))]),
+  ),
+
+  UploadDataFile: postSpreadsheet(mayAdd, (call, cells) => {
+    shelf.keep(call, readSheet(call, cells, GIFT_COLUMNS, ['date', 'amount', 'name']).rows);
+    return true;
+  }),
+
+  GetImportContributionsSummary: get(mayAdd, (call): ImportContributionsSummaryDto => {
+    const { toStore, warnings, errors } = shelf.preview(call, planOf);
+    const {
+      people = [],
+      contacts = [],
+      anonymous = [],
+    } = Object.groupBy(toStore.gifts, ({ giver }) => {
+      if (giver === null) return 'anonymous';
+      return typeof giver === 'string' || call.person(giver).IsContact ? 'contacts' : 'people';
+    });
+    const giversOf = (gifts: PlannedGift[]) => new Set(gifts.map(({ giver }) => giver)).size;
+    return {
+      Contributions: toStore.gifts.length,
+      ContributionsAmount: totalOf(call, toStore.gifts),
+      People: giversOf(people),
+      PeopleContributions: people.length,
+      PeopleContributionsAmount: totalOf(call, people),
+      Contacts: giversOf(contacts),
+      ContactsContributions: contacts.length,
+      ContactsContributionsAmount: totalOf(call, contacts),
+      AnonymousContributors: anonymous.length,
+      AnonymousAmount: totalOf(call, anonymous),
+      FundsToBeCreated: toStore.newFunds.length,
+      NewContacts: toStore.newContacts.length,
+      Warnings: warnings.all,
+      Errors: errors.all,
+    };
+  }),
+
+  ImportContributions: get(mayAdd, (call) => {
+    const planned = shelf.takeAsPreviewed(call, planOf);
+    if (planned.gifts.length) store(call, planned);
+    const values = { count: planned.gifts.length, amount: totalOf(call, planned.gifts) };
+    return new Success(values.count, { message: texts.imported, values });
+  }),
+};
+
+function totalOf(call: Call, gifts: PlannedGift[]): string {
+  return moneyText(sumMoney(gifts.map(({ amount }) => amount)), call.churchService);
+}
+
+/** The gifts get a batch of their own, by which a wrong import can be found and deleted. */
+function store(call: Call, { gifts, newFunds, newContacts }: GiftPlan['toStore']): void {
+  const ChurchServiceId = call.churchService.Id;
+  const needsDefault = !call.records(funds).some(({ IsDefault }) => IsDefault);
+  const fundIds = new Map(
+    newFunds.map(([key, Name], index) => [
+      key,
+      call.store.add(funds, { ChurchServiceId, Name, Number: '', IsTaxDeductible: true, IsDefault: needsDefault && index === 0 })
+        .Id,
+    ]),
+  );
+  const contactIds = new Map(
+    newContacts.map(([key, { name, email, mobile }]) => {
+      const contact = addNamedPerson(call, name, { Email: email, Mobile: mobile || null, IsContact: true });
+      recordChanges(call, 'create', undefined, contact);
+      return [key, contact.Id];
+    }),
+  );
+  const batch = addBatch(call.store, ChurchServiceId, { Name: call.say(texts.batch), Date: call.today, IsClosed: true });
+  for (const { amount, fund, giver, ...details } of gifts) {
+    recordGift(call.store, ChurchServiceId, {
+      ...details,
+      BatchId: batch.Id,
+      MemberId: typeof giver === 'string' ? contactIds.get(giver) : giver,
+      Lines: [{ FundId: typeof fund === 'string' ? fundIds.get(fund)! : fund, Amount: amount }],
+    });
+  }
+}

@@ -1,0 +1,88 @@
+import { Call } from '../framework/call';
+import { Text } from '../framework/text';
+import { fullName } from '../people/names';
+import { people, Person } from '../people/records';
+import { cleanText } from '../people/search';
+import { phoneKey, plainDigits } from './cells';
+import { Fault } from './sheet';
+
+const texts = {
+  unknown: { en: '"{name}" was not found.', ar: 'لم يتم العثور على "{name}".' },
+  nobody: { en: 'It names nobody.', ar: 'لا يذكر أي شخص.' },
+  several: { en: 'Several people answer to "{name}".', ar: 'يوجد أكثر من شخص يطابق "{name}".' },
+} satisfies Record<string, Text>;
+
+/** What a file says about a person; any of it may be empty. */
+export interface Named {
+  name: string;
+  id?: string;
+  email?: string;
+  mobile?: string;
+}
+
+export const nameKey = (name: string): string => cleanText(name.replaceAll(',', ' '));
+
+/** The people and contacts whom the caller sees, to be found by what a file says of them. */
+export class Directory {
+  readonly everybody: Readonly<Person>[];
+  private readonly byName = new Map<string, Readonly<Person>[]>();
+  private readonly byEmail: Map<string, Readonly<Person>[]>;
+  private readonly byMobile: Map<string, Readonly<Person>[]>;
+
+  constructor(private readonly call: Call) {
+    this.everybody = call.store.all(people).filter(({ Id, IsPendingApproval }) => !IsPendingApproval && call.findPerson(Id));
+    this.byEmail = Map.groupBy(this.everybody, ({ Email }) => Email.toLowerCase());
+    this.byMobile = Map.groupBy(this.everybody, ({ Mobile }) => phoneKey(Mobile));
+    for (const person of this.everybody)
+      for (const name of this.namesOf(person)) if (!this.byName.get(name)?.push(person)) this.byName.set(name, [person]);
+  }
+
+  nameOf({ Name }: Readonly<Person>): string {
+    return fullName(Name, this.call.churchService);
+  }
+
+  /** The rows of a template. */
+  sorted(chosen: Readonly<Person>[]): [id: number, name: string][] {
+    return chosen.map((person): [number, string] => [person.Id, this.nameOf(person)]).sort((a, b) => a[1].localeCompare(b[1]));
+  }
+
+  called(name: string): Readonly<Person>[] {
+    return this.byName.get(nameKey(name)) ?? [];
+  }
+
+  /** Relatives share an e-mail address and a mobile number, so beside a name these only tell namesakes apart. */
+  candidates({ name, id = '', email = '', mobile = '' }: Named): Readonly<Person>[] {
+    const called = this.called(name);
+    const numbered = this.call.findPerson(Number(plainDigits(id)));
+    // Another program's numbers are other people's here.
+    if (numbered && (!name || called.includes(numbered))) return [numbered];
+    const withEmail = (email && this.byEmail.get(email.toLowerCase())) || [];
+    const withMobile = (phoneKey(mobile) && this.byMobile.get(phoneKey(mobile))) || [];
+    return [withEmail, withMobile].reduce(
+      (left, fitting) => {
+        const both = left.filter((person) => fitting.includes(person));
+        return both.length ? both : left;
+      },
+      name ? called : [...new Set([...withEmail, ...withMobile])],
+    );
+  }
+
+  find(named: Named): Readonly<Person> | Fault {
+    const found = this.candidates(named);
+    const name = named.name || named.email || named.mobile || named.id;
+    if (!name) return new Fault(texts.nobody);
+    return found.length === 1 ? found[0] : new Fault(found.length ? texts.several : texts.unknown, { name });
+  }
+
+  private namesOf(person: Readonly<Person>): Set<string> {
+    const { FirstName, SecondName, ThirdName, FourthName } = person.Name;
+    const spellings = [
+      this.nameOf(person),
+      `${FirstName} ${SecondName}`,
+      `${FirstName} ${ThirdName} ${SecondName}`,
+      `${FirstName} ${SecondName} ${ThirdName} ${FourthName}`,
+      this.call.churchService.EnableNativeName ? FourthName : '',
+    ];
+    return new Set(spellings.map(nameKey).filter(Boolean));
+  }
+}

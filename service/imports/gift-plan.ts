@@ -1,0 +1,181 @@
+import { Constants } from '@app/core/constants/constants';
+import { ContributionMethodType } from '@app/giving/contributions/records/enums';
+import { dateFormats } from '../admin/application-settings';
+import { amountOf, BUILT_IN_METHODS, fundsOf, methodOfType, methodsOf } from '../contributions/books';
+import { methodName } from '../contributions/choices';
+import { HEADINGS } from '../contributions/headings';
+import { envelopes, Gift, gifts } from '../contributions/records';
+import { Call } from '../framework/call';
+import { writtenDay } from '../framework/days';
+import { Text, Values } from '../framework/text';
+import { cleanText } from '../people/search';
+import { amountOfCell, dayOfCell, envelopeOfCell } from './cells';
+import { Directory, Named, nameKey } from './directory';
+import { Fault, Findings, Row } from './sheet';
+
+const { Constructs, Permissions } = Constants.Security;
+
+export const GIFT_COLUMNS = {
+  date: HEADINGS.date,
+  name: HEADINGS.name,
+  envelope: HEADINGS.envelope,
+  email: { en: 'Email', ar: 'البريد الإلكتروني' },
+  mobile: { en: 'Mobile Phone', ar: 'الهاتف المحمول' },
+  amount: HEADINGS.amount,
+  fund: HEADINGS.fund,
+  method: HEADINGS.method,
+  check: HEADINGS.check,
+  note: HEADINGS.note,
+} satisfies Record<string, Text>;
+
+/** As in the forms where these are typed. */
+const LONGEST = { name: 200, email: 250, mobile: 50, fund: 100, check: 50, note: 2000 };
+
+const texts = {
+  noDate: {
+    en: '"{cell}" is not a date. Please write it like {example}.',
+    ar: '"{cell}" ليس تاريخًا. من فضلك اكتبه هكذا: {example}.',
+  },
+  noAmount: { en: '"{cell}" is not an amount above 0, such as 25.50.', ar: '"{cell}" ليس مبلغًا أكبر من صفر، مثل 25.50.' },
+  missing: { en: '"{column}" is empty.', ar: '"{column}" فارغ.' },
+  tooLong: { en: '"{column}" is too long.', ar: '"{column}" أطول من المسموح.' },
+  noMethod: { en: 'There is no payment method "{cell}".', ar: 'لا توجد طريقة دفع باسم "{cell}".' },
+  noEnvelope: { en: 'Nobody has the envelope number {cell}.', ar: 'لا أحد يحمل رقم الظرف {cell}.' },
+  otherHolder: {
+    en: 'The envelope number {cell} belongs to {holder}, not to "{name}".',
+    ar: 'رقم الظرف {cell} يخص {holder} وليس "{name}".',
+  },
+  noEmail: { en: '"{cell}" is not an e-mail address and is not stored.', ar: '"{cell}" ليس بريدًا إلكترونيًا ولن يتم حفظه.' },
+  newContact: {
+    en: '"{name}" was not found and will be added as a contact.',
+    ar: 'لم يتم العثور على "{name}" وستتم إضافته كجهة اتصال.',
+  },
+  newFund: { en: 'The fund "{name}" will be created.', ar: 'سيتم إنشاء الصندوق "{name}".' },
+  future: { en: 'The date lies in the future.', ar: 'التاريخ في المستقبل.' },
+  repeated: {
+    en: 'A contribution with the same giver, date and amount is already recorded.',
+    ar: 'يوجد عطاء مسجل بالفعل بنفس المعطي والتاريخ والمبلغ.',
+  },
+} satisfies Record<string, Text>;
+
+export type GiftRow = Row<keyof typeof GIFT_COLUMNS>;
+
+/** A stored record's id, or the key of one that the import creates. */
+type Reference = number | string;
+
+export interface PlannedGift extends Pick<Gift, 'Date' | 'MethodId' | 'EnvelopeNumber' | 'CheckNo' | 'Note'> {
+  amount: number;
+  fund: Reference;
+  /** Null for an anonymous gift. */
+  giver: Reference | null;
+}
+
+/** What importing the rows would store, and what is wrong with them. It stores nothing of them. */
+export class GiftPlan {
+  readonly toStore = {
+    gifts: [] as PlannedGift[],
+    newFunds: [] as [key: string, name: string][],
+    newContacts: [] as [key: string, Required<Omit<Named, 'id'>>][],
+  };
+  readonly warnings: Findings;
+  readonly errors: Findings;
+
+  private readonly directory: Directory;
+  private readonly dateFormat: string;
+  private readonly funds: Map<string, Reference>;
+  private readonly methods = new Map<string, number>();
+  private readonly holders: Map<number, number>;
+  private readonly recorded: Set<string>;
+  private readonly newContactKeys = new Set<string>();
+  private readonly anonymousKeys: string[];
+
+  constructor(
+    private readonly call: Call,
+    rows: readonly GiftRow[],
+  ) {
+    const { store, churchService } = call;
+    this.warnings = new Findings(call);
+    this.errors = new Findings(call);
+    this.directory = new Directory(call);
+    this.dateFormat = dateFormats[churchService.DateFormatMode];
+    this.holders = new Map(call.records(envelopes).map(({ EnvelopeNumber, MemberId }) => [EnvelopeNumber, MemberId]));
+    const known = call.may(Constructs.Contributions, Permissions.Read) ? call.records(gifts) : [];
+    this.recorded = new Set(known.map((gift) => [gift.MemberId, gift.Date, amountOf(gift)].join()));
+    this.anonymousKeys = ['', HEADINGS.anonymous.en, HEADINGS.anonymous.ar, call.say(HEADINGS.anonymous)].map(nameKey);
+
+    // An empty cell means the default fund, and cash.
+    const funds = fundsOf(store, churchService.Id);
+    this.funds = new Map(funds.map(({ Id, Name }) => [cleanText(Name), Id]));
+    if (funds.length) this.funds.set('', funds[0].Id);
+    this.methods.set('', methodOfType(store, churchService.Id, ContributionMethodType.Cash).Id);
+    for (const method of methodsOf(store, churchService.Id)) {
+      const names = [methodName(call, method), ...(method.MethodType ? Object.values(BUILT_IN_METHODS[method.MethodType]) : [])];
+      for (const name of names) this.methods.set(cleanText(name), method.Id);
+    }
+
+    for (const row of rows) {
+      const gift = this.giftOf(row);
+      if (gift instanceof Fault) this.errors.leaveOut(row.row, gift);
+      else this.add(gift, row);
+    }
+  }
+
+  private giftOf(row: GiftRow): PlannedGift | Fault {
+    const { call } = this;
+    const about = (column: keyof typeof GIFT_COLUMNS) => ({ column: call.say(GIFT_COLUMNS[column]), cell: row[column] });
+    const fund = this.funds.get(cleanText(row.fund)) ?? cleanText(row.fund);
+    const missing = !row.date ? 'date' : !row.amount ? 'amount' : !fund && 'fund';
+    if (missing) return new Fault(texts.missing, about(missing));
+    const tooLong = (Object.keys(LONGEST) as (keyof typeof LONGEST)[]).find((column) => row[column].length > LONGEST[column]);
+    if (tooLong) return new Fault(texts.tooLong, about(tooLong));
+    const day = dayOfCell(row.date, this.dateFormat, call.today);
+    if (!day) return new Fault(texts.noDate, { cell: row.date, example: writtenDay(call.today, this.dateFormat) });
+    const amount = amountOfCell(row.amount, call.churchService.CurrencySymbol);
+    if (!amount) return new Fault(texts.noAmount, about('amount'));
+    const MethodId = this.methods.get(cleanText(row.method));
+    if (!MethodId) return new Fault(texts.noMethod, about('method'));
+    const EnvelopeNumber = envelopeOfCell(row.envelope) ?? 0;
+    // An export writes 0 for a gift without an envelope.
+    const giver = /^0*$/.test(row.envelope) ? this.namedGiver(row) : this.holderOf(EnvelopeNumber, row);
+    if (giver instanceof Fault) return giver;
+    return { Date: day, amount, fund, giver, MethodId, EnvelopeNumber, CheckNo: row.check, Note: row.note };
+  }
+
+  private holderOf(number: number, { name, envelope: cell }: GiftRow): number | Fault {
+    const holder = this.call.findPerson(this.holders.get(number));
+    if (!holder) return new Fault(texts.noEnvelope, { cell });
+    // A family shares its envelope; anybody else's name means that a digit is wrong.
+    const isOfHolder = this.directory
+      .called(name)
+      .some(({ Id, FamilyId }) => Id === holder.Id || (FamilyId && FamilyId === holder.FamilyId));
+    return !name || isOfHolder ? holder.Id : new Fault(texts.otherHolder, { cell, name, holder: this.directory.nameOf(holder) });
+  }
+
+  private namedGiver(row: GiftRow): Reference | null | Fault {
+    const key = nameKey(row.name);
+    if (this.anonymousKeys.includes(key) && (row.name || (!row.email && !row.mobile))) return null;
+    if (key && !this.directory.called(row.name).length && this.call.may(Constructs.contacts, Permissions.Add)) return key;
+    const person = this.directory.find(row);
+    return person instanceof Fault ? person : person.Id;
+  }
+
+  /** Only a row that is imported brings a new fund or contact. */
+  private add(gift: PlannedGift, { row, name, email, mobile, fund }: GiftRow): void {
+    const warn = (text: Text, values?: Values) => this.warnings.remark(row, text, values);
+    this.toStore.gifts.push(gift);
+    if (typeof gift.fund === 'string' && !this.funds.has(gift.fund)) {
+      this.funds.set(gift.fund, gift.fund);
+      this.toStore.newFunds.push([gift.fund, fund]);
+      warn(texts.newFund, { name: fund });
+    }
+    if (typeof gift.giver === 'string' && !this.newContactKeys.has(gift.giver)) {
+      const isEmail = Constants.Regex.emailRegex.test(email);
+      this.newContactKeys.add(gift.giver);
+      this.toStore.newContacts.push([gift.giver, { name, email: isEmail ? email : '', mobile }]);
+      warn(texts.newContact, { name });
+      if (email && !isEmail) warn(texts.noEmail, { cell: email });
+    }
+    if (gift.Date > this.call.today) warn(texts.future);
+    if (this.recorded.has([gift.giver, gift.Date, gift.amount].join())) warn(texts.repeated);
+  }
+}

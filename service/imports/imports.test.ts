@@ -1,0 +1,189 @@
+import { readFileSync } from 'node:fs';
+import { attendances } from '../attendance/records';
+import { amountOf } from '../contributions/books';
+import { envelopes, funds, gifts } from '../contributions/records';
+import { churchEvents } from '../events/records';
+import { readSpreadsheet } from '../framework/read-spreadsheet';
+import { groups, people, Person } from '../people/records';
+import { RunningService } from '../start';
+import { startForTest, TestClient } from '../testing/client';
+
+let service: RunningService;
+let admin: TestClient;
+let [edith, mina]: Person[] = [];
+
+function addPerson(FirstName: string, SecondName: string, Mobile: string | null = null): Person {
+  const sunday = service.store.find(churchEvents, ({ Name }) => Name === 'Sunday Service')!;
+  const other = service.store.find(people, (one) => !one.IsContact && one.ChurchServiceIds.includes(sunday.ChurchServiceId))!;
+  const Name = { FirstName, SecondName, ThirdName: '', FourthName: '' };
+  return service.store.add(people, { ...other, Name, Mobile, Email: '', FamilyId: null, GroupIds: [] });
+}
+
+/** Without the marks that keep a quoted cell's direction. */
+const plain = (texts: string[]) => texts.map((text) => text.replace(/[\u2068\u2069]/g, ''));
+
+beforeEach(async () => {
+  service = await startForTest();
+  admin = await TestClient.signedIn(service, 'admin');
+  edith = addPerson('Edith', 'Quill');
+  addPerson('مينا', 'إسحق', '01115550000');
+  mina = addPerson('مينا', 'إسحق', '+20 100 555 0123');
+  await admin.post('Core/Contribution/SaveEnvelope', { MemberId: edith.Id, EnvelopeNumber: 907 });
+});
+afterEach(() => service.stop());
+
+describe('contributions', () => {
+  const upload = (name: string, content: BlobPart) => admin.upload('Core/ImportContribution/UploadDataFile', name, content);
+  const summary = async () => (await admin.get('Core/ImportContribution/GetImportContributionsSummary')).ResultData;
+  const runImport = () => admin.get('Core/ImportContribution/ImportContributions');
+  const sample = (name: string) => readFileSync(`service/imports/samples/${name}`);
+
+  // Both samples were saved by LibreOffice.
+  it.each(['gifts.xlsx', 'gifts.csv'])('stores of %s what its summary says, once', async (name) => {
+    const before = service.store.all(gifts).length;
+    await upload(name, sample(name));
+    const { Errors, Warnings, ...figures } = await summary();
+    expect(figures).toEqual({
+      Contributions: 5,
+      ContributionsAmount: '$1,310.79',
+      People: 2,
+      PeopleContributions: 3,
+      PeopleContributionsAmount: '$1,250.80',
+      Contacts: 1,
+      ContactsContributions: 1,
+      ContactsContributionsAmount: '$19.99',
+      AnonymousContributors: 1,
+      AnonymousAmount: '$40.00',
+      FundsToBeCreated: 1,
+      NewContacts: 1,
+    });
+    expect(plain(Errors)).toEqual([expect.stringMatching(/^Row 8 .*not a date/), expect.stringMatching(/^Row 9 .*"-5"/)]);
+    expect(Warnings).toHaveLength(2);
+    expect(service.store.all(gifts)).toHaveLength(before);
+
+    expect([(await runImport()).Type, (await runImport()).Type]).toEqual(['success', 'error']);
+    const stored = service.store.all(gifts).slice(before);
+    const contact = service.store.find(people, ({ Name }) => Name.FirstName === 'يوسف' && Name.SecondName === 'حنا')!;
+    expect(stored.map((gift) => [gift.Date, gift.MemberId, amountOf(gift), gift.CheckNo])).toEqual([
+      ['2025-03-01', edith.Id, 1250.5, '000417'],
+      ['2025-03-02', edith.Id, 0.1, ''],
+      ['2025-03-02', mina.Id, 0.2, ''],
+      ['2025-03-09', null, 40, ''],
+      ['2025-03-09', contact.Id, 19.99, ''],
+    ]);
+    expect(contact.IsContact).toBe(true);
+    expect(service.store.all(funds).at(-1)!.Name).toBe('Organ Repair');
+
+    await upload(name, sample(name));
+    expect((await summary()).Warnings.filter((text: string) => text.includes('already recorded'))).toHaveLength(5);
+  });
+
+  it.each([
+    ['مينا اسحق,,', 'Several people'],
+    [',908,', 'Nobody has the envelope number 908'],
+    ['مينا اسحق,907,', 'belongs to Edith Quill'],
+    ['Edith Quill,,Barter', 'no payment method "Barter"'],
+  ])('guesses nothing about the row %s', async (cells, reason) => {
+    await upload('gifts.csv', `Date,Amount,Name,Envelope Number,Method\n2025-03-01,5,${cells}`);
+    const { Contributions, Errors } = await summary();
+    expect([Contributions, plain(Errors)]).toEqual([0, [expect.stringContaining(reason)]]);
+  });
+
+  it.each<[string, BlobPart, string]>([
+    ['empty.csv', '', 'no rows'],
+    ['template.csv', 'Date,Name,Amount', 'no rows'],
+    ['cut.xlsx', sample('gifts.xlsx').subarray(0, 900), 'could not be read'],
+    ['foreign.csv', 'Title,Author\nPsalms,David', 'no column "Date"'],
+    ['huge.csv', new Uint8Array(11 * 2 ** 20), 'larger than 10 MB'],
+    ['long.csv', `Date,Name,Amount${'\n1,,1'.repeat(50_001)}`, 'more than 50000 rows'],
+  ])('says what is wrong with %s', async (name, content, message) => {
+    expect(await upload(name, content)).toMatchObject({ Type: 'error', Message: expect.stringContaining(message) });
+  });
+
+  it('imports nothing when another file or a deleted person has outdated the summary', async () => {
+    const before = service.store.all(gifts).length;
+    await upload('a.csv', 'Date,Name,Amount\n2025-03-01,Edith Quill,5');
+    await summary();
+    await upload('b.csv', 'Date,Name,Amount\n2025-03-01,Edith Quill,500');
+    expect((await runImport()).Type).toBe('error');
+    await summary();
+    service.store.save(people, { ...edith, IsDeleted: true });
+    expect((await runImport()).Type).toBe('error');
+    expect(service.store.all(gifts)).toHaveLength(before);
+  });
+});
+
+it('envelope numbers go to those who are found, each number once', async () => {
+  const rows = [
+    `${mina.Id},مينا إسحق,0500`,
+    ',Edith Quill,500',
+    ',Edith Quill,907',
+    `${mina.Id},Nobody Here,501`,
+    ',Edith Quill,x',
+    ',Edith Quill,',
+  ];
+  await admin.upload('Core/ImportEnvelopes/UploadDataFile', 'e.csv', ['رقم الشخص,الاسم,رقم الظرف', ...rows].join('\n'));
+  const { ResultData } = await admin.get('Core/ImportEnvelopes/GetImportEnvelopesSummary');
+  expect(ResultData).toMatchObject({ TotalRecords: 5, Envelopes: 1, Errors: { length: 4 } });
+  await admin.get('Core/ImportEnvelopes/ImportEnvelopes');
+  expect(service.store.all(envelopes).at(-1)).toMatchObject({ MemberId: mina.Id, EnvelopeNumber: 500 });
+});
+
+it('attendance comes back through its template, for the days of the event only', async () => {
+  const { Id } = service.store.find(churchEvents, ({ Name }) => Name === 'Sunday Service')!;
+  const response = await admin.fetch('Meetings/ImportAttendance/ExportTemplate', {
+    EventId: Id,
+    From: '2026-05-30',
+    To: '2026-06-14',
+  });
+  const [headings, ...rows] = await readSpreadsheet({ name: '', type: '', bytes: new Uint8Array(await response.arrayBuffer()) });
+  expect(headings).toEqual(['Person ID', 'Name', '2026-05-31', '2026-06-07', '2026-06-14']);
+  const [number, name] = rows.find(([id]) => id === String(mina.Id))!;
+  const filled = [
+    `${headings},06/08/2026,Remark`,
+    `${number},${name},+,+,+,+,new`,
+    ',edith quill,,+',
+    ',Edith Quill,,+',
+    ',Nobody Here,+',
+  ];
+  await admin.upload('Meetings/ImportAttendance/UploadDataFile', 'a.csv', filled.join('\n'), { id: Id });
+  const { ResultData } = await admin.get('Meetings/ImportAttendance/GetImportAttendanceSummary');
+  expect({ ...ResultData, InvalidMembers: plain(ResultData.InvalidMembers) }).toEqual({
+    CountOfRecords: 3,
+    DatesAndCount: [
+      { Key: 1, Value: '05/31/2026' },
+      { Key: 2, Value: '06/07/2026' },
+    ],
+    InvalidDates: ['06/14/2026 (in the future)', '06/08/2026'],
+    InvalidMembers: ['Row 5 is left out: "Nobody Here" was not found.'],
+  });
+  const before = service.store.all(attendances).length;
+  await admin.get('Meetings/ImportAttendance/ImportAttendance');
+  expect(
+    service.store
+      .all(attendances)
+      .slice(before)
+      .map((one) => [one.MemberId, one.CheckinDate]),
+  ).toEqual([
+    [mina.Id, '2026-05-31T10:00:00'],
+    [mina.Id, '2026-06-07T10:00:00'],
+    [edith.Id, '2026-06-07T10:00:00'],
+  ]);
+});
+
+it('phone contacts join the groups without doubling anybody, all of them or none', async () => {
+  const GroupsIds = [service.store.find(groups, (one) => one.ChurchServiceId === edith.HomeChurchId)!.Id];
+  const noah = { FullName: 'Noah van Berg', Mobile: '5715550188', Birthday: 'Fri Jan 05 1990' };
+  const before = service.store.all(people).length;
+  await admin.post('Core/Import/UploadContacts', [noah, { FullName: 'Broken', PhotoFile: 'no picture' }]);
+  expect((await admin.post('Core/Import/ImportDataFile', {})).Type).toBe('error');
+  expect(service.store.all(people)).toHaveLength(before);
+
+  await admin.post('Core/Import/UploadContacts', [noah, noah, { FullName: 'مينا إسحق', Mobile: '01005550123' }]);
+  expect((await admin.post('Core/Import/ImportDataFile', { GroupsIds })).Message).toBe('People imported: 1. Already there: 2.');
+  expect(service.store.all(people).slice(before)).toMatchObject([
+    { Name: { FirstName: 'Noah van', SecondName: 'Berg' }, Birthdate: '1990-01-05', GroupIds: GroupsIds },
+  ]);
+  expect(service.store.get(people, mina.Id)!.GroupIds).toEqual(GroupsIds);
+  expect((await admin.post('Core/Import/ImportDataFile', {})).Type).toBe('error');
+});

@@ -1,0 +1,106 @@
+import { Refusal } from '../framework/answer';
+import { Call } from '../framework/call';
+import { Text, Values } from '../framework/text';
+import { cleanText } from '../people/search';
+
+const MOST_ROWS = 50_000;
+const MOST_FINDINGS = 200;
+
+const texts = {
+  empty: { en: 'This file has no rows to import.', ar: 'لا يحتوي هذا الملف على صفوف للاستيراد.' },
+  tooLong: {
+    en: 'This file has more than {count} rows. Please split it into several files.',
+    ar: 'يحتوي هذا الملف على أكثر من {count} صف. من فضلك قسّمه إلى عدة ملفات.',
+  },
+  noColumn: {
+    en: 'This file has no column "{name}". Please fill in the template and keep its first row.',
+    ar: 'لا يحتوي هذا الملف على عمود "{name}". من فضلك املأ النموذج واحتفظ بصفه الأول.',
+  },
+  row: { en: 'Row {row}: {text}', ar: 'الصف {row}: {text}' },
+  leftOut: { en: 'Row {row} is left out: {text}', ar: 'لن يُستورد الصف {row}: {text}' },
+  more: { en: '… and {count} more', ar: '… و{count} أخرى' },
+} satisfies Record<string, Text>;
+
+export const PERSON_HEADINGS = {
+  id: { en: 'Person ID', ar: 'رقم الشخص' },
+  name: { en: 'Name', ar: 'الاسم' },
+} satisfies Record<string, Text>;
+
+/** A row's cells by their column's name, and its number as the spreadsheet program shows it. */
+export type Row<Column extends string> = Record<Column, string> & { row: number };
+
+export interface Sheet<Column extends string> {
+  rows: Row<Column>[];
+  /** The columns with other headings; their cells are in the order of `rows`. */
+  others: { heading: string; cells: string[] }[];
+}
+
+/** Finds the columns by their headings, in any order and whichever language the template was downloaded in. */
+export function readSheet<Column extends string>(
+  call: Call,
+  cells: string[][],
+  headings: Record<Column, Text>,
+  required: NoInfer<Column>[],
+): Sheet<Column> {
+  const [first, ...filled] = cells.map((row, index) => ({ cells: row, row: index + 1 })).filter((row) => row.cells.some(Boolean));
+  if (!first) throw new Refusal(texts.empty);
+  const found = first.cells.map(cleanText);
+  const places = new Map(
+    (Object.keys(headings) as Column[]).map((column) => {
+      const words = [headings[column].en, headings[column].ar, call.say(headings[column])].map(cleanText);
+      return [column, found.findIndex((heading) => words.includes(heading))];
+    }),
+  );
+  const missing = required.find((column) => places.get(column)! < 0);
+  if (missing) throw new Refusal(texts.noColumn, { name: call.say(headings[missing]) });
+  if (!filled.length) throw new Refusal(texts.empty);
+  if (filled.length > MOST_ROWS) throw new Refusal(texts.tooLong, { count: MOST_ROWS });
+  const known = [...places];
+  return {
+    rows: filled.map(
+      (one) =>
+        ({
+          ...Object.fromEntries(known.map(([column, place]) => [column, one.cells[place] ?? ''])),
+          row: one.row,
+        }) as Row<Column>,
+    ),
+    others: first.cells.flatMap((heading, place) =>
+      heading && !known.some((one) => one[1] === place) ? { heading, cells: filled.map((one) => one.cells[place] ?? '') } : [],
+    ),
+  };
+}
+
+/** Why a row can't be imported. It is a plain value, since a file may have thousands of them. */
+export class Fault {
+  constructor(
+    readonly text: Text,
+    readonly values: Values = {},
+  ) {}
+}
+
+/** The remarks on a file's rows. */
+export class Findings {
+  private readonly lines: string[] = [];
+  private unlisted = 0;
+
+  constructor(private readonly call: Call) {}
+
+  get all(): string[] {
+    return this.unlisted ? [...this.lines, this.call.say(texts.more, { count: this.unlisted })] : this.lines;
+  }
+
+  remark(row: number, text: Text, values?: Values): void {
+    this.add(texts.row, row, text, values);
+  }
+
+  leaveOut(row: number, { text, values }: Fault): void {
+    this.add(texts.leftOut, row, text, values);
+  }
+
+  private add(frame: Text, row: number, text: Text, values: Values = {}): void {
+    // A cell may hold a whole page, and may run the other way than the sentence.
+    const quoted = Object.entries(values).map(([name, value]) => [name, `\u2068${String(value).slice(0, 80)}\u2069`]);
+    if (this.lines.length === MOST_FINDINGS) this.unlisted++;
+    else this.lines.push(this.call.say(frame, { row, text: this.call.say(text, Object.fromEntries(quoted)) }));
+  }
+}
