@@ -42,6 +42,11 @@ export function withFeaturesOf(store: Store, service: Readonly<ChurchService>, r
   return { ...role, Permissions: Object.fromEntries(Object.entries(role.Permissions).filter(([slug]) => !off.includes(slug))) };
 }
 
+/** For timed work, which has no role to ask. */
+export function isFeatureOn(store: Store, service: Readonly<ChurchService>, construct: string): boolean {
+  return !switchedOff(withParents(store, service)).includes(construct);
+}
+
 /** The switches of a church service below `parent`; what is off above can't be turned on. */
 export function featureSwitches(call: Call, ownOff: readonly string[], parent: Readonly<ChurchService> | undefined) {
   const offAbove = parent ? switchedOff(withParents(call.store, parent)) : [];

@@ -12,6 +12,7 @@ import { addArticles } from './articles';
 import { addAttendance } from './attendance';
 import { addBookings } from './bookings';
 import { addChurches, DemoChurches } from './churches';
+import { addConfessions } from './confessions';
 import { addContributions } from './contributions';
 import { addElections } from './elections';
 import { addEvents } from './events';
@@ -42,6 +43,7 @@ const areas: ((world: DemoWorld) => void)[] = [
   addNotifications,
   addMessages,
   addFollowUps,
+  addConfessions,
   addContributions,
   addOnlineGiving,
   addEvents,

@@ -17,6 +17,7 @@ import { roleAssignments, User, users } from '../account/records';
 import { churchServices } from '../admin/records';
 import { attendedSince } from '../attendance/attended-since';
 import { bookedSince } from '../booking/places';
+import { latestConfessions } from '../confessions/history';
 import { followUps } from '../follow-up/records';
 import { Call } from '../framework/call';
 import { ageOn, daysFrom, dayText } from '../framework/days';
@@ -142,9 +143,6 @@ const criteria: Criterion[] = [
     return booked && ((person) => !booked.has(person.Id));
   },
 
-  ({ ConfessAtLeastOnceSince, NextConfessionDateFrom, NextConfessionDateTo }) =>
-    when(ConfessAtLeastOnceSince || NextConfessionDateFrom || NextConfessionDateTo, () => false),
-
   // Work and education
   ({ WorkInfoJobName }) => contains(WorkInfoJobName, (person) => person.WorkInfo.Job.Name),
   ({ TalentsAndHobbies }) => contains(TalentsAndHobbies, (person) => person.TalentsAndHobbies),
@@ -154,6 +152,17 @@ const criteria: Criterion[] = [
   ({ GradeValues = [] }) => when(GradeValues.length, (person) => GradeValues.includes(person.EducationInfo.GradeValue)),
   ({ GraduationYearFrom, GraduationYearTo }) =>
     numbers(GraduationYearFrom, GraduationYearTo, (person) => person.EducationInfo.GraduationYear),
+
+  // Confession
+  ({ ConfessionMoreThan: count }, call) => {
+    const confessed = confessedSince(call, count);
+    return confessed && ((person) => !confessed(person));
+  },
+  ({ ConfessAtLeastOnceSince: count }, call) => confessedSince(call, count),
+  ({ NextConfessionDateFrom: from, NextConfessionDateTo: to }, call) => {
+    const latestOf = from || to ? latestConfessions(call) : undefined;
+    return latestOf && days(from, to, (person) => latestOf(person)?.NextConfessionDate ?? null);
+  },
 
   // Accounts
   ({ UsersSearchType: wanted }, { store }) => {
@@ -279,6 +288,12 @@ function numbers(
 
 function since(now: Date, count: Days | undefined, of: (person: Readonly<Person>) => string): Test | undefined {
   return when(count, (person) => of(person) >= daysAgo(now, count!));
+}
+
+function confessedSince(call: Call, count: Days | undefined): Test | undefined {
+  if (!count) return undefined;
+  const latestOf = latestConfessions(call);
+  return since(call.now, count, (person) => latestOf(person)?.ConfessionDate ?? '');
 }
 
 function daysAgo(now: Date, count: number): string {

@@ -46,7 +46,13 @@ export const DASHBOARD_TABS: { readonly [Label in DashboardTabLabel]?: Dashboard
     }),
   },
 
-  // Confession
+  Confession: {
+    titleKey: 'confession.ConfessionTitle',
+    icon: 'list',
+    isPresent: (rights) => rights.confessions.read,
+    load: () => import('@app/confessions/member-tab/confession-tab.component').then((file) => file.ConfessionTabComponent),
+    inputs: ({ Id, IsArchived }) => ({ memberId: Id, isArchived: !!IsArchived }),
+  },
 
   Notes: {
     titleKey: 'common.Notes',

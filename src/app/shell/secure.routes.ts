@@ -25,7 +25,11 @@ export const secureRoutes: Routes = [
         path: ':serviceId/Meetings',
         loadChildren: () => import('@app/attendance/meetings.routes').then((file) => file.meetingsRoutes),
       },
-      { path: ':serviceId/Confessions', loadChildren: notBuiltYet() },
+      {
+        path: ':serviceId/Confessions',
+        loadChildren: () => import('@app/confessions/confessions.module').then((file) => file.ConfessionsModule),
+        data: rarelyUsed,
+      },
       {
         path: ':serviceId/Account',
         loadChildren: () => import('@app/account/account.module').then((file) => file.AccountModule),

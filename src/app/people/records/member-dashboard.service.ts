@@ -67,7 +67,7 @@ export class MemberDashboardService extends BaseApiService {
     return this.getResultData(Member.getMemberMeetingsInfoUrl, params, WITHOUT_OVERLAY);
   }
 
-  getMemberConfessionInfo(memberId: number): Observable<unknown> {
+  getMemberConfessionInfo<Summary>(memberId: number): Observable<Summary | null> {
     return this.getResultData(Member.getMemberConfessionInfoUrl, { memberId }, WITHOUT_OVERLAY);
   }
 
@@ -87,7 +87,7 @@ export class MemberDashboardService extends BaseApiService {
     return this.postResult(`${Member.restoreDeletedMember}/${id}`, null);
   }
 
-  listConfessionForUser(params: Params): Observable<unknown> {
+  listConfessionForUser<List>(params: Params): Observable<List | null> {
     return this.getResultData('Confessions/Confession/ListConfessionForUser', params);
   }
 }

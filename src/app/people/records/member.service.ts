@@ -48,7 +48,7 @@ export class MemberService extends BaseApiService {
     return this.postResult('ListMembers', filter) as Observable<Answer>;
   }
 
-  listSpritualExcercisesForMember(params: Record<string, unknown>): Observable<unknown> {
+  listSpritualExcercisesForMember<List>(params: Record<string, unknown>): Observable<List | null> {
     return this.getResultData('ListSpritualExcercisesForMember', params);
   }
 

@@ -14,7 +14,7 @@ export type PersonSearch = (text: string, chosenId: number) => Observable<KeyVal
 
 const people = new BaseApiService('PersonBoxService', 'Core/Member');
 
-const searchPeople: PersonSearch = (text, mId) => {
+export const searchPeople: PersonSearch = (text, mId) => {
   const request = people.createGetRequestWithParams('ListLightMembers', { text, mId });
   request.displayBlockUI = false;
   // The answer is the plain list.

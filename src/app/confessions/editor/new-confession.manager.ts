@@ -1,0 +1,96 @@
+import { DestroyRef, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import type { Subscription } from 'rxjs';
+import { BaseViewManager } from '@app/core/base/base-manager';
+import { Actions } from '@app/core/constants/actions';
+import { QueryStrings } from '@app/core/constants/addresses';
+import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
+import { ManageConfessionCommunicationService } from '../manage-confession-communication.service';
+import type { ConfessionDto } from '../records/confession-records';
+import { WaitingService } from '../waiting.service';
+import { PERSON_KEY } from './editor-address';
+import type { NewConfessionComponent } from './new-confession.component';
+
+export class NewConfessionManager extends BaseViewManager<NewConfessionComponent> {
+  readonly requests = new ScreenRequests(inject(DestroyRef));
+  private readonly service = inject(WaitingService);
+  private readonly hub = inject(ModalCommunication);
+  private readonly changes = inject(ManageConfessionCommunicationService);
+  private readonly router = inject(Router);
+  /** The person whom the notes and exercises in the form are about. */
+  private notesAbout: number | null = null;
+  private summaryRequest?: Subscription;
+
+  constructor(view: NewConfessionComponent) {
+    super(view, 'NewConfessionManager');
+  }
+
+  open(url: string): void {
+    const { model } = this.view;
+    const memberId = Number(this.url.getParameterByName(PERSON_KEY, url));
+    model.confessionId = Number(this.url.getParameterByName(QueryStrings.confessionId, url)) || 0;
+    model.isEditMode = url.includes(Actions.Confession.Confessions.updateConfessionUrl);
+    if (model.isEditMode) this.getConfessionDetails();
+    else if (memberId > 0) {
+      model.disableMemberName = true;
+      this.onChangeConfessionMembersComboBox(memberId);
+    }
+  }
+
+  /** One person's notes must never stand under another's name, however late an answer comes or if none does. */
+  onChangeConfessionMembersComboBox(memberId: number | null): void {
+    const { model } = this.view;
+    this.summaryRequest?.unsubscribe();
+    model.confession.MemberId = memberId;
+    model.memberConfessionInformationVm = null;
+    if (!memberId) return;
+    if (this.notesAbout && this.notesAbout !== memberId) this.showNotes({ Notes: null, SelectedSpiritualExerciseIds: [] });
+    this.notesAbout = memberId;
+    this.summaryRequest = this.requests.load(this.service.getMemberLastConfessionInfromation(memberId), (summary) => {
+      if (!summary || !('Confens' in summary)) return;
+      model.memberConfessionInformationVm = summary;
+      this.showNotes(summary);
+    });
+  }
+
+  addUpdateConfession(): void {
+    const { confession: typed, isEditMode, confessionId } = this.view.model;
+    const ConfessionDate = this.dateUtility.getDateMomentFormat(typed.ConfessionDate);
+    if (!typed.MemberId || !ConfessionDate) return;
+    const confession: ConfessionDto = {
+      MemberId: typed.MemberId,
+      ConfessionDate,
+      Notes: typed.Notes?.trim() ?? null,
+      SelectedSpiritualExerciseIds: typed.SelectedSpiritualExerciseIds,
+      NextConfessionDate: this.dateUtility.getDateMomentFormat(typed.NextConfessionDate),
+    };
+    this.requests.save(
+      isEditMode ? this.service.updateConfession({ ...confession, Id: confessionId }) : this.service.createNewConfession(confession),
+      () => this.callBackConfession(),
+    );
+  }
+
+  /** Without the record the dialog closes: its empty form would be saved over the confession. */
+  private getConfessionDetails(): void {
+    const { view } = this;
+    view.model.disableMemberName = true;
+    const show = (stored?: ConfessionDto | null) => {
+      if (!stored) return view.closeDialog();
+      const { MemberId, ConfessionDate, NextConfessionDate } = stored;
+      Object.assign(view.model.confession, { MemberId: Number(MemberId), ConfessionDate, NextConfessionDate });
+      this.showNotes(stored);
+    };
+    this.requests.load(this.service.getConfessionDetails(view.model.confessionId), show, show);
+  }
+
+  private showNotes({ Notes, SelectedSpiritualExerciseIds: ids }: Pick<ConfessionDto, 'Notes' | 'SelectedSpiritualExerciseIds'>): void {
+    Object.assign(this.view.model.confession, { Notes, SelectedSpiritualExerciseIds: ids ?? [] });
+  }
+
+  private callBackConfession(): void {
+    this.view.closeDialog();
+    if (this.router.url.includes(Actions.Confession.confessionsWaiting.pageUrl)) this.hub.announcerefreshWaitingList();
+    this.changes.announceConfessionChanged();
+  }
+}

@@ -1,0 +1,112 @@
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, OnInit, viewChild } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { map } from 'rxjs';
+import { BaseComponent } from '@app/core/base/base-component';
+import { Grid } from '@app/core/constants/limits';
+import { PermissionService } from '@app/core/permissions/permission.service';
+import { DateRangeComponent } from '@app/shared/date-range/date-range.component';
+import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
+import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
+import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
+import { FabBtnDirective } from '@app/shared/floating-action/fab-btn.directive';
+import { IconComponent } from '@app/shared/icon/icon.component';
+import { ListPage } from '@app/shared/list-page/list-page';
+import { MemberInfoComponent } from '@app/shared/member-info/member-info.component';
+import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
+import { PnDatePipe } from '@app/shared/pipes';
+import { ReportFilterComponent } from '@app/shared/report-page/report-filter.component';
+import { ARE_YOU_SURE, ScreenRequests } from '@app/shared/requests/screen-requests';
+import { TABLE, TableComponent } from '@app/shared/table/table';
+import { ConfessionMenuComponent } from '../confession-menu.component';
+import { ConfessionService } from '../confession.service';
+import { editConfessionAddress, newConfessionAddress } from '../editor/editor-address';
+import { SpiritualExerciseComponent } from '../exercises/spiritual-exercise.component';
+import { ManageConfessionCommunicationService } from '../manage-confession-communication.service';
+import type {
+  ConfessionNotificationSettingsDto,
+  ConfessionRowDto,
+  ConfessionsFilterDto,
+  ConfessionsListDto,
+} from '../records/confession-records';
+import { ConfessionNotificationSettingsComponent } from './confession-notification-settings.component';
+
+/** The church service's confessions, the latest first. */
+@Component({
+  selector: 'pn-confessions',
+  imports: [
+    ConfessionMenuComponent,
+    DateRangeComponent,
+    FabBtnDirective,
+    IconComponent,
+    MemberInfoComponent,
+    MobileActionDirective,
+    PnDatePipe,
+    ReportFilterComponent,
+    TABLE,
+    TranslatePipe,
+  ],
+  templateUrl: './confession.component.html',
+  styleUrl: './confession.component.scss',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class ConfessionComponent extends BaseComponent implements OnInit {
+  readonly model = { notificationSettingsDataDialog: null as ConfessionNotificationSettingsDto | null };
+  protected readonly rights = inject(PermissionService).holders;
+  protected readonly service = inject(ConfessionService);
+  protected readonly list = new ListPage<ConfessionsFilterDto, ConfessionRowDto>(
+    inject(DestroyRef),
+    { Page: 1, PageSize: Grid.defaultPageSizeGridDesktop, StartDate: null, EndDate: null },
+    (filter) => this.service.listConfessions(filter).pipe(map((answer) => answer && this.keepSettings(answer))),
+  );
+  private readonly table = viewChild.required(TableComponent);
+  private readonly requests = new ScreenRequests(inject(DestroyRef));
+  private readonly modals = inject(PnModalService);
+  private readonly dialogs = inject(DialogUtilityService);
+  private readonly hub = inject(ModalCommunication);
+  private readonly changes = inject(ManageConfessionCommunicationService);
+
+  constructor() {
+    super('ConfessionComponent');
+  }
+
+  ngOnInit(): void {
+    this.clearBodyContentWithoutSkeleton();
+    this.list.reloadOn(this.hub.membersChangeAnnounced$);
+    this.list.reloadOn(this.changes.confessionChangedAnnounced$);
+    this.list.load();
+  }
+
+  protected addConfession(): void {
+    this.modals.openModal(newConfessionAddress());
+  }
+
+  protected editConfession({ Id }: ConfessionRowDto): void {
+    this.modals.openModal(editConfessionAddress(Id));
+  }
+
+  protected deleteConfession({ Id }: ConfessionRowDto): void {
+    this.requests.confirmAndSave(
+      ARE_YOU_SURE,
+      () => this.service.deleteConfession(Id),
+      () => this.table().removeRowFromGrid(Id),
+    );
+  }
+
+  protected openSpritualExerciseModal(): void {
+    this.dialogs.openDialog(SpiritualExerciseComponent, null, 'md');
+  }
+
+  protected openNotificationSettingsModal(): void {
+    const { model } = this;
+    const dialog = this.dialogs.openDialog(ConfessionNotificationSettingsComponent, model.notificationSettingsDataDialog, 'lg', '', true);
+    this.requests.listen(dialog.beforeClosed(), (saved) => {
+      if (saved) model.notificationSettingsDataDialog = saved;
+    });
+  }
+
+  /** The reminder settings come with every page of the list. */
+  private keepSettings({ DataSource, ...settings }: ConfessionsListDto) {
+    this.model.notificationSettingsDataDialog = settings;
+    return DataSource;
+  }
+}

@@ -1,0 +1,118 @@
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, OnInit } from '@angular/core';
+import { MatDialog } from '@angular/material/dialog';
+import { MatExpansionModule } from '@angular/material/expansion';
+import { TranslatePipe } from '@ngx-translate/core';
+import { CommunicationModule } from '@app/communication/screens';
+import { BaseComponent } from '@app/core/base/base-component';
+import { Actions } from '@app/core/constants/actions';
+import { Grid, ScreenWidth } from '@app/core/constants/limits';
+import { PermissionService } from '@app/core/permissions/permission.service';
+import { WINDOW } from '@app/core/settings/window';
+import { NumericComponent } from '@app/shared/controls/numeric/numeric.component';
+import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
+import { DateRangeComponent } from '@app/shared/date-range/date-range.component';
+import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
+import { MobileFilterDialogComponent } from '@app/shared/filter-menu/mobile-filter-dialog.component';
+import { IconComponent } from '@app/shared/icon/icon.component';
+import { ListPage } from '@app/shared/list-page/list-page';
+import { MemberInfoComponent } from '@app/shared/member-info/member-info.component';
+import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
+import { PageHeaderComponent } from '@app/shared/page-header/page-header.component';
+import { PnDatePipe } from '@app/shared/pipes';
+import { SearchComponent } from '@app/shared/search/search.component';
+import { TABLE } from '@app/shared/table/table';
+import type { MemberConfessionFilterDto, MemberConfessionRow } from '../records/report-records';
+import { ConfessionReportService } from './confession-report.service';
+
+const MIN_DAYS = 30;
+const NO_COUNT = { ConfessedTimesInPeriod: null, StartDate: null, EndDate: null };
+const START: MemberConfessionFilterDto = {
+  Page: 1,
+  PageSize: Grid.defaultPageSizeGridDesktop,
+  DidNotConfessSince: MIN_DAYS,
+  SearchFilter: '',
+  ...NO_COUNT,
+};
+
+/** The people who have not confessed for a while. */
+@Component({
+  selector: 'pn-confession-report',
+  imports: [
+    CommunicationModule,
+    DateRangeComponent,
+    FieldLabelComponent,
+    IconComponent,
+    MatExpansionModule,
+    MemberInfoComponent,
+    MobileActionDirective,
+    NumericComponent,
+    PageHeaderComponent,
+    PnDatePipe,
+    SearchComponent,
+    TABLE,
+    TranslatePipe,
+  ],
+  templateUrl: './confession-report.component.html',
+  styleUrl: './confession-report.component.scss',
+  host: { '(window:resize)': 'onResize()' },
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class ConfessionReportComponent extends BaseComponent implements OnInit {
+  readonly model = { minConfessSince: MIN_DAYS, minConfessedTimesInPeriod: 1, isAdvancedSearch: true, isConfessionExpanded: false };
+  protected readonly rights = inject(PermissionService).holders;
+  protected readonly service = inject(ConfessionReportService);
+  protected readonly smsUrl = Actions.Confession.Report.newConfessionSmsUrl;
+  protected readonly list = new ListPage<MemberConfessionFilterDto, MemberConfessionRow>(inject(DestroyRef), { ...START }, (filter) =>
+    this.service.listMemberConfession(filter),
+  );
+  private readonly hub = inject(ModalCommunication);
+  private readonly dialogs = inject(MatDialog);
+  private readonly page = inject(WINDOW);
+  private width = this.page.innerWidth;
+
+  constructor() {
+    super('ConfessionReportComponent');
+  }
+
+  ngOnInit(): void {
+    this.clearBodyContentWithoutSkeleton();
+    this.list.reloadOn(this.hub.membersChangeAnnounced$);
+    this.list.load();
+  }
+
+  /** Criteria that are out of sight don't narrow a search. */
+  protected searchFilter(SearchFilter: string): void {
+    if (!this.model.isAdvancedSearch) this.resetFilter();
+    this.list.loadFirstPage({ SearchFilter });
+  }
+
+  protected clearAdvancedSearch(): void {
+    this.model.isAdvancedSearch = true;
+    this.resetFilter();
+    this.list.loadFirstPage();
+  }
+
+  protected openConfessionPanel(): void {
+    this.model.isConfessionExpanded = true;
+    this.list.filter.ConfessedTimesInPeriod = this.model.minConfessedTimesInPeriod;
+  }
+
+  protected closeConfessionPanel(): void {
+    this.model.isConfessionExpanded = false;
+    Object.assign(this.list.filter, NO_COUNT);
+  }
+
+  /** Only the width counts: a tablet's keyboard changes the height in the middle of typing. */
+  protected onResize(): void {
+    if (this.page.innerWidth === this.width) return;
+    this.width = this.page.innerWidth;
+    this.model.isAdvancedSearch = this.width < ScreenWidth.tabletView;
+    if (this.model.isAdvancedSearch) return;
+    this.dialogs.openDialogs.find((dialog) => dialog.componentInstance instanceof MobileFilterDialogComponent)?.close();
+  }
+
+  private resetFilter(): void {
+    this.model.isConfessionExpanded = false;
+    Object.assign(this.list.filter, START);
+  }
+}
