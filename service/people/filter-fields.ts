@@ -86,6 +86,7 @@ export const filterFields = {
   AttendAtLeastOnceSince: dayCount,
   DidntBookSince: dayCount,
   BookAtLeastOnceSince: dayCount,
+  ConfessionMoreThan: dayCount,
   ConfessAtLeastOnceSince: dayCount,
   NextConfessionDateFrom: is.day,
   NextConfessionDateTo: is.day,

@@ -1,0 +1,269 @@
+import type { Locator, Page } from '@playwright/test';
+import { newPerson, serviceClient } from '../harness/client';
+import type { RunningService } from '../harness/service';
+import { expect, expectAccessible, pictures, signIn, test, TEST_DAY } from '../harness/test';
+import { dialog, press, select } from '../member-dashboard/steps';
+import { openDialog } from '../people/open-dialog';
+
+const rows = (page: Page) => page.locator('.app-page tbody tr');
+const button = (within: Page | Locator, name: string) => within.getByRole('button', { name, exact: true });
+const notes = (page: Page) => dialog(page).getByRole('textbox', { name: 'Notes' });
+const closed = (page: Page) => expect(page.getByRole('dialog')).toHaveCount(0);
+
+/** Zoe and Yara, each with one confession, and overdue for the next. */
+async function twoPeople(service: RunningService) {
+  const ask = await serviceClient(service);
+  const [exercise] = await ask('Confessions/Confession/ListSpiritualExercises?text=psalm');
+  const ids: number[] = [];
+  for (const name of ['Zoe', 'Yara']) {
+    const { Id } = await newPerson(ask, name, { Mobile: `202555019${ids.length}` });
+    await ask('Confessions/Confession/CreateConfession', {
+      MemberId: Id,
+      ConfessionDate: '2022-02-02',
+      NextConfessionDate: '2022-03-03',
+      Notes: `About ${name}`,
+      SelectedSpiritualExerciseIds: [exercise.Key],
+    });
+    ids.push(Id);
+  }
+  return { ask, zoe: ids[0] };
+}
+
+async function choosePerson(page: Page, name: string): Promise<void> {
+  await dialog(page).getByRole('combobox', { name: 'Person' }).fill(`${name} Whit`);
+  await page.getByRole('option', { name: `${name} Whitfield` }).click();
+}
+
+async function fromMenu(row: Locator, entry: string): Promise<void> {
+  await row.getByRole('button', { name: 'More actions' }).click();
+  await row.page().getByRole('menuitem', { name: entry }).click();
+}
+
+async function remove(row: Locator): Promise<void> {
+  await fromMenu(row, 'Delete');
+  await confirm(row.page());
+}
+
+const confirm = (page: Page) => dialog(page).getByRole('button', { name: /^(Delete|Yes|OK)$/ }).click();
+
+async function exported(page: Page, within: Page | Locator = page): Promise<string> {
+  const file = page.waitForEvent('download');
+  await button(within, 'Export').click();
+  return (await file).suggestedFilename();
+}
+
+test('a priest adds a confession from the last one, then filters, edits, exports and deletes', async ({ page, service }) => {
+  await twoPeople(service);
+  await signIn(page, 'administrator', '/Confessions/Confession');
+  await expect(rows(page)).toHaveCount(20);
+  await expectAccessible(page);
+  await pictures(page, 'confessions-register');
+  await button(page, 'Add Confession').click();
+  await press(page, 'Save');
+  await expect(dialog(page).getByText('This field is required')).toBeVisible();
+  await choosePerson(page, 'Zoe');
+  await expect(notes(page)).toHaveValue('About Zoe');
+  await expect(dialog(page)).toContainText(/No of Confessions: 1.*A psalm every day/);
+  await notes(page).fill('Much calmer');
+  await expectAccessible(page);
+  await pictures(page, 'confessions-editor');
+  await page.route(/CreateConfession/, (route) => route.fulfill({ json: { Type: 'error', Message: 'Not now' } }), { times: 1 });
+  await press(page, 'Save');
+  await expect(page.getByText('Not now')).toBeVisible();
+  await press(page, 'Save');
+  await expect(rows(page).first()).toContainText(/Zoe.*Much calmer/);
+  await closed(page);
+
+  await page.getByLabel('End Date').fill('02/02/2022');
+  await button(page, 'Filter').click();
+  await expect(rows(page)).toHaveText([/Yara/, /Zoe/]);
+  await fromMenu(rows(page).first(), 'Edit');
+  await expect(dialog(page).getByRole('combobox', { name: 'Person' })).toHaveValue('Yara Whitfield');
+  await expect(page.locator('#confession-next-date')).toHaveValue('03/03/2022');
+  await notes(page).fill('Corrected');
+  await press(page, 'Save');
+  await expect(rows(page).first()).toContainText('Corrected');
+  await closed(page);
+  expect(await exported(page)).toMatch(/^Confessions.*\.xlsx$/);
+  await remove(rows(page).first());
+  await expect(rows(page)).toHaveText([/Zoe/]);
+  expect(await page.evaluate(() => JSON.stringify([localStorage, sessionStorage]))).not.toMatch(/About Zoe|Much calmer/);
+});
+
+test("one person's notes never stand in another's form", async ({ page, service }) => {
+  const { zoe } = await twoPeople(service);
+  await signIn(page, 'administrator', '/Confessions/Confession');
+  await button(page, 'Add Confession').click();
+  const summaryOfZoe = new RegExp(`Infromation\\?memberId=${zoe}\\b`);
+  let release = () => {};
+  const released = new Promise<void>((resolve) => (release = resolve));
+  const delivered = new Promise<void>((resolve) => {
+    void page.route(summaryOfZoe, (route) => released.then(() => route.continue()).finally(resolve), { times: 1 });
+  });
+  await choosePerson(page, 'Zoe');
+  // The overlay stops the mouse, but not the keyboard.
+  await dialog(page).getByRole('combobox', { name: 'Person' }).fill('Yara Whit');
+  await page.getByRole('option', { name: 'Yara Whitfield' }).dispatchEvent('click');
+  await expect(notes(page)).toHaveValue('About Yara');
+  release();
+  await delivered;
+  await notes(page).click();
+  await expect(notes(page)).toHaveValue('About Yara');
+
+  await page.route(summaryOfZoe, (route) => route.fulfill({ json: { Type: 'error', Message: 'Not now' } }));
+  await choosePerson(page, 'Zoe');
+  await expect(page.getByText('Not now')).toBeVisible();
+  await expect(notes(page)).toHaveValue('');
+  await expect(dialog(page)).not.toContainText('A psalm every day');
+});
+
+test('staff keep the spiritual exercises and the reminder', async ({ page }) => {
+  await signIn(page, 'administrator', '/Confessions/Confession');
+  await expect(rows(page)).toHaveCount(20);
+  await button(page, 'Spiritual Exercises').click();
+  const [listed, name] = [dialog(page).getByRole('listitem'), dialog(page).getByRole('textbox', { name: 'Name', exact: true })];
+  await name.fill('Silence');
+  await press(page, 'Save');
+  await expect(listed).toHaveCount(6);
+  await expect(name).toHaveValue('');
+  await expectAccessible(page);
+  await pictures(page, 'confessions-exercises');
+  await dialog(page).getByPlaceholder('Search by name').fill('sil');
+  await expect(listed).toHaveCount(1);
+  await press(page, 'Edit: Silence');
+  await listed.getByRole('textbox').fill('Silent hour');
+  await button(listed, 'Save').click();
+  await expect(listed).toHaveText([/Silent hour/]);
+  expect(await exported(page, dialog(page))).toMatch(/^Spiritual Exercises/);
+  await press(page, 'Delete: Silent hour');
+  await confirm(page);
+  await expect(page.locator('mat-dialog-container no-data-result')).toBeVisible();
+  await expect(page.locator('mat-dialog-container')).toHaveCount(1);
+  await page.keyboard.press('Escape');
+  await closed(page);
+
+  await button(page, 'Notification Settings').click();
+  const days = page.locator('#reminder-days');
+  await expect(days).toBeDisabled();
+  await dialog(page).getByRole('switch').click();
+  await days.fill('5');
+  await press(page, 'Update');
+  await expect(dialog(page).getByText('This field is required')).toBeVisible();
+  await dialog(page).getByRole('textbox', { name: 'Message' }).fill('See you soon');
+  await expectAccessible(page);
+  await pictures(page, 'confessions-reminder');
+  await press(page, 'Update');
+  await closed(page);
+  await button(page, 'Notification Settings').click();
+  await expect(days).toHaveValue('5');
+});
+
+test('the waiting list is run from arrival to confession, and follows another device', async ({ page, service }) => {
+  const { ask } = await twoPeople(service);
+  await signIn(page, 'administrator', '/Confessions/ConfessionsWaiting');
+  const row = (name: string) => rows(page).filter({ hasText: name });
+  await expect(rows(page)).toHaveCount(4);
+  await button(page, 'Arrived Member').click();
+  await choosePerson(page, 'Zoe');
+  await press(page, 'Save & Add New');
+  const person = dialog(page).getByRole('combobox', { name: 'Person' });
+  await expect(person).toHaveValue('');
+  await person.fill('Xavier, a guest');
+  await person.press('Tab');
+  await press(page, 'Save');
+  await closed(page);
+  await expect(button(row('Xavier'), 'Add Confession')).toHaveCount(0);
+
+  await button(page, 'New Appointment').click();
+  await choosePerson(page, 'Yara');
+  await page.locator('#waiting-time').fill('7:15 PM');
+  await page.locator('#waiting-time').press('Tab');
+  await expectAccessible(page);
+  await pictures(page, 'confessions-appointment');
+  await press(page, 'Save');
+  await closed(page);
+  await fromMenu(row('Yara'), 'Edit');
+  await expect(page.locator('#waiting-time')).toHaveValue(/7:15/);
+  await page.locator('#waiting-time').fill('7:45 PM');
+  await page.locator('#waiting-time').press('Tab');
+  await press(page, 'Save');
+  await expect(row('Yara')).toContainText('7:45');
+  await closed(page);
+  await expectAccessible(page);
+  await pictures(page, 'confessions-waiting');
+
+  await button(row('Yara'), 'Arrived').click();
+  await expect(row('Yara')).toContainText('0 min');
+  await row('Yara').getByRole('button', { name: 'Move up' }).click();
+  await expect(rows(page).nth(4)).toContainText('Yara');
+  await page.getByRole('radio', { name: 'Arrived' }).click();
+  await expect(rows(page)).toHaveText([/min/, /min/, /Zoe/, /Yara/, /Xavier/]);
+  await button(row('Zoe'), 'Add Confession').click();
+  await expect(notes(page)).toHaveValue('About Zoe');
+  await expect(person).toBeDisabled();
+  await press(page, 'Save');
+  await expect(row('Zoe')).toHaveCount(0);
+  await closed(page);
+
+  await ask('Confessions/ConfessionsWaiting/New', { MemberName: 'Walter', Filter: 1, ComingDate: `${TEST_DAY}T12:00` });
+  await row('Xavier').getByRole('button', { name: 'More actions' }).click();
+  await expect(row('Walter')).toHaveCount(1, { timeout: 30_000 });
+  await page.getByRole('menuitem', { name: 'Delete' }).click();
+  await confirm(page);
+  await expect(row('Xavier')).toHaveCount(0);
+});
+
+test('the reports show who stays away, the rate and who is late', async ({ page, service }) => {
+  await twoPeople(service);
+  await signIn(page, 'administrator', '/Core/Report');
+  const open = (name: string) => page.getByRole('link', { name, exact: true }).click();
+  await open('Confession Report');
+  await expect(rows(page)).toHaveCount(20);
+  await button(page, 'Number of Confessions').click();
+  await page.getByLabel('End Date').fill('03/03/2022');
+  await button(page, 'Apply').click();
+  await expect(rows(page)).toHaveText([/Whitfield/, /Whitfield/]);
+  await expectAccessible(page);
+  expect(await exported(page)).toMatch(/^Confession Report/);
+  await page.getByRole('button', { name: 'Send Text To All' }).click();
+  await expect(dialog(page)).toContainText('Zoe Whitfield');
+  await press(page, 'Cancel');
+  await closed(page);
+  await button(page, 'Clear').click();
+  await expect(rows(page)).toHaveCount(20);
+
+  await open('Reports');
+  await open('Confession Rate Report');
+  await expect(page.locator('pn-chart').getByText('Dec', { exact: true })).toBeVisible();
+  await select(page.locator('pn-report-filter'), 'Period', 'Yearly');
+  await expect(page.locator('pn-chart').getByText('2022')).toBeVisible();
+
+  await open('Reports');
+  await open('Late Confession People Report');
+  await expect(rows(page).first()).toContainText(/Whitfield.*02\/02\/2022.*03\/03\/2022/);
+  await expectAccessible(page);
+  await pictures(page, 'confessions-late');
+  await rows(page).filter({ hasText: 'Zoe Whitfield' }).getByRole('checkbox').check();
+  await page.getByRole('button', { name: 'Bulk Actions' }).click();
+  await page.getByRole('menuitem', { name: /Follow Up/ }).click();
+  await expect(dialog(page)).toContainText('Zoe Whitfield');
+});
+
+test("a person's dashboard shows their confessions, and follows a new one and a deletion", async ({ page, service }) => {
+  const { zoe } = await twoPeople(service);
+  await signIn(page);
+  await openDialog(page, 'MemberDashboard', `/Core/Member/MemberDashboard/${zoe}`);
+  await page.getByRole('tab', { name: 'Confessions' }).click();
+  const [listed, cards] = [page.locator('pn-member-confessions tbody tr'), page.locator('pn-member-confessions pn-dashboard-card')];
+  await expect(cards).toHaveText([/First/, /Last/, /1\s*No of/, /03\/03\/2022/]);
+  await expect(page.locator('pn-member-spiritual-exercises')).toContainText('A psalm every day');
+  await expectAccessible(page);
+  await pictures(page, 'confessions-tab');
+  await press(page, 'Add Confession');
+  await expect(notes(page)).toHaveValue('About Zoe');
+  await press(page, 'Save');
+  await expect(cards).toHaveText([/First/, /Last/, /2\s*No of/]);
+  await expect(listed).toHaveCount(2);
+  await remove(listed.first());
+  await expect(cards).toHaveCount(4);
+});
