@@ -44,7 +44,10 @@ async function remove(row: Locator): Promise<void> {
   await confirm(row.page());
 }
 
-const confirm = (page: Page) => dialog(page).getByRole('button', { name: /^(Delete|Yes|OK)$/ }).click();
+const confirm = (page: Page) =>
+  dialog(page)
+    .getByRole('button', { name: /^(Delete|Yes|OK)$/ })
+    .click();
 
 async function exported(page: Page, within: Page | Locator = page): Promise<string> {
   const file = page.waitForEvent('download');
@@ -254,7 +257,10 @@ test("a person's dashboard shows their confessions, and follows a new one and a 
   await signIn(page);
   await openDialog(page, 'MemberDashboard', `/Core/Member/MemberDashboard/${zoe}`);
   await page.getByRole('tab', { name: 'Confessions' }).click();
-  const [listed, cards] = [page.locator('pn-member-confessions tbody tr'), page.locator('pn-member-confessions pn-dashboard-card')];
+  const [listed, cards] = [
+    page.locator('pn-member-confessions tbody tr'),
+    page.locator('pn-member-confessions pn-dashboard-card'),
+  ];
   await expect(cards).toHaveText([/First/, /Last/, /1\s*No of/, /03\/03\/2022/]);
   await expect(page.locator('pn-member-spiritual-exercises')).toContainText('A psalm every day');
   await expectAccessible(page);

@@ -27,7 +27,10 @@ import { DELETED, HEADINGS, SAVED } from './words';
 const { Constructs, Permissions } = Constants.Security;
 
 const NO_DATE: Text = { en: 'Please enter the confession date.', ar: 'من فضلك أدخل تاريخ الاعتراف.' };
-const TOO_LATE: Text = { en: "The confession date can't be later than tomorrow.", ar: 'لا يمكن أن يكون تاريخ الاعتراف بعد الغد.' };
+const TOO_LATE: Text = {
+  en: "The confession date can't be later than tomorrow.",
+  ar: 'لا يمكن أن يكون تاريخ الاعتراف بعد الغد.',
+};
 const TITLE: Text = { en: 'Confessions', ar: 'الاعترافات' };
 
 const sentConfession = is.record({
@@ -56,7 +59,14 @@ export const confessionController: Controller = {
     const headings = [name, mobile, email, birthdate, confessionDate, ...(mayReadNotes(call) ? [notes] : [])];
     const rows = matching(call)
       .map(toRow(call))
-      .map((row) => [row.MemberName, row.MemberMobile, row.MemberEmail, dayCell(row.Birthdate), dayCell(row.ConfessionDate), row.Notes]);
+      .map((row) => [
+        row.MemberName,
+        row.MemberMobile,
+        row.MemberEmail,
+        dayCell(row.Birthdate),
+        dayCell(row.ConfessionDate),
+        row.Notes,
+      ]);
     return spreadsheet(call, TITLE, [headings.map((text) => call.say(text)), ...rows]);
   }),
 
@@ -156,7 +166,15 @@ function toRow(call: Call) {
   return (confession: Readonly<Confession>): ConfessionRowDto => {
     const { MemberId } = confession;
     const { Name, PhotoPath, Mobile, Email, Birthdate } = detailsOf(call.person(MemberId));
-    return { ...toItem(call, confession), MemberId, MemberName: Name, PhotoPath, MemberMobile: Mobile, MemberEmail: Email, Birthdate };
+    return {
+      ...toItem(call, confession),
+      MemberId,
+      MemberName: Name,
+      PhotoPath,
+      MemberMobile: Mobile,
+      MemberEmail: Email,
+      Birthdate,
+    };
   };
 }
 

@@ -69,7 +69,12 @@ describe('notes', () => {
     const ExerciseIds = [service.store.all(spiritualExercises)[0].Id];
     const Id = await confess(led[0], '2026-06-01', { Notes: SECRET, SelectedSpiritualExerciseIds: ExerciseIds });
     giveLeader({ confessions: EVERYTHING });
-    await leader.post('Confessions/Confession/UpdateConfession', { Id, MemberId: led[1], ConfessionDate: '2026-06-02', Notes: 'x' });
+    await leader.post('Confessions/Confession/UpdateConfession', {
+      Id,
+      MemberId: led[1],
+      ConfessionDate: '2026-06-02',
+      Notes: 'x',
+    });
     await confess(led[0], TODAY, {}, leader);
     const kept = { MemberId: led[0], Notes: SECRET, ExerciseIds };
     expect(service.store.all(confessions)).toMatchObject([{ ...kept, ConfessionDate: '2026-06-02' }, kept]);
@@ -77,7 +82,11 @@ describe('notes', () => {
 
   test('a leader with every right still reaches only the people of their groups', async () => {
     const everybody = idsIn((await admin.post<{ Data: { Id: number }[] }>('Core/Member/ListMembers', {})).Data);
-    const id = await confess(everybody.find((one) => !led.includes(one))!, TODAY, { Notes: SECRET });
+    const id = await confess(
+      everybody.find((one) => !led.includes(one))!,
+      TODAY,
+      { Notes: SECRET },
+    );
     giveLeader({ confessions: EVERYTHING, confessionsNotes: EVERYTHING });
     expect((await leader.get('Confessions/Confession/List')).ResultData.DataSource.Total).toBe(0);
     expect((await leader.get(`Confessions/Confession/EditConfession?confessionId=${id}`)).Type).toBe('error');
@@ -92,7 +101,9 @@ test('the search and the reports find people by their latest confession', async 
   await confess(late, '2026-04-01', { NextConfessionDate: '2026-06-03' });
   for (const day of ['2026-01-05', '2026-02-05']) await confess(often, day);
   const search = async (criteria: object, client = admin) =>
-    idsIn((await client.post<{ Data: { Id: number }[] }>('Core/Member/ListMembers', { IsAdvancedSearch: true, ...criteria })).Data);
+    idsIn(
+      (await client.post<{ Data: { Id: number }[] }>('Core/Member/ListMembers', { IsAdvancedSearch: true, ...criteria })).Data,
+    );
   expect(await search({ ConfessAtLeastOnceSince: 30 })).toEqual([recent]);
   expect(await search({ ConfessAtLeastOnceSince: 30 }, leader)).toEqual([]);
   expect((await search({ ConfessionMoreThan: 30 })).filter((id) => [recent, late].includes(id))).toEqual([late]);
@@ -106,7 +117,9 @@ test('the search and the reports find people by their latest confession', async 
   expect(await admin.get('Confessions/Report/ListLateConfessionMembers')).toMatchObject({ Data: [{ Id: late, LatePeriod: 7 }] });
   const all = { OperationType: BulkOperationType.FollowUp, SelectAll: true };
   expect((await admin.post('Confessions/Report/LateConfessionMembersActions', all)).ResultData).toMatchObject([{ Key: late }]);
-  const months = await admin.get<Record<string, number>[]>('Confessions/Report/ConfessionRateRead?year=2026&newConfessionRateFilter=2');
+  const months = await admin.get<Record<string, number>[]>(
+    'Confessions/Report/ConfessionRateRead?year=2026&newConfessionRateFilter=2',
+  );
   expect(months.map((one) => one['MalesCount'] + one['FemalesCount'] + one['UnknownCount']).join('')).toBe('111101000000');
 });
 
@@ -139,7 +152,12 @@ describe('the waiting list', () => {
   const rows = async (view = 1): Promise<ConfessionWaitingRowDto[]> =>
     (await admin.get(`Confessions/ConfessionsWaiting/List?waitingListFilter=${view}`)).ResultData.Data;
   const names = async (view = 1) => (await rows(view)).map(({ MemberName }) => MemberName).join('');
-  const on = (day: string) => ({ Filter: 2, ComingDate: `${TODAY}T12:00`, ReservationTime: `${day}T12:00`, TimePicker: `${TODAY}T18:15` });
+  const on = (day: string) => ({
+    Filter: 2,
+    ComingDate: `${TODAY}T12:00`,
+    ReservationTime: `${day}T12:00`,
+    TimePicker: `${TODAY}T18:15`,
+  });
 
   test('moves keep every entry, also in a queue that has changed meanwhile', async () => {
     await post('New', { MemberName: 'Z', ...on('2026-06-12') });
@@ -162,7 +180,9 @@ describe('the waiting list', () => {
     await confess(MemberId, '2026-05-01');
     expect(await rows()).toHaveLength(2);
     await confess(MemberId, TODAY);
-    expect(await rows()).toMatchObject([{ ReservationDateTime: '2026-06-12T18:15:00', CommingDateTime: null, LastConfessionDate: TODAY }]);
+    expect(await rows()).toMatchObject([
+      { ReservationDateTime: '2026-06-12T18:15:00', CommingDateTime: null, LastConfessionDate: TODAY },
+    ]);
   });
 
   test('somebody still waits after midnight, but not the next evening', async () => {

@@ -84,13 +84,16 @@ function named(call: Call, text: string): Readonly<SpiritualExercise>[] {
 
 function withCounts(call: Call, text: string): SpiritualExerciseDto[] {
   const all = visibleConfessions(call);
-  const peopleWith = (id: number) => new Set(all.filter(({ ExerciseIds }) => ExerciseIds.includes(id)).map((one) => one.MemberId));
+  const peopleWith = (id: number) =>
+    new Set(all.filter(({ ExerciseIds }) => ExerciseIds.includes(id)).map((one) => one.MemberId));
   return named(call, text).map(({ Id, Exercise }) => ({ Id, Exercise, NumberOfMembers: peopleWith(Id).size }));
 }
 
 function freeName(call: Call, name: string, ownId = 0): string {
   if (!name) throw new Refusal(NO_NAME);
-  const isTaken = call.records(spiritualExercises).some((one) => one.Id !== ownId && one.Exercise.toLowerCase() === name.toLowerCase());
+  const isTaken = call
+    .records(spiritualExercises)
+    .some((one) => one.Id !== ownId && one.Exercise.toLowerCase() === name.toLowerCase());
   if (isTaken) throw new Refusal(EXISTS);
   return name;
 }

@@ -6,7 +6,9 @@ type History = Readonly<Confession>[];
 
 /** Of two confessions on one day, the one recorded last counts as the later. */
 export function latestFirst(list: readonly Readonly<Confession>[]): History {
-  return list.toSorted((a, b) => (a.ConfessionDate === b.ConfessionDate ? b.Id - a.Id : a.ConfessionDate < b.ConfessionDate ? 1 : -1));
+  return list.toSorted((a, b) =>
+    a.ConfessionDate === b.ConfessionDate ? b.Id - a.Id : a.ConfessionDate < b.ConfessionDate ? 1 : -1,
+  );
 }
 
 /** The confessions of the people whom the caller sees. */

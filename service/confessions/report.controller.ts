@@ -1,4 +1,8 @@
-import { ConfessionRatePeriod, type LateConfessionMemberDto, type MemberConfessionRow } from '@app/confessions/records/report-records';
+import {
+  ConfessionRatePeriod,
+  type LateConfessionMemberDto,
+  type MemberConfessionRow,
+} from '@app/confessions/records/report-records';
 import { Constants } from '@app/core/constants/constants';
 import { Years } from '@app/core/constants/limits';
 import { BulkOperationType, FrequencyType } from '@app/core/enums/enums';
@@ -53,8 +57,17 @@ export const confessionReportController: Controller = {
     const { name, email, birthdate, mobile, lastConfessionDate } = HEADINGS;
     const rows = matching(call)
       .map(toRow(call))
-      .map((row) => [row.NameFullName, row.Email, dayCell(row.Birthdate), row.Mobile, dayCell(row.SpiritualInfoConfessionLastDate)]);
-    return spreadsheet(call, TITLE, [[name, email, birthdate, mobile, lastConfessionDate].map((text) => call.say(text)), ...rows]);
+      .map((row) => [
+        row.NameFullName,
+        row.Email,
+        dayCell(row.Birthdate),
+        row.Mobile,
+        dayCell(row.SpiritualInfoConfessionLastDate),
+      ]);
+    return spreadsheet(call, TITLE, [
+      [name, email, birthdate, mobile, lastConfessionDate].map((text) => call.say(text)),
+      ...rows,
+    ]);
   }),
 
   NewConfessionSms: post(mayRead, (call) =>
@@ -68,7 +81,10 @@ export const confessionReportController: Controller = {
   ConfessionRateRead: get(mayRead, (call) => {
     const { year, newConfessionRateFilter: period } = call.read(sentRateFilter);
     const frequency = period === ConfessionRatePeriod.Yearly ? FrequencyType.Yearly : FrequencyType.Monthly;
-    const counted = visibleConfessions(call).map((one) => ({ day: one.ConfessionDate, gender: call.person(one.MemberId).Gender }));
+    const counted = visibleConfessions(call).map((one) => ({
+      day: one.ConfessionDate,
+      gender: call.person(one.MemberId).Gender,
+    }));
     return new Bare(ratePoints(call, { frequency, year, month: 1 }, counted));
   }),
 
@@ -77,7 +93,16 @@ export const confessionReportController: Controller = {
     const rows = latePeople(call).map(({ person, last, due }): LateConfessionMemberDto => {
       const { Name, PhotoPath, Mobile, Email } = detailsOf(person);
       const LatePeriod = (Date.parse(call.today) - Date.parse(due)) / DAY_MILLISECONDS;
-      return { Id: person.Id, MemberName: Name, PhotoPath, Mobile, Email, LastConfessionDate: last, NextConfessionDate: due, LatePeriod };
+      return {
+        Id: person.Id,
+        MemberName: Name,
+        PhotoPath,
+        Mobile,
+        Email,
+        LastConfessionDate: last,
+        NextConfessionDate: due,
+        LatePeriod,
+      };
     });
     return new Bare(unpaged(rows));
   }),

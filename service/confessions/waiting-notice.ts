@@ -27,7 +27,8 @@ export function tellOfEntry(call: Call, entry: Readonly<WaitingEntry>): void {
     const user = store.get(users, UserId);
     if (!user || UserId === call.user.Id || !IsEnabled || ServiceId !== churchService.Id) continue;
     const access = accessTo(store, user, churchService, false);
-    if (!access || !mayDo(access.role, Constructs.WaitingList, Permissions.Read) || (person && !isInScope(person, access))) continue;
+    if (!access || !mayDo(access.role, Constructs.WaitingList, Permissions.Read) || (person && !isInScope(person, access)))
+      continue;
     pushTo(store, user, {
       Title: call.say(TITLE),
       Text: call.say(entry.ArrivedOn ? ARRIVED : BOOKED, { name }),

@@ -1,4 +1,8 @@
-import { type ConfessionWaitingDto, type ConfessionWaitingRowDto, WaitingListFilter } from '@app/confessions/records/waiting-records';
+import {
+  type ConfessionWaitingDto,
+  type ConfessionWaitingRowDto,
+  WaitingListFilter,
+} from '@app/confessions/records/waiting-records';
 import { Constants } from '@app/core/constants/constants';
 import { ConfessionWaitingType } from '@app/core/enums/enums';
 import { Refusal, Success } from '../framework/answer';
@@ -23,9 +27,15 @@ const GONE: Text = { en: 'This entry is no longer on the waiting list.', ar: 'ل
 const NOBODY: Text = { en: 'Please choose a person or type a name.', ar: 'من فضلك اختر شخصًا أو اكتب اسمًا.' };
 const NO_MOMENT: Text = { en: 'Please enter the date and time of the appointment.', ar: 'من فضلك أدخل تاريخ الموعد ووقته.' };
 const PAST: Text = { en: 'This day has passed. Choose a later one.', ar: 'لقد مضى هذا اليوم. اختر يومًا لاحقًا.' };
-const TWICE: Text = { en: 'This person is already on the waiting list of that day.', ar: 'هذا الشخص موجود بالفعل في قائمة انتظار ذلك اليوم.' };
+const TWICE: Text = {
+  en: 'This person is already on the waiting list of that day.',
+  ar: 'هذا الشخص موجود بالفعل في قائمة انتظار ذلك اليوم.',
+};
 const HAS_ARRIVED: Text = { en: 'This person has already arrived.', ar: 'لقد وصل هذا الشخص بالفعل.' };
-const OTHER_DAY: Text = { en: 'An entry moves only within the queue of its own day.', ar: 'يمكن تغيير الترتيب داخل قائمة اليوم نفسه فقط.' };
+const OTHER_DAY: Text = {
+  en: 'An entry moves only within the queue of its own day.',
+  ar: 'يمكن تغيير الترتيب داخل قائمة اليوم نفسه فقط.',
+};
 const MINUTES: Text = { en: '{minutes} min', ar: '{minutes} دقيقة' };
 const HOURS: Text = { en: '{hours} h {minutes} min', ar: '{hours} ساعة و{minutes} دقيقة' };
 

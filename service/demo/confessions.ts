@@ -2,7 +2,13 @@ import { confessions, spiritualExercises, waitingEntries } from '../confessions/
 import { ageOn, daysFrom, dayText, momentText } from '../framework/days';
 import type { DemoWorld } from './demo';
 
-const EXERCISES = ['Morning prayer', 'A psalm every day', 'A Gospel chapter every day', 'Fasting on Fridays', 'Visiting the sick'];
+const EXERCISES = [
+  'Morning prayer',
+  'A psalm every day',
+  'A Gospel chapter every day',
+  'Fasting on Fridays',
+  'Visiting the sick',
+];
 const NOTES = ['', 'Spoke about patience at home', 'Is finding time for prayer again', 'Wants to make peace with a friend', ''];
 
 /** Two years of confessions of about half the grown-ups, some of them overdue, and a short queue for today. */

@@ -60,7 +60,11 @@ const groups: [title: Text, reports: Report[]][] = [
     [
       ['/Confessions/Report/Confession', mayConfessions, { en: 'Confession Report', ar: 'تقرير الاعترافات' }],
       ['/Confessions/Report/ConfessionRate', mayConfessions, { en: 'Confession Rate Report', ar: 'تقرير معدل الاعترافات' }],
-      ['/Confessions/Report/LateConfessionMembers', mayConfessions, { en: 'Late Confession People Report', ar: 'تقرير المتأخرين عن الاعتراف' }],
+      [
+        '/Confessions/Report/LateConfessionMembers',
+        mayConfessions,
+        { en: 'Late Confession People Report', ar: 'تقرير المتأخرين عن الاعتراف' },
+      ],
     ],
   ],
   [

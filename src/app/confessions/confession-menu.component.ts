@@ -9,7 +9,12 @@ import { IconComponent } from '@app/shared/icon/icon.component';
   selector: 'pn-confession-menu',
   imports: [IconComponent, MatMenuModule, TranslatePipe],
   template: `@if (rights.confessions.edit || rights.confessions.delete) {
-    <button type="button" class="icon-button" [matMenuTriggerFor]="menu" [attr.aria-label]="('common.moreActions' | translate) + ': ' + rowName()">
+    <button
+      type="button"
+      class="icon-button"
+      [matMenuTriggerFor]="menu"
+      [attr.aria-label]="('common.moreActions' | translate) + ': ' + rowName()"
+    >
       <pn-icon icon="ellipsis-v" />
     </button>
     <mat-menu #menu="matMenu" xPosition="before">

@@ -17,7 +17,8 @@ const routes: Routes = [
   },
   {
     path: 'Report/LateConfessionMembers',
-    loadComponent: () => import('./reports/late-confession-members.component').then((file) => file.LateConfessionMembersComponent),
+    loadComponent: () =>
+      import('./reports/late-confession-members.component').then((file) => file.LateConfessionMembersComponent),
   },
   { path: 'Dashboard', pathMatch: 'full', redirectTo: '/Core/Dashboard' },
   { path: 'Dashboard/Index', pathMatch: 'full', redirectTo: '/Core/Dashboard' },

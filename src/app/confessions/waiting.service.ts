@@ -5,7 +5,12 @@ import { BaseApiService, type RequestOptions } from '@app/core/data/base-api.ser
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import type { GridDataSource } from '@app/shared/table/table-records';
 import type { ConfessionDto, ConfessionNotificationSettingsDto, MemberLastConfessionInfoDto } from './records/confession-records';
-import type { ConfessionWaitingDto, ConfessionWaitingRowDto, WaitingAttendDto, WaitingListFilterDto } from './records/waiting-records';
+import type {
+  ConfessionWaitingDto,
+  ConfessionWaitingRowDto,
+  WaitingAttendDto,
+  WaitingListFilterDto,
+} from './records/waiting-records';
 
 const { Confessions, confessionsWaiting: Waiting } = Actions.Confession;
 
@@ -49,7 +54,10 @@ export class WaitingService extends BaseApiService {
     return this.postResult(Waiting.attendUrl, body);
   }
 
-  listConfessionWaiting(filter: WaitingListFilterDto, options?: RequestOptions): Observable<GridDataSource<ConfessionWaitingRowDto> | null> {
+  listConfessionWaiting(
+    filter: WaitingListFilterDto,
+    options?: RequestOptions,
+  ): Observable<GridDataSource<ConfessionWaitingRowDto> | null> {
     return this.getResultData(Waiting.listConfessionWaitingUrl, { ...filter }, options);
   }
 

@@ -66,7 +66,9 @@ export class NewConfessionManager extends BaseViewManager<NewConfessionComponent
       NextConfessionDate: this.dateUtility.getDateMomentFormat(typed.NextConfessionDate),
     };
     this.requests.save(
-      isEditMode ? this.service.updateConfession({ ...confession, Id: confessionId }) : this.service.createNewConfession(confession),
+      isEditMode
+        ? this.service.updateConfession({ ...confession, Id: confessionId })
+        : this.service.createNewConfession(confession),
       () => this.callBackConfession(),
     );
   }
@@ -84,7 +86,10 @@ export class NewConfessionManager extends BaseViewManager<NewConfessionComponent
     this.requests.load(this.service.getConfessionDetails(view.model.confessionId), show, show);
   }
 
-  private showNotes({ Notes, SelectedSpiritualExerciseIds: ids }: Pick<ConfessionDto, 'Notes' | 'SelectedSpiritualExerciseIds'>): void {
+  private showNotes({
+    Notes,
+    SelectedSpiritualExerciseIds: ids,
+  }: Pick<ConfessionDto, 'Notes' | 'SelectedSpiritualExerciseIds'>): void {
     Object.assign(this.view.model.confession, { Notes, SelectedSpiritualExerciseIds: ids ?? [] });
   }
 

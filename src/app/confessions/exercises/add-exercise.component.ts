@@ -51,7 +51,9 @@ export class AddExerciseComponent extends BaseComponent implements OnInit {
 
   protected readonly form = inject(NonNullableFormBuilder).group({ Exercise: ['', Validators.requiredValidators] });
   /** Passing through the empty field on the way to the list is no mistake. */
-  protected readonly afterSubmit = { isErrorState: (_: unknown, form: { submitted: boolean } | null) => !!form?.submitted && this.form.invalid };
+  protected readonly afterSubmit = {
+    isErrorState: (_: unknown, form: { submitted: boolean } | null) => !!form?.submitted && this.form.invalid,
+  };
   protected readonly requests = new ScreenRequests(inject(DestroyRef));
   private readonly service = inject(AddExerciseService);
 

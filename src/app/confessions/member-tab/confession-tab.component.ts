@@ -11,7 +11,11 @@ import { MemberSpiritualExercisesComponent } from './member-spiritual-exercises.
 /** The confessions tab of a person's dashboard. */
 @Component({
   imports: [MemberConfessionsComponent, MemberSpiritualExercisesComponent],
-  template: `<pn-member-confessions [memberId]="memberId" [member]="summary" [isAllowedToAddConfession]="rights.confessions.add && !isArchived" />
+  template: `<pn-member-confessions
+      [memberId]="memberId"
+      [member]="summary"
+      [isAllowedToAddConfession]="rights.confessions.add && !isArchived"
+    />
     @if (rights.spritualExercises.read) {
       <pn-member-spiritual-exercises [memberId]="memberId" />
     }`,
@@ -43,7 +47,10 @@ export class ConfessionTabComponent implements OnInit {
   ngOnInit(): void {
     this.requests.listen(this.changes.confessionChangedAnnounced$.pipe(startWith('')), () => {
       this.loading?.unsubscribe();
-      this.loading = this.requests.load(this.service.getMemberConfessionInfo<MemberConfessionInfo>(this.memberId), (summary) => (this.summary = summary));
+      this.loading = this.requests.load(
+        this.service.getMemberConfessionInfo<MemberConfessionInfo>(this.memberId),
+        (summary) => (this.summary = summary),
+      );
     });
   }
 }

@@ -80,8 +80,14 @@ export class MemberConfessionsComponent extends BaseComponent implements OnInit 
     );
   }
 
-  private cardsOf({ FirstConfessionDate, LastConfessionDate, NextConfessionDate, Confens }: MemberConfessionInfo): DashboardCard[] {
-    const card = (titleKey: string, CardValue: string | number) => ({ CardTitle: this.texts.instant(titleKey), CardValue }) as DashboardCard;
+  private cardsOf({
+    FirstConfessionDate,
+    LastConfessionDate,
+    NextConfessionDate,
+    Confens,
+  }: MemberConfessionInfo): DashboardCard[] {
+    const card = (titleKey: string, CardValue: string | number) =>
+      ({ CardTitle: this.texts.instant(titleKey), CardValue }) as DashboardCard;
     const dayCard = (titleKey: string, day: string | null) => card(titleKey, this.formats.getDateFormat(day));
     return [
       dayCard('confession.FirstConfessionDate', FirstConfessionDate),

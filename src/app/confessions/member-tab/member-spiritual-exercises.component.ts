@@ -27,7 +27,9 @@ import type { SpiritualExerciseListItem } from '../records/confession-records';
     >
       <pn-table-column field="Exercise">
         <ng-template pnTemplateHeader>{{ 'spiritualExercise.SpiritualExerciseTitle' | translate }}</ng-template>
-        <ng-template pnTemplateCell let-row="element"><bdi>{{ row.Exercise }}</bdi></ng-template>
+        <ng-template pnTemplateCell let-row="element"
+          ><bdi>{{ row.Exercise }}</bdi></ng-template
+        >
       </pn-table-column>
     </pn-table>`,
   styleUrl: './member-spiritual-exercises.component.scss',

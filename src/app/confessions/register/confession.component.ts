@@ -98,7 +98,13 @@ export class ConfessionComponent extends BaseComponent implements OnInit {
 
   protected openNotificationSettingsModal(): void {
     const { model } = this;
-    const dialog = this.dialogs.openDialog(ConfessionNotificationSettingsComponent, model.notificationSettingsDataDialog, 'lg', '', true);
+    const dialog = this.dialogs.openDialog(
+      ConfessionNotificationSettingsComponent,
+      model.notificationSettingsDataDialog,
+      'lg',
+      '',
+      true,
+    );
     this.requests.listen(dialog.beforeClosed(), (saved) => {
       if (saved) model.notificationSettingsDataDialog = saved;
     });

@@ -58,12 +58,19 @@ const START: MemberConfessionFilterDto = {
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class ConfessionReportComponent extends BaseComponent implements OnInit {
-  readonly model = { minConfessSince: MIN_DAYS, minConfessedTimesInPeriod: 1, isAdvancedSearch: true, isConfessionExpanded: false };
+  readonly model = {
+    minConfessSince: MIN_DAYS,
+    minConfessedTimesInPeriod: 1,
+    isAdvancedSearch: true,
+    isConfessionExpanded: false,
+  };
   protected readonly rights = inject(PermissionService).holders;
   protected readonly service = inject(ConfessionReportService);
   protected readonly smsUrl = Actions.Confession.Report.newConfessionSmsUrl;
-  protected readonly list = new ListPage<MemberConfessionFilterDto, MemberConfessionRow>(inject(DestroyRef), { ...START }, (filter) =>
-    this.service.listMemberConfession(filter),
+  protected readonly list = new ListPage<MemberConfessionFilterDto, MemberConfessionRow>(
+    inject(DestroyRef),
+    { ...START },
+    (filter) => this.service.listMemberConfession(filter),
   );
   private readonly hub = inject(ModalCommunication);
   private readonly dialogs = inject(MatDialog);

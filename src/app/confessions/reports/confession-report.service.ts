@@ -4,7 +4,12 @@ import { Actions } from '@app/core/constants/actions';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import type { RateChartPoint } from '@app/shared/rate-report/rate-records';
 import type { GridDataSource } from '@app/shared/table/table-records';
-import type { ConfessionRateFilter, LateConfessionMemberDto, MemberConfessionFilterDto, MemberConfessionRow } from '../records/report-records';
+import type {
+  ConfessionRateFilter,
+  LateConfessionMemberDto,
+  MemberConfessionFilterDto,
+  MemberConfessionRow,
+} from '../records/report-records';
 
 @Injectable({ providedIn: 'root' })
 export class ConfessionReportService extends BaseApiService {

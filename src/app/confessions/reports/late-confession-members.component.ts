@@ -58,7 +58,11 @@ export class LateConfessionMembersComponent extends BaseComponent implements OnI
     });
   }
 
-  protected updateMemberRow({ tableData, updatedMember: { Id, FullName, PhotoPath }, updatedDataCallBack }: MemberRowUpdate): void {
+  protected updateMemberRow({
+    tableData,
+    updatedMember: { Id, FullName, PhotoPath },
+    updatedDataCallBack,
+  }: MemberRowUpdate): void {
     updatedDataCallBack(tableData.map((row) => (row.Id === Id ? { ...row, MemberName: FullName, PhotoPath } : row)));
   }
 }

@@ -129,9 +129,12 @@ export class ManageWaitingComponent extends BaseComponent implements ModalPage {
       TimePicker: written(entry.reservationTime),
       Filter: waitingType,
     };
-    this.requests.save(isEditMode ? this.service.updateConfessionWaiting(sent) : this.service.createConfessionWaiting(sent), () => {
-      this.hub.announcerefreshWaitingList();
-      next();
-    });
+    this.requests.save(
+      isEditMode ? this.service.updateConfessionWaiting(sent) : this.service.createConfessionWaiting(sent),
+      () => {
+        this.hub.announcerefreshWaitingList();
+        next();
+      },
+    );
   }
 }

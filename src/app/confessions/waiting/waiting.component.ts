@@ -46,7 +46,8 @@ const { createConfessionWaitingUrl, editConfessionWaitingUrl } = Actions.Confess
 export class WaitingComponent extends BaseComponent implements OnInit {
   readonly model = {
     confessionWaitingType: ConfessionWaitingType,
-    selectedFilter: (Number(inject(ActivatedRoute).snapshot.queryParams['selectedFilter']) || WaitingListFilter.All) as WaitingListFilter,
+    selectedFilter: (Number(inject(ActivatedRoute).snapshot.queryParams['selectedFilter']) ||
+      WaitingListFilter.All) as WaitingListFilter,
     segments: [
       { value: WaitingListFilter.All, title: 'common.all' },
       { value: WaitingListFilter.Attendants, title: 'confessionsWaitingPage.confessionsWaitingGrid.arrived' },

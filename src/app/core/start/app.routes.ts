@@ -43,7 +43,9 @@ export const modalRoutes: Routes = [
   dialog('ManageSchedule/:url', () =>
     import('@app/events/editor/manage-schedule.module').then((file) => file.ManageScheduleModule),
   ),
-  dialog('ManageWaiting/:url', () => import('@app/confessions/waiting/manage-waiting.module').then((file) => file.ManageWaitingModule)),
+  dialog('ManageWaiting/:url', () =>
+    import('@app/confessions/waiting/manage-waiting.module').then((file) => file.ManageWaitingModule),
+  ),
   dialog('ManageGroup/:url', () => import('@app/people/groups/manage-group.module').then((file) => file.ManageGroupModule)),
   dialog('Register', () => import('@app/admin/ministries/register-modal.component').then((file) => file.registerModalRoutes)),
   dialog('TransferMembers/:url', () =>
@@ -71,7 +73,9 @@ export const modalRoutes: Routes = [
   dialog('ManageBatch/:id', () =>
     import('@app/giving/contributions/books/manage-batch.module').then((file) => file.ManageBatchModule),
   ),
-  dialog('ManageConfession/:url', () => import('@app/confessions/editor/new-confession.module').then((file) => file.NewConfessionModule)),
+  dialog('ManageConfession/:url', () =>
+    import('@app/confessions/editor/new-confession.module').then((file) => file.NewConfessionModule),
+  ),
   dialog('auditDetails/:url', () => import('@app/people/revisions/audit-details.module').then((file) => file.AuditDetailsModule)),
   dialog('auditEntities/:url', () =>
     import('@app/people/revisions/audit-entities.module').then((file) => file.AuditEntitiesModule),
