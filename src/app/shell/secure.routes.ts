@@ -1,7 +1,6 @@
 import { Routes } from '@angular/router';
 import { Actions } from '@app/core/constants/actions';
 import { ServiceIdGuard } from '@app/core/guards/service-id.guard';
-import { notBuiltYet } from '@app/core/start/not-built-yet';
 import { EmptyPageComponent } from './layout/empty-page.component';
 import { PageNotImplementedComponent } from './layout/page-not-implemented.component';
 import { SecureLayoutComponent } from './layout/secure-layout.component';
