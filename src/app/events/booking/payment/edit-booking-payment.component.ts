@@ -55,11 +55,7 @@ const { Cash, Card, Check } = PaymentMethodType;
             <pn-numeric id="paid" isCurrency noPlaceholder [min]="0" [max]="total" [(pnModel)]="model.amount" />
           </div>
           @if (!isPaidOnline(paymentMethod)) {
-            <pn-select
-              [placeholder]="'accountSubscription.paymentMethod' | translate"
-              [list]="methods"
-              [(ngModel)]="model.method"
-            />
+            <pn-select [label]="'accountSubscription.paymentMethod' | translate" [list]="methods" [(ngModel)]="model.method" />
           }
           @if (isCheck) {
             <div>
