@@ -11,6 +11,7 @@ import { people, Person } from '../people/records';
 import { currentPeople } from '../people/scope';
 import { dashboardUrl, hiddenItems, menuItems } from '../shell/menu';
 import { unreadCount } from '../shell/notifications';
+import { unansweredCount } from '../volunteers/own-requests';
 import { Access, isAdministrator, mayDo, servicesOf } from './access';
 import { feedKeyOf } from './feed-key';
 import { Role } from './records';
@@ -50,7 +51,7 @@ export function userSettings(call: Call, access: Access): CurrentUserSettings & 
 
     Menu: menu(call, access, person),
     NotificationCount: unreadCount(store, user.Id),
-    VolunteersCount: 0,
+    VolunteersCount: unansweredCount(call),
 
     IsUserWithMemberAccessView: isMemberView,
     IsMemberAccessHasManagerRole: false,

@@ -198,7 +198,7 @@ function creditsFor({ Kind, VoiceLength }: Readonly<Message>, text: string): num
 const ENTITIES: Record<string, string> = { '&nbsp;': ' ', '&lt;': '<', '&gt;': '>', '&quot;': '"', '&amp;': '&' };
 
 /** The plain words of a mail, for readers that show no HTML. */
-function withoutMarkup(html: string): string {
+export function withoutMarkup(html: string): string {
   return html
     .replace(/<br\s*\/?>|<\/(p|div|li|tr|h\d)>/gi, '\n')
     .replace(/<\/t[dh]>/gi, '\t')

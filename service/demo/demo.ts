@@ -27,6 +27,7 @@ import { addPages } from './pages';
 import { addPeople, Population } from './people';
 import { addPersonNotes } from './person-notes';
 import { Random } from './random';
+import { addVolunteers } from './volunteers';
 
 /** The demo church as far as it stands; each area adds its own records to it. */
 export interface DemoWorld extends Population, DemoChurches {
@@ -50,6 +51,7 @@ const areas: ((world: DemoWorld) => void)[] = [
   addAttendance,
   addNationalIds,
   addYouthCamp,
+  addVolunteers,
   addPages,
   addPersonNotes,
   addElections,

@@ -8,6 +8,7 @@ import { forms } from '../forms/records';
 import { Kind, Store, Stored } from '../framework/store';
 import { paymentAccountOf } from '../giving/payment-account';
 import { churchEvents, Schedule } from './records';
+import { eventRoles, mailedRequests, scheduleRoles, volunteers } from '../volunteers/records';
 
 // Everything that events need to know of other areas. An area that hangs records on events, or offers the editor
 // choices, fills in its part here.
@@ -16,7 +17,10 @@ import { churchEvents, Schedule } from './records';
 type Dependent = Stored & { EventId?: number | null; ScheduleId?: number | null };
 
 /** Attendance, bookings, participants, volunteers: they go when their event or occurrence is deleted. */
-export const dependents: Kind<Dependent>[] = [attendances, guestCounts, bookings, bookedPlaces, participants];
+export const dependents: Kind<Dependent>[] = [attendances, guestCounts, bookings, bookedPlaces, participants, volunteers];
+
+/** These go too, but nobody's registration or answer is lost with them. */
+export const belongings: Kind<Dependent>[] = [eventRoles, scheduleRoles, mailedRequests];
 
 /** With the guests who were only counted. */
 export function attendeeCount(store: Store, { Id }: Readonly<Schedule>): number {

@@ -1,11 +1,11 @@
 import { Store } from '../framework/store';
-import { dependents } from './neighbours';
+import { belongings, dependents } from './neighbours';
 import { Occurrence, schedulesOf } from './occurrences';
 import { churchEvents, schedules } from './records';
 
 export function removeEvent(store: Store, eventId: number): void {
   for (const { Id } of schedulesOf(store, eventId)) removeSchedule(store, Id);
-  for (const records of dependents) store.removeWhere(records, (record) => record.EventId === eventId);
+  for (const records of [...dependents, ...belongings]) store.removeWhere(records, (record) => record.EventId === eventId);
   store.remove(churchEvents, eventId);
 }
 
@@ -18,7 +18,7 @@ export function removeOccurrence(store: Store, { event, schedule, day }: Occurre
 
 /** Takes away the record alone; the rule may still put an occurrence on its day. */
 export function removeSchedule(store: Store, scheduleId: number): void {
-  for (const records of dependents) store.removeWhere(records, (record) => record.ScheduleId === scheduleId);
+  for (const records of [...dependents, ...belongings]) store.removeWhere(records, (record) => record.ScheduleId === scheduleId);
   store.remove(schedules, scheduleId);
 }
 

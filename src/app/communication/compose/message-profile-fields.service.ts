@@ -17,6 +17,6 @@ export class MessageProfileFieldsService {
   getMemberFields(fields: readonly PlaceholderField[]): PlaceholderField[] {
     const none = { Key: '', Description: '', Value: this.translate.instant('messagePage.newMessageModal.chooseFromList') };
     const headingOf = (field: PlaceholderField) => this.translate.instant(HEADINGS[field.FieldType ?? FieldType.Member]);
-    return [none, ...fields.map((field) => ({ ...field, groupingName: headingOf(field) }))];
+    return [none, ...fields.map((field) => ({ ...field, groupingName: field.groupingName ?? headingOf(field) }))];
   }
 }

@@ -1,0 +1,54 @@
+import { VolunteerStatus } from '@app/core/enums/enums';
+import { addDays } from '@app/events/repeat/day-number';
+import { APPENDED_HTML, send, withoutMarkup } from '../communication/send';
+import { dayOf, spanOf } from '../events/occurrences';
+import { Call } from '../framework/call';
+import { momentText } from '../framework/days';
+import { job } from '../framework/jobs';
+import { Reminder, ScheduleRole, scheduleRoles, Volunteer, volunteers } from './records';
+import { isServing, Roster } from './roster';
+import { answerLinkHtml, fieldValues } from './wording';
+
+const SENDING_TIME = 'T08:00:00';
+
+export function setReminder(call: Call, role: Readonly<ScheduleRole>, Reminder: Reminder): void {
+  call.store.save(scheduleRoles, { ...role, Reminder });
+  dailyLook.cancel(call.store, ({ ScheduleRoleId }) => ScheduleRoleId === role.Id);
+  dailyLook.schedule(call, call.now, { ScheduleRoleId: role.Id });
+}
+
+/**
+ * Looks every morning until the occurrence is over, instead of waiting for one moment: the occurrence may be moved
+ * meanwhile, and somebody may be assigned after the reminder's day. Nobody is reminded of a role twice.
+ */
+const dailyLook = job<{ ScheduleRoleId: number }>('volunteerReminder', (call, data) => {
+  const role = call.store.get(scheduleRoles, data.ScheduleRoleId);
+  if (!role?.Reminder) return;
+  const { Reminder: reminder } = role;
+  const roster = new Roster(call.store);
+  const { start, end } = spanOf(roster.occurrenceOf(role));
+  const now = momentText(call.now);
+  if (now >= end) return;
+
+  if (now >= addDays(dayOf(start), -reminder.ReminderDays) + SENDING_TIME) {
+    const isMeant = (one: Readonly<Volunteer>) => (reminder.OnlyNotRSVPed ? one.Status === VolunteerStatus.Pending : isServing(one));
+    const due = roster.inRole(role.Id).filter((one) => !one.IsReminded && isMeant(one));
+    if (due.length) remind(call, roster, reminder, due);
+  }
+  const nextDay = now < call.today + SENDING_TIME ? call.today : addDays(call.today, 1);
+  dailyLook.schedule(call, new Date(nextDay + SENDING_TIME), data);
+});
+
+function remind(call: Call, roster: Roster, { Subject, Body, SendEmail, SendPushNotification }: Reminder, due: Readonly<Volunteer>[]): void {
+  const byPerson = new Map<unknown, Readonly<Volunteer>>(due.map((one) => [roster.personOf(one), one]));
+  const people = due.map((one) => roster.personOf(one));
+  const values = (person: unknown) => fieldValues(call, roster, [byPerson.get(person)!]);
+  if (SendEmail) {
+    const withLink = (person: unknown) => ({ ...values(person), [APPENDED_HTML]: answerLinkHtml(call, byPerson.get(person)!.LinkKey) });
+    send(call, { Kind: 'mail', Subject, Body, IsSystem: true, values: withLink }, people);
+  }
+  if (SendPushNotification) {
+    send(call, { Kind: 'notification', Subject, Body: withoutMarkup(Body), Link: '/member-volunteers', IsSystem: true, values }, people);
+  }
+  for (const volunteer of due) call.store.save(volunteers, { ...volunteer, IsReminded: true });
+}

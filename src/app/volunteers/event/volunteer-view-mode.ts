@@ -1,0 +1,1 @@
+export type VolunteerViewMode = 'loading' | 'setUpButton' | 'setUpView' | 'scheduleRoles' | 'sheet' | 'reminders';

@@ -1,0 +1,56 @@
+import { booleanAttribute, ChangeDetectionStrategy, Component, inject, input, OnInit, output } from '@angular/core';
+import { Constants } from '@app/core/constants/constants';
+import { NoDataResultComponent } from '@app/shared/no-data/no-data-result.component';
+import { SkeletonComponent } from '@app/shared/skeleton/skeleton.component';
+import { MoreInViewDirective } from '@app/shared/virtual-scroll/more-in-view.directive';
+import type { PageChange } from '@app/shared/virtual-scroll/virtual-scroll-data-source';
+import { VirtualScrollService } from '@app/shared/virtual-scroll/virtual-scroll.service';
+import type { HostRequest } from '../host-request';
+import type { MemberVolunteerScheduleDto, VolunteerStatusDto } from '../records/volunteer-records';
+import { VolunteerScheduleComponent } from './volunteer-schedule.component';
+
+/** A person's occurrences as an endless list. */
+@Component({
+  selector: 'pn-list-member-volunteers',
+  imports: [MoreInViewDirective, NoDataResultComponent, SkeletonComponent, VolunteerScheduleComponent],
+  template: `
+    @if (list.showNoResultMsg) {
+      <no-data-result />
+    }
+    @for (schedule of list.items.slice(0, more.end); track schedule?.Volunteers?.at(0)?.VolunteerId ?? $index) {
+      @if (schedule) {
+        <pn-volunteer-schedule class="mb-3" [schedule]="schedule" [canUpdateStatus]="canUpdateStatus()" [displayScheduleInCenter]="displayScheduleInCenter()" (changeStatus)="changeStatus.emit($event)" />
+      } @else {
+        <pn-skeleton class="placeholder-row" [length]="1" [hideAvatar]="true" />
+      }
+    }
+    @if (list.showSkeleton) {
+      <pn-skeleton />
+    }
+    <div #more="more" [pnMoreInView]="list.dataSource"></div>
+  `,
+  styles: `
+    :host(:not([hidden])) {
+      display: block;
+    }
+    .placeholder-row {
+      display: block;
+      height: 150px;
+    }
+  `,
+  providers: [VirtualScrollService],
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class ListMemberVolunteersComponent implements OnInit {
+  /** Under this key the first page is kept for the next visit. */
+  readonly uniqueKeyForCacche = input.required<string>();
+  readonly pageChange = input.required<PageChange<MemberVolunteerScheduleDto>>();
+  readonly canUpdateStatus = input(false, { transform: booleanAttribute });
+  readonly displayScheduleInCenter = input(false, { transform: booleanAttribute });
+  readonly changeStatus = output<HostRequest<VolunteerStatusDto>>();
+  readonly list = inject<VirtualScrollService<MemberVolunteerScheduleDto>>(VirtualScrollService);
+
+  ngOnInit(): void {
+    this.list.initDataSource(Constants.Grid.smallPageSize, this.pageChange(), this.uniqueKeyForCacche());
+  }
+}

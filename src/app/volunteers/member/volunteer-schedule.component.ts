@@ -1,0 +1,39 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { VolunteerStatus } from '@app/core/enums/enums';
+import { IconComponent } from '@app/shared/icon/icon.component';
+import { PnDateTimePipe } from '@app/shared/pipes';
+import type { HostRequest } from '../host-request';
+import type { MemberVolunteerRoleDto, MemberVolunteerScheduleDto, VolunteerStatusDto } from '../records/volunteer-records';
+import { countLabel } from '../volunteer-rules';
+
+/** One occurrence with a person's roles in it and the buttons that answer. */
+@Component({
+  selector: 'pn-volunteer-schedule',
+  imports: [IconComponent, PnDateTimePipe, TranslatePipe],
+  templateUrl: './volunteer-schedule.component.html',
+  styleUrl: './volunteer-schedule.component.scss',
+  host: { '[class.centered]': 'displayScheduleInCenter()' },
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class VolunteerScheduleComponent {
+  readonly schedule = input.required<MemberVolunteerScheduleDto>();
+  readonly canUpdateStatus = input(false);
+  readonly displayScheduleInCenter = input(false);
+  readonly changeStatus = output<HostRequest<VolunteerStatusDto>>();
+  readonly model = { volunteerStatusEnum: VolunteerStatus, isDisabled: false };
+  protected readonly countLabel = countLabel;
+
+  protected answer({ VolunteerId }: MemberVolunteerRoleDto, Status: VolunteerStatus): void {
+    this.model.isDisabled = true;
+    this.changeStatus.emit({
+      data: { VolunteerId, Status },
+      callBack: (isDone) => {
+        this.model.isDisabled = false;
+        // The list may have been refreshed meanwhile, so the row is looked up anew.
+        const role = this.schedule().Volunteers.find((one) => one.VolunteerId === VolunteerId);
+        if (isDone && role) role.Status = Status;
+      },
+    });
+  }
+}

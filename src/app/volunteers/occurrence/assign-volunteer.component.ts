@@ -1,0 +1,124 @@
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, input, output, viewChild } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { Subscription } from 'rxjs';
+import { BaseComponent } from '@app/core/base/base-component';
+import type { ItemsRequest } from '@app/shared/controls/items-control';
+import { MultiSelectComponent } from '@app/shared/controls/multi-select.component';
+import { nextFieldName } from '@app/shared/custom-fields/field-control-base';
+import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
+import { IconComponent } from '@app/shared/icon/icon.component';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
+import type { HostRequest } from '../host-request';
+import type { AssignVolunteerDto, VolunteerCandidateDto } from '../records/volunteer-records';
+import { VolunteerService } from '../records/volunteer.service';
+import { FormMenuComponent } from './form-menu.component';
+
+/** Finds people and hands them to the host, which gives them the role. */
+@Component({
+  selector: 'pn-assign-volunteer',
+  imports: [FieldLabelComponent, FormMenuComponent, IconComponent, MultiSelectComponent, TranslatePipe],
+  template: `
+    <button #button type="button" class="btn btn-sm btn-primary w-100" aria-haspopup="dialog" (click)="menu.open()">
+      <pn-icon icon="plus-circle" />{{ 'volunteers.assign' | translate }}
+    </button>
+    <pn-form-menu #menu [button]="button" [label]="'volunteers.assign' | translate" [width]="420">
+      <form (submit)="$event.preventDefault(); addVolunteer()">
+        <lbl [for]="id" [label]="'common.name' | translate" [required]="true" />
+        <div class="d-flex align-items-start gap-2">
+          <pn-multiSelect
+            textField="MemberName"
+            valueField="MemberId"
+            [id]="id"
+            [itemTemplate]="candidate"
+            [selectedItemTemplate]="candidate"
+            [footerTemplate]="hasConflict ? conflictNote : null"
+            [errorKey]="model.isTried && !model.selectedMembersIds.length ? 'validationsMsg.required' : ''"
+            [pnModel]="model.selectedMembersIds"
+            (pnModelChange)="model.selectedMembersIds = $event ?? []"
+            (read)="getMembers($event)"
+          />
+          <button type="submit" class="btn btn-primary flex-shrink-0" [disabled]="model.isAddInProgress">
+            @if (model.isAddInProgress) {
+              <pn-icon icon="spinner" [spin]="true" />
+            }
+            {{ 'common.add' | translate }}
+          </button>
+        </div>
+      </form>
+    </pn-form-menu>
+    <ng-template #candidate let-one>
+      <span [class.text-red]="one.IsConflicted"><bdi>{{ one.MemberName }}</bdi>{{ one.IsConflicted ? ' *' : '' }}</span>
+    </ng-template>
+    <ng-template #conflictNote>
+      <small class="d-block text-center text-red">*{{ 'volunteers.volunteerAssignedMsg' | translate }}</small>
+    </ng-template>
+  `,
+  styles: `
+    pn-multiSelect {
+      flex: 1;
+      min-width: 0;
+    }
+    [type='submit'] {
+      min-height: calc(var(--control-height) + var(--space-1));
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class AssignVolunteerComponent extends BaseComponent {
+  readonly scheduleEventVolunteerRoleId = input.required<number>();
+  readonly submitted = output<HostRequest<AssignVolunteerDto>>();
+  readonly model = {
+    selectedMembersIds: [] as number[],
+    membersDataSource: [] as VolunteerCandidateDto[],
+    isTried: false,
+    isAddInProgress: false,
+  };
+
+  protected readonly id = nextFieldName();
+  private readonly service = inject(VolunteerService);
+  private readonly requests = new ScreenRequests(inject(DestroyRef));
+  private readonly formMenu = viewChild.required(FormMenuComponent);
+  private search?: Subscription;
+
+  constructor() {
+    super('AssignVolunteerComponent');
+  }
+
+  protected get hasConflict(): boolean {
+    return this.model.membersDataSource.some(({ IsConflicted }) => IsConflicted);
+  }
+
+  /** Who is chosen stays in the list, whatever is typed next. */
+  protected getMembers({ text = '', callBack }: ItemsRequest): void {
+    const { model } = this;
+    this.search?.unsubscribe();
+    this.search = this.requests.load(
+      this.service.getMembersToVolunteerAssignment(text, this.scheduleEventVolunteerRoleId()),
+      (answer) => {
+        const found = answer ?? [];
+        const kept = model.membersDataSource.filter(
+          ({ MemberId }) => model.selectedMembersIds.includes(MemberId) && !found.some((one) => one.MemberId === MemberId),
+        );
+        model.membersDataSource = [...found, ...kept];
+        callBack(model.membersDataSource);
+      },
+      () => callBack(model.membersDataSource),
+    );
+  }
+
+  protected addVolunteer(): void {
+    const { model } = this;
+    model.isTried = true;
+    if (!model.selectedMembersIds.length) return;
+    model.isAddInProgress = true;
+    this.submitted.emit({
+      data: { MembersIds: model.selectedMembersIds, ScheduleEventVolunteerRoleId: this.scheduleEventVolunteerRoleId() },
+      callBack: (isDone) => {
+        model.isAddInProgress = false;
+        if (!isDone) return;
+        Object.assign(model, { selectedMembersIds: [], isTried: false });
+        this.formMenu().close();
+      },
+    });
+  }
+}

@@ -1,0 +1,60 @@
+import { ChangeDetectionStrategy, Component, input, linkedSignal, output, signal, viewChild } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { NumericComponent } from '@app/shared/controls/numeric/numeric.component';
+import { nextFieldName } from '@app/shared/custom-fields/field-control-base';
+import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
+import { IconComponent } from '@app/shared/icon/icon.component';
+import type { HostRequest } from '../host-request';
+import { MOST_NEEDED, type ScheduleRoleCountDto } from '../records/volunteer-records';
+import { FormMenuComponent } from './form-menu.component';
+
+/** Changes how many volunteers one occurrence needs in a role. */
+@Component({
+  selector: 'pn-edit-schedule-role',
+  imports: [FieldLabelComponent, FormMenuComponent, IconComponent, NumericComponent, TranslatePipe],
+  template: `
+    @let label = 'volunteers.neededVolunteers' | translate;
+    <button #button type="button" class="icon-button" aria-haspopup="dialog" [title]="label" [attr.aria-label]="label" [disabled]="isUpdating() && !menu.isOpen()" (click)="menu.open()">
+      <pn-icon icon="pen" />
+    </button>
+    <pn-form-menu #menu [button]="button" [label]="label" [width]="260" (closed)="typed.set(count())">
+      @if (menu.isOpen()) {
+        <form (submit)="$event.preventDefault(); updateRole()">
+          <lbl [for]="id" [label]="label" />
+          <div class="d-flex align-items-center gap-2">
+            <pn-numeric noPlaceholder [id]="id" [min]="0" [max]="mostNeeded" [pnModel]="typed() || null" (pnModelChange)="typed.set($event ?? 0)" />
+            <button type="submit" class="btn btn-primary flex-shrink-0" [disabled]="isUpdating()">
+              @if (isUpdating()) {
+                <pn-icon icon="spinner" [spin]="true" />
+              }
+              {{ 'common.update' | translate }}
+            </button>
+          </div>
+        </form>
+      }
+    </pn-form-menu>
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class EditScheduleRoleComponent {
+  readonly scheduleEventVolunteerRoleId = input.required<number>();
+  readonly count = input.required<number>();
+  readonly submitted = output<HostRequest<ScheduleRoleCountDto>>();
+
+  protected readonly id = nextFieldName();
+  protected readonly mostNeeded = MOST_NEEDED;
+  protected readonly typed = linkedSignal(() => this.count());
+  protected readonly isUpdating = signal(false);
+  private readonly formMenu = viewChild.required(FormMenuComponent);
+
+  protected updateRole(): void {
+    this.isUpdating.set(true);
+    this.submitted.emit({
+      data: { ScheduleEventVolunteerRoleId: this.scheduleEventVolunteerRoleId(), Count: this.typed() },
+      callBack: (isDone) => {
+        this.isUpdating.set(false);
+        if (isDone) this.formMenu().close();
+      },
+    });
+  }
+}

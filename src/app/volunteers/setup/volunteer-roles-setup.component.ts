@@ -1,0 +1,86 @@
+import { CdkDrag, CdkDragHandle, CdkDropList, moveItemInArray } from '@angular/cdk/drag-drop';
+import { afterNextRender, ChangeDetectionStrategy, Component, computed, inject, Injector, input, viewChildren } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { BaseComponent } from '@app/core/base/base-component';
+import type { KeyValue } from '@app/core/data/key-value';
+import { TranslateService } from '@app/core/translate/translate.service';
+import { IconComponent } from '@app/shared/icon/icon.component';
+import type { SetupRoleDto, SetupRow } from '../records/volunteer-records';
+import { ManageVolunteerRoleComponent } from './manage-volunteer-role.component';
+import { rowAfter } from './setup-rows';
+
+/** The roles of an event: their names, leaders, numbers and order. */
+@Component({
+  selector: 'pn-volunteer-roles-setup',
+  imports: [CdkDrag, CdkDragHandle, CdkDropList, IconComponent, ManageVolunteerRoleComponent, TranslatePipe],
+  template: `
+    <div cdkDropList (cdkDropListDropped)="move($event.previousIndex, $event.currentIndex)">
+      @for (role of setupRoleDto().Roles; track role) {
+        <div class="role" cdkDrag cdkDragLockAxis="y" cdkDragPreviewContainer="parent">
+          <button
+            #handle
+            type="button"
+            class="icon-button handle d-none d-md-inline-flex"
+            cdkDragHandle
+            [attr.aria-label]="'volunteers.moveRole' | translate"
+            (keydown.arrowUp)="moveByKey($event, handle, $index, $index - 1)"
+            (keydown.arrowDown)="moveByKey($event, handle, $index, $index + 1)"
+          >
+            <pn-icon icon="bars" />
+          </button>
+          <pn-manage-volunteer-role [role]="role" [leaders]="leaderChoices()" [canDeleted]="!$first" (deleted)="deleteRole($event)" />
+        </div>
+      }
+    </div>
+    <button type="button" class="btn btn-link mt-2" (click)="addNewRole()"><pn-icon icon="plus-circle" />{{ 'usersRoles.addNewRole' | translate }}</button>
+  `,
+  styleUrl: './volunteer-roles-setup.component.scss',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class VolunteerRolesSetupComponent extends BaseComponent {
+  readonly setupRoleDto = input.required<SetupRoleDto>();
+  readonly leaders = input.required<KeyValue<number, string>[]>();
+
+  private readonly translate = inject(TranslateService);
+  private readonly injector = inject(Injector);
+  private readonly editors = viewChildren(ManageVolunteerRoleComponent);
+  protected readonly leaderChoices = computed(() => [{ Key: 0, Value: this.translate.instant('volunteers.noLeader') }, ...this.leaders()]);
+
+  constructor() {
+    super('VolunteerRolesSetupComponent');
+  }
+
+  /** The record to save; nothing while a row is in the way, which then shows why. */
+  submit(): SetupRoleDto | null {
+    const editors = this.editors();
+    // From the bottom up, so that the first wrong row keeps the focus.
+    for (const editor of [...editors].reverse()) editor.submit();
+    if (!editors.length || !editors.every((editor) => editor.isValid())) return null;
+    return { ...this.setupRoleDto(), Roles: editors.map((editor) => editor.getValue()) };
+  }
+
+  protected addNewRole(): void {
+    const { Roles } = this.setupRoleDto();
+    Roles.push(rowAfter(Roles));
+    afterNextRender(() => this.editors().at(-1)?.focus(), { injector: this.injector });
+  }
+
+  protected deleteRole(role: SetupRow): void {
+    const { Roles, DeletedRoles } = this.setupRoleDto();
+    Roles.splice(Roles.indexOf(role), 1);
+    if (role.Id > 0) DeletedRoles.push(role.Id);
+  }
+
+  protected move(from: number, to: number): void {
+    const { Roles } = this.setupRoleDto();
+    moveItemInArray(Roles, from, to);
+    Roles.forEach((role, index) => (role.Order = index + 1));
+  }
+
+  /** A row that is moved in the page loses the focus. */
+  protected moveByKey(key: Event, handle: HTMLElement, from: number, to: number): void {
+    key.preventDefault();
+    this.move(from, to);
+    afterNextRender(() => handle.focus(), { injector: this.injector });
+  }
+}

@@ -1,0 +1,67 @@
+import { ChangeDetectionStrategy, Component, inject, input, OnInit, output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { BaseComponent } from '@app/core/base/base-component';
+import { DateUtility } from '@app/core/utilities/date.utility';
+import { DateRangeComponent } from '@app/shared/date-range/date-range.component';
+import { NoDataResultComponent } from '@app/shared/no-data/no-data-result.component';
+import { PnDatePipe } from '@app/shared/pipes';
+import { SkeletonComponent } from '@app/shared/skeleton/skeleton.component';
+import { PortionsDirective } from '@app/shared/virtual-scroll/portions.directive';
+import type { HostRequest } from '../host-request';
+import { ScheduleVolunteerService } from '../records/schedule-volunteer.service';
+import type { VolunteersSheetFilterDto, VolunteersSheetScheduleDto } from '../records/volunteer-records';
+import { countLabel } from '../volunteer-rules';
+import { ColumnStripComponent } from './column-strip.component';
+
+type Day = string | null | undefined;
+
+/** Who serves in which role, for every occurrence in a range of days. */
+@Component({
+  selector: 'pn-volunteer-sheet',
+  imports: [ColumnStripComponent, DateRangeComponent, NoDataResultComponent, PnDatePipe, PortionsDirective, SkeletonComponent, TranslatePipe],
+  templateUrl: './volunteer-sheet.component.html',
+  styleUrl: './volunteer-sheet.component.scss',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class VolunteerSheetComponent extends BaseComponent implements OnInit {
+  readonly eventId = input.required<number>();
+  readonly eventName = input.required<string>();
+  readonly currentScheduleDate = input.required<string>();
+  readonly volunteerRoles = input.required<VolunteersSheetScheduleDto[]>();
+  readonly hideFilter = input(false);
+  readonly getVolunteersSheet = output<HostRequest<VolunteersSheetFilterDto>>();
+  readonly model = { startDate: null as Day, endDate: null as Day, loadingData: false };
+
+  protected readonly countLabel = countLabel;
+  private readonly service = inject(ScheduleVolunteerService);
+
+  constructor() {
+    super('VolunteerSheetComponent');
+  }
+
+  ngOnInit(): void {
+    const dates = new DateUtility();
+    this.model.startDate = dates.getDateMomentFormat(this.currentScheduleDate());
+    this.model.endDate = dates.getDateMomentFormat(dates.addMonthesToDate(this.currentScheduleDate(), 1));
+    this.getDataIfFilterValid();
+  }
+
+  /** Without both days there is no file either; its refusal would leave the dialog for the "not authorised" page. */
+  get lacksDate(): boolean {
+    return !this.model.startDate || !this.model.endDate;
+  }
+
+  download(): void {
+    this.service.exportVolunteersSheet(this.filter);
+  }
+
+  protected getDataIfFilterValid(): void {
+    if (this.lacksDate) return;
+    this.model.loadingData = true;
+    this.getVolunteersSheet.emit({ data: this.filter, callBack: () => (this.model.loadingData = false) });
+  }
+
+  private get filter(): VolunteersSheetFilterDto {
+    return { Start: this.model.startDate ?? null, End: this.model.endDate ?? null, EventId: this.eventId() };
+  }
+}
