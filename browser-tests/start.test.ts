@@ -79,7 +79,7 @@ test('a second dialog opens over the first, each from its address; they close on
 test('public pages open for everybody, and a form in either spelling', async ({ page }) => {
   await page.goto('/Forms/7');
   await expect(page).toHaveURL(/\/forms\/7$/);
-  for (const path of ['/Calendar/abc', '/Giving/abc', '/volunteers', '/Account/InvalidTenant']) {
+  for (const path of ['/Calendar/abc', '/Giving/abc', '/volunteers/abc', '/Account/InvalidTenant']) {
     await page.goto(path);
     await expect(page.locator('app-root main, app-root span').first()).toBeVisible();
     expect(new URL(page.url()).pathname).toBe(path);

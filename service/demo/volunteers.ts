@@ -26,7 +26,14 @@ export function addVolunteers({ store, random, today, church, people, users }: D
     const counts = Object.values(needs);
     Object.keys(needs).forEach((Name, index) => {
       const LeaderId = index === 0 ? users.groupLeader!.MemberId : null;
-      store.add(eventRoles, { ChurchServiceId: church.Id, EventId: event.Id, Name, Count: counts[index], LeaderId, Order: index + 1 });
+      store.add(eventRoles, {
+        ChurchServiceId: church.Id,
+        EventId: event.Id,
+        Name,
+        Count: counts[index],
+        LeaderId,
+        Order: index + 1,
+      });
     });
     for (const occurrence of occurrencesOf(store, event, addDays(day, -DAYS_BACK), addDays(day, DAYS_AHEAD))) {
       const isOver = occurrence.day < day;

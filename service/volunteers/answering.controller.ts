@@ -33,7 +33,10 @@ export const answering: Controller = {
 
   GetVolunteerRoles: get(anyone, (call) => {
     const { volunteerEmailId, memberId } = call.read(is.record({ volunteerEmailId: is.key, memberId: is.key }));
-    const mailed = call.store.find(mailedRequests, ({ MailKey, PersonKey }) => MailKey === volunteerEmailId && PersonKey === memberId);
+    const mailed = call.store.find(
+      mailedRequests,
+      ({ MailKey, PersonKey }) => MailKey === volunteerEmailId && PersonKey === memberId,
+    );
     return linkedRequests(call, ({ Id }) => !!mailed?.VolunteerIds.includes(Id));
   }),
 

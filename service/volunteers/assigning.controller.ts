@@ -13,7 +13,10 @@ import { addVolunteer } from './roles';
 import { Roster } from './roster';
 import { coordinator, findScheduleRole, findVolunteer } from './scope';
 
-const NOBODY_NEW: Text = { en: 'Please choose somebody who does not have this role yet.', ar: 'يرجى اختيار شخص ليس له هذا الدور بعد.' };
+const NOBODY_NEW: Text = {
+  en: 'Please choose somebody who does not have this role yet.',
+  ar: 'يرجى اختيار شخص ليس له هذا الدور بعد.',
+};
 
 const MOST_CANDIDATES = 50;
 const byLetters = new Intl.Collator();

@@ -2,8 +2,8 @@ import { Constants } from '@app/core/constants/constants';
 import type { EmailScheduleVolunteersInitDto, EventInstancesDto } from '@app/volunteers/records/volunteer-records';
 import { addressBook, APPENDED_HTML, send } from '../communication/send';
 import { Occurrence } from '../events/occurrences';
-import { newScrambledId } from '../events/scrambled-id';
 import { findEvent, findSchedule, staffSees } from '../events/scope';
+import { newScrambledId } from '../events/scrambled-id';
 import { Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { Controller, get, post, Right } from '../framework/method';
@@ -69,7 +69,10 @@ export const volunteerEmailController: Controller = {
     const event = findEvent(call, sent.EventId, staffSees);
     const roster = new Roster(call.store);
     const chosen = roster.all.filter(
-      (one) => one.EventId === event.Id && sent.ScheduleIds.includes(one.ScheduleId) && sent.EventRoleIds.includes(roster.roleOf(one.ScheduleRoleId).Id),
+      (one) =>
+        one.EventId === event.Id &&
+        sent.ScheduleIds.includes(one.ScheduleId) &&
+        sent.EventRoleIds.includes(roster.roleOf(one.ScheduleRoleId).Id),
     );
     return mail(call, roster, sent, chosen);
   }),
@@ -81,19 +84,31 @@ export const volunteerEmailController: Controller = {
     const present = roster.all.filter(({ ScheduleId }) => ScheduleId === schedule.Id);
     // The screen lists a person once, by their first role; the mail speaks of all that they have.
     const named = new Set(present.filter(({ Id }) => sent.VolunteerIds.includes(Id)).map(({ MemberId }) => MemberId));
-    return mail(call, roster, sent, present.filter(({ MemberId }) => sent.SendToAll || named.has(MemberId)));
+    return mail(
+      call,
+      roster,
+      sent,
+      present.filter(({ MemberId }) => sent.SendToAll || named.has(MemberId)),
+    );
   }),
 };
 
 function firstInstances(occurrences: Occurrence[]): EventInstancesDto {
   return {
-    Instances: occurrences.slice(0, INSTANCES_AT_ONCE).map(({ schedule, StartsOn }) => ({ ScheduleId: schedule?.Id ?? 0, Date: StartsOn })),
+    Instances: occurrences
+      .slice(0, INSTANCES_AT_ONCE)
+      .map(({ schedule, StartsOn }) => ({ ScheduleId: schedule?.Id ?? 0, Date: StartsOn })),
     HasNext: occurrences.length > INSTANCES_AT_ONCE,
   };
 }
 
 /** One mail for each person, which ends with their own dates and a link that answers for those alone. */
-function mail(call: Call, roster: Roster, { Subject, Body }: { Subject: string; Body: string }, chosen: Readonly<Volunteer>[]): Success {
+function mail(
+  call: Call,
+  roster: Roster,
+  { Subject, Body }: { Subject: string; Body: string },
+  chosen: Readonly<Volunteer>[],
+): Success {
   const { store } = call;
   checkWords({ Subject, Body });
   const byPerson = Map.groupBy(roster.inOrder(chosen.filter(isServing)), (one) => roster.personOf(one));
@@ -115,5 +130,8 @@ function mail(call: Call, roster: Roster, { Subject, Body }: { Subject: string; 
   send(call, { Kind: 'mail', Subject, Body, values: (person) => values.get(person)! }, inReach);
 
   const counts = { count: reached.length, total: byPerson.size };
-  return new Success(null, counts.count < counts.total ? { message: PARTLY_SENT, values: counts, type: 'attention' } : { message: SENT, values: counts });
+  return new Success(
+    null,
+    counts.count < counts.total ? { message: PARTLY_SENT, values: counts, type: 'attention' } : { message: SENT, values: counts },
+  );
 }

@@ -1,4 +1,9 @@
-import { MOST_NEEDED, type ScheduleVolunteerRolesInfo, type ScheduleVolunteersDto, type VolunteerDto } from '@app/volunteers/records/volunteer-records';
+import {
+  MOST_NEEDED,
+  type ScheduleVolunteerRolesInfo,
+  type ScheduleVolunteersDto,
+  type VolunteerDto,
+} from '@app/volunteers/records/volunteer-records';
 import { ensureStored, Occurrence } from '../events/occurrences';
 import { findEvent, findSchedule, isGroupLeader, staffEdits, staffSees } from '../events/scope';
 import { Refusal } from '../framework/answer';
@@ -20,7 +25,8 @@ export const scheduleVolunteerController: Controller = {
   GetScheduleVolunteers: get(coordinator, (call): ScheduleVolunteersDto => {
     const { eventId, scheduleId } = call.read(is.record({ eventId: is.id, scheduleId: is.id }));
     const event = findEvent(call, eventId, staffSees);
-    const occurrence = scheduleId > 0 ? findSchedule(call, scheduleId, staffSees) : nearestOccurrence(call.store, event, call.today);
+    const occurrence =
+      scheduleId > 0 ? findSchedule(call, scheduleId, staffSees) : nearestOccurrence(call.store, event, call.today);
     if (occurrence?.event.Id !== event.Id) throw new Refusal(NO_OCCURRENCE);
     return {
       ScheduleVolunteerRolesInfo: rolesInfo(call, occurrence),

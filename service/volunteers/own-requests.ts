@@ -15,7 +15,8 @@ export function ownAssignments(call: Call, roster: Roster, when: 'upcoming' | 'p
 
 /** For the badge of the menu. */
 export function unansweredCount(call: Call): number {
-  return ownAssignments(call, new Roster(call.store), 'upcoming').filter(({ Status }) => Status === VolunteerStatus.Pending).length;
+  return ownAssignments(call, new Roster(call.store), 'upcoming').filter(({ Status }) => Status === VolunteerStatus.Pending)
+    .length;
 }
 
 /** One person's assignments by occurrence, the earliest first. Only for that person: it holds the numbers that answer. */

@@ -31,7 +31,8 @@ const dailyLook = job<{ ScheduleRoleId: number }>('volunteerReminder', (call, da
   if (now >= end) return;
 
   if (now >= addDays(dayOf(start), -reminder.ReminderDays) + SENDING_TIME) {
-    const isMeant = (one: Readonly<Volunteer>) => (reminder.OnlyNotRSVPed ? one.Status === VolunteerStatus.Pending : isServing(one));
+    const isMeant = (one: Readonly<Volunteer>) =>
+      reminder.OnlyNotRSVPed ? one.Status === VolunteerStatus.Pending : isServing(one);
     const due = roster.inRole(role.Id).filter((one) => !one.IsReminded && isMeant(one));
     if (due.length) remind(call, roster, reminder, due);
   }
@@ -39,16 +40,28 @@ const dailyLook = job<{ ScheduleRoleId: number }>('volunteerReminder', (call, da
   dailyLook.schedule(call, new Date(nextDay + SENDING_TIME), data);
 });
 
-function remind(call: Call, roster: Roster, { Subject, Body, SendEmail, SendPushNotification }: Reminder, due: Readonly<Volunteer>[]): void {
+function remind(
+  call: Call,
+  roster: Roster,
+  { Subject, Body, SendEmail, SendPushNotification }: Reminder,
+  due: Readonly<Volunteer>[],
+): void {
   const byPerson = new Map<unknown, Readonly<Volunteer>>(due.map((one) => [roster.personOf(one), one]));
   const people = due.map((one) => roster.personOf(one));
   const values = (person: unknown) => fieldValues(call, roster, [byPerson.get(person)!]);
   if (SendEmail) {
-    const withLink = (person: unknown) => ({ ...values(person), [APPENDED_HTML]: answerLinkHtml(call, byPerson.get(person)!.LinkKey) });
+    const withLink = (person: unknown) => ({
+      ...values(person),
+      [APPENDED_HTML]: answerLinkHtml(call, byPerson.get(person)!.LinkKey),
+    });
     send(call, { Kind: 'mail', Subject, Body, IsSystem: true, values: withLink }, people);
   }
   if (SendPushNotification) {
-    send(call, { Kind: 'notification', Subject, Body: withoutMarkup(Body), Link: '/member-volunteers', IsSystem: true, values }, people);
+    send(
+      call,
+      { Kind: 'notification', Subject, Body: withoutMarkup(Body), Link: '/member-volunteers', IsSystem: true, values },
+      people,
+    );
   }
   for (const volunteer of due) call.store.save(volunteers, { ...volunteer, IsReminded: true });
 }

@@ -1,4 +1,10 @@
-import { type EventVolunteerRoleDto, type EventVolunteerRolesDto, MOST_NEEDED, MOST_REMINDER_DAYS, type ReminderSettingDto } from '@app/volunteers/records/volunteer-records';
+import {
+  type EventVolunteerRoleDto,
+  type EventVolunteerRolesDto,
+  MOST_NEEDED,
+  MOST_REMINDER_DAYS,
+  type ReminderSettingDto,
+} from '@app/volunteers/records/volunteer-records';
 import { schedules } from '../events/records';
 import { findEvent, staffEdits } from '../events/scope';
 import { Refusal, Success } from '../framework/answer';
@@ -37,7 +43,13 @@ const sentReminder = is.record({
   ApplyOnAllRoles: is.flag,
   OnlyNotRSVPed: is.flag,
   Templates: is.list(
-    is.record({ Subject: is.text(), Body: is.html, ReminderDays: is.integer(1, MOST_REMINDER_DAYS), SendEmail: is.flag, SendPushNotification: is.flag }),
+    is.record({
+      Subject: is.text(),
+      Body: is.html,
+      ReminderDays: is.integer(1, MOST_REMINDER_DAYS),
+      SendEmail: is.flag,
+      SendPushNotification: is.flag,
+    }),
     1,
   ),
 });
@@ -85,7 +97,11 @@ export const volunteerRoleController: Controller = {
 
   SaveReminder: post(coordinator, (call) => {
     const { store } = call;
-    const { ScheduleEventVolunteerRoleId, Templates: [template], ...choices } = call.read(sentReminder);
+    const {
+      ScheduleEventVolunteerRoleId,
+      Templates: [template],
+      ...choices
+    } = call.read(sentReminder);
     const role = findRoleToEdit(call, ScheduleEventVolunteerRoleId);
     if (!template?.SendEmail && !template?.SendPushNotification) throw new Refusal(NO_CHANNEL);
     checkWords(template);
@@ -99,5 +115,11 @@ export const volunteerRoleController: Controller = {
 };
 
 function roleRows({ store }: Call, eventId: number): EventVolunteerRoleDto[] {
-  return rolesOfEvent(store, eventId).map(({ Id, Name, Count, LeaderId, Order }) => ({ Id, Name, Count, LeaderId: LeaderId ?? 0, Order }));
+  return rolesOfEvent(store, eventId).map(({ Id, Name, Count, LeaderId, Order }) => ({
+    Id,
+    Name,
+    Count,
+    LeaderId: LeaderId ?? 0,
+    Order,
+  }));
 }

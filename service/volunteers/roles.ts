@@ -13,7 +13,10 @@ export function rolesOfEvent(store: Store, eventId: number): Readonly<EventRole>
 }
 
 /** The occurrence's copies of its event's roles, in their order; those that it lacks are made. */
-export function ensureScheduleRoles(store: Store, { Id: ScheduleId, EventId, ChurchServiceId }: Readonly<Schedule>): Readonly<ScheduleRole>[] {
+export function ensureScheduleRoles(
+  store: Store,
+  { Id: ScheduleId, EventId, ChurchServiceId }: Readonly<Schedule>,
+): Readonly<ScheduleRole>[] {
   const copies = store.all(scheduleRoles).filter((copy) => copy.ScheduleId === ScheduleId);
   return rolesOfEvent(store, EventId).map(
     ({ Id: RoleId }) =>
@@ -29,7 +32,12 @@ export function removeRole(store: Store, roleId: number): void {
   store.remove(eventRoles, roleId);
 }
 
-export function addVolunteer(store: Store, { Id, ChurchServiceId, EventId, ScheduleId }: Readonly<ScheduleRole>, MemberId: number, Status = VolunteerStatus.Pending): Volunteer {
+export function addVolunteer(
+  store: Store,
+  { Id, ChurchServiceId, EventId, ScheduleId }: Readonly<ScheduleRole>,
+  MemberId: number,
+  Status = VolunteerStatus.Pending,
+): Volunteer {
   return store.add(volunteers, {
     ChurchServiceId,
     EventId,

@@ -65,6 +65,8 @@ export class Roster {
   }
 
   isConflicted(volunteer: Readonly<Volunteer>): boolean {
-    return isServing(volunteer) && this.isTaken(volunteer.MemberId, { Id: volunteer.ScheduleRoleId, ScheduleId: volunteer.ScheduleId });
+    return (
+      isServing(volunteer) && this.isTaken(volunteer.MemberId, { Id: volunteer.ScheduleRoleId, ScheduleId: volunteer.ScheduleId })
+    );
   }
 }

@@ -10,7 +10,11 @@ const { Constructs, Permissions } = Constants.Security;
 /** The right of every staff method; changing roles, numbers and reminders also takes `staffEdits` on the event. */
 export const coordinator = may(Constructs.ScheduleDates, Permissions.volunteers);
 
-export function findScheduleRole(call: Call, id: number, test: EventTest = staffSees): { role: Readonly<ScheduleRole>; occurrence: StoredOccurrence } {
+export function findScheduleRole(
+  call: Call,
+  id: number,
+  test: EventTest = staffSees,
+): { role: Readonly<ScheduleRole>; occurrence: StoredOccurrence } {
   const role = call.record(scheduleRoles, id);
   return { role, occurrence: findSchedule(call, role.ScheduleId, test) };
 }

@@ -22,7 +22,12 @@ const FIELD_NAMES = {
 } satisfies Record<string, Text>;
 
 export function templateFields(call: Call): TemplateField[] {
-  const field = (place: string, Value: string, group: Text) => ({ Key: place, Value, Description: place, groupingName: call.say(group) });
+  const field = (place: string, Value: string, group: Text) => ({
+    Key: place,
+    Value,
+    Description: place,
+    groupingName: call.say(group),
+  });
   return [
     ...Object.entries(FIELD_NAMES).map(([place, name]) => field(place, call.say(name), OF_EVENT)),
     ...placeholderFields(call).map(({ Description, Value }) => field(Description, Value, OF_PERSON)),
@@ -30,7 +35,11 @@ export function templateFields(call: Call): TemplateField[] {
 }
 
 /** What the fields above stand for in a message about these assignments of one person. */
-export function fieldValues(call: Call, roster: Roster, own: readonly Readonly<Volunteer>[]): Record<keyof typeof FIELD_NAMES, string> {
+export function fieldValues(
+  call: Call,
+  roster: Roster,
+  own: readonly Readonly<Volunteer>[],
+): Record<keyof typeof FIELD_NAMES, string> {
   const listed = (textOf: (one: Readonly<Volunteer>) => string) => [...new Set(own.map(textOf))].join(', ');
   return {
     '[EVENT_NAME]': listed((one) => roster.occurrenceOf(one).Name),

@@ -49,7 +49,10 @@ export const memberRoutes: Routes = [
 
   { path: 'member-directory', loadChildren: notBuiltYet() },
 
-  { path: 'member-volunteers', loadChildren: notBuiltYet() },
+  {
+    path: 'member-volunteers',
+    loadChildren: () => import('@app/volunteers/member/member-volunteers.module').then((file) => file.MemberVolunteersModule),
+  },
 
   {
     path: Actions.Elections.memberElectionsBase,

@@ -63,7 +63,9 @@ export const modalRoutes: Routes = [
   dialog('EventParticipants/:id', () =>
     import('@app/events/participants/event-participants.module').then((file) => file.EventParticipantsModule),
   ),
-  dialog('eventVolunteers/:id'),
+  dialog('eventVolunteers/:id', () =>
+    import('@app/volunteers/event/event-volunteers.module').then((file) => file.EventVolunteersModule),
+  ),
   dialog('ManageFund/:id', () =>
     import('@app/giving/contributions/books/manage-fund.module').then((file) => file.ManageFundModule),
   ),
@@ -122,7 +124,13 @@ export const rootRoutes: Routes = [
       },
     ],
   },
-  { path: 'volunteers', loadChildren: notBuiltYet(), canActivate: [AuthGuard], data: { accessibleForAll: true } },
+  {
+    path: 'volunteers',
+    loadChildren: () =>
+      import('@app/volunteers/member/list-email-volunteers.module').then((file) => file.ListEmailVolunteersModule),
+    canActivate: [AuthGuard],
+    data: { accessibleForAll: true },
+  },
   {
     path: '',
     canActivate: [AuthGuard],

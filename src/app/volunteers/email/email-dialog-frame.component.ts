@@ -14,7 +14,9 @@ import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.d
       <div content><ng-content /></div>
       <ng-container actions>
         <button type="button" class="btn btn-light" (click)="dialog.close()">{{ 'common.cancel' | translate }}</button>
-        <button type="button" class="btn btn-primary" mobileAction [disabled]="disabled()" (click)="form().requestSubmit()">{{ 'common.send' | translate }}</button>
+        <button type="button" class="btn btn-primary" mobileAction [disabled]="disabled()" (click)="form().requestSubmit()">
+          {{ 'common.send' | translate }}
+        </button>
       </ng-container>
     </pn-modalTemplate>
   `,

@@ -18,7 +18,15 @@ const isBlank = (html: string | null): boolean => !html?.replace(/<(?!img\b)[^<>
 /** Subject and body of a mail, with fields to put into the body. It stands inside a form and follows that form's submit. */
 @Component({
   selector: 'pn-email-form',
-  imports: [EditorComponent, FieldErrorComponent, FieldLabelComponent, MatInputModule, PlaceholderPickerComponent, ReactiveFormsModule, TranslatePipe],
+  imports: [
+    EditorComponent,
+    FieldErrorComponent,
+    FieldLabelComponent,
+    MatInputModule,
+    PlaceholderPickerComponent,
+    ReactiveFormsModule,
+    TranslatePipe,
+  ],
   template: `
     <div class="row g-3" [formGroup]="words.form">
       <div class="col-md-7">
@@ -28,7 +36,12 @@ const isBlank = (html: string | null): boolean => !html?.replace(/<(?!img\b)[^<>
           <mat-error>{{ 'validationsMsg.required' | translate }}</mat-error>
         </mat-form-field>
       </div>
-      <pn-placeholder-picker class="col-md-5" labelKey="letterTemplate.addToTheCertificate" [fields]="fields" (insert)="editor.inserthtml($event)" />
+      <pn-placeholder-picker
+        class="col-md-5"
+        labelKey="letterTemplate.addToTheCertificate"
+        [fields]="fields"
+        (insert)="editor.inserthtml($event)"
+      />
       <div class="col-12">
         <lbl [label]="'emailPage.body' | translate" [required]="true" />
         <pn-editor #editor formControlName="body" [aria-label]="'emailPage.body' | translate" />
@@ -57,7 +70,9 @@ export class EmailFormComponent {
       const { subject, body } = words.value;
       this.valueChange.emit({ subject, body: isBlank(body) ? '' : body });
     });
-    inject(FormGroupDirective).ngSubmit.pipe(takeUntilDestroyed()).subscribe(() => words.markAllControlsAsTouched());
+    inject(FormGroupDirective)
+      .ngSubmit.pipe(takeUntilDestroyed())
+      .subscribe(() => words.markAllControlsAsTouched());
   }
 
   /** What the form starts with; the host knows it already. */

@@ -11,7 +11,14 @@ import { FormModel } from '@app/shared/forms/form-model';
 import { Validators } from '@app/shared/forms/validators';
 import { PnDatePipe } from '@app/shared/pipes';
 import { VolunteerEmailService } from '../records/volunteer-email.service';
-import type { EmailDto, EmailScheduleVolunteersDto, EmailScheduleVolunteersInitDto, EventInstanceDto, EventInstancesDto, TemplateField } from '../records/volunteer-records';
+import type {
+  EmailDto,
+  EmailScheduleVolunteersDto,
+  EmailScheduleVolunteersInitDto,
+  EventInstanceDto,
+  EventInstancesDto,
+  TemplateField,
+} from '../records/volunteer-records';
 import { EmailDialogFrameComponent } from './email-dialog-frame.component';
 import { EmailFormComponent } from './email-form.component';
 
@@ -23,7 +30,17 @@ export interface EmailScheduleDialogData {
 
 /** Sends the volunteers of chosen roles their dates at one occurrence or at several. */
 @Component({
-  imports: [EmailDialogFrameComponent, EmailFormComponent, FieldErrorComponent, MatRadioModule, MatSlideToggle, PnDatePipe, ReactiveFormsModule, ScrollToInvalidControlDirective, TranslatePipe],
+  imports: [
+    EmailDialogFrameComponent,
+    EmailFormComponent,
+    FieldErrorComponent,
+    MatRadioModule,
+    MatSlideToggle,
+    PnDatePipe,
+    ReactiveFormsModule,
+    ScrollToInvalidControlDirective,
+    TranslatePipe,
+  ],
   templateUrl: './email-schedule-dialog.component.html',
   styleUrl: './email-dialog.scss',
   providers: [FormModel],
@@ -45,7 +62,15 @@ export class EmailScheduleDialogComponent extends OperationDialog<EmailScheduleD
   constructor() {
     super('EmailScheduleDialogComponent');
     const { mail, data } = this;
-    mail.createForm({ onlyCurrentSchedule: true, EventId: data.eventId, ScheduleIds: [], EventRoleIds: [], Subject: '', Body: '', Attachments: [] });
+    mail.createForm({
+      onlyCurrentSchedule: true,
+      EventId: data.eventId,
+      ScheduleIds: [],
+      EventRoleIds: [],
+      Subject: '',
+      Body: '',
+      Attachments: [],
+    });
     mail.patchValue({ ScheduleIds: [data.scheduleId] });
     for (const name of ['Subject', 'Body', 'EventRoleIds']) mail.updateValidators(name, Validators.requiredValidators);
     this.requests.listen(mail.controls('onlyCurrentSchedule').valueChanges, (isOnlyCurrent) =>
@@ -79,7 +104,13 @@ export class EmailScheduleDialogComponent extends OperationDialog<EmailScheduleD
     this.perform(this.service.emailScheduleVolunteers({ ...value, ScheduleIds, Attachments: [] }));
   }
 
-  private begin({ EmailVolunteerEventInstances, EventVolunteerRoles, Fields, Subject, Body }: EmailScheduleVolunteersInitDto): void {
+  private begin({
+    EmailVolunteerEventInstances,
+    EventVolunteerRoles,
+    Fields,
+    Subject,
+    Body,
+  }: EmailScheduleVolunteersInitDto): void {
     this.addInstances(EmailVolunteerEventInstances);
     Object.assign(this.model, { roles: EventVolunteerRoles, templateFields: Fields, emailDto: { subject: Subject, body: Body } });
     this.mail.patchValue({ EventRoleIds: EventVolunteerRoles.map(({ Id }) => Id), Subject, Body });

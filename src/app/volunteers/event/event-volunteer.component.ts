@@ -18,7 +18,17 @@ const TITLES: Partial<Record<VolunteerViewMode, string>> = { sheet: 'volunteers.
 
 /** The staff's one screen for the volunteers of an event. */
 @Component({
-  imports: [IconComponent, MobileActionDirective, ModalTemplateComponent, NoDataResultComponent, SkeletonComponent, TranslatePipe, VolunteerRolesComponent, VolunteerRolesSetupComponent, VolunteerSheetComponent],
+  imports: [
+    IconComponent,
+    MobileActionDirective,
+    ModalTemplateComponent,
+    NoDataResultComponent,
+    SkeletonComponent,
+    TranslatePipe,
+    VolunteerRolesComponent,
+    VolunteerRolesSetupComponent,
+    VolunteerSheetComponent,
+  ],
   templateUrl: './event-volunteer.component.html',
   styles: `
     .invitation {

@@ -1,7 +1,7 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { Observable, Subscription } from 'rxjs';
-import { Constants } from '@app/core/constants/constants';
 import { Actions } from '@app/core/constants/actions';
+import { Constants } from '@app/core/constants/constants';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import type { KeyValue } from '@app/core/data/key-value';
 import { PermissionService } from '@app/core/permissions/permission.service';
@@ -9,9 +9,20 @@ import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import type { HostRequest } from '../host-request';
 import { ScheduleVolunteerService } from '../records/schedule-volunteer.service';
-import type { AssignVolunteerDto, EventVolunteerRoleDto, ReminderSettingDto, ScheduleRoleCountDto, ScheduleVolunteerRolesInfo, SetupRoleDto, VolunteerDto, VolunteersSheetFilterDto, VolunteersSheetScheduleDto, VolunteerStatusDto } from '../records/volunteer-records';
-import { VolunteerRoleService } from '../records/volunteer-role.service';
 import { VolunteerService } from '../records/volunteer.service';
+import type {
+  AssignVolunteerDto,
+  EventVolunteerRoleDto,
+  ReminderSettingDto,
+  ScheduleRoleCountDto,
+  ScheduleVolunteerRolesInfo,
+  SetupRoleDto,
+  VolunteerDto,
+  VolunteersSheetFilterDto,
+  VolunteersSheetScheduleDto,
+  VolunteerStatusDto,
+} from '../records/volunteer-records';
+import { VolunteerRoleService } from '../records/volunteer-role.service';
 import { setupOf } from '../setup/setup-rows';
 import type { VolunteerViewMode } from './volunteer-view-mode';
 
@@ -169,7 +180,7 @@ export class EventVolunteerManager {
   private show(info: ScheduleVolunteerRolesInfo): void {
     Object.assign(this.model, { scheduleVolunteerRolesInfo: info, scheduleId: info.ScheduleId });
     const query = `${Constants.QueryStrings.scheduleId}=${info.ScheduleId}`;
-    this.modals.navigateToModalUrl(`${Actions.Meeting.Event.eventVolunteersUrl}/${this.model.eventId}?${query}`, true);
+    this.modals.navigateToModalUrl(`${Actions.Core.Event.eventVolunteersUrl}/${this.model.eventId}?${query}`, true);
   }
 
   private saveView<Data>(request: Observable<JsonActionResult<Data>>, saved: (data: Data) => void): void {
@@ -179,8 +190,15 @@ export class EventVolunteerManager {
   }
 
   /** `apply` takes an accepted change into what is shown; it answers false when nothing came of it. */
-  private change<Data>(request: Observable<JsonActionResult<Data>>, { callBack }: Pick<HostRequest, 'callBack'>, apply: (data: Data) => boolean | void): void {
-    this.requests.save(request, ({ ResultData }) => callBack(apply(ResultData) !== false), { alongside: true, notSaved: () => callBack(false) });
+  private change<Data>(
+    request: Observable<JsonActionResult<Data>>,
+    { callBack }: Pick<HostRequest, 'callBack'>,
+    apply: (data: Data) => boolean | void,
+  ): void {
+    this.requests.save(request, ({ ResultData }) => callBack(apply(ResultData) !== false), {
+      alongside: true,
+      notSaved: () => callBack(false),
+    });
   }
 
   /** A change to one role can begin or end the same person's conflict in another. */
@@ -188,7 +206,8 @@ export class EventVolunteerManager {
     const { eventId, scheduleId } = this.model;
     this.conflictsRequest?.unsubscribe();
     this.conflictsRequest = this.requests.load(this.occurrences.getScheduleVolunteers(eventId, scheduleId), (answer) => {
-      for (const { Id, IsConflicted } of answer?.ScheduleVolunteerRolesInfo.Roles?.flatMap((role) => role.Volunteers ?? []) ?? []) {
+      for (const { Id, IsConflicted } of answer?.ScheduleVolunteerRolesInfo.Roles?.flatMap((role) => role.Volunteers ?? []) ??
+        []) {
         const shown = this.volunteerWithId(Id);
         if (shown) shown.IsConflicted = IsConflicted;
       }

@@ -10,12 +10,21 @@ import { SrcDirective } from '@app/shared/images/src.directive';
   imports: [SrcDirective, TranslatePipe],
   template: `
     <div class="d-flex align-items-center gap-2">
-      <button type="button" [title]="'common.homePage' | translate" [attr.aria-label]="'common.homePage' | translate" (click)="navigateToHome()">
+      <button
+        type="button"
+        [title]="'common.homePage' | translate"
+        [attr.aria-label]="'common.homePage' | translate"
+        (click)="navigateToHome()"
+      >
         <img loading="lazy" width="50" height="50" alt="" churchPhoto [pnSrc]="model.photoPath" />
       </button>
-      <b><bdi>{{ model.serviceName }}</bdi></b>
+      <b
+        ><bdi>{{ model.serviceName }}</bdi></b
+      >
     </div>
-    <b><bdi>{{ memberName() }}</bdi></b>
+    <b
+      ><bdi>{{ memberName() }}</bdi></b
+    >
   `,
   styles: `
     :host {

@@ -8,8 +8,8 @@ import { NoDataResultComponent } from '@app/shared/no-data/no-data-result.compon
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import type { PageChange } from '@app/shared/virtual-scroll/virtual-scroll-data-source';
 import type { HostRequest } from '../host-request';
-import type { MemberVolunteerScheduleDto, VolunteerStatusDto } from '../records/volunteer-records';
 import { VolunteerService } from '../records/volunteer.service';
+import type { MemberVolunteerScheduleDto, VolunteerStatusDto } from '../records/volunteer-records';
 import { isUpcoming } from '../volunteer-rules';
 import { EmailVolunteersHeaderComponent } from './email-volunteers-header.component';
 import { ListMemberVolunteersComponent } from './list-member-volunteers.component';
@@ -26,10 +26,18 @@ import { ListMemberVolunteersComponent } from './list-member-volunteers.componen
         @if (model.hasFailed) {
           <no-data-result messageKey="volunteers.notLoaded" />
           <div class="text-center pb-3">
-            <button type="button" class="btn btn-outline-primary" (click)="model.hasFailed = false">{{ 'volunteers.tryAgain' | translate }}</button>
+            <button type="button" class="btn btn-outline-primary" (click)="model.hasFailed = false">
+              {{ 'volunteers.tryAgain' | translate }}
+            </button>
           </div>
         } @else {
-          <pn-list-member-volunteers displayScheduleInCenter [uniqueKeyForCacche]="cacheKey" [pageChange]="pageChange" [canUpdateStatus]="model.canUpdateStatus" (changeStatus)="changeStatus($event)" />
+          <pn-list-member-volunteers
+            displayScheduleInCenter
+            [uniqueKeyForCacche]="cacheKey"
+            [pageChange]="pageChange"
+            [canUpdateStatus]="model.canUpdateStatus"
+            (changeStatus)="changeStatus($event)"
+          />
         }
       </div>
     </main>
@@ -76,7 +84,9 @@ export class ListEmailVolunteersComponent extends BaseComponent implements OnIni
 
   protected readonly pageChange: PageChange<MemberVolunteerScheduleDto> = () => {
     const { model, service } = this;
-    const read = model.scrambledVolunteerId ? service.getVolunteer(model.scrambledVolunteerId) : service.getVolunteerRoles(model.scrambledEmailId, model.scrambledMemberId);
+    const read = model.scrambledVolunteerId
+      ? service.getVolunteer(model.scrambledVolunteerId)
+      : service.getVolunteerRoles(model.scrambledEmailId, model.scrambledMemberId);
     return read.pipe(
       map((answer) => {
         const Data = answer?.ScheduleMemberVolunteers ?? [];
@@ -98,6 +108,9 @@ export class ListEmailVolunteersComponent extends BaseComponent implements OnIni
   }
 
   protected changeStatus({ data, callBack }: HostRequest<VolunteerStatusDto>): void {
-    this.requests.save(this.service.changeStatus(data), () => callBack(true), { alongside: true, notSaved: () => callBack(false) });
+    this.requests.save(this.service.changeStatus(data), () => callBack(true), {
+      alongside: true,
+      notSaved: () => callBack(false),
+    });
   }
 }

@@ -3,8 +3,8 @@ import { Constants } from '@app/core/constants/constants';
 import { NoDataResultComponent } from '@app/shared/no-data/no-data-result.component';
 import { SkeletonComponent } from '@app/shared/skeleton/skeleton.component';
 import { MoreInViewDirective } from '@app/shared/virtual-scroll/more-in-view.directive';
-import type { PageChange } from '@app/shared/virtual-scroll/virtual-scroll-data-source';
 import { VirtualScrollService } from '@app/shared/virtual-scroll/virtual-scroll.service';
+import type { PageChange } from '@app/shared/virtual-scroll/virtual-scroll-data-source';
 import type { HostRequest } from '../host-request';
 import type { MemberVolunteerScheduleDto, VolunteerStatusDto } from '../records/volunteer-records';
 import { VolunteerScheduleComponent } from './volunteer-schedule.component';
@@ -19,7 +19,13 @@ import { VolunteerScheduleComponent } from './volunteer-schedule.component';
     }
     @for (schedule of list.items.slice(0, more.end); track schedule?.Volunteers?.at(0)?.VolunteerId ?? $index) {
       @if (schedule) {
-        <pn-volunteer-schedule class="mb-3" [schedule]="schedule" [canUpdateStatus]="canUpdateStatus()" [displayScheduleInCenter]="displayScheduleInCenter()" (changeStatus)="changeStatus.emit($event)" />
+        <pn-volunteer-schedule
+          class="mb-3"
+          [schedule]="schedule"
+          [canUpdateStatus]="canUpdateStatus()"
+          [displayScheduleInCenter]="displayScheduleInCenter()"
+          (changeStatus)="changeStatus.emit($event)"
+        />
       } @else {
         <pn-skeleton class="placeholder-row" [length]="1" [hideAvatar]="true" />
       }

@@ -7,8 +7,8 @@ import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { SegmentComponent } from '@app/shared/segment/segment.component';
 import type { PageChange } from '@app/shared/virtual-scroll/virtual-scroll-data-source';
 import type { HostRequest } from '../host-request';
-import type { MemberVolunteerScheduleDto, VolunteerStatusDto } from '../records/volunteer-records';
 import { VolunteerService } from '../records/volunteer.service';
+import type { MemberVolunteerScheduleDto, VolunteerStatusDto } from '../records/volunteer-records';
 import { ListMemberVolunteersComponent } from './list-member-volunteers.component';
 
 enum MemberVolunteersSearchType {
@@ -22,9 +22,20 @@ enum MemberVolunteersSearchType {
   template: `
     @let isPast = model.selectedTab === model.memberVolunteersSearchType.past;
     <div class="tabs"><pn-segment [data]="model.segments" [active]="model.selectedTab" (change)="viewTabChanged($event)" /></div>
-    <pn-list-member-volunteers #upcoming canUpdateStatus uniqueKeyForCacche="lst_upcoming_member_volunteers" [hidden]="isPast" [pageChange]="upcomingVolunteerPageChange" (changeStatus)="changeStatus($event)" />
+    <pn-list-member-volunteers
+      #upcoming
+      canUpdateStatus
+      uniqueKeyForCacche="lst_upcoming_member_volunteers"
+      [hidden]="isPast"
+      [pageChange]="upcomingVolunteerPageChange"
+      (changeStatus)="changeStatus($event)"
+    />
     @if (model.isPastTabVisible) {
-      <pn-list-member-volunteers uniqueKeyForCacche="lst_past_member_volunteers" [hidden]="!isPast" [pageChange]="pastVolunteerPageChange" />
+      <pn-list-member-volunteers
+        uniqueKeyForCacche="lst_past_member_volunteers"
+        [hidden]="!isPast"
+        [pageChange]="pastVolunteerPageChange"
+      />
     }
   `,
   styles: `

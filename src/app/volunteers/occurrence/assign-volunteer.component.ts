@@ -9,8 +9,8 @@ import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.compo
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import type { HostRequest } from '../host-request';
-import type { AssignVolunteerDto, VolunteerCandidateDto } from '../records/volunteer-records';
 import { VolunteerService } from '../records/volunteer.service';
+import type { AssignVolunteerDto, VolunteerCandidateDto } from '../records/volunteer-records';
 import { FormMenuComponent } from './form-menu.component';
 
 /** Finds people and hands them to the host, which gives them the role. */
@@ -47,7 +47,10 @@ import { FormMenuComponent } from './form-menu.component';
       </form>
     </pn-form-menu>
     <ng-template #candidate let-one>
-      <span [class.text-red]="one.IsConflicted"><bdi>{{ one.MemberName }}</bdi>{{ one.IsConflicted ? ' *' : '' }}</span>
+      <span [class.text-red]="one.IsConflicted"
+        ><bdi>{{ one.MemberName }}</bdi
+        >{{ one.IsConflicted ? ' *' : '' }}</span
+      >
     </ng-template>
     <ng-template #conflictNote>
       <small class="d-block text-center text-red">*{{ 'volunteers.volunteerAssignedMsg' | translate }}</small>

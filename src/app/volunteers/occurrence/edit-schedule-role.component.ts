@@ -14,7 +14,16 @@ import { FormMenuComponent } from './form-menu.component';
   imports: [FieldLabelComponent, FormMenuComponent, IconComponent, NumericComponent, TranslatePipe],
   template: `
     @let label = 'volunteers.neededVolunteers' | translate;
-    <button #button type="button" class="icon-button" aria-haspopup="dialog" [title]="label" [attr.aria-label]="label" [disabled]="isUpdating() && !menu.isOpen()" (click)="menu.open()">
+    <button
+      #button
+      type="button"
+      class="icon-button"
+      aria-haspopup="dialog"
+      [title]="label"
+      [attr.aria-label]="label"
+      [disabled]="isUpdating() && !menu.isOpen()"
+      (click)="menu.open()"
+    >
       <pn-icon icon="pen" />
     </button>
     <pn-form-menu #menu [button]="button" [label]="label" [width]="260" (closed)="typed.set(count())">
@@ -22,7 +31,14 @@ import { FormMenuComponent } from './form-menu.component';
         <form (submit)="$event.preventDefault(); updateRole()">
           <lbl [for]="id" [label]="label" />
           <div class="d-flex align-items-center gap-2">
-            <pn-numeric noPlaceholder [id]="id" [min]="0" [max]="mostNeeded" [pnModel]="typed() || null" (pnModelChange)="typed.set($event ?? 0)" />
+            <pn-numeric
+              noPlaceholder
+              [id]="id"
+              [min]="0"
+              [max]="mostNeeded"
+              [pnModel]="typed() || null"
+              (pnModelChange)="typed.set($event ?? 0)"
+            />
             <button type="submit" class="btn btn-primary flex-shrink-0" [disabled]="isUpdating()">
               @if (isUpdating()) {
                 <pn-icon icon="spinner" [spin]="true" />

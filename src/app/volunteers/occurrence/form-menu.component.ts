@@ -3,9 +3,13 @@ import { CdkConnectedOverlay, ConnectedPosition } from '@angular/cdk/overlay';
 import { ChangeDetectionStrategy, Component, input, output, signal } from '@angular/core';
 
 const POSITIONS = (['bottom', 'top'] as const).flatMap((originY) =>
-  (['end', 'start'] as const).map(
-    (side): ConnectedPosition => ({ originX: side, overlayX: side, originY, overlayY: originY === 'top' ? 'bottom' : 'top', offsetY: originY === 'top' ? -4 : 4 }),
-  ),
+  (['end', 'start'] as const).map((side): ConnectedPosition => ({
+    originX: side,
+    overlayX: side,
+    originY,
+    overlayY: originY === 'top' ? 'bottom' : 'top',
+    offsetY: originY === 'top' ? -4 : 4,
+  })),
 );
 
 /** A small form that opens at its button. The kit's menu can't hold one: it takes the typed keys, and Tab closes it. */
@@ -25,7 +29,14 @@ const POSITIONS = (['bottom', 'top'] as const).flatMap((originY) =>
       (backdropClick)="close()"
       (detach)="close()"
     >
-      <div class="panel" role="dialog" cdkTrapFocus cdkTrapFocusAutoCapture [attr.aria-label]="label()" [style.width.px]="width()">
+      <div
+        class="panel"
+        role="dialog"
+        cdkTrapFocus
+        cdkTrapFocusAutoCapture
+        [attr.aria-label]="label()"
+        [style.width.px]="width()"
+      >
         <ng-content />
       </div>
     </ng-template>

@@ -42,9 +42,12 @@ export class VolunteerRoleUsersComponent {
   }
 
   protected remove({ Id }: VolunteerDto): void {
-    this.dialogs.openDefaultConfirmMsg({ msgKey: 'volunteers.confirmRemoveVolunteer', actionKey: 'common.remove' }, (isConfirmed) => {
-      if (isConfirmed) this.deleted.emit(this.request(Id, Id));
-    });
+    this.dialogs.openDefaultConfirmMsg(
+      { msgKey: 'volunteers.confirmRemoveVolunteer', actionKey: 'common.remove' },
+      (isConfirmed) => {
+        if (isConfirmed) this.deleted.emit(this.request(Id, Id));
+      },
+    );
   }
 
   private request<Data>(id: number, data: Data): HostRequest<Data> {

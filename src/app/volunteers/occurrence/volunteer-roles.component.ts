@@ -1,5 +1,14 @@
 import { ComponentType } from '@angular/cdk/portal';
-import { ChangeDetectionStrategy, Component, DestroyRef, inject, input, output, OutputEmitterRef, viewChild } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  inject,
+  input,
+  output,
+  OutputEmitterRef,
+  viewChild,
+} from '@angular/core';
 import { MatMenuModule } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
@@ -14,7 +23,15 @@ import { EmailScheduleDialogComponent, type EmailScheduleDialogData } from '../e
 import { EmailVolunteersDialogComponent } from '../email/email-volunteers-dialog.component';
 import type { VolunteerViewMode } from '../event/volunteer-view-mode';
 import type { HostRequest } from '../host-request';
-import type { AssignVolunteerDto, ReminderSettingDto, ScheduleEventVolunteerRoleDto, ScheduleRoleCountDto, ScheduleVolunteerRolesInfo, TemplateField, VolunteerStatusDto } from '../records/volunteer-records';
+import type {
+  AssignVolunteerDto,
+  ReminderSettingDto,
+  ScheduleEventVolunteerRoleDto,
+  ScheduleRoleCountDto,
+  ScheduleVolunteerRolesInfo,
+  TemplateField,
+  VolunteerStatusDto,
+} from '../records/volunteer-records';
 import { VolunteerRoleService } from '../records/volunteer-role.service';
 import { VolunteerRemindersSettingsComponent } from '../reminders/volunteer-reminders-settings.component';
 import { countLabel, isUpcoming } from '../volunteer-rules';
@@ -25,7 +42,17 @@ import { VolunteerRoleUsersComponent } from './volunteer-role-users.component';
 /** The roles of one occurrence with their volunteers. The host owns the record and makes every change. */
 @Component({
   selector: 'pn-volunteer-roles',
-  imports: [AssignVolunteerComponent, EditScheduleRoleComponent, IconComponent, MatMenuModule, PnDatePipe, SkeletonComponent, TranslatePipe, VolunteerRemindersSettingsComponent, VolunteerRoleUsersComponent],
+  imports: [
+    AssignVolunteerComponent,
+    EditScheduleRoleComponent,
+    IconComponent,
+    MatMenuModule,
+    PnDatePipe,
+    SkeletonComponent,
+    TranslatePipe,
+    VolunteerRemindersSettingsComponent,
+    VolunteerRoleUsersComponent,
+  ],
   templateUrl: './volunteer-roles.component.html',
   styleUrl: './volunteer-roles.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
@@ -92,7 +119,8 @@ export class VolunteerRolesComponent extends BaseComponent {
     const { model } = this;
     const release = () => (model.isRemindersDisabled = false);
     model.isRemindersDisabled = true;
-    if (!model.reminderTemplateFields) this.requests.load(this.service.getReminderTemplateFields(), (fields) => (model.reminderTemplateFields = fields));
+    if (!model.reminderTemplateFields)
+      this.requests.load(this.service.getReminderTemplateFields(), (fields) => (model.reminderTemplateFields = fields));
     this.requests.load(
       this.service.getReminder(Id),
       (reminder) => {

@@ -1,6 +1,12 @@
 import { Injectable } from '@angular/core';
 import { BaseApiService } from '@app/core/data/base-api.service';
-import type { ScheduleRoleCountDto, ScheduleVolunteerRolesInfo, ScheduleVolunteersDto, VolunteersSheetFilterDto, VolunteersSheetScheduleDto } from './volunteer-records';
+import type {
+  ScheduleRoleCountDto,
+  ScheduleVolunteerRolesInfo,
+  ScheduleVolunteersDto,
+  VolunteersSheetFilterDto,
+  VolunteersSheetScheduleDto,
+} from './volunteer-records';
 
 const NO_OVERLAY = { displayBlockUI: false };
 

@@ -1,6 +1,12 @@
 import { Injectable } from '@angular/core';
 import { BaseApiService } from '@app/core/data/base-api.service';
-import type { EmailScheduleVolunteersDto, EmailScheduleVolunteersInitDto, EmailVolunteersDto, EventInstancesDto, TemplateField } from './volunteer-records';
+import type {
+  EmailScheduleVolunteersDto,
+  EmailScheduleVolunteersInitDto,
+  EmailVolunteersDto,
+  EventInstancesDto,
+  TemplateField,
+} from './volunteer-records';
 
 @Injectable({ providedIn: 'root' })
 export class VolunteerEmailService extends BaseApiService {

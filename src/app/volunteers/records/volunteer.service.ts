@@ -1,7 +1,14 @@
 import { Injectable } from '@angular/core';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import type { GridDataSource, PaginationFilter } from '@app/shared/table/table-records';
-import type { AssignVolunteerDto, MemberVolunteerScheduleDto, VolunteerCandidateDto, VolunteerDto, VolunteerRequestsDto, VolunteerStatusDto } from './volunteer-records';
+import type {
+  AssignVolunteerDto,
+  MemberVolunteerScheduleDto,
+  VolunteerCandidateDto,
+  VolunteerDto,
+  VolunteerRequestsDto,
+  VolunteerStatusDto,
+} from './volunteer-records';
 
 const NO_OVERLAY = { displayBlockUI: false };
 
@@ -25,7 +32,11 @@ export class VolunteerService extends BaseApiService {
   }
 
   getMembersToVolunteerAssignment(searchText: string, scheduleVolunteerRoleId: number) {
-    return this.getResultData<VolunteerCandidateDto[] | null>('GetMembersToVolunteerAssignment', { searchText, scheduleVolunteerRoleId }, NO_OVERLAY);
+    return this.getResultData<VolunteerCandidateDto[] | null>(
+      'GetMembersToVolunteerAssignment',
+      { searchText, scheduleVolunteerRoleId },
+      NO_OVERLAY,
+    );
   }
 
   getUpcomingVolunteerRoles(displayBlockUI: boolean) {
@@ -33,7 +44,11 @@ export class VolunteerService extends BaseApiService {
   }
 
   getPastVolunteerRoles({ Page, PageSize }: PaginationFilter, displayBlockUI: boolean) {
-    return this.getResultData<GridDataSource<MemberVolunteerScheduleDto> | null>('GetPastVolunteerRoles', { Page, PageSize }, { displayBlockUI });
+    return this.getResultData<GridDataSource<MemberVolunteerScheduleDto> | null>(
+      'GetPastVolunteerRoles',
+      { Page, PageSize },
+      { displayBlockUI },
+    );
   }
 
   getVolunteer(volunteerId: string) {

@@ -9,14 +9,32 @@ import { Validators } from '@app/shared/forms/validators';
 import { EmailFormComponent } from '../email/email-form.component';
 import { type EmailDto, MOST_REMINDER_DAYS, type ReminderTemplateDto, type TemplateField } from '../records/volunteer-records';
 
-const NEW_TEMPLATE: ReminderTemplateDto = { Id: 0, Subject: '', Body: '', ReminderDays: 3, SendEmail: true, SendPushNotification: true };
+const NEW_TEMPLATE: ReminderTemplateDto = {
+  Id: 0,
+  Subject: '',
+  Body: '',
+  ReminderDays: 3,
+  SendEmail: true,
+  SendPushNotification: true,
+};
 
 @Component({
   selector: 'pn-volunteer-reminder-form',
-  imports: [EmailFormComponent, MatCheckbox, NumericComponent, ReactiveFormsModule, ScrollToInvalidControlDirective, TranslatePipe],
+  imports: [
+    EmailFormComponent,
+    MatCheckbox,
+    NumericComponent,
+    ReactiveFormsModule,
+    ScrollToInvalidControlDirective,
+    TranslatePipe,
+  ],
   template: `
     <form #form pnScrollToInvalidControl [formGroup]="template.form">
-      <pn-email-form [fields]="templateFields()" [emailDto]="firstWords" (valueChange)="template.patchValue({ Subject: $event.subject, Body: $event.body })" />
+      <pn-email-form
+        [fields]="templateFields()"
+        [emailDto]="firstWords"
+        (valueChange)="template.patchValue({ Subject: $event.subject, Body: $event.body })"
+      />
       <div class="d-flex flex-wrap align-items-baseline gap-2 mt-3 mb-2">
         <b>{{ 'volunteers.sendReminder' | translate }}</b>
         <pn-numeric noPlaceholder controlName="ReminderDays" [pnModel]="firstDays" [min]="1" [max]="mostDays" />
@@ -51,7 +69,9 @@ export class VolunteerReminderFormComponent implements OnInit {
     this.firstWords = { subject: first.Subject, body: first.Body };
     this.firstDays = first.ReminderDays;
     this.template.createForm(first);
-    this.template.setFormValidators(({ value }) => (value.SendEmail || value.SendPushNotification ? null : { selectReminderType: true }));
+    this.template.setFormValidators(({ value }) =>
+      value.SendEmail || value.SendPushNotification ? null : { selectReminderType: true },
+    );
     for (const name of ['Subject', 'Body', 'ReminderDays']) this.template.updateValidators(name, Validators.requiredValidators);
   }
 

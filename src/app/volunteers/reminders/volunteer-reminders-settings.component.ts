@@ -18,7 +18,9 @@ import { VolunteerReminderFormComponent } from './volunteer-reminder-form.compon
         <h3 class="mb-0">{{ 'volunteers.reminderSettings' | translate }}</h3>
         <div class="which"><ng-content /></div>
       </div>
-      <mat-slide-toggle [(ngModel)]="settings.ApplyOnAllRoles">{{ 'volunteers.applyReminderRoles' | translate }}</mat-slide-toggle>
+      <mat-slide-toggle [(ngModel)]="settings.ApplyOnAllRoles">{{
+        'volunteers.applyReminderRoles' | translate
+      }}</mat-slide-toggle>
     </div>
     <pn-volunteer-reminder-form [reminderTemplateDto]="settings.Templates.at(0)" [templateFields]="templateFields()" />
     <mat-checkbox [(ngModel)]="settings.OnlyNotRSVPed">{{ 'volunteers.onlyNotRSVPed' | translate }}</mat-checkbox>

@@ -13,7 +13,15 @@ import { MOST_NEEDED, type SetupRow } from '../records/volunteer-records';
 
 @Component({
   selector: 'pn-manage-volunteer-role',
-  imports: [FieldLabelComponent, IconComponent, MatInputModule, NumericComponent, ReactiveFormsModule, SelectComponent, TranslatePipe],
+  imports: [
+    FieldLabelComponent,
+    IconComponent,
+    MatInputModule,
+    NumericComponent,
+    ReactiveFormsModule,
+    SelectComponent,
+    TranslatePipe,
+  ],
   template: `
     <div class="fields" [formGroup]="fields.form">
       <div class="wide">
@@ -29,10 +37,22 @@ import { MOST_NEEDED, type SetupRow } from '../records/volunteer-records';
       </div>
       <div>
         <lbl [for]="id + 'count'" [label]="'volunteers.neededVolunteers' | translate" />
-        <pn-numeric noPlaceholder controlName="Count" [id]="id + 'count'" [pnModel]="role().Count || null" [min]="0" [max]="mostNeeded" />
+        <pn-numeric
+          noPlaceholder
+          controlName="Count"
+          [id]="id + 'count'"
+          [pnModel]="role().Count || null"
+          [min]="0"
+          [max]="mostNeeded"
+        />
       </div>
       @if (canDeleted()) {
-        <button type="button" class="icon-button text-red" [attr.aria-label]="'common.remove' | translate" (click)="deleted.emit(role())">
+        <button
+          type="button"
+          class="icon-button text-red"
+          [attr.aria-label]="'common.remove' | translate"
+          (click)="deleted.emit(role())"
+        >
           <pn-icon icon="minus-circle" />
         </button>
       }

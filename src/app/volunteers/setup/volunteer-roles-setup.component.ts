@@ -1,5 +1,14 @@
 import { CdkDrag, CdkDragHandle, CdkDropList, moveItemInArray } from '@angular/cdk/drag-drop';
-import { afterNextRender, ChangeDetectionStrategy, Component, computed, inject, Injector, input, viewChildren } from '@angular/core';
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  Injector,
+  input,
+  viewChildren,
+} from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
 import type { KeyValue } from '@app/core/data/key-value';
@@ -28,11 +37,18 @@ import { rowAfter } from './setup-rows';
           >
             <pn-icon icon="bars" />
           </button>
-          <pn-manage-volunteer-role [role]="role" [leaders]="leaderChoices()" [canDeleted]="!$first" (deleted)="deleteRole($event)" />
+          <pn-manage-volunteer-role
+            [role]="role"
+            [leaders]="leaderChoices()"
+            [canDeleted]="!$first"
+            (deleted)="deleteRole($event)"
+          />
         </div>
       }
     </div>
-    <button type="button" class="btn btn-link mt-2" (click)="addNewRole()"><pn-icon icon="plus-circle" />{{ 'usersRoles.addNewRole' | translate }}</button>
+    <button type="button" class="btn btn-link mt-2" (click)="addNewRole()">
+      <pn-icon icon="plus-circle" />{{ 'usersRoles.addNewRole' | translate }}
+    </button>
   `,
   styleUrl: './volunteer-roles-setup.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
@@ -44,7 +60,10 @@ export class VolunteerRolesSetupComponent extends BaseComponent {
   private readonly translate = inject(TranslateService);
   private readonly injector = inject(Injector);
   private readonly editors = viewChildren(ManageVolunteerRoleComponent);
-  protected readonly leaderChoices = computed(() => [{ Key: 0, Value: this.translate.instant('volunteers.noLeader') }, ...this.leaders()]);
+  protected readonly leaderChoices = computed(() => [
+    { Key: 0, Value: this.translate.instant('volunteers.noLeader') },
+    ...this.leaders(),
+  ]);
 
   constructor() {
     super('VolunteerRolesSetupComponent');

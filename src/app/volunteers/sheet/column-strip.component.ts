@@ -1,4 +1,14 @@
-import { afterNextRender, ChangeDetectionStrategy, Component, DestroyRef, ElementRef, inject, input, signal, viewChild } from '@angular/core';
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  ElementRef,
+  inject,
+  input,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '@app/shared/icon/icon.component';
 
@@ -8,13 +18,34 @@ import { IconComponent } from '@app/shared/icon/icon.component';
   imports: [IconComponent, TranslatePipe],
   template: `
     @let isTooWide = hasBefore() || hasAfter();
-    <div #strip class="strip" role="group" [attr.aria-label]="label()" [attr.tabindex]="isTooWide ? 0 : null" (scroll)="measure()"><ng-content /></div>
+    <div
+      #strip
+      class="strip"
+      role="group"
+      [attr.aria-label]="label()"
+      [attr.tabindex]="isTooWide ? 0 : null"
+      (scroll)="measure()"
+    >
+      <ng-content />
+    </div>
     @if (isTooWide) {
       <div class="d-flex justify-content-end">
-        <button type="button" class="icon-button" [attr.aria-label]="'volunteers.previousRoles' | translate" [disabled]="!hasBefore()" (click)="page(-1)">
+        <button
+          type="button"
+          class="icon-button"
+          [attr.aria-label]="'volunteers.previousRoles' | translate"
+          [disabled]="!hasBefore()"
+          (click)="page(-1)"
+        >
           <pn-icon class="flip-rtl" icon="chevron-circle-left" />
         </button>
-        <button type="button" class="icon-button" [attr.aria-label]="'volunteers.nextRoles' | translate" [disabled]="!hasAfter()" (click)="page(1)">
+        <button
+          type="button"
+          class="icon-button"
+          [attr.aria-label]="'volunteers.nextRoles' | translate"
+          [disabled]="!hasAfter()"
+          (click)="page(1)"
+        >
           <pn-icon class="flip-rtl" icon="chevron-circle-right" />
         </button>
       </div>

@@ -18,7 +18,15 @@ type Day = string | null | undefined;
 /** Who serves in which role, for every occurrence in a range of days. */
 @Component({
   selector: 'pn-volunteer-sheet',
-  imports: [ColumnStripComponent, DateRangeComponent, NoDataResultComponent, PnDatePipe, PortionsDirective, SkeletonComponent, TranslatePipe],
+  imports: [
+    ColumnStripComponent,
+    DateRangeComponent,
+    NoDataResultComponent,
+    PnDatePipe,
+    PortionsDirective,
+    SkeletonComponent,
+    TranslatePipe,
+  ],
   templateUrl: './volunteer-sheet.component.html',
   styleUrl: './volunteer-sheet.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
