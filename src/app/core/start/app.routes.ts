@@ -3,7 +3,6 @@ import { AuthGuard } from '../guards/auth.guard';
 import { SingleTimeTokenGuard } from '../guards/single-time-token.guard';
 import { ScriptsResolver } from '../scripts/scripts.resolver';
 import { developmentRoutes } from './development.routes';
-import { notBuiltYet } from './not-built-yet';
 
 /** For a dialog that has no page yet. */
 const noDialogYet = async (): Promise<Routes> => {
