@@ -58,7 +58,7 @@ test.describe('on a phone', () => {
     await page.goto('/gallery/dialogs');
     await page.getByRole('button', { name: 'Editor', exact: true }).click();
     const dialog = page.getByRole('dialog');
-    await expect(dialog.getByRole('banner').getByRole('button', { name: 'Save' })).toBeVisible();
+    await expect(dialog.locator('header').getByRole('button', { name: 'Save' })).toBeVisible();
     expect(await dialog.boundingBox()).toMatchObject({ x: 0, width: 390, height: 700 });
   });
 });

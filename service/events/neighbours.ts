@@ -7,8 +7,8 @@ import { fundsOf as storedFunds } from '../contributions/books';
 import { forms } from '../forms/records';
 import { Kind, Store, Stored } from '../framework/store';
 import { paymentAccountOf } from '../giving/payment-account';
-import { churchEvents, Schedule } from './records';
 import { eventRoles, mailedRequests, scheduleRoles, volunteers } from '../volunteers/records';
+import { churchEvents, Schedule } from './records';
 
 // Everything that events need to know of other areas. An area that hangs records on events, or offers the editor
 // choices, fills in its part here.

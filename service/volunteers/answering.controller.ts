@@ -1,4 +1,5 @@
 import type { VolunteerRequestsDto } from '@app/volunteers/records/volunteer-records';
+import { isInService } from '../admin/hierarchy';
 import { churchServices } from '../admin/records';
 import { Refusal } from '../framework/answer';
 import { Call } from '../framework/call';
@@ -43,7 +44,7 @@ export const answering: Controller = {
   ChangeStatus: post(anyone, (call) => {
     const { VolunteerId, Status } = call.read(sentStatus);
     const volunteer = new Roster(call.store).all.find(({ AnswerNumber }) => AnswerNumber === VolunteerId);
-    if (!volunteer) throw new Refusal(NO_REQUEST);
+    if (!volunteer || !isInService(call.store, volunteer.ChurchServiceId)) throw new Refusal(NO_REQUEST);
     call.store.save(volunteers, { ...volunteer, Status });
   }),
 };
@@ -56,7 +57,7 @@ function ownRequests(call: Call, when: 'upcoming' | 'past') {
 function linkedRequests({ store }: Call, isLinked: (volunteer: Readonly<Volunteer>) => boolean): VolunteerRequestsDto {
   const roster = new Roster(store);
   const linked = roster.all.filter(isLinked);
-  if (!linked.length) throw new Refusal(NO_REQUEST);
+  if (!linked.length || !isInService(store, linked[0].ChurchServiceId)) throw new Refusal(NO_REQUEST);
   return {
     MemberName: fullName(roster.personOf(linked[0]).Name, store.get(churchServices, linked[0].ChurchServiceId)!),
     ScheduleMemberVolunteers: requestsByOccurrence(roster, linked),
