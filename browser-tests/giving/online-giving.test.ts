@@ -45,7 +45,9 @@ test('an administrator connects another account and comes back to the integratio
   await page.getByRole('option', { name: 'Stripe' }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Integrate' }).click();
   await page.getByLabel('Account name').fill('New Books');
+  const exchanged = page.waitForResponse(/ConnectStripeAccount/, { timeout: 0 });
   await page.getByRole('button', { name: 'Connect' }).click();
+  await exchanged;
   await expect(page.getByText('Account Name: New Books')).toBeVisible();
   await expectAccessible(page);
 });

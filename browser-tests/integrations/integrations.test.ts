@@ -54,7 +54,7 @@ test('a mailing list is linked to a group, and opens again with what was chosen'
   await dialog.getByRole('button', { name: 'Save' }).click();
   await expect(dialog.getByText('This field is required')).toBeVisible();
   await expectAccessible(page);
-  await dialog.locator('#mail-groups input, input#mail-groups').click();
+  await dialog.getByRole('combobox', { name: 'Groups', exact: true }).click();
   const group = (await page.getByRole('option').first().innerText()).trim();
   await page.getByRole('option').first().click();
   await page.keyboard.press('Tab');

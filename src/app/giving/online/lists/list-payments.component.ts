@@ -31,8 +31,20 @@ import { GivingList } from './giving-list';
   ],
   templateUrl: './list-payments.component.html',
   styles: `
+    // Eleven columns fit a laptop's screen only when they stand close.
+    @media (width > 768px) {
+      :host ::ng-deep :is(th, td).mdc-data-table__cell,
+      :host ::ng-deep th.mdc-data-table__header-cell {
+        padding-inline: var(--space-2);
+      }
+    }
+
+    .method {
+      white-space: nowrap;
+    }
+
     .note {
-      max-width: 12rem;
+      max-width: 7rem;
       overflow: hidden;
       text-overflow: ellipsis;
       white-space: nowrap;

@@ -20,6 +20,7 @@ import { EditorComponent } from '@app/shared/editor/editor.component';
 import { ScrollToInvalidControlDirective } from '@app/shared/form-directives/scroll-to-invalid-control.directive';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
+import { PageHeaderComponent } from '@app/shared/page-header/page-header.component';
 import { LinkFieldComponent } from '@app/shared/qr-code/link-field.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { HelpModalService } from '@app/shell';
@@ -52,6 +53,7 @@ function feesOf({ GivingPercentageFee, GivingFeeAmount, GivingAchPercentageFee }
     MatSlideToggle,
     MobileActionDirective,
     NumericComponent,
+    PageHeaderComponent,
     PaymentIntegrationComponent,
     ScrollToInvalidControlDirective,
     TranslatePipe,
