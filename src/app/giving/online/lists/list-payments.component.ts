@@ -36,6 +36,10 @@ import { GivingList } from './giving-list';
       :host ::ng-deep :is(th, td).mdc-data-table__cell,
       :host ::ng-deep th.mdc-data-table__header-cell {
         padding-inline: var(--space-2);
+
+        &:last-child {
+          padding-inline: 0;
+        }
       }
     }
 
