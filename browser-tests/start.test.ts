@@ -33,7 +33,7 @@ test("nothing of one person's church service is left for the next who signs in",
 
 test('who signs out over changes that are not saved is asked once, and then is out', async ({ page }) => {
   await signIn(page, 'administrator', '/Core/MemberAccess');
-  await expect(page.locator('pn-editor [contenteditable=true]')).toBeVisible();
+  await expect(page.locator('pn-church-settings pn-editor [contenteditable=true]')).toBeVisible();
   await page.getByLabel('Website Link').fill('https://changed.church');
   await page.getByRole('button', { name: 'Log Out' }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'OK' }).click();

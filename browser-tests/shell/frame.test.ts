@@ -103,7 +103,7 @@ test('whoever stays with typed changes keeps church service, view and sign-in', 
   const menu = menuOf(page);
   const website = page.getByLabel('Website Link');
   await expect(page.getByLabel('Privacy Policy URL')).toBeVisible();
-  await expect(page.locator('pn-editor [contenteditable=true]')).toBeVisible();
+  await expect(page.locator('pn-church-settings pn-editor [contenteditable=true]')).toBeVisible();
   await website.fill('https://grace.church');
   const question = page.getByRole('dialog').filter({ hasText: 'Changes you made may not be saved.' });
   const stay = async () => {

@@ -4,9 +4,9 @@ test('an administrator writes what members see of their church, and loses nothin
   await signIn(page);
   await page.getByRole('button', { name: 'Member Access' }).click();
   await page.locator('a[href="/Core/MemberAccess"]').click();
-  const text = page.locator('pn-editor [contenteditable=true]');
+  const text = page.locator('pn-church-settings pn-editor [contenteditable=true]');
   await text.fill('Welcome home');
-  await page.locator('pn-editor input[type=file]').setInputFiles('public/assets/images/favico.png');
+  await page.locator('pn-church-settings pn-editor input[type=file]').setInputFiles('public/assets/images/favico.png');
   await expect(text.locator('img')).toHaveAttribute('source_id', /\d+/);
 
   const save = page.getByRole('button', { name: 'Save' });

@@ -7,10 +7,11 @@ import { notBuiltYet } from '@app/core/start/not-built-yet';
 /** The form or page leaves out the look that it has on the public site. */
 const insideApp = { data: { insideApp: true } };
 const takesCards = { data: { lib: ['stripe'] }, resolve: { scripts: ScriptsResolver } };
+const paymentMethods = () => import('./money/payment-methods.component').then((file) => file.PaymentMethodsComponent);
 
 /** There is no start page: the menu names it. A path that isn't here goes on to the shell's page that says so. */
 export const memberRoutes: Routes = [
-  { path: 'profile', canActivate: [MemberRoleFieldsGuard], loadChildren: notBuiltYet('') },
+  { path: 'profile', canActivate: [MemberRoleFieldsGuard], loadComponent: () => import('./profile/my-profile.component').then((file) => file.MyProfileComponent) },
 
   { path: 'home', loadChildren: () => import('./home/home.routes').then((file) => file.homeRoutes) },
 
@@ -25,7 +26,7 @@ export const memberRoutes: Routes = [
     loadComponent: () => import('@app/events/calendar/public-calendar.component').then((file) => file.PublicCalendarComponent),
   },
 
-  { path: 'givings', loadChildren: notBuiltYet('') },
+  { path: 'givings', loadComponent: () => import('./money/givings.component').then((file) => file.GivingsComponent) },
 
   {
     path: 'forms/:id',
@@ -35,8 +36,8 @@ export const memberRoutes: Routes = [
 
   { path: 'pages', ...insideApp, loadChildren: () => import('@app/pages/content/page.routes').then((file) => file.pageRoutes) },
 
-  { path: 'payments', pathMatch: 'full', ...takesCards, loadChildren: notBuiltYet('') },
-  { path: 'payments/:paymentId', ...takesCards, loadChildren: notBuiltYet('') },
+  { path: 'payments', ...takesCards, loadComponent: paymentMethods },
+  { path: 'payments/:paymentId', ...takesCards, loadComponent: paymentMethods },
 
   {
     path: 'event/:scheduleId',
@@ -45,9 +46,9 @@ export const memberRoutes: Routes = [
       import('@app/events/booking/event-instance-details.component').then((file) => file.EventInstanceDetailsComponent),
   },
 
-  { path: 'bookings', loadChildren: notBuiltYet('') },
+  { path: 'bookings', loadChildren: () => import('./bookings/bookings.routes').then((file) => file.bookingsRoutes) },
 
-  { path: 'member-directory', loadChildren: notBuiltYet() },
+  { path: 'member-directory', loadChildren: () => import('./directory/directory.routes').then((file) => file.directoryRoutes) },
 
   {
     path: 'member-volunteers',
@@ -59,7 +60,7 @@ export const memberRoutes: Routes = [
     loadChildren: () => import('@app/elections/member/member-elections.module').then((file) => file.MemberElectionsModule),
   },
 
-  { path: 'groups', loadChildren: notBuiltYet() },
+  { path: 'groups', loadComponent: () => import('./groups/member-groups.component').then((file) => file.PnMemberGroupsComponent) },
 
-  { path: 'notification-settings', loadChildren: notBuiltYet() },
+  { path: 'notification-settings', loadComponent: () => import('./notifications/notification-settings.component').then((file) => file.NotificationSettingsComponent) },
 ];

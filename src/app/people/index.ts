@@ -33,3 +33,4 @@ export { type ExportDialogData, type ExportRequest, FontSize, MailingLabelOption
 export { LookupsService } from './export/lookups.service';
 export type { MemberPrintDto } from './export/member-print-dto';
 export { type LightMember, MergeMembersService } from './records/merge-members.service';
+export * from './records/registration-records';

@@ -55,7 +55,7 @@ const AccountRoutes: Routes = [
 const registration = (page: Omit<Route, 'path'>): Routes => ['', ':pnId'].map((path) => ({ path, ...page }));
 
 const familyRegistration = registration({
-  loadComponent: notBuiltYet,
+  loadComponent: () => import('./member-register/register-family.component').then((file) => file.RegisterFamilyComponent),
   canActivate: [RegistrationGuard],
   resolve: { language: LanguageSwitcherResolver },
 });
@@ -74,7 +74,7 @@ export const PublicRoutes: Routes = [
       {
         path: 'Register',
         ...forAll,
-        children: registration({ loadComponent: notBuiltYet, canActivate: [FamilyRegistrationGuard] }),
+        children: registration({ loadComponent: () => import('./member-register/register-member.component').then((file) => file.RegisterMemberComponent), canActivate: [FamilyRegistrationGuard] }),
       },
       {
         path: 'events',

@@ -1,73 +1,164 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, inject, Injector, ViewChild } from '@angular/core';
+import { NgTemplateOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, inject, Injector, ViewChild } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { MatInputModule } from '@angular/material/input';
+import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Observable } from 'rxjs';
+import { Observable, of } from 'rxjs';
+import type { PlaceholderField } from '@app/communication';
+import { PlaceholderPickerComponent, SmsCounterComponent } from '@app/communication/screens';
 import { BaseComponent } from '@app/core/base/base-component';
 import { Actions } from '@app/core/constants/actions';
+import { FormFields } from '@app/core/constants/fields';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
+import { settings as program } from '@app/core/settings/settings';
+import { Globals } from '@app/core/state/globals';
+import { TranslateService } from '@app/core/translate/translate.service';
+import { joinAddress } from '@app/core/utilities/join-address';
 import { nextRender } from '@app/core/utilities/next-render';
+import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
+import { NumericComponent } from '@app/shared/controls/numeric/numeric.component';
+import { SelectComponent } from '@app/shared/controls/select.component';
+import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
+import { EditorComponent } from '@app/shared/editor/editor.component';
 import { GuardedPage } from '@app/shared/guards/can-deactivate.guard';
 import { UnsavedChanges } from '@app/shared/guards/unsaved-changes';
+import { IconComponent } from '@app/shared/icon/icon.component';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
+import { LinkFieldComponent } from '@app/shared/qr-code/link-field.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
+import { AccessSwitch, isLocked, settle, templateFaults, turn } from './access-rules';
 import { MemberAccessChurchSettingsComponent } from './church-settings.component';
 import { MemberAccessSettingsDto, MemberAccessSettingsVm } from './member-access-settings.records';
 import { MemberAccessSettingsService } from './member-access-settings.service';
 
+const SMS_VARIABLES = [FormFields.userName, FormFields.loginUrl, FormFields.password];
+const USUAL_DAYS_AHEAD = 30;
+
+function variablesOf(names: readonly string[]): PlaceholderField[] {
+  return names.map((name) => name.replace(/^\[|\]$/g, '')).map((name) => ({ Key: name, Value: name, Description: `[${name}]` }));
+}
+
 /** What an administrator decides about the member area. */
 @Component({
   selector: 'pn-member-access',
-  imports: [MemberAccessChurchSettingsComponent, MobileActionDirective, TranslatePipe],
-  template: `
-    <pn-church-settings
-      [data]="model.settingsViewModel?.Model?.ChurchInfoDto"
-      [isEnableNativeName]="!!model.settingsViewModel?.EnableNativeName"
-      [isAccountLevel]="!!model.settingsViewModel && !model.settingsViewModel.IsSubAccountView"
-    />
-    <div class="d-flex justify-content-end gap-2 mt-4">
-      @if (model.settingsViewModel) {
-        <button type="button" class="btn btn-outline-primary" (click)="openBuilder()">
-          {{ 'memberAccess.dashboardBuilderLink' | translate }}
-        </button>
-      }
-      <button type="button" class="btn btn-primary" mobileAction mostUsed [disabled]="!model.settingsViewModel" (click)="save()">
-        {{ 'common.save' | translate }}
-      </button>
-    </div>
-  `,
+  imports: [EditorComponent, FormsModule, IconComponent, LinkFieldComponent, MatInputModule, MatSlideToggle,
+    MemberAccessChurchSettingsComponent, MobileActionDirective, NgTemplateOutlet, NumericComponent, PlaceholderPickerComponent,
+    SelectComponent, SmsCounterComponent, TranslatePipe],
+  templateUrl: './member-access.component.html',
+  styleUrl: './member-access.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class MemberAccessComponent extends BaseComponent implements GuardedPage {
-  readonly model = { settingsViewModel: null as MemberAccessSettingsVm | null };
-  private readonly requests = new ScreenRequests(inject(DestroyRef));
+  readonly model = {
+    settingsViewModel: null as MemberAccessSettingsVm | null,
+    /** As saved, not as edited. */
+    isEnableNewMembers: false,
+    emailVariables: [] as PlaceholderField[],
+    thanksVariables: [] as PlaceholderField[],
+    smsVariables: variablesOf(SMS_VARIABLES),
+  };
+
+  protected readonly user = inject(Globals).currentUserSettingsVm!;
+  protected readonly navigation = inject(PnNavigation);
+  protected readonly requests = new ScreenRequests(inject(DestroyRef));
+  protected readonly templateFaults = templateFaults;
+  protected readonly helpCenter = program.links.helpCenter;
   private readonly service = inject(MemberAccessSettingsService);
-  private readonly navigation = inject(PnNavigation);
+  private readonly translate = inject(TranslateService);
+  private readonly modals = inject(PnModalService);
   private readonly injector = inject(Injector);
-  private readonly changes = new UnsavedChanges(() => this.church?.getFormValue());
-  @ViewChild(MemberAccessChurchSettingsComponent) private readonly church?: MemberAccessChurchSettingsComponent;
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private changes?: UnsavedChanges;
+  @ViewChild(MemberAccessChurchSettingsComponent) private readonly church!: MemberAccessChurchSettingsComponent;
 
   constructor() {
     super('MemberAccessComponent');
-    this.requests.load(this.service.getMemberAccess(), (settings) => {
-      this.model.settingsViewModel = settings;
-      // The form takes the record over while the page is drawn.
-      void nextRender(this.injector).then(() => this.changes.saved());
+    this.requests.load(this.service.getMemberAccess(), (loaded) => {
+      if (!loaded) return;
+      settle(loaded.Model);
+      this.model.settingsViewModel = loaded;
+      this.model.emailVariables = variablesOf(loaded.EmailAvailableVariables);
+      this.model.thanksVariables = variablesOf(loaded.RegisterThanksMsgVariables);
+      this.announce(loaded.Model);
+      // The church's form takes the record over while the page is drawn.
+      void nextRender(this.injector).then(() => (this.changes = new UnsavedChanges(() => this.body)));
     });
   }
 
   save(): void {
-    if (!this.church?.isFormValid()) return;
-    this.requests.save(this.service.saveMemberAccessSettings(this.settings), () => this.changes.saved());
+    if (!this.church.isFormValid()) return;
+    const { body } = this;
+    const fault = Object.values(templateFaults(body)).find(Boolean);
+    if (fault) {
+      // The text may lie in a section that is hidden.
+      new NotificationsUtility().showMessage(this.translate.instant(fault), 'error');
+      return this.host.querySelector('.fault')?.scrollIntoView({ block: 'center' });
+    }
+    this.requests.save(this.service.saveMemberAccessSettings(body), () => {
+      this.announce(body);
+      this.changes?.saved();
+    });
   }
 
   canDeactivate(): Observable<boolean> {
-    return this.changes.canDeactivate();
+    return this.changes?.canDeactivate() ?? of(true);
   }
 
-  protected openBuilder(): void {
-    void this.navigation.navigateByUrl(`${Actions.Core.MemberAccess.pageUrl}/builder`);
+  protected isOn(name: AccessSwitch): boolean {
+    return this.settings[name];
+  }
+
+  protected isLocked(name: AccessSwitch): boolean {
+    return isLocked(this.settings, name);
+  }
+
+  protected turn(name: AccessSwitch, isOn: boolean): void {
+    turn(this.settings, name, isOn);
+  }
+
+  protected get signUpLink(): string {
+    const { FullDomainName, IsDiocese, IsRootService, CurrentChurchServiceId, Language } = this.user;
+    const language = this.settings.EnableCustomRegistration ? `/${this.translate.getLanguageOptions(Language)?.shortCode ?? 'en'}` : '';
+    return joinAddress(FullDomainName, `${language}/Register${IsDiocese && !IsRootService ? `/${CurrentChurchServiceId}` : ''}`);
+  }
+
+  /** Its length is then unknown. */
+  protected get hasSmsVariable(): boolean {
+    return SMS_VARIABLES.some((name) => this.settings.InvitationSmsText.includes(name));
+  }
+
+  protected addToSms(variable: string, field: HTMLTextAreaElement): void {
+    field.setRangeText(variable, field.selectionStart, field.selectionStart, 'end');
+    this.settings.InvitationSmsText = field.value;
+    field.focus();
+  }
+
+  protected fillDaysAhead(): void {
+    this.settings.UpcomingEventsDurationInDays ||= USUAL_DAYS_AHEAD;
+  }
+
+  protected openMemberRole(roleId: number): void {
+    this.modals.openModal(`${Actions.Account.UsersRoles.roleDetailsUrl}/${roleId}`);
+  }
+
+  private announce({ EnableNewMembers, EnableCustomRegistration }: MemberAccessSettingsDto): void {
+    this.model.isEnableNewMembers = EnableNewMembers;
+    this.user.IsCustomRegistrationEnabled = EnableCustomRegistration;
   }
 
   private get settings(): MemberAccessSettingsDto {
-    return { ...this.model.settingsViewModel!.Model, ChurchInfoDto: this.church!.getFormValue() };
+    return this.model.settingsViewModel!.Model;
+  }
+
+  private get body(): MemberAccessSettingsDto {
+    const { settings } = this;
+    return {
+      ...settings,
+      InvitationEmailSubject: settings.InvitationEmailSubject.trim(),
+      InvitationSmsText: settings.InvitationSmsText.trim(),
+      UpcomingEventsDurationInDays: settings.UpcomingEventsDurationInDays || USUAL_DAYS_AHEAD,
+      ChurchInfoDto: this.church.getFormValue(),
+    };
   }
 }

@@ -4,10 +4,11 @@ import { BaseApiService } from '@app/core/data/base-api.service';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import type { Gender } from '@app/core/enums/enums';
 import type { MemberModel } from './member-model';
+import type { MemberRegistrationStatusDto, RegistrationChurchDto } from './registration-records';
 
 export interface RegisterMemberDto {
   LoginUserEmail: string;
-  ChurchId: number;
+  ChurchId: number | null;
   FirstName: string;
   SecondName: string;
   Mobile: string | null;
@@ -15,7 +16,7 @@ export interface RegisterMemberDto {
 }
 
 export interface RegisterFamilyDto {
-  RegistrationChurchId: number;
+  RegistrationChurchId: number | null;
   /** The person who registers comes first. */
   FamilyMembers: MemberModel[];
 }
@@ -29,7 +30,7 @@ export class MemberAccountService extends BaseApiService {
     super('MemberAccountService', 'Member/Accounts');
   }
 
-  memberRegister(email: string): Observable<JsonActionResult> {
+  memberRegister(email: string): Observable<JsonActionResult<MemberRegistrationStatusDto>> {
     return this.postResult('RegisterExistingMember', JSON.stringify(email), WITHOUT_OVERLAY);
   }
 
@@ -37,7 +38,7 @@ export class MemberAccountService extends BaseApiService {
     return this.postResult('RegisterNewMember', dto);
   }
 
-  registerFamilyMembers(dto: RegisterFamilyDto): Observable<JsonActionResult> {
+  registerFamilyMembers(dto: RegisterFamilyDto): Observable<JsonActionResult<{ Value: string }>> {
     return this.postResult('RegisterFamilyMembers', dto);
   }
 
@@ -45,7 +46,7 @@ export class MemberAccountService extends BaseApiService {
     return this.getResultData('IsSsnUsedInSameService', { ssn, memberId }, WITHOUT_OVERLAY);
   }
 
-  getAllowedChurchesForRegistration(): Observable<unknown> {
+  getAllowedChurchesForRegistration(): Observable<RegistrationChurchDto[] | null> {
     return this.getResultData('GetAllowedChurchesForRegistration');
   }
 

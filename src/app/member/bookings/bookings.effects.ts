@@ -1,0 +1,21 @@
+import { inject, Injectable } from '@angular/core';
+import { Actions, createEffect, ofType } from '@ngrx/effects';
+import { filter, map, switchMap } from 'rxjs';
+import { endOnFailure } from '@app/core/data/end-on-failure';
+import { MemberEventService } from '@app/events';
+import type { BookingCardVm } from './booking-card-vm';
+import { fetchBookingData, listBookingData } from './bookings.state';
+
+@Injectable()
+export class BookingsEffects {
+  private readonly service = inject(MemberEventService);
+
+  readonly bookings$ = createEffect(() =>
+    inject(Actions).pipe(
+      ofType(fetchBookingData),
+      switchMap(({ payload }) => this.service.getMyBooking<BookingCardVm[] | null>(payload).pipe(endOnFailure())),
+      filter(Boolean),
+      map((payload) => listBookingData({ payload })),
+    ),
+  );
+}

@@ -1,0 +1,6 @@
+export interface MemberGroupVm {
+  Id: number;
+  Name: string;
+  Description: string;
+  ImageUrl: string;
+}

@@ -1,0 +1,26 @@
+/** What an e-mail address means for a church that lets people register themselves. */
+export enum RegistrationStatus {
+  Disabled = 1,
+  ExistingMemberValidMail = 2,
+  ExistingMemberInValidMail = 3,
+  NewMemberInValidMail = 4,
+  NewMemberValidMail = 5,
+  EmailNotAvailable = 6,
+}
+
+/** A church of a diocese that a person may register with. */
+export interface RegistrationChurchDto {
+  Id: number;
+  /** As addresses carry it. */
+  ChurchServiceId: string;
+  ChurchServiceName: string;
+  PhotoPath: string | null;
+  Address: string;
+  CountryId: number;
+}
+
+export interface MemberRegistrationStatusDto {
+  RegistrationStatus: RegistrationStatus;
+  Churches?: RegistrationChurchDto[] | null;
+  LegalAgreementsLink: string;
+}

@@ -1,0 +1,194 @@
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, Injector, ViewChild } from '@angular/core';
+import { FormControl, Validators } from '@angular/forms';
+import { ActivatedRoute } from '@angular/router';
+import { Store } from '@ngrx/store';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { forkJoin, of } from 'rxjs';
+import { AuthService } from '@app/core/auth/auth.service';
+import { BaseComponent } from '@app/core/base/base-component';
+import { Actions } from '@app/core/constants/actions';
+import { QueryStrings } from '@app/core/constants/addresses';
+import { PnNavigation } from '@app/core/navigation/pn-navigation';
+import { environment } from '@app/core/settings/environment.development';
+import { selectAccountState } from '@app/core/state/account-state';
+import { Globals } from '@app/core/state/globals';
+import { TenantService } from '@app/core/tenant/tenant.service';
+import { nextRender } from '@app/core/utilities/next-render';
+import { emptyMemberVm, ManageMemberService, MemberAccountService, type MemberModel, MemberUtilityService, type RegistrationChurchDto } from '@app/people';
+import { MemberDataComponent } from '@app/people/screens';
+import type { FieldConfig } from '@app/shared/custom-fields/field-config';
+import { DialogService } from '@app/shared/dialogs/dialog.service';
+import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
+import { PnModelErrorComponent } from '@app/shared/messages/model-error.component';
+import { SafePipe } from '@app/shared/pipes';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
+import { PublicLayoutComponent } from '../layout/public-layout.component';
+import { ChurchChoiceComponent } from './church-choice.component';
+
+const UNSAVED = { msgKey: 'common.unSavedMsg', actionKey: 'common.unSavedMsgLeave', cancelKey: 'common.unSavedMsgCancel', size: 'md' };
+
+/** A visitor registers with the church's own profile form, alone or with the family. */
+@Component({
+  imports: [ChurchChoiceComponent, MemberDataComponent, PnModelErrorComponent, SafePipe, TranslatePipe],
+  templateUrl: './register-family.component.html',
+  styles: `
+    .profile {
+      margin-block-end: var(--space-3);
+      padding: var(--space-2);
+      border-radius: var(--corner-m);
+      background: var(--surface-soft);
+    }
+  `,
+  host: { '(window:beforeunload)': 'askBeforeUnload($event)' },
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class RegisterFamilyComponent extends BaseComponent {
+  @ViewChild(MemberDataComponent) private readonly profile?: MemberDataComponent;
+  private readonly globals = inject(Globals);
+  private readonly auth = inject(AuthService);
+  private readonly accounts = inject(MemberAccountService);
+  private readonly utility = inject(MemberUtilityService);
+  private readonly layout = inject(PublicLayoutComponent);
+  private readonly hub = inject(ModalCommunication);
+  private readonly navigation = inject(PnNavigation);
+  private readonly dialogs = inject(DialogService);
+  private readonly translate = inject(TranslateService);
+  private readonly injector = inject(Injector);
+  private readonly shownChurch = inject(Store).selectSignal(selectAccountState);
+  private readonly churchOfAddress = inject(ActivatedRoute).snapshot.params[QueryStrings.churchId];
+  private blank = emptyMemberVm();
+  private sections = this.sectionsOf(0);
+
+  protected readonly requests = new ScreenRequests(inject(DestroyRef));
+  protected readonly church = new FormControl<number | null>(null, this.globals.isDiocese ? Validators.required : null);
+
+  readonly model = {
+    isChurchActiveToReg: !!this.globals.ApplicationSettings?.IsNewRegistrationEnabled,
+    churches: [] as RegistrationChurchDto[],
+    /** The church is settled, or there is none to choose. */
+    isChurchViewMode: true,
+    ChurchFieldKey: inject(TenantService).labelsChurchAsBranch ? 'manageMemberFields.fields.branchName' : 'manageMemberFields.fields.Church',
+    memberModalVM: emptyMemberVm(),
+    customFieldsSections: [] as FieldConfig[],
+    modelStateErrors: [] as string[],
+    successMsg: null as string | null,
+    backToHomeTransKey: this.auth.isLoggedIn ? 'register.backToHome' : 'login.Login',
+    backToHomeDisabled: false,
+    displayCancelBtn: environment.isNative,
+  };
+
+  constructor() {
+    super('RegisterFamilyComponent');
+    if (!this.model.isChurchActiveToReg) return;
+    this.fitLayout();
+    const churches = this.globals.isDiocese ? this.accounts.getAllowedChurchesForRegistration() : of([]);
+    this.requests.load(forkJoin([inject(ManageMemberService).newMember(0), churches]), ([blank, allowed]) => {
+      this.blank = blank ?? this.blank;
+      this.startOver();
+      this.model.churches = allowed ?? [];
+      if (this.globals.isDiocese) this.preselectChurch();
+    });
+  }
+
+  /** What was typed into the sections of one church means nothing in another. */
+  protected selectedChurchChanged(): void {
+    const chosen = this.model.churches.find(({ Id }) => Id === this.church.value);
+    if (!chosen) return;
+    const sections = this.sectionsOf(chosen.Id);
+    if (sections !== this.sections) this.startOver();
+    this.sections = sections;
+    // The form first takes over a new record, with that record's country.
+    void nextRender(this.injector).then(() => this.profile?.updateMemberCountry(chosen.CountryId));
+  }
+
+  protected saveMember(): void {
+    this.church.markAsTouched();
+    if (this.church.invalid) this.profile?.markFormAsSubmitted();
+    else this.profile?.submit(() => this.register());
+  }
+
+  protected cancelRegistration(): void {
+    if (this.profile?.isModelChanged()) this.dialogs.openDefaultConfirmMsg(UNSAVED, (leaves) => leaves && this.backToHome());
+    else this.backToHome();
+  }
+
+  protected askBeforeUnload(event: Event): void {
+    if (environment.production && this.profile?.isModelChanged()) event.preventDefault();
+  }
+
+  protected backToHome(): void {
+    const { globals } = this;
+    const user = globals.currentUserSettingsVm;
+    const language = this.translate.getCurrentLang() ?? '';
+    this.model.backToHomeDisabled = true;
+    if (!this.auth.isLoggedIn || !user?.Menu) return void this.navigation.directNavigateByUrl(Actions.Account.loginUrl);
+
+    const goHome = () => void this.navigation.navigateByUrl(user.Menu!.DashboardUrl);
+    if (globals.menuLang === language) return goHome();
+    this.requests.load(
+      this.auth.getCurrentUserSettings(''),
+      (fresh) => {
+        user.Menu = fresh?.Menu ?? user.Menu;
+        globals.menuLang = language;
+        goHome();
+      },
+      goHome,
+    );
+  }
+
+  private register(): void {
+    const request = this.accounts.registerFamilyMembers({ RegistrationChurchId: this.church.value, FamilyMembers: this.everybody() });
+    this.requests.save(
+      request,
+      ({ ResultData }) => {
+        this.model.successMsg = ResultData.Value;
+        this.layout.changeMaxWidth('');
+        this.hub.clearTempMembers();
+      },
+      { fieldErrors: (errors) => (this.model.modelStateErrors = errors) },
+    );
+  }
+
+  /** The one who registers, then the family. The form's own record stays as it is, for a second try. */
+  private everybody(): MemberModel[] {
+    const { Model: typed } = this.model.memberModalVM;
+    const family = typed.FamilyMembers ?? [];
+    const person = { ...typed, FamilyMembers: [], IsMainMember: true };
+    person.FamilyRole = family.find(({ IsCurrentMember }) => IsCurrentMember)?.FamilyRole ?? typed.FamilyRole;
+    this.utility.getCustomFieldsValues(person, this.model.customFieldsSections);
+    this.utility.setDefaultValues(this.utility.formatMemberDates(person));
+    const relatives = family.flatMap(({ IsCurrentMember, MemberData, FamilyRole }) => (!IsCurrentMember && MemberData ? [{ ...MemberData, FamilyRole }] : []));
+    return [person, ...relatives];
+  }
+
+  /** Whoever came in through a church isn't asked for it again. */
+  private preselectChurch(): void {
+    const { churches } = this.model;
+    const ownName = this.churchOfAddress ? this.shownChurch()?.name : this.globals.ApplicationSettings?.ChurchServiceName;
+    const chosen = churches.find((one) => (this.churchOfAddress ? one.ChurchServiceId === this.churchOfAddress : one.ChurchServiceName === ownName));
+    this.model.isChurchViewMode = !!chosen && chosen.ChurchServiceName === ownName;
+    this.church.setValue(chosen?.Id ?? null);
+    this.selectedChurchChanged();
+  }
+
+  private startOver(): void {
+    const fields = this.globals.UserRegistrationSettingsVm?.MemberRoleFieldsConfigurations;
+    this.model.memberModalVM = this.objectDeepCopy(this.blank);
+    this.model.customFieldsSections = this.utility.prepareCustomFields(null, fields);
+    this.hub.clearTempMembers();
+  }
+
+  private sectionsOf(churchId: number): string {
+    return this.utility.getChurchSections(churchId).map(({ Id }) => Id).join();
+  }
+
+  private fitLayout(): void {
+    const fit = (isOpen: boolean) => {
+      this.layout.model.disableRedirectToLogin.set(isOpen || this.layout.options.isEmbed);
+      this.layout.changeMaxWidth(isOpen ? '1000px' : '');
+      this.layout.langSwitcher(!isOpen);
+    };
+    fit(true);
+    inject(DestroyRef).onDestroy(() => fit(false));
+  }
+}

@@ -1,0 +1,78 @@
+import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
+import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { MatInputModule } from '@angular/material/input';
+import { ActivatedRoute, RouterLink } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { QueryStrings } from '@app/core/constants/addresses';
+import { Globals } from '@app/core/state/globals';
+import { MemberAccountService, type MemberRegistrationStatusDto, RegistrationStatus } from '@app/people';
+import { Validators } from '@app/shared/forms/validators';
+import { IconComponent } from '@app/shared/icon/icon.component';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
+import { PublicLayoutComponent } from '../layout/public-layout.component';
+import { RegisterNewMemberComponent } from './register-new-member.component';
+
+type View = 'notActive' | 'email' | 'newPerson' | 'success' | 'refusal';
+
+/** A visitor asks for a member's account with an e-mail address; the service says what the address means. */
+@Component({
+  imports: [IconComponent, MatInputModule, ReactiveFormsModule, RegisterNewMemberComponent, RouterLink, TranslatePipe],
+  templateUrl: './register-member.component.html',
+  styleUrl: '../outcome/show-notification.component.scss',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class RegisterMemberComponent {
+  private readonly accounts = inject(MemberAccountService);
+  private readonly layout = inject(PublicLayoutComponent);
+  private readonly churchOfAddress = inject(ActivatedRoute).snapshot.params[QueryStrings.churchId];
+  protected readonly requests = new ScreenRequests(inject(DestroyRef));
+
+  readonly model = {
+    view: 'notActive' as View,
+    takenEmail: '',
+    status: null as MemberRegistrationStatusDto | null,
+    selectedChurchId: null as number | null,
+  };
+
+  protected readonly email = new FormControl('', {
+    nonNullable: true,
+    validators: [...Validators.emailRequiredValidator, ({ value }) => (value && value.toLowerCase() === this.model.takenEmail ? { emailTaken: true } : null)],
+  });
+  protected readonly form = new FormGroup({ Email: this.email });
+
+  constructor() {
+    const site = inject(Globals).ApplicationSettings;
+    if (!site?.IsCustomRegistrationEnabled && (site?.IsExistingRegistrationEnabled || site?.IsNewRegistrationEnabled)) this.model.view = 'email';
+    this.layout.displayBackButton.set(true);
+    inject(DestroyRef).onDestroy(() => this.layout.displayBackButton.set(false));
+  }
+
+  protected removeBlanks(): void {
+    this.email.setValue(this.email.value.replace(/\s/g, ''));
+  }
+
+  protected register(): void {
+    this.removeBlanks();
+    if (this.form.invalid) return;
+    const address = this.email.value;
+    this.requests.save(this.accounts.memberRegister(address), ({ ResultData }) => this.follow(ResultData, address));
+  }
+
+  protected tryAgain(): void {
+    this.form.reset();
+    this.model.view = 'email';
+  }
+
+  private follow(status: MemberRegistrationStatusDto, address: string): void {
+    const { model } = this;
+    if (status.RegistrationStatus === RegistrationStatus.EmailNotAvailable) {
+      model.takenEmail = address.toLowerCase();
+      this.email.updateValueAndValidity();
+    } else if (status.RegistrationStatus === RegistrationStatus.NewMemberValidMail) {
+      model.status = status;
+      model.selectedChurchId = status.Churches?.find(({ ChurchServiceId }) => ChurchServiceId === this.churchOfAddress)?.Id ?? null;
+      model.view = 'newPerson';
+      this.layout.displayBackButton.set(false);
+    } else model.view = status.RegistrationStatus === RegistrationStatus.ExistingMemberValidMail ? 'success' : 'refusal';
+  }
+}
