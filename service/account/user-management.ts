@@ -10,11 +10,12 @@ import { sendMessage } from '../framework/outbox';
 import * as is from '../framework/schema';
 import { kind, Store, Stored } from '../framework/store';
 import { Text } from '../framework/text';
+import { ownInvitation } from '../member/templates';
 import { fullName } from '../people/names';
 import { people, Person } from '../people/records';
 import { currentPeople } from '../people/scope';
 import { searchTest } from '../people/search';
-import { Access, accessTo, memberRole } from './access';
+import { Access, accessTo, isStaff, memberRole } from './access';
 import { accessWithRight, grant } from './granting';
 import { addUser } from './new-user';
 import { passwordPath } from './password-reset';
@@ -201,11 +202,13 @@ export function sendSignInLink(call: Call, user: Readonly<User>, service: Readon
   call.store.save(users, { ...user, Invitation: { Type: isByText ? InvitationType.Sms : InvitationType.Email, HasFailed } });
   if (HasFailed) return;
   if (isByText) charge(call, 1);
+  const Link = call.origin + passwordPath(call, user, DAYS_TO_ACCEPT);
   sendMessage(call.store, isByText ? 'text' : 'mail', {
     To: mobile ?? user.Email,
     Subject: call.say(texts.mailSubject, { church: service.Name }),
     Text: call.say(texts.mailText, { name: user.UserName }),
-    Link: call.origin + passwordPath(call, user, DAYS_TO_ACCEPT),
+    Link,
+    ...(!isStaff(call.store, user.Id) && ownInvitation(call, service, user.UserName, Link, isByText)),
   });
 }
 

@@ -2,15 +2,13 @@ import { Constants } from '@app/core/constants/constants';
 import { Call } from '../framework/call';
 import { daysFrom, dayText, momentText } from '../framework/days';
 import { anyone, Controller, get, may } from '../framework/method';
+import { accessSettingsOf, areEventsHiddenFrom } from '../member/church-info';
 import { occurrenceCard } from './occurrence-card';
 import { Occurrence, occurrencesOfAll, spanOf } from './occurrences';
 import { ChurchEvent } from './records';
 import { eventsFor, staffSees } from './scope';
 
 const { Constructs, Permissions } = Constants.Security;
-
-/** How far ahead the cards of coming events reach. */
-const DAYS_AHEAD = 14;
 
 export const scheduleController: Controller = {
   ListDashboardSchedules: get(may(Constructs.ScheduleDates, Permissions.Read), upcoming),
@@ -21,8 +19,9 @@ export const memberEventController: Controller = {
   GetEventsCardsConfigurations: get(anyone, cardsConfiguration),
 };
 
-function cardsConfiguration() {
-  return { CanAccessEventsCards: true, UpcomingEventsDurationInDays: DAYS_AHEAD };
+function cardsConfiguration(call: Call) {
+  const { UpcomingEventsDurationInDays } = accessSettingsOf(call.store, call.churchService.Id);
+  return { CanAccessEventsCards: !areEventsHiddenFrom(call), UpcomingEventsDurationInDays };
 }
 
 function upcoming(call: Call) {
@@ -31,9 +30,9 @@ function upcoming(call: Call) {
 
 /** Those that are not over yet. */
 export function comingOccurrences(
-  { store, now }: Call,
+  { store, now, churchService }: Call,
   events: readonly Readonly<ChurchEvent>[],
-  daysAhead = DAYS_AHEAD,
+  daysAhead = accessSettingsOf(store, churchService.Id).UpcomingEventsDurationInDays,
 ): Occurrence[] {
   return occurrencesOfAll(store, events, dayText(now), dayText(daysFrom(now, daysAhead))).filter(
     (occurrence) => spanOf(occurrence).end > momentText(now),

@@ -1,55 +1,125 @@
+import { Constants } from '@app/core/constants/constants';
+import { FileSize } from '@app/core/constants/limits';
+import { ServiceType, WelcomeNameType } from '@app/core/enums/enums';
+import { settle, templateFaults } from '@app/member/access-settings/access-rules';
+import type { MemberAccessSettingsVm } from '@app/member/access-settings/member-access-settings.records';
+import { accessTo, isStaff, memberRole } from '../account/access';
+import { users } from '../account/records';
+import { withDescendants } from '../admin/hierarchy';
 import { ChurchService, churchServices } from '../admin/records';
+import { Refusal, Success } from '../framework/answer';
+import { Call } from '../framework/call';
 import { administrator, Controller, get, post } from '../framework/method';
 import * as is from '../framework/schema';
+import { Text } from '../framework/text';
+import { fullName } from '../people/names';
+import { people } from '../people/records';
 import { uploadPicture } from '../shared/attachments';
 import { accessSettingsOf, churchInfoOf, saveAccessSettings } from './church-info';
+import { waitingPeople } from './requests';
+import { INVITATION_VARIABLES, THANKS_VARIABLES, templatesOf } from './templates';
 
-/** What the page sends; the rights to register are the church service's own. */
-interface Settings {
-  EnableExistingMembers: boolean;
-  EnableNewMembers: boolean;
-  EnableCustomRegistration: boolean;
-  ChurchInfoDto: Record<string, unknown>;
-}
+const texts = {
+  saved: { en: 'Your changes were saved.', ar: 'تم حفظ التغييرات.' },
+  template: {
+    en: 'Please fill in all templates; the invitations must contain [PASSWORD].',
+    ar: 'من فضلك املأ كل القوالب، ويجب أن تحتوي الدعوات على [PASSWORD].',
+  },
+  link: { en: 'A link must start with http:// or https://.', ar: 'يجب أن يبدأ الرابط بـ http:// أو https://.' },
+} satisfies Record<string, Text>;
 
-const sentSettings = is.partial({
+const link = is.text(2000);
+const sentSettings = is.record({
+  InvitationSmsText: is.text(1600),
+  InvitationEmailFrom: is.text(),
+  InvitationEmailSubject: is.text(120),
+  InvitationEmailBody: is.html,
+  RegisterThanksTemplate: is.html,
   EnableExistingMembers: is.flag,
   EnableNewMembers: is.flag,
+  EnableAutoApproval: is.flag,
+  SelectedUsersForRegistrationNotifications: is.ids,
+  ChurchInfoDto: is.record({
+    Bio: is.text(FileSize.fiveMB),
+    FacebookLink: link,
+    WebsiteLink: link,
+    SoundCloudLink: link,
+    YoutubeLink: link,
+    LiveStreamingLink: link,
+    DonationLink: link,
+    LegalAgreementsLink: link,
+    Telegram: link,
+    WhatsApp: link,
+    Zoom: link,
+    Instagram: link,
+    WelcomeName: is.oneOf(WelcomeNameType, WelcomeNameType.FirstName),
+  }),
   EnableCustomRegistration: is.flag,
+  UseSsnToLogin: is.flag,
+  HideEventsFromPendingApprovalMembers: is.flag,
+  UpcomingEventsDurationInDays: is.integer(1, 365),
+  EnableUsingMobilePassword: is.flag,
 });
 
 export const memberAccessSettingsController: Controller = {
-  GetChurchServiceSetting: get(administrator, (call) => {
-    const { churchService: service } = call;
-    const stored = accessSettingsOf(call.store, service.Id);
+  GetChurchServiceSetting: get(administrator, (call): MemberAccessSettingsVm => {
+    const { store, churchService: service } = call;
+    const isAccount = service.ParentId === null;
     return {
       Model: {
-        ...stored,
+        ...accessSettingsOf(store, service.Id),
+        ...templatesOf(call, service),
         ...flagsOf(service),
-        ChurchInfoDto: churchInfoOf(call.store, service.Id),
+        ChurchInfoDto: churchInfoOf(store, service.Id),
       },
-      IsSubAccountView: service.ParentId !== null,
+      MemberAccessRoleId: memberRole(store, service).Id,
+      NewMemberRequestsCount: waitingPeople(call).length,
+      CanEditTenantUrl: isAccount,
+      EnableInvitationMessages: true,
+      EmailAvailableVariables: INVITATION_VARIABLES,
+      SmsAvailableVariables: INVITATION_VARIABLES,
+      RegisterThanksMsgVariables: THANKS_VARIABLES,
+      UsersForRegistrationNotifications: staffOf(call),
+      IsSubAccountView: !isAccount,
+      IsSsnEnabled: false,
+      IsDioceseAccount: service.ServiceType === ServiceType.Diocese,
       EnableNativeName: service.EnableNativeName,
     };
   }),
 
   Update: post(administrator, (call) => {
-    // The rest of what the page sends is kept for it unread.
-    const more = call.read(is.json()) as object;
-    const Settings = { ...flagsOf(call.churchService), ChurchInfoDto: {}, ...more, ...call.read(sentSettings) };
-    const {
-      EnableCustomRegistration: IsCustom,
-      EnableNewMembers: IsNewAllowed,
-      EnableExistingMembers: IsExistingAllowed,
-    } = Settings;
-    saveAccessSettings(call.store, call.churchService.Id, Settings);
-    call.store.save(churchServices, { ...call.churchService, Registration: { IsCustom, IsNewAllowed, IsExistingAllowed } });
+    const { store, churchService: service } = call;
+    const isAccount = service.ParentId === null;
+    // The account decides for all its churches who may register.
+    const sent = { ...call.read(sentSettings), ...(!isAccount && flagsOf(service)) };
+    settle(sent);
+    if (Object.values(templateFaults(sent)).some(Boolean)) throw new Refusal(texts.template);
+    const { Bio: _, WelcomeName: __, ...links } = sent.ChurchInfoDto;
+    if (Object.values(links).some((one) => one && !new RegExp(Constants.Regex.urlRegex).test(one))) throw new Refusal(texts.link);
+
+    const { EnableCustomRegistration: IsCustom, EnableNewMembers: IsNewAllowed, EnableExistingMembers: IsExistingAllowed, ...own } = sent;
+    const told = staffOf(call).map(({ Key }) => Key).filter((id) => own.SelectedUsersForRegistrationNotifications.includes(id));
+    saveAccessSettings(store, service.Id, { ...own, SelectedUsersForRegistrationNotifications: told });
+    for (const place of isAccount ? withDescendants(store, service) : []) {
+      store.save(churchServices, { ...place, Registration: { IsCustom, IsNewAllowed, IsExistingAllowed } });
+    }
+    return new Success(true, { message: texts.saved });
   }),
 
   UploadFile: uploadPicture(administrator),
 };
 
-function flagsOf({ Registration }: Readonly<ChurchService>): Omit<Settings, 'ChurchInfoDto'> {
+function flagsOf({ Registration }: Readonly<ChurchService>) {
   const { IsCustom, IsNewAllowed, IsExistingAllowed } = Registration;
   return { EnableCustomRegistration: IsCustom, EnableNewMembers: IsNewAllowed, EnableExistingMembers: IsExistingAllowed };
+}
+
+function staffOf({ store, churchService }: Call) {
+  return store
+    .all(users)
+    .filter((user) => isStaff(store, user.Id) && accessTo(store, user, churchService, false))
+    .map(({ Id, MemberId, UserName }) => {
+      const person = store.get(people, MemberId);
+      return { Key: Id, Value: person ? fullName(person.Name, churchService) : UserName };
+    });
 }

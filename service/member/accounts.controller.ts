@@ -1,5 +1,6 @@
 import { Constants } from '@app/core/constants/constants';
 import { FamilyRole, Gender, InvitationType, ServiceType } from '@app/core/enums/enums';
+import { RegistrationStatus } from '@app/people/records/registration-records';
 import { isStaff, memberRole } from '../account/access';
 import { isPassword } from '../account/passwords';
 import { roleAssignments, users } from '../account/records';
@@ -14,7 +15,7 @@ import { anyone, Controller, get, post, signedIn } from '../framework/method';
 import { erasePersonRecords } from '../framework/person-fields';
 import * as is from '../framework/schema';
 import { kind, Stored } from '../framework/store';
-import { escapeHtml, Text } from '../framework/text';
+import { Text } from '../framework/text';
 import { leave, relativesOf } from '../people/family';
 import { placesJoined } from '../people/new-person';
 import { people, Person } from '../people/records';
@@ -31,6 +32,8 @@ enum RegistrationStatus {
   NewMemberValidMail = 5,
   EmailNotAvailable = 6,
 }
+import { accessSettingsOf, churchInfoOf } from './church-info';
+import { thanksFor } from './templates';
 
 const newMember = is.record({
   LoginUserEmail: is.text(),
@@ -63,10 +66,6 @@ const texts = {
   emailTaken: { en: 'The email already exists', ar: 'البريد الإلكتروني مستخدم بالفعل' },
   noChurch: { en: 'Please choose a church.', ar: 'من فضلك اختر كنيسة.' },
   wrongPassword: { en: 'The password is incorrect.', ar: 'كلمة المرور غير صحيحة.' },
-  thanks: {
-    en: 'Thank you, {name}. We sent you an email with a link to your new account.',
-    ar: 'شكرًا لك يا {name}. أرسلنا إليك رسالة بها رابط لحسابك الجديد.',
-  },
 } satisfies Record<string, Text>;
 
 /** How people of a church come to an account of their own, and how they leave it. */
@@ -76,7 +75,8 @@ export const memberAccountsController: Controller = {
     const email = call.read(is.text());
     const status = statusOf(call, email);
     if (status === RegistrationStatus.ExistingMemberValidMail) openAccount(call, withoutAccount(call, email)!);
-    return { RegistrationStatus: status, Churches: openChurches(call), LegalAgreementsLink: '' };
+    const { LegalAgreementsLink } = churchInfoOf(call.store, accountOf(call.store, call.churchService).Id);
+    return { RegistrationStatus: status, Churches: openChurches(call), LegalAgreementsLink };
   }),
 
   RegisterNewMember: post(anyone, (call) => {
@@ -104,7 +104,7 @@ export const memberAccountsController: Controller = {
     const person = createPerson(call, { ...first, FamilyMembers: relatives.length > 0 ? rows : undefined }, 'profile');
     for (const relative of relativesOf(call, person.FamilyId)) settle(call, relative, RegistrationChurchId);
     openAccount(call, settle(call, person, RegistrationChurchId));
-    return { Key: person.Id, Value: call.say(texts.thanks, { name: escapeHtml(person.Name.FirstName) }) };
+    return { Key: person.Id, Value: thanksFor(call, person) };
   }),
 
   IsSsnUsedInSameService: get(signedIn, (call) =>
@@ -165,15 +165,13 @@ function openAccount(call: Call, person: Readonly<Person>): void {
   tellOfRegistration(call, person, service);
 }
 
-/** Puts a new person into the church chosen; without a choice they stay where the page was opened. */
+/** Puts a new person into the church chosen; without a choice they stay where the page was opened. There they wait for approval. */
 function settle(call: Call, person: Readonly<Person>, churchId: number | null | undefined): Readonly<Person> {
   const churches = churchesToJoin(call);
   const chosen = churches.find((church) => church.Id === churchId);
-  if (!chosen) {
-    if (churches.length > 0) throw new InvalidForm([texts.noChurch]);
-    return person;
-  }
-  const settled = { ...person, ChurchServiceIds: placesJoined(call.store, chosen), HomeChurchId: chosen.Id };
+  if (!chosen && churches.length > 0) throw new InvalidForm([texts.noChurch]);
+  const church = chosen ?? call.churchService;
+  const settled = { ...person, ChurchServiceIds: placesJoined(call.store, church), HomeChurchId: church.Id, IsContact: false, IsPendingApproval: !accessSettingsOf(call.store, church.Id).EnableAutoApproval };
   call.store.save(people, settled);
   return settled;
 }

@@ -1,14 +1,35 @@
 import { WelcomeNameType } from '@app/core/enums/enums';
 import type { ChurchInfoDto } from '@app/member/access-settings/church-info.dto';
+import type { MemberAccessSettingsDto } from '@app/member/access-settings/member-access-settings.records';
+import type { Call } from '../framework/call';
 import { kind, Store, Stored } from '../framework/store';
+import { people } from '../people/records';
 
-/** What the settings page of the member area sent; of it, other areas read the church's profile. */
+/** The settings of the member area. Who may register stands in the church service's own record. */
+type AccessSettings = Omit<MemberAccessSettingsDto, 'EnableExistingMembers' | 'EnableNewMembers' | 'EnableCustomRegistration' | 'ChurchInfoDto'> & {
+  ChurchInfoDto?: Partial<ChurchInfoDto>;
+};
+
 interface StoredSettings extends Stored {
   ChurchServiceId: number;
-  Settings: { ChurchInfoDto?: Partial<ChurchInfoDto> };
+  Settings: AccessSettings;
 }
 
 const memberAccessSettings = kind<StoredSettings>('memberAccessSettings');
+
+const UNSET: AccessSettings = {
+  InvitationSmsText: '',
+  InvitationEmailFrom: '',
+  InvitationEmailSubject: '',
+  InvitationEmailBody: '',
+  RegisterThanksTemplate: '',
+  EnableAutoApproval: false,
+  SelectedUsersForRegistrationNotifications: [],
+  UseSsnToLogin: false,
+  HideEventsFromPendingApprovalMembers: false,
+  UpcomingEventsDurationInDays: 14,
+  EnableUsingMobilePassword: false,
+};
 
 const NO_INFO: ChurchInfoDto = {
   Bio: '',
@@ -26,11 +47,11 @@ const NO_INFO: ChurchInfoDto = {
   WelcomeName: WelcomeNameType.FirstName,
 };
 
-export function accessSettingsOf(store: Store, churchServiceId: number): StoredSettings['Settings'] {
-  return storedOf(store, churchServiceId)?.Settings ?? {};
+export function accessSettingsOf(store: Store, churchServiceId: number): AccessSettings {
+  return { ...UNSET, ...storedOf(store, churchServiceId)?.Settings };
 }
 
-export function saveAccessSettings(store: Store, ChurchServiceId: number, Settings: StoredSettings['Settings']): void {
+export function saveAccessSettings(store: Store, ChurchServiceId: number, Settings: AccessSettings): void {
   const stored = storedOf(store, ChurchServiceId);
   if (stored) store.save(memberAccessSettings, { ...stored, Settings });
   else store.add(memberAccessSettings, { ChurchServiceId, Settings });
@@ -44,6 +65,12 @@ export function churchInfoOf(store: Store, churchServiceId: number): ChurchInfoD
 export function changeChurchInfo(store: Store, churchServiceId: number, change: Partial<ChurchInfoDto>): void {
   const ChurchInfoDto = { ...churchInfoOf(store, churchServiceId), ...change };
   saveAccessSettings(store, churchServiceId, { ...accessSettingsOf(store, churchServiceId), ChurchInfoDto });
+}
+
+/** The caller still waits for approval, and the church shows such people no events. */
+export function areEventsHiddenFrom({ store, identity, churchService }: Call): boolean {
+  const isWaiting = !!store.get(people, identity.user?.MemberId)?.IsPendingApproval;
+  return isWaiting && accessSettingsOf(store, churchService.Id).HideEventsFromPendingApprovalMembers;
 }
 
 function storedOf(store: Store, churchServiceId: number): Readonly<StoredSettings> | undefined {

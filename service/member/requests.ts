@@ -5,12 +5,15 @@ import { withDescendants } from '../admin/hierarchy';
 import { Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { Controller, may, post } from '../framework/method';
-import { erasePersonRecords } from '../framework/person-fields';
+import { erasePersonRecords, personFields } from '../framework/person-fields';
 import * as is from '../framework/schema';
+import { kind, Store, Stored } from '../framework/store';
 import { Text } from '../framework/text';
 import { leave } from '../people/family';
 import { addedTo, changePeople } from '../people/list-changes';
+import { merge } from '../people/merge';
 import { people, Person } from '../people/records';
+import { currentPeople } from '../people/scope';
 
 const { Constructs, Permissions } = Constants.Security;
 
@@ -21,36 +24,83 @@ const texts = {
   noMinistry: { en: 'This ministry was not found.', ar: 'لم يتم العثور على هذه الخدمة.' },
 } satisfies Record<string, Text>;
 
+/** What staff have noted on a request. */
+interface RequestMarks extends Stored {
+  MemberId: number;
+  IsFlagged: boolean;
+  /** The church's own record of the same person, or 0. */
+  ConnectedMemberId: number;
+}
+
+const requestMarks = kind<RequestMarks>('requestMarks');
+personFields(requestMarks, { MemberId: 'remove', ConnectedMemberId: 'clear' });
+
 /** Staff answer those who asked for access to the member area. A request is the record of the person who waits. */
 export const requestMethods: Controller = {
   /** The path names the person, the body a ministry to join or 0. */
   AcceptPendingApproval: post(may(Constructs.MemberAccess, Permissions.Accept), (call) => {
-    const person = waitingPerson(call);
+    const { store } = call;
+    const accepted = withWaitingFamily(call);
     const ministryId = call.read(is.id);
-    const ministry = withDescendants(call.store, call.churchService).find(({ Id }) => Id === ministryId);
+    const ministry = withDescendants(store, call.churchService).find(({ Id }) => Id === ministryId);
     if (ministryId && !ministry) throw new Refusal(texts.noMinistry);
-    const changes = () => ({ IsPendingApproval: false, ...(ministry && addedTo(call, person, ministry, [])) });
-    return changePeople(call, [person], 'update', changes, texts.accepted);
+    const changes = (person: Readonly<Person>) => ({ IsPendingApproval: false, ...(ministry && addedTo(call, person, ministry, [])) });
+    const answer = changePeople(call, accepted, 'update', changes, texts.accepted);
+
+    for (const { Id } of accepted) {
+      const { ConnectedMemberId } = marksOf(store, Id);
+      store.removeWhere(requestMarks, ({ MemberId }) => MemberId === Id);
+      if (ConnectedMemberId) merge(call, Id, ConnectedMemberId);
+    }
+    return answer;
   }),
 
-  /** The person and the account were made for the request, and go with it. */
+  /** The people and the account were made for the request, and go with it. */
   RejectPendingApproval: post(may(Constructs.MemberAccess, Permissions.Reject), (call) => {
     const { store } = call;
-    const person = waitingPerson(call);
-    const user = store.find(users, ({ MemberId }) => MemberId === person.Id);
-    if (user) {
-      signOutEverywhere(store, user.Id);
-      store.removeWhere(roleAssignments, ({ UserId }) => UserId === user.Id);
+    for (const { Id } of withWaitingFamily(call)) {
+      const user = store.find(users, ({ MemberId }) => MemberId === Id);
+      if (user) {
+        signOutEverywhere(store, user.Id);
+        store.removeWhere(roleAssignments, ({ UserId }) => UserId === user.Id);
+      }
+      leave(call, store.get(people, Id)!);
+      erasePersonRecords(store, Id);
+      store.remove(people, Id);
     }
-    leave(call, person);
-    erasePersonRecords(store, person.Id);
-    store.remove(people, person.Id);
     return new Success(true, { message: texts.declined });
   }),
 };
 
-function waitingPerson(call: Call): Readonly<Person> {
-  const person = call.person();
+export function waitingPeople(call: Call): Readonly<Person>[] {
+  return currentPeople(call.store, call.access!).filter((person) => person.IsPendingApproval);
+}
+
+export function waitingPerson(call: Call, id: number): Readonly<Person> {
+  const person = call.person(id);
   if (!person.IsPendingApproval) throw new Refusal(texts.notPending);
   return person;
+}
+
+export function hasAccount(store: Store): (person: Readonly<Person>) => boolean {
+  const ids = new Set(store.all(users).map(({ MemberId }) => MemberId));
+  return ({ Id }) => ids.has(Id);
+}
+
+export function marksOf(store: Store, MemberId: number): Omit<RequestMarks, 'Id'> {
+  return store.find(requestMarks, (one) => one.MemberId === MemberId) ?? { MemberId, IsFlagged: false, ConnectedMemberId: 0 };
+}
+
+export function markRequest(store: Store, MemberId: number, change: Partial<RequestMarks>): void {
+  const stored = store.find(requestMarks, (one) => one.MemberId === MemberId);
+  if (stored) store.save(requestMarks, { ...stored, ...change });
+  else store.add(requestMarks, { ...marksOf(store, MemberId), ...change });
+}
+
+/** The answer to the one who registered holds for the relatives who were registered along. */
+function withWaitingFamily(call: Call): Readonly<Person>[] {
+  const person = waitingPerson(call, call.id);
+  const isUser = hasAccount(call.store);
+  if (!person.FamilyId || !isUser(person)) return [person];
+  return [person, ...waitingPeople(call).filter((one) => one.FamilyId === person.FamilyId && !isUser(one))];
 }

@@ -16,13 +16,14 @@ import { fieldIds, onlyValues } from './own-fields';
 import { countryName } from './places';
 import { people, Person } from './records';
 
-/** Whose rights count: those of staff on people or on contacts, or those of a member on the own profile. */
-export type View = 'staff' | 'contact' | 'profile';
+/** Whose rights count: those of staff on people or on contacts, or those of a member on the own profile or on others. */
+export type View = 'staff' | 'contact' | 'profile' | 'directory';
 
 const isReadableFor: Record<View, (field: MemberFieldConfiguration) => boolean> = {
   staff: (field) => field.CanRead,
   contact: isOfContacts,
   profile: (field) => field.CanReadOnProfile,
+  directory: (field) => field.CanReadOnMemberDirectory,
 };
 
 type PersonParts = Omit<Person, 'Id'> & { Id: number };

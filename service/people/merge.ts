@@ -72,7 +72,7 @@ export const mergeMethods: Controller = {
 const merged = (count: number) => new Success(count, { message: texts.merged, values: { count } });
 
 /** Whatever hung on the one person hangs on the other afterwards. */
-function merge(call: Call, fromId: number, toId: number): void {
+export function merge(call: Call, fromId: number, toId: number): void {
   const { store, churchService } = call;
   const [from, to] = [existingPerson(call, fromId), existingPerson(call, toId)];
   const accounts = store.all(users).filter((user) => user.MemberId === from.Id || user.MemberId === to.Id);

@@ -1,0 +1,152 @@
+import { Constants } from '@app/core/constants/constants';
+import { BulkOperationType, FamilySearchType } from '@app/core/enums/enums';
+import type { PendingApprovalRequestVm, PendingApprovalsListVm } from '@app/member/requests/request-records';
+import { withDescendants } from '../admin/hierarchy';
+import { churchServices } from '../admin/records';
+import { isMessageOperation, recipientsAnswer } from '../communication/recipients';
+import { NotAllowed, Refusal, Success } from '../framework/answer';
+import { Call } from '../framework/call';
+import { momentText } from '../framework/days';
+import { page, selected, unpaged } from '../framework/lists';
+import { Controller, get, may, post } from '../framework/method';
+import * as is from '../framework/schema';
+import { momentCell, spreadsheet } from '../framework/spreadsheet';
+import { Text } from '../framework/text';
+import { relativesOf } from '../people/family';
+import { readableFields } from '../people/member-fields';
+import { cleanName, fullName } from '../people/names';
+import { people, Person } from '../people/records';
+import { currentPeople } from '../people/scope';
+import { searchTest } from '../people/search';
+import { shownPhoto } from '../shared/photo';
+import { hasAccount, marksOf, markRequest, waitingPeople, waitingPerson } from './requests';
+
+const { Constructs, Permissions } = Constants.Security;
+const mayRead = may(Constructs.MemberAccess, Permissions.Read);
+const mayLink = may(Constructs.MemberAccess, Permissions.Link);
+const MOST_CHOICES = 20;
+
+const texts = {
+  file: { en: 'Member Requests', ar: 'طلبات الأعضاء' },
+  name: { en: 'Name', ar: 'الاسم' },
+  email: { en: 'Email', ar: 'البريد الإلكتروني' },
+  mobile: { en: 'Mobile Phone', ar: 'الموبايل' },
+  date: { en: 'Request Date', ar: 'تاريخ الطلب' },
+  linked: { en: 'The request was linked.', ar: 'تم ربط الطلب.' },
+  unlinked: { en: 'The request was unlinked.', ar: 'تم إلغاء ربط الطلب.' },
+  notLinkable: { en: 'Please choose a person who has no account yet.', ar: 'من فضلك اختر شخصًا ليس لديه حساب بعد.' },
+} satisfies Record<string, Text>;
+
+const sentFilter = is.record({
+  ...is.listFields,
+  IsFlagged: is.orNull(is.flag),
+  IsIncludeFamilyMembers: is.flag,
+  OperationType: is.oneOf(BulkOperationType, BulkOperationType.List),
+  CommunicateWith: is.oneOf(FamilySearchType, FamilySearchType.All),
+});
+
+export const requestListMethods: Controller = {
+  ListMemberAccessPendingApprovals: post(mayRead, (call) => {
+    const filter = call.read(sentFilter);
+    const found = filtered(call, filter);
+    if (isMessageOperation(filter.OperationType)) {
+      return recipientsAnswer(call, filter.OperationType, selected(found, filter), filter.CommunicateWith);
+    }
+    if (filter.OperationType === BulkOperationType.Export) return exported(call, selected(found, filter), filter);
+
+    const rows = page(found.map((person) => rowOf(call, person)), filter);
+    const known = mayLink(call) ? linkable(call) : [];
+    return {
+      PendingApprovalRequests: { ...rows, Data: rows.Data.map((row) => withSuggestion(call, row, known)) },
+      Ministries: withDescendants(call.store, call.churchService)
+        .filter(({ Id, IsPrivateService }) => Id !== call.churchService.Id && !IsPrivateService)
+        .map(({ Id, Name, ParentId }) => ({ Key: Id, Value: Name, Description: call.store.get(churchServices, ParentId)?.Name })),
+    } satisfies PendingApprovalsListVm;
+  }),
+
+  updateFlag: post(mayRead, (call) => {
+    const { IsFlagged, MemberId } = call.read(is.record({ IsFlagged: is.flag, MemberId: is.id }));
+    markRequest(call.store, waitingPerson(call, MemberId).Id, { IsFlagged });
+    return true;
+  }),
+
+  GetAvailableMembersToPendingApprovalConnect: get(mayLink, (call) =>
+    linkable(call)
+      .filter(searchTest(call.text('text'), call.churchService, readableFields(call)))
+      .slice(0, MOST_CHOICES)
+      .map(({ Id, Name }) => ({ Key: Id, Value: fullName(Name, call.churchService) })),
+  ),
+
+  /** Only a note: the two become one person when the request is accepted. */
+  ConnectPendingApprovalToMember: post(mayLink, (call) => {
+    const { Id, ConnectedMemberId } = call.read(is.record({ Id: is.id, ConnectedMemberId: is.id }));
+    const request = waitingPerson(call, Id);
+    if (ConnectedMemberId && !linkable(call).some((one) => one.Id === ConnectedMemberId)) throw new Refusal(texts.notLinkable);
+    markRequest(call.store, request.Id, { ConnectedMemberId });
+    return new Success(true, { message: ConnectedMemberId ? texts.linked : texts.unlinked });
+  }),
+};
+
+/** Relatives who were registered along have no account of their own. */
+function filtered(call: Call, { SearchText, IsFlagged, IsIncludeFamilyMembers }: is.Output<typeof sentFilter>) {
+  const isUser = hasAccount(call.store);
+  return waitingPeople(call)
+    .filter(searchTest(SearchText, call.churchService, readableFields(call)))
+    .filter((person) => IsIncludeFamilyMembers || !person.FamilyId || isUser(person))
+    .filter(({ Id }) => IsFlagged === null || marksOf(call.store, Id).IsFlagged === IsFlagged);
+}
+
+function linkable(call: Call): Readonly<Person>[] {
+  const isUser = hasAccount(call.store);
+  return currentPeople(call.store, call.access!).filter((person) => !person.IsPendingApproval && !isUser(person));
+}
+
+function rowOf(call: Call, person: Readonly<Person>): PendingApprovalRequestVm {
+  return {
+    Id: person.Id,
+    FullName: fullName(person.Name, call.churchService),
+    PhotoPath: shownPhoto(person),
+    MemberHasPhoto: !!person.PhotoPath,
+    FamilyMembersCount: 1,
+    IsConnected: false,
+    IsFlagged: marksOf(call.store, person.Id).IsFlagged,
+    SuggestedMemberId: null,
+    SuggestedMemberName: '',
+    RequestDate: momentText(new Date(person.CreatedOn)),
+  };
+}
+
+/** What takes a look at all people is worked out for one page only. */
+function withSuggestion(call: Call, row: PendingApprovalRequestVm, known: Readonly<Person>[]): PendingApprovalRequestVm {
+  const { store, churchService: service } = call;
+  const person = store.get(people, row.Id)!;
+  const { ConnectedMemberId } = marksOf(store, row.Id);
+  const linked = known.find(({ Id }) => Id === ConnectedMemberId);
+  const name = cleanName(person, service);
+  const same =
+    linked ??
+    known.find(({ Email, Mobile }) => (person.Email && Email.toLowerCase() === person.Email.toLowerCase()) || (person.Mobile && Mobile === person.Mobile)) ??
+    known.find((one) => cleanName(one, service) === name);
+  return {
+    ...row,
+    FamilyMembersCount: relativesOf(call, person.FamilyId).length || 1,
+    IsConnected: !!linked,
+    SuggestedMemberId: same?.Id ?? null,
+    SuggestedMemberName: same ? fullName(same.Name, service) : '',
+  };
+}
+
+function exported(call: Call, chosen: Readonly<Person>[], filter: is.Output<typeof sentFilter>) {
+  if (!call.may(Constructs.Members, Permissions.Export)) throw new NotAllowed();
+  const isReadable = readableFields(call);
+  const rows = unpaged(chosen.map((person) => ({ ...rowOf(call, person), person })), filter).Data;
+  return spreadsheet(call, texts.file, [
+    [texts.name, texts.email, texts.mobile, texts.date].map((text) => call.say(text)),
+    ...rows.map(({ FullName, RequestDate, person }) => [
+      FullName,
+      isReadable('Email') ? person.Email : '',
+      isReadable('Mobile') ? person.Mobile : '',
+      momentCell(RequestDate),
+    ]),
+  ]);
+}

@@ -1,0 +1,50 @@
+import type { ChurchService } from '../admin/records';
+import type { Call } from '../framework/call';
+import { escapeHtml, Text } from '../framework/text';
+import type { Person } from '../people/records';
+import { accessSettingsOf } from './church-info';
+
+export const INVITATION_VARIABLES = ['USER_NAME', 'LOGIN_URL', 'PASSWORD'];
+export const THANKS_VARIABLES = ['FIRST_NAME', 'LAST_NAME', 'CHURCH_NAME'];
+
+const texts = {
+  subject: { en: 'You are invited to {church}', ar: 'أنت مدعو إلى {church}' },
+  invitation: {
+    en: 'Your username is [USER_NAME]. Open this link to choose your password: [PASSWORD]',
+    ar: 'اسم المستخدم الخاص بك هو [USER_NAME]. افتح هذا الرابط لاختيار كلمة المرور: [PASSWORD]',
+  },
+  thanks: {
+    en: 'Thank you, [FIRST_NAME]. We sent you an email with a link to your new account.',
+    ar: 'شكرًا لك يا [FIRST_NAME]. أرسلنا إليك رسالة بها رابط لحسابك الجديد.',
+  },
+} satisfies Record<string, Text>;
+
+/** The church's own words, or ours until it has written some. */
+export function templatesOf(call: Call, service: Readonly<ChurchService>) {
+  const own = accessSettingsOf(call.store, service.Id);
+  return {
+    InvitationEmailSubject: own.InvitationEmailSubject || call.say(texts.subject, { church: service.Name }).slice(0, 120),
+    InvitationEmailBody: own.InvitationEmailBody || `<p>${call.say(texts.invitation)}</p>`,
+    InvitationSmsText: own.InvitationSmsText || call.say(texts.invitation),
+    RegisterThanksTemplate: own.RegisterThanksTemplate || `<p>${call.say(texts.thanks)}</p>`,
+  };
+}
+
+export function thanksFor(call: Call, { Name }: Readonly<Person>): string {
+  const values = { FIRST_NAME: Name.FirstName, LAST_NAME: Name.SecondName, CHURCH_NAME: call.churchService.Name };
+  return filled(templatesOf(call, call.churchService).RegisterThanksTemplate, values, escapeHtml);
+}
+
+/** What a church that has written its own invitation sends to a member. No password travels: its place takes the link to choose one. */
+export function ownInvitation(call: Call, service: Readonly<ChurchService>, userName: string, link: string, isByText: boolean) {
+  const own = accessSettingsOf(call.store, service.Id);
+  if (!own.InvitationEmailBody) return {};
+  const values = { USER_NAME: userName, LOGIN_URL: `${call.origin}/Account/Login`, PASSWORD: link };
+  return isByText
+    ? { Text: filled(own.InvitationSmsText, values) }
+    : { Subject: own.InvitationEmailSubject, Html: filled(own.InvitationEmailBody, values, escapeHtml) };
+}
+
+function filled(template: string, values: Record<string, string>, written = (value: string) => value): string {
+  return template.replace(/\[([A-Z_]+)\]/g, (whole, name: string) => (name in values ? written(values[name]) : whole));
+}
