@@ -93,7 +93,12 @@ function addGroups(world: DemoWorld): void {
   const { store, random, today, church } = world;
   for (const [Name, from, to, share, Description] of GROUPS) {
     const Privacy = Name === 'Welcome Team' ? GroupPrivacy.Users : GroupPrivacy.Members;
-    const group = addGroup(store, church, { Name, Description, Privacy, IsVisibleOnMemberAccess: Privacy === GroupPrivacy.Members });
+    const group = addGroup(store, church, {
+      Name,
+      Description,
+      Privacy,
+      IsVisibleOnMemberAccess: Privacy === GroupPrivacy.Members,
+    });
     world.groups.push(group);
     for (const person of world.people) {
       const age = ageOn(today, person.Birthdate!);
@@ -109,7 +114,11 @@ function addYouthCamp({ store, youth }: DemoWorld): void {
   addGroup(store, youth, { Name: 'Summer Camp', Description: '', Privacy: GroupPrivacy.Members });
 }
 
-function addGroup(store: Store, service: ChurchService, parts: Pick<Group, 'Name' | 'Description' | 'Privacy'> & Partial<Group>): Group {
+function addGroup(
+  store: Store,
+  service: ChurchService,
+  parts: Pick<Group, 'Name' | 'Description' | 'Privacy'> & Partial<Group>,
+): Group {
   return store.add(groups, { ChurchServiceId: service.Id, ImagePath: '', IsVisibleOnMemberAccess: false, ...parts });
 }
 

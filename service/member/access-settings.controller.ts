@@ -17,7 +17,7 @@ import { people } from '../people/records';
 import { uploadPicture } from '../shared/attachments';
 import { accessSettingsOf, churchInfoOf, saveAccessSettings } from './church-info';
 import { waitingPeople } from './requests';
-import { INVITATION_VARIABLES, THANKS_VARIABLES, templatesOf } from './templates';
+import { INVITATION_VARIABLES, templatesOf, THANKS_VARIABLES } from './templates';
 
 const texts = {
   saved: { en: 'Your changes were saved.', ar: 'تم حفظ التغييرات.' },
@@ -97,8 +97,15 @@ export const memberAccessSettingsController: Controller = {
     const { Bio: _, WelcomeName: __, ...links } = sent.ChurchInfoDto;
     if (Object.values(links).some((one) => one && !new RegExp(Constants.Regex.urlRegex).test(one))) throw new Refusal(texts.link);
 
-    const { EnableCustomRegistration: IsCustom, EnableNewMembers: IsNewAllowed, EnableExistingMembers: IsExistingAllowed, ...own } = sent;
-    const told = staffOf(call).map(({ Key }) => Key).filter((id) => own.SelectedUsersForRegistrationNotifications.includes(id));
+    const {
+      EnableCustomRegistration: IsCustom,
+      EnableNewMembers: IsNewAllowed,
+      EnableExistingMembers: IsExistingAllowed,
+      ...own
+    } = sent;
+    const told = staffOf(call)
+      .map(({ Key }) => Key)
+      .filter((id) => own.SelectedUsersForRegistrationNotifications.includes(id));
     saveAccessSettings(store, service.Id, { ...own, SelectedUsersForRegistrationNotifications: told });
     for (const place of isAccount ? withDescendants(store, service) : []) {
       store.save(churchServices, { ...place, Registration: { IsCustom, IsNewAllowed, IsExistingAllowed } });

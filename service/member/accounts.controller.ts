@@ -171,7 +171,13 @@ function settle(call: Call, person: Readonly<Person>, churchId: number | null | 
   const chosen = churches.find((church) => church.Id === churchId);
   if (!chosen && churches.length > 0) throw new InvalidForm([texts.noChurch]);
   const church = chosen ?? call.churchService;
-  const settled = { ...person, ChurchServiceIds: placesJoined(call.store, church), HomeChurchId: church.Id, IsContact: false, IsPendingApproval: !accessSettingsOf(call.store, church.Id).EnableAutoApproval };
+  const settled = {
+    ...person,
+    ChurchServiceIds: placesJoined(call.store, church),
+    HomeChurchId: church.Id,
+    IsContact: false,
+    IsPendingApproval: !accessSettingsOf(call.store, church.Id).EnableAutoApproval,
+  };
   call.store.save(people, settled);
   return settled;
 }

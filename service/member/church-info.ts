@@ -6,7 +6,10 @@ import { kind, Store, Stored } from '../framework/store';
 import { people } from '../people/records';
 
 /** The settings of the member area. Who may register stands in the church service's own record. */
-type AccessSettings = Omit<MemberAccessSettingsDto, 'EnableExistingMembers' | 'EnableNewMembers' | 'EnableCustomRegistration' | 'ChurchInfoDto'> & {
+type AccessSettings = Omit<
+  MemberAccessSettingsDto,
+  'EnableExistingMembers' | 'EnableNewMembers' | 'EnableCustomRegistration' | 'ChurchInfoDto'
+> & {
   ChurchInfoDto?: Partial<ChurchInfoDto>;
 };
 

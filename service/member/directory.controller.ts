@@ -1,8 +1,8 @@
+import dayjs from 'dayjs';
 import { Constants } from '@app/core/constants/constants';
 import { BirthdateFormat, FamilyRole, MemberDirectoryVisibilityType, MemberFieldKey } from '@app/core/enums/enums';
 import type { MemberFieldConfiguration as Field } from '@app/core/state/member-fields';
 import type { MemberDirectoryEntry, MemberDirectorySettingsVm } from '@app/member/directory/directory-records';
-import dayjs from 'dayjs';
 import { directoryOf, memberRole } from '../account/access';
 import { NotAllowed, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
@@ -16,11 +16,12 @@ import { copyField, SystemField } from '../people/field-parts';
 import { changePeople } from '../people/list-changes';
 import { fieldConfigurations } from '../people/member-fields';
 import { memberVm } from '../people/member-record';
-import { cleanName, cleanText, fullName } from '../people/names';
+import { fullName } from '../people/names';
 import { emptyPerson } from '../people/new-person';
 import { fieldIds, onlyValues } from '../people/own-fields';
 import { people, Person } from '../people/records';
 import { currentPeople } from '../people/scope';
+import { cleanName, cleanText } from '../people/search';
 import { shownPhoto } from '../shared/photo';
 
 const { Constructs, Permissions } = Constants.Security;
@@ -74,11 +75,15 @@ export const directorySettingsController: Controller = {
     const { MemberId, HideMeFromMemberDirectory, MemberDirectoryFieldSettings: sent } = call.read(sentSettings);
     const person = call.ownPerson(MemberId);
     const fields = fieldConfigurations(store, call.churchService);
-    if (!fields.find((field) => idOf(field) === MemberFieldKey.HideFromMemberDirectory)?.CanManageOnProfile) throw new NotAllowed();
+    if (!fields.find((field) => idOf(field) === MemberFieldKey.HideFromMemberDirectory)?.CanManageOnProfile)
+      throw new NotAllowed();
 
     // A field that the church has taken out of the directory stays hidden for the day that it comes back.
     const shows = showing(call);
-    const hiddenBefore = store.all(directoryChoices).filter((one) => one.MemberId === person.Id).flatMap((one) => one.HiddenFieldIds);
+    const hiddenBefore = store
+      .all(directoryChoices)
+      .filter((one) => one.MemberId === person.Id)
+      .flatMap((one) => one.HiddenFieldIds);
     const HiddenFieldIds = [...new Set([...hiddenBefore, ...optionalFields(call).map(idOf)])].filter(
       (id) => !(sent.find(({ FieldId }) => FieldId === id)?.IsShown ?? shows(person, id)),
     );
@@ -122,16 +127,30 @@ function profile(call: Call) {
 
   const shows = showing(call);
   const fields = fieldConfigurations(store, service).filter((field) => shows(person, idOf(field)));
-  const shown = { ...emptyPerson(store, service), ...onlyValues(person, fieldIds(fields, () => true)), Id: person.Id };
+  const shown = {
+    ...emptyPerson(store, service),
+    ...onlyValues(
+      person,
+      fieldIds(fields, () => true),
+    ),
+    Id: person.Id,
+  };
   for (const field of fields) if (!field.IsCustomField) copyField(field.ColumnKeyString as SystemField, person, shown);
   const format = rulesOf(call).BirthdateFormat;
   // A point on the map would tell the parts of the address that are hidden.
   const Address = { ...shown.Address, Latitude: null, Longitude: null, GeoFormattedAddress: '' };
   const Birthdate = shown.Birthdate && birthdateAs(format, shown.Birthdate, call.today);
-  const record = memberVm(call, { ...shown, Name: person.Name, Address, Birthdate, FamilyId: null, RelatedFamilyIds: [] }, 'directory');
+  const record = memberVm(
+    call,
+    { ...shown, Name: person.Name, Address, Birthdate, FamilyId: null, RelatedFamilyIds: [] },
+    'directory',
+  );
 
   const relatives = listed.filter(
-    (one) => person.FamilyId && one.FamilyId === person.FamilyId && [one, person].every((each) => shows(each, MemberFieldKey.FamilyMember)),
+    (one) =>
+      person.FamilyId &&
+      one.FamilyId === person.FamilyId &&
+      [one, person].every((each) => shows(each, MemberFieldKey.FamilyMember)),
   );
   const FamilyMembers = relatives.map((one) => ({
     FamilyRole: one.FamilyRole,
@@ -165,7 +184,9 @@ function listedPeople(call: Call): Readonly<Person>[] {
   // Anybody can register, so an account alone opens nothing.
   if (me?.IsPendingApproval) throw new Refusal(texts.waiting);
   const isNear = (person: Readonly<Person>) =>
-    Visibility === MemberDirectoryVisibilityType.Account || person.Id === me?.Id || person.GroupIds.some((id) => me?.GroupIds.includes(id));
+    Visibility === MemberDirectoryVisibilityType.Account ||
+    person.Id === me?.Id ||
+    person.GroupIds.some((id) => me?.GroupIds.includes(id));
   return currentPeople(call.store, call.access!).filter(
     (person) => !person.IsPendingApproval && !person.UnsubscribeFromMemberDirectory && isNear(person),
   );
@@ -173,7 +194,9 @@ function listedPeople(call: Call): Readonly<Person>[] {
 
 /** Everybody who is listed shows the name. */
 function optionalFields({ store, churchService }: Call): Field[] {
-  return fieldConfigurations(store, churchService).filter((field) => field.CanReadOnMemberDirectory && idOf(field) !== MemberFieldKey.Name);
+  return fieldConfigurations(store, churchService).filter(
+    (field) => field.CanReadOnMemberDirectory && idOf(field) !== MemberFieldKey.Name,
+  );
 }
 
 /** Tells whether the church and the person both let others see a field. */

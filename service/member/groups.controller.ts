@@ -1,7 +1,7 @@
 import type { MemberGroupVm } from '@app/member/groups/member-group-vm';
 import { Controller, get, signedIn } from '../framework/method';
-import { cleanText } from '../people/names';
 import { groups, people } from '../people/records';
+import { cleanText } from '../people/search';
 
 export const memberGroupsController: Controller = {
   List: get(signedIn, (call): MemberGroupVm[] => {

@@ -21,7 +21,10 @@ const stonefields = () => service.store.all(people).filter(({ Name }) => Name.Se
 const account = () => service.store.find(users, ({ Email }) => Email === 'noah@example.org');
 
 async function registerFamily(FirstName = 'Noah') {
-  const FamilyMembers = [{ ...named(FirstName), Email: 'noah@example.org', FamilyRole: 2 }, { ...named('Ruth'), FamilyRole: 3 }];
+  const FamilyMembers = [
+    { ...named(FirstName), Email: 'noah@example.org', FamilyRole: 2 },
+    { ...named('Ruth'), FamilyRole: 3 },
+  ];
   return TestClient.visitor(service).post('Member/Accounts/RegisterFamilyMembers', { FamilyMembers });
 }
 
@@ -61,7 +64,11 @@ test('a linked request becomes the known person only when it is accepted, and ne
 
 test("the church's own words greet and invite, with what a stranger typed as text", async () => {
   expect((await changeSettings({ InvitationSmsText: 'Hello' })).Type).toBe('error');
-  await changeSettings({ EnableAutoApproval: true, RegisterThanksTemplate: 'Hi [FIRST_NAME]', InvitationEmailBody: 'Come in: [PASSWORD]' });
+  await changeSettings({
+    EnableAutoApproval: true,
+    RegisterThanksTemplate: 'Hi [FIRST_NAME]',
+    InvitationEmailBody: 'Come in: [PASSWORD]',
+  });
   expect((await registerFamily('<b>')).ResultData.Value).toMatch(/^Hi &[^<]+$/);
   expect(sentMessages(service.store, { to: 'noah@example.org' })[0].Html).toMatch(/^Come in: http.*ResetPassword/);
   expect(await requests()).toEqual([]);
@@ -71,7 +78,8 @@ test('the directory leaves out hidden people, hidden fields and the year of birt
   const member = await TestClient.signedIn(service, 'member');
   const me = service.store.find(people, ({ Email }) => Email === 'member@demo.church')!;
   const settings = (await member.get(`${DIRECTORY}/DirectorySettings/${me.Id}`)).ResultData;
-  const seen = async () => JSON.stringify([await admin.get(DIRECTORY), await admin.get(`${DIRECTORY}/${me.Id}`)].map((one) => one.ResultData));
+  const seen = async () =>
+    JSON.stringify([await admin.get(DIRECTORY), await admin.get(`${DIRECTORY}/${me.Id}`)].map((one) => one.ResultData));
   expect(await seen()).toContain(me.Email);
   expect(await seen()).not.toContain(me.Birthdate);
 

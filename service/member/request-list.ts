@@ -14,12 +14,12 @@ import { momentCell, spreadsheet } from '../framework/spreadsheet';
 import { Text } from '../framework/text';
 import { relativesOf } from '../people/family';
 import { readableFields } from '../people/member-fields';
-import { cleanName, fullName } from '../people/names';
+import { fullName } from '../people/names';
 import { people, Person } from '../people/records';
 import { currentPeople } from '../people/scope';
-import { searchTest } from '../people/search';
+import { cleanName, searchTest } from '../people/search';
 import { shownPhoto } from '../shared/photo';
-import { hasAccount, marksOf, markRequest, waitingPeople, waitingPerson } from './requests';
+import { hasAccount, markRequest, marksOf, waitingPeople, waitingPerson } from './requests';
 
 const { Constructs, Permissions } = Constants.Security;
 const mayRead = may(Constructs.MemberAccess, Permissions.Read);
@@ -54,7 +54,10 @@ export const requestListMethods: Controller = {
     }
     if (filter.OperationType === BulkOperationType.Export) return exported(call, selected(found, filter), filter);
 
-    const rows = page(found.map((person) => rowOf(call, person)), filter);
+    const rows = page(
+      found.map((person) => rowOf(call, person)),
+      filter,
+    );
     const known = mayLink(call) ? linkable(call) : [];
     return {
       PendingApprovalRequests: { ...rows, Data: rows.Data.map((row) => withSuggestion(call, row, known)) },
@@ -125,7 +128,10 @@ function withSuggestion(call: Call, row: PendingApprovalRequestVm, known: Readon
   const name = cleanName(person, service);
   const same =
     linked ??
-    known.find(({ Email, Mobile }) => (person.Email && Email.toLowerCase() === person.Email.toLowerCase()) || (person.Mobile && Mobile === person.Mobile)) ??
+    known.find(
+      ({ Email, Mobile }) =>
+        (person.Email && Email.toLowerCase() === person.Email.toLowerCase()) || (person.Mobile && Mobile === person.Mobile),
+    ) ??
     known.find((one) => cleanName(one, service) === name);
   return {
     ...row,
@@ -139,7 +145,10 @@ function withSuggestion(call: Call, row: PendingApprovalRequestVm, known: Readon
 function exported(call: Call, chosen: Readonly<Person>[], filter: is.Output<typeof sentFilter>) {
   if (!call.may(Constructs.Members, Permissions.Export)) throw new NotAllowed();
   const isReadable = readableFields(call);
-  const rows = unpaged(chosen.map((person) => ({ ...rowOf(call, person), person })), filter).Data;
+  const rows = unpaged(
+    chosen.map((person) => ({ ...rowOf(call, person), person })),
+    filter,
+  ).Data;
   return spreadsheet(call, texts.file, [
     [texts.name, texts.email, texts.mobile, texts.date].map((text) => call.say(text)),
     ...rows.map(({ FullName, RequestDate, person }) => [

@@ -44,7 +44,10 @@ export const requestMethods: Controller = {
     const ministryId = call.read(is.id);
     const ministry = withDescendants(store, call.churchService).find(({ Id }) => Id === ministryId);
     if (ministryId && !ministry) throw new Refusal(texts.noMinistry);
-    const changes = (person: Readonly<Person>) => ({ IsPendingApproval: false, ...(ministry && addedTo(call, person, ministry, [])) });
+    const changes = (person: Readonly<Person>) => ({
+      IsPendingApproval: false,
+      ...(ministry && addedTo(call, person, ministry, [])),
+    });
     const answer = changePeople(call, accepted, 'update', changes, texts.accepted);
 
     for (const { Id } of accepted) {

@@ -11,7 +11,11 @@ const paymentMethods = () => import('./money/payment-methods.component').then((f
 
 /** There is no start page: the menu names it. A path that isn't here goes on to the shell's page that says so. */
 export const memberRoutes: Routes = [
-  { path: 'profile', canActivate: [MemberRoleFieldsGuard], loadComponent: () => import('./profile/my-profile.component').then((file) => file.MyProfileComponent) },
+  {
+    path: 'profile',
+    canActivate: [MemberRoleFieldsGuard],
+    loadComponent: () => import('./profile/my-profile.component').then((file) => file.MyProfileComponent),
+  },
 
   { path: 'home', loadChildren: () => import('./home/home.routes').then((file) => file.homeRoutes) },
 
@@ -60,7 +64,14 @@ export const memberRoutes: Routes = [
     loadChildren: () => import('@app/elections/member/member-elections.module').then((file) => file.MemberElectionsModule),
   },
 
-  { path: 'groups', loadComponent: () => import('./groups/member-groups.component').then((file) => file.PnMemberGroupsComponent) },
+  {
+    path: 'groups',
+    loadComponent: () => import('./groups/member-groups.component').then((file) => file.PnMemberGroupsComponent),
+  },
 
-  { path: 'notification-settings', loadComponent: () => import('./notifications/notification-settings.component').then((file) => file.NotificationSettingsComponent) },
+  {
+    path: 'notification-settings',
+    loadComponent: () =>
+      import('./notifications/notification-settings.component').then((file) => file.NotificationSettingsComponent),
+  },
 ];

@@ -74,7 +74,10 @@ export const PublicRoutes: Routes = [
       {
         path: 'Register',
         ...forAll,
-        children: registration({ loadComponent: () => import('./member-register/register-member.component').then((file) => file.RegisterMemberComponent), canActivate: [FamilyRegistrationGuard] }),
+        children: registration({
+          loadComponent: () => import('./member-register/register-member.component').then((file) => file.RegisterMemberComponent),
+          canActivate: [FamilyRegistrationGuard],
+        }),
       },
       {
         path: 'events',

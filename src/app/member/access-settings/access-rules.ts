@@ -32,7 +32,8 @@ export function isLocked(settings: Switches, name: AccessSwitch): boolean {
 
 /** For each text, the key of what is wrong with it, or nothing. */
 export function templateFaults(settings: Settings) {
-  const ofInvitation = (text: string, key: string) => (!text.trim() ? key : text.includes(FormFields.password) ? '' : `${key}Value`);
+  const ofInvitation = (text: string, key: string) =>
+    !text.trim() ? key : text.includes(FormFields.password) ? '' : `${key}Value`;
   return {
     subject: settings.InvitationEmailSubject.trim() ? '' : 'memberAccess.requiredSubject',
     email: ofInvitation(settings.InvitationEmailBody, 'memberAccess.emailTemplate'),

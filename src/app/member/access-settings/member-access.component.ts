@@ -42,9 +42,22 @@ function variablesOf(names: readonly string[]): PlaceholderField[] {
 /** What an administrator decides about the member area. */
 @Component({
   selector: 'pn-member-access',
-  imports: [EditorComponent, FormsModule, IconComponent, LinkFieldComponent, MatInputModule, MatSlideToggle,
-    MemberAccessChurchSettingsComponent, MobileActionDirective, NgTemplateOutlet, NumericComponent, PlaceholderPickerComponent,
-    SelectComponent, SmsCounterComponent, TranslatePipe],
+  imports: [
+    EditorComponent,
+    FormsModule,
+    IconComponent,
+    LinkFieldComponent,
+    MatInputModule,
+    MatSlideToggle,
+    MemberAccessChurchSettingsComponent,
+    MobileActionDirective,
+    NgTemplateOutlet,
+    NumericComponent,
+    PlaceholderPickerComponent,
+    SelectComponent,
+    SmsCounterComponent,
+    TranslatePipe,
+  ],
   templateUrl: './member-access.component.html',
   styleUrl: './member-access.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
@@ -119,7 +132,9 @@ export class MemberAccessComponent extends BaseComponent implements GuardedPage 
 
   protected get signUpLink(): string {
     const { FullDomainName, IsDiocese, IsRootService, CurrentChurchServiceId, Language } = this.user;
-    const language = this.settings.EnableCustomRegistration ? `/${this.translate.getLanguageOptions(Language)?.shortCode ?? 'en'}` : '';
+    const language = this.settings.EnableCustomRegistration
+      ? `/${this.translate.getLanguageOptions(Language)?.shortCode ?? 'en'}`
+      : '';
     return joinAddress(FullDomainName, `${language}/Register${IsDiocese && !IsRootService ? `/${CurrentChurchServiceId}` : ''}`);
   }
 

@@ -32,7 +32,10 @@ import { bookingsFeature, fetchBookingData } from './bookings.state';
           </span>
           <span class="when">
             <span>{{ booking.StartTime | pnDate }}</span>
-            <span><bdi>{{ booking.StartTime | pnTime }}</bdi> {{ 'common.to' | translate }} <bdi>{{ booking.EndTime | pnTime }}</bdi></span>
+            <span
+              ><bdi>{{ booking.StartTime | pnTime }}</bdi> {{ 'common.to' | translate }}
+              <bdi>{{ booking.EndTime | pnTime }}</bdi></span
+            >
           </span>
         </a>
       }

@@ -11,7 +11,16 @@ const people: [string, number | null, FamilyRole][] = [
   ['أمينة', null, Primary],
 ];
 const directory = new DirectoryIndex(
-  people.map(([FullName, FamilyId, FamilyRole], Id) => ({ Id, FullName, CleanedFullName: FullName, FamilyId, FamilyRole, PhotoPath: '', Mobile: '', Email: '' })),
+  people.map(([FullName, FamilyId, FamilyRole], Id) => ({
+    Id,
+    FullName,
+    CleanedFullName: FullName,
+    FamilyId,
+    FamilyRole,
+    PhotoPath: '',
+    Mobile: '',
+    Email: '',
+  })),
 );
 const names = (found: { FullName: string }[]) => found.map(({ FullName }) => FullName).join();
 

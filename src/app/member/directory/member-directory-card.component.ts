@@ -12,13 +12,19 @@ import type { MemberDirectoryEntry } from './directory-records';
     <img alt="" loading="lazy" width="70" height="70" [pnSrc]="one.PhotoPath" />
     <div>
       <p class="name">
-        <a [routerLink]="[one.Id]"><bdi>{{ one.FullName }}</bdi></a>
+        <a [routerLink]="[one.Id]"
+          ><bdi>{{ one.FullName }}</bdi></a
+        >
         @if (isFamilyView()) {
           <span> (<pn-family-relation [familyRole]="one.FamilyRole" />)</span>
         }
       </p>
-      <p><bdi dir="ltr">{{ one.Mobile }}</bdi></p>
-      <p><bdi dir="ltr">{{ one.Email }}</bdi></p>
+      <p>
+        <bdi dir="ltr">{{ one.Mobile }}</bdi>
+      </p>
+      <p>
+        <bdi dir="ltr">{{ one.Email }}</bdi>
+      </p>
     </div>
   `,
   styleUrl: './member-directory-card.component.scss',

@@ -25,7 +25,9 @@ const NO_BIRTHDAY = '\u0640'.repeat(8);
       <pn-icon class="flip-rtl" icon="arrow-left" />{{ 'common.back' | translate }}
     </a>
     <pn-member-data [isView]="true" [dataModel]="person.memberModalVM" [customFieldsSections]="person.customFieldsSections">
-      <pn-label-value-pair birthdate [valueOnNewLine]="true" [label]="'manageMemberFields.fields.BirthDate' | translate">{{ birthdayValue }}</pn-label-value-pair>
+      <pn-label-value-pair birthdate [valueOnNewLine]="true" [label]="'manageMemberFields.fields.BirthDate' | translate">{{
+        birthdayValue
+      }}</pn-label-value-pair>
     </pn-member-data>
   `,
   changeDetection: ChangeDetectionStrategy.Eager,

@@ -12,8 +12,8 @@ import { SearchComponent } from '@app/shared/search/search.component';
 import { SegmentComponent } from '@app/shared/segment/segment.component';
 import { PortionsDirective } from '@app/shared/virtual-scroll/portions.directive';
 import { DirectoryIndex } from './directory-index';
-import { MemberDirectoryCardComponent } from './member-directory-card.component';
 import { MemberDirectoryService } from './member-directory.service';
+import { MemberDirectoryCardComponent } from './member-directory-card.component';
 
 enum MemberDirectoryTab {
   individuals = 1,
@@ -25,8 +25,17 @@ const cardsInRow = () => (innerWidth >= 992 ? 3 : innerWidth >= 768 ? 2 : 1);
 
 /** The church's members, one by one or as families. It stays alive behind a profile, and so keeps its search. */
 @Component({
-  imports: [ContentHeightDirective, MemberDirectoryCardComponent, NoDataResultComponent, PortionsDirective, RouterOutlet,
-    ScrollingModule, SearchComponent, SegmentComponent, TranslatePipe],
+  imports: [
+    ContentHeightDirective,
+    MemberDirectoryCardComponent,
+    NoDataResultComponent,
+    PortionsDirective,
+    RouterOutlet,
+    ScrollingModule,
+    SearchComponent,
+    SegmentComponent,
+    TranslatePipe,
+  ],
   templateUrl: './member-directory.component.html',
   styleUrl: './member-directory.component.scss',
   host: { '(window:resize)': 'resized()' },

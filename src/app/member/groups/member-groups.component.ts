@@ -19,7 +19,15 @@ enum MemberGroupsTab {
 /** The groups that the church shows to its members. */
 @Component({
   selector: 'pn-member-groups',
-  imports: [IconAsImageComponent, NoDataResultComponent, PortionsDirective, SearchComponent, SegmentComponent, SrcDirective, TranslatePipe],
+  imports: [
+    IconAsImageComponent,
+    NoDataResultComponent,
+    PortionsDirective,
+    SearchComponent,
+    SegmentComponent,
+    SrcDirective,
+    TranslatePipe,
+  ],
   template: `
     <div class="top">
       <pn-search [placeholder]="'common.search' | translate" (filterText)="getGroups({ searchText: $event })" />
@@ -34,9 +42,13 @@ enum MemberGroupsTab {
             } @else {
               <pn-icon-as-image />
             }
-            <h2><bdi>{{ group.Name }}</bdi></h2>
+            <h2>
+              <bdi>{{ group.Name }}</bdi>
+            </h2>
           </header>
-          <p [class.none]="!group.Description"><bdi>{{ group.Description || ('common.noDescriptionFound' | translate) }}</bdi></p>
+          <p [class.none]="!group.Description">
+            <bdi>{{ group.Description || ('common.noDescriptionFound' | translate) }}</bdi>
+          </p>
         </article>
       }
     </div>

@@ -44,7 +44,10 @@ export class GivingsComponent {
 
   protected listPayments(filter: MemberGivingFilterDto): void {
     this.loadingPayments?.unsubscribe();
-    this.loadingPayments = this.requests.load(this.service.listGivings(this.mine(filter)), (answer) => (this.payments = answer ?? this.payments));
+    this.loadingPayments = this.requests.load(
+      this.service.listGivings(this.mine(filter)),
+      (answer) => (this.payments = answer ?? this.payments),
+    );
   }
 
   protected listRecurring(filter: MemberGivingFilterDto): void {

@@ -19,7 +19,12 @@ import { ScreenRequests } from '@app/shared/requests/screen-requests';
         </button>
       </div>
     }
-    <pn-list-payment-methods [methods]="methods" [displayDeleteAction]="true" (verifyMethod)="verify($event)" (deleteMethod)="delete($event)" />
+    <pn-list-payment-methods
+      [methods]="methods"
+      [displayDeleteAction]="true"
+      (verifyMethod)="verify($event)"
+      (deleteMethod)="delete($event)"
+    />
   `,
   changeDetection: ChangeDetectionStrategy.Eager,
 })

@@ -27,8 +27,17 @@ const PASSWORD_STEP = 4;
 
 /** Five steps, forward only, at whose end a member's account and data are gone. */
 @Component({
-  imports: [FormsModule, IconComponent, MatCheckbox, MatInputModule, MobileActionDirective, ModalTemplateComponent,
-    ReactiveFormsModule, SrcDirective, TranslatePipe],
+  imports: [
+    FormsModule,
+    IconComponent,
+    MatCheckbox,
+    MatInputModule,
+    MobileActionDirective,
+    ModalTemplateComponent,
+    ReactiveFormsModule,
+    SrcDirective,
+    TranslatePipe,
+  ],
   templateUrl: './cancel-account-flow.component.html',
   styleUrl: './cancel-account-flow.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
@@ -41,7 +50,9 @@ export class CancelAccountFlowComponent extends OperationDialog<MemberVm> {
 
   protected readonly steps = [1, 2, 3, 4, 5];
   protected readonly features = ['accessToTheApp', 'profileDetails', 'attendanceData', 'registrations', 'notifications'];
-  protected readonly hint = inject(TranslateService).instantHtml('cancelAccountFlow.messageHint', { userName: this.data.Model.FullName });
+  protected readonly hint = inject(TranslateService).instantHtml('cancelAccountFlow.messageHint', {
+    userName: this.data.Model.FullName,
+  });
   protected readonly password = new FormControl('', { nonNullable: true, validators: Validators.requiredValidators });
 
   readonly model = {

@@ -14,7 +14,15 @@ import { MemberDirectoryService } from '../directory/member-directory.service';
 
 /** Whether other members see the person, and what of them. Its data is the person's id. */
 @Component({
-  imports: [FormsModule, MatCheckbox, MatSlideToggle, MobileActionDirective, ModalTemplateComponent, ToggleCheckMarkComponent, TranslatePipe],
+  imports: [
+    FormsModule,
+    MatCheckbox,
+    MatSlideToggle,
+    MobileActionDirective,
+    ModalTemplateComponent,
+    ToggleCheckMarkComponent,
+    TranslatePipe,
+  ],
   templateUrl: './directory-settings.component.html',
   styles: `
     h3 {
@@ -36,7 +44,11 @@ export class DirectorySettingsComponent extends OperationDialog<number> {
   private readonly service = inject(MemberDirectoryService);
 
   readonly model = {
-    settings: { MemberId: this.data, HideMeFromMemberDirectory: true, MemberDirectoryFieldSettings: [] } as MemberDirectorySettingsVm,
+    settings: {
+      MemberId: this.data,
+      HideMeFromMemberDirectory: true,
+      MemberDirectoryFieldSettings: [],
+    } as MemberDirectorySettingsVm,
     canEdit: inject(MemberSecurityService).canAddOrEditField(MemberFields.HideFromMemberDirectory, false),
     isLoaded: false,
     isEditing: false,

@@ -38,7 +38,9 @@ export class MyProfileComponent extends BaseComponent {
   private readonly requests = new ScreenRequests(inject(DestroyRef));
 
   readonly model = {
-    churchName: inject(TenantService).showsChurchNameOnProfile ? this.globals.currentUserSettingsVm?.CurrentChurchServiceName : '',
+    churchName: inject(TenantService).showsChurchNameOnProfile
+      ? this.globals.currentUserSettingsVm?.CurrentChurchServiceName
+      : '',
     isMember: this.globals.loggedInMemberAccess,
     hasDirectorySettings: inject(MemberSecurityService).isMemberFieldEnabled(MemberFields.HideFromMemberDirectory),
     isDeleteAccountBtnVisible: false,
@@ -47,7 +49,10 @@ export class MyProfileComponent extends BaseComponent {
   constructor() {
     super('MyProfileComponent');
     if (this.model.isMember && environment.isNative && inject(BrandedAppService).deviceInfo?.platform === 'ios') {
-      this.requests.load(inject(MemberAccountService).canDeleteMyProfile(), (may) => (this.model.isDeleteAccountBtnVisible = may === true));
+      this.requests.load(
+        inject(MemberAccountService).canDeleteMyProfile(),
+        (may) => (this.model.isDeleteAccountBtnVisible = may === true),
+      );
     }
     this.requests.listen(inject(ModalCommunication).membersChangeAnnounced$, ({ action }) => {
       if (action !== ChangeAction.AddTemp) this.initData();

@@ -31,6 +31,10 @@ export class ShownPerson {
     info.CreatedOn = dates.parseJsonDate(info.CreatedOn);
     info.LastModifiedOn = dates.parseJsonDate(info.LastModifiedOn);
     this.memberModalVM = record;
-    this.customFieldsSections = this.utility.prepareCustomFields(record, this.rights.getMemberRoleFieldsConfigurations(), inDirectory);
+    this.customFieldsSections = this.utility.prepareCustomFields(
+      record,
+      this.rights.getMemberRoleFieldsConfigurations(),
+      inDirectory,
+    );
   }
 }

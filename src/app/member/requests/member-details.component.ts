@@ -14,7 +14,9 @@ export class MemberDetailsComponent extends BaseComponent {
 
   constructor() {
     super('MemberDetailsComponent');
-    inject(ActivatedRoute).params.pipe(takeUntilDestroyed()).subscribe(({ memberId }) => void this.open(Number(memberId)));
+    inject(ActivatedRoute)
+      .params.pipe(takeUntilDestroyed())
+      .subscribe(({ memberId }) => void this.open(Number(memberId)));
   }
 
   private async open(id: number): Promise<void> {

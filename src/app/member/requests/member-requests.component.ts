@@ -38,9 +38,25 @@ const { controllerName, getAvailableMembersToPendingApprovalConnect } = Actions.
 
 /** The people who asked for access to the member area and wait for an answer. */
 @Component({
-  imports: [FormsModule, IconComponent, MatCheckbox, MatMenuModule, MemberInfoComponent, MobileActionDirective, NgTemplateOutlet,
-    PnDateTimePipe, ReportFilterComponent, RouterOutlet, SearchComponent, SelectComponent, SendEmailDirective,
-    SendNotificationDirective, SendSmsDirective, TABLE, TranslatePipe],
+  imports: [
+    FormsModule,
+    IconComponent,
+    MatCheckbox,
+    MatMenuModule,
+    MemberInfoComponent,
+    MobileActionDirective,
+    NgTemplateOutlet,
+    PnDateTimePipe,
+    ReportFilterComponent,
+    RouterOutlet,
+    SearchComponent,
+    SelectComponent,
+    SendEmailDirective,
+    SendNotificationDirective,
+    SendSmsDirective,
+    TABLE,
+    TranslatePipe,
+  ],
   templateUrl: './member-requests.component.html',
   styleUrl: './member-requests.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
@@ -69,8 +85,19 @@ export class MemberRequestsComponent extends BaseComponent {
 
   protected readonly list = new ListPage<PendingApprovalsFilter, MemberRequest>(
     inject(DestroyRef),
-    { Page: 1, PageSize: 20, SearchText: '', Sort: null, IsFlagged: null, IsIncludeFamilyMembers: true, SelectAll: false,
-      OperationType: BulkOperationType.List, SelectedOrExcludedIds: [], ExtraInfo: '', CommunicateWith: FamilySearchType.All },
+    {
+      Page: 1,
+      PageSize: 20,
+      SearchText: '',
+      Sort: null,
+      IsFlagged: null,
+      IsIncludeFamilyMembers: true,
+      SelectAll: false,
+      OperationType: BulkOperationType.List,
+      SelectedOrExcludedIds: [],
+      ExtraInfo: '',
+      CommunicateWith: FamilySearchType.All,
+    },
     (filter) =>
       this.service.listMemberAccessPendingApprovals(filter).pipe(
         map((answer) => {
@@ -118,7 +145,11 @@ export class MemberRequestsComponent extends BaseComponent {
 
   protected unlink(row: MemberRequest): void {
     const msg = this.translate.instantHtml('memberRequests.unLinkConfirmMsg', { name: row.SuggestedMemberName });
-    this.requests.confirmAndSave({ msg, actionKey: 'linkMembers.unlink' }, () => this.connect(row, null), () => (row.IsConnected = false));
+    this.requests.confirmAndSave(
+      { msg, actionKey: 'linkMembers.unlink' },
+      () => this.connect(row, null),
+      () => (row.IsConnected = false),
+    );
   }
 
   protected linkWithOther(row: MemberRequest): void {
@@ -138,7 +169,9 @@ export class MemberRequestsComponent extends BaseComponent {
 
   protected goBack(): void {
     const dashboard = '/Core/Dashboard';
-    void this.navigation.navigate(this.previousRoute.getPreviousUrl().includes(dashboard) ? dashboard : Actions.Core.MemberAccess.pageUrl);
+    void this.navigation.navigate(
+      this.previousRoute.getPreviousUrl().includes(dashboard) ? dashboard : Actions.Core.MemberAccess.pageUrl,
+    );
   }
 
   private connect({ Id }: MemberRequest, ConnectedMemberId: number | null) {

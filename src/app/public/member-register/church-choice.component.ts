@@ -10,11 +10,19 @@ import { SrcDirective } from '@app/shared/images/src.directive';
   selector: 'pn-church-choice',
   imports: [ReactiveFormsModule, SelectComponent, SrcDirective, TranslatePipe],
   template: `
-    <pn-select [formControl]="control()" [label]="labelKey() | translate" [list]="churches()" [bind]="bind" (selectionChange)="chosen.emit()">
+    <pn-select
+      [formControl]="control()"
+      [label]="labelKey() | translate"
+      [list]="churches()"
+      [bind]="bind"
+      (selectionChange)="chosen.emit()"
+    >
       <ng-template let-church="item">
         <span class="d-flex align-items-center gap-2 py-1">
           <img churchPhoto alt="" width="36" height="36" [pnSrc]="church.PhotoPath" />
-          <span>{{ church.ChurchServiceName }}&ngsp;<small>{{ church.Address }}</small></span>
+          <span
+            >{{ church.ChurchServiceName }}&ngsp;<small>{{ church.Address }}</small></span
+          >
         </span>
       </ng-template>
     </pn-select>

@@ -14,7 +14,14 @@ import { selectAccountState } from '@app/core/state/account-state';
 import { Globals } from '@app/core/state/globals';
 import { TenantService } from '@app/core/tenant/tenant.service';
 import { nextRender } from '@app/core/utilities/next-render';
-import { emptyMemberVm, ManageMemberService, MemberAccountService, type MemberModel, MemberUtilityService, type RegistrationChurchDto } from '@app/people';
+import {
+  emptyMemberVm,
+  ManageMemberService,
+  MemberAccountService,
+  type MemberModel,
+  MemberUtilityService,
+  type RegistrationChurchDto,
+} from '@app/people';
 import { MemberDataComponent } from '@app/people/screens';
 import type { FieldConfig } from '@app/shared/custom-fields/field-config';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
@@ -25,7 +32,12 @@ import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { PublicLayoutComponent } from '../layout/public-layout.component';
 import { ChurchChoiceComponent } from './church-choice.component';
 
-const UNSAVED = { msgKey: 'common.unSavedMsg', actionKey: 'common.unSavedMsgLeave', cancelKey: 'common.unSavedMsgCancel', size: 'md' };
+const UNSAVED = {
+  msgKey: 'common.unSavedMsg',
+  actionKey: 'common.unSavedMsgLeave',
+  cancelKey: 'common.unSavedMsgCancel',
+  size: 'md',
+};
 
 /** A visitor registers with the church's own profile form, alone or with the family. */
 @Component({
@@ -67,7 +79,9 @@ export class RegisterFamilyComponent extends BaseComponent {
     churches: [] as RegistrationChurchDto[],
     /** The church is settled, or there is none to choose. */
     isChurchViewMode: true,
-    ChurchFieldKey: inject(TenantService).labelsChurchAsBranch ? 'manageMemberFields.fields.branchName' : 'manageMemberFields.fields.Church',
+    ChurchFieldKey: inject(TenantService).labelsChurchAsBranch
+      ? 'manageMemberFields.fields.branchName'
+      : 'manageMemberFields.fields.Church',
     memberModalVM: emptyMemberVm(),
     customFieldsSections: [] as FieldConfig[],
     modelStateErrors: [] as string[],
@@ -137,7 +151,10 @@ export class RegisterFamilyComponent extends BaseComponent {
   }
 
   private register(): void {
-    const request = this.accounts.registerFamilyMembers({ RegistrationChurchId: this.church.value, FamilyMembers: this.everybody() });
+    const request = this.accounts.registerFamilyMembers({
+      RegistrationChurchId: this.church.value,
+      FamilyMembers: this.everybody(),
+    });
     this.requests.save(
       request,
       ({ ResultData }) => {
@@ -157,7 +174,9 @@ export class RegisterFamilyComponent extends BaseComponent {
     person.FamilyRole = family.find(({ IsCurrentMember }) => IsCurrentMember)?.FamilyRole ?? typed.FamilyRole;
     this.utility.getCustomFieldsValues(person, this.model.customFieldsSections);
     this.utility.setDefaultValues(this.utility.formatMemberDates(person));
-    const relatives = family.flatMap(({ IsCurrentMember, MemberData, FamilyRole }) => (!IsCurrentMember && MemberData ? [{ ...MemberData, FamilyRole }] : []));
+    const relatives = family.flatMap(({ IsCurrentMember, MemberData, FamilyRole }) =>
+      !IsCurrentMember && MemberData ? [{ ...MemberData, FamilyRole }] : [],
+    );
     return [person, ...relatives];
   }
 
@@ -165,7 +184,9 @@ export class RegisterFamilyComponent extends BaseComponent {
   private preselectChurch(): void {
     const { churches } = this.model;
     const ownName = this.churchOfAddress ? this.shownChurch()?.name : this.globals.ApplicationSettings?.ChurchServiceName;
-    const chosen = churches.find((one) => (this.churchOfAddress ? one.ChurchServiceId === this.churchOfAddress : one.ChurchServiceName === ownName));
+    const chosen = churches.find((one) =>
+      this.churchOfAddress ? one.ChurchServiceId === this.churchOfAddress : one.ChurchServiceName === ownName,
+    );
     this.model.isChurchViewMode = !!chosen && chosen.ChurchServiceName === ownName;
     this.church.setValue(chosen?.Id ?? null);
     this.selectedChurchChanged();
@@ -179,7 +200,10 @@ export class RegisterFamilyComponent extends BaseComponent {
   }
 
   private sectionsOf(churchId: number): string {
-    return this.utility.getChurchSections(churchId).map(({ Id }) => Id).join();
+    return this.utility
+      .getChurchSections(churchId)
+      .map(({ Id }) => Id)
+      .join();
   }
 
   private fitLayout(): void {

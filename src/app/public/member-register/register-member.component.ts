@@ -36,13 +36,17 @@ export class RegisterMemberComponent {
 
   protected readonly email = new FormControl('', {
     nonNullable: true,
-    validators: [...Validators.emailRequiredValidator, ({ value }) => (value && value.toLowerCase() === this.model.takenEmail ? { emailTaken: true } : null)],
+    validators: [
+      ...Validators.emailRequiredValidator,
+      ({ value }) => (value && value.toLowerCase() === this.model.takenEmail ? { emailTaken: true } : null),
+    ],
   });
   protected readonly form = new FormGroup({ Email: this.email });
 
   constructor() {
     const site = inject(Globals).ApplicationSettings;
-    if (!site?.IsCustomRegistrationEnabled && (site?.IsExistingRegistrationEnabled || site?.IsNewRegistrationEnabled)) this.model.view = 'email';
+    if (!site?.IsCustomRegistrationEnabled && (site?.IsExistingRegistrationEnabled || site?.IsNewRegistrationEnabled))
+      this.model.view = 'email';
     this.layout.displayBackButton.set(true);
     inject(DestroyRef).onDestroy(() => this.layout.displayBackButton.set(false));
   }
@@ -70,7 +74,8 @@ export class RegisterMemberComponent {
       this.email.updateValueAndValidity();
     } else if (status.RegistrationStatus === RegistrationStatus.NewMemberValidMail) {
       model.status = status;
-      model.selectedChurchId = status.Churches?.find(({ ChurchServiceId }) => ChurchServiceId === this.churchOfAddress)?.Id ?? null;
+      model.selectedChurchId =
+        status.Churches?.find(({ ChurchServiceId }) => ChurchServiceId === this.churchOfAddress)?.Id ?? null;
       model.view = 'newPerson';
       this.layout.displayBackButton.set(false);
     } else model.view = status.RegistrationStatus === RegistrationStatus.ExistingMemberValidMail ? 'success' : 'refusal';

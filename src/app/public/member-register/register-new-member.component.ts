@@ -19,7 +19,16 @@ import { ChurchChoiceComponent } from './church-choice.component';
 /** The little that the church asks of somebody whom it doesn't know yet. */
 @Component({
   selector: 'pn-new-member-register',
-  imports: [ChurchChoiceComponent, MatInputModule, MatRadioModule, PhoneNumberDirective, PnModelErrorComponent, ReactiveFormsModule, RouterLink, TranslatePipe],
+  imports: [
+    ChurchChoiceComponent,
+    MatInputModule,
+    MatRadioModule,
+    PhoneNumberDirective,
+    PnModelErrorComponent,
+    ReactiveFormsModule,
+    RouterLink,
+    TranslatePipe,
+  ],
   templateUrl: './register-new-member.component.html',
   changeDetection: ChangeDetectionStrategy.Eager,
 })

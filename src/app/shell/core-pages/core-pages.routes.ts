@@ -77,5 +77,8 @@ export const CorePagesRoutes: Routes = [
     path: 'MemberAccess',
     loadChildren: () => import('@app/member/access-settings/member-access.module').then((file) => file.MemberAccessModule),
   },
-  { path: 'MemberRequests', loadChildren: () => import('@app/member/requests/member-requests.routes').then((file) => file.memberRequestsRoutes) },
+  {
+    path: 'MemberRequests',
+    loadChildren: () => import('@app/member/requests/member-requests.routes').then((file) => file.memberRequestsRoutes),
+  },
 ];
