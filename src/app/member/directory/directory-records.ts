@@ -1,5 +1,4 @@
-import type { BirthdateFormat, FamilyRole } from '@app/core/enums/enums';
-import type { MemberVm } from '@app/people';
+import type { FamilyRole } from '@app/core/enums/enums';
 
 export interface MemberDirectoryEntry {
   Id: number;
@@ -11,11 +10,6 @@ export interface MemberDirectoryEntry {
   Email: string;
   FamilyId: number | null;
   FamilyRole: FamilyRole;
-}
-
-export interface MemberDirectoryProfileVm {
-  Member: MemberVm;
-  BirthdateFormat: BirthdateFormat;
 }
 
 export interface MemberDirectoryFieldSetting {

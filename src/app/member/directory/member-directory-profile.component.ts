@@ -10,8 +10,7 @@ import { IconComponent } from '@app/shared/icon/icon.component';
 import { LabelValuePairComponent } from '@app/shared/label-value-pair/label-value-pair.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { ShownPerson } from '../profile/shown-person';
-import type { MemberDirectoryProfileVm } from './directory-records';
-import { MemberDirectoryService } from './member-directory.service';
+import { type MemberDirectoryProfileVm, MemberDirectoryService } from './member-directory.service';
 
 const NO_BIRTHDAY = '\u0640'.repeat(8);
 

@@ -2,7 +2,14 @@ import { Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import { JsonActionResult } from '@app/core/data/json-action-result';
-import { MemberDirectoryEntry, MemberDirectoryProfileVm, MemberDirectorySettingsVm } from './directory-records';
+import type { BirthdateFormat } from '@app/core/enums/enums';
+import type { MemberVm } from '@app/people';
+import { MemberDirectoryEntry, MemberDirectorySettingsVm } from './directory-records';
+
+export interface MemberDirectoryProfileVm {
+  Member: MemberVm;
+  BirthdateFormat: BirthdateFormat;
+}
 
 const WITHOUT_OVERLAY = { displayBlockUI: false };
 

@@ -12,7 +12,7 @@ import { SrcDirective } from '@app/shared/images/src.directive';
   template: `
     <pn-select
       [formControl]="control()"
-      [label]="labelKey() | translate"
+      [label]="label()"
       [list]="churches()"
       [bind]="bind"
       (selectionChange)="chosen.emit()"
@@ -50,7 +50,7 @@ import { SrcDirective } from '@app/shared/images/src.directive';
 export class ChurchChoiceComponent {
   readonly control = input.required<FormControl<number | null>>();
   readonly churches = input.required<readonly RegistrationChurchDto[]>();
-  readonly labelKey = input('manageMemberFields.fields.Church');
+  readonly label = input.required<string>();
   readonly chosen = output();
   protected readonly bind = { key: 'Id', value: 'ChurchServiceName' };
 }
