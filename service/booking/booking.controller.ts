@@ -13,6 +13,7 @@ import { momentText } from '../framework/days';
 import { callIn } from '../framework/later-call';
 import { anyone, Controller, get, may, post, signedIn } from '../framework/method';
 import * as is from '../framework/schema';
+import { areEventsHiddenFrom } from '../member/church-info';
 import { asCandidates, familyToBook, peopleNamed, statusAt } from './candidates';
 import { createBooking } from './create';
 import { log } from './log';
@@ -50,7 +51,7 @@ export const memberBooking: Controller = {
   ChargeBooking: post(anyone, chargeBooking),
   GetMyBooking: get(signedIn, myBookings),
   GetPublicEventsInstances: get(signedIn, (call) =>
-    comingOccurrences(call, eventsFor(call, callerSees)).map((one) => publicCard(call, one)),
+    comingOccurrences(call, areEventsHiddenFrom(call) ? [] : eventsFor(call, callerSees)).map((one) => publicCard(call, one)),
   ),
   GetPublicEventsPage: get(anyone, publicEvents),
 };

@@ -10,19 +10,22 @@ import { Text } from '../framework/text';
 import { fullName } from '../people/names';
 import { Person } from '../people/records';
 import { isInScope } from '../people/scope';
+import { accessSettingsOf } from './church-info';
 
 const { Constructs, Permissions } = Constants.Security;
 
 const TITLE: Text = { en: 'Member Registration', ar: 'تسجيل الأعضاء' };
 const SIGNED_UP: Text = { en: '{name} has signed up.', ar: 'قام {name} بالتسجيل.' };
 
-/** Tells the staff who look after the member area, and who may see the person. */
+/** Tells the staff who look after the member area, and who may see the person: those chosen for it, or else all. */
 export function tellOfRegistration(call: Call, person: Readonly<Person>, service: Readonly<ChurchService>): void {
   const { store } = call;
   const page = person.IsPendingApproval ? 'MemberRequests' : `Member/MemberDashboard/${person.Id}`;
+  const chosen = accessSettingsOf(store, service.Id).SelectedUsersForRegistrationNotifications;
   for (const user of store.all(users)) {
     const access = accessTo(store, user, service, false);
     if (!access || !mayDo(access.role, Constructs.MemberAccess, Permissions.Read) || !isInScope(person, access)) continue;
+    if (chosen?.length && !chosen.includes(user.Id)) continue;
     if (!wantsPush(store, user.Id, service, NotificationSettingType.MemberRegistration)) continue;
     pushTo(store, user, {
       Title: call.say(TITLE),

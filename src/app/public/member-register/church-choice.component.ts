@@ -10,13 +10,7 @@ import { SrcDirective } from '@app/shared/images/src.directive';
   selector: 'pn-church-choice',
   imports: [ReactiveFormsModule, SelectComponent, SrcDirective, TranslatePipe],
   template: `
-    <pn-select
-      [formControl]="control()"
-      [label]="label()"
-      [list]="churches()"
-      [bind]="bind"
-      (selectionChange)="chosen.emit()"
-    >
+    <pn-select [formControl]="control()" [label]="label()" [list]="churches()" [bind]="bind" (selectionChange)="chosen.emit()">
       <ng-template let-church="item">
         <span class="d-flex align-items-center gap-2 py-1">
           <img churchPhoto alt="" width="36" height="36" [pnSrc]="church.PhotoPath" />
