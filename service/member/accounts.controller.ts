@@ -21,18 +21,8 @@ import { placesJoined } from '../people/new-person';
 import { people, Person } from '../people/records';
 import { createPerson, isSsnInUse } from '../people/save-person';
 import { sentRelative } from '../people/sent-person';
-import { tellOfRegistration } from './registration-notice';
-
-/** What an e-mail address means for a church that lets people register themselves. */
-enum RegistrationStatus {
-  Disabled = 1,
-  ExistingMemberValidMail = 2,
-  ExistingMemberInValidMail = 3,
-  NewMemberInValidMail = 4,
-  NewMemberValidMail = 5,
-  EmailNotAvailable = 6,
-}
 import { accessSettingsOf, churchInfoOf } from './church-info';
+import { tellOfRegistration } from './registration-notice';
 import { thanksFor } from './templates';
 
 const newMember = is.record({
