@@ -14,7 +14,6 @@ const forVisitors = { canActivate: [AuthGuard], data: { anonymousOnly: true } };
 /** Also exists inside the signed-in area and works here in its public form. */
 const isPublic = { canActivate: [AuthGuard], data: { accessibleForAll: true, isPublic: true } };
 
-const notBuiltYet = () => import('@app/core/start/not-built-yet.component').then((file) => file.NotBuiltYetComponent);
 const signUpPage = () => import('./register/register-form.component').then((file) => file.RegisterFormComponent);
 const largePage = () => import('./layout/large-page.component').then((file) => file.LargePageComponent);
 const guestPage = () => import('./guest/guest.module').then((file) => file.GuestModule);

@@ -1,5 +1,4 @@
 import { Routes } from '@angular/router';
-import { notBuiltYet } from '@app/core/start/not-built-yet';
 import { ExceptionComponent } from '@app/shared/exception/exception.component';
 import { HttpError404Component } from './http-error-404.component';
 import { NotAuthorizedComponent } from './not-authorized.component';
