@@ -1,5 +1,5 @@
 import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
-import { churchInMenu, fillSignUp, open, press } from './steps';
+import { choose, churchInMenu, fillSignUp, open, press } from './steps';
 
 test('a hidden ministry is added, renamed and deleted, and another is switched to', async ({ page }) => {
   await signIn(page);
@@ -75,4 +75,44 @@ test('a diocese adds, edits and deletes a church; a failed save keeps what was t
   await expect(page.getByText('St. John was deleted.')).toBeVisible();
   await expect(row('St. John')).toHaveCount(0);
   await expect(row('St. Mark')).toBeVisible();
+});
+
+test('a church of a diocese gets a user, and keeps its own e-mail settings', async ({ page }) => {
+  await signIn(page);
+  await open(page, '/Core/Dashboard(modal:Services)');
+  await page.getByRole('dialog').getByRole('button', { name: 'Diocese of Riverside' }).click();
+  await expect(churchInMenu(page)).toHaveText('Diocese of Riverside');
+  await expect(page).not.toHaveURL(/modal/);
+  await open(page, '/Core/Churches');
+  const row = page.getByRole('row', { name: 'St. Mary' });
+  await row.getByRole('button', { name: 'Actions' }).click();
+  await page.getByRole('menuitem', { name: 'Add User' }).click();
+  const dialog = page.getByRole('dialog');
+  await choose(page, 'Role', /^\s*Admin/);
+  await dialog.getByRole('textbox', { name: 'Email' }).fill('martha@example.org');
+  await press(page, 'Next');
+  await dialog.getByLabel('First Name').fill('Martha');
+  await dialog.getByLabel('Last Name').fill('Lane');
+  await dialog.getByRole('textbox', { name: 'Password' }).fill('First-2026');
+  await press(page, 'Save');
+  await expect(row).toContainText('Martha Lane');
+  await expect(page).not.toHaveURL(/modal/);
+
+  await open(page, '/Core/Dashboard(modal:Services)');
+  await dialog.getByRole('button', { name: 'St. Mary' }).click();
+  await expect(churchInMenu(page)).toHaveText('St. Mary');
+  await expect(page).not.toHaveURL(/modal/);
+  await open(page, '/Core/ChurchSettings');
+  const replyTo = page.getByLabel('Reply To Email');
+  await page.getByRole('textbox', { name: 'Name', exact: true }).fill('St. Mary the Great');
+  await replyTo.fill('office');
+  await press(page, 'Save Settings');
+  await expect(page.getByText('Invalid e-mail address.')).toBeVisible();
+  await expectAccessible(page);
+  await pictures(page, 'admin-church-settings');
+  await replyTo.fill('office@stmary.example');
+  await press(page, 'Save Settings');
+  await expect(churchInMenu(page)).toHaveText('St. Mary the Great');
+  await page.reload();
+  await expect(replyTo).toHaveValue('office@stmary.example');
 });

@@ -1,4 +1,4 @@
-import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
+import { expect, expectAccessible, pictures, signIn, siteOf, test } from '../harness/test';
 import { choose, churchInMenu, fillSignUp, open, press } from './steps';
 
 test('saved settings reach the menu; a refused save stays unsaved', async ({ page }) => {
@@ -77,4 +77,42 @@ test('the tools lead to a page that the service draws, and its content can switc
   await page.locator('pn-drawn-page').getByRole('button', { name: 'Youth Ministry' }).click();
   await expect(churchInMenu(page)).toHaveText('Youth Ministry');
   await expect(page).toHaveURL(/Admin\/ChurchServices/);
+});
+
+test('a colour shows at once and goes with Reset; a saved photo, colour and date format reach the other pages', async ({
+  page,
+}) => {
+  await signIn(page, 'administrator', '/Core/Settings');
+  const shownColor = () =>
+    page.evaluate(() => getComputedStyle(document.documentElement).getPropertyValue('--primary-hex').trim().toLowerCase());
+  const name = page.getByRole('textbox', { name: 'Name', exact: true });
+  const pickColor = () => page.locator('input[type=color]').fill('#7a1f5c');
+  await name.fill('Typed');
+  await pictures(page, 'admin-settings');
+  await pickColor();
+  await expect.poll(shownColor).toBe('#7a1f5c');
+  await press(page, 'Reset');
+  await expect.poll(shownColor).toBe('#139eab');
+  await expect(name).toHaveValue('Grace Church');
+
+  const photo = await page.screenshot();
+  await press(page, 'Change the photo');
+  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), page.getByRole('menuitem', { name: 'Edit' }).click()]);
+  await chooser.setFiles({ name: 'logo.png', mimeType: 'image/png', buffer: photo });
+  await press(page, 'Apply');
+  await pickColor();
+  await choose(page, 'Date Format', /yyyy-MM-dd/);
+  await press(page, 'Save Settings');
+  await expect(page.locator('pn-menu .church img').first()).not.toHaveAttribute('src', /logo-grace/);
+  await page.locator('a[href$="/Core/FollowUp"]:visible').first().click();
+  await expect(page.getByRole('cell', { name: /2026-\d\d-\d\d/ }).first()).toBeVisible();
+  expect(await shownColor()).toBe('#7a1f5c');
+});
+
+test('a church that changes its web address moves there', async ({ page, service }) => {
+  await signIn(page, 'administrator', `${siteOf(service, 'grace')}/Core/Settings`);
+  await page.getByLabel('URL').fill('Chapel');
+  await press(page, 'Save Settings');
+  await expect(page).toHaveURL(/\/\/chapel\.localhost/);
+  await expect(page.getByRole('button', { name: 'Log In' })).toBeVisible();
 });
