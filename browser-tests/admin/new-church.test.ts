@@ -39,7 +39,7 @@ test('every page of the menu, the tools and the reports opens for a church that 
     await waitUntilAtRest(page);
     if (page.url().includes('Error')) faults.push(`${address} leads to ${page.url()}`);
     if (/Core\/(Tools|Report)$/.test(address)) await collect('pn-list-items a[href^="/"]');
-      await page.waitForTimeout(500).then(() => page.screenshot({ path: `/tmp/imp-shots/${address.replace(/\W+/g, '-')}.png` }));
+    await page.waitForTimeout(500).then(() => page.screenshot({ path: `/tmp/imp-shots/${address.replace(/\W+/g, '-')}.png` }));
   }
   expect(addresses.size).toBeGreaterThan(30);
   expect(faults).toEqual([]);

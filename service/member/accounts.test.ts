@@ -42,7 +42,7 @@ test('a new account is opened with the link of the message, which carries no pas
     Gender: 1,
   });
   expect(answer.Type).toBe('success');
-  const [mail] = sentMessages(service.store);
+  const [mail] = sentMessages(service.store, { channel: 'mail' });
   expect(mail.To).toBe('new@example.org');
   const link = new URL(mail.Link!).searchParams;
   const password = {
