@@ -13,6 +13,7 @@ import { emptyPerson } from '../people/new-person';
 import { countryCode, countryId, countryList } from '../people/places';
 import { people } from '../people/records';
 import { dashboardUrl } from '../shell/menu';
+import { logAccess, UserAccessLogType } from './access-log';
 import { addDefaultRoles } from './default-roles';
 import { addUser } from './new-user';
 import { sendConfirmationMail } from './password-reset';
@@ -60,6 +61,7 @@ export const registrationMethods: Controller = {
     if (isTaken(call, email)) throw new InvalidForm([EMAIL_TAKEN]);
     checkPassword(password, false);
     const user = addOwner(call, addChurch(call, form), form);
+    logAccess(call, user, UserAccessLogType.Register);
     sendConfirmationMail(call, user);
     return signedInAnswer(call, user, { RememberMe: true, ServiceId: String(user.ChurchServiceId) });
   }),

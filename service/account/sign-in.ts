@@ -9,6 +9,7 @@ import { Text } from '../framework/text';
 import { fieldConfigurations, sectionsOf } from '../people/member-fields';
 import { dashboardUrl, mayOpen } from '../shell/menu';
 import { Access, accessTo, homeOf } from './access';
+import { logAccess, logRefusal, UserAccessLogType } from './access-log';
 import { isPassword } from './passwords';
 import { User, users } from './records';
 import { linkToken, refresh, signIn, signOut, spendLinkToken } from './sessions';
@@ -36,7 +37,7 @@ type LoginRequest = is.Output<typeof loginRequest>;
 const sentTokens = is.record({ Key: is.text(1000), RefreshToken: is.text(1000) });
 
 export const signInMethods: Controller = {
-  Login: post(anyone, login, (call) => call.surroundings.attempts.waitFor(attempt(call))),
+  Login: post(anyone, login, waitForTurn),
 
   GetUserStateVm: get(anyone, (call) => {
     if (call.identity.isExpired) throw new NotSignedIn(true);
@@ -86,6 +87,7 @@ export const signInMethods: Controller = {
   RefreshUserToken: post(anyone, (call) => refresh(call.surroundings, call.read(sentTokens).Key)),
   DeleteRefreshToken: post(anyone, (call) => signOut(call.store, call.read(sentTokens).Key)),
   LogOff: post(anyone, (call) => {
+    if (call.identity.user) logAccess(call, call.user, UserAccessLogType.Logout);
     forgetDevice(call.store, call.read(is.record({ FcmToken: pushToken })).FcmToken);
     return signOut(call.store, call.read(sentTokens).RefreshToken);
   }),
@@ -93,16 +95,32 @@ export const signInMethods: Controller = {
   GetSingleTimeToken: get(signedIn, (call) => linkToken(call.store, call.user.Id, 'signIn')),
   GetUserToken: get(anyone, (call) => {
     const user = spendLinkToken(call.store, call.text('singleTimeToken'), 'signIn');
-    return user ? signIn(call.surroundings, user.Id, true) : '';
+    if (!user) return '';
+    logAccess(call, user, UserAccessLogType.Login);
+    return signIn(call.surroundings, user.Id, true);
   }),
 };
 
+async function waitForTurn(call: Call): Promise<void> {
+  await call.surroundings.attempts.waitFor(attempt(call)).catch((tooMany) => {
+    logRefusal(call, namedUser(call), UserAccessLogType.LockedOut);
+    throw tooMany;
+  });
+}
+
+function namedUser(call: Call): Readonly<User> | undefined {
+  const name = call.read(loginRequest).UserName.toLowerCase();
+  return call.store.find(users, (one) => one.UserName.toLowerCase() === name);
+}
+
 function login(call: Call): Success {
   const request = call.read(loginRequest);
-  const name = request.UserName.toLowerCase();
-  const user = call.store.find(users, (one) => one.UserName.toLowerCase() === name);
+  const user = namedUser(call);
   const isRight = isPassword(request.Password, user?.PasswordHash);
-  if (!user || !isRight) throw new InvalidForm([WRONG]);
+  if (!user || !isRight) {
+    logRefusal(call, user, UserAccessLogType.Login);
+    throw new InvalidForm([WRONG]);
+  }
   call.surroundings.attempts.succeeded(attempt(call));
   return signedInAnswer(call, user, request);
 }
@@ -111,9 +129,13 @@ function login(call: Call): Success {
 export function signedInAnswer(call: Call, user: Readonly<User>, request: Partial<LoginRequest>): Success {
   const wished = call.store.get(churchServices, Number(request.ServiceId)) ?? call.namedChurch ?? call.site.church;
   const access = (wished && accessTo(call.store, user, wished, false)) ?? accessAtHome(call, user);
-  if (!access) throw new InvalidForm([NO_CHURCH]);
+  if (!access) {
+    logRefusal(call, user, UserAccessLogType.Login);
+    throw new InvalidForm([NO_CHURCH]);
+  }
   const service = access.churchService;
   call.store.save(users, { ...user, ChurchServiceId: service.Id, LastAccessDate: call.now.toISOString() });
+  logAccess(call, { ...user, ChurchServiceId: service.Id }, UserAccessLogType.Login);
   const returnPath = ownPath(request.ReturnUrl, call.origin);
   const token = signIn(call.surroundings, user.Id, request.RememberMe ?? true);
   return new Success(

@@ -40,6 +40,7 @@ const NOTIFICATIONS: Report = { kinds: ['notification'], right: mayNotify };
 
 const texts = {
   notFound: { en: 'This message was not found.', ar: 'لم يتم العثور على هذه الرسالة.' },
+  personal: { en: 'This message is for its recipient alone.', ar: 'هذه الرسالة خاصة بمستلمها فقط.' },
   goneOut: { en: 'This message has gone out already.', ar: 'تم إرسال هذه الرسالة بالفعل.' },
   cancelled: { en: 'The message was deleted and will not be sent.', ar: 'تم حذف الرسالة ولن يتم إرسالها.' },
   sent: { en: 'Sent', ar: 'تم الإرسال' },
@@ -71,9 +72,10 @@ export const sentMethods: Controller = {
   }),
   GetEmail: get(mayEmail, (call): EmailContent => {
     const message = oneOf(call, MAILS);
+    if (message.IsCredential) throw new Refusal(texts.personal);
     return {
       Subject: message.Subject,
-      Body: message.IsCredential ? '' : message.Body,
+      Body: message.Body,
       Attachments: filesOf(call, message, AttachmentType.Email),
     };
   }),

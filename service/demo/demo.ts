@@ -28,6 +28,7 @@ import { addPeople, Population } from './people';
 import { addPersonNotes } from './person-notes';
 import { Random } from './random';
 import { addVolunteers } from './volunteers';
+import { addReports } from './reports';
 
 /** The demo church as far as it stands; each area adds its own records to it. */
 export interface DemoWorld extends Population, DemoChurches {
@@ -58,6 +59,7 @@ const areas: ((world: DemoWorld) => void)[] = [
   addForms,
   addBookings,
   addArticles,
+  addReports,
 ];
 
 const SEED = 7;

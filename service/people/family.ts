@@ -32,6 +32,10 @@ const ORDER = [
   FamilyRole.Other,
 ];
 
+export function byFamilyRole(a: Readonly<Person>, b: Readonly<Person>): number {
+  return ORDER.indexOf(a.FamilyRole) - ORDER.indexOf(b.FamilyRole);
+}
+
 export function relativesOf(call: Pick<Call, 'store'>, familyId: number | null): Readonly<Person>[] {
   return familyId ? familiesOf(call, [familyId]).get(familyId)! : [];
 }
@@ -40,7 +44,7 @@ export function relativesOf(call: Pick<Call, 'store'>, familyId: number | null):
 export function familiesOf({ store }: Pick<Call, 'store'>, familyIds: Iterable<number>): Map<number, Readonly<Person>[]> {
   const families = new Map([...familyIds].map((id) => [id, [] as Readonly<Person>[]]));
   for (const person of store.all(people)) if (!person.IsDeleted) families.get(person.FamilyId ?? 0)?.push(person);
-  for (const family of families.values()) family.sort((a, b) => ORDER.indexOf(a.FamilyRole) - ORDER.indexOf(b.FamilyRole));
+  for (const family of families.values()) family.sort(byFamilyRole);
   return families;
 }
 

@@ -97,7 +97,9 @@ export function homeChurchReport(call: Call) {
   const isLeader = call.access!.role.RoleType === RoleType.GroupLeader;
   const isShown = (person: Readonly<Person>) =>
     isLeader ? isInScope(person, call.access!) : person.AccountId === call.accountId;
-  return shown(call, (change, person) => person !== undefined && isShown(person) && isAsked(dayText(new Date(change.Date))));
+  const found = shown(call, (change, person) => !!person && isShown(person) && isAsked(dayText(new Date(change.Date))));
+  // Somebody who left for another church can't be opened from this one.
+  return found.map((row) => ({ ...row, MemberId: call.findPerson(row.MemberId)?.Id ?? 0 }));
 }
 
 function shown({ store, churchService }: Call, test: (change: Readonly<HomeChurchChange>, person?: Readonly<Person>) => boolean) {

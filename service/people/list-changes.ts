@@ -8,6 +8,7 @@ import { Call } from '../framework/call';
 import * as is from '../framework/schema';
 import { Text } from '../framework/text';
 import { groupList } from './choice-lists';
+import { eraseWhenDue } from './deleted-people';
 import { argumentsOf, Chosen, PeopleRequest } from './people-request';
 import { groups, people, Person } from './records';
 import { changesOf, recordRevision, RevisionAction } from './revisions';
@@ -63,11 +64,13 @@ export const archive = (call: Call, chosen: Chosen) => changePeople(call, chosen
 export const restore = (call: Call, chosen: Chosen) =>
   changePeople(call, chosen, 'restore', () => ({ IsArchived: false, IsDeleted: false }));
 
-/** Deletes at most as many people as one request may; whoever is deleted can be restored. */
+/** Deletes at most as many people as one request may; whoever is deleted can be restored for a while. */
 export function deletePeople(call: Call, chosen: Chosen): Success {
   const deletable = chosen.filter((person) => mayBeDeleted(call, person)).slice(0, maxRecordsCountToDelete);
   if (deletable.length === 0) throw new Refusal(texts.notYourself);
-  return changePeople(call, deletable, 'delete', () => ({ IsDeleted: true }), texts.deleted);
+  const answer = changePeople(call, deletable, 'delete', () => ({ IsDeleted: true }), texts.deleted);
+  eraseWhenDue(call, deletable);
+  return answer;
 }
 
 export function mayBeDeleted({ store, user }: Call, person: Readonly<Person>): boolean {

@@ -9,11 +9,9 @@ import { noteMethods } from './notes';
 import { peopleList } from './people-list';
 import { personMethods } from './person-methods';
 import { currentPeople } from './scope';
-import { cleanName } from './search';
+import { byName } from './search';
 
 const { Constructs, Permissions } = Constants.Security;
-
-const byLetters = new Intl.Collator();
 
 export const memberController: Controller = {
   ...personMethods,
@@ -22,9 +20,7 @@ export const memberController: Controller = {
   ...mergeMethods,
 
   ListMembers: peopleList((call, request) =>
-    filtered(call, currentPeople(call.store, call.access!), request).sort((a, b) =>
-      byLetters.compare(cleanName(a, call.churchService), cleanName(b, call.churchService)),
-    ),
+    filtered(call, currentPeople(call.store, call.access!), request).sort(byName(call.churchService)),
   ),
 
   CreateUpdateAccountUsingSsn: post(may(Constructs.Account, Permissions.Add), accountWithSsn),

@@ -104,11 +104,11 @@ export function runOnPeople(call: Call, request: Partial<PeopleRequest>, chosen:
 export function listPage(call: Call, found: Chosen, request: Partial<PeopleRequest>): Bare {
   if (!members(Permissions.Read)(call)) throw new NotAllowed();
   const { Data, ...totals } = found.length <= MOST_UNPAGED ? unpaged(found) : page(found, request);
-  const answer: ListAnswer<object> = { ...totals, Data: Data.map(toRow(call)) };
+  const answer: ListAnswer<object> = { ...totals, Data: Data.map(peopleRow(call)) };
   return new Bare(answer);
 }
 
-function toRow(call: Call) {
+export function peopleRow(call: Call) {
   const { churchService: service } = call;
   const isReadable = readableFields(call);
   const mayInviteBySsn = isReadable('SSN') && call.may(Constructs.Account, Permissions.Add);

@@ -95,7 +95,9 @@ export const personMethods: Controller = {
   GetMemberHomeChurchHistory: get(members(Permissions.Read), (call) =>
     homeChurchHistory(call, existingPerson(call, call.number('memberId')).Id),
   ),
-  GetHomeChurchHistoryReport: get(members(Permissions.Read), (call) => page(homeChurchReport(call), call.read(is.listRequest))),
+  GetHomeChurchHistoryReport: get(members(Permissions.Reports), (call) =>
+    page(homeChurchReport(call), call.read(is.listRequest)),
+  ),
   ChangeMemberHomeChurch: post(members(Permissions.Edit), (call) => {
     const request = call.read(homeChurchRequest);
     return changeHomeChurch(call, existingPerson(call, request.MemberId), request);

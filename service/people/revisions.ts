@@ -8,7 +8,7 @@ import { page } from '../framework/lists';
 import { Controller, get, may } from '../framework/method';
 import { personFields } from '../framework/person-fields';
 import * as is from '../framework/schema';
-import { kind, Stored } from '../framework/store';
+import { kind, Store, Stored } from '../framework/store';
 import { fieldParts, SystemField } from './field-parts';
 import { fieldText, valueText } from './field-text';
 import { fieldConfigurations } from './member-fields';
@@ -73,6 +73,12 @@ export function recordRevision(call: Call, action: RevisionAction, members: Memb
   });
 }
 
+/** For each person, the last revision that did this to them. */
+export function lastActions(store: Store, action: RevisionAction): Map<number, Readonly<Revision>> {
+  const found = store.all(revisions).filter(({ Action }) => Action === action);
+  return new Map(found.flatMap((revision) => revision.Members.map(({ MemberId }) => [MemberId, revision] as const)));
+}
+
 export function changesOf(call: Call, before: Readonly<Person> | undefined, after: Readonly<Person>): MemberChanges {
   const customFields = fieldConfigurations(call.store, call.churchService).filter((field) => field.IsCustomField);
   return {
@@ -134,7 +140,7 @@ function written({ churchService }: Call, change: FieldChange): FieldChange {
 }
 
 /** A group leader reads the changes of their own people only. */
-function changesIn({ store, churchService, access }: Call, revisionId: number): readonly MemberChanges[] {
+export function changesIn({ store, churchService, access }: Call, revisionId: number): readonly MemberChanges[] {
   const revision = store.get(revisions, revisionId);
   if (revision?.ChurchServiceId !== churchService.Id) return [];
   if (access!.role.RoleType !== RoleType.GroupLeader) return revision.Members;

@@ -7,6 +7,7 @@ import { Person } from './records';
 
 const spelling = new SpellingUtility();
 const strings = new StringUtility();
+const byLetters = new Intl.Collator();
 
 /** Cleaning a name takes longer than comparing it, so it is done once for a stored record. */
 const cleaned = new WeakMap<Readonly<Person>, string>();
@@ -18,6 +19,11 @@ export function cleanName(person: Readonly<Person>, service: Readonly<ChurchServ
   const name = spelling.sentenceCorrector(fullName(person.Name, service));
   cleaned.set(person, name);
   return name;
+}
+
+/** The order of the people list. */
+export function byName(service: Readonly<ChurchService>): (a: Readonly<Person>, b: Readonly<Person>) => number {
+  return (a, b) => byLetters.compare(cleanName(a, service), cleanName(b, service));
 }
 
 export function cleanText(text: string): string {

@@ -1,12 +1,21 @@
 import { Years } from '@app/core/constants/limits';
-import { FrequencyType } from '@app/core/enums/enums';
-import { Bare } from '../framework/answer';
+import { FrequencyType, MemberReportType } from '@app/core/enums/enums';
+import { Bare, NotAllowed } from '../framework/answer';
+import { Call } from '../framework/call';
 import { dayText } from '../framework/days';
 import { Controllers, get, signedIn } from '../framework/method';
 import * as is from '../framework/schema';
+import { peopleList } from '../people/people-list';
 import { currentPeople } from '../people/scope';
+import { accessReportMethods } from './access-report';
+import { auditLogMethods } from './audit-log';
+import { ANNIVERSARY, BIRTHDAY, celebrating, celebrationList } from './celebrations';
+import { countMethods } from './counts';
+import { familyMethods } from './families';
+import { archivedPeople, formerPeopleMethods } from './former-people';
 import { ratePoints } from './rates';
-import { mayReport, reportLinks } from './report-links';
+import { registrationReportMethods } from './registration-report';
+import { mayReport, mayReportArchived, reportLinks } from './report-links';
 
 const sentRateFilter = is.record({
   year: is.integer(Years.minYear, 9999),
@@ -14,8 +23,21 @@ const sentRateFilter = is.record({
   newMembersRateFilter: is.oneOf(FrequencyType, FrequencyType.Monthly),
 });
 
+const sentReportType = is.record({ MemberReportType: is.oneOf(MemberReportType, MemberReportType.Birthday) });
+
 export const reportControllers: Controllers = {
+  'Core/AuditLogs': auditLogMethods,
   'Core/Report': {
+    ...countMethods,
+    ...familyMethods,
+    ...formerPeopleMethods,
+    ...accessReportMethods,
+    ...registrationReportMethods,
+
+    ListMemberBirthday: celebrationList(BIRTHDAY),
+    ListMemberMarriage: celebrationList(ANNIVERSARY),
+    MemberReportActions: { ...peopleList(peopleOfReport), right: mayReport },
+
     GetReportsLinks: get(signedIn, reportLinks),
 
     NewMembersRateRead: get(mayReport, (call) => {
@@ -28,3 +50,11 @@ export const reportControllers: Controllers = {
     }),
   },
 };
+
+/** Whom "everybody" means in a bulk action under a report. */
+function peopleOfReport(call: Call) {
+  const { MemberReportType: type } = call.read(sentReportType);
+  if (type !== MemberReportType.Archived) return celebrating(call, type === MemberReportType.Marriage ? ANNIVERSARY : BIRTHDAY);
+  if (!mayReportArchived(call)) throw new NotAllowed();
+  return archivedPeople(call);
+}

@@ -11,7 +11,9 @@ const mayMembers =
   (permission: string): Right =>
   (call) =>
     mayReport(call) && call.may(Constructs.Members, permission);
-const mayAttendance = may(Constructs.ScheduleDates, Permissions.Reports);
+export const mayReportArchived = mayMembers(Permissions.Archive);
+export const mayReportDeleted = mayMembers(Permissions.Delete);
+export const mayReportAttendance = may(Constructs.ScheduleDates, Permissions.Reports);
 const mayFollowUps = may(Constructs.FollowUp, Permissions.Read);
 const mayConfessions = may(Constructs.Confessions, Permissions.Read);
 
@@ -29,15 +31,15 @@ const groups: [title: Text, reports: Report[]][] = [
       ['/Core/Report/GeographicalDistribution', mayReport, { en: 'Geographical Distribution', ar: 'التوزيع الجغرافي' }],
       ['/Core/Report/NewMembersRate', mayReport, { en: 'New People Rate', ar: 'معدل الأشخاص الجدد' }],
       ['/Core/Report/PeopleCount', mayReport, { en: 'People Count', ar: 'عدد الأشخاص' }],
-      ['/Core/Report/ArchivedMembers', mayMembers(Permissions.Archive), { en: 'Archived People', ar: 'الأشخاص المؤرشفون' }],
+      ['/Core/Report/ArchivedMembers', mayReportArchived, { en: 'Archived People', ar: 'الأشخاص المؤرشفون' }],
     ],
   ],
   [
     { en: 'Attendance', ar: 'الحضور' },
     [
-      ['/Meetings/Report/CheckIn', mayAttendance, { en: 'Attendance', ar: 'الحضور' }],
-      ['/Meetings/Report/AttendanceRate', mayAttendance, { en: 'Attendance Rate', ar: 'معدل الحضور' }],
-      ['/Meetings/Report/Session', mayAttendance, { en: 'Sessions', ar: 'الجلسات' }],
+      ['/Meetings/Report/CheckIn', mayReportAttendance, { en: 'Attendance', ar: 'الحضور' }],
+      ['/Meetings/Report/AttendanceRate', mayReportAttendance, { en: 'Attendance Rate', ar: 'معدل الحضور' }],
+      ['/Meetings/Report/Session', mayReportAttendance, { en: 'Sessions', ar: 'الجلسات' }],
     ],
   ],
   [
@@ -71,9 +73,9 @@ const groups: [title: Text, reports: Report[]][] = [
     { en: 'Logs', ar: 'السجلات' },
     [
       ['/Core/Report/Log', mayReport, { en: 'People Log', ar: 'سجل الأشخاص' }],
-      ['/Core/Report/ListDeletedMember', mayMembers(Permissions.Delete), { en: 'Deleted People Log', ar: 'سجل المحذوفين' }],
+      ['/Core/Report/ListDeletedMember', mayReportDeleted, { en: 'Deleted People Log', ar: 'سجل المحذوفين' }],
       ['/Core/Report/HomeChurchLogs', mayReport, { en: 'Home Church Log', ar: 'سجل الكنيسة الأم' }],
-      ['/Core/Report/RegistrationLog', mayAttendance, { en: 'Events Registration Log', ar: 'سجل التسجيل في الأحداث' }],
+      ['/Core/Report/RegistrationLog', mayReportAttendance, { en: 'Events Registration Log', ar: 'سجل التسجيل في الأحداث' }],
       ['/Core/Report/ListUserAccessLogs', administrator, { en: 'User Access Log', ar: 'سجل دخول المستخدمين' }],
     ],
   ],

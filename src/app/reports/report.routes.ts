@@ -1,5 +1,4 @@
 import { Routes } from '@angular/router';
-import { notBuiltYet } from '@app/core/start/not-built-yet';
 import { ReportIndexComponent } from './index-page/report-index.component';
 import { reportsStore } from './index-page/reports.store';
 
@@ -10,43 +9,80 @@ export const ReportRoutes: Routes = [
   { path: '', ...index },
   { path: 'Index', ...index },
 
-  { path: 'Birthday', loadChildren: notBuiltYet('') },
+  {
+    path: 'Birthday',
+    loadComponent: () => import('./people/member-report.component').then((file) => file.MemberReportComponent),
+  },
 
-  { path: 'Marriage', loadChildren: notBuiltYet('') },
+  {
+    path: 'Marriage',
+    loadComponent: () => import('./people/member-report.component').then((file) => file.MemberReportComponent),
+  },
 
   {
     path: 'FollowUp',
     loadComponent: () => import('@app/follow-up/reports/follow-up-report.component').then((file) => file.FollowUpReportComponent),
   },
 
-  { path: 'GeographicalDistribution', loadChildren: notBuiltYet('') },
+  {
+    path: 'GeographicalDistribution',
+    loadComponent: () =>
+      import('./people/geographical-distribution.component').then((file) => file.GeographicalDistributionComponent),
+  },
 
   {
     path: 'NewMembersRate',
     loadComponent: () => import('./people/new-members-rate.component').then((file) => file.NewMembersRateComponent),
   },
 
-  { path: 'Family', loadChildren: notBuiltYet('') },
+  { path: 'Family', loadComponent: () => import('./people/family.component').then((file) => file.FamilyComponent) },
 
-  { path: 'SMS', loadChildren: notBuiltYet('', ':smsId') },
+  {
+    path: 'SMS',
+    loadComponent: () => import('./messages/sms.component').then((file) => file.SmsComponent),
+    children: [
+      {
+        path: ':smsId',
+        loadComponent: () => import('./messages/sms-replies.component').then((file) => file.SmsRepliesComponent),
+      },
+    ],
+  },
 
-  { path: 'Email', loadChildren: notBuiltYet('') },
+  { path: 'Email', loadComponent: () => import('./messages/email.component').then((file) => file.EmailComponent) },
 
-  { path: 'ArchivedMembers', loadChildren: notBuiltYet('') },
+  {
+    path: 'ArchivedMembers',
+    loadComponent: () => import('./people/archived-member-report.component').then((file) => file.ArchivedMemberReportComponent),
+  },
 
-  { path: 'Notification', loadChildren: notBuiltYet('') },
+  {
+    path: 'Notification',
+    loadComponent: () => import('./messages/notification.component').then((file) => file.NotificationComponent),
+  },
 
-  { path: 'households', loadChildren: notBuiltYet('') },
+  { path: 'households', loadComponent: () => import('./people/households.component').then((file) => file.HouseholdsComponent) },
 
-  { path: 'PeopleCount', loadChildren: notBuiltYet('') },
+  {
+    path: 'PeopleCount',
+    loadComponent: () => import('./people/new-people-rate.component').then((file) => file.NewPeopleRateComponent),
+  },
 
-  { path: 'Log', loadChildren: notBuiltYet('') },
+  { path: 'Log', loadComponent: () => import('./logs/log.component').then((file) => file.LogComponent) },
 
-  { path: 'RegistrationLog', loadChildren: notBuiltYet('') },
+  {
+    path: 'RegistrationLog',
+    loadComponent: () => import('./logs/registration-log.component').then((file) => file.RegistrationLogComponent),
+  },
 
-  { path: 'ListDeletedMember', loadChildren: notBuiltYet('') },
+  {
+    path: 'ListDeletedMember',
+    loadComponent: () => import('./people/delete-member-report.component').then((file) => file.DeleteMemberReportComponent),
+  },
 
-  { path: 'ListUserAccessLogs', loadChildren: notBuiltYet('') },
+  {
+    path: 'ListUserAccessLogs',
+    loadComponent: () => import('./logs/user-access-logs.component').then((file) => file.UserAccessLogsComponent),
+  },
 
   {
     path: 'FollowUpStatistics',
@@ -54,5 +90,8 @@ export const ReportRoutes: Routes = [
       import('@app/follow-up/reports/followup-statistics.component').then((file) => file.FollowupStatisticsComponent),
   },
 
-  { path: 'HomeChurchLogs', loadChildren: notBuiltYet('') },
+  {
+    path: 'HomeChurchLogs',
+    loadComponent: () => import('./logs/home-church-logs.component').then((file) => file.HomeChurchLogsComponent),
+  },
 ];

@@ -26,7 +26,7 @@ export class AccountService extends BaseApiService {
     return this.postResult('BulkInviteUsers', data);
   }
 
-  getUsers(searchText: string): Observable<unknown> {
+  getUsers(searchText: string): Observable<KeyValue<number, string>[]> {
     return this.getResultData('GetUsers', { searchText }, WITHOUT_OVERLAY);
   }
 

@@ -9,7 +9,6 @@ import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.compo
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { SrcDirective } from '@app/shared/images/src.directive';
-import type { BulkFields } from '@app/shared/list-page/bulk-operation.service';
 import { MapComponent } from '@app/shared/map/map.component';
 import type { GeoLocation, MapMarker } from '@app/shared/map/map-records';
 import { AddressService } from '../address/address.service';
@@ -19,7 +18,7 @@ export interface MapPeopleDialogData {
   /** The list's own path for bulk operations. */
   url: string;
   /** Whom to show. */
-  filter: BulkFields;
+  filter: object;
 }
 
 const HEIGHT = '75vh';

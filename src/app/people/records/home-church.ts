@@ -1,3 +1,4 @@
+import type { PaginationFilter } from '@app/shared/table/table-records';
 import type { DateValue } from './member-model';
 
 export interface ChangeHomeChurchRequest {
@@ -14,4 +15,17 @@ export interface HomeChurchChangeItem {
   FromChurch: string;
   ToChurch: string;
   Reason: string;
+}
+
+export interface HomeChurchHistoryFilterDto extends PaginationFilter {
+  /** "YYYY-MM-DD". */
+  StartDate: string | null;
+  EndDate: string | null;
+}
+
+export interface HomeChurchHistoryLogDto extends HomeChurchChangeItem {
+  Id: number;
+  /** 0 when the person can't be opened. */
+  MemberId: number;
+  MemberName: string;
 }

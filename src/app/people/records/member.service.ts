@@ -6,9 +6,15 @@ import type { DownloadedFile } from '@app/core/data/downloaded-file';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import type { KeyValue } from '@app/core/data/key-value';
 import type { Attachment } from '@app/shared/attachments/attachment';
+import type { GridDataSource } from '@app/shared/table/table-records';
 import type { AdvancedSearchVm } from '../advanced-search/advanced-search-vm';
 import type { MembersGridVm } from '../list/members-grid';
-import type { ChangeHomeChurchRequest, HomeChurchChangeItem } from './home-church';
+import type {
+  ChangeHomeChurchRequest,
+  HomeChurchChangeItem,
+  HomeChurchHistoryFilterDto,
+  HomeChurchHistoryLogDto,
+} from './home-church';
 import type { FamilyMemberItem } from './member-model';
 import type { SimilarMemberItem } from './similar-member-item';
 
@@ -105,8 +111,8 @@ export class MemberService extends BaseApiService {
     return this.getResultData('GetMemberHomeChurchHistory', { memberId }, WITHOUT_OVERLAY);
   }
 
-  getHomeChurchHistoryReport(params: Record<string, unknown>): Observable<unknown> {
-    return this.getResultData('GetHomeChurchHistoryReport', params, WITHOUT_OVERLAY);
+  getHomeChurchHistoryReport(filter: HomeChurchHistoryFilterDto): Observable<GridDataSource<HomeChurchHistoryLogDto>> {
+    return this.getResultData('GetHomeChurchHistoryReport', { ...filter }, WITHOUT_OVERLAY);
   }
 
   /** These methods answer the plain list. */

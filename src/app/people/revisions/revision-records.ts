@@ -1,4 +1,24 @@
-import type { PaginationFilter } from '@app/shared/table/table-records';
+import type { PaginationFilter, SortDescriptor } from '@app/shared/table/table-records';
+
+export interface AuditLogFilterDto extends PaginationFilter {
+  /** 0 or null for all users. */
+  UserId: number | null;
+  /** "YYYY-MM-DD". */
+  StartDate: string | null;
+  EndDate: string | null;
+  Sort: SortDescriptor | null;
+  /** Only a super administrator can ask for it. */
+  IncludeAllLogs: boolean;
+}
+
+export interface AuditLogItem {
+  RevisionId: number;
+  RevisionDate: string;
+  UserFullName: string;
+  /** 0 when the user has no person to open. */
+  UserMemberId: number;
+  ActionName: string;
+}
 
 /** Which page of the people that one saved action touched. */
 export interface RevisionMembersFilterDto extends PaginationFilter {

@@ -2,8 +2,25 @@ import { Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import { JsonActionResult } from '@app/core/data/json-action-result';
+import type { MemberRow } from '@app/people';
+import type { ListFilter } from '@app/shared/list-page/list-page';
 import { RateChartPoint } from '@app/shared/rate-report/rate-records';
-import { GridDataSource, PaginationFilter, SelectionFilter } from '@app/shared/table/table-records';
+import { GridDataSource, SelectionFilter, SortDescriptor } from '@app/shared/table/table-records';
+import type {
+  EventsRegistrationLogFilterDto,
+  RegistrationLogItem,
+  UserAccessLogDto,
+  UserAccessLogsFilterDto,
+} from '../logs/log-records';
+import type {
+  AreaCountItem,
+  DeletedMemberVm,
+  FamilyFilterDto,
+  FamilyVm,
+  HouseholdVm,
+  MemberReportFilterDto,
+  PeopleCountItem,
+} from '../people/people-records';
 import { FollowUpReportChoices, FollowUpReportFilter, NewMembersRateFilter } from './report.records';
 
 const WITHOUT_OVERLAY = { displayBlockUI: false };
@@ -13,7 +30,10 @@ type Rows<Row> = Observable<GridDataSource<Row>>;
 /** For the methods that answer their data without a result record around it. */
 const bare = <Data>(answer: Observable<unknown>) => answer as Observable<Data>;
 
-/** The client that most reports share. Each page names the record of its rows. */
+/** In a query the order travels as JSON. */
+const asQuery = (filter: ListFilter) => ({ ...filter, Sort: filter.Sort && JSON.stringify(filter.Sort) });
+
+/** The client that the reports share. */
 @Injectable({ providedIn: 'root' })
 export class ReportService extends BaseApiService {
   constructor() {
@@ -24,55 +44,75 @@ export class ReportService extends BaseApiService {
     return bare(this.getResult('NewMembersRateRead', { ...filter }));
   }
 
-  listMemberBirthday<Row>(filter: PaginationFilter): Rows<Row> {
+  listMembersCount(filter: ListFilter): Rows<PeopleCountItem> {
+    return this.getResultData('ListMembersCount', asQuery(filter));
+  }
+
+  exportMembersCount(sort: SortDescriptor | null): void {
+    this.donwloadFile('ExportMembersCount', sort);
+  }
+
+  getGeographicalDistribution({ Page, PageSize }: ListFilter): Rows<AreaCountItem> {
+    return this.getResultData('ListAreas', { Page, PageSize });
+  }
+
+  exportGeographicalDistributionAreasReport(): void {
+    this.donwloadFile('ExportGeographicalDistributionAreas');
+  }
+
+  listMemberBirthday(filter: MemberReportFilterDto): Rows<MemberRow> {
     return this.postResultData('ListMemberBirthday', filter);
   }
 
-  listMemberMarriage<Row>(filter: PaginationFilter): Rows<Row> {
+  listMemberMarriage(filter: MemberReportFilterDto): Rows<MemberRow> {
     return this.postResultData('ListMemberMarriage', filter);
   }
 
-  listArchivedMembers<Row>(filter: PaginationFilter): Rows<Row> {
+  listArchivedMembers(filter: MemberReportFilterDto): Rows<MemberRow> {
     return bare(this.getResult('ListArchivedMember', { ...filter }, WITHOUT_OVERLAY));
   }
 
-  listDeletedMember<Row>(filter: PaginationFilter): Rows<Row> {
-    return this.getResultData('ListDeletedMember', { ...filter });
+  listDeletedMember(filter: MemberReportFilterDto): Rows<DeletedMemberVm> {
+    return this.getResultData('ListDeletedMember', asQuery(filter));
   }
 
-  bulkRestoreDeletedMember({ selectAll, selectedOrExcludedIds }: SelectionFilter): Observable<JsonActionResult> {
-    return this.postResult('BulkRestoreDeletedMember', { SelectAll: selectAll, SelectedOrExcludedIds: selectedOrExcludedIds });
+  /** `count` is the number that the user confirmed; the service restores nobody when the selection means another. */
+  bulkRestoreDeletedMember({ selectAll, selectedOrExcludedIds }: SelectionFilter, count: number): Observable<JsonActionResult> {
+    return this.postResult(`BulkRestoreDeletedMember?count=${count}`, {
+      SelectAll: selectAll,
+      SelectedOrExcludedIds: selectedOrExcludedIds,
+    });
   }
 
-  listFamilies<Row>(filter: PaginationFilter): Rows<Row> {
+  listFamilies(filter: FamilyFilterDto): Rows<FamilyVm> {
     return this.postResultData('ListFamilies', filter);
   }
 
-  exportFamilies(filter: PaginationFilter): void {
+  exportFamilies(filter: FamilyFilterDto): void {
     this.donwloadFile('ExportFamilies', filter);
   }
 
-  getListHouseHolds<Row>(filter: PaginationFilter): Rows<Row> {
+  getListHouseHolds(filter: FamilyFilterDto): Rows<HouseholdVm> {
     return this.postResultData('ListHouseHolds', filter);
   }
 
-  exportListHouseHolds(filter: PaginationFilter): void {
+  exportListHouseHolds(filter: FamilyFilterDto): void {
     this.donwloadFile('ExportListHouseHolds', filter);
   }
 
-  listUserAccessLogs<Row>(filter: PaginationFilter): Rows<Row> {
+  listUserAccessLogs(filter: UserAccessLogsFilterDto): Rows<UserAccessLogDto> {
     return this.postResultData('ListUserAccessLogs', filter);
   }
 
-  exportUserAccessLogs(filter: PaginationFilter): void {
+  exportUserAccessLogs(filter: UserAccessLogsFilterDto): void {
     this.donwloadFile('ExportUserAccessLogs', filter);
   }
 
-  getRegistrationLogs<Row>(filter: PaginationFilter): Rows<Row> {
+  getRegistrationLogs(filter: EventsRegistrationLogFilterDto): Rows<RegistrationLogItem> {
     return this.postResultData('ListEventsRegistrationLogs', filter);
   }
 
-  exportEventsRegistrationLogs(filter: PaginationFilter): void {
+  exportEventsRegistrationLogs(filter: EventsRegistrationLogFilterDto): void {
     this.donwloadFile('ExportEventsRegistrationLogs', filter);
   }
 

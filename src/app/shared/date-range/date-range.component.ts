@@ -18,6 +18,7 @@ type Day = string | null | undefined;
       <pn-datePicker
         [id]="end.id"
         [pnModel]="end.day()"
+        [min]="startLimitsEnd() && $last ? from() || ANY_DAY : null"
         [max]="max()"
         [format]="format()"
         [removeYearView]="removeYearView()"
@@ -49,7 +50,11 @@ export class DateRangeComponent {
   readonly removeYearView = input(false, { transform: booleanAttribute });
   /** Lets the end lie before the start, as for birthdays across New Year. */
   readonly unordered = input(false, { transform: booleanAttribute });
+  /** The end's calendar offers no day before the start. */
+  readonly startLimitsEnd = input(false, { transform: booleanAttribute });
 
+  /** A picker keeps its last limit when it is given none. */
+  protected readonly ANY_DAY = '1900-01-01';
   protected readonly ends = [
     { id: `from-${createGuid()}`, day: this.from, labelKey: this.fromLabelKey },
     { id: `to-${createGuid()}`, day: this.to, labelKey: this.toLabelKey },

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 import { memberDashboardUrl } from '@app/core/base/base-component';
 import { withoutDirectionOverrides } from '@app/core/utilities/direction-overrides';
 import { PnModalService } from '../dialogs/pn-modal.service';
@@ -32,11 +32,13 @@ import { PnModalService } from '../dialogs/pn-modal.service';
 export class PersonLinkComponent {
   readonly memberId = input<number | null>();
   readonly name = input('', { transform: withoutDirectionOverrides });
+  readonly opened = output<void>();
   private readonly modals = inject(PnModalService);
 
   protected open(click: Event): void {
     // The row or card around the name may open something else.
     click.stopPropagation();
     this.modals.openModal(memberDashboardUrl(this.memberId()!));
+    this.opened.emit();
   }
 }

@@ -9,8 +9,30 @@ export interface ReportColumn<Row> {
   text?: (row: Row) => string | number | null | undefined;
   /** The value is a date, shown in the church's format. */
   isDate?: boolean;
+  /** The value is a date with its time. */
+  isDateTime?: boolean;
+  /** The value is a link that does this, in the rows where `canOpen` allows it. */
+  open?: (row: Row) => void;
+  canOpen?: (row: Row) => boolean;
+  /** A long value is cut to one line. */
+  isLong?: boolean;
   /** The value is a name, which opens this person. */
   personId?: (row: Row) => number | null | undefined;
   /** Left out of the phone's card. */
   wideOnly?: boolean;
+  /** Left out of a row's card where the value is empty or 0. */
+  skipsEmpty?: boolean;
+  /** The entries of a row's menu; a row without any has no menu button. */
+  menu?: (row: Row) => RowMenuEntry[];
+}
+
+export interface RowMenuEntry {
+  textKey: string;
+  run: () => void;
+  isDanger?: boolean;
+}
+
+/** The same columns in another order, or some of them, for the phone's card. */
+export function columnsNamed<Row>(columns: readonly ReportColumn<Row>[], ...fields: string[]): ReportColumn<Row>[] {
+  return fields.flatMap((name) => columns.filter(({ field }) => field === name));
 }

@@ -8,8 +8,11 @@ import {
   EventEmitter,
   input,
   Output,
+  output,
   TemplateRef,
+  viewChild,
 } from '@angular/core';
+import { MatMenuModule } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '../icon/icon.component';
 import { LabelValuePairComponent } from '../label-value-pair/label-value-pair.component';
@@ -17,11 +20,13 @@ import { ListFilter, ListPage } from '../list-page/list-page';
 import { MobileActionDirective } from '../mobile-action/mobile-action.directive';
 import { PageHeaderComponent } from '../page-header/page-header.component';
 import { PersonLinkComponent } from '../person-link/person-link.component';
-import { PnDatePipe } from '../pipes/date.pipes';
+import { PnDatePipe, PnDateTimePipe } from '../pipes/date.pipes';
 import { TABLE } from '../table/table';
+import { TableComponent } from '../table/table.component';
 import { SortDescriptor } from '../table/table-records';
 import { ReportCellDirective } from './report-cell.directive';
 import { ReportColumn } from './report-column';
+import { ReportHeaderDirective } from './report-header.directive';
 
 /**
  * A report: its title, whatever the page puts above the rows (its filter, a summary), and the rows of a `ListPage`
@@ -32,11 +37,13 @@ import { ReportColumn } from './report-column';
   imports: [
     IconComponent,
     LabelValuePairComponent,
+    MatMenuModule,
     MobileActionDirective,
     NgTemplateOutlet,
     PageHeaderComponent,
     PersonLinkComponent,
     PnDatePipe,
+    PnDateTimePipe,
     TABLE,
     TranslatePipe,
   ],
@@ -46,6 +53,14 @@ import { ReportColumn } from './report-column';
       flex: 1;
       min-width: 0;
     }
+    .long {
+      display: block;
+      max-width: min(100%, 28rem);
+      overflow: hidden;
+      text-align: start;
+      text-overflow: ellipsis;
+      white-space: nowrap;
+    }
   `,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
@@ -54,6 +69,10 @@ export class ReportPageComponent<Filter extends ListFilter, Row> {
   readonly titleKey = input('');
   readonly list = input.required<ListPage<Filter, Row>>();
   readonly columns = input.required<readonly ReportColumn<Row>[]>();
+  /** The lines of the phone's card, where they aren't the columns in their order. */
+  readonly cardColumns = input<readonly ReportColumn<Row>[]>();
+  /** The card's first line keeps its label, too. */
+  readonly plainCards = input(false, { transform: booleanAttribute });
   readonly idPropName = input('Id');
   /** The order in which the rows arrive. */
   readonly defaultSort = input<SortDescriptor>();
@@ -63,18 +82,34 @@ export class ReportPageComponent<Filter extends ListFilter, Row> {
   readonly keepsToolbar = input(false, { transform: booleanAttribute });
   /** For a person without the right to export. */
   readonly hideExport = input(false, { transform: booleanAttribute });
+  /** The toolbar stays when there are no rows; with `exportsEmpty` its export button does, too. */
+  readonly keepsToolbarWhenEmpty = input(false, { transform: booleanAttribute });
+  readonly exportsEmpty = input(false, { transform: booleanAttribute });
   @Output() readonly export = new EventEmitter<Filter>();
+  readonly personOpened = output<void>();
+  readonly table = viewChild.required<TableComponent<Row>>(TableComponent);
 
-  protected readonly cardLines = computed(() => this.columns().filter(({ headerKey, wideOnly }) => headerKey && !wideOnly));
+  protected readonly cardLines = computed(() =>
+    (this.cardColumns() ?? this.columns()).filter(({ headerKey, wideOnly }) => headerKey && !wideOnly),
+  );
   protected readonly menus = computed(() => this.columns().filter(({ headerKey }) => !headerKey));
   private readonly cells = contentChildren(ReportCellDirective);
+  private readonly headers = contentChildren(ReportHeaderDirective);
 
   protected get canExport(): boolean {
-    return this.export.observed && !this.hideExport() && !!this.list().dataSource?.Data?.length;
+    return this.export.observed && !this.hideExport() && (this.exportsEmpty() || !!this.list().dataSource?.Data?.length);
   }
 
   protected templateOf({ field }: ReportColumn<Row>): TemplateRef<unknown> | undefined {
     return this.cells().find((cell) => cell.pnReportCell() === field)?.template;
+  }
+
+  protected headerOf({ field }: ReportColumn<Row>): TemplateRef<unknown> | undefined {
+    return this.headers().find((header) => header.pnReportHeader() === field)?.template;
+  }
+
+  protected isOnCard({ field, skipsEmpty }: ReportColumn<Row>, row: Row): boolean {
+    return !skipsEmpty || !!row[field as keyof Row];
   }
 
   protected valueIn({ field, text }: ReportColumn<Row>, row: Row): string {

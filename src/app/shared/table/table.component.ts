@@ -85,6 +85,8 @@ export class TableComponent<Row = any> extends BaseComponent implements OnChange
   @Input() allowSelectionInMobileAlso = false;
   /** Without it, narrow windows show the toolbar only while rows are selected. */
   @Input() isToolbarVisibleInMobileView = false;
+  /** For a toolbar whose buttons make sense without rows, too. */
+  @Input() isToolbarVisibleWhenEmpty = false;
   @Input() hideLastRowBorder = false;
   @Input() hideSkeletonAvatar = false;
   /** Switches the column menu on and names the saved column layout. */
