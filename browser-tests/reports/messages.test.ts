@@ -81,7 +81,7 @@ test('sent texts are read, played, answered and, while they wait, deleted', asyn
   await expect(rowsOf(page)).toHaveCount(4);
 
   await fillIn(page.getByRole('textbox', { name: 'Start Date' }), '06/10/2026');
-  await page.getByRole('combobox', { name: 'Person' }).fill(name.slice(0, -1));
+  await page.getByRole('combobox', { name: 'Person' }).fill(name.split(' ', 2).join(' '));
   await page.getByRole('option', { name }).first().click();
   await pressFilter(page);
   await expect(rowsOf(page)).toHaveText([/Voice message/]);

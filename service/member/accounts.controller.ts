@@ -2,6 +2,7 @@ import { Constants } from '@app/core/constants/constants';
 import { FamilyRole, Gender, InvitationType, ServiceType } from '@app/core/enums/enums';
 import { RegistrationStatus } from '@app/people/records/registration-records';
 import { isStaff, memberRole } from '../account/access';
+import { logAccess, UserAccessLogType } from '../account/access-log';
 import { isPassword } from '../account/passwords';
 import { roleAssignments, users } from '../account/records';
 import { isTaken } from '../account/registration';
@@ -153,6 +154,8 @@ function openAccount(call: Call, person: Readonly<Person>): void {
   const service = call.store.get(churchServices, person.HomeChurchId)!;
   invite(call, person, service, memberRole(call.store, service), { InvitationType: InvitationType.Email });
   tellOfRegistration(call, person, service);
+  const user = call.store.find(users, ({ MemberId }) => MemberId === person.Id);
+  if (user) logAccess(call, user, UserAccessLogType.Register);
 }
 
 /** Puts a new person into the church chosen; without a choice they stay where the page was opened. There they wait for approval. */

@@ -50,6 +50,8 @@ import { ReportHeaderDirective } from './report-header.directive';
   templateUrl: './report-page.component.html',
   styles: `
     .lines {
+      // A long line is cut, and doesn't widen the table.
+      contain: inline-size;
       flex: 1;
       min-width: 0;
     }
