@@ -77,6 +77,7 @@ test('a family is found, followed up, put into a group and archived as a whole',
   await expect(rowsOf(page)).toHaveCount(20);
   await expectAccessible(page);
 
+  await pictures(page, 'families');
   const asked = page.waitForRequest((request) => /"AgeTo":3,.*"AreaId":\d+/.test(request.postData() ?? ''));
   await fillIn(page.getByLabel('Age to'), '3');
   await choose(page, 'City', 'Norfolk');

@@ -27,8 +27,8 @@ import { addPages } from './pages';
 import { addPeople, Population } from './people';
 import { addPersonNotes } from './person-notes';
 import { Random } from './random';
-import { addVolunteers } from './volunteers';
 import { addReports } from './reports';
+import { addVolunteers } from './volunteers';
 
 /** The demo church as far as it stands; each area adds its own records to it. */
 export interface DemoWorld extends Population, DemoChurches {

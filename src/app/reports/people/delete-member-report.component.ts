@@ -35,6 +35,11 @@ import type { DeletedMemberVm, MemberReportFilterDto } from './people-records';
   templateUrl: './delete-member-report.component.html',
   styles: `
     @use '../../shared/list-page/people-table';
+
+    // Room for the ring around a selected photo.
+    pn-member-info {
+      padding: var(--space-1);
+    }
   `,
   changeDetection: ChangeDetectionStrategy.Eager,
 })

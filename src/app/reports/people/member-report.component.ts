@@ -72,7 +72,8 @@ export class MemberReportComponent implements OnInit {
   private readonly membersGrid = viewChild.required(MembersListComponent);
 
   protected readonly isMarriageReport = this.route.routeConfig?.path === 'Marriage';
-  protected readonly report = this.isMarriageReport ? ANNIVERSARIES : BIRTHDAYS;
+  protected readonly occasion = this.isMarriageReport ? ANNIVERSARIES : BIRTHDAYS;
+  protected readonly pageTitle = this.occasion.titleKey;
   protected readonly memberType = MemberListType.NormalMember;
   protected readonly people = new PeopleListHost(inject(DestroyRef), (filter) =>
     this.isMarriageReport ? this.service.listMemberMarriage(filter) : this.service.listMemberBirthday(filter),
@@ -122,7 +123,7 @@ export class MemberReportComponent implements OnInit {
     const dayAsked = readable instanceof Date ? readable : new Date();
     const day = this.dates.getDateMomentFormat(asked ? dayAsked : this.dates.getDateOfFirstDayOfCurrentMonth());
     return {
-      MemberReportType: this.report.type,
+      MemberReportType: this.occasion.type,
       DateOrMonthFilter: asked ? DateOrMonthFilter.ByDate : DateOrMonthFilter.ByMonth,
       Month: new Date().getMonth() + 1,
       FromDate: day,
