@@ -20,9 +20,11 @@ interface Page {
 
 let service: RunningService;
 let admin: TestClient;
+let archivedBefore: Readonly<Person>[];
 beforeEach(async () => {
   service = await startForTest();
   admin = await TestClient.signedIn(service, 'admin');
+  archivedBefore = service.store.all(people).filter(({ IsArchived }) => IsArchived);
 });
 afterEach(() => service.stop());
 
@@ -32,6 +34,7 @@ const stored = (id: number) => service.store.get(people, id)!;
 const personOf = (name: string) => service.store.find(users, (user) => user.UserName === `${name}@demo.church`)!.MemberId;
 const named = (name: string) => service.store.find(churchServices, (one) => one.Name === name)!;
 const leadership = () => service.store.find(roleAssignments, (one) => one.GroupIds.length > 0)!;
+const archivedByTest = () => service.store.all(people).filter((one) => one.IsArchived && !archivedBefore.includes(one));
 const idsOf = ({ Data }: Page) => Data.map((row) => row.Id);
 
 test('a small church comes whole, so that the client can search in it; a large one page by page', async () => {
@@ -53,7 +56,7 @@ test('"all except" reaches everyone whom the search matches but the unticked', a
   const [spared, ...others] = found.map((row) => row.Id);
   const answer = await admin.post(LIST, { OperationType: Archive, SelectAll: true, SelectedOrExcludedIds: [spared], SearchText });
   expect(answer.Type).toBe('success');
-  const archived = service.store.all(people).filter((person) => person.IsArchived);
+  const archived = archivedByTest();
   expect(archived.map((person) => person.Id).sort()).toEqual(others.sort());
 });
 
@@ -103,7 +106,7 @@ test('a search for parents stays among the people of the list, and so does what 
 
   const ofMinistry = idsOf(await admin.post<Page>(youth, { OperationType: List }));
   await admin.post(youth, { ...parents, OperationType: Archive });
-  expect(service.store.all(people).filter(({ Id, IsArchived }) => IsArchived && !ofMinistry.includes(Id))).toEqual([]);
+  expect(archivedByTest().filter(({ Id }) => !ofMinistry.includes(Id))).toEqual([]);
 });
 
 test('a field that the list leaves out finds nobody, as in the list that the client holds', async () => {
