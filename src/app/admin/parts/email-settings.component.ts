@@ -8,7 +8,7 @@ import { TranslatePipe } from '@ngx-translate/core';
   selector: 'pn-email-settings',
   imports: [MatInputModule, ReactiveFormsModule, TranslatePipe],
   template: `<p class="text-muted">{{ 'settingsPage.emailSettingsDesc' | translate }}</p>
-    <div class="row g-3" [formGroup]="form">
+    <div class="row g-3 align-items-start" [formGroup]="form">
       <mat-form-field class="col-md-6" subscriptSizing="dynamic">
         <mat-label>{{ 'settingsPage.senderName' | translate }}</mat-label>
         <input matInput dir="auto" formControlName="EmailSenderName" />
