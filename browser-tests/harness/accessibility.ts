@@ -8,6 +8,10 @@ const MOST_ELEMENTS = 3;
 
 /** Fails on whatever axe finds on the page or, while a dialog is open, in the topmost one. Wait for the content first. */
 export async function expectAccessible(page: Page): Promise<void> {
+  expect(await axeFindings(page), 'what axe found').toEqual([]);
+}
+
+export async function axeFindings(page: Page): Promise<string[]> {
   const { AxeBuilder } = await import('@axe-core/playwright');
   await waitUntilAtRest(page);
   // The legacy mode spares axe a second page of its own; it only can't look into frames of other origins.
@@ -17,8 +21,7 @@ export async function expectAccessible(page: Page): Promise<void> {
   // A toast fades away by itself, at a moment that no walk controls.
   axe.exclude('.toast-container');
   const { violations } = await axe.disableRules(EXCEPTIONS).analyze();
-  const found = violations.flatMap(({ id, nodes }) =>
+  return violations.flatMap(({ id, nodes }) =>
     nodes.slice(0, MOST_ELEMENTS).map(({ html, failureSummary }) => `${id}: ${html.slice(0, 200)} ${failureSummary}`),
   );
-  expect(found, 'what axe found').toEqual([]);
 }

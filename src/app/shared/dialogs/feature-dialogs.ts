@@ -21,8 +21,6 @@ export interface FeatureDialogs {
   inviteUsers: () => Promise<Type<unknown>>;
 }
 
-const notBuiltYet = () => import('@app/core/start/not-built-yet.component').then((file) => file.NotBuiltYetComponent);
-
 /** Where these dialogs lie; each is loaded when it first opens. */
 export const FEATURE_DIALOGS = new InjectionToken<FeatureDialogs>('FEATURE_DIALOGS', {
   providedIn: 'root',
