@@ -2,8 +2,8 @@
 import type { Page } from '@playwright/test';
 import type { MenuItem, UserMenu } from '@app/core/state/user-settings';
 import { countryId } from '../service/people/places';
-import { flatten } from '../tools/translations.mjs';
 import { textsOf } from '../tools/texts.mjs';
+import { flatten } from '../tools/translations.mjs';
 import { axeFindings } from './harness/accessibility';
 import { waitUntilAtRest } from './harness/at-rest';
 import { accounts, expect, signIn, test } from './harness/test';
@@ -11,7 +11,10 @@ import { accounts, expect, signIn, test } from './harness/test';
 const NEW_CHURCH = { name: 'ruth@example.org', password: 'Sunrise-2026' };
 const MS_PER_PAGE = 15_000;
 const GROUPS_OF_KEYS = [...new Set([...flatten(textsOf('en')).keys()].map((key) => key.split('.')[0]))];
-const KEY = new RegExp(`(?<![\\w@./-])(?:${GROUPS_OF_KEYS.join('|')})\\.(?!(?:org|com|church|png)\\b)[A-Za-z][\\w.]+|\\{\\w+(?:,|\\})`, 'g');
+const KEY = new RegExp(
+  `(?<![\\w@./-])(?:${GROUPS_OF_KEYS.join('|')})\\.(?!(?:org|com|church|png)\\b)[A-Za-z][\\w.]+|\\{\\w+(?:,|\\})`,
+  'g',
+);
 
 type Visitor = keyof typeof accounts | 'new church';
 
@@ -34,7 +37,13 @@ async function addressesFor(page: Page): Promise<string[]> {
   const menu: UserMenu = (await ask('Account/GetCurrentUserSettings')).Menu;
   const own = urlsOf([...menu.MenuItems, ...menu.NotVisibleItems]);
   const linked = async (index: string, method: string) => (own.includes(index) ? urlsOf(await ask(method)) : []);
-  return [...new Set([...own, ...(await linked('/Core/Report', 'Core/Report/GetReportsLinks')), ...(await linked('/Core/Tools', 'Account/GetToolsLinks'))])];
+  return [
+    ...new Set([
+      ...own,
+      ...(await linked('/Core/Report', 'Core/Report/GetReportsLinks')),
+      ...(await linked('/Core/Tools', 'Account/GetToolsLinks')),
+    ]),
+  ];
 }
 
 /** Gives the function that waits until nothing is on its way; streams of live changes stay open and don't count. */
@@ -49,7 +58,7 @@ function watchRequests(page: Page, faults: string[]): () => Promise<void> {
     if (response.status() >= 400) faults.push(`${response.status()} for ${new URL(response.url()).pathname}`);
   });
   return async () => {
-    for (let seen = -1; seen !== made; ) {
+    for (let seen = -1; seen !== made;) {
       await expect.poll(() => open.size, { intervals: [20], timeout: MS_PER_PAGE * 2 }).toBe(0);
       seen = made;
       await waitUntilAtRest(page);
@@ -69,7 +78,10 @@ for (const [who, width, language] of VIEWS) {
   test(`every page is sound: ${who}, ${width} pixels, ${language}`, async ({ page, service }) => {
     await page.setViewportSize({ width, height: 900 });
     // Maps and players of other sites are not what is looked at.
-    await page.route((url) => !url.href.startsWith(service.url), (route) => route.fulfill({ body: '' }));
+    await page.route(
+      (url) => !url.href.startsWith(service.url),
+      (route) => route.fulfill({ body: '' }),
+    );
     await page.addInitScript((code) => {
       if (window === top) for (const key of ['language', 'preferences.language']) localStorage.setItem(key, JSON.stringify(code));
     }, language);
@@ -95,7 +107,10 @@ for (const [who, width, language] of VIEWS) {
       if (/\/Error\/|\/Login/.test(page.url())) faults.push(`ends at ${new URL(page.url()).pathname}`);
       faults.push(...(await page.locator('.toast-error').allInnerTexts()), ...(await page.evaluate(tooWide)));
       faults.push(...((await page.locator('body').innerText()).match(KEY) ?? []), ...(await axeFindings(page)));
-      if (process.env['SHOTS']) await page.screenshot({ path: `.pictures/pages/${who}-${width}-${language}/${address.replace(/\W+/g, '-').slice(1)}.png` });
+      if (process.env['SHOTS'])
+        await page.screenshot({
+          path: `.pictures/pages/${who}-${width}-${language}/${address.replace(/\W+/g, '-').slice(1)}.png`,
+        });
       if (faults.length) found[address] = faults.splice(0);
     }
     expect(found).toEqual({});

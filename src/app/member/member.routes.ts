@@ -2,7 +2,6 @@ import { Routes } from '@angular/router';
 import { Actions } from '@app/core/constants/actions';
 import { MemberRoleFieldsGuard } from '@app/core/guards/member-role-fields.guard';
 import { ScriptsResolver } from '@app/core/scripts/scripts.resolver';
-import { notBuiltYet } from '@app/core/start/not-built-yet';
 
 /** The form or page leaves out the look that it has on the public site. */
 const insideApp = { data: { insideApp: true } };

@@ -23,7 +23,7 @@ import { MeetingsReportService } from './meetings-report.service';
     @if (groups.length > 1) {
       <div>
         <lbl for="rate-group" [label]="'eventReportPage.groups' | translate" />
-        <pn-select id="rate-group" [list]="groups" [ngModel]="groupId" (ngModelChange)="groupId = $event; report.reload()" />
+        <pn-select name="rate-group" [list]="groups" [ngModel]="groupId" (ngModelChange)="groupId = $event; report.reload()" />
       </div>
     }
   </pn-rate-report>`,

@@ -4,17 +4,8 @@ import { SingleTimeTokenGuard } from '../guards/single-time-token.guard';
 import { ScriptsResolver } from '../scripts/scripts.resolver';
 import { developmentRoutes } from './development.routes';
 
-/** For a dialog that has no page yet. */
-const noDialogYet = async (): Promise<Routes> => {
-  const [{ modalRoute }, { NotBuiltYetComponent }] = await Promise.all([
-    import('@app/shared/dialogs/modal-route'),
-    import('./not-built-yet.component'),
-  ]);
-  return [modalRoute(NotBuiltYetComponent, { size: 'sm', closeOnClickOutSide: true }, '**')];
-};
-
 /** Opens over the current page; its files are loaded when it is first asked for. */
-const dialog = (path: string, loadChildren: LoadChildrenCallback = noDialogYet): Route => ({
+const dialog = (path: string, loadChildren: LoadChildrenCallback): Route => ({
   path,
   loadChildren,
   data: { noPreload: true },
