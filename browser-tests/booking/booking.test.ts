@@ -1,104 +1,163 @@
 import type { Page } from '@playwright/test';
-import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
+import { sentMessages } from '../harness/outbox';
+import { expect, expectAccessible, moveClock, pictures, signIn, test } from '../harness/test';
+import { ANN, choose, demoEvent, figures, fill, payByCard, press, saveGuest } from './steps';
 
-const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last().click();
+const RETREAT = 'Weekend Retreat';
 
-/** The retreat is six weeks ahead; a link names it by an id that only the service knows. */
-async function retreatId(page: Page): Promise<string> {
-  const asking = page.waitForRequest(/ListEvents/);
-  await signIn(page, 'administrator', '/Core/Event');
-  const asked = await asking;
-  const ask = async (path: string) =>
-    (await (await page.request.get(asked.url().replace(/ListEvents.*/, path), { headers: asked.headers() })).json()).ResultData;
-  const events: { Id: number; EventName: string }[] = await ask('ListEvents?StartDate=2026-06-01&EndDate=2026-12-31');
-  const { Id } = events.find(({ EventName }) => EventName === 'Weekend Retreat')!;
-  return (await ask(`EventDetails?eventId=${Id}`)).InstancesViewModels[0].ScrambledScheduleId;
-}
+const loseAnswer = (page: Page, address: RegExp) =>
+  page.route(address, (route) => route.fetch().then(() => route.abort()), { times: 1 });
 
-async function chooseTicket(page: Page, ticket: RegExp): Promise<void> {
-  await page.getByRole('button', { name: 'Select', exact: true }).first().click();
-  await page.getByRole('menuitem', { name: ticket }).click();
-  await expect(page.getByRole('menu')).toHaveCount(0);
-}
-
-test('a visitor books with a donation, pays a part by card and later the rest', async ({ page: staff, browser, baseURL }) => {
-  const id = await retreatId(staff);
-  const page = await (await browser.newContext({ baseURL })).newPage();
-  await page.goto(new URL(`/events/${id}`, staff.url()).href);
+test('a visitor books with a donation and pays in two parts, once each though answers are lost', async ({ page, service }) => {
+  await page.goto(`/events/${(await demoEvent(service, RETREAT)).id}`);
+  await expect(page.getByText('30 Available').first()).toBeVisible();
+  await pictures(page, 'public-event');
   await press(page, 'Register');
-  await page.getByRole('textbox', { name: 'First Name' }).fill(' Ann ');
-  await page.getByRole('textbox', { name: 'Last Name' }).fill('Lee');
+  await fill(page, { 'First Name': ' Ann ', 'Last Name': 'Lee' });
   await press(page, 'Save');
   await expect(page.getByText('This field is required')).toHaveCount(2);
-  await page.getByRole('textbox', { name: 'Email' }).fill('ann@example.org');
-  await page.getByRole('textbox', { name: 'Mobile' }).fill('+1 555 010 0199');
-  await press(page, 'Save');
-  await chooseTicket(page, /Adult/);
+  await pictures(page, 'booking-guest');
+  await saveGuest(page, ANN);
+  await choose(page, 'Select', /Adult/);
   await page.getByLabel('Help another family come').fill('10');
   await expectAccessible(page);
-  await pictures(page, 'booking-form');
+  await loseAnswer(page, /CreateBooking/);
+  const lost = page.waitForEvent('requestfailed', (request) => request.url().includes('CreateBooking'));
+  await press(page, 'Proceed to Payment');
+  await lost;
   await press(page, 'Proceed to Payment');
 
-  const payByCard = async () => {
-    const card = { 'Card number': '4242424242424242', 'Expiry date': '1240', 'Security code': '123' };
-    for (const [name, text] of Object.entries(card)) await page.getByRole('textbox', { name }).fill(text);
-    await press(page, 'Pay Now');
-  };
   await page.getByRole('switch', { name: 'Partial Payment' }).click();
-  await payByCard();
-  await expect(page.locator('dl')).toHaveText(/ending with 4242.*\$130.*Paid\s*\$40.*Remaining\s*\$80/s);
+  await expect(page.getByRole('textbox', { name: 'Card number' })).toBeVisible();
+  await expectAccessible(page);
+  await pictures(page, 'booking-payment');
+  await loseAnswer(page, /ChargeBooking/);
+  await payByCard(page);
+  await expect(page.getByText('you will not be charged twice')).toBeVisible();
+  await expect(page.locator('pn-part-payment')).toHaveAttribute('inert');
+  await press(page, 'Pay Now');
+  const partPaid = /ending with 4242.*\$130.*Paid\s*\$40.*Remaining\s*\$80/s;
+  await expect(figures(page)).toHaveText(partPaid);
   await expectAccessible(page);
   await pictures(page, 'booking-made');
-  await page.reload();
+
+  const mails = await sentMessages(service, { to: ANN.Email });
+  expect(mails).toHaveLength(1);
+  await page.goto(mails[0].Link!);
+  await expect(figures(page)).toHaveText(partPaid);
   await press(page, 'Pay Now');
-  await payByCard();
-  await expect(page.locator('dl')).toHaveText(/Paid\s*\$120.*Remaining\s*\$0/s);
+  await payByCard(page);
+  await expect(figures(page)).toHaveText(/Paid\s*\$120.*Remaining\s*\$0/s);
 });
 
-test('a member books the family, cancels one person and then all', async ({ page }) => {
-  const id = await retreatId(page);
+test('two guests are paid for at PayPal, and the return counts the part once', async ({ page, service }) => {
+  const { id } = await demoEvent(service, RETREAT, ({ EventPayment }) => ({
+    EventPayment: { ...EventPayment, PaymentAccountId: 'retreat@demo.church' },
+  }));
+  await page.goto(`/events/${id}`);
+  await press(page, 'Register');
+  await saveGuest(page, ANN);
+  await press(page, 'Add Guest');
+  await saveGuest(page, { 'First Name': 'Tim', 'Last Name': 'Lee' });
+  await choose(page, 'Select', /Adult/);
+  await press(page, 'Proceed to Payment');
+  await expect(page.getByText('This field is required')).toHaveCount(1);
+  await choose(page, 'Select', /Child/);
+  await press(page, 'Proceed to Payment');
+  await page.getByRole('switch', { name: 'Partial Payment' }).click();
+  await page.getByLabel('Amount').fill('60.5');
+  await press(page, 'Pay Now $60.50');
+  await expect(page.getByText('60.50 USD')).toBeVisible();
+  await fill(page, { 'First name': 'Ann', 'Last name': 'Lee', Email: ANN.Email });
+  await press(page, 'Pay now');
+  await expect(figures(page)).toHaveText(/PayPal.*\$165.*Paid\s*\$60\.50.*Remaining\s*\$104\.50/s);
+  await expect(page).toHaveURL(/\?bookingId=\w+$/);
+  await expect(page.getByRole('button', { name: 'Cancel Registration' })).toBeDisabled();
+});
+
+test('a member books the family with its forms, keeps them through a refusal and confirms the card', async ({
+  page,
+  service,
+}) => {
+  const { id } = await demoEvent(service, RETREAT, (_, { FormsList }) => ({
+    FormId: FormsList.find(({ Value }: { Value: string }) => Value === 'Visitor Card').Key,
+  }));
   await signIn(page, 'member', `/event/${id}`);
   await press(page, 'Register Your Place');
-  await chooseTicket(page, /Adult/);
+  await choose(page, 'Select', /Adult/);
   await press(page, 'Add People');
   await page.getByRole('checkbox', { checked: false }).first().click();
   await expectAccessible(page);
+  await pictures(page, 'booking-family');
   await press(page, 'Add');
-  await chooseTicket(page, /Child/);
+  await choose(page, 'Select', /Child/);
+  await press(page, 'Next');
+  const form = page.getByRole('dialog');
+  await form.getByRole('button', { name: 'Next' }).click();
+  await form.getByRole('button', { name: 'Done' }).click();
+  await expect(page.getByText('Required Info done')).toHaveCount(2);
+
+  const refusal = { Type: 'error', Message: 'This event is fully registered.' };
+  await page.route(/CreateBooking/, (route) => route.fulfill({ json: refusal }), { times: 1 });
   await press(page, 'Proceed to Payment');
-  await expect(page.getByRole('textbox', { name: 'Card number' })).toBeVisible();
-  await page.reload();
-  await press(page, 'Cancel Registration');
-  await page.getByRole('menuitem').nth(1).click();
+  await expect(page.getByText(refusal.Message)).toBeVisible();
+  await press(page, 'Proceed to Payment');
+  await payByCard(page, '4000002500003155');
   await press(page, 'Confirm');
-  await expect(page.locator('dl')).toHaveText(/Remaining\s*\$120/);
+  await expect(figures(page)).toHaveText(/ending with 3155.*Paid\s*\$165.*Remaining\s*\$0/s);
+  await press(page, 'QR Code');
+  await expect(page.getByRole('dialog')).toContainText(/Registration ID: \d+/);
+});
+
+test('a member comes back to pay by a link, then cancels one person and then all', async ({ page, service }) => {
+  await signIn(page, 'member', `/event/${(await demoEvent(service, RETREAT)).id}`);
+  await press(page, 'Register Your Place');
+  await choose(page, 'Select', /Adult/);
+  await press(page, 'Add Guest');
+  await saveGuest(page, ANN);
+  await choose(page, 'Select', /Child/);
+  await press(page, 'Proceed to Payment');
+  await expect(page).toHaveURL(/bookingId/);
+  await page.goto(`${page.url()}&op=true`);
+  await expect(page.getByRole('textbox', { name: 'Card number' })).toBeVisible();
+  await expect(page).toHaveURL(/\?bookingId=\w+$/);
+
+  await page.getByRole('link', { name: 'My Bookings' }).click();
+  await page.getByRole('main').getByText(RETREAT).click();
+  await choose(page, 'Cancel Registration', /Ann Lee/);
+  await press(page, 'Confirm');
+  await expect(figures(page)).toHaveText(/Remaining\s*\$120/);
   await press(page, 'Cancel Registration');
   await press(page, 'Confirm');
   await expect(page.getByRole('button', { name: 'Register Your Place' })).toBeEnabled();
+  await expect(page.getByText('30 Available').first()).toBeVisible();
   await expect(page).not.toHaveURL(/bookingId/);
 });
 
-test('staff correct a payment in the list and open the booking', async ({ page }) => {
-  await signIn(page, 'administrator', `/event/${await retreatId(page)}`);
-  await page.locator('pn-occurrence-tools').getByRole('button', { name: 'More' }).click();
-  await page.getByRole('menuitem', { name: 'People & Tickets' }).click();
-  await expect(page.locator('pn-members-list').getByRole('row')).toHaveCount(21);
-  await page.getByRole('tab', { name: 'Payments' }).click();
-  const row = page.locator('pn-event-payments-report').getByRole('row').nth(1);
-  await row.getByRole('button', { name: 'More' }).click();
-  await page.getByRole('menuitem', { name: 'Edit' }).click();
-  await page.getByLabel('Amount').fill('33');
-  await press(page, 'Save');
-  await expect(row).toContainText('$33');
+test('the lists of coming events lead a visitor and a member to an occurrence that is not stored yet', async ({ page }) => {
+  const supper = page.locator('.occurrence', { hasText: 'Community Supper' });
+  await moveClock(page, '2026-06-20T12:00');
+  await page.goto('/events');
+  await expect(page.getByRole('heading', { name: 'Upcoming events in 14 days' })).toBeVisible();
+  await expect(supper).toBeVisible();
+  await expect(page.getByText('Youth Meeting')).toHaveCount(0);
   await expectAccessible(page);
-  await pictures(page, 'ticket-payments');
-  await row.getByRole('button', { name: /^\d+$/ }).click();
-  await expect(page.getByRole('dialog')).toHaveCount(0);
-  await expect(page.locator('dl')).toHaveText(/Paid\s*\$33/);
+  await pictures(page, 'public-events');
+  await supper.getByRole('button', { name: /^Register/ }).click();
+  await press(page, 'Log In to your account');
+  await expect(page).toHaveURL(/Login\?returnUrl=.*events/i);
 
-  await press(page, 'Register Another Place');
-  await press(page, 'Add People');
-  await page.getByRole('combobox', { name: 'Select Person' }).fill('a');
-  await page.getByRole('option').first().click();
-  await expect(page.getByRole('checkbox').first()).toBeVisible();
+  await signIn(page, 'member', '/home');
+  await page.getByRole('link', { name: 'Events', exact: true }).first().click();
+  await expect(page.getByText('Youth Meeting').first()).toBeVisible();
+  await expectAccessible(page);
+  await pictures(page, 'member-events');
+  await supper.getByRole('button', { name: /^Register/ }).click();
+  await press(page, 'Register Your Place');
+  await press(page, 'Confirm Registration');
+  await expect(page.getByText('Event registered successfully!')).toBeVisible();
+
+  await moveClock(page, '2026-06-26T12:00');
+  await signIn(page, 'member', new URL(page.url()).pathname);
+  await expect(page.getByRole('button', { name: 'Registration Has Ended' })).toBeDisabled();
 });

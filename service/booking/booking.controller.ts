@@ -7,22 +7,19 @@ import { occurrenceCard } from '../events/occurrence-card';
 import { spanOf } from '../events/occurrences';
 import { comingOccurrences } from '../events/schedule.controller';
 import { callerSees, eventsFor, isPublic, staffSees } from '../events/scope';
-import { Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { momentText } from '../framework/days';
 import { callIn } from '../framework/later-call';
 import { anyone, Controller, get, may, post, signedIn } from '../framework/method';
 import * as is from '../framework/schema';
 import { areEventsHiddenFrom } from '../member/church-info';
+import { cancelBooking } from './cancel';
 import { asCandidates, familyToBook, peopleNamed, statusAt } from './candidates';
 import { createBooking } from './create';
-import { log } from './log';
 import { changePaidAmount, chargeBooking } from './payment';
-import { balanceOf, byBooking, heldPlaces, priceOf } from './places';
-import { bookedPlaces, bookings } from './records';
-import { bookingByLink, mayCancel, opened, staffBooks, staffCancels, visit } from './scope';
-import { bookingDetails, bookingPage, cancellable, occurrenceDetails } from './views';
-import { refuse, words } from './words';
+import { balanceOf, byBooking, heldPlaces } from './places';
+import { bookingByLink, opened, staffBooks, visit } from './scope';
+import { bookingDetails, bookingPage, occurrenceDetails } from './views';
 
 const { Constructs, Permissions } = Constants.Security;
 const mayBook = may(Constructs.ScheduleDates, Permissions.Booking);
@@ -31,7 +28,6 @@ const mayBook = may(Constructs.ScheduleDates, Permissions.Booking);
 const BOOKING_DAYS_AHEAD = 120;
 
 const sentChoice = is.record({ scheduleId: is.id, searchText: is.text(), memberId: is.id });
-const sentCancellation = is.record({ SubmissionId: is.id, DeleteAllBooking: is.flag, ScrambledBookingId: is.key });
 
 /** On the staff's controller and on the members' alike: what the caller may do follows from their role at the event's church. */
 const forEverybody: Controller = {
@@ -81,26 +77,6 @@ function initializeBookingPage(anyCall: Call) {
   const { call, occurrence } = here;
   if (!staffBooks(call, occurrence.event)) return bookingPage(here, familyToBook(here, call.identity.user?.MemberId));
   return bookingPage(here, memberId ? familyToBook(here, memberId) : asCandidates(here, peopleNamed(call, searchText)));
-}
-
-/** The ids of places can be counted through, so anybody but staff also sends the booking's own id. */
-function cancelBooking(anyCall: Call): Success {
-  const sent = anyCall.read(sentCancellation);
-  const open = sent.ScrambledBookingId
-    ? bookingByLink(anyCall, sent.ScrambledBookingId)
-    : opened(
-        anyCall,
-        anyCall.record(bookings, anyCall.findRecord(bookedPlaces, sent.SubmissionId)?.BookingId ?? 0, words.notFound),
-      );
-  const { call, occurrence, places } = open;
-  const named = places.filter((place) => place.Id === sent.SubmissionId);
-  if (!named.length || !(sent.ScrambledBookingId || staffCancels(call, occurrence.event))) refuse('notFound');
-  const leaving = sent.DeleteAllBooking ? places : named;
-  if (!mayCancel(open) || !leaving.every(cancellable(open))) refuse('noCancel');
-  const cancelled = { CancelDate: momentText(call.now), CancelledById: call.identity.user?.MemberId ?? null };
-  for (const place of leaving) call.store.save(bookedPlaces, { ...place, ...cancelled });
-  log(open, 'Cancelled', priceOf(leaving), leaving);
-  return new Success(true, { message: words.cancelled });
 }
 
 /** Those of the whole family: the coming ones with the nearest first, or all with the latest first. */

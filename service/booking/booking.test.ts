@@ -1,9 +1,12 @@
 import { PaymentMethodType } from '@app/core/enums/enums';
 import { dayOf, ensureStored } from '../events/occurrences';
 import { ChurchEvent, churchEvents } from '../events/records';
+import { sentMessages } from '../framework/outbox';
+import { accessSettingsOf, saveAccessSettings } from '../member/church-info';
 import { people } from '../people/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
+import { bookedPlaces } from './records';
 
 let service: RunningService;
 let admin: TestClient;
@@ -105,4 +108,72 @@ test('the door knows a booked guest by the booking, also as a person', async () 
   const id = await convert();
   expect(await atDoor()).toContain(`"MemberId":${id}`);
   expect(await convert()).toBeFalsy();
+});
+
+const bookMember = async (client: TestClient, MemberId: number) =>
+  (await client.post('Member/Event/CreateBooking', { ScheduleId, MembersEntries: [{ MemberId, TicketId: 1 }] })).ResultData;
+const payments = async () => (await admin.post('Meetings/Event/GetTicketsPaymentList', { ScheduleId })).ResultData;
+const setPaid = (BookingId: number, Amount: number) =>
+  admin.post('Meetings/Schedule/ChangeBookingPaidAmount', { BookingId, Amount });
+
+test("the link of a family's booking lets no other member cancel it", async () => {
+  const member = await TestClient.signedIn(service, 'member');
+  const unpaid = (await payments()).BookingPaymentsList.Data.find(({ Paid }: { Paid: number }) => !Paid);
+  expect((await member.post('Member/Event/CancelBooking', { ...unpaid, DeleteAllBooking: true })).Type).toBe('error');
+
+  const page = (await member.get(`Member/Event/InitializeBookingPage?scheduleId=${ScheduleId}`)).ResultData;
+  const { ScrambledBookingId } = await bookMember(member, page.BookingMembers[0].MemberId);
+  const [{ SubmissionId }] = (await read(ScrambledBookingId, member)).BookingPageInit.BookingMembers;
+  expect((await member.post('Member/Event/CancelBooking', { ScrambledBookingId, SubmissionId })).Type).toBe('success');
+});
+
+test('the seats and the money of deleted people stay in the lists, where staff can cancel them', async () => {
+  const before = await payments();
+  for (const person of service.store.all(bookedPlaces).map(({ MemberId }) => service.store.get(people, MemberId)!))
+    service.store.save(people, { ...person, IsDeleted: true });
+  expect(await payments()).toEqual(before);
+  const { Participants } = (await admin.post('Meetings/Event/ListEventParticipants', { ScheduleId })).ResultData;
+  expect(Participants.Total).toBe(30);
+  expect((await admin.post('Meetings/Schedule/CancelBooking', Participants.Data[0])).Message).toContain('was cancelled');
+});
+
+test('when staff hand back what a cancelled ticket paid, nothing is owed', async () => {
+  const { BookingId, ScrambledBookingId } = (await book([guest(), guest()])).ResultData;
+  await setPaid(BookingId, 240);
+  const [{ SubmissionId }] = (await read(ScrambledBookingId)).BookingPageInit.BookingMembers;
+  await admin.post('Meetings/Schedule/CancelBooking', { SubmissionId });
+  expect((await read(ScrambledBookingId)).BookingPageInit).toMatchObject({ TotalPaid: 240, Remaining: 0 });
+  expect((await setPaid(BookingId, 120)).ResultData).toBe(120);
+  expect((await read(ScrambledBookingId)).BookingPageInit).toMatchObject({ TotalPaid: 120, Remaining: 0 });
+});
+
+test('where paying later is off, a booking with nothing paid gives its seats back after an hour', async () => {
+  const mayPayLater = await book();
+  change({ Payment: { ...retreat.Payment!, IsPayLaterEnabled: false } });
+  const [unpaid, partPaid] = [await book(), await book()];
+  const atDesk = await admin.post('Meetings/Schedule/CreateBooking', { ScheduleId, MembersEntries: [guest()] });
+  expect(unpaid.Message).toContain('within an hour');
+  await setPaid(partPaid.ResultData.BookingId, 40);
+  const seats = () =>
+    Promise.all(
+      [mayPayLater, unpaid, partPaid, atDesk].map(
+        async ({ ResultData }) => (await read(ResultData.ScrambledBookingId)).BookingPageInit.BookingMembers.length,
+      ),
+    );
+  service.moveClock('2026-06-10T12:55');
+  expect(await seats()).toEqual([1, 1, 1, 1]);
+  service.moveClock('2026-06-10T13:05');
+  expect(await seats()).toEqual([1, 0, 1, 1]);
+  expect(sentMessages(service.store, { text: 'no payment arrived' })).toHaveLength(1);
+});
+
+test("the lists of coming events reach as far as the church's setting", async () => {
+  const { store } = service;
+  const churchId = retreat.ChurchServiceId;
+  const listed = async () => JSON.stringify(await visitor.get(`Member/Event/GetPublicEventsPage?churchId=${churchId}`));
+  expect(await listed()).not.toContain(retreat.Name);
+  saveAccessSettings(store, churchId, { ...accessSettingsOf(store, churchId), UpcomingEventsDurationInDays: 60 });
+  expect(await listed()).toContain(retreat.Name);
+  const { ResultData } = await visitor.get(`Member/Event/GetEventsCardsConfigurations?churchId=${churchId}`);
+  expect(ResultData.UpcomingEventsDurationInDays).toBe(60);
 });

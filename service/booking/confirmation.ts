@@ -3,12 +3,18 @@ import { nameOf } from '../communication/addressees';
 import { send } from '../communication/send';
 import { dayOf } from '../events/occurrences';
 import { writtenDay } from '../framework/days';
+import { Text } from '../framework/text';
 import { holderOf, leadOf } from './places';
 import { OpenBooking } from './scope';
 import { words } from './words';
 
 /** Mails the booking's number and link to whoever stands for it. Says whether there was an address. */
-export function sendConfirmation({ call, occurrence, booking, places }: OpenBooking): boolean {
+export function sendConfirmation(open: OpenBooking, note?: Text): boolean {
+  return mailBooker(open, note ? [words.mail, note] : [words.mail], `?bookingId=${open.booking.ScrambledId}`);
+}
+
+/** The mail's link leads to the occurrence's page, with this query. */
+export function mailBooker({ call, occurrence, booking, places }: OpenBooking, paragraphs: Text[], query: string): boolean {
   const lead = leadOf(booking, places);
   const addressee = holderOf(call.store, lead);
   if (!addressee.Email) return false;
@@ -21,8 +27,8 @@ export function sendConfirmation({ call, occurrence, booking, places }: OpenBook
   });
   const mail = {
     Subject: call.say(words.mailSubject, { event: occurrence.Name }),
-    Body: call.say(words.mail),
-    Link: `${call.origin}/${page}/${occurrence.schedule.ScrambledId}?bookingId=${booking.ScrambledId}`,
+    Body: paragraphs.map((text) => call.say(text)).join(''),
+    Link: `${call.origin}/${page}/${occurrence.schedule.ScrambledId}${query}`,
   };
   send(call, { Kind: 'mail', ...mail, IsSystem: true, IsRequested: true, values }, [addressee]);
   return true;

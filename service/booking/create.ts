@@ -9,17 +9,19 @@ import { spanOf } from '../events/occurrences';
 import { forms } from '../forms/records';
 import { sentEntry } from '../forms/sent-entry';
 import { addSubmission } from '../forms/submit';
+import { Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { momentText } from '../framework/days';
 import * as is from '../framework/schema';
 import { fullName } from '../people/names';
 import { bookablePerson, statusAt } from './candidates';
 import { sendConfirmation } from './confirmation';
+import { holdUntilPaid } from './hold';
 import { log } from './log';
 import { addBooking, NewPlace } from './new-booking';
 import { placesAt, priceOf } from './places';
 import { opened, Visit, visit } from './scope';
-import { refuse } from './words';
+import { refuse, words } from './words';
 
 const MOST_PEOPLE = 100;
 
@@ -29,7 +31,7 @@ const sentBooking = is.record({ ScheduleId: is.id, DonationAmount: is.amount, Me
 type SentPlace = is.Output<typeof sentPlace>;
 
 /** It counts the seats and takes them within one transaction, so no two requests get the same seat. */
-export function createBooking(anyCall: Call): CreateBookingResult {
+export function createBooking(anyCall: Call): Success {
   const { ScheduleId, DonationAmount, MembersEntries: entries } = anyCall.read(sentBooking);
   const here = visit(anyCall, ScheduleId);
   const { call, occurrence } = here;
@@ -44,8 +46,10 @@ export function createBooking(anyCall: Call): CreateBookingResult {
   });
   const open = opened(call, booking);
   log(open, 'Registered', priceOf(places));
-  sendConfirmation(open);
-  return { BookingId: booking.Id, ScrambledBookingId: booking.ScrambledId, Price: fromCents(priceOf(places)) };
+  const note = holdUntilPaid(open) ? words.held : undefined;
+  sendConfirmation(open, note);
+  const created = { BookingId: booking.Id, ScrambledBookingId: booking.ScrambledId, Price: fromCents(priceOf(places)) };
+  return new Success(created satisfies CreateBookingResult, { message: note });
 }
 
 function checkOpen({ call, occurrence }: Visit): void {

@@ -26,6 +26,7 @@ import { peopleNamed } from './candidates';
 import { Listed, listedFields, listedOccurrence, listHead, matches } from './listed';
 import { byBooking, guestAt, placesAt } from './places';
 import { bookedPlaces, participants } from './records';
+import { seesPlace } from './scope';
 import { refuse, words } from './words';
 
 const { Constructs, Permissions } = Constants.Security;
@@ -151,7 +152,7 @@ function linesOf(call: Call, { event, occurrence }: Listed): Line[] {
 function participantRows(call: Call, listed: Listed, text: string): EventParticipantRow[] {
   const describe = describer(call);
   return linesOf(call, listed)
-    .filter(({ MemberId }) => !MemberId || call.findPerson(MemberId))
+    .filter((line) => (line.booking ? seesPlace(call, line) : !line.MemberId || call.findPerson(line.MemberId)))
     .flatMap((line) => {
       const who = describe(line);
       if (!matches(text, who, line.booking?.Id)) return [];

@@ -8,9 +8,9 @@ import * as is from '../framework/schema';
 import { paymentFields, paymentPurpose } from '../giving/payments';
 import { Payment } from '../giving/records';
 import { log } from './log';
-import { balanceOf, leadOf } from './places';
+import { balanceOf, leadOf, priceOf } from './places';
 import { bookings } from './records';
-import { bookingByLink, OpenBooking, opened, staffBooks } from './scope';
+import { bookingByLink, OpenBooking, opened, seesPlace, staffBooks } from './scope';
 import { refuse, words } from './words';
 
 /** In the books, any method but a card and a bank account is PayPal. */
@@ -59,7 +59,7 @@ export function changePaidAmount(call: Call): Success {
   const sent = call.read(sentAmount);
   const open = opened(call, call.record(bookings, sent.BookingId, words.notFound));
   const { booking, places, occurrence } = open;
-  if (!places.length || !staffBooks(call, occurrence.event)) refuse('notFound');
+  if (!places.some((place) => seesPlace(call, place)) || !staffBooks(call, occurrence.event)) refuse('notFound');
   const [PaidCents, { total }] = [toCents(sent.Amount), balanceOf(booking, places)];
   if (PaidCents > total) refuseAmount(call, 0, total);
   const keepsMethod = ONLINE.some((online) => online === booking.Method || online === sent.PaymentMethod);
@@ -73,7 +73,7 @@ export function changePaidAmount(call: Call): Success {
     CheckNo: Method === PaymentMethodType.Check ? sent.CheckNo : '',
   });
   log(open, 'PaymentUpdated', PaidCents);
-  return new Success(true, { message: words.amountSaved });
+  return new Success(fromCents(Math.max(priceOf(places), PaidCents)), { message: words.amountSaved });
 }
 
 function checkPayable({ call, occurrence, booking, places }: OpenBooking, cents: number): void {

@@ -1,10 +1,11 @@
 import { Constants } from '@app/core/constants/constants';
+import { isInService } from '../admin/hierarchy';
 import { occurrenceOfSchedule, spanOf, StoredOccurrence } from '../events/occurrences';
 import { schedules } from '../events/records';
-import { callerSees, EventTest, findSchedule, staffSees } from '../events/scope';
+import { callerSees, EventTest, findSchedule, isGroupLeader, staffSees } from '../events/scope';
 import { Call } from '../framework/call';
 import { Places, placesOf } from './places';
-import { Booking, bookings } from './records';
+import { BookedPlace, Booking, bookings } from './records';
 import { refuse } from './words';
 
 const { Constructs, Permissions } = Constants.Security;
@@ -15,6 +16,14 @@ export const staffBooks: EventTest = (call, event) =>
 
 export const staffCancels: EventTest = (call, event) =>
   staffSees(call, event) && call.may(Constructs.ScheduleDates, Permissions.cancelBooking);
+
+/**
+ * For staff who see the event. A group leader sees guests and the people of their groups; the others every place, since
+ * somebody who was deleted or has left still holds a seat and may have paid.
+ */
+export function seesPlace(call: Call, { MemberId }: Pick<BookedPlace, 'MemberId'>): boolean {
+  return !MemberId || !isGroupLeader(call) || !!call.findPerson(MemberId);
+}
 
 /** An occurrence, and the call as it stands in that occurrence's church: a public link names none. */
 export interface Visit {
@@ -41,15 +50,22 @@ export function opened(call: Call, booking: Readonly<Booking>): OpenBooking {
 
 /** A booking opens by its unguessable id; one that names members only for users of the church and for their own family. */
 export function bookingByLink(anyCall: Call, scrambledId: string): OpenBooking {
-  const found = opened(anyCall, anyCall.store.find(bookings, (one) => one.ScrambledId === scrambledId) ?? refuse('notFound'));
+  const booking = anyCall.store.find(bookings, (one) => one.ScrambledId === scrambledId);
+  if (!booking || !isInService(anyCall.store, booking.ChurchServiceId)) refuse('notFound');
+  const found = opened(anyCall, booking);
   const { call, places } = found;
   const mayRead = call.access || places.every((place) => place.Guest || call.findOwnPerson(place.MemberId));
   return mayRead ? found : refuse(call.identity.user ? 'notFound' : 'signIn');
 }
 
-/** Staff with the right always can; its holder until something is paid or the event's limit is reached. */
-export function mayCancel({ call, occurrence, booking }: OpenBooking): boolean {
+/**
+ * Staff with the right always can; its holder until something is paid or the event's limit is reached. The link alone
+ * holds only a booking of guests: staff without the right read every link in their lists.
+ */
+export function mayCancel({ call, occurrence, booking, places }: OpenBooking): boolean {
   if (staffCancels(call, occurrence.event)) return true;
+  const isHolder = places.every(({ Guest }) => Guest) || places.some(({ MemberId }) => call.findOwnPerson(MemberId));
+  if (!isHolder) return false;
   const lastMoment = new Date(spanOf(occurrence).start).getTime() - (occurrence.CancelLimitHours ?? 0) * HOUR_MS;
   return !booking.PaidCents && !booking.IsDonationPaid && call.now.getTime() < lastMoment;
 }

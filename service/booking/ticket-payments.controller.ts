@@ -15,7 +15,7 @@ import { sendConfirmation } from './confirmation';
 import { Listed, listedFields, listedOccurrence, listHead, matches } from './listed';
 import { balanceOf, byBooking, holderOf, leadOf, placesAt } from './places';
 import { bookedPlaces, bookings } from './records';
-import { opened } from './scope';
+import { opened, seesPlace } from './scope';
 import { refuse, words } from './words';
 
 const { Constructs, Permissions } = Constants.Security;
@@ -107,10 +107,9 @@ function filteredRows(call: Call, sent: Filter): BookingPaymentRow[] {
 /** The latest booking first. The search finds a booking by any of its people whom the caller sees. */
 function paymentRows(call: Call, { event, occurrence }: Listed, text: string): BookingPaymentRow[] {
   const describe = describer(call);
-  const isSeen = ({ MemberId }: { MemberId: number | null }) => !MemberId || call.findPerson(MemberId);
   return byBooking(call.store, placesAt(call.store, occurrence ?? { event }))
     .flatMap(({ booking, places }) => {
-      const seen = places.filter(isSeen);
+      const seen = places.filter((place) => seesPlace(call, place));
       if (!seen.some(({ Id, MemberId }) => matches(text, describe({ MemberId, SubmissionId: Id }), booking.Id))) return [];
       const lead = leadOf(booking, seen);
       const { name, photo } = describe({ MemberId: lead.MemberId, SubmissionId: lead.Id });

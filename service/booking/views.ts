@@ -6,7 +6,6 @@ import type {
   BookingPageInit,
   EventInstanceDetailsVm,
 } from '@app/events/booking/booking-records';
-import { AttendanceSheet } from '../attendance/recording';
 import { isGuest, nameOf } from '../communication/addressees';
 import { calendarOfEvent } from '../events/calendars';
 import { scrambledFormId } from '../events/neighbours';
@@ -15,10 +14,11 @@ import { dayOf } from '../events/occurrences';
 import { callerSees, isGroupLeader, staffEdits, staffSees } from '../events/scope';
 import { paymentOptions } from '../giving/payments';
 import { people } from '../people/records';
+import { cancellable } from './cancel';
 import { bookingPayment } from './payment';
 import { balanceOf, guestAt, holderOf, leadOf } from './places';
 import { BookedPlace } from './records';
-import { mayCancel, OpenBooking, staffCancels, Visit } from './scope';
+import { mayCancel, OpenBooking, Visit } from './scope';
 
 const NO_DONATION = { IsAllowed: false, Title: '', SuggestedAmount: 0, SelectedFundId: 0 };
 
@@ -64,12 +64,6 @@ export function bookingPage({ call, occurrence }: Visit, BookingMembers: Booking
     Remaining: 0,
     DonationAmount: 0,
   };
-}
-
-/** Who has come stays booked, unless staff say otherwise. */
-export function cancellable({ call, occurrence }: Visit): (place: Readonly<BookedPlace>) => boolean {
-  const sheet = new AttendanceSheet(call.store, occurrence);
-  return ({ MemberId, Id }) => staffCancels(call, occurrence.event) || !sheet.of({ MemberId, SubmissionId: Id });
 }
 
 export function bookingDetails(open: OpenBooking): BookingDetailsVm {

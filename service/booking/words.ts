@@ -37,6 +37,14 @@ export const words = {
     en: '<p>You are registered for <b>[EVENT]</b> on [DAY]: [PEOPLE].</p><p>Registration ID: <b>[NUMBER]</b>. The link leads to your QR code, which might be needed at the entrance.</p>',
     ar: '<p>تم تسجيلك في <b>[EVENT]</b> يوم [DAY]: [PEOPLE].</p><p>رقم التسجيل: <b>[NUMBER]</b>. يؤدي الرابط إلى رمز QR الذي قد تحتاجه عند الدخول.</p>',
   },
+  held: {
+    en: 'Please pay within an hour, or your registration will be cancelled.',
+    ar: 'يرجى الدفع خلال ساعة، وإلا سيُلغى تسجيلك.',
+  },
+  releasedMail: {
+    en: '<p>Your registration [NUMBER] for <b>[EVENT]</b> on [DAY] was cancelled, because no payment arrived. You are welcome to register again.</p>',
+    ar: '<p>تم إلغاء تسجيلك رقم [NUMBER] في <b>[EVENT]</b> يوم [DAY] لعدم وصول الدفع. يسعدنا أن تسجّل من جديد.</p>',
+  },
 
   people: { en: 'People', ar: 'الأشخاص' },
   payments: { en: 'Ticket Payments', ar: 'مدفوعات التذاكر' },

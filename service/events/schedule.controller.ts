@@ -1,7 +1,9 @@
 import { Constants } from '@app/core/constants/constants';
 import { Call } from '../framework/call';
 import { daysFrom, dayText, momentText } from '../framework/days';
+import { callIn } from '../framework/later-call';
 import { anyone, Controller, get, may } from '../framework/method';
+import * as is from '../framework/schema';
 import { accessSettingsOf, areEventsHiddenFrom } from '../member/church-info';
 import { occurrenceCard } from './occurrence-card';
 import { Occurrence, occurrencesOfAll, spanOf } from './occurrences';
@@ -19,7 +21,10 @@ export const memberEventController: Controller = {
   GetEventsCardsConfigurations: get(anyone, cardsConfiguration),
 };
 
-function cardsConfiguration(call: Call) {
+/** A public list names its church. */
+function cardsConfiguration(anyCall: Call) {
+  const { churchId } = anyCall.read(is.record({ churchId: is.key }));
+  const call = (churchId && callIn(anyCall, churchId)) || anyCall;
   const { UpcomingEventsDurationInDays } = accessSettingsOf(call.store, call.churchService.Id);
   return { CanAccessEventsCards: !areEventsHiddenFrom(call), UpcomingEventsDurationInDays };
 }

@@ -3,7 +3,6 @@ import { AuthGuard } from '@app/core/guards/auth.guard';
 import { AuthenticatedEventsGuard } from '@app/core/guards/authenticated-events.guard';
 import { FamilyRegistrationGuard } from '@app/core/guards/family-registration.guard';
 import { RegistrationGuard } from '@app/core/guards/registration.guard';
-import { ScriptsResolver } from '@app/core/scripts/scripts.resolver';
 import { LanguageSwitcherResolver } from '@app/core/translate/language-switcher.resolver';
 import { PublicLayoutComponent } from './layout/public-layout.component';
 import { LoginComponent } from './login/login.component';
@@ -93,8 +92,6 @@ export const PublicRoutes: Routes = [
             path: ':scheduleId',
             loadComponent: () =>
               import('@app/events/booking/event-instance-details.component').then((file) => file.EventInstanceDetailsComponent),
-            data: { lib: ['stripe'] },
-            resolve: { scripts: ScriptsResolver },
             canActivate: [AuthenticatedEventsGuard],
           },
         ],

@@ -17,7 +17,7 @@ test('the total stays through corrections, also to 0', () => {
     [0, 110],
     [100, 0],
   ]) {
-    figures = afterCorrection(figures, paid);
+    figures = afterCorrection(figures, paid, ticketsTotal(figures));
     expect([figures, ticketsTotal(figures)]).toEqual([balance(paid, remaining, 10), 100]);
   }
 });

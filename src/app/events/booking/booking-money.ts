@@ -14,9 +14,7 @@ export function afterPayment({ TotalPaid, Remaining, DonationAmount }: BookingBa
 }
 
 /** Staff have said what is paid for the tickets; with nothing, the donation is owed again. */
-export function afterCorrection(balance: BookingBalance, paid: number): BookingBalance {
-  const { DonationAmount } = balance;
-  const total = ticketsTotal(balance);
+export function afterCorrection({ DonationAmount }: BookingBalance, paid: number, total: number): BookingBalance {
   return { TotalPaid: paid, Remaining: paid ? subtractMoney(total, paid) : sumMoney([total, DonationAmount]), DonationAmount };
 }
 

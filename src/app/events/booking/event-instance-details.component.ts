@@ -17,6 +17,7 @@ import { ListSessionsComponent } from '@app/shared/sessions/list-sessions.compon
 import { EventDateTimeComponent } from '../lines/event-date-time.component';
 import { EventNameComponent } from '../lines/event-name.component';
 import { quickAttendanceUrl } from '../lists/occurrence-links';
+import type { EventInstanceDetailsVm } from './booking-records';
 import { BookingEventComponent } from './form/booking-event.component';
 import { OccurrencePageManager } from './occurrence-page.manager';
 import { OccurrenceToolsComponent } from './occurrence-tools.component';
@@ -64,6 +65,11 @@ export class EventInstanceDetailsComponent extends BaseComponent {
 
   protected attendeeTypeName(type: AttendeeType): string {
     return this.translate.attendanceTypes.find(({ Key }) => Key === type)?.Value ?? '';
+  }
+
+  protected whyClosed({ NumberOfAvailableSeats: seats, IsBookingDisabled }: EventInstanceDetailsVm): string {
+    if (seats === 0) return 'eventBookingPage.fullyBooked';
+    return IsBookingDisabled ? 'eventBookingPage.bookingDisabled' : 'eventBookingPage.bookingOver';
   }
 
   protected quickAttendance(scheduleId: number): void {

@@ -3,7 +3,6 @@ import { MatMenuModule } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NativeApi } from '@app/core/native/native-api';
 import { PermissionService } from '@app/core/permissions/permission.service';
-import { environment } from '@app/core/settings/environment';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { PnCurrencyPipe } from '@app/shared/pipes/currency.pipe';
 import { QRCodeDirective } from '@app/shared/qr-code/qr-code.directive';
@@ -39,12 +38,11 @@ export class StoredBookingComponent {
   @Output() readonly bookAnotherPlace = new EventEmitter<void>();
 
   protected readonly rights = inject(PermissionService).holders.scheduleDates;
-  protected readonly calendar = inject(NativeApi).calendar;
+  protected readonly calendar = inject(NativeApi, { optional: true })?.calendar;
   protected readonly hasPhoneCalendar = signal(false);
 
   constructor() {
-    if (environment.isNative)
-      void this.calendar.isCalendarPluginAvailable().then((isThere) => this.hasPhoneCalendar.set(isThere));
+    void this.calendar?.isCalendarPluginAvailable().then((isThere) => this.hasPhoneCalendar.set(isThere));
   }
 
   protected get cancellable(): BookingMemberVm[] {

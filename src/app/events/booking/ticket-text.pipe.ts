@@ -8,6 +8,6 @@ export class TicketTextPipe implements PipeTransform {
   private readonly currency = inject(PnCurrencyPipe);
 
   transform({ Label, Price }: EventTicket, symbol?: string): string {
-    return [Label, this.currency.transform(Price, symbol)].filter(Boolean).join(' - ');
+    return [Label, this.currency.transform(Price, symbol, !Number.isInteger(Price))].filter(Boolean).join(' - ');
   }
 }

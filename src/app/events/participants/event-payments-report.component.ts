@@ -29,10 +29,10 @@ import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { SearchComponent } from '@app/shared/search/search.component';
 import { TABLE } from '@app/shared/table/table';
 import { TableComponent } from '@app/shared/table/table.component';
+import type { PaidAmountCorrection } from '../booking/booking-records';
 import { EditBookingPaymentComponent } from '../booking/payment/edit-booking-payment.component';
 import { isPaidOnline, METHOD_KEYS } from '../booking/payment/method-keys';
 import { EventService, type TicketPaymentsFilter } from '../records/event.service';
-import type { PaidAmountRequest } from '../records/schedule.service';
 import { BookingRowActions } from './booking-row-actions';
 import { EventPaymentsBulkActionsComponent } from './event-payments-bulk-actions.component';
 import type { BookingPaymentRow, PaymentTicketsVm } from './participant-records';
@@ -132,7 +132,7 @@ export class EventPaymentsReportComponent implements OnInit {
     return this.translate.instant(isPaidOnline(method) ? 'contributions.paymentMethodOnline' : METHOD_KEYS[method]);
   }
 
-  protected totalOf({ Paid, Remaining }: BookingPaymentRow): number {
+  protected totalOf({ Paid, Remaining }: Pick<BookingPaymentRow, 'Paid' | 'Remaining'>): number {
     return sumMoney([Paid, Remaining]);
   }
 
@@ -140,11 +140,13 @@ export class EventPaymentsReportComponent implements OnInit {
     return Remaining > 0 ? 'text-red' : 'text-green';
   }
 
-  protected takeCorrection(row: BookingPaymentRow, { Amount, PaymentMethod, CheckNo }: PaidAmountRequest): void {
-    const more = subtractMoney(Amount, row.Paid);
-    for (const figures of [row, this.report!])
-      Object.assign(figures, { Paid: sumMoney([figures.Paid, more]), Remaining: subtractMoney(figures.Remaining, more) });
-    Object.assign(row, { PaymentMethod, CheckNo });
+  protected takeCorrection(row: BookingPaymentRow, { Amount, PaymentMethod, CheckNo, total }: PaidAmountCorrection): void {
+    const report = this.report!;
+    const Remaining = subtractMoney(total, Amount);
+    report.Paid = sumMoney([report.Paid, -row.Paid, Amount]);
+    report.Remaining = sumMoney([report.Remaining, -row.Remaining, Remaining]);
+    report.TotalAmount = this.totalOf(report);
+    Object.assign(row, { Paid: Amount, Remaining, PaymentMethod, CheckNo });
   }
 
   protected showLink(row: BookingPaymentRow): void {

@@ -107,7 +107,8 @@ export class ScheduleService extends OccurrenceService {
     return this.postResult('AddNonParticipantsAttendance', dto);
   }
 
-  changeBookingPaidAmount(request: PaidAmountRequest): Observable<JsonActionResult<unknown>> {
+  /** Gives what the tickets come to afterwards. */
+  changeBookingPaidAmount(request: PaidAmountRequest): Observable<JsonActionResult<number>> {
     return this.postResult('ChangeBookingPaidAmount', request);
   }
 

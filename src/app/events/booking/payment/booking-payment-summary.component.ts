@@ -3,9 +3,8 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { PaymentMethodType } from '@app/core/enums/enums';
 import { sumMoney } from '@app/core/utilities/money';
 import { PnCurrencyPipe } from '@app/shared/pipes/currency.pipe';
-import type { PaidAmountRequest } from '../../records/schedule.service';
 import { afterCorrection, ticketsTotal } from '../booking-money';
-import type { BookingDetailsVm } from '../booking-records';
+import type { BookingDetailsVm, PaidAmountCorrection } from '../booking-records';
 import { EditBookingPaymentComponent } from './edit-booking-payment.component';
 import { METHOD_KEYS } from './method-keys';
 
@@ -100,8 +99,8 @@ export class BookingPaymentSummaryComponent {
     ].filter(({ isShown }) => isShown);
   }
 
-  protected takeCorrection({ Amount, PaymentMethod, CheckNo }: PaidAmountRequest): void {
-    Object.assign(this.booking.BookingPageInit, afterCorrection(this.booking.BookingPageInit, Amount));
+  protected takeCorrection({ Amount, PaymentMethod, CheckNo, total }: PaidAmountCorrection): void {
+    Object.assign(this.booking.BookingPageInit, afterCorrection(this.booking.BookingPageInit, Amount, total));
     Object.assign(this.booking, { PaymentMethodType: PaymentMethod, CheckNo });
   }
 }

@@ -11,7 +11,7 @@ import {
   ViewChild,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { catchError, defaultIfEmpty, delay, filter, finalize, fromEvent, map, of } from 'rxjs';
+import { catchError, defaultIfEmpty, delay, filter, finalize, first, fromEvent, map, of } from 'rxjs';
 import { AccountService } from '@app/core/api/account.service';
 import { QueryStrings } from '@app/core/constants/addresses';
 import { isAccepted } from '@app/core/data/json-action-result';
@@ -122,6 +122,14 @@ export class BookingPaymentComponent implements OnInit {
     const { paymentAmount } = this.model;
     const back = `${this.location.origin}${this.location.pathname}?${QueryStrings.bookingId}=${scrambledId}`;
     this.notifications.blockUI();
+    // The browser's Back brings the page as it was left, overlay and all.
+    this.requests.listen(
+      fromEvent<PageTransitionEvent>(this.document.defaultView!, 'pageshow').pipe(first((shown) => shown.persisted)),
+      () => {
+        this.notifications.unblockUI();
+        this.refreshBooking.emit();
+      },
+    );
     this.location.href = this.addresses.getPayPalUrl(
       page.GivingAccountId,
       page.PaypalDomainUrl,

@@ -21,7 +21,8 @@ import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.compo
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
-import { type PaidAmountRequest, ScheduleService } from '../../records/schedule.service';
+import { ScheduleService } from '../../records/schedule.service';
+import type { PaidAmountCorrection } from '../booking-records';
 import { isPaidOnline, METHOD_KEYS } from './method-keys';
 
 const { Cash, Card, Check } = PaymentMethodType;
@@ -87,7 +88,7 @@ export class EditBookingPaymentComponent {
   @Input() totalPaid = 0;
   @Input() paymentMethod: PaymentMethodType | null = null;
   @Input() checkNo = '';
-  @Output() readonly successUpdate = new EventEmitter<PaidAmountRequest>();
+  @Output() readonly successUpdate = new EventEmitter<PaidAmountCorrection>();
 
   protected model = { amount: null as number | null, method: Cash as PaymentMethodType, checkNo: '' };
   protected readonly isPaidOnline = isPaidOnline;
@@ -111,8 +112,8 @@ export class EditBookingPaymentComponent {
   protected save(): void {
     const { amount, method, checkNo } = this.model;
     const sent = { BookingId: this.bookingId, Amount: amount ?? 0, PaymentMethod: method, CheckNo: this.isCheck ? checkNo : '' };
-    this.requests.save(this.service.changeBookingPaidAmount(sent), () => {
-      this.successUpdate.emit(sent);
+    this.requests.save(this.service.changeBookingPaidAmount(sent), ({ ResultData }) => {
+      this.successUpdate.emit({ ...sent, total: ResultData ?? this.total });
       this.dialog?.close();
     });
   }

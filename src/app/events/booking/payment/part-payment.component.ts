@@ -11,7 +11,7 @@ import { PnCurrencyPipe } from '@app/shared/pipes/currency.pipe';
   selector: 'pn-part-payment',
   imports: [FormsModule, MatSlideToggle, NoScrollDirective, PnCurrencyPipe, TranslatePipe],
   template: `<h3 class="d-flex justify-content-between">
-      {{ 'accountSubscription.total' | translate }} <b>{{ total | pnCurrency: currencySymbol }}</b>
+      {{ 'accountSubscription.total' | translate }} <b>{{ total | pnCurrency: currencySymbol : true }}</b>
     </h3>
     <mat-slide-toggle [(ngModel)]="model.enablePartialPayment" (ngModelChange)="report()">{{
       'schedulePage.partPayment' | translate

@@ -1,0 +1,133 @@
+import type { Page } from '@playwright/test';
+import { AttendeeType } from '../../src/app/core/enums/enums';
+import { newPerson } from '../harness/client';
+import { sentMessages } from '../harness/outbox';
+import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
+import { choose, demoEvent, figures, press } from './steps';
+
+const RETREAT = 'Weekend Retreat';
+
+async function useTool(page: Page, name: string): Promise<void> {
+  await page.locator('pn-occurrence-tools').getByRole('button', { name: 'More' }).click();
+  await page.getByRole('menuitem', { name, exact: true }).click();
+}
+
+async function pick(page: Page, box: string, option: string | RegExp, typed?: string): Promise<void> {
+  const field = page.getByRole('combobox', { name: box });
+  await (typed ? field.fill(typed) : field.click());
+  await page.getByRole('option', { name: option }).click();
+}
+
+test('staff book somebody at the desk and take a check, and the door finds the code', async ({ page, service }) => {
+  const { id, ScheduleId, ask } = await demoEvent(service, RETREAT);
+  await newPerson(ask, 'Zora');
+  await signIn(page, 'administrator', `/event/${id}`);
+  await expect(page.getByRole('button', { name: 'Edit' })).toBeVisible();
+  await pictures(page, 'staff-event');
+  await press(page, 'Register');
+  await press(page, 'Add People');
+  await pick(page, 'Select Person', /Zora/, 'Zora');
+  await expect(page.getByRole('checkbox', { name: /Zora/ })).toBeChecked();
+  await pictures(page, 'staff-choose');
+  await press(page, 'Add');
+  await choose(page, 'Select', /Adult/);
+  await press(page, 'Confirm Registration');
+  await press(page, 'Edit Payment');
+  await page.getByLabel('Amount').fill('70');
+  await pick(page, 'Payment Method', 'Check');
+  await page.getByLabel('Check Number').fill('881');
+  await expectAccessible(page);
+  await pictures(page, 'edit-payment');
+  await press(page, 'Save');
+  await expect(figures(page)).toHaveText(/Check.*Paid\s*\$70.*Remaining\s*\$50/s);
+  const code = await page.locator('pn-stored-booking img').getAttribute('alt');
+
+  await press(page, 'Register Another Place');
+  await expect(page.getByText('Ticket Count: 0')).toBeVisible();
+  await expect(page.getByText('29 Available').first()).toBeVisible();
+  await press(page, 'Cancel');
+  await useTool(page, 'Disable Registration');
+  await expect(page.getByRole('button', { name: 'Registration Disabled' })).toBeDisabled();
+  await press(page, 'Check In');
+  await expect(page).toHaveURL(new RegExp(`QuickAttendance/${ScheduleId}`));
+  await page.getByRole('searchbox', { name: /registration id/ }).fill(code!);
+  await expect(page.getByRole('button', { name: /^Check In: / })).toHaveAccessibleName(/Zora/);
+});
+
+test('staff correct a payment, act on all bookings but one, and open a booking', async ({ page, service }) => {
+  await signIn(page, 'administrator', `/event/${(await demoEvent(service, RETREAT)).id}`);
+  await useTool(page, 'People & Tickets');
+  await page.getByRole('tab', { name: 'Payments' }).click();
+  const report = page.locator('pn-event-payments-report');
+  const rows = report.getByRole('row').filter({ has: page.getByRole('cell') });
+  await pick(page, 'Payment Status', 'Unpaid');
+  await expect(rows).toHaveCount(3);
+  const rowAction = async (name: string) => {
+    await rows.first().getByRole('button', { name: 'More' }).click();
+    await page.getByRole('menuitem', { name }).click();
+  };
+  await rowAction('Edit');
+  await page.getByLabel('Amount').fill('33');
+  await press(page, 'Save');
+  await expect(rows.first()).toContainText(/Cash.*\$33\.00/s);
+  await expectAccessible(page);
+  await pictures(page, 'ticket-payments');
+  await rowAction('Registration Link');
+  await expect(page.getByRole('textbox', { name: 'Link' })).toHaveValue(/^http.*[^/]\/event\/\w+\?bookingId=\w+$/);
+  await press(page, 'Close');
+
+  await pick(page, 'Payment Status', 'All');
+  await expect(rows).toHaveCount(12);
+  await report.getByRole('checkbox').first().check();
+  await rows.first().getByRole('checkbox').uncheck();
+  await choose(page, /bulk actions/i, 'Resend Confirmation');
+  const sent = await page.getByText(/Confirmations sent: \d+/).innerText();
+  expect(await sentMessages(service, { text: 'Registration ID' })).toHaveLength(Number(sent.match(/\d+/)));
+  const download = page.waitForEvent('download');
+  await press(page, 'Export');
+  expect((await download).suggestedFilename()).toMatch(/^Ticket Payments.*\.xlsx$/);
+
+  await rows.filter({ hasText: '$33.00' }).getByRole('button', { name: /^\d+$/ }).click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect(figures(page)).toHaveText(/Paid\s*\$33/);
+});
+
+test('staff make a person of a guest and cancel a ticket, whose seat is free again', async ({ page, service }) => {
+  const { id, ScheduleId, ask } = await demoEvent(service, RETREAT);
+  const MembersEntries = ['Ann', 'Tim'].map((FirstName) => ({ TicketId: 1, GuestDto: { FirstName, LastName: 'Quill' } }));
+  await ask('Meetings/Schedule/CreateBooking', { ScheduleId, MembersEntries });
+  await signIn(page, 'administrator', `/event/${id}`);
+  await useTool(page, 'People & Tickets');
+  const rows = page.locator('pn-members-list').getByRole('row');
+  await expect(rows).toHaveCount(21);
+  await page.getByPlaceholder('Search by name, email or registration Id').fill('Quill');
+  await expect(rows).toHaveCount(3);
+  await rows.nth(1).getByRole('button', { name: 'Add Person' }).click();
+  await expect(rows.getByRole('button', { name: 'Add Person' })).toHaveCount(1);
+  await expectAccessible(page);
+  await pictures(page, 'participants');
+  await rows.last().getByRole('button').last().click();
+  await expect(page.getByRole('menuitem', { name: 'Cancel All Tickets in This Registration (2)' })).toBeVisible();
+  await page.getByRole('menuitem', { name: 'Cancel This Ticket' }).click();
+  await press(page, 'Delete');
+  await expect(rows).toHaveCount(2);
+  await press(page, 'Close');
+  await expect(page.getByText('29 Available').first()).toBeVisible();
+});
+
+test('people are added to an event by name, and removed', async ({ page, service }) => {
+  const { id, ask } = await demoEvent(service, 'Church Picnic', () => ({ AttendeeType: AttendeeType.Individuals }));
+  await newPerson(ask, 'Zora');
+  await signIn(page, 'administrator', `/event/${id}`);
+  await useTool(page, 'People');
+  await pick(page, 'Select Person', /Zora/, 'Zora');
+  await press(page, 'Add');
+  const row = page.getByRole('row', { name: /Zora/ });
+  await expect(row).toBeVisible();
+  await expect(page.getByRole('combobox', { name: 'Select Person' })).toHaveValue('');
+  await expectAccessible(page);
+  await pictures(page, 'named-participants');
+  await row.getByRole('button').last().click();
+  await page.getByRole('menuitem', { name: 'Remove' }).click();
+  await expect(row).toHaveCount(0);
+});

@@ -1,0 +1,45 @@
+import type { Page } from '@playwright/test';
+import { serviceClient } from '../harness/client';
+import type { RunningService } from '../harness/service';
+import { expect } from '../harness/test';
+
+export const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last().click();
+export const figures = (page: Page) => page.locator('pn-booking-payment-summary');
+export const ANN = { 'First Name': 'Ann', 'Last Name': 'Lee', Email: 'ann@example.org', Mobile: '+1 555 010 0199' };
+
+/** A one-time event of the demo church, with these of its settings changed; `id` is what its page's address holds. */
+export async function demoEvent(service: RunningService, name: string, change?: (stored: any, choices: any) => object) {
+  const ask = await serviceClient(service);
+  const events: { Id: number; EventName: string }[] = await ask(
+    'Meetings/Event/ListEvents?StartDate=2026-06-01&EndDate=2026-12-31',
+  );
+  const { Id } = events.find(({ EventName }) => EventName === name)!;
+  if (change) {
+    const stored = await ask(`Meetings/Event/Edit?eventId=${Id}`);
+    const changed = { ...stored, ...change(stored, await ask('Meetings/Event/InitEventPage')) };
+    expect(await ask('Meetings/Event/Update', changed)).toBe(Id);
+  }
+  const [{ ScrambledScheduleId, ScheduleId }] = (await ask(`Meetings/Event/EventDetails?eventId=${Id}`)).InstancesViewModels;
+  return { id: ScrambledScheduleId as string, ScheduleId: ScheduleId as number, ask };
+}
+
+export async function fill(page: Page, fields: Record<string, string>): Promise<void> {
+  for (const [name, text] of Object.entries(fields)) await page.getByRole('textbox', { name }).fill(text);
+}
+
+export async function saveGuest(page: Page, fields: Record<string, string>): Promise<void> {
+  await fill(page, fields);
+  await press(page, 'Save');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+}
+
+export async function choose(page: Page, opener: string | RegExp, item: string | RegExp): Promise<void> {
+  await page.getByRole('button', { name: opener, exact: true }).first().click();
+  await page.getByRole('menuitem', { name: item }).click();
+  await expect(page.getByRole('menu')).toHaveCount(0);
+}
+
+export async function payByCard(page: Page, number = '4242424242424242'): Promise<void> {
+  await fill(page, { 'Card number': number, 'Expiry date': '1240', 'Security code': '123' });
+  await press(page, 'Pay Now');
+}
