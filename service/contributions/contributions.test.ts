@@ -1,6 +1,7 @@
 import { sentMessages } from '../framework/outbox';
 import { readSpreadsheet } from '../framework/read-spreadsheet';
 import { XLSX_TYPE } from '../framework/spreadsheet';
+import { recurringGivings } from '../giving/records';
 import { people, Person } from '../people/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
@@ -71,6 +72,15 @@ test.each([
 });
 
 test.each([
+  [undefined, ['$700.00', '$19.99', '$1,000.37', '$500.00']],
+  [{ Member: 'Amount', SortDirection: 0 }, ['$19.99', '$500.00', '$700.00', '$1,000.37']],
+  [{ Member: 'MemberName', SortDirection: 0 }, ['$500.00', '$1,000.37', '$700.00', '$19.99']],
+])('the list is in order: %j', async (Sort, amounts) => {
+  const { Data } = await data('ListContributions', { From: '2031-01-01', To: '2031-12-31', Sort });
+  expect(Data.map((row: { AmountWzCurrency: string }) => row.AmountWzCurrency)).toEqual(amounts);
+});
+
+test.each([
   ['no fund', () => give('2032-01-01', {})],
   ['an amount of 0', () => give('2032-01-01', { [general]: 0 })],
   ['an amount below 0', () => give('2032-01-01', { [general]: -5 })],
@@ -109,6 +119,36 @@ test('a deleted fund hands its gifts over, and no total changes', async () => {
   const list = await data('ListContributions', MARCH);
   expect(list.TotalAmount).toBe('$1,020.36');
   expect(list.Data[1].Funds.map((line: { Amount: number }) => line.Amount)).toEqual([1000.17, 0.2]);
+});
+
+test('a deleted method hands its gifts over, and a built-in one stays', async () => {
+  const idOf = async (name: string) => (await data(`ListPaymentMethods?SearchText=${name}`)).Data[0].Model.Id;
+  const [transfer, card] = [await idOf('Transfer'), await idOf('Card')];
+  const totalBy = async (id: number) => (await data('ListContributions', { Methods: [id] })).TotalAmount;
+  const given = await totalBy(transfer);
+  const remove = async (PaymentMethodIdToDelete: number, PaymentMethodIdToMoveTo?: number) =>
+    (await ask('DeletePaymentMethod', { PaymentMethodIdToDelete, PaymentMethodIdToMoveTo })).Type;
+  expect([await remove(card, transfer), await remove(transfer), await remove(transfer, card)]).toEqual(['error', 'error', 'success']);
+  expect([await totalBy(transfer), await totalBy(card)]).toEqual(['$0.00', given]);
+});
+
+test('a monthly guest becomes one contact, who also gets the gifts to come', async () => {
+  const rows = async () => (await data('ListContributions', { SearchText: 'Quinlan' })).Data;
+  const giving = { Id: (await rows())[0].RecurringId, IsRecurringGiving: true };
+  const MemberId = await data('AddContributionContact', giving);
+  expect(await rows()).toMatchObject([1, 2, 3].map(() => ({ MemberId, IsContact: true })));
+  expect(service.store.get(recurringGivings, giving.Id)).toMatchObject({ MemberId });
+  expect((await ask('AddContributionMember', giving)).Type).toBe('error');
+  expect((await ask('LinkContributionToMember', { ...giving, MemberId: ann.Id })).Type).toBe('error');
+});
+
+test('what a provider charged cannot be edited, but its note can', async () => {
+  const row = async () => (await data('ListContributions', { SearchText: 'Underhill' })).Data[0];
+  const before = await row();
+  const { Model } = await data(`EditContribution?contributionId=${before.Id}`);
+  const ContributionFunds = [{ ...Model.ContributionFunds[0], Amount: 999 }];
+  await ask('SaveContribution', { ...Model, IsOnlineGiving: false, Date: '2020-01-01', ContributionFunds, Note: 'Thanked' });
+  expect(await row()).toEqual({ ...before, Note: 'Thanked' });
 });
 
 test.each(['leader', 'member'] as const)('a %s without the right gets no amount', async (who) => {

@@ -40,6 +40,9 @@ export interface Entry {
   cents: number;
 }
 
+/** Stored amounts are whole cents, so they need none of the care that makes `toCents` slow over a long list. */
+const centsIn = (line: GiftLine): number => Math.round(line.Amount * 100);
+
 /** A group leader sees what the people of their groups gave; other staff see all. */
 export function isVisible(call: Call, { MemberId }: Pick<Gift, 'MemberId'>): boolean {
   return call.access?.role.RoleType !== RoleType.GroupLeader || !!call.findPerson(MemberId);
@@ -54,7 +57,7 @@ export function entriesFor(call: Call, filter: Filter = is.checked(sentFilter, {
     if ((filter.From && gift.Date < filter.From) || (filter.To && gift.Date > filter.To)) continue;
     if (!inBatch(gift.BatchId) || !byMethod(gift.MethodId) || !isVisible(call, gift)) continue;
     const lines = filter.Funds.length ? gift.Lines.filter((line) => toFund(line.FundId)) : gift.Lines;
-    const cents = lines.reduce((sum, line) => sum + toCents(line.Amount), 0);
+    const cents = lines.reduce((sum, line) => sum + centsIn(line), 0);
     const person = call.store.get(people, gift.MemberId);
     if (lines.length && cents >= least && cents <= most && isGiverMeant(gift, person))
       entries.push({ gift, person, lines, cents });
@@ -96,7 +99,7 @@ export function tallyBy<Key>(entries: readonly Entry[], keyOf: (entry: Entry) =>
 
 export function tallyByFund(entries: readonly Entry[]): Map<number, Tally> {
   const tallies = new Map<number, Tally>();
-  for (const { lines } of entries) for (const line of lines) count(tallies, line.FundId, toCents(line.Amount));
+  for (const { lines } of entries) for (const line of lines) count(tallies, line.FundId, centsIn(line));
   return tallies;
 }
 

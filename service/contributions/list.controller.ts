@@ -101,20 +101,25 @@ function rowOf(call: Call): (entry: Entry) => ContributionRow {
 
 /** The newest first, unless asked otherwise. */
 function sortedEntries(call: Call, filter: Filter): Entry[] {
-  const entries = entriesFor(call, filter);
-  const keys = entries.map(sortKey(call, filter.Sort?.Member));
-  // A long list repeats few days and names, so each is compared by its letters only once.
-  const words = [...new Set(keys)].filter((key) => typeof key === 'string').sort(byLetters.compare);
-  const rankOf = new Map(words.map((word, rank) => [word, word ? rank : words.length]));
-  const ranks = keys.map((key) => (typeof key === 'number' ? key : rankOf.get(key)!));
-  const sign = filter.Sort?.SortDirection === SortDirection.Ascending ? 1 : -1;
-  return [...entries.keys()].sort((a, b) => sign * (ranks[a] - ranks[b] || a - b)).map((index) => entries[index]);
+  // A long list repeats few days, names and amounts, so only these are compared.
+  const alike = Map.groupBy(entriesFor(call, filter), sortKey(call, filter.Sort?.Member));
+  const keys = [...alike.keys()].sort((a, b) =>
+    typeof a === 'number' ? a - Number(b) : Number(!a) - Number(!b) || byLetters.compare(a, String(b)),
+  );
+  const rising = keys.flatMap((key) => alike.get(key)!);
+  return filter.Sort?.SortDirection === SortDirection.Ascending ? rising : rising.reverse();
 }
 
 function sortKey(call: Call, column = ''): (entry: Entry) => string | number {
   switch (column) {
-    case 'MemberName':
-      return (entry) => giverName(call, entry);
+    case 'MemberName': {
+      const names = new Map<unknown, string>();
+      return (entry) => {
+        const giver = entry.person ?? entry.gift.Guest;
+        if (!names.has(giver)) names.set(giver, giverName(call, entry));
+        return names.get(giver)!;
+      };
+    }
     case 'EnvelopeNumber':
       return ({ gift }) => gift.EnvelopeNumber;
     case 'Amount':

@@ -1,4 +1,4 @@
-import { median } from './measure.mjs';
+import { median, signedInAsker } from './measure.mjs';
 
 const PEOPLE = 5000;
 const FOLLOW_UPS = 50_000;
@@ -7,17 +7,7 @@ const RUNS = 5;
 /** How soon the service answers a page of the follow-up list and the statistics of a church that has kept them for years. */
 export default async function ({ startService }) {
   const service = await startService('dist', '--people', String(PEOPLE));
-  let token = '';
-  async function ask(method, body) {
-    const answer = await fetch(`${service.url}/api/${method}`, {
-      method: body ? 'POST' : 'GET',
-      headers: { 'Content-Type': 'application/json', ...(token && { Authorization: `Bearer ${token}` }) },
-      body: body && JSON.stringify(body),
-    });
-    const result = await answer.json();
-    if (result.Type === 'error') throw new Error(`${method}: ${result.Message}`);
-    return result.ResultData ?? result;
-  }
+  const ask = await signedInAsker(service);
   async function time(method, body) {
     const times = [];
     for (let run = 0; run < RUNS; run++) {
@@ -28,9 +18,6 @@ export default async function ({ startService }) {
     return median(times);
   }
 
-  token = JSON.parse(
-    (await ask('Account/Login', { UserName: 'admin@demo.church', Password: 'Welcome-2026' })).Token,
-  ).access_token;
   const { Model } = await ask('Core/FollowUp/NewFollowUp');
   const everybody = await ask('Core/Member/ListMembers', { OperationType: 6, SelectAll: true });
   const SelectedMemberIds = everybody.map(({ Key }) => Number(Key));

@@ -1,4 +1,5 @@
 import writeExcelFile from 'write-excel-file/node';
+import { signedInAsker } from './measure.mjs';
 
 const PEOPLE = 5000;
 const ROWS = 20_000;
@@ -6,22 +7,7 @@ const ROWS = 20_000;
 /** How soon years of giving, brought from another program, are summed up and stored. */
 export default async function ({ startService }) {
   const service = await startService('dist', '--people', String(PEOPLE));
-  let token = '';
-  async function ask(method, body) {
-    const isForm = body instanceof FormData;
-    const answer = await fetch(`${service.url}/api/${method}`, {
-      method: body ? 'POST' : 'GET',
-      headers: { ...(!isForm && { 'Content-Type': 'application/json' }), ...(token && { Authorization: `Bearer ${token}` }) },
-      body: isForm ? body : body && JSON.stringify(body),
-    });
-    const result = await answer.json();
-    if (result.Type === 'error') throw new Error(`${method}: ${result.Message}`);
-    return result.ResultData ?? result;
-  }
-
-  token = JSON.parse(
-    (await ask('Account/Login', { UserName: 'admin@demo.church', Password: 'Welcome-2026' })).Token,
-  ).access_token;
+  const ask = await signedInAsker(service);
   // Namesakes would be left out, so the known givers come by their envelopes; every tenth gift is a stranger's.
   const { Data: envelopes } = await ask('Core/Contribution/ListEnvelopes', { Page: 1, PageSize: PEOPLE });
   const rows = Array.from({ length: ROWS }, (_, row) => [

@@ -39,3 +39,22 @@ export async function firstScreen(browser, url, selector) {
   await context.close();
   return { ...reached, time, heap: usedSize };
 }
+
+/** Gives the function that calls the service as the administrator; with a body or a form it is a POST. */
+export async function signedInAsker(service) {
+  let token = '';
+  async function ask(method, body) {
+    const isForm = body instanceof FormData;
+    const answer = await fetch(`${service.url}/api/${method}`, {
+      method: body ? 'POST' : 'GET',
+      headers: { ...(!isForm && { 'Content-Type': 'application/json' }), ...(token && { Authorization: `Bearer ${token}` }) },
+      body: isForm ? body : body && JSON.stringify(body),
+    });
+    const result = await answer.json();
+    if (result.Type === 'error') throw new Error(`${method}: ${result.Message}`);
+    return result.ResultData ?? result;
+  }
+  const { Token } = await ask('Account/Login', { UserName: 'admin@demo.church', Password: 'Welcome-2026' });
+  token = JSON.parse(Token).access_token;
+  return ask;
+}

@@ -124,6 +124,7 @@ export interface GivingConvertedEvent {
   memberId: number;
   memberName: string;
   memberPhotoPath: string;
+  isContact: boolean;
   recurringId: number;
 }
 

@@ -122,6 +122,8 @@ export class ContributionFormComponent implements OnInit {
 
   resetForm(): void {
     this.draft.clear();
+    // Emptied at once: a look-up that answers before the next redraw would bring the last giver back.
+    this.changeDetector.detectChanges();
     void this.focusFirst();
   }
 
@@ -154,11 +156,8 @@ export class ContributionFormComponent implements OnInit {
   }
 
   protected setSplit(isSplit: boolean): void {
-    const { draft } = this;
-    // The one line of a saved gift stands in the fund row; listed as well, it would count twice.
-    if (isSplit && draft.lines.length === 1 && draft.lines[0].FundId === draft.fundId && draft.amount) draft.lines = [];
-    draft.isSplit = isSplit;
-    draft.isRowSubmitted = false;
+    this.draft.isSplit = isSplit;
+    this.draft.isRowSubmitted = false;
   }
 
   /** A scanner ends each number with Enter, which must not save a half-typed gift. */
@@ -171,6 +170,10 @@ export class ContributionFormComponent implements OnInit {
     if (!this.draft.isSplit) return;
     event.preventDefault();
     event.target!.dispatchEvent(new Event('change'));
+    this.addLine();
+  }
+
+  protected addLine(): void {
     // The box must have been given its amount before it can be emptied.
     this.changeDetector.detectChanges();
     this.draft.addRow();

@@ -57,9 +57,9 @@ export class GiftDraft {
   show({ Model, Contributor }: EditedContribution): void {
     this.gift = Model;
     this.setGiver(Contributor);
-    this.lines = Model.ContributionFunds.map((line) => ({ ...line }));
-    this.isSplit = this.lines.length > 1;
-    if (!this.isSplit) ({ Amount: this.amount, FundId: this.fundId } = this.lines[0]);
+    this.isSplit = Model.ContributionFunds.length > 1;
+    if (this.isSplit) this.lines = Model.ContributionFunds.map((line) => ({ ...line }));
+    else ({ Amount: this.amount, FundId: this.fundId } = Model.ContributionFunds[0]);
   }
 
   setGiver(giver: ContributorItem | null): void {

@@ -15,6 +15,7 @@ import { SrcDirective } from '@app/shared/images/src.directive';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { ManageEnvelopeComponent } from '../books/manage-envelope.component';
 import { ContributionsService } from '../contributions.service';
+import { type ContributorItem } from '../records/contribution';
 import { GiftDraft } from './gift-draft';
 
 /** Finds who gave, by name or by envelope number. */
@@ -124,7 +125,7 @@ export class GiverFieldComponent {
     else
       this.requests.load(
         this.service.listMembersForContributions(typed),
-        (found) => callBack(Array.isArray(found) ? found : []),
+        (found) => this.offer(typed, Array.isArray(found) ? found : [], callBack),
         () => callBack([]),
       );
   }
@@ -141,6 +142,15 @@ export class GiverFieldComponent {
       'md',
     );
     this.requests.listen(dialog.afterClosed(), (saved) => typeof saved === 'number' && this.chooseEnvelope(String(saved)));
+  }
+
+  /** A quick typist has left the field before the list comes; a name that only one person has still counts. */
+  private offer(typed: string, found: ContributorItem[], callBack: ItemsRequest['callBack']): void {
+    callBack(found);
+    const { giverId, giverText } = this.draft;
+    if (giverId || giverText !== typed || this.typed !== typed) return;
+    const named = found.filter(({ MemberFullName }) => MemberFullName.toLowerCase() === typed.toLowerCase());
+    if (named.length === 1) this.combo().pick(named[0]);
   }
 
   private findEnvelope(number: string, callBack: ItemsRequest['callBack']): void {

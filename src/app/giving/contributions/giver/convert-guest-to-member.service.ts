@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { filter, map, type Observable } from 'rxjs';
+import { Paths } from '@app/core/constants/fields';
 import { isAccepted, type JsonActionResult } from '@app/core/data/json-action-result';
 import type { KeyValue } from '@app/core/data/key-value';
 import { PermissionService } from '@app/core/permissions/permission.service';
@@ -9,7 +10,14 @@ import { CONTRIBUTION_CONTROLLER, ContributionsService } from '../contributions.
 import type { ContributionMemberDto } from '../records/contribution';
 
 /** The person that a giving now belongs to: id, name and, as `Description`, the photo. */
-export type LinkedGiver = KeyValue<number, string>;
+export interface LinkedGiver extends KeyValue<number, string> {
+  IsContact?: boolean;
+}
+
+/** Shows a row as linked to a person or a contact. */
+export function showGiver(row: { MemberName: string }, { Key, Value, Description = '', IsContact = false }: LinkedGiver): void {
+  Object.assign(row, { MemberId: Key, MemberName: Value, PhotoPath: Description, IsContact });
+}
 
 type Id = number | null | undefined;
 
@@ -40,6 +48,14 @@ export class ConvertGuestToMemberService {
   /** Gives the new contact's id, and nothing when the service refuses. */
   convertToContact(recurringId: Id, contributionId: Id): Observable<number> {
     return newId(this.service.addContributionContact(giving(recurringId, contributionId)));
+  }
+
+  /** Either conversion, for a row that is to show its new giver. */
+  addGuest(kind: 'person' | 'contact', recurringId: Id, contributionId: Id, name: string): Observable<LinkedGiver> {
+    const IsContact = kind === 'contact';
+    const Description = IsContact ? Paths.guestPhoto : Paths.DefaultPhoto;
+    const added = this[IsContact ? 'convertToContact' : 'convertToMember'](recurringId, contributionId);
+    return added.pipe(map((Key) => ({ Key, Value: name, Description, IsContact })));
   }
 
   linkContributionToMember(recurringId: Id, contributionId: Id, memberId: number) {

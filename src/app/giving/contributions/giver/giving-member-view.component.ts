@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, EventEmitter, inject, Input, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Constants } from '@app/core/constants/constants';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { MemberInfoComponent } from '@app/shared/member-info/member-info.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
@@ -84,9 +83,8 @@ export class GivingMemberViewComponent {
   }
 
   protected addPerson(): void {
-    this.requests.load(this.guests.convertToMember(this.recurringId, this.contributionId), (id) =>
-      this.convertedSuccess.emit({ Key: id, Value: this.memberName ?? '', Description: Constants.Paths.DefaultPhoto }),
-    );
+    const added = this.guests.addGuest('person', this.recurringId, this.contributionId, this.memberName ?? '');
+    this.requests.load(added, (giver) => this.convertedSuccess.emit(giver));
   }
 
   protected linkPerson(): void {

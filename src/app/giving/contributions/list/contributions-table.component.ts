@@ -5,7 +5,6 @@ import { MatRadioModule } from '@angular/material/radio';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Actions } from '@app/core/constants/actions';
-import { Paths } from '@app/core/constants/fields';
 import { SortDirection } from '@app/core/enums/enums';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
@@ -91,11 +90,11 @@ export class ContributionsTableComponent {
     return [
       { key: 'common.Edit', isShown: rights.edit, run: () => this.open('edit', row) },
       { key: 'common.Delete', isShown: rights.delete, isDanger: true, run: () => this.deleteContribution(row) },
-      { key: 'member.addMember', isShown: guests.isAddPersonVisible(MemberId, MemberName), run: () => this.addGuest(row, false) },
+      { key: 'member.addMember', isShown: guests.isAddPersonVisible(MemberId, MemberName), run: () => this.addGuest(row, 'person') },
       {
         key: 'member.addContact',
         isShown: guests.isAddContactVisible(MemberId, MemberName),
-        run: () => this.addGuest(row, true),
+        run: () => this.addGuest(row, 'contact'),
       },
       {
         key: 'linkMembers.connectWithPerson',
@@ -121,9 +120,8 @@ export class ContributionsTableComponent {
     );
   }
 
-  private addGuest(row: ContributionRow, IsContact: boolean): void {
-    const Description = IsContact ? Paths.guestPhoto : Paths.DefaultPhoto;
-    const request = this.guests[IsContact ? 'convertToContact' : 'convertToMember'](row.RecurringId, row.Id);
-    this.requests.load(request, (Key) => this.manager.showGiver(row, { Key, Value: row.MemberName, Description, IsContact }));
+  private addGuest(row: ContributionRow, kind: 'person' | 'contact'): void {
+    const added = this.guests.addGuest(kind, row.RecurringId, row.Id, row.MemberName);
+    this.requests.load(added, (giver) => this.manager.showGiver(row, giver));
   }
 }

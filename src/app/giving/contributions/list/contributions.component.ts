@@ -72,10 +72,6 @@ import { ListContributorsComponent } from './list-contributors.component';
       min-width: 0;
     }
 
-    pn-segment {
-      min-width: min(100%, 21rem);
-    }
-
     .total {
       margin: 0;
       font-size: var(--text-l);

@@ -7,7 +7,7 @@ import { MemberRow } from '@app/people';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { type GridDataSource } from '@app/shared/table/table-records';
 import { ContributionsService } from '../contributions.service';
-import { type LinkedGiver } from '../giver/convert-guest-to-member.service';
+import { type LinkedGiver, showGiver } from '../giver/convert-guest-to-member.service';
 import {
   type ContributionCharts,
   type ContributionRow,
@@ -144,12 +144,9 @@ export class ContributionsManager {
   }
 
   /** All payments of a recurring giving change together. */
-  showGiver(
-    row: ContributionRow,
-    { Key, Value, Description = '', IsContact = false }: LinkedGiver & { IsContact?: boolean },
-  ): void {
+  showGiver(row: ContributionRow, giver: LinkedGiver): void {
     const rows = row.RecurringId > 0 ? this.gifts!.Data.filter(({ RecurringId }) => RecurringId === row.RecurringId) : [row];
-    for (const one of rows) Object.assign(one, { MemberId: Key, MemberName: Value, PhotoPath: Description, IsContact });
+    for (const one of rows) showGiver(one, giver);
   }
 
   /** Only the newest question of a block counts, and a refusal leaves the block as it was. */

@@ -1,16 +1,9 @@
 import { DestroyRef, Directive, EventEmitter, inject, Input, Output } from '@angular/core';
-import { Constants } from '@app/core/constants/constants';
 import { SortDirection } from '@app/core/enums/enums';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { type GridDataSource, type PaginationFilter, type SortDescriptor } from '@app/shared/table/table-records';
-import { ConvertGuestToMemberService, type LinkedGiver } from '../../contributions/giver/convert-guest-to-member.service';
+import { ConvertGuestToMemberService, type LinkedGiver, showGiver } from '../../contributions/giver/convert-guest-to-member.service';
 import { type GiverFields, type GivingConvertedEvent } from '../giving-records';
-
-/** Shows a row as linked to a person or a contact. */
-export function showGiver(row: GiverFields, { Key, Value, Description }: LinkedGiver): void {
-  const PhotoPath = Description ?? '';
-  Object.assign(row, { MemberId: Key, MemberName: Value, PhotoPath, IsContact: PhotoPath.indexOf(Constants.Paths.guest) > 0 });
-}
 
 /** What the lists of payments and of recurring givings share. Their owner loads the rows. */
 @Directive()
@@ -33,15 +26,11 @@ export abstract class GivingList<Row extends GiverFields> {
   protected abstract idsOf(row: Row): [recurringId: number, contributionId: number];
 
   protected addPerson(row: Row): void {
-    this.requests.load(this.guests.convertToMember(...this.idsOf(row)), (Key) =>
-      this.linked(row, { Key, Value: row.MemberName, Description: Constants.Paths.DefaultPhoto }),
-    );
+    this.requests.load(this.guests.addGuest('person', ...this.idsOf(row), row.MemberName), (giver) => this.linked(row, giver));
   }
 
   protected addContact(row: Row): void {
-    this.requests.load(this.guests.convertToContact(...this.idsOf(row)), (Key) =>
-      this.linked(row, { Key, Value: row.MemberName, Description: Constants.Paths.guestPhoto }),
-    );
+    this.requests.load(this.guests.addGuest('contact', ...this.idsOf(row), row.MemberName), (giver) => this.linked(row, giver));
   }
 
   protected linkPerson(row: Row): void {
@@ -56,6 +45,7 @@ export abstract class GivingList<Row extends GiverFields> {
         memberId: giver.Key,
         memberName: row.MemberName,
         memberPhotoPath: row.PhotoPath,
+        isContact: !!giver.IsContact,
         recurringId,
       });
   }

@@ -13,6 +13,7 @@ import { SearchComponent } from '@app/shared/search/search.component';
 import { SegmentComponent } from '@app/shared/segment/segment.component';
 import { type GridDataSource } from '@app/shared/table/table-records';
 import { ContributionsService } from '../../contributions/contributions.service';
+import { showGiver } from '../../contributions/giver/convert-guest-to-member.service';
 import {
   type GivingConvertedEvent,
   type OnlineGivingPaymentDto,
@@ -20,7 +21,6 @@ import {
   type OnlinePaymentsVm,
   type RecurringGivingDto,
 } from '../giving-records';
-import { showGiver } from '../lists/giving-list';
 import { ListPaymentsComponent } from '../lists/list-payments.component';
 import { ListRecurrentComponent } from '../lists/list-recurrent.component';
 
@@ -165,11 +165,11 @@ export class ListOnlineGivingsComponent extends BaseComponent {
       list.loadFirstPage(this.wanted);
   }
 
-  protected converted({ memberId, memberName, memberPhotoPath, recurringId }: GivingConvertedEvent): void {
+  protected converted({ memberId, memberName, memberPhotoPath, isContact, recurringId }: GivingConvertedEvent): void {
     const payments = this.payments.dataSource?.Data.filter(({ RecurringId }) => RecurringId === recurringId) ?? [];
     const givings = this.recurring.dataSource?.Data.filter(({ Id }) => Id === recurringId) ?? [];
     for (const row of [...payments, ...givings])
-      showGiver(row, { Key: memberId, Value: memberName, Description: memberPhotoPath });
+      showGiver(row, { Key: memberId, Value: memberName, Description: memberPhotoPath, IsContact: isContact });
   }
 
   protected openSettings(): void {

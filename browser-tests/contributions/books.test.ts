@@ -1,0 +1,46 @@
+import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
+import { confirm, fromRowMenu, totalOf } from './steps';
+
+test('a new default fund takes over the gifts of a deleted one', async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/Contributions/Funds');
+  await page.getByRole('button', { name: 'Missions', exact: true }).click();
+  await expect(totalOf(page)).toContainText('$');
+  const given = await totalOf(page).innerText();
+  await page.goBack();
+  await page.getByRole('button', { name: 'Add Fund' }).click();
+  await page.getByRole('switch', { name: 'Is Default Fund' }).click();
+  await page.getByLabel('Fund Name').fill('Outreach');
+  await expectAccessible(page);
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('row', { name: '(Default)' })).toContainText('Outreach');
+  await expect(page.getByRole('dialog')).toBeHidden();
+  await pictures(page, 'funds');
+  await fromRowMenu(page, page.getByRole('row', { name: 'Missions' }), 'Delete');
+  await confirm(page, 'Delete');
+  await expect(page.getByRole('row', { name: 'Missions' })).toBeHidden();
+  await page.getByRole('button', { name: 'Outreach', exact: true }).click();
+  await expect(totalOf(page)).toHaveText(given);
+});
+
+test('a method is renamed and deleted; a batch is renamed and emptied', async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/Contributions/PaymentMethods');
+  await fromRowMenu(page, page.getByRole('row', { name: 'Bank Transfer' }), 'Edit');
+  await expect(page.getByLabel('Method Name')).toHaveValue('Bank Transfer');
+  await page.getByLabel('Method Name').fill('Wire');
+  await confirm(page, 'Save');
+  await fromRowMenu(page, page.getByRole('row', { name: 'Wire' }), 'Delete');
+  await pictures(page, 'methods');
+  await confirm(page, 'Delete');
+  await expect(page.getByRole('row', { name: 'Wire' })).toBeHidden();
+
+  await page.goto('/Core/Contributions/Batches');
+  await fromRowMenu(page, page.getByRole('row', { name: 'Sunday Offering' }).first(), 'Edit');
+  await expect(page.getByLabel('Batch Name')).toHaveValue('Sunday Offering');
+  await page.getByLabel('Batch Name').fill('Pentecost');
+  await confirm(page, 'Save');
+  const batch = page.getByRole('row', { name: 'Pentecost' });
+  await pictures(page, 'batches');
+  await fromRowMenu(page, batch, 'Delete all contributions');
+  await confirm(page, 'Delete');
+  await expect(batch).toContainText('$0.00');
+});

@@ -1,0 +1,91 @@
+import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
+import { choose, confirm, fromRowMenu, totalOf } from './steps';
+
+test.beforeEach(async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/Contributions/Add');
+  const close = page.getByRole('button', { name: 'Close Batch' });
+  await close.click();
+  await expect(close).toBeDisabled();
+  await page.locator('#giver').focus();
+});
+
+test('a treasurer types a run of gifts by keyboard, and a lost answer doubles none', async ({ page }) => {
+  const [giver, batch] = [page.locator('#giver'), page.locator('.batch')];
+  const typeAmount = async (amount: string) => {
+    await page.keyboard.press('Tab');
+    await page.keyboard.press('Tab');
+    await page.keyboard.type(amount);
+  };
+  await page.keyboard.type('101');
+  await typeAmount('25.10\n');
+  await expect(batch).toContainText('$25.10');
+  await expect(giver).toBeFocused();
+  await expect(giver).toHaveValue('');
+
+  // She is in the amount box before the name has been looked up.
+  await page.keyboard.type('joseph brooks');
+  await typeAmount('0.20');
+  await expect(giver).toHaveValue('Joseph Brooks');
+  await page.route(/SaveContribution/, (route) => route.fetch().then(() => route.abort()), { times: 1 });
+  await page.keyboard.press('Enter');
+  await expect(page.locator('.toast-error')).toBeVisible();
+  await expect(giver).toHaveValue('Joseph Brooks');
+  await page.locator('#amount').press('Enter');
+  await expect(giver).toHaveValue('');
+  await expect(batch).toContainText('$25.30');
+
+  await page.getByRole('button', { name: 'View Batch' }).click();
+  await expect(totalOf(page)).toContainText('$25.30');
+  await fromRowMenu(page, page.getByRole('row', { name: '$0.20' }), 'Delete');
+  await confirm(page, 'Delete');
+  await expect(totalOf(page)).toContainText('$25.10');
+  await expect(page.locator('pn-contributions-summary')).not.toContainText('$25.30');
+});
+
+test('a check in a new envelope is split over funds, looked at and changed', async ({ page }) => {
+  const [amount, lines] = [page.locator('#amount'), page.locator('contribution-form li')];
+  await page.keyboard.type('9999');
+  await page.getByRole('button', { name: 'Add Envelope' }).click();
+  await page.getByRole('dialog').getByRole('combobox').click();
+  await page.getByRole('option', { disabled: false }).first().click();
+  await confirm(page, 'Save');
+  await choose(page, page.getByRole('combobox', { name: 'Method' }), 'Check');
+  await page.getByLabel('Check Number').fill('4711');
+  await page.getByRole('switch', { name: 'Add multiple funds' }).click();
+  await amount.focus();
+  await page.keyboard.type('10\n5.05\n');
+  await choose(page, page.getByRole('combobox', { name: 'Fund' }), 'Missions');
+  await amount.fill('7');
+  await page.getByRole('button', { name: 'Add', exact: true }).click();
+  await expect(page.getByText('There are unconfirmed fields')).toBeVisible();
+  await page.getByRole('button', { name: 'Add Fund' }).click();
+  await expect(lines).toHaveText([/\$15\.05 - General Fund/, /\$7\.00 - Missions/]);
+  await expectAccessible(page);
+  await pictures(page, 'gift-entry');
+  await page.getByRole('button', { name: 'Add', exact: true }).click();
+  await expect(page.locator('.batch')).toContainText('$22.05');
+
+  await page.getByRole('button', { name: 'View Batch' }).click();
+  const [row, dialog] = [page.getByRole('row', { name: '9999' }), page.getByRole('dialog')];
+  await row.getByRole('button').first().click();
+  await expect(dialog).toContainText('4711');
+  await expect(lines).toHaveCount(2);
+  await expectAccessible(page);
+  await pictures(page, 'gift-view');
+  await dialog.getByRole('button', { name: 'Edit' }).click();
+  await dialog.getByRole('button', { name: 'Remove Missions' }).click();
+  await amount.fill('20');
+  await amount.press('Enter');
+  await pictures(page, 'gift-edit');
+  await confirm(page, 'Save');
+  await expect(totalOf(page)).toContainText('$35.05');
+  await expect(row).toContainText('General Fund ($35.05)');
+
+  await page.goto('/Core/Contributions/Envelopes');
+  await page.getByPlaceholder('Search by name or envelope number').filter({ visible: true }).fill('9999');
+  await expect(page.getByRole('row', { name: '101' })).toBeHidden();
+  await pictures(page, 'envelopes');
+  await fromRowMenu(page, row, 'Delete');
+  await confirm(page, 'Delete');
+  await expect(row).toBeHidden();
+});

@@ -1,0 +1,53 @@
+import { sentMessages } from '../harness/outbox';
+import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
+import { choose, confirm, downloadOf } from './steps';
+
+test.beforeEach(async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/Contributions');
+  await expect(page.getByText('Total Contributors')).toBeVisible();
+});
+
+test('statements are printed, one giver a page, and mailed in the church’s own words', async ({ page, service, context }) => {
+  const [dialog, editor] = [page.getByRole('dialog'), page.locator('.jodit-wysiwyg')];
+  const open = async (menu: string, item = menu) => {
+    await page.getByRole('button', { name: menu }).click();
+    await page.getByRole('menuitem', { name: item }).click();
+  };
+  await open('Print Statement', 'Modify Statement');
+  await editor.getByText('[CHURCH_NAME]').click();
+  await page.keyboard.press('End');
+  await page.keyboard.type(' No. ');
+  await choose(page, dialog.locator('pn-placeholder-picker').getByRole('combobox'), 'Envelope Number');
+  await dialog.locator('pn-placeholder-picker').getByRole('button').click();
+  await expect(editor).toContainText('No. [ENVELOPE_NUMBER]');
+  await expectAccessible(page);
+  await pictures(page, 'statement-template');
+  await confirm(page, 'Save');
+
+  await open('Print Statement');
+  await dialog.getByRole('radio', { name: 'Envelope Number' }).click();
+  const { bytes } = await downloadOf(page, dialog.getByRole('button', { name: 'Download' }));
+  const paper = await context.newPage();
+  await paper.setContent(bytes.toString());
+  await expect(paper.locator('section').first()).toContainText('No. 101');
+  const sheets = (await paper.pdf()).toString('latin1').match(/\/Type \/Page\b/g)!;
+  expect(sheets).toHaveLength(await paper.locator('section').count());
+  await paper.close();
+
+  await open('Email Statement');
+  await expect(editor).toContainText('Thank you for your support');
+  await pictures(page, 'statement-mail');
+  await confirm(page, 'Send');
+  expect(await sentMessages(service, { text: 'You gave' })).not.toEqual([]);
+});
+
+test('the givers’ labels are printed, thirty to a sheet', async ({ page, context }) => {
+  await context.addInitScript(() => (window.print = () => undefined));
+  await page.getByRole('button', { name: 'Print Statement' }).click();
+  await page.getByRole('menuitem', { name: 'Print Mailing Labels' }).click();
+  await pictures(page, 'giver-labels');
+  const [sheet] = await Promise.all([page.waitForEvent('popup'), page.getByRole('button', { name: 'Download' }).click()]);
+  await expect(sheet.locator('.mailing-lbl-container')).toHaveCount(2);
+  await expect(sheet.locator('.mailing-lbl-container').first().locator('.mailing-lbl')).toHaveCount(30);
+  await expect(page.getByRole('dialog')).toBeHidden();
+});
