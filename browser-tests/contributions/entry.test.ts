@@ -89,3 +89,15 @@ test('a check in a new envelope is split over funds, looked at and changed', asy
   await confirm(page, 'Delete');
   await expect(row).toBeHidden();
 });
+
+test('a giver who is new to the church is added without leaving the gift', async ({ page }) => {
+  await page.locator('#amount').fill('12');
+  await page.locator('#giver').click();
+  await page.getByRole('button', { name: 'Add Contact' }).click();
+  await page.getByRole('dialog').getByLabel('First Name').fill('Zelda');
+  await page.getByRole('dialog').getByLabel('Last Name').fill('Newcomb');
+  await confirm(page, 'Save');
+  await expect(page.locator('#giver')).toHaveValue('Zelda Newcomb');
+  await page.getByRole('button', { name: 'Add', exact: true }).click();
+  await expect(page.locator('.batch')).toContainText('$12.00');
+});

@@ -54,6 +54,8 @@ test('a guest becomes a person with all her monthly gifts, and another is linked
   await search.fill('Underhill');
   await expect(rows).toHaveCount(1);
   await fromRowMenu(page, rows, 'Link With Person');
+  await page.getByRole('dialog').getByRole('combobox').waitFor();
+  await expectAccessible(page);
   await page.getByRole('dialog').getByRole('combobox').pressSequentially('Joseph Bro');
   await page.getByRole('option', { name: 'Joseph Brooks' }).first().click();
   await confirm(page, 'Link');

@@ -8,7 +8,7 @@ import { Text } from '../framework/text';
 import { cleanText } from '../people/search';
 import { addBatch, batchesOf, fundsOf, oneLinePerFund } from './books';
 import { compareFunds } from './charts';
-import { batchLabel, batchTotals, methodRow, methodRows } from './choices';
+import { batchLabel, batchName, batchTotals, methodRow, methodRows } from './choices';
 import { entriesFor, tallyBy } from './ledger';
 import { whenFundMoves } from './neighbours';
 import { batches, Fund, funds, gifts, PaymentMethod, paymentMethods } from './records';
@@ -102,6 +102,8 @@ export const batchKeeping: Controller = {
     const request = call.read(is.listRequest);
     const tallies = tallyBy(entriesFor(call), ({ gift }) => gift.BatchId);
     const rows = batchesOf(call.store, call.churchService.Id)
+      .map((batch) => ({ ...batch, Name: batchName(call, batch) }))
+      .sort((a, b) => b.Date.localeCompare(a.Date))
       .filter((batch) => holds(batch.Name, request.SearchText))
       .map(({ Id, Name, Date, Number }): BatchRow => {
         const totals = batchTotals(call, tallies.get(Id));

@@ -2,6 +2,7 @@ import type { BatchRow, MethodRow } from '@app/giving/contributions/records/book
 import { dateFormats } from '../admin/application-settings';
 import { Call } from '../framework/call';
 import { writtenDay } from '../framework/days';
+import { Text } from '../framework/text';
 import { BUILT_IN_METHODS, fundsOf, methodsOf } from './books';
 import { centsText, Tally } from './ledger';
 import { Batch, PaymentMethod } from './records';
@@ -25,9 +26,15 @@ export const methodRows = (call: Call): MethodRow[] =>
 export const fundChoices = (call: Call) =>
   fundsOf(call.store, call.churchService.Id).map(({ Id, Name }) => ({ Key: Id, Value: Name }));
 
+const ONLINE_BATCH: Text = { en: 'Online Giving', ar: 'العطاء عبر الإنترنت' };
+
+/** Nobody names the batch of a day's online gifts. */
+export const batchName = (call: Call, { Name, IsOnline }: Readonly<Batch>): string =>
+  Name || (IsOnline ? call.say(ONLINE_BATCH) : '');
+
 /** Names repeat from week to week, and a batch may have none. */
-export const batchLabel = (call: Call, { Number, Name, Date }: Readonly<Batch>): string =>
-  [`#${Number}`, Name, dayIn(call, Date)].filter(Boolean).join(' · ');
+export const batchLabel = (call: Call, batch: Readonly<Batch>): string =>
+  [`#${batch.Number}`, batchName(call, batch), dayIn(call, batch.Date)].filter(Boolean).join(' · ');
 
 export function batchTotals(call: Call, tally: Tally | undefined): BatchRow['ContributionsSummary'] {
   return { TotalEntries: tally?.count ?? 0, TotalAmount: centsText(call, tally?.cents ?? 0) };

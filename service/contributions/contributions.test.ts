@@ -128,7 +128,11 @@ test('a deleted method hands its gifts over, and a built-in one stays', async ()
   const given = await totalBy(transfer);
   const remove = async (PaymentMethodIdToDelete: number, PaymentMethodIdToMoveTo?: number) =>
     (await ask('DeletePaymentMethod', { PaymentMethodIdToDelete, PaymentMethodIdToMoveTo })).Type;
-  expect([await remove(card, transfer), await remove(transfer), await remove(transfer, card)]).toEqual(['error', 'error', 'success']);
+  expect([await remove(card, transfer), await remove(transfer), await remove(transfer, card)]).toEqual([
+    'error',
+    'error',
+    'success',
+  ]);
   expect([await totalBy(transfer), await totalBy(card)]).toEqual(['$0.00', given]);
 });
 

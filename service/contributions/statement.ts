@@ -40,8 +40,9 @@ const CELL = 'padding:3px 8px;border-bottom:1px solid #ddd;text-align:';
 
 export function statementTemplate(call: Call): string {
   const builtIn = [
-    '<h2>[CHURCH_NAME]</h2><p>[CHURCH_ADDRESS]</p>',
-    '<p><strong>[GIVER_NAME]</strong><br>[GIVER_ADDRESS]</p>',
+    '<h2 style="margin:0 0 4px">[CHURCH_NAME]</h2>',
+    '<p style="margin:0;padding-bottom:12px;border-bottom:2px solid #444;color:#555">[CHURCH_ADDRESS]</p>',
+    '<p style="margin:28px 0"><strong>[GIVER_NAME]</strong><br>[GIVER_ADDRESS]</p>',
     `<h3>${call.say(wording.title)}</h3><p>${call.say(wording.thanks)}</p>`,
     '<div>[FUNDS_TABLE]</div><div>[CONTRIBUTIONS_TABLE]</div>',
   ];

@@ -29,6 +29,8 @@ const FILE_NAMES = {
 } satisfies Record<string, Text>;
 
 const PAGE_STYLE = `
+  @page { margin: 16mm 18mm; }
+  @media screen { section { max-inline-size: 174mm; margin: 16mm auto; } }
   body { font: 15px Arial, sans-serif; }
   figure { display: inline-block; inline-size: 150px; margin: 12px; text-align: center; break-inside: avoid; }
   section + section { break-before: page; }

@@ -110,8 +110,8 @@ export class ReportPageComponent<Filter extends ListFilter, Row> {
     return this.headers().find((header) => header.pnReportHeader() === field)?.template;
   }
 
-  protected isOnCard({ field, skipsEmpty }: ReportColumn<Row>, row: Row): boolean {
-    return !skipsEmpty || !!row[field as keyof Row];
+  protected isOnCard({ field, text, skipsEmpty }: ReportColumn<Row>, row: Row): boolean {
+    return !skipsEmpty || !!(field in (row as object) ? row[field as keyof Row] : text?.(row));
   }
 
   protected valueIn({ field, text }: ReportColumn<Row>, row: Row): string {

@@ -8,7 +8,7 @@ import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
 import { ListPage } from '@app/shared/list-page/list-page';
-import { type ReportColumn } from '@app/shared/report-page/report-column';
+import { type ReportColumn, type RowMenuEntry } from '@app/shared/report-page/report-column';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { type GridDataSource } from '@app/shared/table/table-records';
 import { ContributionsService } from '../contributions.service';
@@ -50,6 +50,14 @@ export abstract class BookPage<Row> extends BaseComponent implements OnInit {
 
   protected navigateToContributions(key: 'batchId' | 'fundId' | 'methodId', id: number): void {
     showContributionsOf(this.navigation, key, id);
+  }
+
+  /** Edit and Delete, as far as the user may; without `remove` the row can't be deleted. */
+  protected editAndDelete(edit: () => void, remove?: () => void): RowMenuEntry[] {
+    return [
+      ...(this.rights.edit ? [{ textKey: 'common.Edit', run: edit }] : []),
+      ...(this.rights.delete && remove ? [{ textKey: 'common.Delete', isDanger: true, run: remove }] : []),
+    ];
   }
 
   /** Loads again when the dialog closes with what it saved; the frame's close button gives a record. */

@@ -1,16 +1,14 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { SortDirection } from '@app/core/enums/enums';
-import { ReportCellDirective } from '@app/shared/report-page/report-cell.directive';
 import { type ReportColumn } from '@app/shared/report-page/report-column';
 import { ReportPageComponent } from '@app/shared/report-page/report-page.component';
 import { type EnvelopeRow, type SearchFilter } from '../records/bookkeeping';
 import { BookBarComponent } from './book-bar.component';
 import { BookPage } from './book-page';
 import { ManageEnvelopeComponent } from './manage-envelope.component';
-import { RowMenuComponent, type RowMenuItem } from './row-menu.component';
 
 @Component({
-  imports: [BookBarComponent, ReportCellDirective, ReportPageComponent, RowMenuComponent],
+  imports: [BookBarComponent, ReportPageComponent],
   template: `<pn-report-page
     [list]="list"
     [columns]="columns"
@@ -23,9 +21,6 @@ import { RowMenuComponent, type RowMenuItem } from './row-menu.component';
       (find)="list.loadFirstPage({ SearchText: $event })"
       (add)="addNewEnvelope()"
     />
-    <ng-template pnReportCell="Actions" let-row
-      ><pn-row-menu [name]="row.EnvelopeNumber" [row]="row" [menuOf]="menuOf"
-    /></ng-template>
   </pn-report-page>`,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
@@ -34,7 +29,7 @@ export class EnvelopesComponent extends BookPage<EnvelopeRow> {
   protected readonly columns: ReportColumn<EnvelopeRow>[] = [
     { field: 'EnvelopeNumber', headerKey: 'contributions.envelopeNumber', sortable: true },
     { field: 'MemberFullName', headerKey: 'common.name', personId: (row) => row.Model.MemberId },
-    { field: 'Actions' },
+    { field: 'Actions', menu: ({ Id }) => [{ textKey: 'common.Delete', isDanger: true, run: () => this.deleteEnvelope(Id) }] },
   ];
 
   constructor() {
@@ -42,10 +37,6 @@ export class EnvelopesComponent extends BookPage<EnvelopeRow> {
     this.list.filter.Sort = this.defaultSort;
     this.list.reloadOn(this.hub.membersChangeAnnounced$);
   }
-
-  protected readonly menuOf = ({ Id }: EnvelopeRow): RowMenuItem[] => [
-    { key: 'common.Delete', isShown: true, isDanger: true, run: () => this.deleteEnvelope(Id) },
-  ];
 
   protected ask(filter: SearchFilter) {
     return this.service.listEnvelopes(filter);

@@ -6,14 +6,14 @@ import { type Chart } from '@app/shared/chart/chart';
 import { ChartComponent } from '@app/shared/chart/chart.component';
 import { PnCurrencyPipe } from '@app/shared/pipes/currency.pipe';
 import { ReportCellDirective } from '@app/shared/report-page/report-cell.directive';
+import { type ReportColumn, type RowMenuEntry } from '@app/shared/report-page/report-column';
 import { ReportPageComponent } from '@app/shared/report-page/report-page.component';
 import { type FundDto, type SearchFilter } from '../records/bookkeeping';
 import { BookBarComponent } from './book-bar.component';
 import { BookPage } from './book-page';
-import { RowMenuComponent, type RowMenuItem } from './row-menu.component';
 
 @Component({
-  imports: [BookBarComponent, ReportCellDirective, ReportPageComponent, RowMenuComponent, TranslatePipe, ChartComponent],
+  imports: [BookBarComponent, ReportCellDirective, ReportPageComponent, TranslatePipe, ChartComponent],
   providers: [PnCurrencyPipe],
   template: `<pn-report-page [list]="list" [columns]="columns" [defaultSort]="defaultSort">
       <pn-book-bar
@@ -32,7 +32,6 @@ import { RowMenuComponent, type RowMenuItem } from './row-menu.component';
       <ng-template pnReportCell="IsTaxDeductible" let-fund>{{
         (fund.IsTaxDeductible ? 'common.Yes' : 'common.No') | translate
       }}</ng-template>
-      <ng-template pnReportCell="Actions" let-fund><pn-row-menu [name]="fund.Name" [row]="fund" [menuOf]="menuOf" /></ng-template>
     </pn-report-page>
     <h2 class="mt-4">{{ 'contributions.compareFunds' | translate }}</h2>
     <pn-chart fileName="Funds Chart" [chart]="chart" />`,
@@ -40,11 +39,11 @@ import { RowMenuComponent, type RowMenuItem } from './row-menu.component';
 })
 export class FundsComponent extends BookPage<FundDto> {
   protected readonly defaultSort = { Member: 'Name', SortDirection: SortDirection.Ascending };
-  protected readonly columns = [
+  protected readonly columns: ReportColumn<FundDto>[] = [
     { field: 'Name', headerKey: 'common.name', sortable: true },
-    { field: 'Number', headerKey: 'contributions.fundId' },
-    { field: 'IsTaxDeductible', headerKey: 'contributions.taxDeductibles' },
-    { field: 'Actions' },
+    { field: 'Number', headerKey: 'contributions.fundId', skipsEmpty: true },
+    { field: 'IsTaxDeductible', headerKey: 'contributions.taxDeductibles', skipsEmpty: true },
+    { field: 'Actions', menu: (row) => this.menuOf(row) },
   ];
   protected chart: Chart | null = null;
   private readonly currency = inject(PnCurrencyPipe);
@@ -55,18 +54,13 @@ export class FundsComponent extends BookPage<FundDto> {
     this.requests.listen(this.hub.fundsChangedAnnounced$, () => this.load());
   }
 
-  protected readonly menuOf = (fund: FundDto): RowMenuItem[] => [
-    { key: 'common.Edit', isShown: this.rights.edit, run: () => this.editFund(fund.Id) },
-    { key: 'common.Delete', isShown: this.rights.delete && !fund.IsDefault, isDanger: true, run: () => this.deleteFund(fund.Id) },
-  ];
-
   protected ask(filter: SearchFilter) {
     return this.service.listFunds(filter);
   }
 
   protected override load(): void {
     super.load();
-    const valueText = (value: number) => this.currency.transform(value);
+    const valueText = (value: number) => this.currency.transform(value, null, !Number.isInteger(value));
     this.requests.load(this.service.getFundsCharts(), (answer) => {
       if (!answer) return;
       const series = answer.Data.map(({ Name, Data }) => ({ name: Name, values: Data }));
@@ -83,6 +77,10 @@ export class FundsComponent extends BookPage<FundDto> {
 
   protected editFund(id: number): void {
     this.modals.openModal(`${Actions.Core.Contributions.manageFundUrl}/${id}`);
+  }
+
+  private menuOf({ Id, IsDefault }: FundDto): RowMenuEntry[] {
+    return this.editAndDelete(() => this.editFund(Id), IsDefault ? undefined : () => this.deleteFund(Id));
   }
 
   private deleteFund(FundIdToDelete: number): void {

@@ -1,45 +1,34 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { map } from 'rxjs';
-import { ReportCellDirective } from '@app/shared/report-page/report-cell.directive';
+import { type ReportColumn, type RowMenuEntry } from '@app/shared/report-page/report-column';
 import { ReportPageComponent } from '@app/shared/report-page/report-page.component';
 import { type ContributionMethodDto, type SearchFilter } from '../records/bookkeeping';
 import { BookBarComponent } from './book-bar.component';
 import { BookPage } from './book-page';
 import { ManageMethodComponent } from './manage-method.component';
-import { RowMenuComponent, type RowMenuItem } from './row-menu.component';
 
 type Method = ContributionMethodDto;
 
 @Component({
-  imports: [BookBarComponent, ReportCellDirective, ReportPageComponent, RowMenuComponent],
+  imports: [BookBarComponent, ReportPageComponent],
   template: `<pn-report-page [list]="list" [columns]="columns">
     <pn-book-bar
       [addKey]="rights.add ? 'contributions.addMethod' : ''"
       (find)="list.loadFirstPage({ SearchText: $event })"
       (add)="editMethod(0)"
     />
-    <ng-template pnReportCell="Name" let-method>
-      <button type="button" class="btn-link" (click)="navigateToContributions('methodId', method.Id)">
-        <bdi>{{ method.Name }}</bdi>
-      </button>
-    </ng-template>
-    <ng-template pnReportCell="Actions" let-method
-      ><pn-row-menu [name]="method.Name" [row]="method" [menuOf]="menuOf"
-    /></ng-template>
   </pn-report-page>`,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class MethodsComponent extends BookPage<Method> {
-  protected readonly columns = [{ field: 'Name', headerKey: 'common.name' }, { field: 'Actions' }];
+  protected readonly columns: ReportColumn<Method>[] = [
+    { field: 'Name', headerKey: 'common.name', open: ({ Id }) => this.navigateToContributions('methodId', Id) },
+    { field: 'Actions', menu: (row) => this.menuOf(row) },
+  ];
 
   constructor() {
     super('MethodsComponent');
   }
-
-  protected readonly menuOf = ({ Id, IsSystem }: Method): RowMenuItem[] => [
-    { key: 'common.Edit', isShown: this.rights.edit && !IsSystem, run: () => this.editMethod(Id) },
-    { key: 'common.Delete', isShown: this.rights.delete && !IsSystem, isDanger: true, run: () => this.deleteMethod(Id) },
-  ];
 
   protected ask(filter: SearchFilter) {
     return this.service
@@ -49,6 +38,15 @@ export class MethodsComponent extends BookPage<Method> {
 
   protected editMethod(id: number): void {
     this.openDialog(ManageMethodComponent, id);
+  }
+
+  private menuOf({ Id, IsSystem }: Method): RowMenuEntry[] {
+    return IsSystem
+      ? []
+      : this.editAndDelete(
+          () => this.editMethod(Id),
+          () => this.deleteMethod(Id),
+        );
   }
 
   private deleteMethod(PaymentMethodIdToDelete: number): void {

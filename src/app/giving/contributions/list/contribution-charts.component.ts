@@ -28,7 +28,7 @@ export class ContributionChartsComponent {
     const { Funds, FundsAmount } = data.ContributionFundAmountViewModel;
     const amounts = (items: ChartAmount[]) => ({
       series: [{ values: items.map((item) => item.ContributionsAmount), color: COLOR }],
-      valueText: (value: number) => this.currency.transform(value),
+      valueText: (value: number) => this.currency.transform(value, null, !Number.isInteger(value)),
     });
     const counts = {
       series: [{ values: data.NumberOfContributions.NumberOfContributionsList, color: COLOR }],

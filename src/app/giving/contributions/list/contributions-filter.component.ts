@@ -142,11 +142,19 @@ import { ContributionsManager, ContributionsView } from './contributions.manager
     :host {
       display: flex;
       flex-direction: column;
-      gap: var(--space-2);
+    }
+
+    // Margins, since the phone's filter dialog lays the panel out as a block.
+    :host > * + * {
+      margin-block-start: var(--space-2);
+    }
+
+    pn-autocomplete-multiselect {
+      display: block;
     }
 
     h2 {
-      margin: var(--space-2) 0 0;
+      margin: var(--space-3) 0 0;
       font-size: var(--text-m);
     }
 

@@ -15,7 +15,6 @@ import { PnDatePipe } from '@app/shared/pipes/date.pipes';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { TABLE } from '@app/shared/table/table';
 import { type SortDescriptor } from '@app/shared/table/table-records';
-import { RowMenuComponent, type RowMenuItem } from '../books/row-menu.component';
 import { ContributionsService } from '../contributions.service';
 import { ContributionListFundsComponent } from '../giver/contribution-list-funds.component';
 import { ConvertGuestToMemberService } from '../giver/convert-guest-to-member.service';
@@ -25,6 +24,7 @@ import { ContributionsExportType } from '../records/enums';
 import { EmailStatementOptionsComponent } from '../statements/email-statement-options.component';
 import { PrintStatementOptionsComponent } from '../statements/print-statement-options.component';
 import { ContributionsManager } from './contributions.manager';
+import { RowMenuComponent, type RowMenuItem } from './row-menu.component';
 
 @Component({
   selector: 'pn-contributions-table',
@@ -90,7 +90,11 @@ export class ContributionsTableComponent {
     return [
       { key: 'common.Edit', isShown: rights.edit, run: () => this.open('edit', row) },
       { key: 'common.Delete', isShown: rights.delete, isDanger: true, run: () => this.deleteContribution(row) },
-      { key: 'member.addMember', isShown: guests.isAddPersonVisible(MemberId, MemberName), run: () => this.addGuest(row, 'person') },
+      {
+        key: 'member.addMember',
+        isShown: guests.isAddPersonVisible(MemberId, MemberName),
+        run: () => this.addGuest(row, 'person'),
+      },
       {
         key: 'member.addContact',
         isShown: guests.isAddContactVisible(MemberId, MemberName),

@@ -34,8 +34,8 @@ import { type MemberPayments, openGivingFilter, type StatementPerson } from './m
       <p class="mb-2" role="status">
         <strong>{{ 'contributions.totalAmount' | translate }}:</strong>&nbsp;<bdi>{{ payments?.TotalAmount || 0 }}</bdi>
       </p>
-      <div class="flex-wrap gap-3 {{ insideModal ? 'd-flex' : 'd-none d-lg-flex' }}">
-        <div class="d-flex flex-wrap gap-3" [attr.action-menu-filter]="insideModal ? null : ''">
+      <div class="side {{ insideModal ? '' : 'd-none d-lg-block' }}">
+        <div class="filters" [attr.action-menu-filter]="insideModal ? null : ''">
           @if (familyName) {
             <div>
               <lbl for="show-for" [label]="'contributions.showFor' | translate" />
@@ -80,6 +80,25 @@ import { type MemberPayments, openGivingFilter, type StatementPerson } from './m
         }
       </div>
     </pn-list-giving-payments>
+  `,
+  styles: `
+    .side {
+      flex: 0 1 36rem;
+    }
+
+    .filters {
+      display: flex;
+      flex-wrap: wrap;
+      gap: var(--space-3);
+
+      > div {
+        flex: 1 1 10rem;
+      }
+    }
+
+    pn-date-range {
+      flex: 2 1 20rem;
+    }
   `,
   changeDetection: ChangeDetectionStrategy.Eager,
 })

@@ -2,7 +2,11 @@ import { DestroyRef, Directive, EventEmitter, inject, Input, Output } from '@ang
 import { SortDirection } from '@app/core/enums/enums';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { type GridDataSource, type PaginationFilter, type SortDescriptor } from '@app/shared/table/table-records';
-import { ConvertGuestToMemberService, type LinkedGiver, showGiver } from '../../contributions/giver/convert-guest-to-member.service';
+import {
+  ConvertGuestToMemberService,
+  type LinkedGiver,
+  showGiver,
+} from '../../contributions/giver/convert-guest-to-member.service';
 import { type GiverFields, type GivingConvertedEvent } from '../giving-records';
 
 /** What the lists of payments and of recurring givings share. Their owner loads the rows. */
