@@ -48,6 +48,8 @@ test('a new person is saved at once with a new spouse and a family that is there
   await person.getByRole('button', { name: 'Save' }).click();
   const { ResultData } = await (await answer).json();
   const again = await openDialog(page, 'ManageMember', `/Core/Member/Edit/${ResultData.Key}`);
+  // The family is drawn when it comes near.
+  await again.getByRole('combobox', { name: 'Marital Status' }).scrollIntoViewIfNeeded();
   await expect(again.getByRole('combobox', { name: 'Role of Zoe Whitfield' })).toContainText('Spouse');
   await expect(again.locator('pn-member-family li')).toHaveCount(names.length);
   expect(saved).toHaveLength(1);
