@@ -2,6 +2,7 @@
 import { createHash } from 'node:crypto';
 import { readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { fileURLToPath } from 'node:url';
 import { brotliCompressSync, constants, gzipSync } from 'node:zlib';
 import { filesUnder, fingerprint, readIfThere, root, run } from './shell.mjs';
 
@@ -70,4 +71,16 @@ export async function build(configuration) {
 /** The table of files and the warnings come first, and would hide what matters. */
 function errorsOf(output) {
   return output.slice(Math.max(0, output.search(/^.*\[ERROR\]/m)));
+}
+
+// `npm run build`, or `npm run build -- phone`
+if (process.argv[1] === fileURLToPath(import.meta.url)) {
+  const [configuration = 'production'] = process.argv.slice(2);
+  try {
+    if (!(configuration in buildFolders)) throw new Error('npm run build [-- phone]');
+    console.log(`The files are in ${await build(configuration)}/.`);
+  } catch (error) {
+    console.error(error.message);
+    process.exitCode = 1;
+  }
 }

@@ -1,4 +1,4 @@
-// The door of `npm start`, `npm run dev`, `npm test`, `npm run bench` and `npm run pictures`.
+// The door of `npm start`, `npm run dev`, `npm test`, `npm run build`, `npm run bench` and `npm run pictures`.
 // It runs under whatever Node.js the machine has, installs what is missing and goes on under the one that the project brings.
 import { spawnSync } from 'node:child_process';
 import { copyFileSync, existsSync, readFileSync } from 'node:fs';
