@@ -1,5 +1,6 @@
 import { Constants } from '@app/core/constants/constants';
 import { InvitationType } from '@app/core/enums/enums';
+import { charge } from '../communication/text-credit';
 import { NotAllowed, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { sendMessage } from '../framework/outbox';
@@ -53,7 +54,8 @@ export function accountWithSsn(call: Call): Success {
   if (SendCredentials) {
     const To = (channel === InvitationType.Sms ? person.Mobile : person.Email) ?? '';
     const Subject = call.say(texts.subject, { church: service.Name });
-    sendMessage(store, 'mail', {
+    if (channel === InvitationType.Sms) charge(call, 1);
+    sendMessage(store, channel === InvitationType.Sms ? 'text' : 'mail', {
       To,
       Subject,
       Text: call.say(texts.text),

@@ -5,6 +5,7 @@ import { ApplicationSettings } from '@app/core/state/application-settings';
 import { Call } from '../framework/call';
 import { takesGifts } from '../giving/payment-account';
 import { PLAYED_PUBLIC_KEY } from '../giving/played/sources';
+import { ssnLoginOf } from '../member/church-info';
 import { accountOf } from './hierarchy';
 import { ChurchService } from './records';
 
@@ -24,7 +25,7 @@ export function sharedSettings(call: Call, service: Readonly<ChurchService>) {
     IsInsideEgypt: service.CountryId === Address.egyptCountryId,
     IsCustomRegistrationEnabled: service.Registration.IsCustom,
     EnablePasswordComplexity: service.EnablePasswordComplexity,
-    EnableUsingSsnAccess: false,
+    EnableUsingSsnAccess: ssnLoginOf(call.store, service).isOn,
     IsUsedState: true,
     IsUsedZipCode: true,
   };

@@ -19,6 +19,7 @@ import { addEvents } from './events';
 import { addFields } from './fields';
 import { addFollowUps } from './follow-ups';
 import { addForms } from './forms';
+import { addMemberAccess } from './member-access';
 import { addMessages } from './messages';
 import { addNationalIds } from './national-ids';
 import { addNotifications } from './notifications';
@@ -60,6 +61,7 @@ const areas: ((world: DemoWorld) => void)[] = [
   addBookings,
   addArticles,
   addReports,
+  addMemberAccess,
 ];
 
 const SEED = 7;

@@ -15,7 +15,7 @@ import { Text } from '../framework/text';
 import { fullName } from '../people/names';
 import { people } from '../people/records';
 import { uploadPicture } from '../shared/attachments';
-import { accessSettingsOf, churchInfoOf, saveAccessSettings } from './church-info';
+import { accessSettingsOf, churchInfoOf, saveAccessSettings, ssnLoginOf } from './church-info';
 import { waitingPeople } from './requests';
 import { INVITATION_VARIABLES, templatesOf, THANKS_VARIABLES } from './templates';
 
@@ -81,7 +81,7 @@ export const memberAccessSettingsController: Controller = {
       RegisterThanksMsgVariables: THANKS_VARIABLES,
       UsersForRegistrationNotifications: staffOf(call),
       IsSubAccountView: !isAccount,
-      IsSsnEnabled: false,
+      IsSsnEnabled: ssnLoginOf(store, service).isOffered,
       IsDioceseAccount: service.ServiceType === ServiceType.Diocese,
       EnableNativeName: service.EnableNativeName,
     };

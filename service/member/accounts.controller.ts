@@ -3,27 +3,29 @@ import { FamilyRole, Gender, InvitationType, ServiceType } from '@app/core/enums
 import { RegistrationStatus } from '@app/people/records/registration-records';
 import { isStaff, memberRole } from '../account/access';
 import { logAccess, UserAccessLogType } from '../account/access-log';
-import { isPassword } from '../account/passwords';
-import { roleAssignments, users } from '../account/records';
+import { addUser } from '../account/new-user';
+import { hashPassword, isPassword, NO_PASSWORD } from '../account/passwords';
+import { users } from '../account/records';
 import { isTaken } from '../account/registration';
-import { signOutEverywhere } from '../account/sessions';
-import { invite } from '../account/user-management';
+import { invite, sendSignInLink } from '../account/user-management';
 import { accountOf, withDescendants } from '../admin/hierarchy';
 import { ChurchService, churchServices } from '../admin/records';
 import { InvalidForm, NotAllowed, Refusal } from '../framework/answer';
 import { Call } from '../framework/call';
 import { anyone, Controller, get, post, signedIn } from '../framework/method';
-import { erasePersonRecords } from '../framework/person-fields';
 import * as is from '../framework/schema';
 import { kind, Stored } from '../framework/store';
 import { Text } from '../framework/text';
-import { leave, relativesOf } from '../people/family';
+import { erasePerson } from '../people/deleted-people';
+import { relativesOf } from '../people/family';
 import { placesJoined } from '../people/new-person';
 import { people, Person } from '../people/records';
 import { createPerson, isSsnInUse } from '../people/save-person';
+import { isCurrent } from '../people/scope';
 import { sentRelative } from '../people/sent-person';
-import { accessSettingsOf, churchInfoOf } from './church-info';
+import { accessSettingsOf, churchInfoOf, ssnLoginOf } from './church-info';
 import { tellOfRegistration } from './registration-notice';
+import { hasAccount } from './requests';
 import { thanksFor } from './templates';
 
 const newMember = is.record({
@@ -49,12 +51,22 @@ interface Farewell extends Stored {
 
 const EMAIL = Constants.Regex.emailRegex;
 
+const SHORTEST_MOBILE = 8;
+
 const farewells = kind<Farewell>('farewell');
 
 const texts = {
   notOpen: { en: 'Registration is not open at the moment.', ar: 'التسجيل غير متاح حاليًا.' },
   badEmail: { en: 'Invalid e-mail address.', ar: 'البريد الإلكتروني غير صحيح.' },
   emailTaken: { en: 'The email already exists', ar: 'البريد الإلكتروني مستخدم بالفعل' },
+  ssnTaken: { en: 'This National ID Number is already registered', ar: 'هذا الرقم القومي مسجل بالفعل' },
+  noContact: { en: 'Please enter your email address.', ar: 'من فضلك أدخل بريدك الإلكتروني.' },
+  noMobile: { en: 'Please enter your mobile number.', ar: 'من فضلك أدخل رقم الموبايل.' },
+  linkSent: { en: 'We sent you an email with a link to your new account.', ar: 'أرسلنا إليك رسالة بها رابط لحسابك الجديد.' },
+  useMobile: {
+    en: 'Log in with your National ID Number. Your first password is your mobile number, in digits only.',
+    ar: 'سجّل الدخول برقمك القومي. كلمة المرور الأولى هي رقم الموبايل، بالأرقام فقط.',
+  },
   noChurch: { en: 'Please choose a church.', ar: 'من فضلك اختر كنيسة.' },
   wrongPassword: { en: 'The password is incorrect.', ar: 'كلمة المرور غير صحيحة.' },
 } satisfies Record<string, Text>;
@@ -72,6 +84,7 @@ export const memberAccountsController: Controller = {
 
   RegisterNewMember: post(anyone, (call) => {
     const { LoginUserEmail: email, ChurchId, FirstName, SecondName, Mobile, Gender: gender } = call.read(newMember);
+    checkOpen(call, false);
     checkEmail(call, email);
     const Name = { FirstName, SecondName, ThirdName: '', FourthName: '' };
     const sent = { Name, Email: email, Mobile, Gender: gender };
@@ -82,7 +95,8 @@ export const memberAccountsController: Controller = {
   RegisterFamilyMembers: post(anyone, (call) => {
     const { RegistrationChurchId, FamilyMembers } = call.read(familyRegistration);
     const [first, ...relatives] = FamilyMembers;
-    checkEmail(call, first?.Email ?? '');
+    checkOpen(call, true);
+    if (!first) throw new InvalidForm([texts.badEmail]);
     const rows = [
       { IsCurrentMember: true, FamilyRole: first.FamilyRole ?? FamilyRole.Primary, MemberId: 0, MemberData: null },
       ...relatives.map((member) => ({
@@ -94,8 +108,16 @@ export const memberAccountsController: Controller = {
     ];
     const person = createPerson(call, { ...first, FamilyMembers: relatives.length > 0 ? rows : undefined }, 'profile');
     for (const relative of relativesOf(call, person.FamilyId)) settle(call, relative, RegistrationChurchId);
-    openAccount(call, settle(call, person, RegistrationChurchId));
-    return { Key: person.Id, Value: thanksFor(call, person) };
+    const settled = settle(call, person, RegistrationChurchId);
+    const ssnLogin = ssnLoginOf(call.store, call.churchService);
+    const usesSsn = ssnLogin.isOn && !!settled.SSN;
+    if (usesSsn) openSsnAccount(call, settled, ssnLogin.isMobileThePassword);
+    else {
+      checkEmail(call, settled.Email);
+      openAccount(call, settled);
+    }
+    const howToEnter = usesSsn && ssnLogin.isMobileThePassword ? texts.useMobile : texts.linkSent;
+    return { Key: person.Id, Value: `${thanksFor(call, settled)}<p>${call.say(howToEnter)}</p>` };
   }),
 
   IsSsnUsedInSameService: get(signedIn, (call) =>
@@ -111,41 +133,47 @@ export const memberAccountsController: Controller = {
     const { Password, Comment, Reason } = call.read(leaving);
     if (!mayLeave(call)) throw new NotAllowed();
     if (!isPassword(Password, user.PasswordHash)) throw new Refusal(texts.wrongPassword);
-    const person = store.get(people, user.MemberId);
     store.add(farewells, { AccountId: accountOf(store, call.churchService).Id, Comment, Reason });
-    signOutEverywhere(store, user.Id);
-    store.removeWhere(roleAssignments, (one) => one.UserId === user.Id);
-    store.remove(users, user.Id);
-    if (person) {
-      leave(call, person);
-      erasePersonRecords(store, person.Id);
-      store.remove(people, person.Id);
-    }
+    erasePerson(call, call.ownPerson());
     return true;
   }),
 };
 
 function statusOf(call: Call, email: string): RegistrationStatus {
-  const { IsExistingAllowed, IsNewAllowed } = call.churchService.Registration;
-  if (!IsExistingAllowed && !IsNewAllowed) return RegistrationStatus.Disabled;
+  const { IsCustom, IsExistingAllowed, IsNewAllowed } = call.churchService.Registration;
+  if (IsCustom || (!IsExistingAllowed && !IsNewAllowed)) return RegistrationStatus.Disabled;
   if (isTaken(call, email)) return RegistrationStatus.EmailNotAvailable;
   if (withoutAccount(call, email)) {
     return IsExistingAllowed ? RegistrationStatus.ExistingMemberValidMail : RegistrationStatus.ExistingMemberInValidMail;
   }
+  // One person, one account: a relative can write any address into a profile.
+  if (withAddress(call, email).length) return RegistrationStatus.EmailNotAvailable;
   return IsNewAllowed && EMAIL.test(email) ? RegistrationStatus.NewMemberValidMail : RegistrationStatus.NewMemberInValidMail;
 }
 
-/** The church's person with this address. */
-function withoutAccount({ store, churchService }: Call, email: string): Readonly<Person> | undefined {
+/** The church's people with this address. Whoever waits was typed in by a stranger, with any address. */
+function withAddress({ store, churchService }: Call, email: string): Readonly<Person>[] {
   const wanted = email.toLowerCase();
   const accountId = accountOf(store, churchService).Id;
-  const found = store.all(people).filter((person) => person.AccountId === accountId && person.Email.toLowerCase() === wanted);
-  return wanted ? found.find((person) => !person.IsDeleted && !person.IsContact) : undefined;
+  return store
+    .all(people)
+    .filter((person) => wanted && person.AccountId === accountId && person.Email.toLowerCase() === wanted)
+    .filter((person) => isCurrent(person) && !person.IsPendingApproval);
+}
+
+function withoutAccount(call: Call, email: string): Readonly<Person> | undefined {
+  const isUser = hasAccount(call.store);
+  return withAddress(call, email).find((person) => !isUser(person));
+}
+
+/** A church takes new people in one way only: the short form would pass by what its own form asks for. */
+function checkOpen(call: Call, withProfileForm: boolean): void {
+  const { IsNewAllowed, IsCustom } = call.churchService.Registration;
+  if (!IsNewAllowed || IsCustom !== withProfileForm) throw new InvalidForm([texts.notOpen]);
 }
 
 function checkEmail(call: Call, email: string): void {
-  const { IsNewAllowed } = call.churchService.Registration;
-  if (!IsNewAllowed) throw new InvalidForm([texts.notOpen]);
+  if (!email) throw new InvalidForm([texts.noContact]);
   if (!EMAIL.test(email)) throw new InvalidForm([texts.badEmail]);
   if (isTaken(call, email)) throw new InvalidForm([texts.emailTaken]);
 }
@@ -153,6 +181,30 @@ function checkEmail(call: Call, email: string): void {
 function openAccount(call: Call, person: Readonly<Person>): void {
   const service = call.store.get(churchServices, person.HomeChurchId)!;
   invite(call, person, service, memberRole(call.store, service), { InvitationType: InvitationType.Email });
+  announce(call, person, service);
+}
+
+/** Others may know a mobile number, so as a password it lasts for one sign-in. */
+function openSsnAccount(call: Call, person: Readonly<Person>, isMobileThePassword: boolean): void {
+  const { store } = call;
+  const digits = (person.Mobile ?? '').replace(/\D/g, '');
+  if (isTaken(call, person.SSN)) throw new InvalidForm([texts.ssnTaken]);
+  if (isMobileThePassword && digits.length < SHORTEST_MOBILE) throw new InvalidForm([texts.noMobile]);
+  if (!isMobileThePassword && !person.Email) throw new InvalidForm([texts.noContact]);
+  const service = store.get(churchServices, person.HomeChurchId)!;
+  const known = {
+    UserName: person.SSN,
+    Email: person.Email,
+    MemberId: person.Id,
+    PasswordHash: isMobileThePassword ? hashPassword(digits) : NO_PASSWORD,
+    IsChangingPasswordRequired: isMobileThePassword,
+  };
+  const user = addUser(store, known, service, memberRole(store, service));
+  if (!isMobileThePassword) sendSignInLink(call, user, service);
+  announce(call, person, service);
+}
+
+function announce(call: Call, person: Readonly<Person>, service: Readonly<ChurchService>): void {
   tellOfRegistration(call, person, service);
   const user = call.store.find(users, ({ MemberId }) => MemberId === person.Id);
   if (user) logAccess(call, user, UserAccessLogType.Register);

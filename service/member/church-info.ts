@@ -1,6 +1,9 @@
+import { Constants } from '@app/core/constants/constants';
 import { WelcomeNameType } from '@app/core/enums/enums';
 import type { ChurchInfoDto } from '@app/member/access-settings/church-info.dto';
 import type { MemberAccessSettingsDto } from '@app/member/access-settings/member-access-settings.records';
+import { accountOf } from '../admin/hierarchy';
+import type { ChurchService } from '../admin/records';
 import type { Call } from '../framework/call';
 import { kind, Store, Stored } from '../framework/store';
 import { people } from '../people/records';
@@ -68,6 +71,15 @@ export function churchInfoOf(store: Store, churchServiceId: number): ChurchInfoD
 export function changeChurchInfo(store: Store, churchServiceId: number, change: Partial<ChurchInfoDto>): void {
   const ChurchInfoDto = { ...churchInfoOf(store, churchServiceId), ...change };
   saveAccessSettings(store, churchServiceId, { ...accessSettingsOf(store, churchServiceId), ChurchInfoDto });
+}
+
+/** National ID Numbers are Egypt's, and only the profile form asks for one. The account decides for all its churches. */
+export function ssnLoginOf(store: Store, service: Readonly<ChurchService>) {
+  const account = accountOf(store, service);
+  const { UseSsnToLogin, EnableUsingMobilePassword } = accessSettingsOf(store, account.Id);
+  const isOffered = account.CountryId === Constants.Address.egyptCountryId;
+  const isOn = isOffered && account.Registration.IsCustom && UseSsnToLogin;
+  return { isOffered, isOn, isMobileThePassword: isOn && EnableUsingMobilePassword };
 }
 
 /** The caller still waits for approval, and the church shows such people no events. */

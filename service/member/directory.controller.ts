@@ -188,7 +188,7 @@ function listedPeople(call: Call): Readonly<Person>[] {
     person.Id === me?.Id ||
     person.GroupIds.some((id) => me?.GroupIds.includes(id));
   return currentPeople(call.store, call.access!).filter(
-    (person) => !person.IsPendingApproval && !person.UnsubscribeFromMemberDirectory && isNear(person),
+    (person) => !person.UnsubscribeFromMemberDirectory && isNear(person),
   );
 }
 

@@ -1,4 +1,8 @@
+import { Constants } from '@app/core/constants/constants';
+import { hashPassword } from '../account/passwords';
 import { users } from '../account/records';
+import { churchServices } from '../admin/records';
+import { DEMO_PASSWORD } from '../demo/accounts';
 import { sentMessages } from '../framework/outbox';
 import { people } from '../people/records';
 import { RunningService } from '../start';
@@ -13,6 +17,7 @@ let admin: TestClient;
 beforeEach(async () => {
   service = await startForTest();
   admin = await TestClient.signedIn(service, 'admin');
+  await changeSettings({ EnableCustomRegistration: true });
 });
 afterEach(() => service.stop());
 
@@ -20,16 +25,16 @@ const named = (FirstName: string) => ({ Name: { FirstName, SecondName: 'Stonefie
 const stonefields = () => service.store.all(people).filter(({ Name }) => Name.SecondName === 'Stonefield');
 const account = () => service.store.find(users, ({ Email }) => Email === 'noah@example.org');
 
-async function registerFamily(FirstName = 'Noah') {
+async function registerFamily(FirstName = 'Noah', own = {}, ofSpouse = {}) {
   const FamilyMembers = [
-    { ...named(FirstName), Email: 'noah@example.org', FamilyRole: 2 },
-    { ...named('Ruth'), FamilyRole: 3 },
+    { ...named(FirstName), Email: 'noah@example.org', FamilyRole: 2, ...own },
+    { ...named('Ruth'), FamilyRole: 3, ...ofSpouse },
   ];
   return TestClient.visitor(service).post('Member/Accounts/RegisterFamilyMembers', { FamilyMembers });
 }
 
 async function requests(filter = {}) {
-  const answer = await admin.post(`${SETTINGS}/ListMemberAccessPendingApprovals`, { IsIncludeFamilyMembers: true, ...filter });
+  const answer = await admin.post(`${SETTINGS}/ListMemberAccessPendingApprovals`, { IsIncludeFamilyMembers: true, SearchText: 'Stonefield', ...filter });
   return answer.ResultData.PendingApprovalRequests.Data;
 }
 
@@ -69,7 +74,7 @@ test("the church's own words greet and invite, with what a stranger typed as tex
     RegisterThanksTemplate: 'Hi [FIRST_NAME]',
     InvitationEmailBody: 'Come in: [PASSWORD]',
   });
-  expect((await registerFamily('<b>')).ResultData.Value).toMatch(/^Hi &[^<]+$/);
+  expect((await registerFamily('<b>')).ResultData.Value).toMatch(/^Hi &[^<]+<p>/);
   expect(sentMessages(service.store, { to: 'noah@example.org' })[0].Html).toMatch(/^Come in: http.*ResetPassword/);
   expect(await requests()).toEqual([]);
 });
@@ -95,4 +100,63 @@ test('the directory leaves out hidden people, hidden fields and the year of birt
 
   service.store.save(people, { ...me, IsPendingApproval: true });
   expect(await member.get(DIRECTORY)).toMatchObject({ Type: 'error', ResultData: null });
+});
+
+test('whoever waits, and whom they add, stays out of the people list and the directory', async () => {
+  await registerFamily();
+  service.store.save(users, { ...account()!, PasswordHash: hashPassword(DEMO_PASSWORD) });
+  const login = { UserName: 'noah@example.org', Password: DEMO_PASSWORD };
+  const { Token } = (await TestClient.visitor(service).post('Account/Login', login)).ResultData;
+  const noah = TestClient.withToken(service, JSON.parse(Token).access_token);
+  const { Model } = (await noah.get(`Member/Profile/Edit?id=${account()!.MemberId}`)).ResultData;
+  const FamilyMembers = [...Model.FamilyMembers, { FamilyRole: 4, MemberData: named('Seth') }];
+  expect((await noah.post('Member/Profile/Update', { ...Model, FamilyMembers })).Type).toBe('success');
+  expect(await requests()).toHaveLength(3);
+  expect(JSON.stringify(await admin.get(DIRECTORY))).not.toContain('Stonefield');
+  const before = (await admin.get('Account/GetCurrentUserSettings')).ResultData.Menu.CurrentMembersCount;
+  await admin.post(`${SETTINGS}/AcceptPendingApproval/${Model.Id}`, 0);
+  expect((await admin.get('Account/GetCurrentUserSettings')).ResultData.Menu.CurrentMembersCount).toBe(before + 3);
+});
+
+test('a request is still accepted when the person it was linked to has got an account meanwhile', async () => {
+  await registerFamily();
+  await registerFamily('Seth', { Email: 'seth@example.org' });
+  const [known] = (await admin.get(`${SETTINGS}/GetAvailableMembersToPendingApprovalConnect`)).ResultData;
+  const both: { Id: number }[] = await requests({ IsIncludeFamilyMembers: false });
+  for (const { Id } of both) await admin.post(`${SETTINGS}/ConnectPendingApprovalToMember`, { Id, ConnectedMemberId: known.Key });
+  for (const { Id } of both) expect((await admin.post(`${SETTINGS}/AcceptPendingApproval/${Id}`, 0)).Type).toBe('success');
+  expect(service.store.all(users).filter(({ MemberId }) => MemberId === known.Key)).toHaveLength(1);
+});
+
+test("an address opens neither a second account nor a record in a stranger's family, and only the church's way is open", async () => {
+  const visitor = TestClient.visitor(service);
+  const status = async (email: string) =>
+    (await visitor.post('Member/Accounts/RegisterExistingMember', email)).ResultData.RegistrationStatus;
+  await registerFamily('Noah', {}, { Email: 'victim@example.org' });
+  const short = { LoginUserEmail: 'short@example.org', FirstName: 'A', SecondName: 'B' };
+  expect((await visitor.post('Member/Accounts/RegisterNewMember', short)).Type).toBe('modelStateError');
+
+  await changeSettings({ EnableCustomRegistration: false });
+  expect((await registerFamily('Seth', { Email: 'seth@example.org' })).Type).toBe('modelStateError');
+  expect(await status('victim@example.org')).toBe(5);
+  const leader = service.store.find(people, ({ Email }) => Email === 'leader@demo.church')!;
+  service.store.save(people, { ...leader, Email: 'thief@example.org' });
+  expect(await status('thief@example.org')).toBe(6);
+});
+
+test('in Egypt the National ID Number is the user name, and the mobile number a password for one sign-in', async () => {
+  const church = service.store.find(churchServices, ({ Name }) => Name === 'Grace Church')!;
+  service.store.save(churchServices, { ...church, CountryId: Constants.Address.egyptCountryId });
+  const visitor = TestClient.visitor(service);
+  await changeSettings({ UseSsnToLogin: true });
+  await registerFamily('Noah', { SSN: '29001018800001' });
+  expect(account()!.UserName).toBe('29001018800001');
+  expect(sentMessages(service.store, { to: 'noah@example.org' })).toHaveLength(1);
+
+  await changeSettings({ EnableUsingMobilePassword: true });
+  const own = { SSN: '29001018800002', Email: '' };
+  expect((await registerFamily('Seth', own)).ResultData).toEqual(['Please enter your mobile number.']);
+  await registerFamily('Seth', { ...own, Mobile: '0100 123 4567' });
+  expect((await visitor.post('Account/Login', { UserName: own.SSN, Password: '01001234567' })).Type).toBe('success');
+  expect(service.store.find(users, ({ UserName }) => UserName === own.SSN)!.IsChangingPasswordRequired).toBe(true);
 });

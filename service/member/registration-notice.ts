@@ -17,7 +17,7 @@ const { Constructs, Permissions } = Constants.Security;
 const TITLE: Text = { en: 'Member Registration', ar: 'تسجيل الأعضاء' };
 const SIGNED_UP: Text = { en: '{name} has signed up.', ar: 'قام {name} بالتسجيل.' };
 
-/** Tells the staff who look after the member area, and who may see the person: those chosen for it, or else all. */
+/** Tells the staff who were chosen for it, as long as they look after the member area and may see the person. */
 export function tellOfRegistration(call: Call, person: Readonly<Person>, service: Readonly<ChurchService>): void {
   const { store } = call;
   const page = person.IsPendingApproval ? 'MemberRequests' : `Member/MemberDashboard/${person.Id}`;
@@ -25,7 +25,7 @@ export function tellOfRegistration(call: Call, person: Readonly<Person>, service
   for (const user of store.all(users)) {
     const access = accessTo(store, user, service, false);
     if (!access || !mayDo(access.role, Constructs.MemberAccess, Permissions.Read) || !isInScope(person, access)) continue;
-    if (chosen?.length && !chosen.includes(user.Id)) continue;
+    if (!chosen?.includes(user.Id)) continue;
     if (!wantsPush(store, user.Id, service, NotificationSettingType.MemberRegistration)) continue;
     pushTo(store, user, {
       Title: call.say(TITLE),

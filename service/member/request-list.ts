@@ -1,7 +1,6 @@
 import { Constants } from '@app/core/constants/constants';
 import { BulkOperationType, FamilySearchType } from '@app/core/enums/enums';
 import type { PendingApprovalRequestVm, PendingApprovalsListVm } from '@app/member/requests/request-records';
-import { withDescendants } from '../admin/hierarchy';
 import { churchServices } from '../admin/records';
 import { isMessageOperation, recipientsAnswer } from '../communication/recipients';
 import { NotAllowed, Refusal, Success } from '../framework/answer';
@@ -16,10 +15,9 @@ import { relativesOf } from '../people/family';
 import { readableFields } from '../people/member-fields';
 import { fullName } from '../people/names';
 import { people, Person } from '../people/records';
-import { currentPeople } from '../people/scope';
 import { cleanName, searchTest } from '../people/search';
 import { shownPhoto } from '../shared/photo';
-import { hasAccount, markRequest, marksOf, waitingPeople, waitingPerson } from './requests';
+import { hasAccount, linkable, markRequest, marksOf, ministriesToJoin, waitingPeople, waitingPerson } from './requests';
 
 const { Constructs, Permissions } = Constants.Security;
 const mayRead = may(Constructs.MemberAccess, Permissions.Read);
@@ -61,9 +59,7 @@ export const requestListMethods: Controller = {
     const known = mayLink(call) ? linkable(call) : [];
     return {
       PendingApprovalRequests: { ...rows, Data: rows.Data.map((row) => withSuggestion(call, row, known)) },
-      Ministries: withDescendants(call.store, call.churchService)
-        .filter(({ Id, IsPrivateService }) => Id !== call.churchService.Id && !IsPrivateService)
-        .map(({ Id, Name, ParentId }) => ({ Key: Id, Value: Name, Description: call.store.get(churchServices, ParentId)?.Name })),
+      Ministries: ministriesToJoin(call).map(({ Id, Name, ParentId }) => ({ Key: Id, Value: Name, Description: call.store.get(churchServices, ParentId)?.Name })),
     } satisfies PendingApprovalsListVm;
   }),
 
@@ -97,11 +93,6 @@ function filtered(call: Call, { SearchText, IsFlagged, IsIncludeFamilyMembers }:
     .filter(searchTest(SearchText, call.churchService, readableFields(call)))
     .filter((person) => IsIncludeFamilyMembers || !person.FamilyId || isUser(person))
     .filter(({ Id }) => IsFlagged === null || marksOf(call.store, Id).IsFlagged === IsFlagged);
-}
-
-function linkable(call: Call): Readonly<Person>[] {
-  const isUser = hasAccount(call.store);
-  return currentPeople(call.store, call.access!).filter((person) => !person.IsPendingApproval && !isUser(person));
 }
 
 function rowOf(call: Call, person: Readonly<Person>): PendingApprovalRequestVm {

@@ -1,19 +1,18 @@
 import { Constants } from '@app/core/constants/constants';
-import { roleAssignments, users } from '../account/records';
-import { signOutEverywhere } from '../account/sessions';
+import { users } from '../account/records';
 import { withDescendants } from '../admin/hierarchy';
 import { Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { Controller, may, post } from '../framework/method';
-import { erasePersonRecords, personFields } from '../framework/person-fields';
+import { personFields } from '../framework/person-fields';
 import * as is from '../framework/schema';
 import { kind, Store, Stored } from '../framework/store';
 import { Text } from '../framework/text';
-import { leave } from '../people/family';
+import { erasePerson } from '../people/deleted-people';
 import { addedTo, changePeople } from '../people/list-changes';
 import { merge } from '../people/merge';
 import { people, Person } from '../people/records';
-import { currentPeople } from '../people/scope';
+import { currentPeople, isCurrent, isInScope } from '../people/scope';
 
 const { Constructs, Permissions } = Constants.Security;
 
@@ -42,7 +41,7 @@ export const requestMethods: Controller = {
     const { store } = call;
     const accepted = withWaitingFamily(call);
     const ministryId = call.read(is.id);
-    const ministry = withDescendants(store, call.churchService).find(({ Id }) => Id === ministryId);
+    const ministry = ministriesToJoin(call).find(({ Id }) => Id === ministryId);
     if (ministryId && !ministry) throw new Refusal(texts.noMinistry);
     const changes = (person: Readonly<Person>) => ({
       IsPendingApproval: false,
@@ -53,30 +52,31 @@ export const requestMethods: Controller = {
     for (const { Id } of accepted) {
       const { ConnectedMemberId } = marksOf(store, Id);
       store.removeWhere(requestMarks, ({ MemberId }) => MemberId === Id);
-      if (ConnectedMemberId) merge(call, Id, ConnectedMemberId);
+      // The known person may have got an account, or have left, since the link was noted.
+      if (ConnectedMemberId && linkable(call).some((one) => one.Id === ConnectedMemberId)) merge(call, Id, ConnectedMemberId);
     }
     return answer;
   }),
 
   /** The people and the account were made for the request, and go with it. */
   RejectPendingApproval: post(may(Constructs.MemberAccess, Permissions.Reject), (call) => {
-    const { store } = call;
-    for (const { Id } of withWaitingFamily(call)) {
-      const user = store.find(users, ({ MemberId }) => MemberId === Id);
-      if (user) {
-        signOutEverywhere(store, user.Id);
-        store.removeWhere(roleAssignments, ({ UserId }) => UserId === user.Id);
-      }
-      leave(call, store.get(people, Id)!);
-      erasePersonRecords(store, Id);
-      store.remove(people, Id);
-    }
+    for (const { Id } of withWaitingFamily(call)) erasePerson(call, call.store.get(people, Id)!);
     return new Success(true, { message: texts.declined });
   }),
 };
 
 export function waitingPeople(call: Call): Readonly<Person>[] {
-  return currentPeople(call.store, call.access!).filter((person) => person.IsPendingApproval);
+  return call.store.all(people).filter((person) => person.IsPendingApproval && isCurrent(person) && isInScope(person, call.access!));
+}
+
+/** The people whom a request may turn out to be. */
+export function linkable(call: Call): Readonly<Person>[] {
+  const isUser = hasAccount(call.store);
+  return currentPeople(call.store, call.access!).filter((person) => !isUser(person));
+}
+
+export function ministriesToJoin({ store, churchService }: Call) {
+  return withDescendants(store, churchService).filter(({ Id, IsPrivateService }) => Id !== churchService.Id && !IsPrivateService);
 }
 
 export function waitingPerson(call: Call, id: number): Readonly<Person> {

@@ -1,4 +1,5 @@
-import type { ChurchService } from '../admin/records';
+import { accountOf } from '../admin/hierarchy';
+import { type ChurchService, churchServices } from '../admin/records';
 import type { Call } from '../framework/call';
 import { escapeHtml, Text } from '../framework/text';
 import type { Person } from '../people/records';
@@ -14,8 +15,8 @@ const texts = {
     ar: 'اسم المستخدم الخاص بك هو [USER_NAME]. افتح هذا الرابط لاختيار كلمة المرور: [PASSWORD]',
   },
   thanks: {
-    en: 'Thank you, [FIRST_NAME]. We sent you an email with a link to your new account.',
-    ar: 'شكرًا لك يا [FIRST_NAME]. أرسلنا إليك رسالة بها رابط لحسابك الجديد.',
+    en: 'Thank you, [FIRST_NAME]. Welcome to [CHURCH_NAME]!',
+    ar: 'شكرًا لك يا [FIRST_NAME]. أهلًا بك في [CHURCH_NAME]!',
   },
 } satisfies Record<string, Text>;
 
@@ -30,9 +31,11 @@ export function templatesOf(call: Call, service: Readonly<ChurchService>) {
   };
 }
 
-export function thanksFor(call: Call, { Name }: Readonly<Person>): string {
-  const values = { FIRST_NAME: Name.FirstName, LAST_NAME: Name.SecondName, CHURCH_NAME: call.churchService.Name };
-  return filled(templatesOf(call, call.churchService).RegisterThanksTemplate, values, escapeHtml);
+/** The account writes the thanks for all its churches. */
+export function thanksFor(call: Call, { Name, HomeChurchId }: Readonly<Person>): string {
+  const church = call.store.get(churchServices, HomeChurchId)!;
+  const values = { FIRST_NAME: Name.FirstName, LAST_NAME: Name.SecondName, CHURCH_NAME: church.Name };
+  return filled(templatesOf(call, accountOf(call.store, church)).RegisterThanksTemplate, values, escapeHtml);
 }
 
 /** What a church that has written its own invitation sends to a member. No password travels: its place takes the link to choose one. */

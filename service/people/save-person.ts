@@ -100,7 +100,10 @@ function saveRelatives(call: Call, person: Person, sent: SentPerson, view: View)
   if (!joining.every((one) => mayLink(call, one, view))) throw new NotAllowed();
   saveFamily(call, person, sent.FamilyMembers, (member) => {
     if (view === 'staff' && !call.may(Constructs.Members, Permissions.Add)) throw new NotAllowed();
-    return addPerson(call, member, view);
+    // Whoever waits for approval brings nobody in past it.
+    const relative = { ...addPerson(call, member, view), IsPendingApproval: person.IsPendingApproval };
+    call.store.save(people, relative);
+    return relative;
   });
 }
 

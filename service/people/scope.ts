@@ -12,11 +12,13 @@ export function isInScope(person: Readonly<Person>, { churchService, role, assig
   return role.RoleType !== RoleType.GroupLeader || person.GroupIds.some((id) => assignment.GroupIds.includes(id));
 }
 
-/** The people that the people list shows when nothing is filtered. */
+/** The people that the people list shows when nothing is filtered. Anybody can register, so whoever waits is not yet among them. */
 export function currentPeople(store: Store, access: Access): Readonly<Person>[] {
-  return store
-    .all(people)
-    .filter((person) => !person.IsContact && !person.IsArchived && !person.IsDeleted && isInScope(person, access));
+  return store.all(people).filter((person) => isCurrent(person) && !person.IsPendingApproval && isInScope(person, access));
+}
+
+export function isCurrent({ IsContact, IsArchived, IsDeleted }: Readonly<Person>): boolean {
+  return !IsContact && !IsArchived && !IsDeleted;
 }
 
 /** Whether the user may choose, by name, people whom they don't see yet. A group leader needs a right of its own for that. */

@@ -1,6 +1,7 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import type { KeyValue } from '@app/core/data/key-value';
+import { Globals } from '@app/core/state/globals';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
@@ -10,13 +11,22 @@ import type { AcceptToMinistryDialogData } from './accept-to-ministry.component'
 /** Accepts and declines the people who asked for access to the member area. A request's id is the person's. */
 @Injectable({ providedIn: 'root' })
 export class MemberRequestsService {
-  /** The requests page puts them here each time it lists. */
-  ministriesAllowedToAcceptRequests?: KeyValue<number, string>[];
+  private listed?: { user: unknown; ministries?: KeyValue<number, string>[] };
 
+  private readonly globals = inject(Globals);
   private readonly service = inject(MemberAccessSettingsService);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
   private readonly dialogUtility = inject(DialogUtilityService);
   private readonly translate = inject(TranslateService);
+
+  /** The requests page puts them here each time it lists; they hold for that user in that church. */
+  get ministriesAllowedToAcceptRequests(): KeyValue<number, string>[] | undefined {
+    return this.listed?.user === this.globals.currentUserSettingsVm ? this.listed?.ministries : undefined;
+  }
+
+  set ministriesAllowedToAcceptRequests(ministries: KeyValue<number, string>[] | undefined) {
+    this.listed = { user: this.globals.currentUserSettingsVm, ministries };
+  }
 
   get canAcceptToMinistry(): boolean {
     return !!this.ministriesAllowedToAcceptRequests?.length;

@@ -20,6 +20,7 @@ import {
   MemberAccountService,
   type MemberModel,
   MemberUtilityService,
+  type MemberVm,
   type RegistrationChurchDto,
 } from '@app/people';
 import { MemberDataComponent } from '@app/people/screens';
@@ -76,6 +77,8 @@ export class RegisterFamilyComponent extends BaseComponent {
 
   readonly model = {
     isChurchActiveToReg: !!this.globals.ApplicationSettings?.IsNewRegistrationEnabled,
+    /** The blank record would wipe what was typed before it came. */
+    isLoaded: false,
     churches: [] as RegistrationChurchDto[],
     /** The church is settled, or there is none to choose. */
     isChurchViewMode: true,
@@ -96,12 +99,13 @@ export class RegisterFamilyComponent extends BaseComponent {
     if (!this.model.isChurchActiveToReg) return;
     this.fitLayout();
     const churches = this.globals.isDiocese ? this.accounts.getAllowedChurchesForRegistration() : of([]);
-    this.requests.load(forkJoin([inject(ManageMemberService).newMember(0), churches]), ([blank, allowed]) => {
+    const show = ([blank, allowed]: [MemberVm | null, RegistrationChurchDto[] | null]) => {
       this.blank = blank ?? this.blank;
       this.startOver();
-      this.model.churches = allowed ?? [];
+      Object.assign(this.model, { churches: allowed ?? [], isLoaded: true });
       if (this.globals.isDiocese) this.preselectChurch();
-    });
+    };
+    this.requests.load(forkJoin([inject(ManageMemberService).newMember(0), churches]), show, () => show([null, null]));
   }
 
   /** What was typed into the sections of one church means nothing in another. */

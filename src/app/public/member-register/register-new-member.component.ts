@@ -74,7 +74,11 @@ export class RegisterNewMemberComponent extends BaseComponent implements OnInit 
     });
   }
 
+  protected get privacyPolicy(): string {
+    return this.legalAgreementsLink() || settings.links.privacyPolicy;
+  }
+
   protected openPrivacyPolicy(): void {
-    this.navigation.openUrlInBrowser(this.legalAgreementsLink() || settings.links.privacyPolicy, false);
+    this.navigation.openUrlInBrowser(this.privacyPolicy, false);
   }
 }
