@@ -1,3 +1,4 @@
+import { changeAnswers } from '../harness/answers';
 import { sentMessages } from '../harness/outbox';
 import { expect, expectAccessible, pictures, signIn, siteOf, test } from '../harness/test';
 
@@ -12,6 +13,7 @@ test('a visitor registers on a phone, is accepted, follows the mail and is at ho
   await page.getByLabel('First Name').fill('Noah');
   await page.getByLabel('Last Name').fill('<i>Stone</i>');
   await expectAccessible(page);
+  await pictures(page, 'sign-up');
   await page.getByRole('button', { name: 'Create Account' }).click();
   await expect(page.getByText('Your registration was successful!')).toBeVisible();
 
@@ -22,25 +24,21 @@ test('a visitor registers on a phone, is accepted, follows the mail and is at ho
   await page.keyboard.press('Enter');
   await expect(page).toHaveURL(/ShowNotification/);
 
-  const staff = await (await page.context().browser()!.newContext({ baseURL: service.url })).newPage();
-  await signIn(staff, 'administrator', '/Core/MemberRequests');
-  await staff.getByRole('button', { name: /^Flagged: Noah/ }).click();
-  await expectAccessible(staff);
-  await pictures(staff, 'member-requests');
-  await staff.getByRole('button', { name: 'Accept', exact: true }).click();
-  await expect(staff.getByRole('dialog')).toContainText('from Noah <i>Stone</i>?');
-  await staff.getByRole('dialog').getByRole('button', { name: 'Accept' }).click();
-  await expect(staff.getByText('The request was accepted.')).toBeVisible();
-  await staff.context().close();
+  await signIn(page, 'administrator', '/Core/MemberRequests');
+  const request = page.getByRole('row').filter({ hasText: 'Noah <i>Stone</i>' });
+  await request.getByRole('button', { name: 'Accept', exact: true }).click();
+  await expect(page.getByRole('dialog')).toContainText('from Noah <i>Stone</i>?');
+  await page.getByRole('dialog').getByRole('button', { name: 'Accept' }).click();
+  await expect(request).toHaveCount(0);
+  await page.getByRole('button', { name: 'More', exact: true }).click();
+  await page.getByText('Log Out').click();
 
-  await page.goto('/Account/Login');
   await page.getByLabel('Username').fill('noah@example.org');
   await page.locator('input[type=password]').fill('Stone-2026');
   await page.keyboard.press('Enter');
   await expect(page.getByRole('heading', { name: 'Hello Noah,' })).toBeVisible();
   await expect(page.getByText('Your account is pending approval.')).toHaveCount(0);
   await expectAccessible(page);
-  await pictures(page, 'member-home');
   await page.getByRole('button', { name: 'Add Family Members' }).click();
   await expect(page).toHaveURL(/profile.*Edit/);
 });
@@ -55,14 +53,51 @@ test('an administrator opens registration with the profile form, and a visitor u
   await expectAccessible(page);
   await pictures(page, 'member-access');
 
-  await page.goto(`${siteOf(service, 'grace').replace(/\/$/, '')}/Register`);
+  await page.goto(`${siteOf(service, 'grace')}/Register`);
+  await expect(page.getByLabel('First Name')).toBeVisible({ timeout: 30_000 });
   await expect(page).toHaveURL(/\/en\/Register$/);
   await page.getByLabel('First Name').fill('Noah');
   await page.getByLabel('Last Name').fill('Stone');
   await page.getByRole('textbox', { name: 'Email' }).fill('noah@example.org');
+  await page.getByRole('button', { name: 'New Person' }).click();
+  const relative = page.getByRole('dialog');
+  await relative.getByLabel('First Name').fill('Ruth');
+  await relative.getByLabel('Last Name').fill('Stone');
+  await relative.getByRole('button', { name: /^(Save|Add)$/ }).click();
+  await expect(page.getByRole('button', { name: 'Ruth Stone', exact: true })).toBeVisible();
+  await expectAccessible(page);
   await pictures(page, 'family-registration');
   await page.getByRole('button', { name: 'Register', exact: true }).click();
   await expect(page.getByText('Thank you, Noah.')).toBeVisible();
+
+  await signIn(page, 'administrator', '/Core/MemberRequests');
+  await expect(page.getByRole('row', { name: /(Noah|Ruth) Stone/ })).toHaveCount(2);
+});
+
+test("the start page shows the church's cards or its profile, and asks again for what is missing", async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 1500 });
+  await signIn(page, 'member', '/home');
+  await expect(page.getByText('Read the Bible with us')).toBeVisible();
+  await expectAccessible(page);
+  await pictures(page, 'home-cards');
+
+  await changeAnswers(page, /GetUserStateVm|GetCurrentUserSettings|HaveMissingData/, {
+    IsAllowedToShowMemberGuestView: false,
+    IsMissingData: true,
+  });
+  await page.reload();
+  await expect(page.getByRole('link', { name: 'Live Streaming', exact: true })).toHaveAttribute('href', 'https://example.org/live');
+  await expect(page.locator('pn-member-events')).toContainText('Sunday Service');
+  const banner = page.getByText('Your account is missing information');
+  await expect(banner).toBeVisible();
+  await expectAccessible(page);
+  await pictures(page, 'home-profile');
+  await page.getByRole('button', { name: 'Remind me Later' }).click();
+  await expect(banner).toBeHidden();
+  await page.getByRole('button', { name: 'Dismiss' }).click();
+  await page.reload();
+  await expect(banner).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Add Family Members' })).toHaveCount(0);
 });
 
 test('a member looks somebody up, comes back to the same search, and hides from the directory', async ({ page }) => {
@@ -78,8 +113,23 @@ test('a member looks somebody up, comes back to the same search, and hides from 
   await pictures(page, 'directory-profile');
   await page.getByRole('link', { name: 'Back' }).click();
   await expect(cards.first()).toContainText(name);
+  await page.getByRole('radio', { name: 'Families' }).click();
+  await expect(page.locator('.family').first()).toContainText(name);
+  await pictures(page, 'directory-families');
+
+  await page.goto('/member-directory');
+  await cards.first().waitFor();
+  await page.locator('cdk-virtual-scroll-viewport').evaluate((list) => list.scrollTo(0, 8000));
+  await expect(page.getByRole('link', { name, exact: true })).toHaveCount(0);
+  const far = cards.nth(33).getByRole('link');
+  const address = await far.getAttribute('href');
+  await far.click();
+  await page.getByRole('link', { name: 'Back' }).click();
+  await expect(page.locator(`a[href="${address}"]`)).toBeInViewport();
 
   await page.goto('/profile');
+  await expect(page.locator('pn-member-data')).toContainText('member@demo.church');
+  await pictures(page, 'my-profile');
   await page.getByRole('button', { name: 'Directory Settings' }).click();
   const dialog = page.getByRole('dialog');
   await dialog.getByRole('button', { name: 'Edit' }).click();
@@ -100,9 +150,19 @@ test('a member finds groups, givings, payment methods and the push switch', asyn
 
   await page.goto('/givings');
   await expect(page.locator('pn-member-payments')).toContainText('Family');
+  await pictures(page, 'member-givings');
+
   await page.goto('/payments');
   await page.getByRole('button', { name: 'Add Payment Method' }).click();
-  await expect(page.getByRole('dialog')).toBeVisible();
+  const card = { 'Card number': '5555555555554444', 'Expiry date': '1240', 'Security code': '123' };
+  for (const [name, text] of Object.entries(card)) await page.getByRole('textbox', { name }).fill(text);
+  await page.getByRole('dialog').getByRole('button', { name: /^(Save|Add)/ }).click();
+  await expect(page.getByRole('dialog')).toBeHidden();
+  await pictures(page, 'member-payments');
+  await page.getByRole('button', { name: 'Delete: 4444' }).click();
+  await page.getByRole('dialog').getByRole('button').last().click();
+  await expect(page.getByText('4444')).toHaveCount(0);
+
   await page.goto('/notification-settings');
   await expect(page.getByRole('switch', { name: 'Allow Notifications' })).not.toBeChecked();
 });

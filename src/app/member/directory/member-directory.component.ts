@@ -1,10 +1,11 @@
-import { ScrollingModule } from '@angular/cdk/scrolling';
-import { ChangeDetectionStrategy, Component, computed, DestroyRef, DOCUMENT, inject, signal } from '@angular/core';
+import { CdkVirtualScrollViewport, ScrollingModule } from '@angular/cdk/scrolling';
+import { ChangeDetectionStrategy, Component, computed, DestroyRef, DOCUMENT, inject, Injector, signal, viewChild } from '@angular/core';
 import { ActivatedRoute, RouterOutlet } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
 import { MemberFields } from '@app/core/constants/fields';
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
+import { nextRender } from '@app/core/utilities/next-render';
 import { ContentHeightDirective } from '@app/shared/layout/content-height.directive';
 import { NoDataResultComponent } from '@app/shared/no-data/no-data-result.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
@@ -23,7 +24,7 @@ enum MemberDirectoryTab {
 /** As the styles lay them out. */
 const cardsInRow = () => (innerWidth >= 992 ? 3 : innerWidth >= 768 ? 2 : 1);
 
-/** The church's members, one by one or as families. It stays alive behind a profile, and so keeps its search. */
+/** The church's members, one by one or as families. It stays alive behind a profile, and so keeps its search and its place. */
 @Component({
   imports: [
     ContentHeightDirective,
@@ -46,6 +47,8 @@ export class MemberDirectoryComponent extends BaseComponent {
   private readonly requests = new ScreenRequests(inject(DestroyRef));
   private readonly locale = inject(DOCUMENT).documentElement.lang || undefined;
   private readonly rights = inject(MemberSecurityService);
+  private readonly injector = inject(Injector);
+  private readonly viewport = viewChild(CdkVirtualScrollViewport);
   private readonly perRow = signal(cardsInRow());
 
   protected readonly tabs = [
@@ -57,6 +60,8 @@ export class MemberDirectoryComponent extends BaseComponent {
   protected readonly activeTab = signal(MemberDirectoryTab.individuals);
   protected readonly isFamilyView = computed(() => this.activeTab() === MemberDirectoryTab.families);
   protected readonly isProfileOpen = signal(!!inject(ActivatedRoute).snapshot.firstChild);
+
+  protected firstRow = 0;
 
   /** Families, or the rows of individuals. */
   protected readonly blocks = computed(() => {
@@ -78,11 +83,19 @@ export class MemberDirectoryComponent extends BaseComponent {
 
   protected onDeactivateChild(): void {
     this.isProfileOpen.set(false);
-    if (!this.directory()) this.loadData();
+    if (this.directory()) void this.backToRow(this.firstRow);
+    else this.loadData();
   }
 
   protected resized(): void {
     this.perRow.set(cardsInRow());
+  }
+
+  /** The list is drawn first, and learns its length only then. */
+  private async backToRow(row: number): Promise<void> {
+    await nextRender(this.injector);
+    await nextRender(this.injector);
+    this.viewport()?.scrollToIndex(row);
   }
 
   private loadData(): void {

@@ -5,7 +5,7 @@ import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
   selector: 'pn-read-only-value',
   template: `<div class="label">{{ label }}</div>
     @if (text) {
-      <p class="m-0">{{ text }}</p>
+      <p class="m-0"><bdi>{{ text }}</bdi></p>
     } @else {
       <p class="empty-value">ــــــــ</p>
     }`,

@@ -47,9 +47,10 @@ const UNSAVED = {
   styles: `
     .profile {
       margin-block-end: var(--space-3);
-      padding: var(--space-2);
-      border-radius: var(--corner-m);
-      background: var(--surface-soft);
+      padding: var(--space-3);
+      border: 1px solid var(--line);
+      border-radius: var(--corner-l);
+      background: color-mix(in srgb, var(--surface-soft) 40%, var(--surface));
     }
   `,
   host: { '(window:beforeunload)': 'askBeforeUnload($event)' },

@@ -1,0 +1,49 @@
+import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
+
+test('staff flag, link, decline and accept the requests', async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/MemberAccess');
+  await page.getByRole('button', { name: 'New Member Requests 4' }).click();
+  const row = (text: string) => page.getByRole('row').filter({ hasText: text });
+  const confirm = (name: string) => page.getByRole('dialog').getByRole('button', { name }).click();
+  await expect(row('Lindqvist')).toHaveCount(2);
+  await expectAccessible(page);
+  await pictures(page, 'member-requests');
+
+  const flag = page.getByRole('button', { name: 'Flagged: Priya Varghese' });
+  await page.route(/updateFlag/, (route) => route.abort(), { times: 1 });
+  const lost = page.waitForEvent('requestfailed', (request) => request.url().includes('updateFlag'));
+  await flag.click();
+  await lost;
+  await expect(flag).toHaveAttribute('aria-pressed', 'false');
+
+  await row('Identical person found').getByRole('button', { name: 'Link', exact: true }).click();
+  await page.getByRole('button', { name: 'Unlink Person' }).click();
+  await confirm('Unlink Person');
+  await expect(row('Identical person found as')).toHaveCount(1);
+
+  await row('Priya').getByRole('button', { name: 'Decline' }).click();
+  await confirm('Decline');
+  await expect(row('Priya')).toHaveCount(0);
+
+  await page.getByRole('checkbox', { name: 'Include family members' }).click();
+  await expect(row('Lindqvist')).toHaveCount(1);
+  await row('Tobias').getByRole('checkbox').click();
+  await page.getByRole('button', { name: 'BULK ACTIONS' }).click();
+  const download = page.waitForEvent('download');
+  await page.getByRole('menuitem', { name: 'Export' }).click();
+  expect((await download).suggestedFilename()).toMatch(/Member Requests.*xlsx$/);
+
+  await row('Tobias').getByRole('button', { name: /^More/ }).click();
+  await page.getByRole('menuitem', { name: 'Accept & Add to Ministry' }).click();
+  await expect(page.getByRole('dialog')).toContainText('Youth Ministry');
+  await confirm('Accept');
+  await expect(row('Lindqvist')).toHaveCount(0);
+});
+
+test("a link to one request opens that person's page over the list", async ({ page }) => {
+  const listing = page.waitForResponse(/ListMemberAccessPendingApprovals/);
+  await signIn(page, 'administrator', '/Core/MemberRequests');
+  const [{ Id, FullName }] = (await (await listing).json()).ResultData.PendingApprovalRequests.Data;
+  await page.goto(`/Core/MemberRequests/${Id}`);
+  await expect(page.getByRole('dialog')).toContainText(FullName);
+});
