@@ -118,7 +118,12 @@ test('a member comes back to pay by a link, then cancels one person and then all
   await choose(page, 'Select', /Child/);
   await press(page, 'Proceed to Payment');
   await expect(page).toHaveURL(/bookingId/);
-  await page.goto(`${page.url()}&op=true`);
+  await page.goto('/bookings');
+  const booking = page.getByRole('link', { name: /Weekend Retreat.*Pending/ });
+  await booking.waitFor();
+  await expectAccessible(page);
+  await pictures(page, 'member-bookings');
+  await booking.click();
   await expect(page.getByRole('textbox', { name: 'Card number' })).toBeVisible();
   await expect(page).toHaveURL(/\?bookingId=\w+$/);
 

@@ -86,7 +86,10 @@ test("the start page shows the church's cards or its profile, and asks again for
     IsMissingData: true,
   });
   await page.reload();
-  await expect(page.getByRole('link', { name: 'Live Streaming', exact: true })).toHaveAttribute('href', 'https://example.org/live');
+  await expect(page.getByRole('link', { name: 'Live Streaming', exact: true })).toHaveAttribute(
+    'href',
+    'https://example.org/live',
+  );
   await expect(page.locator('pn-member-events')).toContainText('Sunday Service');
   const banner = page.getByText('Your account is missing information');
   await expect(banner).toBeVisible();
@@ -156,7 +159,10 @@ test('a member finds groups, givings, payment methods and the push switch', asyn
   await page.getByRole('button', { name: 'Add Payment Method' }).click();
   const card = { 'Card number': '5555555555554444', 'Expiry date': '1240', 'Security code': '123' };
   for (const [name, text] of Object.entries(card)) await page.getByRole('textbox', { name }).fill(text);
-  await page.getByRole('dialog').getByRole('button', { name: /^(Save|Add)/ }).click();
+  await page
+    .getByRole('dialog')
+    .getByRole('button', { name: /^(Save|Add)/ })
+    .click();
   await expect(page.getByRole('dialog')).toBeHidden();
   await pictures(page, 'member-payments');
   await page.getByRole('button', { name: 'Delete: 4444' }).click();

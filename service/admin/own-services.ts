@@ -52,6 +52,8 @@ export function addMinistry(
 }
 
 export function peopleCount(store: Store, serviceId: number): number {
-  const current = store.all(people).filter((one) => !one.IsDeleted && !one.IsContact && !one.IsArchived && !one.IsPendingApproval);
+  const current = store
+    .all(people)
+    .filter((one) => !one.IsDeleted && !one.IsContact && !one.IsArchived && !one.IsPendingApproval);
   return current.filter((person) => person.ChurchServiceIds.includes(serviceId)).length;
 }

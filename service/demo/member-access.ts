@@ -33,11 +33,21 @@ export function addMemberAccess(world: DemoWorld): void {
   };
 
   const FamilyId = store.add(families, { AccountId: church.Id }).Id;
-  add('Tobias', 'Lindqvist', 4, { Gender: Male, Email: 'tobias.lindqvist@example.org', FamilyId, FamilyRole: FamilyRole.Primary });
+  add('Tobias', 'Lindqvist', 4, {
+    Gender: Male,
+    Email: 'tobias.lindqvist@example.org',
+    FamilyId,
+    FamilyRole: FamilyRole.Primary,
+  });
   add('Ingrid', 'Lindqvist', 4, { Gender: Female, FamilyId, FamilyRole: FamilyRole.Spouse });
   add('Priya', 'Varghese', 2, { Gender: Female, Email: 'priya.varghese@example.org' });
 
   const isUser = hasAccount(store);
   const known = world.people.findLast((person) => person.Mobile && !isUser(person));
-  if (known) add(known.Name.FirstName, known.Name.SecondName, 1, { Gender: known.Gender, Mobile: known.Mobile, Email: 'at.home@example.org' });
+  if (known)
+    add(known.Name.FirstName, known.Name.SecondName, 1, {
+      Gender: known.Gender,
+      Mobile: known.Mobile,
+      Email: 'at.home@example.org',
+    });
 }

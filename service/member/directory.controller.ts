@@ -100,7 +100,7 @@ function entries(call: Call): MemberDirectoryEntry[] {
   const { churchService: service } = call;
   const shows = showing(call);
   const wanted = cleanText(call.text('searchText'));
-  const { compare } = new Intl.Collator(call.language);
+  const { compare } = new Intl.Collator(call.language || 'en');
   return listedPeople(call)
     .map((person) => {
       const hasFamily = shows(person, MemberFieldKey.FamilyMember);
@@ -187,9 +187,7 @@ function listedPeople(call: Call): Readonly<Person>[] {
     Visibility === MemberDirectoryVisibilityType.Account ||
     person.Id === me?.Id ||
     person.GroupIds.some((id) => me?.GroupIds.includes(id));
-  return currentPeople(call.store, call.access!).filter(
-    (person) => !person.UnsubscribeFromMemberDirectory && isNear(person),
-  );
+  return currentPeople(call.store, call.access!).filter((person) => !person.UnsubscribeFromMemberDirectory && isNear(person));
 }
 
 /** Everybody who is listed shows the name. */

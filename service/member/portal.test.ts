@@ -34,7 +34,11 @@ async function registerFamily(FirstName = 'Noah', own = {}, ofSpouse = {}) {
 }
 
 async function requests(filter = {}) {
-  const answer = await admin.post(`${SETTINGS}/ListMemberAccessPendingApprovals`, { IsIncludeFamilyMembers: true, SearchText: 'Stonefield', ...filter });
+  const answer = await admin.post(`${SETTINGS}/ListMemberAccessPendingApprovals`, {
+    IsIncludeFamilyMembers: true,
+    SearchText: 'Stonefield',
+    ...filter,
+  });
   return answer.ResultData.PendingApprovalRequests.Data;
 }
 

@@ -59,7 +59,11 @@ export const requestListMethods: Controller = {
     const known = mayLink(call) ? linkable(call) : [];
     return {
       PendingApprovalRequests: { ...rows, Data: rows.Data.map((row) => withSuggestion(call, row, known)) },
-      Ministries: ministriesToJoin(call).map(({ Id, Name, ParentId }) => ({ Key: Id, Value: Name, Description: call.store.get(churchServices, ParentId)?.Name })),
+      Ministries: ministriesToJoin(call).map(({ Id, Name, ParentId }) => ({
+        Key: Id,
+        Value: Name,
+        Description: call.store.get(churchServices, ParentId)?.Name,
+      })),
     } satisfies PendingApprovalsListVm;
   }),
 

@@ -66,7 +66,9 @@ export const requestMethods: Controller = {
 };
 
 export function waitingPeople(call: Call): Readonly<Person>[] {
-  return call.store.all(people).filter((person) => person.IsPendingApproval && isCurrent(person) && isInScope(person, call.access!));
+  return call.store
+    .all(people)
+    .filter((person) => person.IsPendingApproval && isCurrent(person) && isInScope(person, call.access!));
 }
 
 /** The people whom a request may turn out to be. */

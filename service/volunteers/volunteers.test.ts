@@ -11,6 +11,7 @@ import { churchEvents, schedules } from '../events/records';
 import { hasDependents, removeEvent } from '../events/remove';
 import { sentMessages } from '../framework/outbox';
 import { people, Person } from '../people/records';
+import { isCurrent } from '../people/scope';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
 import { eventRoles, mailedRequests, scheduleRoles, volunteers } from './records';
@@ -31,7 +32,7 @@ beforeEach(async () => {
   const { ChurchServiceId } = demoEvent('Sunday School');
   const reachable = service.store
     .all(people)
-    .filter((one) => one.ChurchServiceIds.includes(ChurchServiceId) && !one.IsArchived && !one.IsContact);
+    .filter((one) => one.ChurchServiceIds.includes(ChurchServiceId) && isCurrent(one) && !one.IsPendingApproval);
   [ann, ben, cleo] = ['ann', 'ben', 'cleo'].map((name, index) => {
     const person = { ...reachable.at(-1 - index)!, Email: `${name}@example.org`, UnsubscribeEmails: false, GroupIds: [] };
     service.store.save(people, person);

@@ -23,8 +23,19 @@ const NO_BIRTHDAY = '\u0640'.repeat(8);
     <a class="btn btn-link d-none d-md-inline-flex mb-2" routerLink="..">
       <pn-icon class="flip-rtl" icon="arrow-left" />{{ 'common.back' | translate }}
     </a>
-    <pn-member-data class="pn-card d-block p-3 p-md-4" [isView]="true" [dataModel]="person.memberModalVM" [customFieldsSections]="person.customFieldsSections">
-      <pn-label-value-pair birthdate [hideSeparator]="true" [valueOnNewLine]="true" [label]="'manageMemberFields.fields.BirthDate' | translate"><bdi>{{ birthdayValue }}</bdi></pn-label-value-pair>
+    <pn-member-data
+      class="pn-card d-block p-3 p-md-4"
+      [isView]="true"
+      [dataModel]="person.memberModalVM"
+      [customFieldsSections]="person.customFieldsSections"
+    >
+      <pn-label-value-pair
+        birthdate
+        [hideSeparator]="true"
+        [valueOnNewLine]="true"
+        [label]="'manageMemberFields.fields.BirthDate' | translate"
+        ><bdi>{{ birthdayValue }}</bdi></pn-label-value-pair
+      >
     </pn-member-data>
   `,
   changeDetection: ChangeDetectionStrategy.Eager,

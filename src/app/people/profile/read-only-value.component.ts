@@ -5,7 +5,9 @@ import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
   selector: 'pn-read-only-value',
   template: `<div class="label">{{ label }}</div>
     @if (text) {
-      <p class="m-0"><bdi>{{ text }}</bdi></p>
+      <p class="m-0">
+        <bdi>{{ text }}</bdi>
+      </p>
     } @else {
       <p class="empty-value">ــــــــ</p>
     }`,

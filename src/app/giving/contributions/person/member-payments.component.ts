@@ -32,7 +32,9 @@ import { type MemberPayments, openGivingFilter, type StatementPerson } from './m
   template: `
     <div class="d-flex flex-wrap align-items-end justify-content-between gap-3 mb-3">
       <p class="mb-2" role="status">
-        <strong>{{ 'contributions.totalAmount' | translate }}:</strong>&nbsp;<bdi>{{ payments?.TotalAmount || 0 }}</bdi>
+        <strong>{{ 'contributions.totalAmount' | translate }}:</strong>&nbsp;<bdi class="total">{{
+          payments?.TotalAmount || 0
+        }}</bdi>
       </p>
       <div class="side {{ insideModal ? '' : 'd-none d-lg-block' }}">
         <div class="filters" [attr.action-menu-filter]="insideModal ? null : ''">
@@ -82,6 +84,12 @@ import { type MemberPayments, openGivingFilter, type StatementPerson } from './m
     </pn-list-giving-payments>
   `,
   styles: `
+    .total {
+      color: var(--primary-ink);
+      font-size: var(--text-xl);
+      font-weight: 600;
+    }
+
     .side {
       flex: 0 1 36rem;
     }

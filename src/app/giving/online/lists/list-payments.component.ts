@@ -43,6 +43,12 @@ import { GivingList } from './giving-list';
       }
     }
 
+    .amount {
+      flex: none;
+      font-size: var(--text-l);
+      font-weight: 600;
+    }
+
     .method {
       white-space: nowrap;
     }
