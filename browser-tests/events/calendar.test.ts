@@ -21,8 +21,9 @@ async function tick(page: Page, ...names: string[]): Promise<void> {
 test('the chosen calendars, view and details are kept, and an entry leads to its page', async ({ page }) => {
   await signIn(page, 'administrator', '/Core/Calendar');
   await expect(page.getByRole('heading', { name: 'Wednesday, June 10, 2026 - Thursday, July 09, 2026' })).toBeVisible();
-  await tick(page, 'Worship', 'Study', 'Church Life');
   await expect(entries(page, 'Sunday Service')).toHaveCount(4);
+  await expect(entries(page, 'Bible Study')).toHaveCount(0);
+  await tick(page, 'Worship', 'Study', 'Church Life');
   await expect(entries(page, 'Sunday Service').first()).toContainText('10:00 AM - 11:30 AM');
   await expectAccessible(page);
   await pictures(page, 'calendar-agenda');
@@ -44,6 +45,12 @@ test('the chosen calendars, view and details are kept, and an entry leads to its
   await expect(page).toHaveURL(/Report\/Birthday\?date=2026-0\d-\d\d&memberId=\d+/);
   await page.goBack();
   await press(page, 'Agenda');
+  await expect(entries(page, 'Bible Study').first()).toBeVisible();
+  const followUp = entries(page, 'Follow up: ').first();
+  const person = (await followUp.locator('.entry-title').innerText()).replace('Follow up: ', '');
+  await followUp.click();
+  await expect(page.getByRole('row').filter({ hasText: person })).toBeVisible();
+  await page.goBack();
   await entries(page, 'Sunday Service').last().click();
   await expect(page).toHaveURL(/\/event\/[0-9a-f]{20}$/);
 });
@@ -57,6 +64,14 @@ test('a free slot opens the editor at its time, and the new event shows at once 
   await page.locator('[data-time="14:30:00"]').last().click({ force: true });
   const editor = page.getByRole('dialog');
   await editor.getByLabel('Title').fill('Tea <b>& Talk</b>');
+  await editor.getByRole('button', { name: 'Manage Calendars' }).click();
+  const calendars = page.getByRole('dialog', { name: 'Calendars' });
+  await calendars.getByLabel('Name').fill('Visits');
+  await press(page, 'Add');
+  await expect(calendars.getByRole('listitem').filter({ hasText: 'Visits' })).toBeVisible();
+  await calendars.getByRole('button', { name: 'Close' }).click();
+  await editor.getByRole('combobox', { name: 'Calendar' }).click();
+  await page.getByRole('option', { name: 'Visits' }).click();
   await editor.getByRole('button', { name: 'Save' }).click();
   await expect(entries(page, 'Tea <b>& Talk</b>')).toContainText('02:30 PM');
 
@@ -69,6 +84,7 @@ test('a free slot opens the editor at its time, and the new event shows at once 
 test('a calendar is added, renamed and deleted, and the page follows', async ({ page }) => {
   await signIn(page, 'administrator', '/Core/Calendar');
   await tick(page, 'Worship');
+  await expect(entries(page, 'Day of Prayer')).toHaveCount(1);
   await fromMenu(page, 'Manage Calendars');
   const dialog = page.getByRole('dialog');
   const row = (name: string) => dialog.getByRole('listitem').filter({ hasText: name });
@@ -89,7 +105,7 @@ test('a calendar is added, renamed and deleted, and the page follows', async ({ 
   await expect(row('Worship')).toBeHidden();
   await dialog.getByRole('button', { name: 'Close' }).click();
   await expect(page.getByRole('button', { name: /^Calendars.*Music/ })).toBeVisible();
-  await expect(entries(page, 'Sunday Service')).toHaveCount(0);
+  await expect(entries(page, 'Day of Prayer')).toHaveCount(0);
 });
 
 test('the shared frame shows a visitor the public events and nothing else', async ({ page, context }) => {
@@ -132,6 +148,36 @@ test('the shared frame shows a visitor the public events and nothing else', asyn
   await expect(await opened).toHaveURL(/\/events\/[0-9a-f]{20}$/);
   await frame.getByText('Sunday Service').last().click();
   await expect.poll(() => page.frames()[1].url()).toMatch(/\/events\/[0-9a-f]{20}$/);
+});
+
+test('in Arabic the whole calendar goes to the browser’s own printing', async ({ page }) => {
+  await page.addInitScript(() => {
+    for (const key of ['language', 'preferences.language']) localStorage.setItem(key, '"ar"');
+    window.print = () => {
+      const { clientWidth, scrollHeight } = document.querySelector('#calendarScheduler')!;
+      document.body.dataset['printed'] = String(clientWidth <= 900 && scrollHeight > innerHeight);
+    };
+  });
+  await signIn(page, 'administrator', '/Core/Calendar');
+  await expect(entries(page, 'Sunday Service')).toHaveCount(4);
+  await page.locator('.no-print > .icon-button').click();
+  await page.getByRole('menuitem').first().click();
+  await expect(page.locator('body')).toHaveAttribute('data-printed', 'true');
+});
+
+test('the frame of coming events takes the height that it reports, and nobody else’s', async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/Calendar');
+  await fromMenu(page, 'Share');
+  const code = await page.getByLabel('Upcoming Events Embed').inputValue();
+  await page.evaluate(() => localStorage.clear());
+  const site = new URL('/assets/site.html', page.url()).href;
+  const body = `${code.replace('<iframe', '<iframe id="upcoming-events"')}<script src="js/calendar-embed.js"></script>`;
+  await page.route(site, (route) => route.fulfill({ contentType: 'text/html', body }));
+  await page.goto(site);
+  await expect(page.frameLocator('iframe').getByText('Church Picnic')).toBeVisible();
+  await expect(page.locator('iframe')).toHaveAttribute('style', /[ ;]height: \d{3,}px/);
+  await page.evaluate(() => new Promise((heard) => (addEventListener('message', heard), postMessage({ height: 5 }, '*'))));
+  await expect(page.locator('iframe')).toHaveAttribute('style', /[ ;]height: \d{3,}px/);
 });
 
 test('a member’s calendar has the events for members too', async ({ page }) => {

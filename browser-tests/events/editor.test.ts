@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, expectAccessible, signIn, test } from '../harness/test';
+import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
 import { openDialog } from '../people/open-dialog';
 
 const openEditor = (page: Page, address: string) => openDialog(page, 'ManageSchedule', `/Meetings/Schedule/${address}`);
@@ -82,6 +82,57 @@ test('a paid event with a session and a manager is saved, and can be copied', as
   await expect(editor.getByRole('button', { name: /^Remove: / })).toHaveCount(1);
   await expectAccessible(page);
   await expect(page).toHaveURL(new RegExp(`/Core/EventDetails/${await create(editor)}$`));
+});
+
+test('a picture, a place, a donation and dragged tickets come back as they were saved', async ({ page, context }) => {
+  await context.grantPermissions(['geolocation']);
+  await context.setGeolocation({ latitude: 40.75, longitude: -73.99 });
+  await page.setViewportSize({ width: 1400, height: 1500 });
+  await signIn(page);
+  const editor = await openEditor(page, 'New?day=2031-03-04T19:00');
+  await editor.getByLabel('Title').fill('Harvest Dinner');
+  await turn(editor, 'Image & Description');
+  const uploaded = page.waitForResponse(/Event\/UploadFile/);
+  await editor.locator('pn-image-uploader input[type=file]').setInputFiles('public/assets/images/favico.png');
+  await uploaded;
+  await editor.locator('pn-editor [contenteditable]').fill('Bring a dish');
+  await turn(editor, 'Registration');
+  await turn(editor, 'Enable Ticket Payment');
+  await editor.getByRole('button', { name: 'Add Ticket Type' }).click();
+  await editor.getByLabel('Ticket Name').first().fill('Child');
+  await editor.getByLabel('Ticket Name').last().fill('Adult');
+  const handles = editor.getByRole('button', { name: 'Move this ticket type' });
+  await handles.last().hover();
+  const top = (await handles.first().boundingBox())!;
+  await page.mouse.down();
+  await page.mouse.move(top.x + top.width / 2, top.y, { steps: 10 });
+  await page.mouse.up();
+  await expect(editor.getByLabel('Ticket Name').first()).toHaveValue('Adult');
+  await turn(editor, 'Enable Donation');
+  await pressSave(editor);
+  await expect(editor.getByText('This field is required')).toHaveCount(2);
+  await editor.getByLabel('Donation Title').fill('For the roof');
+  await editor.getByLabel('Suggested Amount').fill('15');
+  await choose(editor, 'Fund', 'Building');
+  await turn(editor, 'Location');
+  await editor.locator('pn-map .locate').click();
+  await expect(editor.locator('.leaflet-marker-icon')).toBeVisible();
+  await pictures(page, 'editor-lower');
+  const id = await create(editor);
+
+  await openEditor(page, `Edit/${id}`);
+  await expect(editor.locator('pn-editor')).toContainText('Bring a dish');
+  await expect(editor.getByLabel('Ticket Name').first()).toHaveValue('Adult');
+  await expect(editor.getByLabel('Suggested Amount')).toHaveValue(/15\.00/);
+  await expect(editor.getByRole('combobox', { name: 'Fund' })).toContainText('Building');
+  await expect(editor.locator('.leaflet-marker-icon')).toBeAttached();
+  await expectAccessible(page);
+  await pictures(page, 'editor-upper');
+  await pressSave(editor);
+  await expect(editor).toBeHidden();
+  await page.goto(`/Core/EventDetails/${id}`);
+  await expect(page.locator('pn-event-info img')).toHaveJSProperty('complete', true);
+  await expect(page.locator('pn-event-info iframe')).toHaveAttribute('src', /40\.75/);
 });
 
 test('an end before the start, a lost connection and a refusal each keep what was typed', async ({ page }) => {

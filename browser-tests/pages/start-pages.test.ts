@@ -178,7 +178,7 @@ test('a list of events keeps its calendars when it is saved without their list h
   await press(list, 'Edit');
   await list.getByRole('radio', { name: 'Specific' }).check();
   await list.getByRole('combobox', { name: 'Calendars' }).click();
-  await page.getByRole('option', { name: 'Events' }).click();
+  await page.getByRole('option', { name: 'Study' }).click();
   await page.keyboard.press('Escape');
   await press(list, 'Save');
   await expect(preview(page).getByText('Sunday Service')).toHaveCount(0);

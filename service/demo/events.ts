@@ -16,7 +16,10 @@ type CalendarIds = Record<'worship' | 'youth' | 'study' | 'life', number>;
 
 const { Public, Members, Users } = EventPrivacy;
 
-/** A year of regular events behind the church, and months of plans ahead. */
+/**
+ * A year of regular events behind the church, and months of plans ahead. The best known ones stay in the built-in
+ * calendar, the only one of events that the calendar page ticks at a first visit.
+ */
 export function addEvents(world: DemoWorld): void {
   const { store, church } = world;
   const today = dayText(world.today);
@@ -53,7 +56,6 @@ function regularEvents({ today, groups }: DemoWorld, ids: CalendarIds): DemoEven
   return [
     {
       Name: 'Sunday Service',
-      CalendarId: ids.worship,
       Privacy: Public,
       ...repeats(weekly('Sunday'), '10:00', '11:30'),
       Description: '<p>Everyone is welcome. Stay for coffee in the hall afterwards.</p>',
@@ -123,7 +125,7 @@ function oneTimeEvents({ today, people, users, church }: DemoWorld, ids: Calenda
   };
   return [
     { Name: 'Choir Concert', CalendarId: ids.worship, Privacy: Public, ...span(on('Saturday', -9), '19:00', '21:00') },
-    { Name: 'Church Picnic', CalendarId: ids.life, Privacy: Public, ...span(on('Saturday', 1), '12:00', '16:00') },
+    { Name: 'Church Picnic', Privacy: Public, ...span(on('Saturday', 1), '12:00', '16:00') },
     {
       Name: 'Day of Prayer',
       CalendarId: ids.worship,

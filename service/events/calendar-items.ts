@@ -5,6 +5,7 @@ import { FollowUp } from '../follow-up/records';
 import { liesBetween, visibleFollowUps } from '../follow-up/scope';
 import { Call } from '../framework/call';
 import { Text } from '../framework/text';
+import { readableFields } from '../people/member-fields';
 import { fullName } from '../people/names';
 import { people } from '../people/records';
 import { currentPeople } from '../people/scope';
@@ -31,7 +32,7 @@ export function eventItems({ store }: Call, events: readonly Readonly<ChurchEven
 }
 
 export function birthdayItems(call: Call, { from, to }: DayRange): CalendarItem[] {
-  if (!call.may(Constructs.Members, Permissions.Read)) return [];
+  if (!call.may(Constructs.Members, Permissions.Read) || !readableFields(call)('BirthDate')) return [];
   const [first, last] = [from, to].map((day) => Number(day.slice(0, 4)));
   const years = Array.from({ length: Math.max(last - first + 1, 0) }, (_, count) => first + count);
   return currentPeople(call.store, call.access!).flatMap(({ Id, Name, Birthdate }) =>
@@ -46,9 +47,10 @@ export function birthdayItems(call: Call, { from, to }: DayRange): CalendarItem[
   );
 }
 
+/** The caller's own, since an entry leads to the list of those. */
 export function followUpItems(call: Call, { from, to }: DayRange): CalendarItem[] {
   return visibleFollowUps(call)
-    .filter((followUp) => liesBetween(followUp, from, to))
+    .filter((followUp) => followUp.FollowerId === call.user.MemberId && liesBetween(followUp, from, to))
     .map((followUp) => followUpItem(call, followUp));
 }
 

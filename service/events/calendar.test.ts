@@ -1,8 +1,10 @@
+import { MemberFieldKey, RoleType, SystemCalendar } from '@app/core/enums/enums';
 import { entriesOf } from '@app/events/calendar/calendar-entries';
 import type { CalendarItems } from '@app/events/records/calendar-item';
 import type { CalendarVm } from '@app/events/records/calendar-vm';
 import { feedKeyOf } from '../account/feed-key';
-import { users } from '../account/records';
+import { roles, users } from '../account/records';
+import { followUps } from '../follow-up/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
 import { calendars, churchEvents } from './records';
@@ -36,6 +38,24 @@ test('a stored occurrence shows once, and a deleted one not at all', async () =>
   ]);
 });
 
+test('the calendar holds the caller’s own follow-ups, and birthdays only for whom may read them', async () => {
+  const leader = await TestClient.signedIn(service, 'leader');
+  const idsIn = async (client: TestClient, calendar: SystemCalendar) => {
+    const { Data } = await client.get<CalendarItems>('Core/Calendar/Read?start=2026-01-01&end=2026-12-31');
+    return Data.filter(({ OwnerID }) => OwnerID === calendar).map(({ Id }) => Id);
+  };
+  const { MemberId } = service.store.find(users, ({ Email }) => Email === 'admin@demo.church')!;
+  const followers = (await idsIn(admin, SystemCalendar.FollowUp)).map((id) => service.store.get(followUps, id)!.FollowerId);
+  expect(new Set(followers)).toEqual(new Set([MemberId]));
+
+  expect(await idsIn(leader, SystemCalendar.Birthday)).not.toEqual([]);
+  for (const role of service.store.all(roles).filter((one) => one.RoleType === RoleType.GroupLeader)) {
+    const Fields = { [MemberFieldKey.BirthDate]: { Permissions: [], IsMandatory: false, IsInDirectory: false } };
+    service.store.save(roles, { ...role, EnableCustomFieldsSecurity: true, Fields });
+  }
+  expect(await idsIn(leader, SystemCalendar.Birthday)).toEqual([]);
+});
+
 test('no public address gives an event that is not public', async () => {
   const events = (client: TestClient, isPublicPage: boolean) =>
     client.fetch(`Public/Calendar/Events?isPublicPage=${isPublicPage}&pnId=${churchId}&start=2026-06-01&end=2026-06-30`);
@@ -48,8 +68,8 @@ test('no public address gives an event that is not public', async () => {
 });
 
 test('a calendar’s feed holds its own events at the church’s times', async () => {
-  const text = await feed(service.store.get(calendars, demoEvent('Sunday Service').CalendarId)!.ScrambledId);
-  expect(text).toContain('DTSTART:20260614T100000\r\n');
+  const text = await feed(service.store.get(calendars, demoEvent('Sunday School').CalendarId)!.ScrambledId);
+  expect(text).toContain('DTSTART:20260614T114500\r\n');
   expect(text).not.toContain('Church Picnic');
 });
 

@@ -20,6 +20,8 @@ const { Constructs, Permissions } = Constants.Security;
 
 const UNTIL: Text = { en: 'until {day}', ar: 'حتى {day}' };
 const ALL_DAY: Text = { en: 'All day', ar: 'طوال اليوم' };
+const AM: Text = { en: 'AM', ar: 'ص' };
+const PM: Text = { en: 'PM', ar: 'م' };
 
 const mayRead = may(Constructs.ScheduleDates, Permissions.Read);
 const sentFilter = is.record({ StartDate: is.day, EndDate: is.day, CalendarsIds: is.ids, eventId: is.id });
@@ -71,9 +73,11 @@ export function eventHeader(call: Call, event: Readonly<ChurchEvent>): EventHead
 /** The second text is HTML; nothing that a person typed goes into it. */
 function whenOf(call: Call, event: Readonly<ChurchEvent>): [string, string] {
   const { Repeat: repeat, StartsOn, EndsOn } = event;
-  const [start, end] = [StartsOn, EndsOn].map((moment) => writtenTime(moment, call.churchService));
+  const [start, end] = [StartsOn, EndsOn].map((moment) =>
+    writtenTime(moment, call.churchService).replace(/[AP]M/, (half) => call.say(half === 'AM' ? AM : PM)),
+  );
   const times = event.IsAllDay ? call.say(ALL_DAY) : `${start} – ${end}`;
-  // Times read from left to right in every language.
+  // The times keep their order beside words of the other direction.
   const timesHtml = `<bdi>${times}</bdi>`;
   if (!repeat) return [[...new Set([written(call, StartsOn), written(call, EndsOn)])].join(' – '), timesHtml];
   const until = repeat.LastDay ? call.say(UNTIL, { day: written(call, repeat.LastDay) }) : '';

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, DestroyRef, inject, OnInit, ViewChi
 import { FormsModule } from '@angular/forms';
 import { MatMenuModule } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
-import { from } from 'rxjs';
+import { from, merge } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
 import { Actions } from '@app/core/constants/actions';
 import { RoleType, SystemCalendar } from '@app/core/enums/enums';
@@ -13,6 +13,7 @@ import { Globals } from '@app/core/state/globals';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { MultipleColorPaletteComponent } from '@app/shared/color-palette/multiple-color-palette.component';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
+import { EventEmitterService } from '@app/shared/event-emitter/event-emitter.service';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { NoDataResultComponent } from '@app/shared/no-data/no-data-result.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
@@ -51,6 +52,7 @@ export class CalendarPageComponent extends BaseComponent implements OnInit {
   protected readonly isGroupLeader = inject(Globals).currentUserSettingsVm?.SecurityRoleType === RoleType.GroupLeader;
   @ViewChild(SchedulerComponent) private readonly scheduler?: SchedulerComponent;
   private readonly calendars = inject(CalendarService);
+  private readonly calendarNews = inject(EventEmitterService).listeners.calendars;
   private readonly dialogs = inject(DialogService);
   private readonly kit = inject(WidgetKitService);
   private readonly translate = inject(TranslateService);
@@ -64,6 +66,9 @@ export class CalendarPageComponent extends BaseComponent implements OnInit {
   ngOnInit(): void {
     this.clearBodyContentWithoutSkeleton();
     this.listCalendars();
+    // The calendars are also kept from within the event editor.
+    const { added, updated, deleted } = this.calendarNews;
+    this.requests.listen(merge(added, updated, deleted), () => this.listCalendars());
   }
 
   protected filterChanged(ids: number[]): void {
@@ -85,7 +90,7 @@ export class CalendarPageComponent extends BaseComponent implements OnInit {
   }
 
   protected manageCalendars(): void {
-    void this.dialogs.openFeatureDialog('calendars', { callBack: () => this.listCalendars() });
+    void this.dialogs.openFeatureDialog('calendars', {});
   }
 
   private listCalendars(): void {

@@ -118,7 +118,7 @@ export class SchedulerManager implements OnDestroy {
       views: {
         [CalendarView.Day]: { ...hours, duration: { days: 1 } },
         [CalendarView.Week]: { ...hours, duration: { weeks: 1 } },
-        [CalendarView.Month]: { type: 'dayGrid', duration: { months: 1 }, dayMaxEvents: MOST_IN_A_DAY, eventDisplay: 'block' },
+        [CalendarView.Month]: { type: 'dayGrid', duration: { months: 1 }, dayMaxEvents: MOST_IN_A_DAY },
         [CalendarView.Agenda]: { type: 'list', duration: { days: AGENDA_DAYS } },
         [CalendarView.AgendaYearView]: {
           type: 'list',
@@ -131,6 +131,7 @@ export class SchedulerManager implements OnDestroy {
       scrollTime: '08:00',
       navLinks: true,
       eventInteractive: true,
+      eventDisplay: 'block',
       events: (_, give) => give(this.shown),
       eventClass: ({ view }) => (isAgenda(view.type) ? 'calendar-entry in-list' : 'calendar-entry in-grid'),
       columnEventClass: 'in-hours',

@@ -3,6 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { OperationDialog } from '@app/shared/dialogs/operation-dialog';
+import { EventEmitterService } from '@app/shared/event-emitter/event-emitter.service';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { CalendarService } from '../records/calendar.service';
 import type { CalendarVm } from '../records/calendar-vm';
@@ -67,6 +68,7 @@ export interface ManageCalendarsData {
 export class ManageCalendarTypeComponent extends OperationDialog<ManageCalendarsData> implements OnInit {
   protected readonly model = { calendarsList: [] as (CalendarVm & { ShowEdit?: boolean })[] };
   protected readonly rights = inject(PermissionService).holders.scheduleDates;
+  private readonly news = inject(EventEmitterService).listeners.calendars;
   private readonly service = inject(CalendarService);
 
   constructor() {
@@ -77,11 +79,14 @@ export class ManageCalendarTypeComponent extends OperationDialog<ManageCalendars
     this.requests.load(this.service.listCalendars(true), (list) => (this.model.calendarsList = list ?? []));
   }
 
-  protected deleteCalendar(id: number): void {
+  protected deleteCalendar(calendar: CalendarVm): void {
     this.requests.confirmAndSave(
       { msgKey: 'calendar.deleteCalendarConfirmMsg' },
-      () => this.service.deleteCalendar(id),
-      ({ ResultData }) => this.changed(ResultData),
+      () => this.service.deleteCalendar(calendar.Id),
+      ({ ResultData }) => {
+        this.news.deleted.emit(calendar);
+        this.changed(ResultData);
+      },
     );
   }
 

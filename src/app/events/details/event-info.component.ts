@@ -10,6 +10,7 @@ import { MapEmbedComponent } from '@app/shared/map/map-embed.component';
 import { NoDataResultComponent } from '@app/shared/no-data/no-data-result.component';
 import { SafePipe } from '@app/shared/pipes';
 import { ListSessionsComponent } from '@app/shared/sessions/list-sessions.component';
+import { clockTime, timePatternOf } from '../lines/time-pattern';
 import { EventHelper } from '../lists/event-helper';
 import { OccurrenceCardVm } from '../occurrence-card-vm';
 import { EventDetailsVm } from '../records/event-views';
@@ -51,12 +52,14 @@ export class EventInfoComponent {
     const header = event.EventHeaderItems;
     const repeats = header.IsRecurrence;
     const hasTimes = !repeats && !event.IsAllDayEvent;
+    const time = (text: string) =>
+      this.formats.getFormat(new Date(`${event.StartDate.slice(0, 10)}T${clockTime(text)}`), timePatternOf(this.globals), true);
     const facts: (Fact | false)[] = [
       repeats
         ? ['events.lastDateForRecurring', event.EndDate || translate.instant('events.notSpecify')]
         : ['common.Date', this.formats.getDateFormat(event.StartDate)],
-      hasTimes && ['common.from', event.StartTime],
-      hasTimes && ['common.to', event.EndTime],
+      hasTimes && ['common.from', time(event.StartTime)],
+      hasTimes && ['common.to', time(event.EndTime)],
       ['calendar.calender', event.CalendarName],
       ['common.attendance', translate.attendanceTypes.find(({ Key }) => Key === event.AttendeeType)?.Value],
       repeats && header.RecurrenceType !== FrequencyType.Daily && ['events.recurrenceEach', header.DetailsPartOne],

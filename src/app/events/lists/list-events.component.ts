@@ -93,10 +93,10 @@ export class ListEventsComponent extends BaseComponent implements OnInit {
       .filter((id) => Number.isInteger(id) && id > 0);
     this.listEvents();
 
-    requests.load(this.calendars.listCalendars(true), (list) => {
-      model.calendarsList = list ?? [];
-      if (!model.CalendarsIds.length) model.CalendarsIds = model.calendarsList.map(({ Id }) => Id);
-    });
+    requests.load(this.calendars.listCalendars(true), (list) => list && this.offerCalendars(list));
+    requests.listen<CalendarVm>(this.calendarNews.deleted, (deleted) =>
+      this.offerCalendars(model.calendarsList.filter(({ Id }) => Id !== deleted.Id)),
+    );
     requests.listen<CalendarVm>(this.calendarNews.added, (added) => {
       model.calendarsList = [...model.calendarsList, added];
       model.CalendarsIds = [...model.CalendarsIds, added.Id];
@@ -125,11 +125,24 @@ export class ListEventsComponent extends BaseComponent implements OnInit {
   protected openEventDetails(row: EventListItemVm, click: MouseEvent): void {
     if (click.ctrlKey || click.metaKey || click.shiftKey) return;
     click.preventDefault();
-    void this.navigation.navigate(`${DETAILS_PAGE}${row.Id}?startDate=${this.model.StartDate}&endDate=${this.model.EndDate}`);
+    const { StartDate, EndDate } = this.model;
+    const range = StartDate && EndDate ? `?startDate=${StartDate}&endDate=${EndDate}` : '';
+    void this.navigation.navigate(`${DETAILS_PAGE}${row.Id}${range}`);
   }
 
   protected createEvent(): void {
     this.modals.openModal('/Meetings/Schedule/New');
+  }
+
+  /** A filter may name calendars that are gone. With none of its calendars left, it stands for all. */
+  private offerCalendars(list: CalendarVm[]): void {
+    const { model } = this;
+    const all = list.map(({ Id }) => Id);
+    const left = model.CalendarsIds.filter((id) => all.includes(id));
+    const hasLostSome = left.length < model.CalendarsIds.length;
+    model.calendarsList = list;
+    model.CalendarsIds = left.length ? left : all;
+    if (hasLostSome) this.listEvents();
   }
 
   private keptFilter(): KeptFilter {

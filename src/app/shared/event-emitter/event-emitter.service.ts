@@ -6,7 +6,7 @@ export type ListenerGroup = Record<string, Subject<any>>;
 
 interface Listeners extends Record<string, ListenerGroup> {
   /** Each carries the calendar's record. */
-  calendars: Record<'added' | 'updated', EventEmitter<any>>;
+  calendars: Record<'added' | 'updated' | 'deleted', EventEmitter<any>>;
   /** Each carries the dashboard itself. */
   memberDashboard: Record<'opened$' | 'dataLoaded$', EventEmitter<any>>;
 }
@@ -15,7 +15,7 @@ interface Listeners extends Record<string, ListenerGroup> {
 @Injectable({ providedIn: 'root' })
 export class EventEmitterService {
   readonly listeners: Listeners = {
-    calendars: { added: new EventEmitter(), updated: new EventEmitter() },
+    calendars: { added: new EventEmitter(), updated: new EventEmitter(), deleted: new EventEmitter() },
     memberDashboard: { opened$: new EventEmitter(), dataLoaded$: new EventEmitter() },
   };
 
