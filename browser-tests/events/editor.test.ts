@@ -95,7 +95,7 @@ test('a picture, a place, a donation and dragged tickets come back as they were 
   const uploaded = page.waitForResponse(/Event\/UploadFile/);
   await editor.locator('pn-image-uploader input[type=file]').setInputFiles('public/assets/images/favico.png');
   await uploaded;
-  await editor.locator('pn-editor [contenteditable]').fill('Bring a dish');
+  await editor.getByRole('textbox', { name: 'Description' }).fill('Bring a dish');
   await turn(editor, 'Registration');
   await turn(editor, 'Enable Ticket Payment');
   await editor.getByRole('button', { name: 'Add Ticket Type' }).click();
@@ -117,15 +117,14 @@ test('a picture, a place, a donation and dragged tickets come back as they were 
   await turn(editor, 'Location');
   await editor.locator('pn-map .locate').click();
   await expect(editor.locator('.leaflet-marker-icon')).toBeVisible();
-  await pictures(page, 'editor-lower');
   const id = await create(editor);
 
   await openEditor(page, `Edit/${id}`);
-  await expect(editor.locator('pn-editor')).toContainText('Bring a dish');
   await expect(editor.getByLabel('Ticket Name').first()).toHaveValue('Adult');
   await expect(editor.getByLabel('Suggested Amount')).toHaveValue(/15\.00/);
   await expect(editor.getByRole('combobox', { name: 'Fund' })).toContainText('Building');
   await expect(editor.locator('.leaflet-marker-icon')).toBeAttached();
+  await expect(editor.locator('pn-editor')).toContainText('Bring a dish');
   await expectAccessible(page);
   await pictures(page, 'editor-upper');
   await pressSave(editor);
@@ -133,6 +132,22 @@ test('a picture, a place, a donation and dragged tickets come back as they were 
   await page.goto(`/Core/EventDetails/${id}`);
   await expect(page.locator('pn-event-info img')).toHaveJSProperty('complete', true);
   await expect(page.locator('pn-event-info iframe')).toHaveAttribute('src', /40\.75/);
+});
+
+test('a form that is made from within the editor can be chosen at once', async ({ page }) => {
+  await signIn(page);
+  const editor = await openEditor(page, 'New?day=2031-03-04T19:00');
+  await editor.getByLabel('Title').fill('Camp');
+  await turn(editor, 'Registration');
+  await editor.getByRole('combobox', { name: 'Request Extra Info' }).click();
+  await page.getByText('Create New Form').click();
+  const builder = page.getByRole('dialog').last();
+  await builder.getByRole('textbox', { name: 'Form Name' }).fill('Allergies');
+  await pressSave(builder);
+  await expect(builder.getByLabel('You can now start sharing')).toBeVisible();
+  await builder.getByRole('button', { name: 'Close' }).first().click();
+  await choose(editor, 'Request Extra Info', 'Allergies');
+  await expect(editor.getByLabel('Title')).toHaveValue('Camp');
 });
 
 test('an end before the start, a lost connection and a refusal each keep what was typed', async ({ page }) => {

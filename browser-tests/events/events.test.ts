@@ -6,10 +6,10 @@ const row = (page: Page, name: string) => page.locator('.event', { hasText: name
 const card = (page: Page, day: string) => page.locator('pn-card-layout', { hasText: day });
 const dialog = (page: Page) => page.getByRole('dialog').last();
 
-async function openEvent(page: Page, name: string, who: 'administrator' | 'leader' = 'administrator'): Promise<void> {
-  await signIn(page, who, '/Core/Event?startDate=2026-06-01&endDate=2026-08-31');
+async function openEvent(page: Page, name: string): Promise<void> {
+  await signIn(page, 'administrator', '/Core/Event?startDate=2026-06-01&endDate=2026-08-31');
   await page.getByRole('link', { name }).click();
-  await expect(page.getByRole('heading', { name })).toBeVisible();
+  await expect(page.locator('pn-event-header').getByRole('heading', { name })).toBeVisible();
 }
 
 async function fromCard(page: Page, day: string, name: string): Promise<void> {
@@ -18,7 +18,7 @@ async function fromCard(page: Page, day: string, name: string): Promise<void> {
 }
 
 async function fromMenu(page: Page, name: string): Promise<void> {
-  await press(page, 'More');
+  await page.getByLabel('More', { exact: true }).click();
   await page.getByRole('menuitem', { name, exact: true }).click();
 }
 
@@ -110,7 +110,7 @@ test('the buttons of a card lead to people, volunteers, sharing, registration an
   await Promise.all([page.waitForEvent('requestfailed'), press(card(page, '27 Aug'), 'Register')]);
   await press(card(page, '27 Aug'), 'Register');
   await expect(page).toHaveURL(/\/event\/[0-9a-f]{20}$/);
-  await expect(page.getByText('27 August')).toBeVisible();
+  await expect(page.locator('pn-event-date-time')).toContainText(/27\s*Aug/);
   await page.goBack();
   await press(card(page, '25 Jun'), 'Check In');
   await expect(page).toHaveURL(/QuickAttendance\/\d+$/);
@@ -129,7 +129,7 @@ test('a one-time event shows its facts, is edited, and leaves the list when it i
   await fromMenu(page, 'Edit');
   await dialog(page).getByLabel('Title').fill('Family Day');
   await press(dialog(page), 'Save');
-  await expect(page.getByRole('heading', { name: 'Family Day' })).toBeVisible();
+  await expect(page.locator('pn-event-header')).toContainText('Family Day');
   await fromMenu(page, 'Disable Registration');
   await expect(page.getByRole('button', { name: 'Register' })).toBeHidden();
   await fromMenu(page, 'Delete');
@@ -138,13 +138,17 @@ test('a one-time event shows its facts, is edited, and leaves the list when it i
   await expect(row(page, 'Family Day')).toHaveCount(0);
 });
 
-test('on a phone the facts are in the menu, and a check-in code can be saved', async ({ page }) => {
+test('on a phone the facts and the range are in menus, and a check-in code can be saved', async ({ page }) => {
   await page.setViewportSize({ width: 390, height: 800 });
   await openEvent(page, 'Youth Meeting');
   await fromMenu(page, 'Event Information');
   await expect(dialog(page)).toContainText('Youth Group');
   await expectAccessible(page);
   await page.keyboard.press('Escape');
+  await press(page, 'Filter');
+  await dialog(page).getByLabel('End Date').fill('06/15/2026');
+  await press(dialog(page), 'Apply');
+  await expect(page.locator('pn-card-layout')).toHaveCount(2);
   await fromCard(page, '12 Jun', 'Check In QR Code');
   const download = page.waitForEvent('download');
   await press(dialog(page), 'Download');

@@ -6,6 +6,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { Subscription } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
 import { AttendeeType, FrequencyType } from '@app/core/enums/enums';
+import { ContentTitleService } from '@app/core/navigation/content-title.service';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { PreviousRouteService } from '@app/core/navigation/previous-route.service';
 import { PermissionService } from '@app/core/permissions/permission.service';
@@ -80,6 +81,7 @@ export class EventDetailsComponent extends BaseComponent implements OnInit {
   private readonly navigation = inject(PnNavigation);
   private readonly previousRoute = inject(PreviousRouteService);
   private readonly route = inject(ActivatedRoute);
+  private readonly titles = inject(ContentTitleService);
   private readonly translate = inject(TranslateService);
   private readonly urls = inject(UrlFactoryService);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
@@ -167,6 +169,7 @@ export class EventDetailsComponent extends BaseComponent implements OnInit {
         header.WeeksInterval,
       );
       if (header.RecurrenceType === FrequencyType.Daily) header.DetailsPartTwo ||= this.translate.instant('common.noEndDate');
+      this.titles.changeTitle({ headerText: header.EventName, internalId: '', isFirstLoad: false });
       this.event = event;
       this.eventInstance = header.IsRecurrence ? undefined : event.InstancesViewModels[0];
     });

@@ -17,7 +17,7 @@ import { lastDayOf } from './last-day';
       </h2>
       @if (header.IsRecurrence) {
         {{ header.DetailsPartOne }} {{ header.RecurrenceType === daily ? '-' : '' }}
-        <span [innerHTML]="header.DetailsPartTwo"></span>
+        <span class="d-inline-block" [innerHTML]="header.DetailsPartTwo"></span>
       } @else {
         <pn-event-date-time [event]="times()" />
       }
@@ -36,6 +36,10 @@ import { lastDayOf } from './last-day';
       margin: 0;
       font-size: var(--text-xxl);
       overflow-wrap: anywhere;
+
+      @media (width < 768px) {
+        font-size: var(--text-xl);
+      }
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

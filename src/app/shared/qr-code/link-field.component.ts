@@ -27,6 +27,12 @@ import { CopyQrComponent } from './copy-qr.component';
       background: var(--surface-soft);
       font-size: var(--text-s);
       word-break: break-all;
+
+      /* The browser's own measure also follows a width that changes after the text was set. */
+      @supports (field-sizing: content) {
+        field-sizing: content;
+        height: auto !important;
+      }
     }
   `,
   changeDetection: ChangeDetectionStrategy.Eager,

@@ -1,5 +1,6 @@
-import { ChangeDetectionStrategy, Component, EventEmitter, Output } from '@angular/core';
+import { afterNextRender, ChangeDetectionStrategy, Component, DestroyRef, EventEmitter, inject, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { WINDOW } from '@app/core/settings/window';
 
 /**
  * The row of fields above a report; on narrow screens it moves into the header's filter dialog. Each child is one field.
@@ -22,4 +23,12 @@ import { TranslatePipe } from '@ngx-translate/core';
 })
 export class ReportFilterComponent {
   @Output() readonly apply = new EventEmitter<void>();
+
+  constructor() {
+    // The header looks for a filter when a page opens; one that waits for its page's data comes too late for that.
+    const page = inject<Window & { updateFilterMenu?: () => void }>(WINDOW);
+    const tellHeader = () => page.updateFilterMenu?.();
+    afterNextRender(tellHeader);
+    inject(DestroyRef).onDestroy(tellHeader);
+  }
 }

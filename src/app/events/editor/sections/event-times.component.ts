@@ -13,7 +13,17 @@ import type { ManageScheduleModel } from '../manage-schedule-model';
   imports: [DatePickerComponent, FormsModule, SlideToggleComponent, TimePickerComponent, TranslatePipe],
   templateUrl: './event-times.component.html',
   styleUrl: './section.scss',
-  styles: '.fields { grid-template-columns: repeat(auto-fit, minmax(9.5rem, 1fr)); }',
+  styles: `
+    .fields {
+      grid-template-columns: repeat(auto-fit, minmax(9.5rem, 1fr));
+    }
+
+    @media (width < 576px) {
+      .only-day {
+        grid-column: 1 / -1;
+      }
+    }
+  `,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class EventTimesComponent {
