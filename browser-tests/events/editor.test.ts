@@ -143,10 +143,11 @@ test('a form that is made from within the editor can be chosen at once', async (
   await page.getByText('Create New Form').click();
   const builder = page.getByRole('dialog').last();
   await builder.getByRole('textbox', { name: 'Form Name' }).fill('Allergies');
-  await pressSave(builder);
+  await builder.getByRole('button', { name: 'Create', exact: true }).click();
   await expect(builder.getByLabel('You can now start sharing')).toBeVisible();
   await builder.getByRole('button', { name: 'Close' }).first().click();
-  await choose(editor, 'Request Extra Info', 'Allergies');
+  await page.getByRole('option', { name: 'Allergies' }).click();
+  await expect(editor.getByRole('combobox', { name: 'Request Extra Info' })).toHaveText('Allergies');
   await expect(editor.getByLabel('Title')).toHaveValue('Camp');
 });
 
