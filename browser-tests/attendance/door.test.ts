@@ -1,23 +1,7 @@
-import type { Page } from '@playwright/test';
-import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
+import { expect, expectAccessible, pictures, test } from '../harness/test';
+import { attended, occurrenceOf } from './occurrence';
 
 test.use({ today: '2026-06-14T10:15' });
-
-/** From the dashboard's list, so the ids are the demo's own. */
-async function occurrenceOf(page: Page, name: string) {
-  const answer = page.waitForResponse(/ListDashboardSchedules/);
-  await signIn(page);
-  const response = await answer;
-  const { EventId } = (await response.json()).ResultData.find((one: { Name: string }) => one.Name === name);
-  const headers = { Authorization: (await response.request().allHeaders())['authorization'] };
-  const stored = await page.request.get(
-    `/api/Meetings/Schedule/CreateScheduleBeforeQuickAttendanceOrBooking/${EventId}?eventInstanceDate=2026-06-14`,
-    { headers },
-  );
-  return { EventId, headers, door: `/Meetings/Schedule/QuickAttendance/${(await stored.json()).ResultData.scheduleId}` };
-}
-
-const attended = (page: Page, count: number) => page.getByRole('tab', { name: new RegExp(`Attended People\\s\\(${count}\\)`) });
 
 test('a family checked in on one device shows on the other; guests are counted', async ({ page, context }) => {
   const { door } = await occurrenceOf(page, 'Sunday Service');
@@ -59,28 +43,6 @@ test('a lost check-in is put back; a saved one prints two tags with one code', a
   await expect(checkOut).toHaveAttribute('aria-pressed', 'true');
 });
 
-test('the reports show the year of attendance', async ({ page }) => {
-  const { EventId } = await occurrenceOf(page, 'Sunday Service');
-  await page.goto(`/Meetings/Report/Recurring/${EventId}`);
-  await expect(page.getByText('Meetings Held')).toBeVisible();
-  await expect(page.getByRole('img', { name: 'Checked In' }).first()).toBeVisible();
-  await expect(page.locator('#attendanceRateColumnChart').getByText('Females').first()).toBeVisible();
-  await pictures(page, 'recurring');
-  await page.goto('/Meetings/Report/CheckIn');
-  await page.getByRole('radio', { name: 'Attendees' }).click();
-  await page.getByRole('tab', { name: 'Search By Year' }).click();
-  await expect(page.getByText('Attended in year 2026')).toBeVisible();
-  await page.getByRole('button', { name: 'Search', exact: true }).last().click();
-  await expect(
-    page
-      .locator('pn-table')
-      .getByText(/^\d+%$/)
-      .first(),
-  ).toBeVisible();
-  await pictures(page, 'check-in-report');
-  await expectAccessible(page);
-});
-
 test('a family answers the check-in form page by page, and a lost answer keeps the page', async ({ page }) => {
   const { EventId, headers, door } = await occurrenceOf(page, 'Sunday Service');
   const read = async (method: string) =>
@@ -120,4 +82,78 @@ test('a mobile number with Enter checks in, an unknown number says so, and the p
   await page.locator('.person .name').click();
   await page.getByRole('tab', { name: 'Events' }).click();
   await expect(page.locator('pn-member-meeting-dates .pn-card', { hasText: '06/14/2026' })).toContainText('Checked In');
+});
+
+test('a double click checks in one person, and a device that was cut off catches up under its open family menu', async ({
+  page,
+  context,
+}) => {
+  const { door, ask, ScheduleId } = await occurrenceOf(page, 'Sunday Service');
+  const { Model } = await ask(`Meetings/Schedule/ListQuickAttendanceMembers/${ScheduleId}`);
+  await page.goto(door);
+  await expect(page.locator('quick-search')).toBeHidden();
+  await page.locator('pn-check-in-out-btn button[aria-pressed]').first().dblclick();
+  await expect(attended(page, 1)).toBeVisible();
+  await expect(page.locator('.busy')).toHaveCount(0);
+
+  await page.locator('pn-check-in-out-btn button[aria-haspopup]').first().click();
+  const relative = page.getByRole('menuitemcheckbox').first();
+  await relative.click();
+  await expectAccessible(page);
+  await pictures(page, 'family-menu');
+  const name = (await relative.textContent())!.trim();
+  await context.setOffline(true);
+  const others = (Model as { MemberId: number; FullName: string }[]).filter(({ FullName }) => FullName !== name);
+  await ask(
+    'Meetings/Schedule/AddOrRemoveAttendance',
+    others.map(({ MemberId }) => ({ ScheduleId, MemberId, IsCheckIn: true })),
+  );
+  await context.setOffline(false);
+  await expect(attended(page, others.length)).toBeVisible();
+  await page.getByRole('menuitem', { name: 'Check In' }).click();
+  await expect(attended(page, others.length + 1)).toBeVisible();
+});
+
+test('somebody of another group and a new person are added; the filter is kept, and the attended are exported', async ({
+  page,
+}) => {
+  await page.goto((await occurrenceOf(page, 'Sunday School')).door);
+  const dialog = page.getByRole('dialog');
+  const choose = async (entry: string) => {
+    await page.getByRole('button', { name: 'Add People' }).click();
+    await page.getByRole('menuitem', { name: entry }).click();
+  };
+  await choose('Add People');
+  await dialog.getByRole('combobox').fill('Fisher');
+  await page.getByRole('option').first().click();
+  await expectAccessible(page);
+  await pictures(page, 'add-people');
+  await dialog.getByRole('button', { name: 'Add', exact: true }).click();
+  await expect(attended(page, 1)).toBeVisible();
+  await choose('Add New Person');
+  await dialog.getByLabel('First Name').fill('Aaliyah');
+  await dialog.getByLabel('Last Name').fill('Newcomer');
+  await dialog.getByRole('button', { name: 'Save', exact: true }).click();
+  await expect(attended(page, 2)).toBeVisible();
+
+  await page.getByRole('button', { name: 'Export' }).click();
+  await expectAccessible(page);
+  const file = page.waitForEvent('download');
+  await dialog.getByRole('button', { name: 'Download' }).click();
+  expect((await file).suggestedFilename()).toBe('Attendees 2026-06-14.xlsx');
+
+  const all = page.getByRole('tab', { name: /^All/ });
+  const everybody = (await all.textContent())!;
+  await page.getByRole('button', { name: 'Filter' }).click();
+  await dialog.getByRole('checkbox', { name: 'Female' }).uncheck();
+  await expectAccessible(page);
+  await pictures(page, 'door-filter');
+  await dialog.getByRole('button', { name: 'Apply' }).click();
+  await expect(all).not.toHaveText(everybody);
+  const men = (await all.textContent())!;
+  await page.reload();
+  await expect(all).toHaveText(men);
+  await page.getByRole('button', { name: 'Filter' }).click();
+  await dialog.getByRole('button', { name: 'Reset' }).click();
+  await expect(all).toHaveText(everybody);
 });

@@ -72,6 +72,28 @@ test('a member checks in their own family while the event runs, and the door hea
   expect(await next()).toMatchObject({ value: { memberId: own[0], isCheckIn: true } });
 });
 
+test('an event that is booked lets in those who have booked, and nobody else', async () => {
+  const { Id } = scheduleOf('Community Supper', '2026-06-25');
+  const member = await TestClient.signedIn(service, 'member');
+  const [{ MemberId: stranger }] = (await door(scheduleOf('Sunday School').Id)).Model;
+  const [{ MemberId }] = (
+    await member.get(`Member/Event/ListMemberFamilyForSelfCheckIn?scheduleId=${scheduleOf('Sunday Service').Id}`)
+  ).ResultData;
+  expect((await member.post('Member/Event/CreateBooking', { ScheduleId: Id, MembersEntries: [{ MemberId }] })).Type).toBe(
+    'success',
+  );
+  const added = await admin.post('Meetings/Schedule/AddNonParticipantsAttendance', {
+    ScheduleId: Id,
+    MemberEntries: [{ MemberId: stranger }],
+  });
+  expect([added.Type, (await checkIn(Id, stranger)).Type, (await checkIn(Id, MemberId)).Type]).toEqual([
+    'error',
+    'error',
+    'success',
+  ]);
+  expect((await door(Id)).Model).toMatchObject([{ MemberId, IsAttended: true, BookingId: expect.any(Number) }]);
+});
+
 test.each([
   ["another group's occurrence", () => `/CheckIn/demo_${scheduleOf('Sunday School').Id}`],
   ['all occurrences', () => '/CheckIn'],

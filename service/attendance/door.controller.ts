@@ -71,6 +71,7 @@ export const doorController: Controller = {
   AddNonParticipantsAttendance: post(mayCheckIn, (call) => {
     const { ScheduleId, MemberEntries } = call.read(sentPeople);
     const sheet = sheetToChange(call, ScheduleId);
+    if (sheet.occurrence.event.IsBookingEnabled) throw new Refusal(NOT_ON_LIST);
     for (const { MemberId, FormUserEntry } of MemberEntries) {
       checkInWithForm(call, sheet, { MemberId: call.person(MemberId).Id, SubmissionId: null }, FormUserEntry);
     }

@@ -9,7 +9,7 @@ import { writtenDay } from '../framework/days';
 import * as is from '../framework/schema';
 import { cleanText } from '../people/search';
 import { Held, heldOccurrences } from './held';
-import { rosterOf } from './roster';
+import { rosterOfAll } from './roster';
 import { Described, describer } from './rows';
 
 const sentFilter = is.record({
@@ -35,7 +35,7 @@ export function eventFigures(call: Call) {
   const held = event.Repeat
     ? heldOccurrences(call, (one, day) => one.event.Id === event.Id && day >= (filter.From ?? '') && day <= (filter.To ?? day))
     : onlyOccurrence(call, event);
-  const listed = new Map(held.flatMap(({ occurrence, present }) => [...rosterOf(call, occurrence, present)]));
+  const listed = rosterOfAll(call, held);
   const describe = describer(call);
   const text = cleanText(filter.SearchText);
   const persons = [...listed.values()]

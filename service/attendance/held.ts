@@ -19,6 +19,8 @@ export interface Held {
 export function heldOccurrences(call: Call, test: (occurrence: StoredOccurrence, day: string) => boolean): Held[] {
   const bySchedule = Map.groupBy(call.records(attendances), (one) => one.ScheduleId);
   const guests = new Map(call.records(guestCounts).map((one) => [one.ScheduleId, one.Count]));
+  const seen = new Map<number, boolean>();
+  const isSeen = (id: number) => seen.get(id) ?? seen.set(id, !!call.findPerson(id)).get(id);
   return call
     .records(schedules)
     .filter(({ Id }) => bySchedule.has(Id) || guests.has(Id))
@@ -27,7 +29,7 @@ export function heldOccurrences(call: Call, test: (occurrence: StoredOccurrence,
     .sort((a, b) => a.StartsOn.localeCompare(b.StartsOn))
     .map((occurrence) => {
       const { Id } = occurrence.schedule;
-      const present = (bySchedule.get(Id) ?? []).filter(({ MemberId }) => !MemberId || call.findPerson(MemberId));
+      const present = (bySchedule.get(Id) ?? []).filter(({ MemberId }) => !MemberId || isSeen(MemberId));
       return {
         occurrence,
         day: dayOf(occurrence.StartsOn),

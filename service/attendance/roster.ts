@@ -55,10 +55,18 @@ export function namedAt(store: Store, occurrence: StoredOccurrence): Expected[] 
 
 /** The occurrence's list as the caller may see it: who is expected, and who came besides. */
 export function rosterOf(call: Call, occurrence: StoredOccurrence, present: readonly Attendee[]): Map<string, Expected> {
-  const audience = call.store
-    .all(people)
-    .filter((person) => isInAudience(occurrence.event, person))
-    .map(({ Id }) => ({ MemberId: Id, SubmissionId: null }));
-  const all: Expected[] = [...audience, ...present, ...namedAt(call.store, occurrence)];
-  return new Map(all.filter(({ MemberId }) => !MemberId || call.findPerson(MemberId)).map((one) => [attendeeKey(one), one]));
+  return rosterOfAll(call, [{ occurrence, present }]);
+}
+
+/** Everybody who is on the list of one of these occurrences, which are of one event. */
+export function rosterOfAll(
+  call: Call,
+  held: readonly { occurrence: StoredOccurrence; present: readonly Attendee[] }[],
+): Map<string, Expected> {
+  const roster = new Map<string, Expected>();
+  const add = (one: Expected) => roster.set(attendeeKey(one), one);
+  for (const person of held.length ? call.store.all(people) : [])
+    if (isInAudience(held[0].occurrence.event, person)) add({ MemberId: person.Id, SubmissionId: null });
+  for (const { occurrence, present } of held) [...present, ...namedAt(call.store, occurrence)].forEach(add);
+  return new Map([...roster].filter(([, { MemberId }]) => !MemberId || call.findPerson(MemberId)));
 }

@@ -34,8 +34,8 @@ const sentNode = is.record({ Path: is.text(), Value: is.json(10_000) });
 export const realtimeController: Controller = {
   Read: post(mayShare, (call) => nodeAt(call, keysOf(call, call.read(sentPath).Path))),
 
-  /** Null removes the node. */
-  Write: post(mayShare, (call) => {
+  /** Null removes the node. Who may only look at the list must not change what the greeters see. */
+  Write: post(may(Constructs.ScheduleDates, Permissions.CheckIn), (call) => {
     const { Path, Value } = call.read(sentNode);
     write(call, keysOf(call, Path), Value);
   }),
@@ -65,6 +65,10 @@ function write(call: Call, keys: string[], value: unknown): void {
   const Root = withoutEmptyNodes(withNode(tree.Root, keys, value));
   call.store.save(trees, { ...tree, Root });
   tellChanges(call, [], tree.Root, Root);
+  // Guests have no id, so the entries of two of them may be alike: the second is told all the same.
+  if (!isDeepStrictEqual(tree.Root, Root)) return;
+  for (const [key, same] of childrenOf(nodeAt(call, keys)))
+    publish(call.store, channelOf(call, keys), { kind: 'changed', key, value: same } satisfies ChildEvent);
 }
 
 const channelOf = (call: Call, keys: string[]) => ['realtime', call.accountId, ...keys].join('/');

@@ -21,11 +21,13 @@ it('tells a listener what is there, then every change in order, and "added" agai
   await write('/Door/8/member', { data: { memberId: 99 } });
   await write('/Door/7/member', { data: { memberId: 2 } });
   await write('/Door/7/member', { data: { memberId: 3 } }, leader);
+  await write('/Door/7/member', { data: { memberId: 3 } });
   await write('/Door/7', null);
   await write('/Door/7/member', { data: { memberId: 4 } });
   for (const [kind, memberId] of [
     ['added', 1],
     ['changed', 2],
+    ['changed', 3],
     ['changed', 3],
     ['removed', 3],
     ['added', 4],

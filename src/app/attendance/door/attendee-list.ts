@@ -15,24 +15,28 @@ export enum CheckInTab {
 const spelling = new SpellingUtility();
 const letters = new Intl.Collator();
 
-/** The people of one occurrence. Sorting and cleaning are done once, so that a letter in the search only filters. */
+/** A row with its texts as the search compares them. */
+interface Entry {
+  row: AttendeeRow;
+  names: string;
+  mobile: string;
+}
+
+/** The people of one occurrence. Sorting and cleaning are done once, so that a letter or a tap is one pass over them. */
 export class AttendeeList {
   private readonly byKey: Map<string, AttendeeRow>;
-  private readonly byName: AttendeeRow[];
-  private readonly searched: Map<AttendeeRow, { names: string; mobile: string }>;
+  private readonly byName: Entry[];
+  private chosen?: { filter: QuickAttendanceFilter; entries: Entry[] };
 
   constructor(readonly rows: AttendeeRow[] = []) {
     this.byKey = new Map(rows.map((row) => [attendeeKey(row), row]));
-    this.byName = [...rows].sort((a, b) => letters.compare(a.CleanedFullName, b.CleanedFullName));
-    this.searched = new Map(
-      rows.map((row) => [
+    this.byName = [...rows]
+      .sort((a, b) => letters.compare(a.CleanedFullName, b.CleanedFullName))
+      .map((row) => ({
         row,
-        {
-          names: `${row.CleanedFullName}\n${row.FullName}`.toLowerCase(),
-          mobile: row.Mobile ? cleanPhoneNumber(row.Mobile) : '',
-        },
-      ]),
-    );
+        names: `${row.CleanedFullName}\n${row.FullName}`.toLowerCase(),
+        mobile: cleanPhoneNumber(row.Mobile),
+      }));
   }
 
   find(who: Parameters<typeof attendeeKey>[0]): AttendeeRow | undefined {
@@ -48,39 +52,61 @@ export class AttendeeList {
   findByNumber(text: string): AttendeeRow | undefined {
     const member = Number(text) > 0 ? this.find({ MemberId: Number(text) }) : undefined;
     const digits = cleanPhoneNumber(text);
-    const byMobile = this.rows.filter((row) => digits && this.searched.get(row)!.mobile.includes(digits));
-    return member ?? (byMobile.length === 1 ? byMobile[0] : undefined);
+    const byMobile = member || !digits ? [] : this.byName.filter(({ mobile }) => mobile.includes(digits));
+    return member ?? (byMobile.length === 1 ? byMobile[0].row : undefined);
+  }
+
+  hasBooking(code: string): boolean {
+    return this.rows.some(({ BookingId }) => BookingId && `b${BookingId}` === code);
+  }
+
+  setLastAttendance(row: AttendeeRow, moment: string): void {
+    row.LastAttendanceDateString = moment;
+    if (!this.chosen?.filter.orderByAlphabetical) this.chosen = undefined;
   }
 
   /** The counts follow the filter, not the search text. */
   view(tab: CheckInTab, filter: QuickAttendanceFilter, text: string) {
+    const entries = this.entriesOf(filter);
+    const placeOf = text ? searchFor(text) : () => 0;
+    const byPlace: AttendeeRow[][] = [];
+    let attended = 0;
+    for (const entry of entries) {
+      const { IsAttended } = entry.row;
+      if (IsAttended) attended++;
+      if (tab === (IsAttended ? CheckInTab.absent : CheckInTab.attended)) continue;
+      const place = placeOf(entry);
+      if (place !== undefined) (byPlace[place] ??= []).push(entry.row);
+    }
+    return { rows: ([] as AttendeeRow[]).concat(...byPlace.filter(Boolean)), attended, absent: entries.length - attended };
+  }
+
+  /** Who passes the filter, in its order. A changed filter is a new record. */
+  private entriesOf(filter: QuickAttendanceFilter): Entry[] {
+    if (this.chosen?.filter === filter) return this.chosen.entries;
     const { gender, SelectedGroupsId: groupIds } = filter;
-    const filtered = this.byName.filter(
-      (row) =>
+    const entries = this.byName.filter(
+      ({ row }) =>
         (gender.includes(Gender.All) || gender.includes(row.Gender)) &&
         (!groupIds.length || row.MemberGroups.some((id) => groupIds.includes(Number(id)))),
     );
-    const attended = filtered.filter((row) => row.IsAttended).length;
-    const rows = filtered.filter((row) => tab === CheckInTab.all || row.IsAttended === (tab === CheckInTab.attended));
-    if (!filter.orderByAlphabetical) rows.sort(latestFirst);
-    return { rows: text ? this.matching(rows, text) : rows, attended, absent: filtered.length - attended };
+    if (!filter.orderByAlphabetical) entries.sort((a, b) => latestFirst(a.row, b.row));
+    this.chosen = { filter, entries };
+    return entries;
   }
+}
 
-  /** Who is found by a number comes first, then the names by where the text stands in them. */
-  private matching(rows: AttendeeRow[], text: string): AttendeeRow[] {
-    const clean = spelling.sentenceCorrector(text);
-    const [lower, digits] = [text.toLowerCase(), cleanPhoneNumber(clean)];
-    const bookingId = Number(text.replace(/^b/, ''));
-    return rows
-      .filter((row) => {
-        const { names, mobile } = this.searched.get(row)!;
-        const hasNumber = (digits && mobile.includes(digits)) || (row.BookingId && row.BookingId === bookingId);
-        return hasNumber || names.includes(clean) || names.includes(lower);
-      })
-      .map((row) => ({ row, place: row.CleanedFullName.indexOf(clean) }))
-      .sort((a, b) => a.place - b.place)
-      .map(({ row }) => row);
-  }
+/** Who is found by a number has the place 0, a name the place at which the text stands in it, anybody else none. */
+function searchFor(text: string): (entry: Entry) => number | undefined {
+  const clean = spelling.sentenceCorrector(text);
+  const [lower, digits] = [text.toLowerCase(), cleanPhoneNumber(clean)];
+  const bookingId = Number(clean.replace(/^b/, '')) || NaN;
+  return ({ row, names, mobile }) => {
+    const place = row.CleanedFullName.indexOf(clean) + 1;
+    if (place) return place;
+    const hasNumber = row.BookingId === bookingId || (digits && mobile.includes(digits));
+    return hasNumber || names.includes(clean) || names.includes(lower) ? 0 : undefined;
+  };
 }
 
 function latestFirst(a: AttendeeRow, b: AttendeeRow): number {

@@ -1,17 +1,25 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
+import { Subject } from 'rxjs';
 import { BaseObject } from '@app/core/base/base-object';
 import { Regex } from '@app/core/constants/regex';
 import { Toast } from '@app/core/native/device-groups';
 import { environment } from '@app/core/settings/environment';
 import { TenantService } from '@app/core/tenant/tenant.service';
 import { TranslateService } from '@app/core/translate/translate.service';
+import { SpellingUtility } from '@app/core/utilities/spelling.utility';
 import type { AttendeeRow } from '@app/events';
 import { CodeScanner } from '../live/code-scanner';
+import { CheckInTab } from './attendee-list';
 import { ListMembersManager } from './list-members.manager';
+
+const spelling = new SpellingUtility();
 
 /** What a code from the camera, or a number with Enter in the search box, does to the list. */
 @Injectable()
 export class DoorCodes extends BaseObject {
+  /** The list shows the result of another search text. */
+  readonly searched = new Subject<void>();
+
   private readonly manager = inject(ListMembersManager);
   private readonly scanner = inject(CodeScanner);
   private readonly tenant = inject(TenantService);
@@ -26,29 +34,49 @@ export class DoorCodes extends BaseObject {
   search(text: string): void {
     this.model.searchByName = text;
     this.manager.searchInMembers();
+    this.searched.next();
   }
 
-  enterNumber(): void {
-    const text = this.model.searchByName.trim();
+  /** A reader ends each code with Enter. */
+  enter(): void {
+    const text = spelling.sentenceCorrector(this.model.searchByName.trim());
+    if (/^b\d+$/.test(text)) return this.showBooking(text);
     if (!text || isNaN(Number(text))) return;
     this.search('');
     this.checkIn(this.model.list.findByNumber(text));
   }
 
   /** The camera opens again for the next person, unless a form or a booking's people are to be seen. */
-  async readQRCode(): Promise<void> {
-    const code = await this.scanner.scan();
+  async readQRCode(justRead?: string): Promise<void> {
+    const code = await this.scanner.scan(justRead);
     if (!code || this.screen.destroyed) return;
-    const bookingCode = this.tenant.acceptsBareBookingIdInQr && /^\d+$/.test(code) ? `b${code}` : code;
-    const isBooked = this.model.list.rows.some(({ BookingId }) => BookingId && `b${BookingId}` === bookingCode);
-    if (isBooked) return this.search(bookingCode);
-    if (Regex.bookingRegex.test(code)) return this.checkIn(undefined);
+    if (Regex.bookingRegex.test(code)) return this.showBooking(code);
+    if (this.tenant.acceptsBareBookingIdInQr && this.model.list.hasBooking(`b${code}`)) return this.showBooking(`b${code}`);
     const MemberId = parseInt(code, 10);
     this.checkIn(MemberId > 0 ? this.model.list.find({ MemberId }) : undefined);
-    if (!this.model.quickAttendancVm?.CheckInFormId) await this.readQRCode();
+    if (!this.model.quickAttendancVm?.CheckInFormId) await this.readQRCode(code);
+  }
+
+  /** People also book while they stand in the queue, so an unknown code has the list read anew first. */
+  private showBooking(code: string): void {
+    const { model, manager } = this;
+    const show = () => {
+      if (!model.list.hasBooking(code)) {
+        if (model.searchByName.trim().toLowerCase() === code) this.search('');
+        return this.tell('common.noDataMessage', 'attention');
+      }
+      this.search(code);
+      if (model.displayedMembers.length) return;
+      model.selectedTab = CheckInTab.all;
+      manager.searchInMembers();
+    };
+    if (model.list.hasBooking(code)) show();
+    else manager.getQuickAttendanceMembers(show);
   }
 
   private checkIn(row: AttendeeRow | undefined): void {
+    // Its answer is still to come, and will be told.
+    if (row && this.manager.isBusy(row)) return;
     if (!row) this.tell('common.noDataMessage', 'attention');
     else if (row.IsAttended) this.tell('quickAttendancePage.alreadyAttended', 'attention', row);
     else this.manager.checkIn([{ row, isOn: true }], () => this.tell('quickAttendancePage.attendedSuccessfully', 'success', row));

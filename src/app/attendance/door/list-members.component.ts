@@ -32,6 +32,7 @@ import { CheckInTab } from './attendee-list';
 import { CheckInOutBtnComponent } from './check-in-out-btn.component';
 import { DoorCodes } from './door-codes';
 import { ExportModalComponent } from './export-modal.component';
+import { FamilyMenuComponent } from './family-menu.component';
 import { ListMembersManager } from './list-members.manager';
 import { PrintChildTagsComponent } from './print-child-tags.component';
 import { isDefaultFilter, type QuickAttendanceFilter } from './quick-attendance-filter';
@@ -46,6 +47,7 @@ const CATCH_UP_AFTER = 200;
   imports: [
     AddPeopleComponent,
     CheckInOutBtnComponent,
+    FamilyMenuComponent,
     IconComponent,
     MatTabsModule,
     MemberInfoComponent,
@@ -109,6 +111,10 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
 
     const resumed = merge(this.isBehind, this.actions.pipe(ofType(trackingResumed)), fromEvent(window, 'online'));
     requests.listen(resumed.pipe(auditTime(CATCH_UP_AFTER)), () => manager.getQuickAttendanceMembers());
+    requests.listen(this.codes.searched, () => {
+      if (!this.letters()?.isAll) this.letters()?.refresh();
+      this.scrollToTop();
+    });
     requests.listen(hub.membersChangeAnnounced$, (change) => this.personChanged(change));
     requests.listen(hub.addedNonParticipantsAttendanceAnnounced$, ({ ResultData }) => this.added(ResultData as AttendeeRow[]));
     requests.listen(hub.eventAttendanceAnnounced$, ({ result, attendances }) =>
@@ -133,34 +139,35 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
 
   protected navListChanged({ data, buttonClicked }: NavCharsSelection<AttendeeRow>): void {
     this.lines = this.convertlistToMatrix(data, this.isNarrow ? 1 : 2);
-    if (buttonClicked) this.viewport()?.scrollToIndex(0);
+    if (buttonClicked) this.scrollToTop();
   }
 
   protected byPlace(index: number): number {
     return index;
   }
 
-  protected search(text: string): void {
-    this.codes.search(text);
-    this.letters()?.refresh();
-    this.viewport()?.scrollToIndex(0);
-  }
-
   protected enter(box: HTMLInputElement): void {
-    if (this.rights.scheduleDates.checkIn) this.codes.enterNumber();
+    if (this.rights.scheduleDates.checkIn) this.codes.enter();
     // A reader types faster than the page is drawn, so the binding may never have seen the number.
     box.value = this.model.searchByName;
+    // A booking's code stays to be seen, and the reader's next code replaces it.
+    box.select();
   }
 
   protected changeList(tab: CheckInTab): void {
     this.model.selectedTab = tab;
     this.manager.searchInMembers();
-    this.viewport()?.scrollToIndex(0);
+    this.scrollToTop();
   }
 
   protected toggleQRReader(box: HTMLInputElement): void {
     this.model.isScanReaderOn = !this.model.isScanReaderOn;
     if (this.model.isScanReaderOn) box.focus();
+  }
+
+  /** The box keeps its place while the print dialog or another window is in front, and the reader goes on after it. */
+  protected stopQRReader(box: HTMLInputElement): void {
+    if (this.page.activeElement !== box) this.model.isScanReaderOn = false;
   }
 
   protected scrolledTo(index: number): void {
@@ -176,6 +183,10 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
   protected openExportDialog(): void {
     const { quickAttendancVm: schedule, attendedMembersTotalCount: attended, absentMembersTotalCount: absent } = this.model;
     this.dialogs.openDialog(ExportModalComponent, { schedule, attended, absent });
+  }
+
+  private scrollToTop(): void {
+    this.viewport()?.scrollToIndex(0);
   }
 
   private personChanged({ isQuickAdd, result }: MemberChangeEvent): void {

@@ -58,29 +58,29 @@ export class ListMembersManager extends BaseObject {
   private readonly unanswered = new Set<string>();
   /** The people who changed while the list was being read: the answer may be older than what their row shows. */
   private readonly changedMeanwhile = new Set<string>();
+  /** What other devices told of those who wait for an answer; it holds when the own change fails. */
+  private heardMeanwhile: AttendanceTrackingEntry[] = [];
   private reading?: Subscription;
+  private afterReading?: () => void;
 
   constructor() {
     super('ListMembersManager');
   }
 
   /** Also catches up with what other devices did; the tab, the filter and the search stay. */
-  getQuickAttendanceMembers(): void {
+  getQuickAttendanceMembers(then = this.afterReading): void {
+    this.afterReading = then;
     this.reading?.unsubscribe();
     this.changedMeanwhile.clear();
-    this.reading = this.requests.load(this.service.listQuickAttendanceMembers(this.scheduleId, false), (answer) => {
-      const { model } = this;
-      if (!answer && model.quickAttendancVm) return;
-      const vm = answer ?? ({ Model: [], ScheduleGroups: [] } as unknown as QuickAttendanceVm);
-      if (!model.quickAttendancVm) this.start(vm);
-      for (const row of vm.Model) {
-        const shown = model.list.find(row);
-        if (shown && (this.isBusy(row) || this.changedMeanwhile.has(attendeeKey(row)))) Object.assign(row, stateOf(shown));
-      }
-      model.quickAttendancVm = vm;
-      model.list = new AttendeeList(vm.Model);
-      this.searchInMembers();
-    });
+    this.reading = this.requests.load(
+      this.service.listQuickAttendanceMembers(this.scheduleId, false),
+      (answer) => {
+        this.afterReading = undefined;
+        this.show(answer);
+        then?.();
+      },
+      () => (this.afterReading = undefined),
+    );
   }
 
   searchInMembers(): void {
@@ -138,24 +138,43 @@ export class ListMembersManager extends BaseObject {
     for (const item of items) {
       const row = list.find(item);
       if (!row || !vm) continue;
+      this.changedMeanwhile.add(attendeeKey(row));
       this.setAttended(row, item.IsCheckIn, cards.find(({ MemberId }) => MemberId > 0 && MemberId === row.MemberId)?.CheckinDate);
       const isRunning = this.now >= vm.ScheduleStartTimeString && this.now <= vm.ScheduleEndTimeString;
-      if (item.IsCheckIn) row.LastAttendanceDateString = isRunning ? this.now : vm.ScheduleStartTimeString;
+      if (item.IsCheckIn) list.setLastAttendance(row, isRunning ? this.now : vm.ScheduleStartTimeString);
     }
     this.searchInMembers();
     if (vm?.IsNameTagEnabled && cards.length && !environment.isNative) this.printChildTags?.(cards);
   }
 
   /** False for somebody whom the entry doesn't find: a guest, or a person who was added on another device. */
-  applyLiveEntry({ memberId, type, isCheckIn, date }: AttendanceTrackingEntry): boolean {
+  applyLiveEntry(entry: AttendanceTrackingEntry): boolean {
+    const { memberId, type, isCheckIn, date } = entry;
     const row = memberId > 0 ? this.model.list.find({ MemberId: memberId }) : undefined;
     if (!row) return false;
-    if (this.isBusy(row)) return true;
+    if (this.isBusy(row)) {
+      this.heardMeanwhile.push(entry);
+      return true;
+    }
     this.changedMeanwhile.add(attendeeKey(row));
     if (type === 'in') this.setAttended(row, isCheckIn, date);
     else row.CheckoutDate = date ?? null;
     this.searchInMembers();
     return true;
+  }
+
+  private show(answer: QuickAttendanceVm | null): void {
+    const { model } = this;
+    if (!answer && model.quickAttendancVm) return;
+    const vm = answer ?? ({ Model: [], ScheduleGroups: [] } as unknown as QuickAttendanceVm);
+    if (!model.quickAttendancVm) this.start(vm);
+    for (const row of vm.Model) {
+      const shown = model.list.find(row);
+      if (shown && (this.isBusy(row) || this.changedMeanwhile.has(attendeeKey(row)))) Object.assign(row, stateOf(shown));
+    }
+    model.quickAttendancVm = vm;
+    model.list = new AttendeeList(vm.Model);
+    this.searchInMembers();
   }
 
   private start(vm: QuickAttendanceVm): void {
@@ -178,17 +197,23 @@ export class ListMembersManager extends BaseObject {
   ): void {
     const before = changes.map(({ row }) => ({ ...row }));
     const keys = before.map(attendeeKey);
-    const answered = () => keys.forEach((key) => this.unanswered.delete(key) && this.changedMeanwhile.add(key));
+    const answered = () => {
+      keys.forEach((key) => this.unanswered.delete(key));
+      const heard = this.heardMeanwhile.filter(({ memberId }) => keys.includes(attendeeKey({ MemberId: memberId })));
+      this.heardMeanwhile = this.heardMeanwhile.filter((entry) => !heard.includes(entry));
+      return heard;
+    };
     keys.forEach((key) => this.unanswered.add(key));
     for (const { row, isOn } of changes) show(row, isOn);
     this.searchInMembers();
     const notSaved = () => {
-      answered();
       for (const old of before) Object.assign(this.model.list.find(old) ?? {}, stateOf(old));
+      for (const entry of answered()) this.applyLiveEntry(entry);
       this.searchInMembers();
     };
     const saved = (answer: Cards) => {
       answered();
+      keys.forEach((key) => this.changedMeanwhile.add(key));
       accepted?.(answer);
     };
     this.requests.save(request.pipe(tellRefusal()), saved, { alongside: true, notSaved });

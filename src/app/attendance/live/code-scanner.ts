@@ -16,11 +16,11 @@ export class CodeScanner {
     return !environment.isNative || !!(await this.native?.barcodeScanner.showQRScan());
   }
 
-  /** Nothing when the scan was given up. */
-  async scan(): Promise<string | undefined> {
+  /** Nothing when the scan was given up. `justRead` may still be held before the camera. */
+  async scan(justRead?: string): Promise<string | undefined> {
     const scanner = await this.web.loadScannerComponent;
     if (scanner) {
-      const dialog = this.dialogs.openDialogInsideZone<unknown, string>(scanner.QrCodeScannerDialogComponent, null, 'md');
+      const dialog = this.dialogs.openDialogInsideZone<unknown, string>(scanner.QrCodeScannerDialogComponent, { justRead }, 'md');
       return firstValueFrom(dialog.afterClosed());
     }
     const result = await this.native?.barcodeScanner.qrCodeScan();

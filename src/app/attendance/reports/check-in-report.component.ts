@@ -12,6 +12,7 @@ import { AttendanceTypeFilter, Gender, ScheduleFilter } from '@app/core/enums/en
 import { DateFormatService } from '@app/core/formats/date-format.service';
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
 import { PermissionService } from '@app/core/permissions/permission.service';
+import { TranslateService } from '@app/core/translate/translate.service';
 import { AddressService, MemberListType, MemberService, type MembersGridVm } from '@app/people';
 import { BulkActionsComponent } from '@app/people/screens';
 import { DatePickerComponent } from '@app/shared/controls/date-and-time/date-picker.component';
@@ -86,6 +87,7 @@ export class CheckInReportComponent extends BaseComponent implements OnInit {
     { field: 'UserAttendanceCount', key: 'checkinReportPage.checkinGrid.attendanceCount' },
     { field: 'Rating', key: 'checkinReportPage.checkinGrid.attendanceRate' },
   ];
+  protected readonly translate = inject(TranslateService);
   protected readonly security = inject(MemberSecurityService);
   protected readonly actionsUrl = Actions.Meeting.Report.attendanceDataReportActionsUrl;
   protected readonly memberType = MemberListType.NormalMember;

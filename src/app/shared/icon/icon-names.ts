@@ -57,6 +57,7 @@ export const ICONS: Readonly<Record<string, string>> = {
   'chevron-up': 'caret-up',
   child: 'baby',
   church: 'church',
+  circle: 'circle',
   city: 'city',
   clock: 'clock',
   clone: 'copy-simple',

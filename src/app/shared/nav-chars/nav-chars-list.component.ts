@@ -89,7 +89,8 @@ export class NavCharsListComponent extends BaseComponent implements OnChanges {
 
   private recordsOf(letters: Letter[], list: NamedRecord[]): NamedRecord[] {
     if (letters === ALL) return list;
-    const isOffered = this.buttonsFor(list).some((button) =>
+    const buttons = list === this.model.dataSource ? this.model.navList : this.buttonsFor(list);
+    const isOffered = buttons.some((button) =>
       button.every(({ Value }, place) => Value === (letters[place] ?? button[place]).Value),
     );
     return isOffered ? list.filter(({ AsciiCode }) => letters.some(({ Value }) => Value === AsciiCode)) : [];
@@ -97,15 +98,16 @@ export class NavCharsListComponent extends BaseComponent implements OnChanges {
 
   /** Marks each record with the code of its initial, and gives the initials that occur, as many to a button as the window needs. */
   private buttonsFor(records: NamedRecord[]): Letter[][] {
-    const letters = new Map<number, Letter>();
+    // Thousands of records pass here with each letter of a search, so a first character is looked at only once.
+    const codes = new Map<number, number>();
     for (const record of records) {
-      const initial = String(record[this.columnFilterName] ?? '')
-        .charAt(0)
-        .toUpperCase();
-      record.AsciiCode = initial ? initial.charCodeAt(0) : undefined;
-      if (initial) letters.set(initial.charCodeAt(0), new KeyValue(initial.charAt(0), initial.charCodeAt(0)));
+      const first = String(record[this.columnFilterName] ?? '').charCodeAt(0);
+      if (first && !codes.has(first)) codes.set(first, String.fromCharCode(first).toUpperCase().charCodeAt(0));
+      record.AsciiCode = codes.get(first);
     }
-    const sorted = [...letters.values()].sort((one, other) => one.Value - other.Value);
+    const sorted = [...new Set(codes.values())]
+      .sort((a, b) => a - b)
+      .map((code) => new KeyValue(String.fromCharCode(code), code));
     return this.convertlistToMatrix(sorted, this.model.isMobile ? 2 : 1);
   }
 }

@@ -8,7 +8,7 @@ import {
   signal,
   ViewChild,
 } from '@angular/core';
-import { MatDialogRef } from '@angular/material/dialog';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseDialogComponent } from '@app/core/base/base-dialog-component';
 import { ConfirmTemplateComponent } from '../dialogs/confirm-template.component';
@@ -16,6 +16,8 @@ import { createQrReader } from './qr-reader';
 
 /** Between two looks at the camera's picture. */
 const PAUSE = 150;
+/** A code that was just read counts again once so many looks in a row haven't seen it. */
+const LOOKS_WITHOUT = 10;
 
 /** Scans a QR code with the browser's camera and closes with its text, or with nothing when the person gives up. */
 @Component({
@@ -50,6 +52,7 @@ export class QrCodeScannerDialogComponent extends BaseDialogComponent implements
   readonly dialog = inject<MatDialogRef<QrCodeScannerDialogComponent, string>>(MatDialogRef);
   readonly isRefused = signal(false);
   @ViewChild('video') private readonly video!: ElementRef<HTMLVideoElement>;
+  private readonly data = inject<{ justRead?: string } | null>(MAT_DIALOG_DATA, { optional: true });
   private camera?: MediaStream;
   private isDone = false;
 
@@ -77,9 +80,12 @@ export class QrCodeScannerDialogComponent extends BaseDialogComponent implements
     video.srcObject = this.camera;
     await video.play();
     const reader = await createQrReader();
+    let looksWithout = 0;
     while (!this.isDone) {
       const [code] = await reader.detect(video);
-      if (code) return this.dialog.close(code.rawValue);
+      const isStillHeld = code?.rawValue === this.data?.justRead && looksWithout < LOOKS_WITHOUT;
+      if (code && !isStillHeld) return this.dialog.close(code.rawValue);
+      looksWithout = code ? 0 : looksWithout + 1;
       await new Promise((resolve) => setTimeout(resolve, PAUSE));
     }
   }

@@ -1,0 +1,91 @@
+import { ChangeDetectionStrategy, Component, ElementRef, inject, viewChild } from '@angular/core';
+import { MatMenuModule, MatMenuTrigger } from '@angular/material/menu';
+import { TranslatePipe } from '@ngx-translate/core';
+import { IconComponent } from '@app/shared/icon/icon.component';
+import { ListMembersManager, type RowChange } from './list-members.manager';
+
+export interface FamilyChoice {
+  button: HTMLElement;
+  checkout: boolean;
+  /** The family as it stands. */
+  people: RowChange[];
+}
+
+/** Where a family is ticked. The page has one, apart from the rows: they move whenever another device checks somebody in. */
+@Component({
+  selector: 'pn-family-menu',
+  imports: [IconComponent, MatMenuModule, TranslatePipe],
+  template: `
+    <span
+      #anchor
+      aria-hidden="true"
+      [matMenuTriggerFor]="menu"
+      [matMenuTriggerRestoreFocus]="false"
+      (menuClosed)="opened?.button?.focus({ preventScroll: true })"
+    ></span>
+    <mat-menu #menu="matMenu" xPosition="before">
+      <b class="d-block px-3 py-2" aria-hidden="true">
+        {{ (opened?.checkout ? 'quickAttendancePage.selectCheckOut' : 'quickAttendancePage.selectCheckIn') | translate }}
+      </b>
+      @for (choice of choices; track choice) {
+        <button
+          type="button"
+          mat-menu-item
+          role="menuitemcheckbox"
+          [attr.aria-checked]="choice.isOn"
+          (click)="tick(choice, $event)"
+        >
+          <pn-icon class="me-2" [class.text-green]="choice.isOn" [icon]="choice.isOn ? 'check-circle' : 'circle'" />
+          <bdi>{{ choice.row.FullName }}</bdi>
+        </button>
+      }
+      <button type="button" mat-menu-item (click)="save()">
+        <span class="btn btn-sm btn-primary w-100">
+          {{ (opened?.checkout ? 'quickAttendancePage.checkOut' : 'events.attendance') | translate }}
+        </span>
+      </button>
+    </mat-menu>
+  `,
+  styles: `
+    :host,
+    [aria-hidden]:empty {
+      position: absolute;
+      top: 0;
+      pointer-events: none;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class FamilyMenuComponent {
+  protected opened?: FamilyChoice;
+  protected choices: RowChange[] = [];
+
+  private readonly manager = inject(ListMembersManager);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly anchor = viewChild.required<ElementRef<HTMLElement>>('anchor');
+  private readonly trigger = viewChild.required(MatMenuTrigger);
+
+  open(family: FamilyChoice): void {
+    this.opened = family;
+    this.choices = family.people.map((one) => ({ ...one }));
+    const [{ x, y, width, height }, origin] = [family.button.getBoundingClientRect(), this.host.getBoundingClientRect()];
+    const place = `left: ${x - origin.x}px; top: ${y - origin.y}px; width: ${width}px; height: ${height}px`;
+    this.anchor().nativeElement.style.cssText = place;
+    this.trigger().openMenu();
+  }
+
+  protected tick(choice: RowChange, click: Event): void {
+    click.stopPropagation();
+    choice.isOn = !choice.isOn;
+  }
+
+  /** A tick that was left as it was says nothing: another device may have changed that person since. */
+  protected save(): void {
+    const { checkout, people } = this.opened!;
+    const changes = this.choices
+      .filter(({ isOn }, index) => isOn !== people[index].isOn)
+      .map(({ row, isOn }) => ({ row: this.manager.model.list.find(row) ?? row, isOn }));
+    if (checkout) this.manager.checkOut(changes);
+    else this.manager.checkIn(changes);
+  }
+}
