@@ -31,7 +31,7 @@ test('the camera checks in one card after the other, each once', async ({ page }
   const { door, ask, ScheduleId } = await occurrenceOf(page, 'Sunday Service');
   const [one, other] = (await ask(`Meetings/Schedule/ListQuickAttendanceMembers/${ScheduleId}`)).Model;
   await page.goto(door);
-  await expect(page.locator('.person').first()).toBeVisible();
+  await expect(page.locator('pn-list-members .person').first()).toBeVisible();
   await holdUp(page, String(one.MemberId));
   await page.locator('.bar button:has(pn-icon[icon=qrcode])').click();
   await expect(page.getByText(`${one.FullName} Attended Successfully`)).toBeVisible();
@@ -66,12 +66,12 @@ test("a booking that was made after the door opened is found by its code, and st
   const box = page.getByRole('searchbox', { name: /registration id/ });
   await box.fill(`b${BookingId}`);
   await box.press('Enter');
-  await expect(page.locator('.person')).toContainText(FullName);
+  await expect(page.locator('pn-list-members .person')).toContainText(FullName);
   await page.keyboard.type('b999999\n');
   await expect(page.locator('.toast-warning')).toContainText('NO DATA FOUND');
   await expect(box).toHaveValue('');
 
-  await page.locator('.person').click();
+  await page.locator('pn-list-members .person').click();
   await page.getByRole('tab', { name: 'Events' }).click();
   const booked = page.locator('pn-member-meeting-dates .pn-card', { hasText: 'Community Supper' });
   await expect(booked).toBeVisible();

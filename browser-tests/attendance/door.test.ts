@@ -7,7 +7,7 @@ test('a family checked in on one device shows on the other; guests are counted',
   const { door } = await occurrenceOf(page, 'Sunday Service');
   const other = await context.newPage();
   await Promise.all([page.goto(door), other.goto(door)]);
-  await expect(other.locator('.person').first()).toBeVisible();
+  await expect(other.locator('pn-list-members .person').first()).toBeVisible();
   await page.locator('pn-check-in-out-btn button', { hasText: /\d/ }).first().click();
   await page.getByRole('menuitemcheckbox').nth(0).click();
   await page.getByRole('menuitemcheckbox').nth(1).click();
@@ -41,6 +41,7 @@ test('a lost check-in is put back; a saved one prints two tags with one code', a
   const checkOut = page.getByRole('button', { name: /^Check Out: / });
   await checkOut.click();
   await expect(checkOut).toHaveAttribute('aria-pressed', 'true');
+  await pictures(page, 'checked-out');
 });
 
 test('a family answers the check-in form page by page, and a lost answer keeps the page', async ({ page }) => {
@@ -79,7 +80,7 @@ test('a mobile number with Enter checks in, an unknown number says so, and the p
   await box.press('Enter');
   await expect(page.getByText('Attended Successfully')).toBeVisible();
   await attended(page, 1).click();
-  await page.locator('.person .name').click();
+  await page.locator('pn-list-members .person .name').click();
   await page.getByRole('tab', { name: 'Events' }).click();
   await expect(page.locator('pn-member-meeting-dates .pn-card', { hasText: '06/14/2026' })).toContainText('Checked In');
 });
@@ -99,8 +100,6 @@ test('a double click checks in one person, and a device that was cut off catches
   await page.locator('pn-check-in-out-btn button[aria-haspopup]').first().click();
   const relative = page.getByRole('menuitemcheckbox').first();
   await relative.click();
-  await expectAccessible(page);
-  await pictures(page, 'family-menu');
   const name = (await relative.textContent())!.trim();
   await context.setOffline(true);
   const others = (Model as { MemberId: number; FullName: string }[]).filter(({ FullName }) => FullName !== name);

@@ -15,7 +15,6 @@ test('the recurring report shows the year, and the people behind a column', asyn
   await chart.locator('path[fill="#F5A623" i]').first().click();
   await expect(page.getByRole('dialog').getByRole('row').nth(3)).toBeVisible();
   await expectAccessible(page);
-  await pictures(page, 'column');
 });
 
 test('the attendees of a year are found and exported', async ({ page }) => {

@@ -25,7 +25,7 @@ async function sundayService(browser, service) {
 async function openDoor(page, door) {
   const listening = page.waitForResponse(/Realtime\/Children/);
   await page.goto(door);
-  await Promise.all([listening, page.locator('.person').first().waitFor()]);
+  await Promise.all([listening, page.locator('pn-list-members .person').first().waitFor()]);
 }
 
 /** From a letter, or without one from a tap, to the frame in which the rows are others. */

@@ -35,6 +35,10 @@ import { ListMembersManager } from './list-members.manager';
       min-width: 3.75rem;
       min-height: 2.5rem;
       padding-inline: var(--space-2);
+
+      @media (width < 769px) {
+        min-width: 2.75rem;
+      }
     }
     .check-in-btn {
       background: var(--good);

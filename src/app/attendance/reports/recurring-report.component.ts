@@ -7,6 +7,7 @@ import { Gender } from '@app/core/enums/enums';
 import type { Chart, ChartPoint } from '@app/shared/chart/chart';
 import { ChartComponent } from '@app/shared/chart/chart.component';
 import { SelectComponent } from '@app/shared/controls/select.component';
+import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
 import { DashboardCardComponent } from '@app/shared/dashboard-card/dashboard-card.component';
 import { DateRangeComponent } from '@app/shared/date-range/date-range.component';
 import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
@@ -29,6 +30,7 @@ import { countColumns, donut, groupLine, occurrenceColumns } from './event-chart
     DateRangeComponent,
     MatSlideToggle,
     DashboardCardComponent,
+    FieldLabelComponent,
     FormsModule,
     IconComponent,
     MemberInfoComponent,
