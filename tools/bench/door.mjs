@@ -35,7 +35,7 @@ function timeOf(page, text) {
     const rows = () => document.querySelector('cdk-virtual-scroll-viewport').textContent;
     const [before, start] = [rows(), performance.now()];
     if (typed) Object.assign(document.querySelector('pn-list-members input'), { value: typed }).dispatchEvent(new Event('input'));
-    else document.querySelector('pn-check-in-out-btn [aria-pressed]').click();
+    else document.querySelector('[role=menu] [role=menuitem]').click();
     do await frame();
     while (rows() === before);
     await new Promise((drawn) => setTimeout(drawn));
@@ -70,6 +70,8 @@ async function measureDoor(browser, service) {
   const [letters, taps, arrivals] = [[], [], []];
   for (const letter of 'mersa') letters.push(await timeOf(page, letter));
   for (let run = 1; run <= RUNS; run++) {
+    await page.locator('pn-check-in-out-btn [aria-haspopup]').first().click();
+    await page.getByRole('menuitemcheckbox').first().click();
     const seen = other.waitForFunction(
       (count) => document.querySelector('[role=tab]:last-child').textContent.includes(`(${count})`),
       run,
@@ -78,6 +80,7 @@ async function measureDoor(browser, service) {
     taps.push(await timeOf(page));
     await seen;
     arrivals.push(performance.now() - start);
+    await page.getByRole('menu').waitFor({ state: 'detached' });
   }
   await Promise.all([page.close(), other.close()]);
   return [
