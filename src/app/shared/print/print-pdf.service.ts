@@ -63,6 +63,8 @@ export class PrintPdfService {
     const frame = this.window.document.createElement('iframe');
     const address = URL.createObjectURL(new Blob([this.documentOf(title, body, style, tail)], { type: 'text/html' }));
     frame.title = title;
+    // Out of sight, but laid out: some browsers print a hidden frame blank.
+    frame.style.cssText = 'position: fixed; top: 0; opacity: 0; pointer-events: none';
     frame.src = address;
     frame.onload = () => {
       const sheet = frame.contentWindow!;
