@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { serviceClient } from '../harness/client';
 import { sentMessages } from '../harness/outbox';
 import { expect, expectAccessible, moveClock, pictures, signIn, test } from '../harness/test';
 import { ANN, choose, demoEvent, figures, fill, payByCard, press, saveGuest } from './steps';
@@ -109,7 +110,7 @@ test('a member books the family with its forms, keeps them through a refusal and
   await expect(page.getByRole('dialog')).toContainText(/Registration ID: \d+/);
 });
 
-test('a member comes back to pay by a link, then cancels one person and then all', async ({ page, service }) => {
+test('a member comes back to an unpaid booking, cancels one person and then all', async ({ page, service }) => {
   await signIn(page, 'member', `/event/${(await demoEvent(service, RETREAT)).id}`);
   await press(page, 'Register Your Place');
   await choose(page, 'Select', /Adult/);
@@ -127,8 +128,7 @@ test('a member comes back to pay by a link, then cancels one person and then all
   await expect(page.getByRole('textbox', { name: 'Card number' })).toBeVisible();
   await expect(page).toHaveURL(/\?bookingId=\w+$/);
 
-  await page.getByRole('link', { name: 'My Bookings' }).click();
-  await page.getByRole('main').getByText(RETREAT).click();
+  await press(page, 'Registration Details');
   await choose(page, 'Cancel Registration', /Ann Lee/);
   await press(page, 'Confirm');
   await expect(figures(page)).toHaveText(/Remaining\s*\$120/);
@@ -148,9 +148,14 @@ test('the lists of coming events lead a visitor and a member to an occurrence th
   await expect(page.getByText('Youth Meeting')).toHaveCount(0);
   await expectAccessible(page);
   await pictures(page, 'public-events');
+  await page.goto('/events?isEmbed=true&title=false&logo=false');
+  const opening = page.waitForEvent('popup');
   await supper.getByRole('button', { name: /^Register/ }).click();
-  await press(page, 'Log In to your account');
-  await expect(page).toHaveURL(/Login\?returnUrl=.*events/i);
+  await expect(page.getByRole('heading')).toHaveCount(0);
+  const tab = await opening;
+  await press(tab, 'Log In to your account');
+  await expect(tab).toHaveURL(/Login\?returnUrl=.*events/i);
+  await tab.close();
 
   await signIn(page, 'member', '/home');
   await page.getByRole('link', { name: 'Events', exact: true }).first().click();
@@ -165,4 +170,25 @@ test('the lists of coming events lead a visitor and a member to an occurrence th
   await moveClock(page, '2026-06-26T12:00');
   await signIn(page, 'member', new URL(page.url()).pathname);
   await expect(page.getByRole('button', { name: 'Registration Has Ended' })).toBeDisabled();
+});
+
+test("the phone app's link signs the member in and opens the payment, which says when its script is missing", async ({
+  page,
+  service,
+}) => {
+  const { id, ScheduleId } = await demoEvent(service, RETREAT);
+  const ask = await serviceClient(service, 'member');
+  const [{ MemberId }] = (await ask(`Member/Event/InitializeBookingPage?scheduleId=${ScheduleId}`)).BookingMembers;
+  const booked = await ask('Member/Event/CreateBooking', { ScheduleId, MembersEntries: [{ MemberId, TicketId: 1 }] });
+  const query = new URLSearchParams({
+    bookingId: booked.ScrambledBookingId,
+    op: 'true',
+    stt: await ask('Account/GetSingleTimeToken'),
+  });
+  await page.route(/stripe\/v3/, (route) => route.abort());
+  await page.goto(`/event/${id}?${query}`);
+  await expect(page.getByText('The card form could not be loaded.')).toBeVisible();
+  await expect(page).toHaveURL(/\?bookingId=\w+$/);
+  await press(page, 'Registration Details');
+  await expect(figures(page)).toHaveText(/Remaining\s*\$120/);
 });

@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test';
 import { AttendeeType } from '../../src/app/core/enums/enums';
-import { newPerson } from '../harness/client';
+import { newPerson, serviceClient } from '../harness/client';
 import { sentMessages } from '../harness/outbox';
 import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
-import { choose, demoEvent, figures, press } from './steps';
+import { choose, demoEvent, eventId, figures, press } from './steps';
 
 const RETREAT = 'Weekend Retreat';
 
@@ -130,4 +130,32 @@ test('people are added to an event by name, and removed', async ({ page, service
   await row.getByRole('button').last().click();
   await page.getByRole('menuitem', { name: 'Remove' }).click();
   await expect(row).toHaveCount(0);
+});
+
+test('a link for one person books them at one supper of the series, whose list follows the day', async ({ page, service }) => {
+  const ask = await serviceClient(service);
+  const zora = await newPerson(ask, 'Zora');
+  const { scrambledScheduleId: id } = await ask(
+    `Meetings/Schedule/CreateScheduleBeforeQuickAttendanceOrBooking/${await eventId(ask, 'Community Supper')}?eventInstanceDate=2026-06-25`,
+  );
+  await signIn(page, 'administrator', `/event/${id}?mid=${zora.Id}`);
+  await press(page, 'Confirm Registration');
+  await expect(page.locator('pn-stored-booking')).toContainText('Zora');
+
+  await page.goto(`/event/${id}`);
+  await useTool(page, 'People & Tickets');
+  const row = page.getByRole('row', { name: /Zora/ });
+  const day = page.getByRole('dialog').getByLabel('Date', { exact: true });
+  for (const [text, count] of [
+    ['07/30/2026', 0],
+    ['06/25/2026', 1],
+  ] as const) {
+    await expect(row).toHaveCount(1 - count);
+    await day.fill(text);
+    await day.press('Tab');
+    await expect(row).toHaveCount(count);
+  }
+  await row.getByRole('button').last().click();
+  await page.getByRole('menuitem', { name: 'Registration Details' }).click();
+  await expect(page.locator('pn-stored-booking')).toContainText('Zora');
 });

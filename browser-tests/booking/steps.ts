@@ -7,13 +7,17 @@ export const press = (page: Page, name: string | RegExp) => page.getByRole('butt
 export const figures = (page: Page) => page.locator('pn-booking-payment-summary');
 export const ANN = { 'First Name': 'Ann', 'Last Name': 'Lee', Email: 'ann@example.org', Mobile: '+1 555 010 0199' };
 
-/** A one-time event of the demo church, with these of its settings changed; `id` is what its page's address holds. */
-export async function demoEvent(service: RunningService, name: string, change?: (stored: any, choices: any) => object) {
-  const ask = await serviceClient(service);
+export async function eventId(ask: Awaited<ReturnType<typeof serviceClient>>, name: string): Promise<number> {
   const events: { Id: number; EventName: string }[] = await ask(
     'Meetings/Event/ListEvents?StartDate=2026-06-01&EndDate=2026-12-31',
   );
-  const { Id } = events.find(({ EventName }) => EventName === name)!;
+  return events.find(({ EventName }) => EventName === name)!.Id;
+}
+
+/** A one-time event of the demo church, with these of its settings changed; `id` is what its page's address holds. */
+export async function demoEvent(service: RunningService, name: string, change?: (stored: any, choices: any) => object) {
+  const ask = await serviceClient(service);
+  const Id = await eventId(ask, name);
   if (change) {
     const stored = await ask(`Meetings/Event/Edit?eventId=${Id}`);
     const changed = { ...stored, ...change(stored, await ask('Meetings/Event/InitEventPage')) };

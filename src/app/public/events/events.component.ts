@@ -11,7 +11,7 @@ import { SkeletonComponent } from '@app/shared/skeleton/skeleton.component';
 @Component({
   imports: [LightEventComponent, SkeletonComponent, TranslatePipe],
   template: `@if (hasTitle) {
-      <h2>{{ 'dashboardPage.eventsWidgetTitle' | translate: { daysCount: model.daysCount } }}</h2>
+      <h1>{{ 'dashboardPage.eventsWidgetTitle' | translate: { daysCount: model.daysCount } }}</h1>
     }
     @if (model.instances) {
       <pn-light-event [instances]="model.instances" />
@@ -22,7 +22,7 @@ import { SkeletonComponent } from '@app/shared/skeleton/skeleton.component';
     :host {
       display: block;
     }
-    h2 {
+    h1 {
       margin-block: 0 var(--space-3);
       font-size: var(--text-l);
     }
