@@ -187,8 +187,8 @@ test("the phone app's link signs the member in and opens the payment, which says
   });
   await page.route(/stripe\/v3/, (route) => route.abort());
   await page.goto(`/event/${id}?${query}`);
+  await page.waitForURL(/\?bookingId=\w+$/);
   await expect(page.getByText('The card form could not be loaded.')).toBeVisible();
-  await expect(page).toHaveURL(/\?bookingId=\w+$/);
   await press(page, 'Registration Details');
   await expect(figures(page)).toHaveText(/Remaining\s*\$120/);
 });
