@@ -11,6 +11,7 @@ export async function openPeople(browser, { url }) {
   const page = await browser.newPage({ viewport: { width: 1400, height: 900 }, serviceWorkers: 'block' });
   await page.addInitScript(() => localStorage.setItem('dismissTourGuide', 'true'));
   await page.addInitScript(() => localStorage.setItem('fcmStatus', 'false'));
+  await page.addInitScript(() => localStorage.setItem('appRatingReview', 'true'));
   await page.goto(`${url}/Core/Member/Index`);
   await page.getByLabel('Username').fill('admin@demo.church');
   await page.getByRole('textbox', { name: 'Password' }).fill(PASSWORD);
