@@ -1,15 +1,9 @@
-import type { Page } from '@playwright/test';
-import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
+import { sentMessages } from '../harness/outbox';
+import { expect, expectAccessible, pictures, test } from '../harness/test';
+import { choose, editor, paletteItem, press as pressIn } from '../pages/builder-steps';
+import { dialog, openForms, press, row } from './steps';
 
-const row = (page: Page, text: string) => page.getByRole('row').filter({ hasText: text });
-const dialog = (page: Page) => page.getByRole('dialog').last();
-const press = (page: Page, name: string) => dialog(page).getByRole('button', { name, exact: true }).click();
-
-async function openForms(page: Page): Promise<void> {
-  await signIn(page);
-  await page.getByRole('link', { name: 'Forms', exact: true }).click();
-  await expect(row(page, 'Visitor Card')).toBeVisible();
-}
+const PICTURE = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==';
 
 test('staff copy a form, and its link opens the copy with working conditions', async ({ page }) => {
   await openForms(page);
@@ -56,6 +50,7 @@ test('staff link a submission, update the profile, correct an answer and read th
 
   await page.getByRole('button', { name: 'Statistics' }).click();
   await expect(dialog(page).getByText('Ruth', { exact: true })).toBeVisible();
+  await pictures(page, 'form-statistics');
   await expectAccessible(page);
 });
 
@@ -89,4 +84,116 @@ test('staff search the answers and delete all that were found but one', async ({
   await expect(page.getByRole('checkbox', { name: 'Select row' })).toHaveCount(1);
   await page.getByRole('button', { name: 'Back' }).click();
   await expect(row(page, 'Camp Registration').getByRole('button', { name: '12', exact: true })).toBeVisible();
+});
+
+test('staff place fields, a condition and a banner, and the form shows them, in a frame without the banner', async ({ page }) => {
+  await openForms(page);
+  await pictures(page, 'forms-list');
+  await page.getByRole('button', { name: 'Create Form' }).click();
+  await dialog(page).getByRole('textbox', { name: 'Form Name' }).fill('Picnic');
+  const banner = { name: 'lawn.png', mimeType: 'image/png', buffer: Buffer.from(PICTURE, 'base64') };
+  await page.locator('pn-image-uploader input[type=file]').setInputFiles(banner);
+  await expect(page.locator('pn-image-uploader img')).toBeVisible();
+
+  await page.getByRole('tab', { name: 'Profile Fields' }).click();
+  await paletteItem(page, 'Gender').click();
+  await pressIn(editor(page), 'Save');
+  await expect(paletteItem(page, 'Gender')).toBeDisabled();
+  await paletteItem(page, 'Address').click();
+  await pressIn(editor(page), 'Save');
+  await page.getByRole('tab', { name: 'General Fields' }).click();
+  await paletteItem(page, 'Text Entry').click();
+  await editor(page).getByRole('textbox', { name: 'label' }).fill('Maiden name');
+  await editor(page).getByRole('switch', { name: 'Mandatory' }).click();
+  await editor(page).getByRole('switch', { name: 'Show only if' }).click();
+  await choose(editor(page), 'Field', 'Gender');
+  await choose(editor(page), 'Answer is', 'Female');
+  await pressIn(editor(page), 'Save');
+  await press(page, 'Form Settings');
+  await dialog(page).getByRole('switch', { name: 'Send Confirmation Email' }).click();
+  await pictures(page, 'form-settings');
+  await expectAccessible(page);
+  await press(page, 'Save');
+  await press(page, 'Create');
+  const link = await dialog(page).getByLabel('You can now start sharing').inputValue();
+  const embedCode = await dialog(page).getByLabel('Embed').inputValue();
+
+  await page.goto(link);
+  await expect(page.locator('.box > img')).toHaveJSProperty('naturalWidth', 1);
+  await page.getByRole('radio', { name: 'Female' }).check();
+  await page.getByRole('button', { name: 'Submit' }).click();
+  await expect(page.getByLabel('Maiden name')).toBeFocused();
+
+  await page.route('http://localhost/parish', (route) => route.fulfill({ contentType: 'text/html', body: embedCode }));
+  await page.goto('http://localhost/parish');
+  const frame = page.frameLocator('iframe');
+  await frame.getByRole('radio', { name: 'Male', exact: true }).check();
+  await expect(frame.locator('body')).toHaveCSS('padding', '15px');
+  await expect(frame.locator('.box > img')).toHaveCount(0);
+  await frame.getByRole('button', { name: 'Submit' }).click();
+  await expect(frame.getByText('The form was submitted successfully.')).toBeVisible();
+});
+
+test('staff export and mail the senders, make people of them, and find the answers with the person', async ({ page, service }) => {
+  await openForms(page);
+  await page.getByRole('button', { name: 'Visitor Card' }).click();
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Submissions');
+  const amara = row(page, 'Amara Okafor');
+  const withAmara = async (action: string) => {
+    await amara.getByRole('checkbox').check();
+    await page.getByRole('button', { name: 'BULK ACTIONS' }).click();
+    await page.getByRole('menuitem', { name: action }).click();
+  };
+  const done = () => expect(amara.getByRole('checkbox')).not.toBeChecked();
+
+  await withAmara('Export');
+  const file = page.waitForEvent('download');
+  await press(page, 'Download');
+  expect((await file).suggestedFilename()).toBe('Visitor Card.xlsx');
+  await done();
+
+  await withAmara('Email People');
+  await dialog(page).getByRole('textbox', { name: 'Subject' }).fill('Welcome');
+  await dialog(page).locator('[contenteditable=true]').fill('Come again');
+  await press(page, 'Send');
+  await expect.poll(() => sentMessages(service, { to: 'amara.okafor@mail.example' })).toMatchObject([{ Subject: 'Welcome' }]);
+  await done();
+
+  await withAmara('Add People');
+  await press(page, 'Add');
+  await expect(amara.getByRole('button', { name: 'Unlink Person' })).toBeVisible();
+  await withAmara('Add to Groups');
+  await expect(dialog(page)).toContainText('1 people will be added');
+  await dialog(page).getByRole('combobox').click();
+  await page.getByRole('option', { name: 'Welcome Team' }).click();
+  await page.keyboard.press('Escape');
+  await press(page, 'Add');
+  await expect(page.getByText('People changed: 1.')).toBeVisible();
+
+  await amara.getByText('Amara Okafor').click();
+  await page.getByRole('tab', { name: 'Forms' }).click();
+  await dialog(page).getByRole('button', { name: 'Visitor Card' }).click();
+  await expect(dialog(page)).toContainText('For my mother');
+  await press(page, 'Close');
+  await expect(page.getByText('For my mother')).toBeHidden();
+  await press(page, 'Close');
+
+  await amara.getByRole('button', { name: 'Unlink Person' }).click();
+  await press(page, 'Unlink Person');
+  await expect(amara).toContainText('Identical person found as');
+});
+
+test('on a phone staff search the answers in the filter dialog and read one', async ({ page }) => {
+  await openForms(page);
+  await page.setViewportSize({ width: 390, height: 800 });
+  await page.getByRole('button', { name: 'Visitor Card' }).click();
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Visitor Card');
+  await page.getByRole('button', { name: 'More actions' }).click();
+  await page.getByRole('menuitem', { name: 'Filter' }).click();
+  await dialog(page).getByLabel('Is there something that we may pray for?').fill('mother');
+  await press(page, 'Apply');
+  await expect(page.locator('pn-member-info')).toHaveCount(1);
+  await page.locator('pn-table').getByRole('button', { name: 'More' }).click();
+  await page.getByRole('menuitem', { name: 'View Submission' }).click();
+  await expect(dialog(page)).toContainText('For my mother');
 });

@@ -7,8 +7,9 @@ import { people, Person } from '../people/records';
 import { Form, submissionsOf } from './records';
 
 /** Neither past its date nor full. */
-export function hasRoom(call: Call, form: Readonly<Form>, count = submissionsOf(call.store, form.Id).length): boolean {
-  return !(form.ExpireDate && form.ExpireDate < call.today) && !(form.MaxResponses && count >= form.MaxResponses);
+export function hasRoom(call: Call, form: Readonly<Form>): boolean {
+  if (form.ExpireDate && form.ExpireDate < call.today) return false;
+  return !form.MaxResponses || submissionsOf(call.store, form.Id).length < form.MaxResponses;
 }
 
 /** The signed-in user's person, when they belong to the church that the call is about. */
@@ -19,13 +20,12 @@ export function ownPersonHere(call: Call): Readonly<Person> | undefined {
 
 /** Whether the form takes an answer of this person now; nobody stands for a visitor. */
 export function formStatus(call: Call, form: Readonly<Form>, person: Readonly<Person> | undefined): FormStatus {
-  const given = submissionsOf(call.store, form.Id);
-  if (!form.IsShared || !hasRoom(call, form, given.length)) return FormStatus.Disabled;
+  if (!form.IsShared || !hasRoom(call, form)) return FormStatus.Disabled;
   if (!form.LimitFormToOnlyMembers) return FormStatus.Enabled;
   if (!person) return call.identity.user ? FormStatus.NotEligibleToAccessForm : FormStatus.OnlyForLoggedInUsers;
   if (person.IsPendingApproval) return FormStatus.NotAvailableForPendingMember;
   if (!isEligible(call, form, person)) return FormStatus.NotEligibleToAccessForm;
-  const own = given.filter(({ SenderId }) => SenderId === person.Id);
+  const own = submissionsOf(call.store, form.Id).filter(({ SenderId }) => SenderId === person.Id);
   const isUsedUp = form.LimitMemberResponses && own.length >= form.LimitMemberResponses;
   return isUsedUp ? FormStatus.UserExceedMaxSubmission : FormStatus.Enabled;
 }

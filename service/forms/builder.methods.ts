@@ -107,14 +107,13 @@ export const builderMethods: Controller = {
 };
 
 function listItem(call: Call, form: Readonly<Form>): FormListItem {
-  const all = submissionsOf(call.store, form.Id);
-  const seen = all.filter(seesSubmission(call));
+  const seen = submissionsOf(call.store, form.Id).filter(seesSubmission(call));
   return {
     Id: form.Id,
     Name: form.Name,
     SubmissionsCount: seen.length,
     IsShared: form.IsShared,
-    IsFormAllowedToBeEnabled: hasRoom(call, form, all.length),
+    IsFormAllowedToBeEnabled: hasRoom(call, form),
     CreateDate: form.CreateDate,
     LastSubmissionDate: seen.reduce((last, { CreateDate }) => (CreateDate > last ? CreateDate : last), '') || null,
     FromIdEncrypted: form.ScrambledId,

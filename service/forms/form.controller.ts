@@ -1,15 +1,23 @@
 import { Constants } from '@app/core/constants/constants';
 import { accountOf } from '../admin/hierarchy';
-import { anyone, Controller, get, may } from '../framework/method';
+import { Call } from '../framework/call';
+import { anyone, Controller, get, may, post } from '../framework/method';
+import * as is from '../framework/schema';
 import { areaList, countryList, stateList } from '../people/places';
-import { downloadFile, uploadFile, uploadPicture } from '../shared/attachments';
+import { downloadFile, keepUpload, uploadPicture } from '../shared/attachments';
 import { builderMethods } from './builder.methods';
 import { bulkOperations } from './bulk';
-import { fillMethods } from './fill.methods';
+import { fillMethods, formByLink } from './fill.methods';
 import { submissionMethods } from './submission.methods';
 
 const { Constructs, Permissions } = Constants.Security;
 const { egyptCountryId } = Constants.Address;
+
+/** All churches share the address of a form's page, so its requests say which form they are for. */
+function inChurchOfForm(call: Call): Call {
+  const form = formByLink(call, call.read(is.record({ scrambledFormId: is.key })).scrambledFormId);
+  return form ? call.inChurchService(form.ChurchServiceId) : call;
+}
 
 export const formController: Controller = {
   ...builderMethods,
@@ -18,12 +26,13 @@ export const formController: Controller = {
   BulkOperationsFromUserEntries: bulkOperations,
 
   // Visitors fill in public forms, too.
-  UploadFieldFile: uploadFile(anyone),
+  UploadFieldFile: post(anyone, (call) => keepUpload(inChurchOfForm(call))),
   UploadFile: uploadPicture(may(Constructs.Forms, Permissions.Read, Permissions.Add, Permissions.Edit)),
   GetFile: downloadFile(may(Constructs.Forms, Permissions.Read, Permissions.groupLeaderView)),
 
   /** The parts of an address that a form asks for: the ones that the church keeps of its people. */
-  GetFormAddressConfigurations: get(anyone, (call) => {
+  GetFormAddressConfigurations: get(anyone, (anyCall) => {
+    const call = inChurchOfForm(anyCall);
     const { churchService: service } = call;
     const isShown = (field: string) => !accountOf(call.store, service).HiddenMemberFields.includes(field);
     return {

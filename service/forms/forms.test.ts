@@ -1,10 +1,14 @@
-import { BulkOperationType } from '@app/core/enums/enums';
+import { BulkOperationType, ControlType } from '@app/core/enums/enums';
 import { formToSave } from '@app/forms/builder/form-to-save';
 import { FormFieldDto } from '@app/forms/records/form-records';
+import { users } from '../account/records';
+import { sentMessages } from '../framework/outbox';
 import { groups, people } from '../people/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
-import { forms, submissionsOf } from './records';
+import { sketchedFields } from './new-fields';
+import { Form, forms, submissionsOf } from './records';
+import { addForm } from './save-form';
 
 let service: RunningService;
 let admin: TestClient;
@@ -86,4 +90,61 @@ test("a leader sees no stranger's submission", async () => {
   const [{ Id }] = submissionsOf(service.store, card().Id);
   expect((await leader.post('Core/Form/ListFormUserEntries', { FormId: card().Id })).ResultData.Total).toBe(0);
   expect(await (await leader.fetch(`Core/Form/GetFormResponse?id=${Id}`)).text()).not.toContain('Okafor');
+});
+
+test.each<[string, Partial<Form>]>([
+  ['closed', { IsShared: false }],
+  ['past its date', { ExpireDate: '2000-01-01' }],
+  ['for members only', { LimitFormToOnlyMembers: true }],
+])('a form that is %s shows a visitor no questions and takes no answer', async (_, settings) => {
+  service.store.save(forms, { ...card(), ...settings });
+  expect((await visitor.get(`Core/Form/GetFormData?scrambledId=${card().ScrambledId}`)).ResultData.Model.FormFields).toEqual([]);
+  expect((await answer('Ann')).ResultData).toBe(3);
+  expect((await list()).Total).toBe(8);
+});
+
+test('a required field counts only while it shows, and what a hidden field held is dropped', async () => {
+  const { Id: FormId } = named('Camp Registration');
+  const choosing = (allergies: number) => [5, 6].map((FormFieldId) => ({ FormFieldId, Value: [allergies] }));
+  expect((await answer('Ann', { FormId, FormUserFieldList: choosing(1) })).Message).toBe('Please answer "Which allergies?".');
+  const FormUserFieldText = [
+    { FormFieldId: 2, Value: JSON.stringify({ firstName: 'Ann', lastName: 'Newcomer' }) },
+    { FormFieldId: 7, Value: 'Nuts' },
+  ];
+  await answer('Ann', { FormId, FormUserFieldList: choosing(2), FormUserFieldText });
+  expect(Object.keys(submissionsOf(service.store, FormId).at(-1)!.Answers)).toEqual(['2', '5', '6']);
+});
+
+test("the confirmation names the sender as text, whatever they typed", async () => {
+  const ConfirmationEmail = '<p>[FIRST_NAME] [EMAIL] [FORM_NAME]</p>';
+  service.store.save(forms, { ...card(), AllowSendConfirmationEmail: true, ConfirmationEmail });
+  await answer('<b>Ann');
+  const [mail] = sentMessages(service.store, { to: 'new@mail.example' });
+  expect(mail.Html).toContain('&#60;b&#62;Ann new@mail.example Visitor Card');
+});
+
+describe("a visitor's file", () => {
+  const withFile = (churchId: number) =>
+    addForm(service.store, churchId, sketchedFields([{ label: 'File', control: ControlType.FileUploader }]));
+  const upload = async ({ ScrambledId: scrambledFormId }: Form) =>
+    (await visitor.upload('Core/Form/UploadFieldFile', 'card.pdf', 'secret', { scrambledFormId })).ResultData;
+  const handIn = async ({ Id: FormId }: Form, AttachmentId: unknown) =>
+    (await answer('', { FormId, FormUserFieldAttachments: [{ FormFieldId: 1, Value: { AttachmentId } }] })).Type;
+
+  test('is read only by those who read the answers, and handed in once', async () => {
+    const form = withFile(card().ChurchServiceId);
+    const AttachmentId = await upload(form);
+    expect([await handIn(form, AttachmentId), await handIn(form, AttachmentId)]).toEqual(['success', 'error']);
+    const callers = [admin, visitor, await TestClient.signedIn(service, 'member'), await TestClient.signedIn(service, 'leader')];
+    const read = await Promise.all(callers.map(async (one) => (await one.fetch('Core/Form/GetFile', { AttachmentId })).text()));
+    expect(read.map((text) => text === 'secret')).toEqual([true, false, false, false]);
+  });
+
+  test("reaches another church's form, which can't take the first church's files", async () => {
+    const names = { MeetingName: 'Elsewhere', FirstName: 'Stran', SecondName: 'Ger' };
+    await visitor.post('Account/Register', { ...names, LoginUserEmail: 's@else.org', LoginUserPassword: 'long enough' });
+    const theirs = withFile(service.store.all(users).at(-1)!.ChurchServiceId);
+    expect(await handIn(theirs, await upload(card()))).toBe('error');
+    expect(await handIn(theirs, await upload(theirs))).toBe('success');
+  });
 });

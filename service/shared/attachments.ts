@@ -39,8 +39,10 @@ const accepted = {
   picture: { endings: Extensions.images, size: FileSize.threeMB },
 } satisfies Record<string, { endings: readonly string[]; size: number }>;
 
-/** Keeps the uploaded file and answers its id. */
-export const uploadFile = (right: Right, use: keyof typeof accepted = 'file') => post(right, (call) => keep(call, use).Id);
+/** Keeps the uploaded file for the church that the call is about, and gives its id. */
+export const keepUpload = (call: Call, use: keyof typeof accepted = 'file'): number => keep(call, use).Id;
+
+export const uploadFile = (right: Right, use?: keyof typeof accepted) => post(right, (call) => keepUpload(call, use));
 
 /** Keeps the uploaded picture and answers where it is, too, so that a text can show it. */
 export const uploadPicture = (right: Right) =>

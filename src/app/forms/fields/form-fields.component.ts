@@ -9,9 +9,9 @@ import {
   Output,
 } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { FormFieldVisibilityService } from '@app/people';
 import { CustomFieldComponent } from '@app/shared/custom-fields/custom-field.component';
 import type { FieldConfig } from '@app/shared/custom-fields/field-config';
+import { FormFieldVisibilityService } from '@app/shared/custom-fields/values/form-field-visibility.service';
 
 /**
  * A form's fields, which come and go with the answers. Inside a `form` element those that show count for its validity.

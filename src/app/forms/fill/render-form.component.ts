@@ -129,6 +129,8 @@ export class RenderFormComponent extends BaseComponent implements OnDestroy {
 
   private renderForm({ FormStatus: formStatus, Model: formModel }: FormRenderVm): void {
     const formFields = this.fields.getFormFields(formModel.FormFields, formModel.CurrentMemberData);
+    // A visitor's file must reach the form's church, which the page's address alone may not name.
+    for (const field of formFields) field['scrambledFormId'] = this.model.scrambledId;
     const isFormHasInputControls = this.fields.isFormHasInputControls(formFields);
     Object.assign(this.model, { formStatus, formModel, formFields, isFormHasInputControls });
     this.look.applyColor(formModel.Color);

@@ -14,7 +14,12 @@ import { EntryGroup, FormStatisticsVm } from '../records/submission-records';
   template: `<h3>
       <bdi>{{ field().Alias }}</bdi>
     </h3>
-    <p>{{ field().ResponsesCount }} {{ 'forms.submissions' | translate }}</p>
+    <p>
+      {{ field().ResponsesCount }} {{ 'forms.submissions' | translate }}
+      @if (listedCount() && listedCount() < field().ResponsesCount) {
+        · {{ 'forms.latestShown' | translate: { count: listedCount() } }}
+      }
+    </p>
     @if (chart(); as pie) {
       <pn-chart fileName="Form Statistics" [chart]="pie" />
     } @else {
@@ -69,6 +74,11 @@ export class FieldStatisticsComponent {
 
   protected readonly files = inject(AttachmentService);
   private readonly width = inject(WindowWidth);
+  /** Of many texts or files the service sends only the latest. */
+  protected readonly listedCount = computed(() => {
+    const { FieldEntryTexts, FieldEntryAttachments } = this.statistics();
+    return this.entries(FieldEntryTexts).length + this.entries(FieldEntryAttachments).length;
+  });
   protected readonly chart = computed((): Chart | null => {
     const options = this.entries(this.statistics().FieldEntryLists);
     if (!options.length) return null;

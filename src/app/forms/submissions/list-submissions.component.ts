@@ -20,6 +20,7 @@ import { IconComponent } from '@app/shared/icon/icon.component';
 import { ListPage } from '@app/shared/list-page/list-page';
 import { MemberInfoComponent } from '@app/shared/member-info/member-info.component';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
+import { PageHeaderComponent } from '@app/shared/page-header/page-header.component';
 import { PersonLinkComponent } from '@app/shared/person-link/person-link.component';
 import { PnDateTimePipe } from '@app/shared/pipes/date.pipes';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
@@ -44,6 +45,7 @@ import { SubmissionsSearchComponent } from './submissions-search.component';
     MemberInfoComponent,
     MobileActionDirective,
     NgTemplateOutlet,
+    PageHeaderComponent,
     PersonLinkComponent,
     PnDateTimePipe,
     SelectComponent,

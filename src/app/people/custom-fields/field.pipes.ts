@@ -3,7 +3,7 @@ import { ControlType } from '@app/core/enums/enums';
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
 import type { FieldConfig } from '@app/shared/custom-fields/field-config';
 import { ProfileForm } from '../profile/profile-form';
-import { FormFieldVisibilityService } from './form-field-visibility.service';
+import { FormFieldVisibilityService } from '@app/shared/custom-fields/values/form-field-visibility.service';
 
 /** `field | isFieldHidden: fields`: its condition keeps it from showing. The list must be a new one after each change. */
 @Pipe({ name: 'isFieldHidden' })

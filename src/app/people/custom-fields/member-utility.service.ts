@@ -9,8 +9,8 @@ import type { FieldConfig } from '@app/shared/custom-fields/field-config';
 import { Validators } from '@app/shared/forms/validators';
 import type { CustomFieldLists, CustomFieldValue, MemberModel } from '../records/member-model';
 import type { MemberVm } from '../records/member-vm';
-import { CustomFieldService } from './custom-field.service';
-import { hasValue } from './field-value';
+import { CustomFieldService } from '@app/shared/custom-fields/values/custom-field.service';
+import { hasValue } from '@app/shared/custom-fields/values/field-value';
 
 /** The list of a person's record that holds the values of each type of entry. */
 const LIST_OF_TYPE = {

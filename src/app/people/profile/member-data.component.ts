@@ -38,7 +38,7 @@ import { SlideToggleComponent } from '@app/shared/toggles/slide-toggle.component
 import { ToggleCheckMarkComponent } from '@app/shared/toggles/toggle-check-mark.component';
 import { MemberAddressComponent } from '../address/member-address.component';
 import { CustomFieldRowComponent } from '../custom-fields/custom-field-row.component';
-import { hasValue } from '../custom-fields/field-value';
+import { hasValue } from '@app/shared/custom-fields/values/field-value';
 import { MemberUtilityService } from '../custom-fields/member-utility.service';
 import { FamilyManager } from '../family/family.manager';
 import { MemberFamilyComponent } from '../family/member-family.component';

@@ -13,11 +13,12 @@ export function searchExtras({ ControlType: type }: FieldConfig): object {
 }
 
 /** What only some edit controls are given: the latest date of a date, the address and stored file of an uploader. */
-export function editExtras({ ControlType: type, maxValue, value }: FieldConfig, isForms: boolean): object {
+export function editExtras({ ControlType: type, maxValue, value, scrambledFormId }: FieldConfig, isForms: boolean): object {
   if (type === ControlType.DateField) return { maxValue };
   if (type !== ControlType.FileUploader) return {};
   return {
     actionUrl: isForms ? 'Core/Form/UploadFieldFile' : 'Core/Member/UploadFile',
+    data: scrambledFormId ? { scrambledFormId } : null,
     files: value?.FileName ? [storedFile(value.FileName)] : [],
   };
 }

@@ -34,10 +34,10 @@ export class FieldViewComponent {
     return fieldAlias(this.config, this.translate);
   }
 
-  /** No line stands for an empty field; 0 and false count as empty. */
+  /** No line stands for an empty field; false counts as empty, and so does 0 except as the answer to a form. */
   get lines(): string[] {
     const value = selectedOptionsText(this.config.value, this.config.MemberFieldListValues);
-    if (!value) return [];
+    if (!value && !(value === 0 && this.isForms)) return [];
     switch (this.config.ControlType) {
       case ControlType.DateField:
         return [this.dates.getDateFormat(value)];

@@ -32,6 +32,7 @@ const RELATED_PAGES = [
     isItem: (item: string) => item === `/${Actions.Confession.Confessions.confessionPageUrl}`,
     pages: [Actions.Confession.SpiritualExercise.pageUrl],
   },
+  { isItem: (item: string) => item === Actions.Core.Forms.formsPageUrl, pages: [`${Actions.Core.Forms.formsPageUrl}/`] },
 ];
 
 /** The side menu's logic: which item is lit, the change of church service and of view, and the way out. */

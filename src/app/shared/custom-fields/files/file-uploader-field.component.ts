@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, ElementRef, inject, Input, OnInit, ViewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DoCheck, ElementRef, inject, Input, OnInit, ViewChild } from '@angular/core';
 import { Extensions, FileSize } from '@app/core/constants/limits';
 import { isAccepted } from '@app/core/data/json-action-result';
 import { AttachmentType } from '@app/core/enums/enums';
@@ -21,22 +21,35 @@ import { FieldMessageComponent } from '../field-message.component';
       [extentions]="extentions"
       [maxSize]="maxFileSize"
       [options]="options"
+      [data]="data"
       [files]="files"
       [disabled]="disabled"
     />
-    <pn-field-message [key]="invalid ? errors : ''" />`,
+    <pn-field-message [key]="invalid ? (isUploading ? 'validationsMsg.stillUploading' : errors) : ''" />`,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class FileUploaderFieldComponent extends FieldControlBase<Attachment | null | undefined> implements OnInit {
+export class FileUploaderFieldComponent extends FieldControlBase<Attachment | null | undefined> implements DoCheck, OnInit {
   @Input() extentions: readonly string[] = Extensions.attachments;
   @Input() files: readonly StoredFileEntry[] = [];
   @Input('maxSize') maxFileSize: number = FileSize.fiveMB;
   actionUrl = '';
+  /** Goes along with the file. */
+  data: Record<string, unknown> | null = null;
+  protected isUploading = false;
   @ViewChild(UploaderComponent) private readonly uploader?: UploaderComponent;
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  /** A field may bring its own handling. */
+  /** A form that is sent while the file is on its way would go without it, so the field holds it back. */
+  ngDoCheck(): void {
+    if (this.isUploading === !!this.uploader?.inProgress) return;
+    this.isUploading = !this.isUploading;
+    // The form's validity is drawn already in this round.
+    void Promise.resolve().then(() => this.getAbstractControl()?.updateValueAndValidity());
+  }
+
   ngOnInit(): void {
+    this.getAbstractControl()?.addValidators(() => (this.isUploading ? { uploading: true } : null));
+    // A field may bring its own handling.
     if (Object.keys(this.options ?? {}).length) return;
     const options: UploaderOptions = {
       // In a form builder the field is only looked at.

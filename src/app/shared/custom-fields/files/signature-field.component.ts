@@ -12,6 +12,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import SignaturePad, { PointGroup } from 'signature_pad';
 import { AttachmentType } from '@app/core/enums/enums';
 import type { Attachment } from '../../attachments/attachment';
+import { SrcDirective } from '../../images/src.directive';
 import { FieldControlBase } from '../field-control-base';
 import { FieldLabelComponent } from '../field-label.component';
 import { FieldMessageComponent } from '../field-message.component';
@@ -19,7 +20,7 @@ import { FieldMessageComponent } from '../field-message.component';
 /** A signature drawn with a finger or the mouse; the value holds it as a picture. */
 @Component({
   selector: 'pn-signature',
-  imports: [FieldLabelComponent, FieldMessageComponent, TranslatePipe],
+  imports: [FieldLabelComponent, FieldMessageComponent, SrcDirective, TranslatePipe],
   templateUrl: './signature-field.component.html',
   styleUrl: './signature-field.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
@@ -28,7 +29,13 @@ export class SignatureFieldComponent extends FieldControlBase<Attachment | null 
   @ViewChild('canvas', { static: true }) private readonly canvas!: ElementRef<HTMLCanvasElement>;
   private readonly zone = inject(NgZone);
   private pad?: SignaturePad;
+  private isDrawnHere = false;
   private readonly sizes = new ResizeObserver(() => this.fit());
+
+  /** A signature from before has no strokes here: it shows as a picture until it is cleared. */
+  protected get storedPicture(): string {
+    return this.isDrawnHere ? '' : (this.value?.Path ?? '');
+  }
 
   /** Outside the zone: each move of the finger would have the whole page checked for changes. */
   ngAfterViewInit(): void {
@@ -55,6 +62,7 @@ export class SignatureFieldComponent extends FieldControlBase<Attachment | null 
   }
 
   private storeSignature(): void {
+    this.isDrawnHere = true;
     this.value = { AttachmentType: AttachmentType.Signature, Path: this.pad!.toDataURL() };
   }
 

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { BaseObject } from '@app/core/base/base-object';
 import { ControlType, MemberEntryType } from '@app/core/enums/enums';
-import type { FieldConfig } from '@app/shared/custom-fields/field-config';
+import type { FieldConfig } from '../field-config';
 
 /** These controls hold one option's key, which is stored as a list of one. */
 const SINGLE_CHOICE: readonly number[] = [ControlType.Select, ControlType.RadioGroup];

@@ -1,6 +1,6 @@
 import { ControlType } from '@app/core/enums/enums';
-import { readCondition } from '@app/shared/custom-fields/field-condition';
-import type { FieldConfig, NameFieldValue } from '@app/shared/custom-fields/field-config';
+import { readCondition } from '../field-condition';
+import type { FieldConfig, NameFieldValue } from '../field-config';
 import { hasValue } from './field-value';
 
 /** A field whose controlling field is hidden is hidden too. In a circle of conditions the answers alone decide. */

@@ -1,5 +1,5 @@
 import { ControlType } from '@app/core/enums/enums';
-import type { FieldConfig } from '@app/shared/custom-fields/field-config';
+import type { FieldConfig } from '../field-config';
 import { FormFieldVisibilityService } from './form-field-visibility.service';
 
 const visibility = new FormFieldVisibilityService();

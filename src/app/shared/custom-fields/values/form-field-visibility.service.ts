@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
-import { readCondition } from '@app/shared/custom-fields/field-condition';
-import type { FieldConfig } from '@app/shared/custom-fields/field-config';
+import { readCondition } from '../field-condition';
+import type { FieldConfig } from '../field-config';
 import { isHiddenByAnswers } from './hidden-by-answers';
 
 /** The one judge of display conditions, for people's records and for forms. */

@@ -1,0 +1,105 @@
+import type { Page } from '@playwright/test';
+import { accounts, expect, expectAccessible, pictures, signIn, test } from '../harness/test';
+import { dialog, formPath, openForms, press, row } from './steps';
+
+const submit = (page: Page) => page.getByRole('button', { name: 'Submit' }).click();
+
+async function fillName(page: Page): Promise<void> {
+  await page.getByRole('textbox', { name: 'First Name' }).fill('Noa');
+  await page.getByRole('textbox', { name: 'Last Name' }).fill('Newcomer');
+}
+
+async function readNewest(page: Page, form: string): Promise<void> {
+  await openForms(page);
+  await page.getByRole('button', { name: form }).click();
+  await row(page, 'Noa Newcomer').getByRole('button', { name: 'View Submission' }).click();
+}
+
+test('a visitor on a phone hands in a file and a signature, which staff see and keep when they correct', async ({ page, service }) => {
+  await page.setViewportSize({ width: 390, height: 800 });
+  await page.goto(await formPath(service, 'Camp Registration'));
+  await submit(page);
+  await expect(page.getByRole('textbox', { name: 'First Name' })).toBeFocused();
+  await fillName(page);
+  await page.getByRole('combobox', { name: 'T-shirt size' }).click();
+  await page.getByRole('option', { name: 'M', exact: true }).click();
+  await page.getByRole('radio', { name: 'No' }).check();
+  await page.locator('canvas').hover();
+  await page.mouse.down();
+  await page.locator('canvas').hover({ position: { x: 30, y: 30 } });
+  await page.mouse.up();
+
+  let arrive = () => {};
+  const arrived = new Promise<void>((resolve) => (arrive = resolve));
+  await page.route(/UploadFieldFile/, (route) => arrived.then(() => route.continue()));
+  await page.locator('input[type=file]').setInputFiles({ name: 'card.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') });
+  await submit(page);
+  const wait = page.getByText('Please wait until the file has been uploaded.');
+  await expect(wait).toBeVisible();
+  arrive();
+  await expect(wait).toBeHidden();
+  await pictures(page, 'form-camp');
+  await expectAccessible(page);
+  await submit(page);
+  await expect(page.getByText('The form was submitted successfully.')).toBeVisible();
+
+  await page.setViewportSize({ width: 1400, height: 900 });
+  await readNewest(page, 'Camp Registration');
+  const signature = dialog(page).getByRole('img', { name: "Parent's signature" });
+  await press(page, 'Edit');
+  await expect(signature).toHaveAttribute('src', /api\/files/);
+  await press(page, 'Save');
+  await expect(dialog(page)).toContainText('Submission Details');
+  await expect(signature).toBeVisible();
+  await pictures(page, 'form-submission');
+  const file = page.waitForEvent('download');
+  await press(page, 'card.pdf');
+  expect((await file).suggestedFilename()).toBe('card.pdf');
+});
+
+test('a submission whose answer got lost is sent again and counts once, with its answer of 0', async ({ page, service }) => {
+  await page.goto(await formPath(service, 'Visitor Card'));
+  await fillName(page);
+  await page.getByLabel('How many children').fill('0');
+  await page.route(/SaveUserEntry/, (route) => route.fetch().then(() => route.abort()), { times: 1 });
+  const lost = page.waitForEvent('requestfailed');
+  await submit(page);
+  await lost;
+  await submit(page);
+  await expect(page.getByText('We are glad that you came.')).toBeVisible();
+
+  await readNewest(page, 'Visitor Card');
+  await expect(dialog(page).locator('custom-field', { hasText: 'How many children' }).locator('.value')).toHaveText('0');
+  await press(page, 'Close');
+  await expect(row(page, 'Noa Newcomer')).toHaveCount(1);
+});
+
+const ONCE_FOR_MEMBERS = { IsVisibleToMemberAccess: true, LimitFormToOnlyMembers: true, LimitMemberResponses: 1 };
+
+test("a form leaves the member's menu with their last answer, and then apologizes", async ({ page, service }) => {
+  const path = await formPath(service, 'Visitor Card', ONCE_FOR_MEMBERS);
+  await signIn(page, 'member');
+  const item = page.getByRole('link', { name: 'Visitor Card' });
+  await item.click();
+  await expect(page.getByRole('textbox', { name: 'First Name' })).not.toBeEmpty();
+  await pictures(page, 'form-member');
+  await submit(page);
+  await expect(page.getByText('We are glad that you came.')).toBeVisible();
+  await expect(item).toHaveCount(0);
+  await page.goto(path);
+  await expect(page.getByText('You have reached the maximum number')).toBeVisible();
+  await expectAccessible(page);
+});
+
+test('a form for members leads through signing in and back, and says so when it is closed meanwhile', async ({ page, service }) => {
+  await page.goto(await formPath(service, 'Visitor Card', ONCE_FOR_MEMBERS));
+  await expect(page.getByText('Please login to be able to access the form.')).toBeVisible();
+  await page.getByRole('button', { name: 'Log In' }).click();
+  await page.getByLabel('Username').fill(accounts.member.name);
+  await page.getByRole('textbox', { name: 'Password' }).fill(accounts.member.password);
+  await page.getByRole('button', { name: 'Log In' }).click();
+  await expect(page.getByRole('radio', { name: 'A friend' })).toBeVisible();
+  await formPath(service, 'Visitor Card', { IsShared: false });
+  await submit(page);
+  await expect(page.getByText('This form is no longer available.')).toBeVisible();
+});
