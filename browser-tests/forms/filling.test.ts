@@ -15,7 +15,10 @@ async function readNewest(page: Page, form: string): Promise<void> {
   await row(page, 'Noa Newcomer').getByRole('button', { name: 'View Submission' }).click();
 }
 
-test('a visitor on a phone hands in a file and a signature, which staff see and keep when they correct', async ({ page, service }) => {
+test('a visitor on a phone hands in a file and a signature, which staff see and keep when they correct', async ({
+  page,
+  service,
+}) => {
   await page.setViewportSize({ width: 390, height: 800 });
   await page.goto(await formPath(service, 'Camp Registration'));
   await submit(page);
@@ -27,12 +30,15 @@ test('a visitor on a phone hands in a file and a signature, which staff see and 
   await page.locator('canvas').hover();
   await page.mouse.down();
   await page.locator('canvas').hover({ position: { x: 30, y: 30 } });
+  await page.locator('canvas').hover({ position: { x: 200, y: 40 } });
   await page.mouse.up();
 
   let arrive = () => {};
   const arrived = new Promise<void>((resolve) => (arrive = resolve));
   await page.route(/UploadFieldFile/, (route) => arrived.then(() => route.continue()));
-  await page.locator('input[type=file]').setInputFiles({ name: 'card.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') });
+  await page
+    .locator('input[type=file]')
+    .setInputFiles({ name: 'card.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') });
   await submit(page);
   const wait = page.getByText('Please wait until the file has been uploaded.');
   await expect(wait).toBeVisible();
@@ -91,7 +97,10 @@ test("a form leaves the member's menu with their last answer, and then apologize
   await expectAccessible(page);
 });
 
-test('a form for members leads through signing in and back, and says so when it is closed meanwhile', async ({ page, service }) => {
+test('a form for members leads through signing in and back, and says so when it is closed meanwhile', async ({
+  page,
+  service,
+}) => {
   await page.goto(await formPath(service, 'Visitor Card', ONCE_FOR_MEMBERS));
   await expect(page.getByText('Please login to be able to access the form.')).toBeVisible();
   await page.getByRole('button', { name: 'Log In' }).click();

@@ -134,7 +134,10 @@ test('staff place fields, a condition and a banner, and the form shows them, in 
   await expect(frame.getByText('The form was submitted successfully.')).toBeVisible();
 });
 
-test('staff export and mail the senders, make people of them, and find the answers with the person', async ({ page, service }) => {
+test('staff export and mail the senders, make people of them, and find the answers with the person', async ({
+  page,
+  service,
+}) => {
   await openForms(page);
   await page.getByRole('button', { name: 'Visitor Card' }).click();
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Submissions');

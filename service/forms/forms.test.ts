@@ -115,7 +115,7 @@ test('a required field counts only while it shows, and what a hidden field held 
   expect(Object.keys(submissionsOf(service.store, FormId).at(-1)!.Answers)).toEqual(['2', '5', '6']);
 });
 
-test("the confirmation names the sender as text, whatever they typed", async () => {
+test('the confirmation names the sender as text, whatever they typed', async () => {
   const ConfirmationEmail = '<p>[FIRST_NAME] [EMAIL] [FORM_NAME]</p>';
   service.store.save(forms, { ...card(), AllowSendConfirmationEmail: true, ConfirmationEmail });
   await answer('<b>Ann');

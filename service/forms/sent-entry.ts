@@ -1,9 +1,9 @@
 import { ControlType, MemberEntryType } from '@app/core/enums/enums';
 import { takesAnswer } from '@app/forms/fields/field-kinds';
 import { ANSWER_LISTS } from '@app/forms/records/user-entry';
-import { isHiddenByAnswers } from '@app/shared/custom-fields/values/hidden-by-answers';
 import { readCondition } from '@app/shared/custom-fields/field-condition';
 import type { NameFieldValue } from '@app/shared/custom-fields/field-config';
+import { isHiddenByAnswers } from '@app/shared/custom-fields/values/hidden-by-answers';
 import { Refusal } from '../framework/answer';
 import { Call } from '../framework/call';
 import * as is from '../framework/schema';

@@ -18,7 +18,11 @@ async function openForms(browser, service) {
   await page.getByRole('link', { name: 'Forms', exact: true }).click();
   const headers = { authorization: (await listed).headers().authorization, 'content-type': 'application/json' };
   const post = async (method, data) => {
-    const response = await fetch(`${service.url}/api/Core/Form/${method}`, { method: 'POST', headers, body: JSON.stringify(data) });
+    const response = await fetch(`${service.url}/api/Core/Form/${method}`, {
+      method: 'POST',
+      headers,
+      body: JSON.stringify(data),
+    });
     const { Type, Message, ResultData } = await response.json();
     if (Type === 'error') throw new Error(`${method}: ${Message}`);
     return ResultData;
@@ -102,16 +106,20 @@ async function readAnswers(page) {
   const [pages, statistics] = [[], []];
   for (let run = 0; run < RUNS; run++) {
     pages.push(await button('Next page').evaluate(timeToChange, 'pn-table tbody pn-member-info'));
-    statistics.push(await button('Statistics').evaluate(timeToChange, 'pn-field-statistics pn-chart :is(canvas, [_echarts_instance_])'));
+    statistics.push(
+      await button('Statistics').evaluate(timeToChange, 'pn-field-statistics pn-chart :is(canvas, [_echarts_instance_])'),
+    );
     await page.keyboard.press('Escape');
     await page.getByRole('dialog').waitFor({ state: 'detached' });
   }
+  await page.close();
   return { page: median(pages), statistics: median(statistics) };
 }
 
 export default async function ({ browser, startService }) {
   const service = await startService('dist');
   const { page, post } = await openForms(browser, service);
+  await page.close();
   const { Data } = await post('ListForms', {});
   const [card, camp] = ['Visitor Card', 'Camp Registration'].map((name) => Data.find(({ Name }) => Name === name));
   const addressOf = (scrambledId) => `${service.url}/forms/${scrambledId}`;
@@ -120,8 +128,7 @@ export default async function ({ browser, startService }) {
   const rich = await weigh(camp, 'form:has(pn-uploader) canvas');
   const keys = await keystrokes(browser, addressOf((await post('SaveForm', longForm())).Value));
   await addAnswers(post, card.Id);
-  const read = await readAnswers(page);
-  await page.close();
+  const read = await readAnswers((await openForms(browser, service)).page);
   await service.stop();
   return [
     { what: 'public form: scripts and styles, compressed', value: plain, unit: 'kB', bar: 450 },

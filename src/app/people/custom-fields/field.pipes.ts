@@ -2,8 +2,8 @@ import { inject, Pipe, PipeTransform } from '@angular/core';
 import { ControlType } from '@app/core/enums/enums';
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
 import type { FieldConfig } from '@app/shared/custom-fields/field-config';
-import { ProfileForm } from '../profile/profile-form';
 import { FormFieldVisibilityService } from '@app/shared/custom-fields/values/form-field-visibility.service';
+import { ProfileForm } from '../profile/profile-form';
 
 /** `field | isFieldHidden: fields`: its condition keeps it from showing. The list must be a new one after each change. */
 @Pipe({ name: 'isFieldHidden' })

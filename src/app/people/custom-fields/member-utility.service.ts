@@ -6,11 +6,11 @@ import { MemberSecurityService } from '@app/core/permissions/member-security.ser
 import { Globals } from '@app/core/state/globals';
 import type { FieldConfigurationDto, MemberFieldConfiguration, MemberFieldSectionDto } from '@app/core/state/member-fields';
 import type { FieldConfig } from '@app/shared/custom-fields/field-config';
+import { CustomFieldService } from '@app/shared/custom-fields/values/custom-field.service';
+import { hasValue } from '@app/shared/custom-fields/values/field-value';
 import { Validators } from '@app/shared/forms/validators';
 import type { CustomFieldLists, CustomFieldValue, MemberModel } from '../records/member-model';
 import type { MemberVm } from '../records/member-vm';
-import { CustomFieldService } from '@app/shared/custom-fields/values/custom-field.service';
-import { hasValue } from '@app/shared/custom-fields/values/field-value';
 
 /** The list of a person's record that holds the values of each type of entry. */
 const LIST_OF_TYPE = {

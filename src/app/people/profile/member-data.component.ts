@@ -25,6 +25,7 @@ import { TranslateService } from '@app/core/translate/translate.service';
 import { nextRender } from '@app/core/utilities/next-render';
 import { SmartFollowUpDialogService } from '@app/follow-up';
 import type { FieldConfig } from '@app/shared/custom-fields/field-config';
+import { hasValue } from '@app/shared/custom-fields/values/field-value';
 import { ChangeAction, type MemberChangeEvent, ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { FieldErrorComponent } from '@app/shared/error/field-error.component';
 import { ScrollToInvalidControlDirective } from '@app/shared/form-directives/scroll-to-invalid-control.directive';
@@ -38,7 +39,6 @@ import { SlideToggleComponent } from '@app/shared/toggles/slide-toggle.component
 import { ToggleCheckMarkComponent } from '@app/shared/toggles/toggle-check-mark.component';
 import { MemberAddressComponent } from '../address/member-address.component';
 import { CustomFieldRowComponent } from '../custom-fields/custom-field-row.component';
-import { hasValue } from '@app/shared/custom-fields/values/field-value';
 import { MemberUtilityService } from '../custom-fields/member-utility.service';
 import { FamilyManager } from '../family/family.manager';
 import { MemberFamilyComponent } from '../family/member-family.component';
