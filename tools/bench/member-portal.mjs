@@ -20,6 +20,17 @@ export default async function ({ browser, startService }) {
 
   await page.goto(`${url}/member-directory`);
   await page.locator('pn-member-directory-card').first().waitFor();
+  const blankFrames = await page.evaluate(async () => {
+    const list = document.querySelector('cdk-virtual-scroll-viewport');
+    const edge = (element) => element.getBoundingClientRect().bottom;
+    let blank = 0;
+    for (let frame = 0; frame < 200; frame++) {
+      list.scrollBy(0, 400);
+      await new Promise(requestAnimationFrame);
+      if (edge(list.querySelector('.line:last-of-type')) < edge(list)) blank++;
+    }
+    return blank;
+  });
   const searchTime = await page.evaluate(async () => {
     const names = () => document.querySelector('cdk-virtual-scroll-viewport')?.textContent;
     const before = names();
@@ -34,6 +45,7 @@ export default async function ({ browser, startService }) {
   stop();
   return [
     { what: 'member home: scripts and styles, compressed', value: codeBytes / 1000, unit: 'kB', bar: 550 },
+    { what: 'directory of 20,000: frames with blank rows while scrolling', value: blankFrames, unit: 'of 200', bar: 0 },
     { what: 'directory of 20,000: a search, after its pause', value: searchTime - SEARCH_PAUSE, unit: 'ms', bar: 300 },
   ];
 }

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { environment } from '@app/core/settings/environment.development';
+import { environment } from '@app/core/settings/environment';
 import { PushNotificationSwitcherComponent } from './push-notification-switcher.component';
 
 @Component({

@@ -4,7 +4,7 @@ import { BaseComponent } from '@app/core/base/base-component';
 import { MemberFields } from '@app/core/constants/fields';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
-import { environment } from '@app/core/settings/environment.development';
+import { environment } from '@app/core/settings/environment';
 import { BrandedAppService } from '@app/core/start/branded-app.service';
 import { Globals } from '@app/core/state/globals';
 import { TenantService } from '@app/core/tenant/tenant.service';

@@ -13,7 +13,7 @@ import { BulkOperationType, FamilySearchType, SortDirection } from '@app/core/en
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { PreviousRouteService } from '@app/core/navigation/previous-route.service';
 import { PermissionService } from '@app/core/permissions/permission.service';
-import { environment } from '@app/core/settings/environment.development';
+import { environment } from '@app/core/settings/environment';
 import { TranslateService } from '@app/core/translate/translate.service';
 import type { LinkMemberDialogData } from '@app/people';
 import { LinkMemberWithUserEntryComponent } from '@app/people/screens';

@@ -9,7 +9,7 @@ import { BaseComponent } from '@app/core/base/base-component';
 import { Actions } from '@app/core/constants/actions';
 import { QueryStrings } from '@app/core/constants/addresses';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
-import { environment } from '@app/core/settings/environment.development';
+import { environment } from '@app/core/settings/environment';
 import { selectAccountState } from '@app/core/state/account-state';
 import { Globals } from '@app/core/state/globals';
 import { TenantService } from '@app/core/tenant/tenant.service';
