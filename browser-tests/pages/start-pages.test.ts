@@ -1,5 +1,4 @@
 import type { Page } from '@playwright/test';
-import { SystemCalendar } from '../../src/app/core/enums/events.enums';
 import { expect, expectAccessible, pictures, signIn, siteOf, test } from '../harness/test';
 import { choose, confirm, drag, editor, paletteItem, press } from './builder-steps';
 
@@ -167,12 +166,6 @@ test("a card that is saved twice before the first answer is stored once, with th
 test('a list of events keeps its calendars when it is saved without their list having arrived', async ({ page }) => {
   await openBuilder(page);
   const list = cards(page).filter({ hasText: 'Upcoming Events Card' });
-  // A built-in calendar that holds nothing for members.
-  await page.route(
-    /ListCalendars/,
-    (route) => route.fulfill({ json: { Type: 'success', ResultData: [{ Id: SystemCalendar.MeetingDates, Name: 'Events' }] } }),
-    { times: 1 },
-  );
   await page.locator('pn-segment').getByText('Member').click();
   await expect(preview(page).getByText('Sunday Service').first()).toBeAttached();
   await press(list, 'Edit');
