@@ -35,7 +35,7 @@ describe('a public address', () => {
     ['/Account/Register/42', 'Register/:id', { id: '42' }],
     ['/Register/7', ':pnId', { pnId: '7' }],
     ['/ar/Register/7', ':pnId', { lang: 'ar', pnId: '7' }],
-    ['/events', 'events', {}],
+    ['/events', '', {}],
     ['/events/x1', ':scheduleId', { scheduleId: 'x1' }],
     ['/stmark/guest', '', { pnId: 'stmark' }],
     ['/stmark/Account/Error/Exception', 'Error/Exception', { pnId: 'stmark' }],

@@ -13,8 +13,7 @@ import type { MemberElectionsVm } from '@app/elections';
       <section class="pn-card">
         <h3>{{ 'elections.youNominated' | translate }}</h3>
         <p>
-          <span class="soft">{{ 'elections.youNominatedFor' | translate }}</span
-          >&ngsp;<b>{{ nomination.ElectionName }}</b>
+          <span class="soft">{{ 'elections.youNominatedFor' | translate }}</span>&ngsp;<b>{{ nomination.ElectionName }}</b>
         </p>
         <button
           type="button"
