@@ -1,30 +1,18 @@
-import type { Page } from '@playwright/test';
 import { sentMessages } from '../harness/outbox';
 import { accounts, expect, expectAccessible, pictures, signIn, test } from '../harness/test';
-
-const dialog = (page: Page) => page.getByRole('dialog').last();
-const row = (page: Page, text: string) => page.getByRole('row').filter({ hasText: text });
-const press = (page: Page, name: string) => dialog(page).getByRole('button', { name, exact: true }).click();
-const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
-
-async function select(page: Page, label: string, option: string): Promise<void> {
-  await dialog(page).getByRole('combobox', { name: label }).click();
-  await page.getByRole('option', { name: option }).click();
-}
+import { box, dialog, field, press, row, select } from './dialog';
 
 test('a new role is given to a new user, who reads people without their mobile numbers', async ({ page }) => {
   await signIn(page, 'administrator', '/Account/UsersRoles');
   await page.getByRole('button', { name: 'Add Role' }).first().click();
-  const box = (group: string, name: string) =>
-    dialog(page).getByRole('group', { name: group, exact: true }).getByRole('checkbox', { name, exact: true });
-  await box('People', 'Delete').check();
-  await expect(box('People', 'View')).toBeChecked();
-  await expect(box('Ministries', 'Add People')).toBeDisabled();
-  await box('People', 'Add').uncheck();
-  await expect(box('People', 'Delete')).not.toBeChecked();
+  await box(page, 'People', 'Delete').check();
+  await expect(box(page, 'People', 'View')).toBeChecked();
+  await expect(box(page, 'Ministries', 'Add People')).toBeDisabled();
+  await box(page, 'People', 'Add').uncheck();
+  await expect(box(page, 'People', 'Delete')).not.toBeChecked();
   await dialog(page).getByRole('switch', { name: 'Profile Fields' }).click();
-  await box('Email', 'View').check();
-  await box('Mobile', 'View').uncheck();
+  await box(page, 'Email', 'View').check();
+  await box(page, 'Mobile', 'View').uncheck();
   await field(page, 'Role Name').fill('Administrator');
   await press(page, 'Save');
   await expect(page.getByText('You already have a role with the same name.')).toBeVisible();

@@ -97,9 +97,14 @@ export function servicesOf(store: Store, user: Readonly<User>): Readonly<ChurchS
   return store.all(churchServices).filter((service) => accessTo(store, user, service, false) !== undefined);
 }
 
-/** The user's own role there, else one from above that covers what lies below. */
-function assignmentFor(store: Store, userId: number, service: Readonly<ChurchService>): Readonly<RoleAssignment> | undefined {
-  const own = store.all(roleAssignments).filter((one) => one.UserId === userId && one.Status === Active);
+/** The user's own role there, else one from above that covers what lies below; with `withoutId`, as if that one were gone. */
+export function assignmentFor(
+  store: Store,
+  userId: number,
+  service: Readonly<ChurchService>,
+  withoutId = 0,
+): Readonly<RoleAssignment> | undefined {
+  const own = store.all(roleAssignments).filter((one) => one.UserId === userId && one.Status === Active && one.Id !== withoutId);
   for (const place of withParents(store, service)) {
     const found = own.find((one) => one.ChurchServiceId === place.Id);
     if (found && (place === service || covers(store, found))) return found;

@@ -9,7 +9,7 @@ import { Text } from '../framework/text';
 import { dashboardUrl } from '../shell/menu';
 import { checkPassword } from './password-rules';
 import { hashPassword, isPassword } from './passwords';
-import { LinkToken, User, users } from './records';
+import { LinkToken, linkTokens, User, users } from './records';
 import { findLinkToken, linkToken, signOutEverywhere, spendLinkToken } from './sessions';
 import { isMemberArea } from './user-settings';
 
@@ -72,7 +72,7 @@ export const passwordMethods: Controller = {
     if (NewPassword !== ConfirmNewPassword) throw new InvalidForm([NOT_SAME]);
     checkPassword(NewPassword, isComplexityRequired(call, token));
     const user = spendLinkToken(call.store, PasswordResetToken, 'resetPassword')!;
-    changePassword(call, user, NewPassword);
+    changePassword(call, { ...user, IsEmailConfirmed: user.IsEmailConfirmed || !!token.IsMailed }, NewPassword);
     return new Success(null, { redirect: outcome('PasswordChangedSuccessfully') });
   }),
 
@@ -131,6 +131,7 @@ function changeAttempt(call: Call): string {
 export function changePassword(call: Call, user: Readonly<User>, password: string, exceptFamily?: string): void {
   call.store.save(users, { ...user, PasswordHash: hashPassword(password), IsChangingPasswordRequired: false });
   signOutEverywhere(call.store, user.Id, exceptFamily);
+  call.store.removeWhere(linkTokens, (token) => token.UserId === user.Id && token.Purpose === 'resetPassword');
   send(
     call,
     user,
@@ -149,8 +150,8 @@ export function sendConfirmationMail(call: Call, user: Readonly<User>): void {
 }
 
 /** The path of the page where the user chooses a password, good for some days. */
-export function passwordPath(call: Call, user: Readonly<User>, days = 1): string {
-  return `/Account/ResetPassword?uid=${user.Id}&t=${linkToken(call.store, user.Id, 'resetPassword', days)}`;
+export function passwordPath(call: Call, user: Readonly<User>, days = 1, isMailed = true): string {
+  return `/Account/ResetPassword?uid=${user.Id}&t=${linkToken(call.store, user.Id, 'resetPassword', days, isMailed)}`;
 }
 
 function sendResetMail(call: Call, user: Readonly<User>): void {

@@ -79,6 +79,8 @@ export interface LinkToken extends Stored {
   Purpose: 'signIn' | 'resetPassword' | 'confirmEmail' | 'reportHack';
   Hash: string;
   Until: number;
+  /** It went to the user's e-mail address, so using it confirms that address. */
+  IsMailed?: boolean;
 }
 
 export const users = kind<User>('user');

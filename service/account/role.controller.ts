@@ -7,7 +7,7 @@ import { page } from '../framework/lists';
 import { Controller, get, may, post, Right } from '../framework/method';
 import * as is from '../framework/schema';
 import { Text } from '../framework/text';
-import { directoryOf } from './access';
+import { directoryOf, mayDo } from './access';
 import { permissionMatrix } from './default-roles';
 import { findAccess, isWithin } from './granting';
 import { Role, roleAssignments, roles } from './records';
@@ -99,11 +99,13 @@ function holdersOf({ store }: Call, role: Readonly<Role>): Set<number> {
   );
 }
 
-/** Nobody changes a built-in role, their own, or one that reaches further than their own. */
+/** Nobody changes a built-in role, one that they hold anywhere, or one that reaches further than their own. */
 function mayEdit(call: Call, role: Readonly<Role>): boolean {
   if (!shapesRoles(call)) return false;
   const own = ownRole(call)!;
-  return [CustomRole, GroupLeader, MemberAccessRole].includes(role.RoleType) && role.Id !== own.Id && isWithin(role, own);
+  // The members' role can put any field into the directory, which staff can open too.
+  if (role.RoleType === MemberAccessRole) return mayDo(own, Constructs.Members, Permissions.Read) && !own.EnableCustomFieldsSecurity;
+  return [CustomRole, GroupLeader].includes(role.RoleType) && !holdersOf(call, role).has(call.user.Id) && isWithin(role, own);
 }
 
 function mayDelete(call: Call, role: Readonly<Role>): boolean {

@@ -60,12 +60,14 @@ export function signOut(store: Store, refreshToken: string): void {
 
 export function signOutEverywhere(store: Store, userId: number, exceptFamily?: string): void {
   store.removeWhere(sessions, (session) => session.UserId === userId && session.Family !== exceptFamily);
+  // A link that was fetched beforehand would let them straight back in.
+  store.removeWhere(linkTokens, (token) => token.UserId === userId && token.Purpose === 'signIn');
 }
 
 /** A token for a link, good once and for a while. */
-export function linkToken(store: Store, userId: number, purpose: LinkToken['Purpose'], days = 1): string {
+export function linkToken(store: Store, userId: number, purpose: LinkToken['Purpose'], days = 1, IsMailed = false): string {
   const token = newToken();
-  store.add(linkTokens, { UserId: userId, Purpose: purpose, Hash: hash(token), Until: machineTime() + days * DAY });
+  store.add(linkTokens, { UserId: userId, Purpose: purpose, Hash: hash(token), Until: machineTime() + days * DAY, IsMailed });
   return token;
 }
 

@@ -8,6 +8,7 @@ import * as is from '../framework/schema';
 import { Text } from '../framework/text';
 import { existingPerson } from '../people/person-methods';
 import { isStaff, memberRole } from './access';
+import { mayChangeSignIn, withdrawOffers } from './granting';
 import { addUser } from './new-user';
 import { checkPassword } from './password-rules';
 import { hashPassword } from './passwords';
@@ -40,12 +41,16 @@ export function accountWithSsn(call: Call): Success {
   if (!person.SSN) throw new Refusal(texts.noSsn);
   checkPassword(Password, service.EnablePasswordComplexity);
   const stored = store.find(users, (user) => user.MemberId === person.Id);
-  if (stored && isStaff(store, stored.Id)) throw new NotAllowed();
+  if (stored && (isStaff(store, stored.Id) || !mayChangeSignIn(call, stored))) throw new NotAllowed();
   const isTaken = store.find(users, (user) => user.Id !== stored?.Id && user.UserName.toLowerCase() === person.SSN.toLowerCase());
   if (isTaken) throw new Refusal(texts.taken);
-  if (stored) signOutEverywhere(store, stored.Id);
+  if (stored) {
+    signOutEverywhere(store, stored.Id);
+    withdrawOffers(call, stored.Id);
+  }
   const account = {
     UserName: person.SSN,
+    IsEmailConfirmed: false,
     PasswordHash: hashPassword(Password),
     IsChangingPasswordRequired: service.IsFirstLoginRequiredToChangePassword,
   };

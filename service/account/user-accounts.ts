@@ -15,13 +15,14 @@ import { fullName } from '../people/names';
 import { emptyPerson } from '../people/new-person';
 import { people, Person } from '../people/records';
 import { accessTo } from './access';
-import { accessWithRight, assignmentsOf, grant, mayAddRoleIn, mayManage, seenUser } from './granting';
+import { accessWithRight, assignmentsOf, grant, mayAddRoleIn, mayChangeSignIn, seenUser, withdrawOffers } from './granting';
 import { addUser } from './new-user';
+import { passwordPath } from './password-reset';
 import { checkPassword } from './password-rules';
 import { hashPassword, NO_PASSWORD } from './passwords';
-import { linkTokens, roleAssignments, User, users } from './records';
+import { roleAssignments, User, users } from './records';
 import { signOutEverywhere } from './sessions';
-import { invitablePeople, sendSignInLink } from './user-management';
+import { DAYS_TO_ACCEPT, invitablePeople, sendSignInLink } from './user-management';
 import { changeRole, sentGroups } from './user-roles';
 
 const { Constructs, Permissions } = Constants.Security;
@@ -45,6 +46,10 @@ const texts = {
   },
   mailSubject: { en: 'You are invited to {church}', ar: 'أنت مدعو إلى {church}' },
   mailText: { en: 'Sign in as usual to accept or decline the invitation.', ar: 'سجّل الدخول كالمعتاد لقبول الدعوة أو رفضها.' },
+  mailTextWithLink: {
+    en: 'Your username is {name}. Open this link to choose your password, then sign in to accept or decline the invitation.',
+    ar: 'اسم المستخدم الخاص بك هو {name}. افتح هذا الرابط لاختيار كلمة المرور، ثم سجّل الدخول لقبول الدعوة أو رفضها.',
+  },
 } satisfies Record<string, Text>;
 
 const sentUser = is.record({
@@ -82,7 +87,9 @@ const chosenGroups = (sent: SentUser): number[] => sent.Groups.map((group) => gr
 /** A family may share an address, so the one who signs in with it comes first. */
 function userByEmail(store: Store, email: string): Readonly<User> | undefined {
   if (!email) return undefined;
-  return store.find(users, (one) => isSame(one.UserName, email)) ?? store.find(users, (one) => isSame(one.Email, email));
+  const signsInWithIt = (one: Readonly<User>) => isSame(one.UserName, email);
+  const reached = store.all(users).filter((one) => isSame(one.Email, email));
+  return reached.find(signsInWithIt) ?? reached[0] ?? store.find(users, signsInWithIt);
 }
 
 function personByEmail(call: Call, email: string): Readonly<Person> | undefined {
@@ -96,9 +103,11 @@ function isHere(store: Store, user: Readonly<User>, service: Readonly<ChurchServ
   return isInvited || accessTo(store, user, service, false) !== undefined;
 }
 
-function isInvitable(call: Call, user: Readonly<User>, service: Readonly<ChurchService>): boolean {
+/** An invitation names an address. Anybody may take an address for a user name, which doesn't make it theirs. */
+function isInvitable(call: Call, user: Readonly<User>, email: string, service: Readonly<ChurchService>): boolean {
   const person = call.store.get(people, user.MemberId);
-  return !!user.Email && !person?.IsDeleted && !isHere(call.store, user, service) && mayAddRoleIn(call, user, service);
+  const isMeant = isSame(user.Email, email) && userByEmail(call.store, email)?.Id === user.Id;
+  return isMeant && !person?.IsDeleted && !isHere(call.store, user, service) && mayAddRoleIn(call, user, service);
 }
 
 function search(call: Call): NewUserEmailVm | null {
@@ -118,12 +127,13 @@ function search(call: Call): NewUserEmailVm | null {
   };
   if (user) {
     const isUserHere = isHere(store, user, churchService);
+    const Email = memberId ? user.Email : call.text('email');
     return {
       ...blank,
-      Email: memberId ? user.Email : call.text('email'),
+      Email,
       IsUserExistOnCurrentService: isUserHere,
       IsUserExistOnOtherService: !isUserHere,
-      IsAllowedToSendInvitation: isInvitable(call, user, churchService),
+      IsAllowedToSendInvitation: isInvitable(call, user, Email, churchService),
     };
   }
   if (!person) return null;
@@ -203,7 +213,7 @@ function inviteFromElsewhere(call: Call): Success {
   const service = access.churchService;
   const { role, groupIds } = grant(call, access, sent.SecurityRoleId, chosenGroups(sent));
   const user = userByEmail(store, sent.Email);
-  if (!user || !isInvitable(call, user, service)) throw new Refusal(texts.cannotInvite);
+  if (!user || !isInvitable(call, user, sent.Email, service)) throw new Refusal(texts.cannotInvite);
   store.removeWhere(roleAssignments, (one) => one.UserId === user.Id && one.ChurchServiceId === service.Id);
   const inviter = store.get(people, call.user.MemberId);
   store.add(roleAssignments, {
@@ -214,11 +224,13 @@ function inviteFromElsewhere(call: Call): Success {
     Status: UserStatus.PendingAcceptance,
     InvitedBy: inviter ? fullName(inviter.Name, service) : call.user.UserName,
   });
+  // Whoever made the account may only have claimed the address. Choosing a password by this link proves it and locks them out.
+  const path = user.IsEmailConfirmed ? Constants.Actions.Account.loginUrl : passwordPath(call, user, DAYS_TO_ACCEPT);
   sendMessage(store, 'mail', {
     To: user.Email,
     Subject: call.say(texts.mailSubject, { church: service.Name }),
-    Text: call.say(texts.mailText),
-    Link: call.origin + Constants.Actions.Account.loginUrl,
+    Text: call.say(user.IsEmailConfirmed ? texts.mailText : texts.mailTextWithLink, { name: user.UserName }),
+    Link: call.origin + path,
   });
   return new Success(true, { message: texts.invited });
 }
@@ -262,9 +274,7 @@ function update(call: Call): Success {
   const isOwn = user.Id === call.user.Id;
   const hasNewPassword = sent.GeneratePasswordFlag || sent.Password !== '';
   const changesSignIn = hasNewPassword || sent.Email !== user.Email || sent.UserName !== user.UserName;
-  // Who sets the password or the address can sign in as the user, with every role of theirs in every church.
-  const held = assignmentsOf(store, user.Id).filter((one) => one.Status !== UserStatus.RejectInvitation);
-  const managesAll = isOwn || held.every((one) => mayManage(call, one, Permissions.Edit));
+  const managesAll = isOwn || mayChangeSignIn(call, user);
   if ((changesSignIn || sent.SendAccountInformationFlag) && !managesAll) throw new Refusal(texts.notYours);
   if (changesSignIn) checkSignInNames(store, sent, user);
   if (sent.GeneratePasswordFlag && !sent.Email) throw new Refusal(texts.badEmail);
@@ -272,17 +282,17 @@ function update(call: Call): Success {
   const keepsRole = sent.SecurityRoleId === assignment.RoleId && String(chosenGroups(sent)) === String(assignment.GroupIds);
   if (!keepsRole) changeRole(call, assignment, sent.SecurityRoleId, chosenGroups(sent));
 
+  const changesHands = !isSame(sent.Email, user.Email) || (hasNewPassword && !isOwn);
   const changed: User = {
     ...user,
     UserName: sent.UserName,
     Email: sent.Email,
-    IsEmailConfirmed: user.IsEmailConfirmed && isSame(sent.Email, user.Email),
+    IsEmailConfirmed: user.IsEmailConfirmed && !changesHands,
     ...(hasNewPassword && passwordOf(sent, service)),
-    ...(isOwn && { IsChangingPasswordRequired: false }),
+    ...(isOwn && hasNewPassword && { IsChangingPasswordRequired: false }),
   };
   store.save(users, changed);
-  // Links that went to the old address, or were made for the old password, end here.
-  if (hasNewPassword || sent.Email !== user.Email) store.removeWhere(linkTokens, (token) => token.UserId === user.Id);
+  if (hasNewPassword || changesHands) withdrawOffers(call, user.Id);
   if (hasNewPassword) signOutEverywhere(store, user.Id, isOwn ? call.identity.session?.Family : undefined);
   return saved(call, changed, sent, service, user.Email);
 }

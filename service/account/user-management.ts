@@ -3,7 +3,7 @@ import { KeyValue } from '@app/core/data/key-value';
 import { InvitationType, RoleType } from '@app/core/enums/enums';
 import { ChurchService, churchServices } from '../admin/records';
 import { charge } from '../communication/text-credit';
-import { Refusal, Success } from '../framework/answer';
+import { NotAllowed, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { Controller, get, may, post, signedIn } from '../framework/method';
 import { sendMessage } from '../framework/outbox';
@@ -26,7 +26,7 @@ const { Constructs, Permissions } = Constants.Security;
 const { UserStatus } = Constants;
 
 const MOST_CHOICES = 20;
-const DAYS_TO_ACCEPT = 14;
+export const DAYS_TO_ACCEPT = 14;
 const SHORTEST_MOBILE = 8;
 
 const texts = {
@@ -40,6 +40,7 @@ const texts = {
     ar: 'لم تتم دعوة أحد: كل من اخترتهم لديهم حساب بالفعل أو لا يمكن الوصول إليهم.',
   },
   noInvitation: { en: 'This invitation was not found.', ar: 'لم يتم العثور على هذه الدعوة.' },
+  notConfirmed: { en: 'Please confirm your email address first.', ar: 'من فضلك أكّد بريدك الإلكتروني أولًا.' },
   mailSubject: { en: 'You are invited to {church}', ar: 'أنت مدعو إلى {church}' },
   mailText: {
     en: 'Your username is {name}. Open this link to choose your password.',
@@ -103,6 +104,7 @@ export const userMethods: Controller = {
   BulkInviteUsers: post(may(Constructs.Account, Permissions.Add), (call) => {
     const request = call.read(bulkInvitation);
     const access = accessWithRight(call, request.ServiceId, Permissions.Add);
+    if (request.InvitationType === InvitationType.Sms && !call.may(Constructs.Members, Permissions.SMS)) throw new NotAllowed();
     const service = access.churchService;
     const { role, groupIds } = request.IsMemberAccessRole
       ? { role: memberRole(call.store, service), groupIds: [] }
@@ -137,6 +139,8 @@ export const userMethods: Controller = {
     const { ChurchServiceId, Status } = call.read(is.record({ ChurchServiceId: is.id, Status: is.integer() }));
     const pending = pendingInvitation(call, ChurchServiceId);
     if (!pending) throw new Refusal(texts.noInvitation);
+    // It is for whoever reads the mail at the address, and anybody can claim an address.
+    if (!call.user.IsEmailConfirmed) throw new Refusal(texts.notConfirmed);
     const isAccepted = Status === UserStatus.Active;
     call.store.save(roleAssignments, { ...pending, Status: isAccepted ? UserStatus.Active : UserStatus.RejectInvitation });
     return true;
@@ -202,7 +206,7 @@ export function sendSignInLink(call: Call, user: Readonly<User>, service: Readon
   call.store.save(users, { ...user, Invitation: { Type: isByText ? InvitationType.Sms : InvitationType.Email, HasFailed } });
   if (HasFailed) return;
   if (isByText) charge(call, 1);
-  const Link = call.origin + passwordPath(call, user, DAYS_TO_ACCEPT);
+  const Link = call.origin + passwordPath(call, user, DAYS_TO_ACCEPT, !isByText);
   sendMessage(call.store, isByText ? 'text' : 'mail', {
     To: mobile ?? user.Email,
     Subject: call.say(texts.mailSubject, { church: service.Name }),

@@ -2,6 +2,7 @@ import type { ChurchEditVm, DioceseChurchDto, SubChurchDto } from '@app/admin/re
 import { Constants } from '@app/core/constants/constants';
 import { ReasonOfCancellation, ServiceType } from '@app/core/enums/enums';
 import { accessTo, isAdministrator, servicesOf } from '../account/access';
+import { revoke } from '../account/granting';
 import { isPassword } from '../account/passwords';
 import { roleAssignments, users } from '../account/records';
 import { signOutEverywhere } from '../account/sessions';
@@ -81,7 +82,11 @@ export const churchMethods: Controller = {
     if (service.ParentId === null) throw new Refusal(texts.isAccount);
     if (childrenOf(store, service.Id).length > 0) throw new Refusal(texts.hasMinistries);
     keepPeople(call, service.Id, service.ParentId);
-    store.removeWhere(roleAssignments, (one) => one.ChurchServiceId === service.Id);
+    // An account without any role could neither sign in nor be found on the users page.
+    for (const one of store.all(roleAssignments).filter(({ ChurchServiceId }) => ChurchServiceId === service.Id)) {
+      if (one.UserId === call.user.Id) store.remove(roleAssignments, one.Id);
+      else revoke(store, one);
+    }
     store.remove(churchServices, service.Id);
     const [own] = servicesOf(store, call.user).sort(
       (a, b) => Number(b.Id === service.ParentId) - Number(a.Id === service.ParentId),

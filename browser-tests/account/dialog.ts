@@ -1,0 +1,23 @@
+import type { Page } from '@playwright/test';
+
+export const dialog = (page: Page) => page.getByRole('dialog').last();
+export const row = (page: Page, text: string) => page.getByRole('row').filter({ hasText: text });
+export const press = (page: Page, name: string) => dialog(page).getByRole('button', { name, exact: true }).click();
+export const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
+export const box = (page: Page, group: string, name: string) =>
+  dialog(page).getByRole('group', { name: group, exact: true }).getByRole('checkbox', { name, exact: true });
+
+export async function select(page: Page, label: string, option: string): Promise<void> {
+  await dialog(page).getByRole('combobox', { name: label }).click();
+  await page.getByRole('option', { name: option }).click();
+}
+
+export async function rowAction(page: Page, text: string, name: string): Promise<void> {
+  await row(page, text).getByRole('button', { name: 'More actions' }).click();
+  await page.getByRole('menuitem', { name, exact: true }).click();
+}
+
+export async function bulkAction(page: Page, name: string): Promise<void> {
+  await page.getByRole('button', { name: 'Bulk actions' }).click();
+  await page.getByRole('menuitem', { name, exact: true }).click();
+}
