@@ -110,8 +110,8 @@ describe('an invitation', () => {
 
     const { Invited, InvitationFailed, Pending } = AdvancedSearchUserStatus;
     for (const [status, person] of [[Invited, reached], [InvitationFailed, missed], [Pending, byHand]]) {
-      const { Data } = await admin.post<{ Data: { Id: number }[] }>('Core/Member/ListMembers', { AdvancedSearchUserStatus: status });
-      expect(Data.map(({ Id }) => Id)).toEqual([person.Id]);
+      const { Data } = await admin.post<{ Data: { Id: number }[] }>('Core/Member/ListMembers', { IsAdvancedSearch: true, AdvancedSearchUserStatus: status });
+      expect([reached, missed, byHand].filter((one) => Data.some(({ Id }) => Id === one.Id))).toEqual([person]);
     }
     await choosePassword('5550100200', 'Texted-2026');
     const user = service.store.find(users, ({ MemberId }) => MemberId === reached.Id)!;

@@ -11,6 +11,7 @@ import * as is from '../framework/schema';
 import { kind, Store, Stored } from '../framework/store';
 import { Text } from '../framework/text';
 import { ownInvitation } from '../member/templates';
+import { readableFields } from '../people/member-fields';
 import { fullName } from '../people/names';
 import { people, Person } from '../people/records';
 import { currentPeople } from '../people/scope';
@@ -94,7 +95,7 @@ export const userMethods: Controller = {
 
   GetMembersAllowedForUserInvitation: post(may(Constructs.Account, Permissions.Add), (call) => {
     const { SearchText, ExcludeMembers, InvitationType: channel } = call.read(inviteeSearch);
-    const isFound = searchTest(SearchText, call.churchService);
+    const isFound = searchTest(SearchText, call.churchService, readableFields(call));
     return invitablePeople(call, channel)
       .filter((person) => isFound(person) && !ExcludeMembers.includes(person.Id))
       .slice(0, MOST_CHOICES)
@@ -153,8 +154,9 @@ export const userMethods: Controller = {
 };
 
 /** The users who hold a role in the church service itself, by the name of their person. */
-function usersOf({ store }: Call, service: Readonly<ChurchService>, text: string) {
-  const isFound = searchTest(text, service);
+function usersOf(call: Call, service: Readonly<ChurchService>, text: string) {
+  const { store } = call;
+  const isFound = searchTest(text, service, readableFields(call));
   return store
     .all(roleAssignments)
     .filter((one) => one.ChurchServiceId === service.Id && one.Status === UserStatus.Active)

@@ -1,6 +1,7 @@
 import { Constants } from '@app/core/constants/constants';
 import { FamilyRole } from '@app/core/enums/enums';
 import { Call } from '../framework/call';
+import { readableFields } from './member-fields';
 import { fullName } from './names';
 import { families, people, Person } from './records';
 
@@ -49,6 +50,7 @@ export function familiesOf({ store }: Pick<Call, 'store'>, familyIds: Iterable<n
 }
 
 export function familyItems(call: Call, familyId: number | null, currentId = 0): FamilyItem[] {
+  const showsMobile = readableFields(call)('Mobile');
   return relativesOf(call, familyId).map((person) => ({
     FamilyRole: person.FamilyRole,
     Name: fullName(person.Name, call.churchService),
@@ -60,7 +62,7 @@ export function familyItems(call: Call, familyId: number | null, currentId = 0):
     FamilyId: familyId,
     IsArchived: person.IsArchived,
     IsPending: person.IsPendingApproval,
-    Mobile: person.Mobile,
+    Mobile: showsMobile ? person.Mobile : null,
   }));
 }
 

@@ -74,7 +74,7 @@ export const lookupMethods: Controller = {
   ListMembersBySSN: similar('ssn', (_, ssn) => (person) => person.SSN === ssn),
 
   ListLightMembers: get(mayRead, (call) => {
-    const isFound = searchTest(call.text('text'), call.churchService);
+    const isFound = searchTest(call.text('text'), call.churchService, readableFields(call));
     const chosenId = call.number('mId');
     const everybody = currentPeople(call.store, call.access!);
     const found = everybody.filter((person) => person.Id !== chosenId && isFound(person)).slice(0, MOST_CHOICES);

@@ -6,6 +6,7 @@ import { Controller, get, may, post, signedIn } from '../framework/method';
 import * as is from '../framework/schema';
 import { kind, Stored } from '../framework/store';
 import { Text } from '../framework/text';
+import { readableFields } from '../people/member-fields';
 import { fullName } from '../people/names';
 import { groups, people, Person } from '../people/records';
 import { currentPeople } from '../people/scope';
@@ -86,7 +87,7 @@ export const dashboardController: Controller = {
           Id,
           MemberId,
           MemberFullName: person ? fullName(person.Name, call.churchService) : '',
-          MemberMobile: person?.Mobile ?? '',
+          MemberMobile: (readableFields(call)('Mobile') && person?.Mobile) || '',
           Date: day,
           StartTimeString: StartTime.endsWith('T00:00') ? '' : timeText(new Date(StartTime), call.language),
         };
