@@ -5,11 +5,14 @@ import { changeAnswers } from '../harness/answers';
 import { newPerson, serviceClient } from '../harness/client';
 import { sentMessages } from '../harness/outbox';
 import { accounts, expect, expectAccessible, pictures, signIn, signInByForm, test } from '../harness/test';
-import { box, bulkAction, dialog, field, press, row, rowAction, select } from './dialog';
+import { box, bulkAction, dialog, field, press, roleName, row, rowAction, select } from './dialog';
 
 test('a user is edited and must then change the password before anything else', async ({ page, service }) => {
   const ask = await serviceClient(service);
-  await ask('Core/Settings/Update', { ...(await ask('Core/Settings/GetChurchServiceSetting')), IsFirstLoginRequiredToChangePassword: true });
+  await ask('Core/Settings/Update', {
+    ...(await ask('Core/Settings/GetChurchServiceSetting')),
+    IsFirstLoginRequiredToChangePassword: true,
+  });
   await signIn(page, 'administrator', '/Account/Users');
   await rowAction(page, accounts.leader.name, 'Edit');
   await expect(field(page, 'First Name')).toBeDisabled();
@@ -77,7 +80,9 @@ test('somebody of the people list is invited, by mail as the credit is short, an
 test('a user of another church is invited as a group leader and accepts', async ({ page, service }) => {
   const priest = { name: 'priest@example.org', password: 'Priest-2026' };
   const names = { MeetingName: 'Elsewhere', FirstName: 'Paul', SecondName: 'Stray' };
-  await page.request.post('/api/Account/Register', { data: { ...names, LoginUserEmail: priest.name, LoginUserPassword: 'First-2026' } });
+  await page.request.post('/api/Account/Register', {
+    data: { ...names, LoginUserEmail: priest.name, LoginUserPassword: 'First-2026' },
+  });
   await signIn(page, 'administrator', '/Account/Users');
   await page.getByRole('button', { name: 'Add User' }).first().click();
   await select(page, 'Ministry', 'Youth Ministry');
@@ -134,8 +139,8 @@ test('users are notified, all but one are exported, and one is deleted although 
 
   await row(page, accounts.member.name).getByRole('checkbox').check();
   await bulkAction(page, 'Send Notifications');
-  await field(page, 'Subject').fill('Picnic');
-  await field(page, 'Message').fill('At noon');
+  await dialog(page).getByRole('textbox', { name: 'Subject' }).fill('Picnic');
+  await dialog(page).getByRole('textbox', { name: 'Message' }).fill('At noon');
   await press(page, 'Send');
   await expect(page.getByText('Sent. Recipients: 1.')).toBeVisible();
 
@@ -154,7 +159,7 @@ test('a built-in role is copied, looked at, renamed and deleted; a role in use s
   await signIn(page, 'administrator', '/Account/UsersRoles');
   await rowAction(page, 'Administrator', 'Copy Role');
   await box(page, 'Contributions', 'View').uncheck();
-  await field(page, 'Role Name').fill('Office');
+  await roleName(page).fill('Office');
   await press(page, 'Save');
   await page.getByRole('button', { name: 'Office', exact: true }).click();
   await expect(dialog(page).getByRole('group', { name: 'Contributions' }).getByRole('img').first()).toHaveAccessibleName('No');
@@ -162,7 +167,7 @@ test('a built-in role is copied, looked at, renamed and deleted; a role in use s
   await pictures(page, 'role-details');
   await press(page, 'Edit');
   await expect(box(page, 'Contributions', 'View')).not.toBeChecked();
-  await field(page, 'Role Name').fill('Secretary');
+  await roleName(page).fill('Secretary');
   await press(page, 'Save');
   await pictures(page, 'roles');
   await rowAction(page, 'Secretary', 'Delete');
@@ -175,7 +180,7 @@ test('a built-in role is copied, looked at, renamed and deleted; a role in use s
 test("the members' role decides what the directory shows and what members must fill in", async ({ page, service }) => {
   await signIn(page, 'administrator', '/Account/UsersRoles');
   await rowAction(page, 'Member Access', 'Edit');
-  await expect(field(page, 'Role Name')).toBeDisabled();
+  await expect(roleName(page)).toBeDisabled();
   await box(page, 'Visible Fields', 'Mobile').uncheck();
   await box(page, 'Mobile', 'Mandatory').check();
   await expectAccessible(page);

@@ -1,6 +1,6 @@
 import { sentMessages } from '../harness/outbox';
 import { accounts, expect, expectAccessible, pictures, signIn, test } from '../harness/test';
-import { box, dialog, field, press, row, select } from './dialog';
+import { box, dialog, field, press, roleName, row, select } from './dialog';
 
 test('a new role is given to a new user, who reads people without their mobile numbers', async ({ page }) => {
   await signIn(page, 'administrator', '/Account/UsersRoles');
@@ -13,11 +13,11 @@ test('a new role is given to a new user, who reads people without their mobile n
   await dialog(page).getByRole('switch', { name: 'Profile Fields' }).click();
   await box(page, 'Email', 'View').check();
   await box(page, 'Mobile', 'View').uncheck();
-  await field(page, 'Role Name').fill('Administrator');
+  await roleName(page).fill('Administrator');
   await press(page, 'Save');
   await expect(page.getByText('You already have a role with the same name.')).toBeVisible();
   await expectAccessible(page);
-  await field(page, 'Role Name').fill('R&D');
+  await roleName(page).fill('R&D');
   await press(page, 'Save');
   await expect(row(page, 'R&D')).toBeVisible();
 

@@ -42,7 +42,8 @@ test('no method tells a mobile number to a role that may do everything but read 
       await ask(undefined, withFamily.Id);
       for (const id of [withFamily.Id, ...[...seen.kinds].flatMap((one) => store.all(kind<AnyRecord>(one))[0]?.Id ?? [])]) {
         await ask(undefined, id);
-        for (const schema of [...seen.schemas.values()]) await ask(sample(schema, { idFor: () => id, turn: 0, turns: 1, text: '' }), id);
+        for (const schema of [...seen.schemas.values()])
+          await ask(sample(schema, { idFor: () => id, turn: 0, turns: 1, text: '' }), id);
       }
     }
   }

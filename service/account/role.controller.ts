@@ -104,7 +104,8 @@ function mayEdit(call: Call, role: Readonly<Role>): boolean {
   if (!shapesRoles(call)) return false;
   const own = ownRole(call)!;
   // The members' role can put any field into the directory, which staff can open too.
-  if (role.RoleType === MemberAccessRole) return mayDo(own, Constructs.Members, Permissions.Read) && !own.EnableCustomFieldsSecurity;
+  if (role.RoleType === MemberAccessRole)
+    return mayDo(own, Constructs.Members, Permissions.Read) && !own.EnableCustomFieldsSecurity;
   return [CustomRole, GroupLeader].includes(role.RoleType) && !holdersOf(call, role).has(call.user.Id) && isWithin(role, own);
 }
 

@@ -39,7 +39,11 @@ async function signIn(UserName: string, Password = DEMO_PASSWORD): Promise<TestC
 /** Anybody can open a church of their own, under any address. */
 async function openChurch(email: string): Promise<TestClient> {
   const names = { MeetingName: 'Elsewhere', FirstName: 'Sam', SecondName: 'Stray' };
-  await TestClient.visitor(service).post('Account/Register', { ...names, LoginUserEmail: email, LoginUserPassword: DEMO_PASSWORD });
+  await TestClient.visitor(service).post('Account/Register', {
+    ...names,
+    LoginUserEmail: email,
+    LoginUserPassword: DEMO_PASSWORD,
+  });
   return signIn(email);
 }
 
@@ -59,7 +63,12 @@ async function accept(by: TestClient, where: string): Promise<string> {
 async function choosePassword(to: string, password: string): Promise<void> {
   const { Link } = sentMessages(service.store, { to }).find((one) => one.Link?.includes('ResetPassword'))!;
   const query = new URL(Link!).searchParams;
-  const sent = { UserId: query.get('uid'), PasswordResetToken: query.get('t'), NewPassword: password, ConfirmNewPassword: password };
+  const sent = {
+    UserId: query.get('uid'),
+    PasswordResetToken: query.get('t'),
+    NewPassword: password,
+    ConfirmNewPassword: password,
+  };
   await TestClient.visitor(service).post('Account/ResetPassword', sent);
 }
 
@@ -109,8 +118,15 @@ describe('an invitation', () => {
     await admin.post('Account/CreateUser', { ...account, MemberId: byHand.Id });
 
     const { Invited, InvitationFailed, Pending } = AdvancedSearchUserStatus;
-    for (const [status, person] of [[Invited, reached], [InvitationFailed, missed], [Pending, byHand]]) {
-      const { Data } = await admin.post<{ Data: { Id: number }[] }>('Core/Member/ListMembers', { IsAdvancedSearch: true, AdvancedSearchUserStatus: status });
+    for (const [status, person] of [
+      [Invited, reached],
+      [InvitationFailed, missed],
+      [Pending, byHand],
+    ]) {
+      const { Data } = await admin.post<{ Data: { Id: number }[] }>('Core/Member/ListMembers', {
+        IsAdvancedSearch: true,
+        AdvancedSearchUserStatus: status,
+      });
       expect([reached, missed, byHand].filter((one) => Data.some(({ Id }) => Id === one.Id))).toEqual([person]);
     }
     await choosePassword('5550100200', 'Texted-2026');
@@ -139,7 +155,8 @@ describe('a password', () => {
     give(LEADER, roleNamed('Administrator'));
     service.store.save(users, { ...userOf(LEADER), IsChangingPasswordRequired: true });
     const leader = await signIn(LEADER);
-    for (const change of [{ Password: 'Taken-2026' }, { Email: STRANGER }]) expect(await edit(leader, ADMIN, change)).toBe('error');
+    for (const change of [{ Password: 'Taken-2026' }, { Email: STRANGER }])
+      expect(await edit(leader, ADMIN, change)).toBe('error');
     expect(await edit(leader, LEADER, {})).toBe('success');
     expect(userOf(LEADER).IsChangingPasswordRequired).toBe(true);
   });
@@ -157,7 +174,9 @@ describe('a role', () => {
     giveInYouth(LEADER, narrow);
     const leader = await signIn(LEADER);
     expect(await offeredTo(leader)).toEqual(['Group Leader', 'Narrow']);
-    expect((await leader.post('Core/Role/UpdateRole', { Id: narrow.Id, Name: 'Wide', RoleType: 4 })).Message).toContain("can't change");
+    expect((await leader.post('Core/Role/UpdateRole', { Id: narrow.Id, Name: 'Wide', RoleType: 4 })).Message).toContain(
+      "can't change",
+    );
 
     giveInYouth(MEMBER, addRole('Desk', { Permissions: { ...MANAGES_USERS, groups: ['read'] } }));
     const sent = { UserId: userOf(LEADER).Id, SecurityUserRoleId: heldBy(LEADER, 'Youth Ministry').Id };

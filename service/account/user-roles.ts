@@ -52,9 +52,7 @@ export const userRoleMethods: Controller = {
     const withMembers = userId > 0 || call.flag('includeMemberAccessAnyway');
     // A role that the user holds is named even if the caller couldn't give it.
     const held = seenAssignments(call, userId).find((one) => one.ChurchServiceId === access.churchService.Id);
-    const offered = grantableRoles(call, access).filter(
-      (role) => withMembers || role.RoleType !== RoleType.MemberAccessRole,
-    );
+    const offered = grantableRoles(call, access).filter((role) => withMembers || role.RoleType !== RoleType.MemberAccessRole);
     return {
       Roles: call.store
         .all(roles)
