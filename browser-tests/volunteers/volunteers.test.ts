@@ -139,6 +139,37 @@ test('rows that answer out of order, or not at all, each end in their own state'
   await expect(role(page, 'Coffee').getByRole('heading')).toContainText('(3/4)');
 });
 
+test('changes whose answers are lost are shown as the service has them', async ({ page }) => {
+  await openVolunteers(page, 'Sunday Service');
+  await press(page, 'Previous occurrence');
+  const rows = role(page, 'Coffee').getByRole('listitem');
+  await expect(rows).toHaveCount(4);
+  await page.route(/DeleteVolunteer|SetupEventVolunteerRole|GetVolunteersSheet/, async (route) => {
+    await route.fetch();
+    await route.abort();
+  });
+  await act(page, rows.first(), 'Remove');
+  await press(page.getByRole('dialog').last(), 'Remove');
+  await expect(rows).toHaveCount(3);
+
+  await press(page, 'Configure Roles');
+  await press(page, 'Add Role');
+  await expect(roleNames(page)).toHaveCount(5);
+  await roleNames(page).last().fill('Flowers');
+  const lost = page.waitForEvent('requestfailed', (request) => request.url().includes('SetupEventVolunteerRole'));
+  await press(page, 'Save');
+  await lost;
+  await press(page, 'Cancel');
+  await expect(role(page, 'Flowers')).toBeVisible();
+
+  await press(page, 'Volunteer Sheet');
+  await expect(page.getByText('This could not be loaded.')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Download' })).toBeDisabled();
+  await page.unrouteAll();
+  await press(page, 'Try Again');
+  await expect(page.locator('pn-volunteer-sheet section').first()).toContainText('Flowers');
+});
+
 test('a coordinator sets a reminder, writes to chosen volunteers and downloads the sheet', async ({ page, service }) => {
   await newPerson(await serviceClient(service), 'Zelda', { Email: 'zelda@example.org' });
   await openVolunteers(page, 'Sunday Service');
@@ -203,6 +234,7 @@ test('a volunteer answers from the link of the mailed schedule without signing i
   const sundays = page.getByRole('switch', { name: /^Sunday/ });
   await press(page, 'Show More...');
   await expect(sundays).toHaveCount(20);
+  await expect(sundays.nth(10)).toBeInViewport();
   await sundays.first().click();
   await sundays.last().click();
   await press(page, 'Send');
@@ -241,7 +273,9 @@ test('a member answers requests while the menu counts along', async ({ page }) =
   await menuItem.click();
   const requests = page.locator('pn-volunteer-schedule').filter({ visible: true });
   await press(requests.nth(0), 'Accept');
+  const assigned = Number(/(\d+)\/\d+ Volunteers/.exec(await requests.nth(1).innerText())![1]);
   await press(requests.nth(1), 'Reject');
+  await expect(requests.nth(1)).toContainText(`${assigned - 1}/4 Volunteers Assigned`);
   await expect(menuItem).toContainText('1');
   await expectAccessible(page);
   await pictures(page, 'volunteers-member');

@@ -74,14 +74,19 @@ export const volunteerRoleController: Controller = {
     for (const { Id } of rolesOfEvent(store, EventId)) if (sent.DeletedRoles.includes(Id)) removeRole(store, Id);
 
     const kept = rolesOfEvent(store, EventId);
+    const unlisted = new Set(kept.filter((role) => !sent.Roles.some(({ Id }) => Id === role.Id)));
     sent.Roles.forEach(({ Id, Name, Count, LeaderId }, index) => {
-      const stored = kept.find((role) => role.Id === Id);
+      // A save that is sent again after a lost answer still calls its roles new; they are known by their names.
+      const stored = Id > 0 ? kept.find((role) => role.Id === Id) : [...unlisted].find((role) => role.Name === Name);
+      if (stored) unlisted.delete(stored);
       if (Id > 0 && !stored) throw new Refusal(ROLE_GONE);
       if (LeaderId && LeaderId !== stored?.LeaderId) call.person(LeaderId);
       const role = { ChurchServiceId, EventId, Name, Count, LeaderId: LeaderId || null, Order: index + 1 };
-      if (stored) store.save(eventRoles, { ...role, Id });
+      if (stored) store.save(eventRoles, { ...role, Id: stored.Id });
       else store.add(eventRoles, role);
     });
+    // What somebody else added meanwhile stays, behind the rest.
+    [...unlisted].forEach((role, index) => store.save(eventRoles, { ...role, Order: sent.Roles.length + index + 1 }));
     return roleRows(call, EventId);
   }),
 

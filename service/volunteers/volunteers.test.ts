@@ -114,6 +114,15 @@ test('an occurrence keeps its own number, and a removed role takes only its own 
   expect(left.filter(({ EventId }) => EventId === eventId)).toEqual([]);
 });
 
+test('a set-up that is sent twice makes its roles once, and keeps what somebody else added', async () => {
+  const eventId = demoEvent('Sunday School').Id;
+  await setUp(eventId, [{ Name: 'Driver' }]);
+  const rows = [{ Name: 'Helper' }, { Name: 'Helper' }, { Name: 'Teacher', Count: 2 }];
+  const { ResultData: first } = await setUp(eventId, rows);
+  expect(first).toMatchObject([...rows, { Name: 'Driver' }]);
+  expect((await setUp(eventId, rows)).ResultData).toEqual(first);
+});
+
 test.each([
   ['overlaps', '12:30', Pending, true],
   ['follows at once', '12:45', Pending, false],

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { afterNextRender, ChangeDetectionStrategy, Component, ElementRef, inject, Injector, viewChild } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatRadioModule } from '@angular/material/radio';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
@@ -57,6 +57,8 @@ export class EmailScheduleDialogComponent extends OperationDialog<EmailScheduleD
   };
   protected readonly mail = inject<FormModel<EmailScheduleVolunteersDto>>(FormModel);
   private readonly service = inject(VolunteerEmailService);
+  private readonly injector = inject(Injector);
+  private readonly occurrenceList = viewChild<ElementRef<HTMLElement>>('occurrences');
   private readonly weekdays = inject(TranslateService).getDaysOfWeekList();
 
   constructor() {
@@ -93,7 +95,12 @@ export class EmailScheduleDialogComponent extends OperationDialog<EmailScheduleD
     const after = { EventId: this.data.eventId, ScheduleId: Math.max(last.ScheduleId, 0), ScheduleDate: last.Date };
     this.requests.load(this.service.getEventInstances(after), (more) => {
       // A second press before the first answer asks for the same occurrences.
-      if (more && last === this.model.instances.at(-1)) this.addInstances(more);
+      if (!more || last !== this.model.instances.at(-1)) return;
+      this.addInstances(more);
+      // The new ones lie below what the list shows, so the press would seem to do nothing.
+      const list = this.occurrenceList()!.nativeElement;
+      const top = list.scrollHeight - list.clientHeight / 3;
+      afterNextRender(() => list.scrollTo({ top }), { injector: this.injector });
     });
   }
 

@@ -6,8 +6,8 @@ import type { ModalPage } from '@app/shared/dialogs/modal-dialog-data';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
-import { NoDataResultComponent } from '@app/shared/no-data/no-data-result.component';
 import { SkeletonComponent } from '@app/shared/skeleton/skeleton.component';
+import { NotLoadedComponent } from '../not-loaded.component';
 import { VolunteerRolesComponent } from '../occurrence/volunteer-roles.component';
 import { VolunteerRolesSetupComponent } from '../setup/volunteer-roles-setup.component';
 import { VolunteerSheetComponent } from '../sheet/volunteer-sheet.component';
@@ -22,7 +22,7 @@ const TITLES: Partial<Record<VolunteerViewMode, string>> = { sheet: 'volunteers.
     IconComponent,
     MobileActionDirective,
     ModalTemplateComponent,
-    NoDataResultComponent,
+    NotLoadedComponent,
     SkeletonComponent,
     TranslatePipe,
     VolunteerRolesComponent,

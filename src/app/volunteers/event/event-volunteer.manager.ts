@@ -1,5 +1,5 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
-import { Observable, Subscription } from 'rxjs';
+import { catchError, EMPTY, Observable, Subscription } from 'rxjs';
 import { Actions } from '@app/core/constants/actions';
 import { Constants } from '@app/core/constants/constants';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
@@ -56,14 +56,17 @@ export class EventVolunteerManager {
   private readonly modals = inject(PnModalService);
   private readonly rights = inject(PermissionService).holders.scheduleDates;
   private storedRoles?: EventVolunteerRoleDto[];
+  /** A set-up was sent since the occurrence was read; it may be stored even though no answer said so. */
+  private isSetupUnsure = false;
   private occurrenceRequest?: Subscription;
-  private conflictsRequest?: Subscription;
+  private refreshRequest?: Subscription;
   private sheetRequest?: Subscription;
 
   getScheduleVolunteers(): void {
     const { model } = this;
     const failed = () => (model.hasFailed = true);
     Object.assign(model, { viewMode: 'loading', hasFailed: false });
+    this.isSetupUnsure = false;
     this.occurrenceRequest?.unsubscribe();
     this.occurrenceRequest = this.requests.load(
       this.occurrences.getScheduleVolunteers(model.eventId, model.scheduleId),
@@ -78,6 +81,7 @@ export class EventVolunteerManager {
   }
 
   showMainView(): void {
+    if (this.isSetupUnsure) return this.getScheduleVolunteers();
     this.model.viewMode = this.model.scheduleVolunteerRolesInfo?.Roles?.length ? 'scheduleRoles' : 'setUpButton';
   }
 
@@ -111,6 +115,8 @@ export class EventVolunteerManager {
   }
 
   saveSetup(setup: SetupRoleDto): void {
+    this.storedRoles = undefined;
+    this.isSetupUnsure = true;
     this.saveView(this.roles.setupEventVolunteerRole(setup), (roles) => {
       this.storedRoles = roles;
       this.getScheduleVolunteers();
@@ -122,11 +128,10 @@ export class EventVolunteerManager {
   }
 
   assignVolunteer(request: HostRequest<AssignVolunteerDto>): void {
-    this.change(this.volunteers.assignVolunteerToRole(request.data), request, (added) => {
+    this.changeAndRefresh(this.volunteers.assignVolunteerToRole(request.data), request, (added) => {
       if (!added?.length) return false;
       const role = this.roleWithId(request.data.ScheduleEventVolunteerRoleId);
       if (role) role.Volunteers = [...(role.Volunteers ?? []), ...added.filter(({ Id }) => !this.volunteerWithId(Id))];
-      this.refreshConflicts();
       return true;
     });
   }
@@ -139,17 +144,15 @@ export class EventVolunteerManager {
   }
 
   changeVolunteerStatus(request: HostRequest<VolunteerStatusDto>): void {
-    this.change(this.volunteers.changeVolunteerStatus(request.data), request, () => {
+    this.changeAndRefresh(this.volunteers.changeVolunteerStatus(request.data), request, () => {
       const volunteer = this.volunteerWithId(request.data.VolunteerId);
       if (volunteer) volunteer.Status = request.data.Status;
-      this.refreshConflicts();
     });
   }
 
   deleteVolunteer(request: HostRequest<number>): void {
-    this.change(this.volunteers.deleteVolunteer(request.data), request, () => {
+    this.changeAndRefresh(this.volunteers.deleteVolunteer(request.data), request, () => {
       for (const role of this.shownRoles) role.Volunteers = role.Volunteers?.filter(({ Id }) => Id !== request.data);
-      this.refreshConflicts();
     });
   }
 
@@ -201,15 +204,30 @@ export class EventVolunteerManager {
     });
   }
 
-  /** A change to one role can begin or end the same person's conflict in another. */
-  private refreshConflicts(): void {
-    const { eventId, scheduleId } = this.model;
-    this.conflictsRequest?.unsubscribe();
-    this.conflictsRequest = this.requests.load(this.occurrences.getScheduleVolunteers(eventId, scheduleId), (answer) => {
-      for (const { Id, IsConflicted } of answer?.ScheduleVolunteerRolesInfo.Roles?.flatMap((role) => role.Volunteers ?? []) ??
-        []) {
-        const shown = this.volunteerWithId(Id);
-        if (shown) shown.IsConflicted = IsConflicted;
+  /**
+   * Also after a change that failed: its answer may have been lost on the way. And a change to one role can begin or
+   * end the same person's conflict in another. Each change drops the reading that began before it.
+   */
+  private changeAndRefresh<Data>(
+    request: Observable<JsonActionResult<Data>>,
+    host: Pick<HostRequest, 'callBack'>,
+    apply: (data: Data) => boolean | void,
+  ): void {
+    const callBack = (isDone: boolean) => {
+      host.callBack(isDone);
+      this.refreshVolunteers();
+    };
+    this.change(request, { callBack }, apply);
+  }
+
+  /** The user asked for nothing here, so a failure is passed over. */
+  private refreshVolunteers(): void {
+    const read = this.occurrences.getScheduleVolunteers(this.model.eventId, this.model.scheduleId);
+    this.refreshRequest?.unsubscribe();
+    this.refreshRequest = this.requests.load(read.pipe(catchError(() => EMPTY)), (answer) => {
+      for (const { Id, Volunteers } of answer?.ScheduleVolunteerRolesInfo.Roles ?? []) {
+        const role = this.roleWithId(Id);
+        if (role) role.Volunteers = Volunteers;
       }
     });
   }

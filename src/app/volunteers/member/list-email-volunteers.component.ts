@@ -4,10 +4,10 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { finalize, map, tap } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
 import { fadeOutLoadingView } from '@app/core/start/loading-view';
-import { NoDataResultComponent } from '@app/shared/no-data/no-data-result.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import type { PageChange } from '@app/shared/virtual-scroll/virtual-scroll-data-source';
 import type { HostRequest } from '../host-request';
+import { NotLoadedComponent } from '../not-loaded.component';
 import { VolunteerService } from '../records/volunteer.service';
 import type { MemberVolunteerScheduleDto, VolunteerStatusDto } from '../records/volunteer-records';
 import { isUpcoming } from '../volunteer-rules';
@@ -16,7 +16,7 @@ import { ListMemberVolunteersComponent } from './list-member-volunteers.componen
 
 /** Where the link of a mail leads: the person answers the requests that it names, signed in or not. */
 @Component({
-  imports: [EmailVolunteersHeaderComponent, ListMemberVolunteersComponent, NoDataResultComponent, TranslatePipe],
+  imports: [EmailVolunteersHeaderComponent, ListMemberVolunteersComponent, NotLoadedComponent, TranslatePipe],
   template: `
     <main>
       <pn-email-volunteers-header [memberName]="model.memberName" />
@@ -24,12 +24,7 @@ import { ListMemberVolunteersComponent } from './list-member-volunteers.componen
         <h1>{{ 'volunteers.volunteerRequest' | translate }}</h1>
         <p class="bold-text text-center">{{ 'volunteers.acceptOrRejectRequest' | translate }}</p>
         @if (model.hasFailed) {
-          <no-data-result messageKey="volunteers.notLoaded" />
-          <div class="text-center pb-3">
-            <button type="button" class="btn btn-outline-primary" (click)="model.hasFailed = false">
-              {{ 'volunteers.tryAgain' | translate }}
-            </button>
-          </div>
+          <pn-not-loaded (tryAgain)="model.hasFailed = false" />
         } @else {
           <pn-list-member-volunteers
             displayScheduleInCenter

@@ -32,7 +32,10 @@ export class VolunteerScheduleComponent {
         this.model.isDisabled = false;
         // The list may have been refreshed meanwhile, so the row is looked up anew.
         const role = this.schedule().Volunteers.find((one) => one.VolunteerId === VolunteerId);
-        if (isDone && role) role.Status = Status;
+        if (!isDone || !role) return;
+        role.AssignedVolunteersCount +=
+          Number(role.Status === VolunteerStatus.Refused) - Number(Status === VolunteerStatus.Refused);
+        role.Status = Status;
       },
     });
   }

@@ -48,6 +48,7 @@ const POSITIONS = (['bottom', 'top'] as const).flatMap((originY) =>
     .panel {
       max-width: calc(100vw - var(--space-3));
       padding: var(--space-3);
+      border: 1px solid var(--line);
       border-radius: var(--corner-m);
       background: var(--surface);
       box-shadow: var(--shadow-2);

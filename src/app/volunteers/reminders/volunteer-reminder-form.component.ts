@@ -37,8 +37,10 @@ const NEW_TEMPLATE: ReminderTemplateDto = {
       />
       <div class="d-flex flex-wrap align-items-baseline gap-2 mt-3 mb-2">
         <b>{{ 'volunteers.sendReminder' | translate }}</b>
-        <pn-numeric noPlaceholder controlName="ReminderDays" [pnModel]="firstDays" [min]="1" [max]="mostDays" />
-        <label for="ReminderDays">{{ 'volunteers.sendReminderDays' | translate }}</label>
+        <div class="d-flex align-items-baseline gap-2">
+          <pn-numeric noPlaceholder controlName="ReminderDays" [pnModel]="firstDays" [min]="1" [max]="mostDays" />
+          <label for="ReminderDays">{{ 'volunteers.sendReminderDays' | translate }}</label>
+        </div>
       </div>
       <div class="d-flex flex-wrap column-gap-4">
         <mat-checkbox formControlName="SendEmail">{{ 'member.emailMember' | translate }}</mat-checkbox>

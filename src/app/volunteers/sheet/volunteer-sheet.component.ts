@@ -8,6 +8,7 @@ import { PnDatePipe } from '@app/shared/pipes';
 import { SkeletonComponent } from '@app/shared/skeleton/skeleton.component';
 import { PortionsDirective } from '@app/shared/virtual-scroll/portions.directive';
 import type { HostRequest } from '../host-request';
+import { NotLoadedComponent } from '../not-loaded.component';
 import { ScheduleVolunteerService } from '../records/schedule-volunteer.service';
 import type { VolunteersSheetFilterDto, VolunteersSheetScheduleDto } from '../records/volunteer-records';
 import { countLabel } from '../volunteer-rules';
@@ -22,6 +23,7 @@ type Day = string | null | undefined;
     ColumnStripComponent,
     DateRangeComponent,
     NoDataResultComponent,
+    NotLoadedComponent,
     PnDatePipe,
     PortionsDirective,
     SkeletonComponent,
@@ -38,7 +40,7 @@ export class VolunteerSheetComponent extends BaseComponent implements OnInit {
   readonly volunteerRoles = input.required<VolunteersSheetScheduleDto[]>();
   readonly hideFilter = input(false);
   readonly getVolunteersSheet = output<HostRequest<VolunteersSheetFilterDto>>();
-  readonly model = { startDate: null as Day, endDate: null as Day, loadingData: false };
+  readonly model = { startDate: null as Day, endDate: null as Day, loadingData: false, hasFailed: false };
 
   protected readonly countLabel = countLabel;
   private readonly service = inject(ScheduleVolunteerService);
@@ -54,9 +56,9 @@ export class VolunteerSheetComponent extends BaseComponent implements OnInit {
     this.getDataIfFilterValid();
   }
 
-  /** Without both days there is no file either; its refusal would leave the dialog for the "not authorised" page. */
-  get lacksDate(): boolean {
-    return !this.model.startDate || !this.model.endDate;
+  /** A range without a sheet has no file either; its refusal would leave the dialog for the "not authorised" page. */
+  get hasNoFile(): boolean {
+    return this.lacksDate || this.model.hasFailed;
   }
 
   download(): void {
@@ -66,7 +68,14 @@ export class VolunteerSheetComponent extends BaseComponent implements OnInit {
   protected getDataIfFilterValid(): void {
     if (this.lacksDate) return;
     this.model.loadingData = true;
-    this.getVolunteersSheet.emit({ data: this.filter, callBack: () => (this.model.loadingData = false) });
+    this.getVolunteersSheet.emit({
+      data: this.filter,
+      callBack: (isDone) => Object.assign(this.model, { loadingData: false, hasFailed: !isDone }),
+    });
+  }
+
+  private get lacksDate(): boolean {
+    return !this.model.startDate || !this.model.endDate;
   }
 
   private get filter(): VolunteersSheetFilterDto {
