@@ -1,3 +1,6 @@
+import { once } from 'node:events';
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
 import { sentMessages } from '../harness/outbox';
 import { expect, expectAccessible, pictures, test } from '../harness/test';
 import { choose, editor, paletteItem, press as pressIn } from '../pages/builder-steps';
@@ -124,8 +127,11 @@ test('staff place fields, a condition and a banner, and the form shows them, in 
   await page.getByRole('button', { name: 'Submit' }).click();
   await expect(page.getByLabel('Maiden name')).toBeFocused();
 
-  await page.route('http://localhost/parish', (route) => route.fulfill({ contentType: 'text/html', body: embedCode }));
-  await page.goto('http://localhost/parish');
+  // A real site on another host name: the browser lets no made-up page reach into this machine.
+  const site = createServer((_, response) => response.setHeader('Content-Type', 'text/html').end(embedCode)).unref();
+  await once(site.listen(0), 'listening');
+  await page.goto(`http://localhost:${(site.address() as AddressInfo).port}`);
+  site.close();
   const frame = page.frameLocator('iframe');
   await frame.getByRole('radio', { name: 'Male', exact: true }).check();
   await expect(frame.locator('body')).toHaveCSS('padding', '15px');
