@@ -70,8 +70,8 @@ async function keystrokes(browser, address) {
   return times;
 }
 
-/** Answers to the visitor card's name, choice, number and wish. */
-async function addAnswers(post, FormId) {
+/** Visitors' answers to the visitor card's name, choice, number and wish. */
+async function addAnswers({ url }, FormId) {
   const entry = (at) => ({
     FormId,
     FormUserFieldText: [
@@ -81,8 +81,10 @@ async function addAnswers(post, FormId) {
     FormUserFieldList: [{ FormFieldId: 4, Value: [(at % 3) + 1] }],
     FormUserFieldNumbers: [{ FormFieldId: 6, Value: at % 5 }],
   });
+  const request = { method: 'POST', headers: { 'content-type': 'application/json' } };
+  const send = async (body) => (await fetch(`${url}/api/Core/Form/SaveUserEntry`, { ...request, body })).json();
   for (let first = 0; first < ANSWERS; first += AT_ONCE) {
-    await Promise.all(Array.from({ length: AT_ONCE }, (_, at) => post('SaveUserEntry', entry(first + at))));
+    await Promise.all(Array.from({ length: AT_ONCE }, (_, at) => send(JSON.stringify(entry(first + at)))));
   }
 }
 
@@ -127,7 +129,7 @@ export default async function ({ browser, startService }) {
   const plain = await weigh(card, 'custom-field input');
   const rich = await weigh(camp, 'form:has(pn-uploader) canvas');
   const keys = await keystrokes(browser, addressOf((await post('SaveForm', longForm())).Value));
-  await addAnswers(post, card.Id);
+  await addAnswers(service, card.Id);
   const read = await readAnswers((await openForms(browser, service)).page);
   await service.stop();
   return [
