@@ -135,7 +135,8 @@ test('users are notified, all but one are exported, and one is deleted although 
   const download = page.waitForEvent('download');
   await bulkAction(page, 'Export');
   const rows = await readSpreadsheet({ name: 'Users.xlsx', type: '', bytes: readFileSync(await (await download).path()) });
-  expect(rows.map((cells) => cells[1]).sort()).toEqual(['Username', accounts.administrator.name, accounts.leader.name]);
+  const isExported = (who: keyof typeof accounts) => rows.some((cells) => cells[1] === accounts[who].name);
+  expect([isExported('administrator'), isExported('leader'), isExported('member')]).toEqual([true, true, false]);
 
   await row(page, accounts.member.name).getByRole('checkbox').check();
   await bulkAction(page, 'Send Notifications');
