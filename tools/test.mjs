@@ -111,6 +111,7 @@ async function lint() {
   if (linted.length) await step('lint', () => run('eslint', args));
   if (isWhole) await step('format', () => run('prettier', ['--check', '--log-level=warn', ...cached('prettier'), '.']));
   await step('English texts', () => run('node', ['tools/missing-texts.mjs']));
+  if (isWhole) await step('translations', () => run('node', ['tools/translations.mjs']));
 }
 
 async function types() {

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { expect, signIn, test } from '../harness/test';
 
 const menuOf = (page: Page) => page.getByRole('navigation', { name: 'Menu' });
-const titleOf = (page: Page) => page.locator('header').getByRole('heading');
+const titleOf = (page: Page) => page.locator('header').getByRole('heading', { level: 1 });
 
 test('the menu follows the width of the window: open, icons only, a row of tabs', async ({ page }) => {
   await signIn(page, 'leader');
@@ -42,10 +42,10 @@ test('a menu of icons opens a group with one click, also the group of the page t
   await page.setViewportSize({ width: 1000, height: 900 });
   await signIn(page);
   const menu = menuOf(page);
-  for (const name of ['Articles', 'Requests']) {
+  for (const [name, title] of Object.entries({ Articles: 'Blog', Requests: 'Requests' })) {
     await menu.getByRole('button', { name: 'Member Access' }).click();
     await menu.getByRole('link', { name }).click();
-    await expect(titleOf(page)).toHaveText(name);
+    await expect(titleOf(page)).toHaveText(title);
     await expect(menu).toHaveCSS('width', '60px');
   }
 });
