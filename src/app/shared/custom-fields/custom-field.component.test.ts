@@ -152,7 +152,7 @@ describe('read', () => {
   it.each<[string, number, unknown, string]>([
     ['a typed text as it was typed', TextField, '<img src=x onerror=alert(1)> & more', '<img src=x onerror=alert(1)> & more'],
     ['an empty text as dashes', TextField, '', 'ــــــــ'],
-    ['0 as dashes', Numbers, 0, 'ــــــــ'],
+    ['0 as an answer', Numbers, 0, '0'],
     ['no as dashes', Toggle, false, 'ــــــــ'],
     ['a choice by its text', Select, 2, 'Green'],
     ['a choice that is gone as dashes', Select, 7, 'ــــــــ'],
