@@ -75,8 +75,10 @@ test('staff add a follow-up for two people, then give one of them a new action',
   // The new action is the last by name.
   const actions = page.locator('pn-follow-up-actions');
   await actions.getByRole('button', { name: 'Edit' }).last().click();
-  await actions.getByRole('textbox').last().fill('Sent flowers');
-  await actions.getByRole('textbox').last().press('Enter');
+  const newName = actions.getByRole('group', { name: 'Sent a card' }).getByRole('textbox');
+  await expect(newName).toHaveValue('Sent a card');
+  await newName.fill('Sent flowers');
+  await newName.press('Enter');
   await expect(actions.getByText('Sent flowers')).toBeVisible();
   await actions.getByRole('button', { name: 'Delete' }).last().click();
   await press(page, 'Delete');

@@ -42,7 +42,7 @@ test('staff link a submission, update the profile, correct an answer and read th
   await expect(page.getByRole('button', { name: 'Update Profile' })).toBeHidden();
   await pictures(page, 'form-submissions');
 
-  await row(page, 'Tobias Lindqvist').getByRole('button', { name: 'View Submission' }).click();
+  await row(page, 'Tobias Engstrom').getByRole('button', { name: 'View Submission' }).click();
   await press(page, 'Next submission');
   await expect(dialog(page)).toContainText('For my mother');
   await press(page, 'Edit');

@@ -8,7 +8,7 @@ import type { DemoWorld } from './demo';
 
 const VISITORS = [
   'Amara Okafor',
-  'Tobias Lindqvist',
+  'Tobias Engstrom',
   'Priya Raman',
   'Mateo Quiroga',
   'Hana Sato',
