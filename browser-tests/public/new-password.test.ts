@@ -42,6 +42,7 @@ test('whoever forgot the password chooses a new one through a link and signs in 
   await page.getByRole('button', { name: 'Log In' }).click();
   await expect(page).toHaveURL(/Dashboard$/);
   await page.getByRole('button', { name: 'Log Out' }).click();
+  await expect(page.getByLabel('Username')).toBeVisible();
 
   await openMail(page, 'Your password was changed');
   await expect(page.getByText('Thanks for reporting a hack attempt.')).toBeVisible();
