@@ -18,7 +18,7 @@ test('birthdays open on this month, are found by day across New Year, and exactl
   await signIn(page);
   await openReport(page, 'Birthdays');
   await expect(page.getByRole('combobox', { name: 'Month' })).toHaveText('June');
-  await expect(rowsOf(page).first()).toContainText(/\b06\//);
+  await expect(rowsOf(page).first()).toContainText(/06\/\d\d\/\d{4}/);
   await expectAccessible(page);
 
   await choose(page, 'Period', 'By Day');
