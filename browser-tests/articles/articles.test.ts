@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { serviceClient } from '../harness/client';
 import { sentMessages } from '../harness/outbox';
-import { expect, expectAccessible, pictures, signIn, signInByForm, test } from '../harness/test';
+import { expect, expectAccessible, pictures, signIn, signInByForm, siteOf, test } from '../harness/test';
 import { dialog, press } from '../member-dashboard/steps';
 
 const SUPPER = 'A table for the whole street';
@@ -49,6 +49,7 @@ test('staff write an article, keep it as a draft, publish it with a notification
   await card(page, 'Harvest').getByRole('button', { name: 'Edit' }).click();
   await expect(page.locator('pn-multiSelect')).toContainText('Feasts');
   await expectAccessible(page);
+  await pictures(page, 'article-editor');
   await button(page, 'Publish').click();
   await page.getByRole('menuitem', { name: 'Publish And Send' }).click();
   await expect(card(page, 'Harvest').getByRole('img', { name: 'Published' })).toBeVisible();
@@ -92,6 +93,9 @@ test('a member likes an article, and adds, changes and deletes a comment', async
   await card(page, SUPPER).getByRole('button', { name: 'Comments 3' }).click();
   await expect(button(page, 'Add Comment')).toBeInViewport();
   await page.getByPlaceholder('Type your comment here').fill('<b>Amen</b>');
+  await page.route(/AddComment/, (route) => route.fulfill({ json: { Type: 'error', Message: 'Not now' } }), { times: 1 });
+  await button(page, 'Add Comment').click();
+  await expect(page.getByText('Not now')).toBeVisible();
   await button(page, 'Add Comment').click();
   const own = page.locator('pn-comment').first();
   await expect(own).toContainText('<b>Amen</b>');
@@ -119,7 +123,9 @@ test("a visitor reads the public articles; a members' article opens after signin
 
   await page.goto('/public/articles?pnId=grace');
   await expect(page.getByRole('article')).toHaveCount(3);
+  await expect(page.getByRole('heading', { name: 'Grace Church' })).toBeVisible();
   await expectAccessible(page);
+  await pictures(page, 'public-articles');
   await card(page, SUPPER).click();
   await expect(page.getByText('Login to show/write comments')).toBeVisible();
   await expect(page.getByRole('heading', { name: 'Grace Church' })).toBeVisible();
@@ -136,4 +142,42 @@ test("a visitor reads the public articles; a members' article opens after signin
 
   await signInByForm(page, 'member', `/public/articles/${forMembers}`);
   await expect(page.getByRole('article')).toContainText('Vigil');
+  await page.goto(`/public/articles/${forMembers}`);
+  await expect(page.getByRole('article')).toContainText('Vigil');
+  await button(page, 'Back').click();
+  await expect(card(page, SUPPER)).toBeVisible();
+});
+
+test.describe('on a phone', () => {
+  test.use({ viewport: { width: 390, height: 800 }, hasTouch: true });
+
+  test('a member scrolls through long comments without missing one, and shares the article', async ({ page, service }) => {
+    const ask = await serviceClient(service);
+    const [{ ScrambledId }] = (await ask('Core/Post/List', { SearchText: SUPPER })).Data;
+    const numbers = Array.from({ length: 16 }, (_, n) => `No. ${n}:`);
+    for (const number of numbers) await ask('Core/Post/AddComment', { PostScrambledId: ScrambledId, Comment: number + ' Amen'.repeat(95) });
+    await signIn(page, 'member', `/articles/${ScrambledId}`);
+    const comments = page.getByRole('region', { name: 'Comments' });
+    const seen = new Set<string>();
+    await expect(async () => {
+      const inSight = await comments.evaluate((list) => {
+        list.scrollBy(0, 150);
+        const { top, bottom } = list.getBoundingClientRect();
+        const isInSight = (box: DOMRect) => box.bottom > top && box.top < bottom;
+        return [...list.querySelectorAll('p')].filter((one) => isInSight(one.getBoundingClientRect())).map((one) => one.textContent);
+      });
+      for (const text of inSight) seen.add(text.split(' Amen')[0]);
+      expect([...seen]).toContain('No. 0:');
+    }).toPass({ intervals: [20] });
+    expect([...seen]).toEqual(expect.arrayContaining(numbers));
+
+    await page.locator('pn-header').getByRole('button', { name: 'Share' }).tap();
+    const menu = page.getByRole('dialog', { name: 'Share' });
+    await expect(menu).toBeInViewport({ ratio: 1 });
+    await expect(menu.getByRole('textbox')).toHaveValue(`${siteOf(service, 'grace')}/public/articles/${ScrambledId}`);
+    await expectAccessible(page);
+    await page.screenshot({ path: '.pictures/share-phone.png' }); // TEMP
+    await comments.page().getByRole('main').evaluate((m) => m.scrollTo(0, 0)); // TEMP
+    await pictures(page, 'share-article');
+  });
 });

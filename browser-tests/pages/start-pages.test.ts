@@ -1,12 +1,13 @@
 import type { Page } from '@playwright/test';
-import { expect, expectAccessible, pictures, signIn, siteOf, test } from '../harness/test';
+import { serviceClient } from '../harness/client';
+import { expect, expectAccessible, pictures, signIn, signInByForm, siteOf, test } from '../harness/test';
 import { choose, confirm, drag, editor, paletteItem, press } from './builder-steps';
 
 const PIXEL = Buffer.from(
   'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
   'base64',
 );
-const REFUSAL = { Type: 'error', Message: 'Not today.', JsonActionResultMode: 1 };
+const REFUSAL = { Type: 'error', JsonActionResultMode: 1 };
 
 const cards = (page: Page) => page.locator('pn-com:visible');
 const preview = (page: Page) => page.locator('.simulator pn-cards-viewer > *');
@@ -129,21 +130,37 @@ test('a new page card is filled with cards of its own, which a visitor then read
   await visitor.close();
 });
 
-for (const [method, change] of Object.entries({
-  DeleteAccountCard: (page: Page) => press(cards(page).first(), 'Delete').then(() => confirm(page)),
-  OrderAccountCards: (page: Page) => drag(cards(page).nth(1).locator('.kind'), cards(page).first()),
-  ManageAccountCard: (page: Page) => press(cards(page).first(), 'Duplicate'),
-})) {
-  test(`a refused ${method} is told and undone on the screen`, async ({ page }) => {
-    await openBuilder(page);
-    const before = await cards(page).count();
-    await page.route(new RegExp(method), (route) => route.fulfill({ json: REFUSAL }));
-    await change(page);
-    await expect(page.getByText('Not today.')).toBeVisible();
+test('what is refused or finds no connection is told and undone, and nothing that was typed is lost', async ({ page }) => {
+  await openBuilder(page);
+  const before = await cards(page).count();
+  await paletteItem(page, 'Link Card').click();
+  await editor(page).getByLabel('Description').fill('Our website');
+  const changes = {
+    DeleteAccountCard: () => press(cards(page).first(), 'Delete').then(() => confirm(page)),
+    OrderAccountCards: () => drag(cards(page).nth(1).locator('.kind'), cards(page).first()),
+    ManageAccountCard: () => press(cards(page).first(), 'Duplicate'),
+  };
+  for (const [method, change] of Object.entries(changes)) {
+    await page.route(new RegExp(method), (route) => route.fulfill({ json: { ...REFUSAL, Message: `No ${method}` } }), { times: 1 });
+    await Promise.all([page.waitForResponse(/GetAccountCards/), change(), expect(page.getByText(`No ${method}`)).toBeVisible()]);
     await expect(cards(page).first()).toContainText('Plan your first visit');
-    await expect(cards(page)).toHaveCount(before);
-  });
-}
+    await expect(cards(page)).toHaveCount(before + 1);
+  }
+
+  const cut = /DashboardBuilder/;
+  await page.route(cut, (route) => route.abort());
+  await Promise.all([page.waitForEvent('requestfailed', (request) => request.method() === 'POST'), changes.DeleteAccountCard()]);
+  await expect(cards(page).first()).toContainText('Plan your first visit');
+  await press(editor(page), 'Save');
+  const link = cards(page).last();
+  await expect(link).toContainText(/Not saved.*Our website/s);
+
+  await page.unroute(cut);
+  await press(link, 'Edit');
+  await press(link, 'Save');
+  await expect(preview(page).last()).toHaveText('Our website');
+  await expect(link).not.toContainText('Not saved');
+});
 
 test("a card that is saved twice before the first answer is stored once, with the church's links", async ({ page }) => {
   await openBuilder(page);
@@ -193,34 +210,65 @@ test("a visitor taps through the guest page's cards; an event's date is stored w
   await expect(page.getByText('Read the Bible with us')).toHaveCount(0);
   await expectAccessible(page);
   await pictures(page, 'guest-page');
-  for (const [card, address] of [
-    [page.getByRole('link', { name: 'Live Streaming' }), 'https://example.org/live'],
-    [page.getByRole('button', { name: 'Donate' }), 'https://example.org/give'],
-  ] as const) {
-    const [opened] = await Promise.all([page.context().waitForEvent('page'), card.press('Enter')]);
-    await expect(opened).toHaveURL(address);
-    await opened.close();
-  }
+  const live = page.getByRole('link', { name: 'Live Streaming' });
+  const [opened] = await Promise.all([page.context().waitForEvent('page'), live.press('Enter')]);
+  await expect(opened).toHaveURL('https://example.org/live');
+  await opened.close();
+  await page.getByRole('button', { name: 'Donate' }).click();
+  await expect(page.getByLabel('Amount').first()).toBeVisible();
+  await page.goBack();
   await page.getByRole('link', { name: 'Plan your first visit' }).click();
   await expect(page).toHaveURL(/\/public\/pages\/\d+$/);
   await expect(page.getByText('Come as you are')).toBeVisible();
   await expectAccessible(page);
   await pictures(page, 'content-page');
+  for (const [card, there] of [
+    ['A table for the whole street', 'We laid the tables for sixty'],
+    ['Tell us that you are coming', 'How did you hear of us?'],
+  ]) {
+    await page.getByRole('link', { name: card }).click();
+    await expect(page.getByText(there)).toBeVisible();
+    await page.goBack();
+  }
   await page.getByRole('link', { name: 'Community Supper' }).click();
   await expect(page).toHaveURL(/\/events\/\w+/);
+  await expect(page.getByRole('heading', { name: 'Community Supper' })).toBeVisible();
 });
 
-test("a member reads the members' page inside the member area", async ({ page }) => {
-  await signIn(page, 'member');
-  const church = new URL(page.url()).pathname.split('/')[1];
-  const token = await page.evaluate(() => JSON.parse(localStorage.getItem('preferences.access_token')!));
-  const home = await page.request.get(`/api/${church}/Member/Home/MemberAccessDashboardCards`, {
-    headers: { Authorization: `Bearer ${token}` },
+test("a member who signed in on the shared site is led by the cards to their own church's pages", async ({ page, service }) => {
+  const ask = await serviceClient(service);
+  const { Data } = await ask('Core/Post/List', { SearchText: 'A table' });
+  const [{ Key: FormId }] = await ask('Core/DashboardBuilder/GetAllowedForms');
+  const add = (card: object) => ask('Core/DashboardBuilder/ManageAccountCard', { Visibility: 3, ...card });
+  await add({ Type: 5, FormId, Description: 'Say hello' });
+  await add({ Type: 6, LinkUrl: `${siteOf(service, 'grace')}/public/articles/${Data[0].ScrambledId}`, Description: 'Shared' });
+  // What a visitor is told on the shared site belongs to no church of theirs.
+  await page.route(/GetUserStateVm/, async (route) => {
+    const json = await (await route.fetch()).json();
+    json.ResultData.ApplicationSettings.GivingChurchServiceId = '999999';
+    await route.fulfill({ json });
   });
-  await page.goto(`/${church}/pages/${(await home.json()).ResultData.DashboardCards.Cards[0].Model.Id}`);
+  await signInByForm(page, 'member');
+  const church = new URL(page.url()).pathname.split('/')[1];
+
+  await page.getByRole('button', { name: 'Donate' }).click();
+  await expect(page).toHaveURL(new RegExp(`/Giving/${church}$`));
+  await page.goBack();
+  for (const [card, there] of [
+    ['Say hello', 'How did you hear of us?'],
+    ['Shared', 'We laid the tables for sixty'],
+  ]) {
+    await page.getByRole('link', { name: card }).click();
+    await expect(page.getByText(there)).toBeVisible();
+    await page.goBack();
+  }
+  await page.getByRole('link', { name: 'Read the Bible with us' }).click();
   await expect(page.locator('pn-header')).toContainText('Read the Bible with us');
   await expect(page.getByText('the Gospel of Luke')).toBeVisible();
   await pictures(page, 'member-content-page');
+  await page.getByRole('link', { name: 'Reading Luke together' }).click();
+  await expect(page.getByText('Is there a copy of the plan')).toBeVisible();
+  await press(page.getByRole('main'), 'Back');
   await page.getByRole('link', { name: 'Bible Study' }).click();
   await expect(page).toHaveURL(new RegExp(`/${church}/event/\\w+`));
 });

@@ -54,6 +54,11 @@ test.each([
   expect(comment.Type).toBe(toMember ? 'success' : 'error');
 });
 
+test("a list's excerpt holds the words of a pasted text, and none of its styles", async () => {
+  await write({ Body: '<style>p { margin: 0 }</style><p>Pump<b>kins</b></p><p>and pears</p>' });
+  expect((await admin.post('Core/Post/List', { SearchText: 'Harvest' })).ResultData.Data[0].Body).toBe('Pumpkins and pears');
+});
+
 test('a comment is changed by its author only; an editor may delete it, another member not', async () => {
   const PostScrambledId = await write({});
   for (const client of [member, admin]) await client.post('Core/Post/AddComment', { PostScrambledId, Comment: 'Amen' });

@@ -54,12 +54,12 @@ const areas: ((world: DemoWorld) => void)[] = [
   addNationalIds,
   addYouthCamp,
   addVolunteers,
-  addPages,
   addPersonNotes,
   addElections,
   addForms,
   addBookings,
   addArticles,
+  addPages,
   addReports,
   addMemberAccess,
 ];

@@ -1,5 +1,7 @@
 import { CardType, CardVisibility, TextAlignment } from '@app/pages/cards/card-enums';
+import { posts } from '../articles/records';
 import { churchEvents } from '../events/records';
+import { forms } from '../forms/records';
 import { changeChurchInfo } from '../member/church-info';
 import { PageCard, pageCards } from '../pages/records';
 import { addBanner } from './banners';
@@ -16,6 +18,8 @@ export function addPages({ store, church }: DemoWorld): void {
     return store.add(pageCards, { ...common, Type, Visibility, Order, ParentPageCardId, ...parts }).Id;
   };
   const eventId = (name: string) => store.find(churchEvents, (event) => event.Name === name)!.Id;
+  const formId = (name: string) => store.find(forms, (form) => form.Name === name)!.Id;
+  const postId = (title: string) => store.find(posts, (post) => post.Title === title)!.Id;
   const text = (title: string, words: string) => ({ Description: `<h2 style="font-size: 1.2em">${title}</h2><p>${words}</p>` });
 
   changeChurchInfo(store, church.Id, {
@@ -25,7 +29,6 @@ export function addPages({ store, church }: DemoWorld): void {
     Instagram: 'https://example.org/instagram',
     WhatsApp: 'https://example.org/whatsapp',
     LiveStreamingLink: 'https://example.org/live',
-    DonationLink: 'https://example.org/give',
   });
 
   const visit = add(CardType.Page, Guest, {
@@ -52,6 +55,8 @@ export function addPages({ store, church }: DemoWorld): void {
     ...text('With children', 'Sunday School begins after the service, downstairs.'),
   });
   add(CardType.Event, Guest, { ...onVisit, EventId: eventId('Community Supper') });
+  add(CardType.Blog, Guest, { ...onVisit, PostId: postId('A table for the whole street') });
+  add(CardType.Form, Guest, { ...onVisit, FormId: formId('Visitor Card'), Description: 'Tell us that you are coming' });
   add(CardType.Link, Guest, { ...onVisit, Description: 'How to find us', LinkUrl: 'https://example.org/directions' });
 
   const onStudy = { ParentPageCardId: study };
@@ -60,5 +65,6 @@ export function addPages({ store, church }: DemoWorld): void {
     ...text('This season: the Gospel of Luke', 'Two chapters a week. Read at home, and bring your questions on Wednesday.'),
   });
   add(CardType.Event, Member, { ...onStudy, EventId: eventId('Bible Study') });
+  add(CardType.Blog, Member, { ...onStudy, PostId: postId('Reading Luke together') });
   add(CardType.Link, Member, { ...onStudy, Description: 'The reading plan', LinkUrl: 'https://example.org/reading-plan' });
 }

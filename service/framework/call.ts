@@ -218,7 +218,7 @@ export class Call {
     return path;
   }
 
-  /** A name that is no church service's, such as "public" before an article's page, counts as none. */
+  /** A name that is no church service's, such as "public" before a page of cards, counts as none. */
   get namedChurch(): Readonly<ChurchService> | undefined {
     return this.churchBy(this.input.church) ?? this.churchBy(this.text('pnId'));
   }

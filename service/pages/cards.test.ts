@@ -1,7 +1,9 @@
 import { CardType, CardVisibility } from '@app/pages/cards/card-enums';
 import type { PageCardDto, PageCardVm } from '@app/pages/cards/card-records';
 import { churchServices } from '../admin/records';
+import { posts } from '../articles/records';
 import { churchEvents } from '../events/records';
+import { forms } from '../forms/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
 import { pageCards } from './records';
@@ -70,6 +72,29 @@ test("no card tells a guest of an event for members, not even in the administrat
   expect(told(preview)).toContain('Sunday Service');
   expect(told(preview)).not.toContain('Youth Meeting');
   expect(told(await memberCards())[0]).toBe('Youth Meeting');
+});
+
+test('the card of an article or a form goes to those who may open it, for as long as they may', async () => {
+  const { store } = service;
+  const article = store.find(posts, ({ Title }) => Title === 'Reading Luke together')!;
+  const form = store.find(forms, ({ Name }) => Name === 'Visitor Card')!;
+  await add({ Type: CardType.Blog, PostId: article.Id });
+  await add({ Type: CardType.Form, FormId: form.Id });
+  const kinds = async () => [await guestCards(), await memberCards()].map((cards) => cards.map(({ Model }) => Model.Type));
+  expect(await kinds()).toEqual([[CardType.Form], [CardType.Blog, CardType.Form]]);
+  await admin.post('Core/Post/Delete', article.ScrambledId);
+  store.save(forms, { ...form, ExpireDate: '2000-01-01' });
+  expect(await kinds()).toEqual([[], []]);
+  expect((await admin.get(`${AT}GetAccountCards`)).ResultData.Cards).toHaveLength(2);
+});
+
+test("a social-media card empties the links that it sends empty, and leaves those that it doesn't know", async () => {
+  await add({ Type: CardType.SocialLink, SocialLinkDto: { Instagram: '', Zoom: 'https://example.org/zoom' } });
+  expect((await guestCards())[0].Model.SocialLinkDto).toMatchObject({
+    Instagram: '',
+    Zoom: 'https://example.org/zoom',
+    FacebookLink: 'https://example.org/facebook',
+  });
 });
 
 test('a picture is stored once, and a copy of its card shows it too', async () => {

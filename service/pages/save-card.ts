@@ -33,8 +33,9 @@ const sentCard = is.record({
 });
 
 const sentPicture = is.record({ PhotoFile: is.text(5_000_000), AttachmentUrl: address });
+/** A link that isn't sent stays: the editor may be saved before the church's links have reached it. */
 const sentLinks = is.record({
-  SocialLinkDto: is.record(Object.fromEntries(Object.values(SOCIAL_LINKS).map((name) => [name, address]))),
+  SocialLinkDto: is.partial(Object.fromEntries(Object.values(SOCIAL_LINKS).map((name) => [name, address]))),
 });
 
 /** For each kind of card: reads and checks what it has of its own. */
@@ -106,8 +107,8 @@ function pictureOf(call: Call): Pick<PageCard, 'AttachmentUrl'> {
   return { AttachmentUrl: call.records(pageCards).some((card) => card.AttachmentUrl === AttachmentUrl) ? AttachmentUrl : null };
 }
 
-function shareLinks(call: Call, links: Record<string, string>): Partial<PageCard> {
-  const checked = Object.entries(links).map(([name, link]) => [name, checkedAddress(link)]);
+function shareLinks(call: Call, links: Partial<Record<string, string>>): Partial<PageCard> {
+  const checked = Object.entries(links).map(([name, link = '']) => [name, checkedAddress(link)]);
   changeChurchInfo(call.store, call.churchService.Id, Object.fromEntries(checked));
   return {};
 }

@@ -6,9 +6,12 @@ import { Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { administrator, Controller, get, post } from '../framework/method';
 import * as is from '../framework/schema';
+import type { Store } from '../framework/store';
 import { Text } from '../framework/text';
 import { SystemField } from './field-parts';
 import { CustomField, customFields, fieldConfigurations, FieldSection, fieldSections, sectionsOf } from './member-fields';
+import { mergeValues, valueLists } from './own-fields';
+import { people } from './records';
 
 /** A display condition that names a field or an option which had no id yet when it was sent. */
 const dependency = is.record({ FieldId: is.key, DependOnFieldId: is.key, DependOnOptionId: is.key });
@@ -130,8 +133,18 @@ function isEditable(call: Call, section: Readonly<FieldSection>): boolean {
 }
 
 function removeSection({ store }: Call, id: number): void {
-  store.removeWhere(customFields, (field) => field.SectionId === id);
+  removeFields(store, store.all(customFields).filter((field) => field.SectionId === id));
   store.remove(fieldSections, id);
+}
+
+/** What people's records hold for these fields is erased with them, as the question before a deletion says. */
+function removeFields(store: Store, fields: Readonly<CustomField>[]): void {
+  const ids = new Set(fields.map(({ Id }) => Id));
+  store.removeWhere(customFields, ({ Id }) => ids.has(Id));
+  for (const person of store.all(people)) {
+    const hasValue = valueLists.some((list) => person[list].some((value) => ids.has(value.ChurchServiceMemberFieldId)));
+    if (hasValue) store.save(people, { ...person, ...mergeValues(person, {}, ids) });
+  }
 }
 
 function saveField(call: Call, sent: SentField, section: Readonly<FieldSection>, given: GivenIds): void {
@@ -139,7 +152,7 @@ function saveField(call: Call, sent: SentField, section: Readonly<FieldSection>,
   const stored = sent.ChurchServiceMemberFieldId > 0 ? store.get(customFields, sent.ChurchServiceMemberFieldId) : undefined;
   const from = stored && store.get(fieldSections, stored.SectionId);
   if (from && !isEditable(call, from)) return;
-  if (sent.IsDeleted) return stored && store.remove(customFields, stored.Id);
+  if (sent.IsDeleted) return stored && removeFields(store, [stored]);
   const field: Omit<CustomField, 'Id'> = {
     SectionId: section.Id,
     SectionType: SectionType.Custom,

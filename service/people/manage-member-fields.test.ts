@@ -4,6 +4,8 @@ import { churchServices } from '../admin/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
 import { customFields } from './member-fields';
+import { valueOf } from './own-fields';
+import { people } from './records';
 
 const GET = 'Core/ManageMemberFields/GetServiceMemberFieldsConfigurations';
 const UPDATE = 'Core/ManageMemberFields/UpdateMemberFieldsConfigurations';
@@ -88,6 +90,19 @@ test('a field that is moved out of a section outlives that section, and one that
   await admin.post(UPDATE, [{ ...first, IsDeleted: true }, second]);
   expect(fieldNamed(leaving.Alias)).toMatchObject({ Id: leaving.ChurchServiceMemberFieldId, SectionId: second.Id });
   expect(fieldNamed(entering.Alias)).toBeUndefined();
+});
+
+test("a deleted field's answers are erased, also when its section takes it along, and other answers stay", async () => {
+  const [, first, second] = await sections();
+  const answered = (section: typeof first) =>
+    (section.MemberFieldsConfigurations as FieldConfigurationDto[]).filter(({ ChurchServiceMemberFieldId: id }) =>
+      service.store.all(people).some((person) => valueOf(person, id) !== null),
+    );
+  const [deleted, ...kept] = answered(first);
+  expect([kept.length, answered(second).length]).not.toContain(0);
+  deleted.IsDeleted = true;
+  await admin.post(UPDATE, [first, { ...second, IsDeleted: true }]);
+  expect([answered(first), answered(second)]).toEqual([kept, []]);
 });
 
 test("an option that is added later doesn't inherit the answers of a removed one", async () => {

@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { BaseApiService } from '@app/core/data/base-api.service';
+import { tellRefusal } from '@app/shared/requests/tell-refusal';
 import type { GridDataSource, PaginationFilter } from '@app/shared/table/table-records';
 import type { PostCommentVm, PostDto, PostListItemVm, PostsFilterDto, PostVm } from './post-records';
 import { readerArea } from './reader-area';
@@ -43,7 +44,7 @@ export class BlogService extends BaseApiService {
   }
 
   likeUnlike(postScrambledId: string) {
-    return this.postResult('Core/Post/LikeUnlike', postScrambledId, quiet);
+    return this.postResult('Core/Post/LikeUnlike', postScrambledId, quiet).pipe(tellRefusal());
   }
 
   getPostComments(filter: PaginationFilter & { PostScrambledId: string }, showLoading = false) {
@@ -53,7 +54,7 @@ export class BlogService extends BaseApiService {
   }
 
   addComment(comment: { Comment: string; PostScrambledId: string }) {
-    return this.postResult('Core/Post/AddComment', comment, quiet);
+    return this.postResult('Core/Post/AddComment', comment, quiet).pipe(tellRefusal());
   }
 
   editComment(comment: Pick<PostCommentVm, 'CommentId' | 'Comment'>) {

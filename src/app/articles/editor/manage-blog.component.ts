@@ -31,7 +31,12 @@ import { ViewPostComponent } from '../view/view-post.component';
 import { ManageBlogManager } from './manage-blog.manager';
 import { SharePostComponent } from './share-post.component';
 
-const PRINT_STYLE = 'body { padding: 20px; } .cover { text-align: center; } img { max-width: 100%; }';
+const PRINT_STYLE = `
+  body { padding: 20px; }
+  .cover { text-align: center; }
+  img { max-width: 100%; height: auto !important; }
+  table { border-collapse: collapse; }
+  td, th { padding: 4px 8px; border: 1px solid #bbb; text-align: start; }`;
 const MARGIN_BELOW_EDITOR = 30;
 const LEAST_EDITOR_HEIGHT = 360;
 /** What a reader does to scroll by hand. */

@@ -123,7 +123,8 @@ export class ManageBlogManager {
 
   /** A page that was opened by its link or after signing in has the list behind it. */
   backToBlogPage(): void {
-    if (this.previous.isBackEnabled && !this.previous.getPreviousUrl().includes('Account/Login')) this.previous.goBack();
+    const before = this.previous.getPreviousUrl();
+    if (this.previous.isBackEnabled && before && !before.includes('Account/Login')) this.previous.goBack();
     else void this.navigation.navigateByUrl(Actions.Blog.pageUrl);
   }
 

@@ -1,48 +1,39 @@
-import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
-import { MatInputModule } from '@angular/material/input';
-import { MatMenuModule } from '@angular/material/menu';
+import { ChangeDetectionStrategy, Component, ElementRef, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Actions } from '@app/core/constants/actions';
 import { Globals } from '@app/core/state/globals';
 import { joinAddress } from '@app/core/utilities/join-address';
+import { FormMenuComponent } from '@app/shared/form-menu/form-menu.component';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
-import { CopyQrComponent } from '@app/shared/qr-code/copy-qr.component';
+import { LinkFieldComponent } from '@app/shared/qr-code/link-field.component';
 import { SocialShareComponent } from '@app/shared/social-share/social-share.component';
 
 @Component({
   selector: 'pn-share-post',
-  imports: [
-    CopyQrComponent,
-    IconComponent,
-    MatInputModule,
-    MatMenuModule,
-    MobileActionDirective,
-    SocialShareComponent,
-    TranslatePipe,
-  ],
-  template: `<button type="button" class="btn btn-outline-primary" mobileAction="share" mostUsed [matMenuTriggerFor]="menu">
+  imports: [FormMenuComponent, IconComponent, LinkFieldComponent, MobileActionDirective, SocialShareComponent, TranslatePipe],
+  template: `<button
+      type="button"
+      class="btn btn-outline-primary"
+      aria-haspopup="dialog"
+      mobileAction="share"
+      mostUsed
+      (click)="menu.open()"
+    >
       <pn-icon icon="share-alt" />{{ 'embed.share' | translate }}
     </button>
-    <mat-menu #menu="matMenu" xPosition="before">
-      <!-- The menu stays open while its field and buttons are used. -->
-      <div class="p-3" role="none" (click)="$event.stopPropagation()" (keydown.tab)="$event.stopPropagation()">
-        <label for="article-link">{{ 'accountSubscription.referralBonus.copyLinkHeader' | translate }}</label>
-        <div class="d-flex align-items-center gap-1 my-2">
-          <mat-form-field class="flex-fill" subscriptSizing="dynamic">
-            <textarea #field id="article-link" matInput readonly dir="ltr" rows="3" [value]="link"></textarea>
-          </mat-form-field>
-          <pn-copy-qr isShareIconVisible [link]="field" />
-        </div>
-        <p class="mb-2">{{ 'blogPage.orShareThrough' | translate }}</p>
-        <pn-social-share [link]="link" />
-      </div>
-    </mat-menu>`,
+    <pn-form-menu #menu [button]="place" [label]="'embed.share' | translate" [width]="400">
+      <pn-link-field shareable [label]="'accountSubscription.referralBonus.copyLinkHeader' | translate" [text]="link" />
+      <p class="mt-3 mb-2">{{ 'blogPage.orShareThrough' | translate }}</p>
+      <pn-social-share [link]="link" />
+    </pn-form-menu>`,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class SharePostComponent {
   readonly isPublic = input(false);
   readonly articleIdEncrypted = input.required<string>();
+  /** Not the button itself, which a phone hides. */
+  protected readonly place = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly globals = inject(Globals);
 
   protected get link(): string {

@@ -27,13 +27,17 @@ const PAGE_SIZE = 5;
 const HEIGHT_PER_COMMENT = 146;
 const GREATEST_HEIGHT = 245;
 
-/** An article's comments, fetched as they come into view, and the form for a new one. */
+/**
+ * An article's comments, fetched as they come into view, and the form for a new one. Those that were drawn stay: they
+ * differ in height, and taking long ones away above would make the list jump over others.
+ */
 @Component({
   selector: 'pn-post-comments',
   imports: [CommentComponent, MatInputModule, ReactiveFormsModule, ScrollingModule, SkeletonComponent, TranslatePipe],
   template: `@if (height) {
       <cdk-virtual-scroll-viewport
         class="mb-3"
+        appendOnly
         itemSize="110"
         minBufferPx="600"
         maxBufferPx="1200"

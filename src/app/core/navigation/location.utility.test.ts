@@ -17,7 +17,7 @@ describe('LocationUtility', () => {
     ['/en/Register', false],
     ['/guest?returnUrl=/Core/Dashboard', false],
     ['/guest(modal:ManageMember/5)', false],
-    ['/public/articles/x1', true],
+    ['/public/articles/x1', false],
   ])('knows whether %s belongs to a church service: %s', (url, needed) => {
     expect(location.isNeedServiceIdInUrl(url)).toBe(needed);
   });

@@ -37,7 +37,7 @@ const NEEDS_SERVICE_ID = [
 ] as const;
 
 /** Open to everybody under the site's own address, whatever else the path holds. */
-const NEVER_HAS_SERVICE_ID = ['/RegisterFamily'] as const;
+const NEVER_HAS_SERVICE_ID = ['/RegisterFamily', 'public/articles'] as const;
 
 /** The page's address, and the one rule set of the church service id in paths: where needed, it is the first segment. */
 export class LocationUtility {

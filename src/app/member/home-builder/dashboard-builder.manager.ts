@@ -17,9 +17,16 @@ export interface DashboardBuilderView {
   refreshPreview(): void;
 }
 
+interface ListChange {
+  /** None for a move, which is only a new order. */
+  change?: () => Observable<JsonActionResult>;
+  /** Needs no server: the connection may be what failed. */
+  undo(list: BuilderControl[]): void;
+}
+
 /**
  * Sends every change of the start pages at once, one after the other: a card that is saved again, moved or deleted
- * needs the id that its first save brings. What the server refuses is undone by loading that page's cards again.
+ * needs the id that its first save brings. What the server refuses, or never hears of, is undone on the screen.
  */
 export class DashboardBuilderManager {
   readonly model = { cards: [] as PageCardVm[], loading: true, allowedAccessBuilder: false };
@@ -31,33 +38,32 @@ export class DashboardBuilderManager {
     private readonly requests: ScreenRequests,
   ) {}
 
-  load(pageCardId?: number | null): void {
-    this.requests.load(this.service.getAccountCards(pageCardId ?? 0), (page) => {
+  load(): void {
+    this.requests.load(this.service.getAccountCards(), (page) => {
       if (!page) return;
-      if (pageCardId) return this.view.builder?.resetTemporarySection(pageCardId, cardControlsOf(page.Cards));
       const allowedAccessBuilder = !page.IsDioceseAccount || !!page.IsSubAccountView;
       Object.assign(this.model, { cards: page.Cards, loading: false, allowedAccessBuilder });
     });
   }
 
-  onSaveControl(saved: BuilderControl): void {
-    const control = saved as CardControl;
-    const card = mapControlToPageCard(control);
-    control.isUnsaved = false;
-    const keepId = (answer: JsonActionResult<number>) => {
-      if (!isAccepted(answer)) return;
-      control.id = control.value.id = answer.ResultData;
-      this.view.builder?.afterSaveControl.next(control.id);
-    };
-    this.changeList(control, () => this.service.manageAccountCard({ ...card, Id: control.id ?? 0 }).pipe(tap(keepId)));
+  /** What was typed stays on a card that the server didn't take; the card says so until it is saved again. */
+  onSaveControl(control: BuilderControl): void {
+    this.changeList(control, { change: this.saveOf(control), undo: () => (control.isUnsaved = true) });
+  }
+
+  onDuplicateControl(copy: BuilderControl): void {
+    this.changeList(copy, { change: this.saveOf(copy), undo: (list) => takeOut(list, copy) });
   }
 
   onDeleteControl(control: BuilderControl): void {
-    this.changeList(control, () => (control.id ? this.service.deleteAccountCard(control.id) : EMPTY));
+    this.changeList(control, {
+      change: () => (control.id ? this.service.deleteAccountCard(control.id) : EMPTY),
+      undo: (list) => list.splice(control.order ?? 0, 0, control),
+    });
   }
 
-  reorderControls(control: BuilderControl): void {
-    this.changeList(control);
+  reorderControls(control: BuilderControl, previousIndex: number): void {
+    this.changeList(control, { undo: (list) => list.splice(previousIndex, 0, ...takeOut(list, control)) });
   }
 
   clearCards(): void {
@@ -69,8 +75,22 @@ export class DashboardBuilderManager {
     });
   }
 
+  /** The card as it is now, under the id that it has when its turn comes. */
+  private saveOf(saved: BuilderControl): () => Observable<JsonActionResult> {
+    const control = saved as CardControl;
+    const card = mapControlToPageCard(control);
+    control.isUnsaved = false;
+    const keepId = (answer: JsonActionResult<number>) => {
+      if (!isAccepted(answer)) return;
+      control.id = control.value.id = answer.ResultData;
+      control.isUnsaved = false;
+      this.view.builder?.afterSaveControl.next(control.id);
+    };
+    return () => this.service.manageAccountCard({ ...card, Id: control.id ?? 0 }).pipe(tap(keepId));
+  }
+
   /** Whatever happened to one card has moved the others, so the order of its list follows every change. */
-  private changeList(control: BuilderControl, change?: () => Observable<JsonActionResult>): void {
+  private changeList(control: BuilderControl, { change, undo }: ListChange): void {
     const list = this.view.builder!.controlsBeside(control);
     const PageCardId = control.ParentPageCardId;
     const order = () => {
@@ -78,9 +98,23 @@ export class DashboardBuilderManager {
       return this.service.orderCards({ PageCardId, OrderedCards });
     };
     this.inTurn(async () => {
-      if (change && !(await this.send(change()))) return this.load(PageCardId);
-      if (!(await this.send(order()))) this.load(PageCardId);
+      const isDone = await this.send((change ?? order)());
+      if (!isDone) undo(list);
+      if (!isDone || (change && !(await this.send(order())))) this.inTurn(() => this.loadAgain(list, PageCardId));
       if (!PageCardId) this.view.refreshPreview();
+    });
+  }
+
+  /** A change whose answer was lost may have been made after all. Cards that somebody is working on are left alone. */
+  private loadAgain(list: BuilderControl[], pageCardId?: number | null): Promise<void> {
+    return new Promise((resolve) => {
+      this.requests.load(this.service.getAccountCards(pageCardId ?? 0).pipe(finalize(resolve)), (page) => {
+        if (!page) return;
+        const isInWork = (card: BuilderControl) => card.editMode || card.isUnsaved;
+        const cards = cardControlsOf(page.Cards).map((stored) => list.find((card) => card.id === stored.id && isInWork(card)) ?? stored);
+        list.forEach((card, index) => card.id || cards.splice(index, 0, card));
+        list.splice(0, list.length, ...cards);
+      });
     });
   }
 
@@ -95,4 +129,8 @@ export class DashboardBuilderManager {
       this.requests.save(request.pipe(finalize(() => resolve(true))), undefined, options);
     });
   }
+}
+
+function takeOut(list: BuilderControl[], card: BuilderControl): BuilderControl[] {
+  return list.includes(card) ? list.splice(list.indexOf(card), 1) : [];
 }

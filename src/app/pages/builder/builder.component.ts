@@ -1,4 +1,4 @@
-import { CdkDrag, CdkDragDrop, CdkDropList, DragDropModule } from '@angular/cdk/drag-drop';
+import { CdkDrag, CdkDragDrop, CdkDropList, DragDropModule, DragStartDelay } from '@angular/cdk/drag-drop';
 import {
   ChangeDetectionStrategy,
   Component,
@@ -33,6 +33,8 @@ import { PaletteComponent } from './palette.component';
 
 /** A finger that moves sooner scrolls the page. */
 const TOUCH_DRAG_DELAY = 255;
+/** A tablet is wide and still scrolled by finger. */
+const WIDE_DRAG_DELAY = { touch: TOUCH_DRAG_DELAY, mouse: 0 };
 
 /**
  * The drag-and-drop designer: a palette beside columns of sections of controls. It stores nothing: its host reads
@@ -72,8 +74,8 @@ export class BuilderComponent<Value = unknown> implements OnChanges, Surrounding
   @Input() excludeItems: readonly number[] = [];
 
   @Output() readonly save = new EventEmitter<BuilderControl>();
-  /** A control was moved within its list. */
-  @Output() readonly reorder = new EventEmitter<{ item: BuilderControl; list: Value[] }>();
+  /** A control was moved within its list, where it stood at `previousIndex`. */
+  @Output() readonly reorder = new EventEmitter<{ item: BuilderControl; list: Value[]; previousIndex: number }>();
   @Output() readonly delete = new EventEmitter<BuilderControl>();
   @Output() readonly duplicate = new EventEmitter<BuilderControl>();
   /** The host tells here the id of each control that it has stored. */
@@ -120,8 +122,8 @@ export class BuilderComponent<Value = unknown> implements OnChanges, Surrounding
     return this.width.isNarrowFor('tabs');
   }
 
-  protected get dragDelay(): number {
-    return this.isNarrow ? TOUCH_DRAG_DELAY : 0;
+  protected get dragDelay(): DragStartDelay {
+    return this.isNarrow ? TOUCH_DRAG_DELAY : WIDE_DRAG_DELAY;
   }
 
   protected get columnIds(): string[] {
@@ -162,12 +164,6 @@ export class BuilderComponent<Value = unknown> implements OnChanges, Surrounding
     this.manager.temporarySections.length = 0;
   }
 
-  /** Puts what the server holds into the opened content of a page card. */
-  resetTemporarySection(id: number, controls: BuilderControl[]): void {
-    const section = this.manager.temporarySections.find(({ Id }) => Id === id);
-    if (section) section.controls = controls;
-  }
-
   /** In a builder of one section: the list that a control stands in, or stood in until it was deleted. */
   controlsBeside({ ParentPageCardId }: BuilderControl): BuilderControl[] {
     const { temporarySections, sections } = this.manager;
@@ -198,6 +194,7 @@ export class BuilderComponent<Value = unknown> implements OnChanges, Surrounding
     this.reorder.emit({
       item: data.control,
       list: this.manager.innermost ? this.temporarySectionActiveValue : this.value,
+      previousIndex,
     });
   }
 

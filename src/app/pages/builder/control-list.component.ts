@@ -1,4 +1,4 @@
-import { CdkDrag, CdkDragDrop, DragDropModule } from '@angular/cdk/drag-drop';
+import { CdkDrag, CdkDragDrop, DragDropModule, DragStartDelay } from '@angular/cdk/drag-drop';
 import { ChangeDetectionStrategy, Component, EventEmitter, Input, Output, QueryList, ViewChildren } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { isSectionItem } from './builder.manager';
@@ -51,7 +51,7 @@ export class ControlListComponent {
   @Input({ required: true }) listId = '';
   @Input({ required: true }) list!: ControlList;
   @Input() connectedTo: string[] = [];
-  @Input() dragDelay = 0;
+  @Input() dragDelay: DragStartDelay = 0;
   @Input() withValidations = false;
   @Input() allControls: BuilderControl[] = [];
   @Input() isAllowAddControlCondition = false;

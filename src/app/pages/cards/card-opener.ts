@@ -41,13 +41,19 @@ export class CardOpener {
     }
   }
 
+  /** The application's settings stay those of the site that somebody signed in on, which may be shared by all churches. */
+  get givingChurchServiceId(): string {
+    const { currentUserSettingsVm: user, ApplicationSettings: site } = this.globals;
+    return (user ? (this.churchId ?? user.CurrentChurchServiceId) : site?.GivingChurchServiceId) ?? '';
+  }
+
   private get churchId(): string | undefined {
     return this.route.snapshot.pathFromRoot.map(({ params }) => params[QueryStrings.churchId]).find(Boolean);
   }
 
   private openLink(link?: string): void {
     const address = webAddress(link);
-    const site = this.globals.ApplicationSettings?.FullDomainName;
+    const site = (this.globals.currentUserSettingsVm ?? this.globals.ApplicationSettings)?.FullDomainName;
     if (!address || !isOnSite(address, site) || address.pathname.includes('/Giving/')) return this.openOutside(link);
     const route = address.pathname + address.search + address.hash;
     this.go(route.includes('/events') ? '/events' : route, route);

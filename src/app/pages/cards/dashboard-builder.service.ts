@@ -1,7 +1,8 @@
 import { Injectable } from '@angular/core';
-import { Observable, tap } from 'rxjs';
+import { Observable } from 'rxjs';
 import { BaseApiService } from '@app/core/data/base-api.service';
-import { fieldErrorsOf, isAccepted, JsonActionResult } from '@app/core/data/json-action-result';
+import type { JsonActionResult } from '@app/core/data/json-action-result';
+import { tellRefusal } from '@app/shared/requests/tell-refusal';
 import { CardType } from './card-enums';
 import type { BuilderAccountLinksVm, CardChoice, OrderCardsDto, PageCardDto, PageContentVm } from './card-records';
 
@@ -57,10 +58,6 @@ export class DashboardBuilderService extends BaseApiService {
 
   /** Every step in the builder is sent at once, so only a refusal is worth a message. */
   private change<Data>(method: string, body: unknown, displayBlockUI = false): Observable<JsonActionResult<Data>> {
-    return this.postResult<Data>(method, body, { displayBlockUI, displayNotification: false }).pipe(
-      tap((answer) => {
-        if (!isAccepted(answer) && !fieldErrorsOf(answer).length) this.notifications.showNotification(answer);
-      }),
-    );
+    return this.postResult<Data>(method, body, { displayBlockUI, displayNotification: false }).pipe(tellRefusal());
   }
 }

@@ -9,6 +9,14 @@ import { CardOpener } from './card-opener';
 import type { CardValue } from './card-value';
 import { CardViewBase } from './card-view-base';
 
+/** What a card without words of its own is called. */
+const KINDS: Partial<Record<CardType, string>> = {
+  [CardType.Link]: 'common.link',
+  [CardType.Form]: 'common.form',
+  [CardType.Blog]: 'blogPage.blog',
+  [CardType.Event]: 'schedulePage.eventModalTitle',
+};
+
 /** A picture and a text that lead somewhere: the card of a link, a form, an article, an event or a page. */
 @Component({
   selector: 'pn-picture-card',
@@ -16,7 +24,7 @@ import { CardViewBase } from './card-view-base';
   template: `
     <pn-card [linked]="isLinked" [textAlignment]="value.textAlignment" (click)="opener.open(value)">
       @if (value.image) {
-        <img media loading="lazy" resize churchPhoto [pnSrc]="value.image" [alt]="text ? '' : (value.link ?? '')" />
+        <img media loading="lazy" resize churchPhoto [pnSrc]="value.image" [alt]="text || !isLinked ? '' : standIn" />
       }
       @if (text) {
         <div class="line">
@@ -43,12 +51,14 @@ export class PictureCardComponent extends CardViewBase {
   protected readonly opener = inject(CardOpener);
   private readonly translate = inject(TranslateService);
   protected text = '';
+  protected standIn = '';
   protected isLinked = true;
   protected badge?: { day: string; month: string };
 
   override setValue({ type, name, title, description, link, image, date }: CardValue): void {
-    // A link with nothing else would be an empty box.
-    this.text = name || title || description || (!image && link) || '';
+    this.standIn = link || this.translate.instant((type && KINDS[type]) ?? 'common.seeMore');
+    // With neither words nor a picture the card would be an empty box.
+    this.text = name || title || description || (image ? '' : this.standIn);
     this.isLinked = type !== CardType.Link || !!linkTarget(link);
     this.badge = date ? this.badgeOf(date) : undefined;
   }

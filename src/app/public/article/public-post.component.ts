@@ -3,7 +3,9 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { Store } from '@ngrx/store';
 import { BlogService, PostStatus, PostVisibility, type PostVm } from '@app/articles';
 import { NotAvailablePostComponent, ViewPostComponent } from '@app/articles/screens';
+import { AuthService } from '@app/core/auth/auth.service';
 import { Actions } from '@app/core/constants/actions';
+import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { updateAccountSettings } from '@app/core/state/account-state';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { PublicLayoutComponent } from '../layout/public-layout.component';
@@ -29,6 +31,8 @@ export class PublicPostComponent {
   private readonly style = inject(PublicLayoutStyleService);
   private readonly store = inject(Store);
   private readonly router = inject(Router);
+  private readonly navigation = inject(PnNavigation);
+  private readonly auth = inject(AuthService);
 
   constructor() {
     const id = inject(ActivatedRoute).snapshot.paramMap.get('id')!;
@@ -41,10 +45,10 @@ export class PublicPostComponent {
   private show(post: PostVm, id: string): void {
     if (post.ServiceName) this.store.dispatch(updateAccountSettings(post.ServiceName, post.ServiceLogoPath ?? null));
     this.style.fitLargePage(this.layout, true, 'article-view wz-data');
+    const returnUrl = `${Actions.Blog.pageUrl}/${id}`;
     if (post.Model.Visibility === PostVisibility.Guests) this.post = post;
-    else {
-      const queryParams = { returnUrl: `${Actions.Blog.pageUrl}/${id}` };
-      void this.router.navigate(['/Account/Login'], { queryParams, replaceUrl: true });
-    }
+    // The login page would send somebody who is signed in to their start page.
+    else if (this.auth.isLoggedIn) void this.navigation.navigate(returnUrl, true);
+    else void this.router.navigate(['/Account/Login'], { queryParams: { returnUrl }, replaceUrl: true });
   }
 }

@@ -6,12 +6,12 @@ import type { ItemsRequest } from '@app/shared/controls/items-control';
 import { MultiSelectComponent } from '@app/shared/controls/multi-select.component';
 import { nextFieldName } from '@app/shared/custom-fields/field-control-base';
 import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
+import { FormMenuComponent } from '@app/shared/form-menu/form-menu.component';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import type { HostRequest } from '../host-request';
 import { VolunteerService } from '../records/volunteer.service';
 import type { AssignVolunteerDto, VolunteerCandidateDto } from '../records/volunteer-records';
-import { FormMenuComponent } from './form-menu.component';
 
 /** Finds people and hands them to the host, which gives them the role. */
 @Component({

@@ -3,10 +3,10 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { NumericComponent } from '@app/shared/controls/numeric/numeric.component';
 import { nextFieldName } from '@app/shared/custom-fields/field-control-base';
 import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
+import { FormMenuComponent } from '@app/shared/form-menu/form-menu.component';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import type { HostRequest } from '../host-request';
 import { MOST_NEEDED, type ScheduleRoleCountDto } from '../records/volunteer-records';
-import { FormMenuComponent } from './form-menu.component';
 
 /** Changes how many volunteers one occurrence needs in a role. */
 @Component({
