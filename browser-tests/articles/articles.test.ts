@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { serviceClient } from '../harness/client';
 import { sentMessages } from '../harness/outbox';
-import { expect, expectAccessible, pictures, signIn, signInByForm, siteOf, test } from '../harness/test';
+import { expect, expectAccessible, pictures, signIn, signInByForm, test } from '../harness/test';
 import { dialog, press } from '../member-dashboard/steps';
 
 const SUPPER = 'A table for the whole street';
@@ -155,7 +155,8 @@ test.describe('on a phone', () => {
     const ask = await serviceClient(service);
     const [{ ScrambledId }] = (await ask('Core/Post/List', { SearchText: SUPPER })).Data;
     const numbers = Array.from({ length: 16 }, (_, n) => `No. ${n}:`);
-    for (const number of numbers) await ask('Core/Post/AddComment', { PostScrambledId: ScrambledId, Comment: number + ' Amen'.repeat(95) });
+    for (const number of numbers)
+      await ask('Core/Post/AddComment', { PostScrambledId: ScrambledId, Comment: number + ' Amen'.repeat(95) });
     await signIn(page, 'member', `/articles/${ScrambledId}`);
     const comments = page.getByRole('region', { name: 'Comments' });
     const seen = new Set<string>();
@@ -164,7 +165,9 @@ test.describe('on a phone', () => {
         list.scrollBy(0, 150);
         const { top, bottom } = list.getBoundingClientRect();
         const isInSight = (box: DOMRect) => box.bottom > top && box.top < bottom;
-        return [...list.querySelectorAll('p')].filter((one) => isInSight(one.getBoundingClientRect())).map((one) => one.textContent);
+        return [...list.querySelectorAll('p')]
+          .filter((one) => isInSight(one.getBoundingClientRect()))
+          .map((one) => one.textContent);
       });
       for (const text of inSight) seen.add(text.split(' Amen')[0]);
       expect([...seen]).toContain('No. 0:');
@@ -174,10 +177,8 @@ test.describe('on a phone', () => {
     await page.locator('pn-header').getByRole('button', { name: 'Share' }).tap();
     const menu = page.getByRole('dialog', { name: 'Share' });
     await expect(menu).toBeInViewport({ ratio: 1 });
-    await expect(menu.getByRole('textbox')).toHaveValue(`${siteOf(service, 'grace')}/public/articles/${ScrambledId}`);
+    await expect(menu.getByRole('textbox')).toHaveValue(`${service.url}/public/articles/${ScrambledId}`);
     await expectAccessible(page);
-    await page.screenshot({ path: '.pictures/share-phone.png' }); // TEMP
-    await comments.page().getByRole('main').evaluate((m) => m.scrollTo(0, 0)); // TEMP
     await pictures(page, 'share-article');
   });
 });

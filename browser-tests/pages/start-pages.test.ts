@@ -141,7 +141,9 @@ test('what is refused or finds no connection is told and undone, and nothing tha
     ManageAccountCard: () => press(cards(page).first(), 'Duplicate'),
   };
   for (const [method, change] of Object.entries(changes)) {
-    await page.route(new RegExp(method), (route) => route.fulfill({ json: { ...REFUSAL, Message: `No ${method}` } }), { times: 1 });
+    await page.route(new RegExp(method), (route) => route.fulfill({ json: { ...REFUSAL, Message: `No ${method}` } }), {
+      times: 1,
+    });
     await Promise.all([page.waitForResponse(/GetAccountCards/), change(), expect(page.getByText(`No ${method}`)).toBeVisible()]);
     await expect(cards(page).first()).toContainText('Plan your first visit');
     await expect(cards(page)).toHaveCount(before + 1);
@@ -241,7 +243,7 @@ test("a member who signed in on the shared site is led by the cards to their own
   const [{ Key: FormId }] = await ask('Core/DashboardBuilder/GetAllowedForms');
   const add = (card: object) => ask('Core/DashboardBuilder/ManageAccountCard', { Visibility: 3, ...card });
   await add({ Type: 5, FormId, Description: 'Say hello' });
-  await add({ Type: 6, LinkUrl: `${siteOf(service, 'grace')}/public/articles/${Data[0].ScrambledId}`, Description: 'Shared' });
+  await add({ Type: 6, LinkUrl: `${service.url}/public/articles/${Data[0].ScrambledId}`, Description: 'Shared' });
   // What a visitor is told on the shared site belongs to no church of theirs.
   await page.route(/GetUserStateVm/, async (route) => {
     const json = await (await route.fetch()).json();

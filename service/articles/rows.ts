@@ -34,7 +34,10 @@ export function postRow(call: Call, post: Readonly<Post>): PostListItemVm {
 
 /** A card shows a few lines, and a body may hold megabytes of pictures. */
 function excerptOf(body: string): string {
-  const words = body.replace(/<(style|script)\b.*?(?:<\/\1>|$)/gis, '').replace(/<\/?(?:b|i|u|em|strong|span|a)\b[^<>]*>/gi, '').replace(/<[^<>]*>/g, ' ');
+  const words = body
+    .replace(/<(style|script)\b.*?(?:<\/\1>|$)/gis, '')
+    .replace(/<\/?(?:b|i|u|em|strong|span|a)\b[^<>]*>/gi, '')
+    .replace(/<[^<>]*>/g, ' ');
   return words.replace(/\s+/g, ' ').trim().slice(0, EXCERPT_LENGTH);
 }
 

@@ -133,7 +133,10 @@ function isEditable(call: Call, section: Readonly<FieldSection>): boolean {
 }
 
 function removeSection({ store }: Call, id: number): void {
-  removeFields(store, store.all(customFields).filter((field) => field.SectionId === id));
+  removeFields(
+    store,
+    store.all(customFields).filter((field) => field.SectionId === id),
+  );
   store.remove(fieldSections, id);
 }
 

@@ -98,9 +98,10 @@ test("a deleted field's answers are erased, also when its section takes it along
     (section.MemberFieldsConfigurations as FieldConfigurationDto[]).filter(({ ChurchServiceMemberFieldId: id }) =>
       service.store.all(people).some((person) => valueOf(person, id) !== null),
     );
-  const [deleted, ...kept] = answered(first);
-  expect([kept.length, answered(second).length]).not.toContain(0);
+  const [deleted, moved, ...kept] = answered(first);
   deleted.IsDeleted = true;
+  first.MemberFieldsConfigurations = first.MemberFieldsConfigurations.filter((field) => field !== moved);
+  second.MemberFieldsConfigurations.push(moved);
   await admin.post(UPDATE, [first, { ...second, IsDeleted: true }]);
   expect([answered(first), answered(second)]).toEqual([kept, []]);
 });

@@ -46,7 +46,7 @@ const POSITIONS = (['bottom', 'top'] as const).flatMap((originY) =>
       display: contents;
     }
     .panel {
-      max-width: calc(100vw - var(--space-3));
+      max-width: calc(100vw - 2 * var(--space-3));
       padding: var(--space-3);
       border: 1px solid var(--line);
       border-radius: var(--corner-m);
