@@ -99,6 +99,12 @@ test('the demo election goes through all its days', async ({ page, browser, serv
     await expect(cards(page)).toHaveCount(1);
     await expect(page.getByRole('button', { name: 'Finish' })).toBeDisabled();
     await press(page, 'Elect');
+    // The vote arrives but its answer is lost; sent again, it counts once.
+    await page.route(/Election\/Elect\b/, (route) => route.fetch().then(() => route.abort()), { times: 1 });
+    await Promise.all([
+      page.waitForEvent('requestfailed', (sent) => sent.url().includes('Election/Elect')),
+      press(page, 'Finish'),
+    ]);
     await press(page, 'Finish');
     await expect(page.getByText('You have successfully elected the below candidates')).toBeVisible();
     await page.goBack();

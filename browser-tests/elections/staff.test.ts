@@ -102,6 +102,10 @@ test('a finished election shows its people, gives its sheets and keeps its days'
   await dialog.locator('.ways button').first().click();
   await expect(page.locator('mat-dialog-container').nth(1)).toContainText(name);
   await page.reload();
+  await section(page, 'Final Result').locator('.name').first().click();
+  await dialog.locator('.ways button').last().click();
+  await expect(page.locator('mat-dialog-container').nth(1)).toContainText('Subject');
+  await page.reload();
 
   await press(page, 'Edit Election');
   await expect(page.locator('#ResultDate')).toBeDisabled();

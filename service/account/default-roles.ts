@@ -47,7 +47,8 @@ export const permissionMatrix: Readonly<Record<string, readonly string[]>> = {
   [Constructs.WaitingList]: everything,
   [Constructs.MemberAccess]: [may.Read, may.Link, may.Accept, may.Reject],
   [Constructs.Posts]: everything,
-  [Constructs.Election]: [...everything, may.Refuse],
+  // The right to edit covers creating and deleting.
+  [Constructs.Election]: [may.Read, may.Edit, may.Refuse],
   [Constructs.Account]: everything,
   [Constructs.AccountOwner]: everything,
   [Constructs.MyProfile]: [may.Read, may.Edit, may.myGiving],

@@ -37,7 +37,8 @@ export function addElections(world: DemoWorld): void {
   ) =>
     from.forEach(({ Id: MemberId }, place) => {
       const ChosenIds = [...new Set(choose(place).map(({ Id }) => Id))].slice(0, BOARD_SIZE);
-      store.add(kind, { ElectionId: held.ElectionId, ElectionChurchId: held.Id, MemberId, ChosenIds });
+      const UserId = MemberId === users.member!.MemberId ? users.member!.Id : null;
+      store.add(kind, { ElectionId: held.ElectionId, ElectionChurchId: held.Id, MemberId, UserId, ChosenIds });
     });
   // Going round the favourites gives each of them enough nominations; a few other names come by chance.
   const nominateAmong = (favourites: Readonly<Person>[]) => (place: number) => [

@@ -6,7 +6,7 @@ import { Kind, Store } from '../framework/store';
 import { fullName } from '../people/names';
 import { people, Person } from '../people/records';
 import { shownPhoto } from '../shared/photo';
-import { ballots, Candidate, candidates, ElectionChurch, Paper } from './records';
+import { ballots, Candidate, candidates, Election, ElectionChurch, Paper } from './records';
 import { BOARD_SIZE, isMember } from './rules';
 
 type Held = Readonly<ElectionChurch>;
@@ -22,6 +22,20 @@ export function papersOf(store: Store, kind: Kind<Paper>, held: Held): Readonly<
 /** A person has one paper of a kind in the whole election, even after moving to another of its churches. */
 export function paperOf(store: Store, kind: Kind<Paper>, held: Held, personId: number): Readonly<Paper> | undefined {
   return store.find(kind, (paper) => paper.ElectionId === held.ElectionId && paper.MemberId === personId);
+}
+
+/** Whom the caller chose with their present account. */
+export function ownChoice({ store, user }: Call, kind: Kind<Paper>, held: Held): readonly number[] {
+  return store.find(kind, (paper) => paper.ElectionId === held.ElectionId && paper.UserId === user.Id)?.ChosenIds ?? [];
+}
+
+export function hasBallots(store: Store, electionId: number): boolean {
+  return !!store.find(ballots, ({ ElectionId }) => ElectionId === electionId);
+}
+
+/** All voters get the same ballot, also when election day is put off after the first vote. */
+export function areCandidatesFinal({ store, today }: Call, election: Readonly<Election>): boolean {
+  return today >= election.ElectionDate || hasBallots(store, election.Id);
 }
 
 /** How often each person is named on the papers, the most often first. No sum is stored: every answer is a recount. */

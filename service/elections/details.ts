@@ -6,7 +6,7 @@ import { Election, ElectionChurch, nominations } from './records';
 import { isResultOut } from './rules';
 import { daysOf } from './save-election';
 
-/** Staff get no votes before the result day either: a running count beside the sheet of who has voted would tell how. */
+/** Staff get no votes before the result day either: a running count would tell how the last voter chose. */
 export function electionDetails(call: Call, election: Readonly<Election>, held: Readonly<ElectionChurch>): ElectionDetailsVm {
   const Nominations = tally(call, nominations, held);
   const Candidates = candidatesOf(call.store, held).map((candidate): ElectionCandidateDto => {

@@ -11,7 +11,7 @@ import { Text } from '../framework/text';
 import { memberModel } from '../people/member-record';
 import { statesOf } from '../people/places';
 import { HomeAddress, people } from '../people/records';
-import { papersOf, pictured } from './count';
+import { areCandidatesFinal, papersOf, pictured } from './count';
 import { electionDetails } from './details';
 import { electionExports } from './exports';
 import {
@@ -141,7 +141,7 @@ export const electionController: Controller = {
     const election = call.record(elections, call.record(electionChurches, candidate.ElectionChurchId).ElectionId);
     const isInReach = heldInReach(call, election.Id, Permissions.Refuse).some(({ Id }) => Id === candidate.ElectionChurchId);
     if (!isInReach) throw new Refusal(texts.noCandidate);
-    if (call.today >= election.ElectionDate) throw new Refusal(texts.listIsFinal);
+    if (areCandidatesFinal(call, election)) throw new Refusal(texts.listIsFinal);
     if (candidate.IsRejectedByCommittee) throw new Refusal(texts.removed);
     if (!RejectionReason) throw new Refusal(texts.noReason);
     call.store.save(candidates, {

@@ -196,7 +196,7 @@ test('nobody learns a count before the result day; then the result is the recoun
   expect(await details()).toEqual(before);
   expect(await sheet('ExportFinalResult')).toEqual([['Name', 'Votes']]);
   expect(await ask(folk[9], 'GetFinalResult')).toMatchObject({ Type: 'error', ResultData: null });
-  expect(await sheet('ExportElectors')).toContainEqual(['Voter N11', '+1 202 555 0121', 'Yes', 'Yes']);
+  expect(await sheet('ExportElectors')).toContainEqual(['Voter N11', '+1 202 555 0121']);
 
   service.moveClock(DAYS.ResultDate);
   const result = async () =>
@@ -207,6 +207,49 @@ test('nobody learns a count before the result day; then the result is the recoun
   expect((await sheet('ExportElectionStatistics', electionId))[1].slice(2, 7)).toEqual(['12', '9', '8', '7', '3']);
   movePersonRecords(service.store, folk[6].Id, folk[5].Id);
   expect(await result()).toEqual(['N1:3', 'N0:2', 'N2:2', 'N3:2', 'N4:2', 'N5:2']);
+});
+
+test('a merge leaves one vote and opens no ballot; an announced result stays', async () => {
+  await reachElectionDay();
+  for (const place of [0, 1, 2, 3]) await vote(folk[8 + place], [folk[place]]);
+  const merge = (gone: Person, kept: Person) => {
+    service.store.removeWhere(users, ({ MemberId }) => MemberId === gone.Id);
+    movePersonRecords(service.store, gone.Id, kept.Id);
+  };
+  merge(folk[9], folk[8]);
+  merge(folk[8], folk[7]);
+  expect((await ask(folk[7], 'GetMemberElectionCandidates')).ResultData).toMatchObject({
+    IsMemberElectedCandidates: true,
+    Candidates: [],
+  });
+  expect((await vote(folk[7], [folk[0]])).Type).toBe('error');
+  service.moveClock(DAYS.ResultDate);
+  merge(folk[10], folk[11]);
+  expect((await details()).FinalResult.map(({ Name }) => Name)).toEqual(['Voter N0', 'Voter N2', 'Voter N3']);
+  expect((await ask(folk[11], 'GetMemberElectionCandidates')).ResultData.Candidates).toMatchObject([{ FullName: 'Voter N3' }]);
+});
+
+test('after the first vote, moving election day neither lets the result out nor changes the ballot', async () => {
+  await reachElectionDay();
+  await vote(folk[9], [folk[0]]);
+  expect((await save({ Id: electionId, ElectionDate: '2027-03-15', ResultDate: '2027-03-16' })).Type).toBe('success');
+  service.moveClock('2027-03-13');
+  const refused = [
+    await save({ Id: electionId, ElectionDate: '2027-03-12', ResultDate: '2027-03-13' }),
+    await staff('ChangeCandidateStatus', { CandidateId: candidacy(folk[0]), Status: Reject, RejectionReason: 'Too popular' }),
+    await act(folk[0], 'AddCandidateBio', { CandidateId: candidacy(folk[0]), Bio: 'New promises' }),
+  ];
+  expect(refused.map(({ Type }) => Type)).toEqual(['error', 'error', 'error']);
+});
+
+test('renaming a finished election makes no new candidate', async () => {
+  for (const who of folk.slice(1, 7)) await nominate(who, [folk[0]]);
+  service.store.save(people, { ...folk[0], IsArchived: true });
+  service.moveClock(DAYS.ResultDate);
+  service.store.save(people, folk[0]);
+  await save({ Id: electionId, Name: 'Renamed' });
+  service.moveClock('2027-03-14');
+  expect((await details()).Candidates).toEqual([]);
 });
 
 test.each([

@@ -43,8 +43,6 @@ const words = {
   accepted: { en: 'Accepted', ar: 'مقبول' },
   declined: { en: 'Declined', ar: 'اعتذر' },
   removed: { en: 'Removed by Admin', ar: 'استبعده المسؤول' },
-  yes: { en: 'Yes', ar: 'نعم' },
-  no: { en: 'No', ar: 'لا' },
   finalResult: { en: 'Final Result', ar: 'النتيجة النهائية' },
   electorsStatistics: { en: 'Electors Statistics', ar: 'إحصاءات الناخبين' },
   electionStatistics: { en: 'Election Statistics', ar: 'إحصاءات الانتخاب' },
@@ -72,24 +70,15 @@ function ofDetails(name: Word, headings: Word[], rowsOf: (details: ElectionDetai
 }
 
 export const electionExports: Controller = {
-  /** It tells who has taken part, never whom they chose. */
+  /** Who may vote, but not who did: beside the counts, that would tell whom the first or the few chose. */
   ExportElectors: download(mayRead, (call) => {
     const { election, held } = filtered(call);
-    const [nominators, voters] = [nominations, ballots].map(
-      (kind) => new Set(papersOf(call.store, kind, held).map((one) => one.MemberId)),
-    );
     const showsMobile = readableFields(call)('Mobile');
-    const yesOrNo = (isSo: boolean) => call.say(isSo ? words.yes : words.no);
     const rows = membersOfAge(call.store, held, VOTING_AGE, election.ElectionDate)
       .filter(({ Id }) => mayContact(call, Id))
-      .map((person) => [
-        pictured(call, person).FullName,
-        showsMobile ? (person.Mobile ?? '') : '',
-        yesOrNo(nominators.has(person.Id)),
-        yesOrNo(voters.has(person.Id)),
-      ])
+      .map((person) => [pictured(call, person).FullName, showsMobile ? (person.Mobile ?? '') : ''])
       .sort(([a], [b]) => a.localeCompare(b));
-    return sheet(call, 'electors', ['name', 'mobile', 'hasNominated', 'hasVoted'], rows);
+    return sheet(call, 'electors', ['name', 'mobile'], rows);
   }),
 
   ExportNominatedMembers: ofDetails('nominees', ['name', 'nominations'], ({ Nominations }) =>

@@ -17,7 +17,7 @@ import { Kind } from '../framework/store';
 import { Text } from '../framework/text';
 import { people, Person } from '../people/records';
 import { cleanName, cleanText } from '../people/search';
-import { candidatesOf, electedBoard, paperOf, pictured, standing } from './count';
+import { areCandidatesFinal, candidatesOf, electedBoard, ownChoice, paperOf, pictured, standing } from './count';
 import { candidacyOf, ownCandidacy, Participation, participation, participations } from './participation';
 import { ballots, candidates, nominations, Paper } from './records';
 import { BOARD_SIZE, hasAge, isResultOut, isRunning, membersOfAge, STANDING_AGE, VOTING_AGE } from './rules';
@@ -73,7 +73,13 @@ function cast(call: Call, kind: Kind<Paper>, { person, held }: Participation, Ch
   if (!ChosenIds.length || ChosenIds.length > BOARD_SIZE || new Set(ChosenIds).size < ChosenIds.length) {
     throw new Refusal(texts.wrongNumber, { most: BOARD_SIZE });
   }
-  call.store.add(kind, { ElectionId: held.ElectionId, ElectionChurchId: held.Id, MemberId: person.Id, ChosenIds });
+  call.store.add(kind, {
+    ElectionId: held.ElectionId,
+    ElectionChurchId: held.Id,
+    MemberId: person.Id,
+    UserId: call.user.Id,
+    ChosenIds,
+  });
 }
 
 function isFoundBy(call: Call, text: string): (person: Readonly<Person>) => boolean {
@@ -134,8 +140,7 @@ export const memberElectionController: Controller = {
   }),
 
   GetMemberNominationDetails: get(signedIn, (call): MemberNominationDetailsVm => {
-    const { held, person } = participation(call);
-    const ids = paperOf(call.store, nominations, held, person.Id)?.ChosenIds ?? [];
+    const ids = ownChoice(call, nominations, participation(call).held);
     return { NominatedMembers: ids.map((id) => pictured(call, call.store.get(people, id)!)) };
   }),
 
@@ -148,7 +153,7 @@ export const memberElectionController: Controller = {
   AddCandidateBio: post(signedIn, (call) => {
     const { CandidateId, Bio } = call.read(sentBio);
     const { election, candidate } = ownCandidacy(call, CandidateId);
-    if (call.today >= election.ElectionDate) throw new Refusal(texts.listIsFinal);
+    if (areCandidatesFinal(call, election)) throw new Refusal(texts.listIsFinal);
     call.store.save(candidates, { ...candidate, Bio });
     return new Success(null, { message: texts.bioSaved });
   }),
@@ -175,7 +180,8 @@ export const memberElectionController: Controller = {
     const { election, held, person } = participation(call);
     const ballot = paperOf(store, ballots, held, person.Id);
     const areShown = isRunning(election, 'display', today) || isRunning(election, 'voting', today);
-    const chosen = ballot && candidatesOf(store, held).filter(({ MemberId }) => ballot.ChosenIds.includes(MemberId));
+    const chosenIds = ownChoice(call, ballots, held);
+    const chosen = ballot && candidatesOf(store, held).filter(({ MemberId }) => chosenIds.includes(MemberId));
     return {
       ElectionName: election.Name,
       IsMemberElectedCandidates: !!ballot,

@@ -1,7 +1,8 @@
 import type { CandidateStatus } from '@app/core/enums/enums';
 import type { ElectionDates } from '@app/elections/records/election';
+import { dayText } from '../framework/days';
 import { personFields } from '../framework/person-fields';
-import { kind, Stored } from '../framework/store';
+import { Kind, kind, Store, Stored } from '../framework/store';
 
 export interface Election extends Stored, ElectionDates {
   AccountId: number;
@@ -18,11 +19,13 @@ export interface ElectionChurch extends Stored {
   AdminIds: number[];
 }
 
-/** Whom one person nominated, or voted for. Only that person is ever told. */
+/** Whom one person nominated, or voted for. Only the account that cast it is ever told. */
 export interface Paper extends Stored {
   ElectionId: number;
   ElectionChurchId: number;
   MemberId: number;
+  /** Staff can give a person another account, or merge them into their own; neither opens the paper. */
+  UserId: number | null;
   /** People's ids, so that the votes follow a person who is merged into another. */
   ChosenIds: number[];
 }
@@ -44,8 +47,19 @@ export const electionChurches = kind<ElectionChurch>('electionChurch');
 personFields(electionChurches, { AdminIds: 'clear' });
 // What was cast keeps counting when the one who cast it is gone.
 export const nominations = kind<Paper>('electionNomination');
-personFields(nominations, { MemberId: 'keep', ChosenIds: 'clear' });
+personFields(nominations, { MemberId: 'keep', ChosenIds: 'clear' }, { afterMerge: keepFirst(nominations) });
 export const ballots = kind<Paper>('electionBallot');
-personFields(ballots, { MemberId: 'keep', ChosenIds: 'clear' });
+personFields(ballots, { MemberId: 'keep', ChosenIds: 'clear' }, { afterMerge: keepFirst(ballots) });
 export const candidates = kind<Candidate>('electionCandidate');
 personFields(candidates, { MemberId: 'remove' }, { onePer: (candidate) => candidate.ElectionChurchId });
+
+/** Who took part under two records counts once. An announced result stays, since its change would tell how they voted. */
+function keepFirst(papers: Kind<Paper>) {
+  return (store: Store, personId: number): void => {
+    const own = store.all(papers).filter(({ MemberId }) => MemberId === personId);
+    for (const [electionId, [, ...later]] of Map.groupBy(own, ({ ElectionId }) => ElectionId)) {
+      if (dayText(store.clock.now) < store.get(elections, electionId)!.ResultDate)
+        for (const { Id } of later) store.remove(papers, Id);
+    }
+  };
+}

@@ -9,7 +9,7 @@ import { Call } from '../framework/call';
 import * as is from '../framework/schema';
 import { Store } from '../framework/store';
 import { Text } from '../framework/text';
-import { papersOf } from './count';
+import { hasBallots, papersOf } from './count';
 import { churchesInReach, electionToChange, heldInReach } from './reach';
 import { ballots, candidates, Election, ElectionChurch, electionChurches, elections, nominations } from './records';
 import { areStagesInOrder, churchesOf, STAGES } from './rules';
@@ -24,6 +24,10 @@ const texts = {
   },
   outOfOrder: { en: 'Each stage must start after the one before it ends.', ar: 'يجب أن تبدأ كل مرحلة بعد انتهاء التي قبلها.' },
   stageIsOver: { en: 'The dates of a stage that is over cannot be changed.', ar: 'لا يمكن تغيير تواريخ مرحلة انتهت.' },
+  votingBegun: {
+    en: 'Voting has begun, so election day cannot be moved into the past.',
+    ar: 'بدأ التصويت، لذلك لا يمكن نقل يوم الانتخاب إلى الماضي.',
+  },
   noChurch: {
     en: 'Choose at least one church in which the election is held.',
     ar: 'اختر كنيسة واحدة على الأقل يُجرى فيها الانتخاب.',
@@ -57,6 +61,9 @@ export function saveElection(call: Call): void {
   const days = daysOf(sent as ElectionDates);
   if (!areStagesInOrder(days)) throw new Refusal(texts.outOfOrder);
   if (stored && movesPastStage(stored, days, call.today)) throw new Refusal(texts.stageIsOver);
+  // That would let the result out while only a few have voted, and shut out the rest.
+  const isBackdated = stored && days.ElectionDate !== stored.ElectionDate && days.ElectionDate < call.today;
+  if (isBackdated && hasBallots(store, stored.Id)) throw new Refusal(texts.votingBegun);
 
   const fields = { AccountId: call.accountId, Name: sent.Name, ...days, IsPaused: stored?.IsPaused ?? false };
   const election = stored ? { ...fields, Id: stored.Id } : store.add(elections, fields);

@@ -2,6 +2,7 @@ import { Actions } from '@app/core/constants/actions';
 import { CandidateStatus } from '@app/core/enums/enums';
 import { send } from '../communication/send';
 import { Call } from '../framework/call';
+import { dayText } from '../framework/days';
 import { job } from '../framework/jobs';
 import { Asker } from '../framework/later-call';
 import { people } from '../people/records';
@@ -22,10 +23,11 @@ const vetting = job<{ ElectionId: number }>('electionVetting', (call, { Election
   for (const held of churchesOf(call.store, ElectionId)) askNominees(call.inChurchService(held.ChurchId), election, held);
 });
 
-/** Follows every change of an election's dates or status. */
+/** Follows every change of an election's dates or status. Once vetting is over nobody is asked any more. */
 export function planVetting(by: Asker, election: Readonly<Election>): void {
   cancelVetting(by, election);
-  if (!election.IsPaused) vetting.schedule(by, new Date(`${election.VetNomineesStartDate}T00:00`), { ElectionId: election.Id });
+  if (election.IsPaused || dayText(by.store.clock.now) > election.VetNomineesEndDate) return;
+  vetting.schedule(by, new Date(`${election.VetNomineesStartDate}T00:00`), { ElectionId: election.Id });
 }
 
 export function cancelVetting({ store }: Asker, { Id }: Readonly<Election>): void {

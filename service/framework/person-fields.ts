@@ -14,6 +14,8 @@ interface Options<T> {
   onePer?: (record: Readonly<T>) => string | number;
   /** For ids that lie deeper in the record: gives it with `from` replaced by `to`, or nothing when it doesn't name `from`. */
   nested?: (record: Readonly<T>, from: number, to: number) => T | undefined;
+  /** Tidies up once the records name the person who remains. */
+  afterMerge?: (store: Store, personId: number) => void;
 }
 
 type AnyRecord = Stored & Record<string, unknown>;
@@ -51,6 +53,7 @@ export function movePersonRecords(store: Store, from: number, to: number): void 
     if (!nested) continue;
     for (const changed of store.all(kind).map((record) => nested(record, from, to))) if (changed) store.save(kind, changed);
   }
+  for (const { afterMerge } of table) afterMerge?.(store, to);
 }
 
 /** For a person who goes for good; one who is only marked as deleted keeps everything, to be restored. */
