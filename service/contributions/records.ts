@@ -29,6 +29,8 @@ export interface Batch extends OfChurchService {
   IsClosed: boolean;
   /** Holds a day's online gifts; the entry form never starts in one. */
   IsOnline: boolean;
+  /** The user whose file its gifts came from. */
+  ImportedBy?: number;
 }
 
 export interface GiftLine {

@@ -1,6 +1,7 @@
 import { Refusal } from './answer';
 import type { Call } from './call';
 import { Method, post, Right } from './method';
+import { checkExtent, checkXlsx, formulaError } from './spreadsheet-limits';
 import { StoredFile } from './store';
 import { Text } from './text';
 
@@ -17,6 +18,10 @@ const texts = {
     en: 'The letters of this file could not be read. Save it as "CSV UTF-8" or as .xlsx and upload that.',
     ar: 'تعذرت قراءة حروف هذا الملف. احفظه بصيغة "CSV UTF-8" أو ‎.xlsx ثم ارفعه.',
   },
+  severalSheets: {
+    en: 'This file has several sheets with the same headings. Please put all rows on the first sheet, or upload one file for each.',
+    ar: 'يحتوي هذا الملف على عدة أوراق بالعناوين نفسها. من فضلك ضع كل الصفوف في الورقة الأولى أو ارفع ملفًا لكل ورقة.',
+  },
   tooLarge: {
     en: 'This file is larger than {size} MB. Please split it into several files.',
     ar: 'حجم هذا الملف أكبر من {size} ميجابايت. من فضلك قسّمه إلى عدة ملفات.',
@@ -24,6 +29,9 @@ const texts = {
 } satisfies Record<string, Text>;
 
 const MOST_MEGABYTES = 10;
+/** In one cell; without a limit the pattern that reads it runs out of stack. */
+const MOST_QUOTES = 10_000;
+const FORMULA_ERROR = /^(#(N\/A|REF!|VALUE!|DIV\/0!|NAME\?|NUM!|NULL!)|Err:\d{3})$/;
 
 /** The first bytes of each format; the ending of a file's name often lies. */
 const SIGNATURES = { xlsx: [0x50, 0x4b], xls: [0xd0, 0xcf, 0x11, 0xe0], utf16: [0xff, 0xfe] };
@@ -47,17 +55,26 @@ export async function readSpreadsheet(file: StoredFile | undefined): Promise<str
   if (file.bytes.length > MOST_MEGABYTES * 2 ** 20) throw new Refusal(texts.tooLarge, { size: MOST_MEGABYTES });
   const is = (format: keyof typeof SIGNATURES) => SIGNATURES[format].every((byte, index) => file.bytes[index] === byte);
   if (is('xls')) throw new Refusal(texts.oldFormat);
-  if (is('xlsx')) return readXlsx(file.bytes);
+  if (is('xlsx')) return readXlsx(Buffer.from(file.bytes));
   if (!/\.csv$/i.test(file.name)) throw new Refusal(texts.unreadable);
   return parseCsv(decode(file.bytes, is('utf16') ? 'utf-16le' : 'utf-8'));
 }
 
-async function readXlsx(bytes: Uint8Array): Promise<string[][]> {
-  const { readSheet } = await import('read-excel-file/node');
+async function readXlsx(bytes: Buffer): Promise<string[][]> {
+  const { default: readSheets } = await import('read-excel-file/node');
   try {
-    return (await readSheet(Buffer.from(bytes))).map((row) => row.map(cellText));
-  } catch {
-    throw new Refusal(texts.unreadable);
+    checkXlsx(bytes);
+    const [first, ...more] = (await readSheets(bytes)).map(({ data }) => data.map((row) => row.map(cellText)));
+    // A sheet for each year would be lost unseen; one with lists to choose from is no loss.
+    const start = (rows: string[][]) =>
+      rows
+        .find((row) => row.some(Boolean))
+        ?.slice(0, 2)
+        .join();
+    if (more.some((rows) => rows.length > 1 && start(rows) === start(first))) throw new Refusal(texts.severalSheets);
+    return first;
+  } catch (error) {
+    throw error instanceof Refusal ? error : new Refusal(texts.unreadable);
   }
 }
 
@@ -79,13 +96,19 @@ function decode(bytes: Uint8Array, encoding: string): string {
 
 function parseCsv(text: string): string[][] {
   const separator = separatorOf(text);
-  const cell = new RegExp(`(?:"([^"]*(?:""[^"]*)*)"|(?!")([^${separator}\\r\\n]*))(${separator}|\\r\\n|\\r|\\n|$)`, 'y');
+  const cell = new RegExp(
+    `(?:"([^"]*(?:""[^"]*){0,${MOST_QUOTES}})"|(?!")([^${separator}\\r\\n]*))(${separator}|\\r\\n|\\r|\\n|$)`,
+    'y',
+  );
   const rows: string[][] = [[]];
-  for (;;) {
+  for (let widest = 0; ;) {
     const match = cell.exec(text);
     if (!match) throw new Refusal(texts.unreadable);
     const [, quoted, plain, end] = match;
-    rows.at(-1)!.push((quoted?.replaceAll('""', '"') ?? plain).trim());
+    const value = (quoted?.replaceAll('""', '"') ?? plain).trim();
+    if (FORMULA_ERROR.test(value)) throw formulaError(rows.length);
+    widest = Math.max(widest, rows.at(-1)!.push(value));
+    checkExtent(rows.length, widest);
     if (!end) break;
     if (end !== separator) rows.push([]);
   }
@@ -94,7 +117,7 @@ function parseCsv(text: string): string[][] {
 
 /** Where the comma is the decimal sign, spreadsheets write semicolons. */
 function separatorOf(text: string): string {
-  const [headings] = text.split(/[\r\n]/, 1);
+  const headings = /[^\r\n]+/.exec(text)?.[0] ?? '';
   const count = (sign: string) => headings.replace(/"[^"]*"/g, '').split(sign).length;
   return [',', ';', '\t'].reduce((best, sign) => (count(sign) > count(best) ? sign : best));
 }

@@ -15,14 +15,15 @@ import { postSpreadsheet } from '../framework/read-spreadsheet';
 import * as is from '../framework/schema';
 import { dayCell, spreadsheet } from '../framework/spreadsheet';
 import { Text } from '../framework/text';
-import { dayOfCell } from './cells';
+import { dayOfCell, plainDigits } from './cells';
 import { Directory } from './directory';
-import { Fault, Findings, PERSON_HEADINGS, readSheet, Sheet } from './sheet';
+import { Fault, Findings, PERSON_HEADINGS, quoted, readSheet, Sheet } from './sheet';
 import { UploadShelf } from './uploads';
 
 const { Constructs, Permissions } = Constants.Security;
 
 const ATTENDED = '+';
+const ABSENT = ['', '-', '0'];
 const MOST_YEARS = 5;
 
 const texts = {
@@ -37,6 +38,14 @@ const texts = {
     ar: 'لا يحتوي هذا الملف على عمود عنوانه تاريخ. من فضلك املأ النموذج واحتفظ بصفه الأول.',
   },
   future: { en: '{day} (in the future)', ar: '{day} (في المستقبل)' },
+  otherMark: {
+    en: '{day} (only + counts, but row {row} has "{cell}")',
+    ar: '{day} (تُحتسب علامة + فقط، وفي الصف {row} "{cell}")',
+  },
+  someKnown: {
+    en: 'Attendance records imported: {count}. Already there: {known}.',
+    ar: 'عدد سجلات الحضور التي تم استيرادها: {count}. موجودة بالفعل: {known}.',
+  },
   imported: { en: 'Attendance records imported: {count}.', ar: 'عدد سجلات الحضور التي تم استيرادها: {count}.' },
 } satisfies Record<string, Text>;
 
@@ -74,7 +83,8 @@ export const attendanceImport: Controller = {
     const event = findEvent(call, call.read(is.record({ id: is.id })).id, staffTakesAttendance);
     const sheet = readSheet(call, cells, PERSON_HEADINGS, ['name']);
     if (!sheet.others.some(({ heading }) => dayOfHeading(call, heading))) throw new Refusal(texts.noColumns);
-    shelf.keep(call, { ...sheet, eventId: event.Id });
+    const others = sheet.others.map((column) => ({ ...column, cells: column.cells.map(plainDigits) }));
+    shelf.keep(call, { rows: sheet.rows, others, eventId: event.Id });
     return true;
   }),
 
@@ -87,12 +97,15 @@ export const attendanceImport: Controller = {
   ImportAttendance: get(mayImport, (call) => {
     const { eventId, days, count } = shelf.takeAsPreviewed(call, planOf);
     const event = findEvent(call, eventId, staffTakesAttendance);
+    let known = 0;
     for (const { day, memberIds } of days.filter((one) => one.memberIds.length)) {
       const occurrence = ensureStored(call.store, { event, day });
       const sheet = new AttendanceSheet(call.store, occurrence);
+      known += memberIds.filter((MemberId) => sheet.of({ MemberId })).length;
       for (const MemberId of memberIds) sheet.checkIn({ MemberId }, spanOf(occurrence).start);
     }
-    return new Success(count, { message: texts.imported, values: { count } });
+    const values = { count: count - known, known };
+    return new Success(values.count, { message: known ? texts.someKnown : texts.imported, values });
   }),
 };
 
@@ -120,6 +133,9 @@ function planOf(call: Call, { eventId, rows, others }: Upload) {
     } else if (heldOn > call.today) {
       if (isMarked) InvalidDates.add(call.say(texts.future, { day: dayIn(call, heldOn) }));
     } else {
+      const odd = cells.findIndex((cell) => cell !== ATTENDED && !ABSENT.includes(cell));
+      if (odd >= 0)
+        InvalidDates.add(call.say(texts.otherMark, { day: dayIn(call, heldOn), row: rows[odd].row, cell: quoted(cells[odd]) }));
       const present = memberIds.filter((id, index): id is number => !!id && cells[index] === ATTENDED);
       const earlier = days.get(heldOn)?.memberIds ?? [];
       days.set(heldOn, { day: occurrence.day, heldOn, memberIds: [...new Set([...earlier, ...present])] });

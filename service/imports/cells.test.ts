@@ -21,9 +21,12 @@ it.each<readonly [string, number | undefined]>([
   ['1.250,50', 1250.5],
   ['1,250', 1250],
   ['12,5', 12.5],
+  ['1\u202F250,50 $', 1250.5],
   ['٢٥٫٥', 25.5],
   ['0.30000000000000004', 0.3],
-  ...['1.200', '0,500', '12.3456', '0', '-5', '(5)', '1e3', '€5', 'five', '$'].map((cell) => [cell, undefined] as const),
+  ...['1.200', '0,500', '12.3456', '0', '-5', '(5)', '1e3', '€5', 'five', '$', '12$50', '5 10'].map(
+    (cell) => [cell, undefined] as const,
+  ),
 ])('the amount %s is %s', (cell, amount) => {
   expect(amountOfCell(cell, '$')).toBe(amount);
 });

@@ -30,7 +30,11 @@ export function dayOfCell(cell: string, format: string, today: string): string |
 
 /** An amount above 0 in whole cents, with a point or a comma before them and perhaps a currency's sign. */
 export function amountOfCell(cell: string, currencySymbol: string): number | undefined {
-  const text = plainDigits(cell).replace(currencySymbol, '').replace(/\s/g, '');
+  // A sign or a blank in the middle, as in "12€50" or "5 10", joins no digits; a blank before three of them does.
+  const pieces = plainDigits(cell).split(currencySymbol || '$');
+  const [number = '', ...more] = pieces.map((piece) => piece.trim()).filter(Boolean);
+  if (more.length) return undefined;
+  const text = /^\d{1,3}(\s\d{3})+([.,]\d\d?)?$/.test(number) ? number.replace(/\s/g, '') : number;
   // "1.200" is a thousand times more in some countries than in others.
   if (/^\d{1,3}\.\d{3}$/.test(text)) return undefined;
   const withPoint = /^(\d*|[1-9]\d{0,2}(,\d{3})+)(\.\d+)?$/.test(text);

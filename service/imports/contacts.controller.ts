@@ -58,9 +58,10 @@ export const contactImport: Controller = {
     for (const contact of contacts) {
       const key = nameKey(contact.FullName);
       const namesakes = addedByName.get(key) ?? [];
-      const known = [...directory.called(contact.FullName), ...namesakes].find((person) => isSame(person, contact));
-      if (known) joinGroups(call, call.person(known.Id), GroupIds);
-      else addedByName.set(key, [...namesakes, addContact(call, contact, GroupIds)]);
+      const known = [...directory.called(contact.FullName), ...namesakes].filter((person) => isSame(person, contact));
+      // Of several who could be meant, none is put into the groups on a guess.
+      if (known.length === 1) joinGroups(call, call.person(known[0].Id), GroupIds);
+      if (!known.length) addedByName.set(key, [...namesakes, addContact(call, contact, GroupIds)]);
     }
     const added = [...addedByName.values()].flat().length;
     const values = { added, known: contacts.length - added };

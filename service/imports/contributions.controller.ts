@@ -13,7 +13,7 @@ import { spreadsheet } from '../framework/spreadsheet';
 import { Text } from '../framework/text';
 import { addNamedPerson } from '../people/named-person';
 import { recordChanges } from '../people/revisions';
-import { GIFT_COLUMNS, GiftPlan, GiftRow, PlannedGift } from './gift-plan';
+import { GIFT_COLUMNS, GiftPlan, GiftSheet, PlannedGift } from './gift-plan';
 import { readSheet } from './sheet';
 import { UploadShelf } from './uploads';
 
@@ -22,8 +22,8 @@ const texts = {
   imported: { en: 'Contributions imported: {count} ({amount}).', ar: 'عدد العطايا التي تم استيرادها: {count} ({amount}).' },
 } satisfies Record<string, Text>;
 
-const shelf = new UploadShelf<GiftRow[]>('contributions');
-const planOf = (call: Call, rows: GiftRow[]) => new GiftPlan(call, rows);
+const shelf = new UploadShelf<GiftSheet>('contributions');
+const planOf = (call: Call, sheet: GiftSheet) => new GiftPlan(call, sheet);
 
 export const contributionImport: Controller = {
   ExportTemplate: download(mayAdd, (call) =>
@@ -31,7 +31,8 @@ export const contributionImport: Controller = {
   ),
 
   UploadDataFile: postSpreadsheet(mayAdd, (call, cells) => {
-    shelf.keep(call, readSheet(call, cells, GIFT_COLUMNS, ['date', 'amount', 'name']).rows);
+    const { rows, others } = readSheet(call, cells, GIFT_COLUMNS, ['date', 'amount', 'name']);
+    shelf.keep(call, { rows, unread: others.filter((column) => column.cells.some(Boolean)).map(({ heading }) => heading) });
     return true;
   }),
 
@@ -59,8 +60,8 @@ export const contributionImport: Controller = {
       AnonymousAmount: totalOf(call, anonymous),
       FundsToBeCreated: toStore.newFunds.length,
       NewContacts: toStore.newContacts.length,
-      Warnings: warnings.all,
-      Errors: errors.all,
+      Warnings: warnings,
+      Errors: errors,
     };
   }),
 
@@ -94,7 +95,12 @@ function store(call: Call, { gifts, newFunds, newContacts }: GiftPlan['toStore']
       return [key, contact.Id];
     }),
   );
-  const batch = addBatch(call.store, ChurchServiceId, { Name: call.say(texts.batch), Date: call.today, IsClosed: true });
+  const batch = addBatch(call.store, ChurchServiceId, {
+    Name: call.say(texts.batch),
+    Date: call.today,
+    IsClosed: true,
+    ImportedBy: call.user.Id,
+  });
   for (const { amount, fund, giver, ...details } of gifts) {
     recordGift(call.store, ChurchServiceId, {
       ...details,

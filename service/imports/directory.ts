@@ -22,6 +22,17 @@ export interface Named {
 
 export const nameKey = (name: string): string => cleanText(name.replaceAll(',', ' '));
 
+/** Whether two of one name are two people: both have an e-mail address or both a mobile number, and none of these agrees. */
+export function areToldApart(a: Omit<Named, 'name'>, b: Omit<Named, 'name'>): boolean {
+  const pairs = [
+    [a.email?.toLowerCase(), b.email?.toLowerCase()],
+    [phoneKey(a.mobile), phoneKey(b.mobile)],
+  ].filter(([one, other]) => one && other);
+  return pairs.length > 0 && pairs.every(([one, other]) => one !== other);
+}
+
+export const severalCalled = (name: string): Fault => new Fault(texts.several, { name });
+
 /** The people and contacts whom the caller sees, to be found by what a file says of them. */
 export class Directory {
   readonly everybody: Readonly<Person>[];
@@ -46,8 +57,9 @@ export class Directory {
     return chosen.map((person): [number, string] => [person.Id, this.nameOf(person)]).sort((a, b) => a[1].localeCompare(b[1]));
   }
 
+  /** Other programs write "Quill, Edith". */
   called(name: string): Readonly<Person>[] {
-    return this.byName.get(nameKey(name)) ?? [];
+    return this.byName.get(nameKey(name)) ?? this.byName.get(nameKey(name.split(',').reverse().join(' '))) ?? [];
   }
 
   /** Relatives share an e-mail address and a mobile number, so beside a name these only tell namesakes apart. */
@@ -71,7 +83,7 @@ export class Directory {
     const found = this.candidates(named);
     const name = named.name || named.email || named.mobile || named.id;
     if (!name) return new Fault(texts.nobody);
-    return found.length === 1 ? found[0] : new Fault(found.length ? texts.several : texts.unknown, { name });
+    return found.length > 1 ? severalCalled(name) : (found[0] ?? new Fault(texts.unknown, { name }));
   }
 
   private namesOf(person: Readonly<Person>): Set<string> {

@@ -1,17 +1,18 @@
 import { Constants } from '@app/core/constants/constants';
 import { ContributionMethodType } from '@app/giving/contributions/records/enums';
 import { dateFormats } from '../admin/application-settings';
-import { amountOf, BUILT_IN_METHODS, fundsOf, methodOfType, methodsOf } from '../contributions/books';
+import { BUILT_IN_METHODS, fundsOf, methodOfType, methodsOf } from '../contributions/books';
 import { methodName } from '../contributions/choices';
 import { HEADINGS } from '../contributions/headings';
-import { envelopes, Gift, gifts } from '../contributions/records';
+import { envelopes, Gift } from '../contributions/records';
 import { Call } from '../framework/call';
 import { writtenDay } from '../framework/days';
 import { Text, Values } from '../framework/text';
 import { cleanText } from '../people/search';
 import { amountOfCell, dayOfCell, envelopeOfCell } from './cells';
-import { Directory, Named, nameKey } from './directory';
-import { Fault, Findings, Row } from './sheet';
+import { areToldApart, Directory, Named, nameKey, severalCalled } from './directory';
+import { RecordedGifts } from './recorded-gifts';
+import { Fault, Findings, quoted, Row } from './sheet';
 
 const { Constructs, Permissions } = Constants.Security;
 
@@ -50,6 +51,15 @@ const texts = {
     en: '"{name}" was not found and will be added as a contact.',
     ar: 'لم يتم العثور على "{name}" وستتم إضافته كجهة اتصال.',
   },
+  otherDetails: {
+    en: '"{name}" has another e-mail address or mobile number here. Please check that it is the same person.',
+    ar: '"{name}" مسجل هنا ببريد إلكتروني أو رقم هاتف آخر. من فضلك تأكد أنه الشخص نفسه.',
+  },
+  unread: { en: 'The column "{name}" is not imported.', ar: 'لن يُستورد العمود "{name}".' },
+  recorded: {
+    en: 'This contribution is already recorded. If it is a second one, give it a note of its own.',
+    ar: 'هذا العطاء مسجل بالفعل. إذا كان عطاءً آخر فاكتب له ملاحظة خاصة به.',
+  },
   newFund: { en: 'The fund "{name}" will be created.', ar: 'سيتم إنشاء الصندوق "{name}".' },
   future: { en: 'The date lies in the future.', ar: 'التاريخ في المستقبل.' },
   repeated: {
@@ -59,6 +69,14 @@ const texts = {
 } satisfies Record<string, Text>;
 
 export type GiftRow = Row<keyof typeof GIFT_COLUMNS>;
+
+export interface GiftSheet {
+  rows: GiftRow[];
+  /** The headings of filled columns that the template doesn't have. */
+  unread: string[];
+}
+
+type NewContact = [key: string, Required<Omit<Named, 'id'>>];
 
 /** A stored record's id, or the key of one that the import creates. */
 type Reference = number | string;
@@ -75,32 +93,31 @@ export class GiftPlan {
   readonly toStore = {
     gifts: [] as PlannedGift[],
     newFunds: [] as [key: string, name: string][],
-    newContacts: [] as [key: string, Required<Omit<Named, 'id'>>][],
+    newContacts: [] as NewContact[],
   };
-  readonly warnings: Findings;
-  readonly errors: Findings;
+  readonly warnings: string[];
+  readonly errors: string[];
 
+  private readonly remarks: Findings;
   private readonly directory: Directory;
   private readonly dateFormat: string;
   private readonly funds: Map<string, Reference>;
   private readonly methods = new Map<string, number>();
   private readonly holders: Map<number, number>;
-  private readonly recorded: Set<string>;
-  private readonly newContactKeys = new Set<string>();
+  private readonly recorded: RecordedGifts;
+  private readonly newContactsByName = new Map<string, NewContact[]>();
   private readonly anonymousKeys: string[];
 
   constructor(
     private readonly call: Call,
-    rows: readonly GiftRow[],
+    { rows, unread }: GiftSheet,
   ) {
     const { store, churchService } = call;
-    this.warnings = new Findings(call);
-    this.errors = new Findings(call);
+    this.remarks = new Findings(call);
     this.directory = new Directory(call);
     this.dateFormat = dateFormats[churchService.DateFormatMode];
     this.holders = new Map(call.records(envelopes).map(({ EnvelopeNumber, MemberId }) => [EnvelopeNumber, MemberId]));
-    const known = call.may(Constructs.Contributions, Permissions.Read) ? call.records(gifts) : [];
-    this.recorded = new Set(known.map((gift) => [gift.MemberId, gift.Date, amountOf(gift)].join()));
+    this.recorded = new RecordedGifts(call);
     this.anonymousKeys = ['', HEADINGS.anonymous.en, HEADINGS.anonymous.ar, call.say(HEADINGS.anonymous)].map(nameKey);
 
     // An empty cell means the default fund, and cash.
@@ -113,11 +130,16 @@ export class GiftPlan {
       for (const name of names) this.methods.set(cleanText(name), method.Id);
     }
 
+    // Listed apart, so that the many rows of a file uploaded again don't crowd out the few wrong ones.
+    const [wrong, repeated] = [new Findings(call), new Findings(call)];
     for (const row of rows) {
       const gift = this.giftOf(row);
-      if (gift instanceof Fault) this.errors.leaveOut(row.row, gift);
+      if (gift instanceof Fault) wrong.leaveOut(row.row, gift);
+      else if (this.recorded.match(gift)) repeated.leaveOut(row.row, new Fault(texts.recorded));
       else this.add(gift, row);
     }
+    this.warnings = [...unread.map((name) => call.say(texts.unread, { name: quoted(name) })), ...this.remarks.all];
+    this.errors = [...wrong.all, ...repeated.all];
   }
 
   private giftOf(row: GiftRow): PlannedGift | Fault {
@@ -154,28 +176,51 @@ export class GiftPlan {
   private namedGiver(row: GiftRow): Reference | null | Fault {
     const key = nameKey(row.name);
     if (this.anonymousKeys.includes(key) && (row.name || (!row.email && !row.mobile))) return null;
-    if (key && !this.directory.called(row.name).length && this.call.may(Constructs.contacts, Permissions.Add)) return key;
+    if (key && !this.directory.called(row.name).length && this.call.may(Constructs.contacts, Permissions.Add))
+      return this.newContactOf(row);
     const person = this.directory.find(row);
     return person instanceof Fault ? person : person.Id;
   }
 
+  /** Strangers of one name are one contact, unless the file tells them apart. */
+  private newContactOf(row: GiftRow): string | Fault {
+    const namesakes = this.newContactsByName.get(nameKey(row.name)) ?? [];
+    const fitting = namesakes.filter(([, contact]) => !areToldApart(contact, row));
+    return fitting.length > 1 ? severalCalled(row.name) : (fitting[0]?.[0] ?? `row ${row.row}`);
+  }
+
   /** Only a row that is imported brings a new fund or contact. */
   private add(gift: PlannedGift, { row, name, email, mobile, fund }: GiftRow): void {
-    const warn = (text: Text, values?: Values) => this.warnings.remark(row, text, values);
+    const warn = (text: Text, values?: Values) => this.remarks.remark(row, text, values);
     this.toStore.gifts.push(gift);
     if (typeof gift.fund === 'string' && !this.funds.has(gift.fund)) {
       this.funds.set(gift.fund, gift.fund);
       this.toStore.newFunds.push([gift.fund, fund]);
       warn(texts.newFund, { name: fund });
     }
-    if (typeof gift.giver === 'string' && !this.newContactKeys.has(gift.giver)) {
+    if (typeof gift.giver === 'string') {
+      const contact = this.contactFor(gift.giver, name, row);
       const isEmail = Constants.Regex.emailRegex.test(email);
-      this.newContactKeys.add(gift.giver);
-      this.toStore.newContacts.push([gift.giver, { name, email: isEmail ? email : '', mobile }]);
-      warn(texts.newContact, { name });
+      // Any of the contact's rows may be the one that has the address or the number.
+      contact.email ||= isEmail ? email : '';
+      contact.mobile ||= mobile;
       if (email && !isEmail) warn(texts.noEmail, { cell: email });
+    } else if (gift.giver && name && !gift.EnvelopeNumber) {
+      const { Email, Mobile } = this.call.person(gift.giver);
+      if (areToldApart({ email, mobile }, { email: Email, mobile: Mobile ?? '' })) warn(texts.otherDetails, { name });
     }
     if (gift.Date > this.call.today) warn(texts.future);
-    if (this.recorded.has([gift.giver, gift.Date, gift.amount].join())) warn(texts.repeated);
+    if (this.recorded.hasSimilar(gift)) warn(texts.repeated);
+  }
+
+  private contactFor(key: string, name: string, row: number): NewContact[1] {
+    const namesakes = this.newContactsByName.get(nameKey(name)) ?? [];
+    const known = namesakes.find(([one]) => one === key);
+    if (known) return known[1];
+    const added: NewContact = [key, { name, email: '', mobile: '' }];
+    this.newContactsByName.set(nameKey(name), [...namesakes, added]);
+    this.toStore.newContacts.push(added);
+    this.remarks.remark(row, texts.newContact, { name });
+    return added[1];
   }
 }

@@ -1,4 +1,6 @@
 import { readFileSync } from 'node:fs';
+import { Constants } from '@app/core/constants/constants';
+import { roles } from '../account/records';
 import { attendances } from '../attendance/records';
 import { amountOf } from '../contributions/books';
 import { envelopes, funds, gifts } from '../contributions/records';
@@ -75,7 +77,46 @@ describe('contributions', () => {
     expect(service.store.all(funds).at(-1)!.Name).toBe('Organ Repair');
 
     await upload(name, sample(name));
-    expect((await summary()).Warnings.filter((text: string) => text.includes('already recorded'))).toHaveLength(5);
+    expect(await summary()).toMatchObject({ Contributions: 0, NewContacts: 0, Errors: { length: 7 } });
+  });
+
+  it('a corrected file brings only what is missing, also for somebody who may not read the books', async () => {
+    const file = (...rows: string[]) => upload('a.csv', ['Date,Name,Amount,Note', ...rows].join('\n'));
+    const [five, anonymous] = ['2025-03-01,Edith Quill,5,', '2025-03-01,,20,'];
+    await file(five, anonymous, anonymous, '2025-13-01,Edith Quill,7,');
+    await summary();
+    await runImport();
+    for (const role of service.store.all(roles)) {
+      const { Constructs, Permissions } = Constants.Security;
+      service.store.save(roles, { ...role, Permissions: { ...role.Permissions, [Constructs.Contributions]: [Permissions.Add] } });
+    }
+    await file('2025-03-01,"Quill, Edith",5,', `${five}Evening`, anonymous, anonymous, anonymous, '2025-03-13,Edith Quill,7,');
+    expect(await summary()).toMatchObject({ Contributions: 3, ContributionsAmount: '$32.00', Errors: { length: 3 } });
+  });
+
+  it('keeps strangers of one name apart, and tells what it passes over or doubts', async () => {
+    const rows = [
+      'Jo Vale,,',
+      'Jo Vale,a@example.org,',
+      'Jo Vale,b@example.org,',
+      'Jo Vale,A@example.org,',
+      'Jo Vale,,',
+      'Noah Reed,,5715550199',
+    ];
+    addPerson('Noah', 'Reed', '5715550100');
+    await upload(
+      'a.csv',
+      ['Date,Amount,Fund Name,Name,Email,Mobile Phone', ...rows.map((row) => `2025-03-01,5,Roof,${row}`)].join('\n'),
+    );
+    const { Warnings, Errors, NewContacts } = await summary();
+    expect([NewContacts, plain(Errors)]).toEqual([2, [expect.stringMatching(/^Row 6 .*Several people/)]]);
+    expect(plain(Warnings).join()).toMatch(/column "Fund Name" is not imported.*Row 7: "Noah Reed" has another/);
+    await runImport();
+    const givers = service.store
+      .all(gifts)
+      .slice(-5, -1)
+      .map(({ MemberId }) => service.store.get(people, MemberId)!.Email[0]);
+    expect(givers).toEqual(['a', 'a', 'b', 'a']);
   });
 
   it.each([
@@ -94,6 +135,9 @@ describe('contributions', () => {
     ['template.csv', 'Date,Name,Amount', 'no rows'],
     ['cut.xlsx', sample('gifts.xlsx').subarray(0, 900), 'could not be read'],
     ['foreign.csv', 'Title,Author\nPsalms,David', 'no column "Date"'],
+    ['twice.csv', 'Date,Name,Amount,Amount\n2025-03-01,,1,2', '"Amount" twice'],
+    ['comma.csv', 'Date,Name,Amount\n2025-03-01,,1,250.50', 'Row 2 has more cells'],
+    ['quotes.csv', `Date\n"${'""'.repeat(5e6)}`, 'could not be read'],
     ['huge.csv', new Uint8Array(11 * 2 ** 20), 'larger than 10 MB'],
     ['long.csv', `Date,Name,Amount${'\n1,,1'.repeat(50_001)}`, 'more than 50000 rows'],
   ])('says what is wrong with %s', async (name, content, message) => {
@@ -143,18 +187,22 @@ it('attendance comes back through its template, for the days of the event only',
     `${headings},06/08/2026,Remark`,
     `${number},${name},+,+,+,+,new`,
     ',edith quill,,+',
-    ',Edith Quill,,+',
+    ',Edith Quill,x,+',
     ',Nobody Here,+',
   ];
   await admin.upload('Meetings/ImportAttendance/UploadDataFile', 'a.csv', filled.join('\n'), { id: Id });
   const { ResultData } = await admin.get('Meetings/ImportAttendance/GetImportAttendanceSummary');
-  expect({ ...ResultData, InvalidMembers: plain(ResultData.InvalidMembers) }).toEqual({
+  expect({
+    ...ResultData,
+    InvalidDates: plain(ResultData.InvalidDates),
+    InvalidMembers: plain(ResultData.InvalidMembers),
+  }).toEqual({
     CountOfRecords: 3,
     DatesAndCount: [
       { Key: 1, Value: '05/31/2026' },
       { Key: 2, Value: '06/07/2026' },
     ],
-    InvalidDates: ['06/14/2026 (in the future)', '06/08/2026'],
+    InvalidDates: ['05/31/2026 (only + counts, but row 4 has "x")', '06/14/2026 (in the future)', '06/08/2026'],
     InvalidMembers: ['Row 5 is left out: "Nobody Here" was not found.'],
   });
   const before = service.store.all(attendances).length;
@@ -169,6 +217,9 @@ it('attendance comes back through its template, for the days of the event only',
     [mina.Id, '2026-06-07T10:00:00'],
     [edith.Id, '2026-06-07T10:00:00'],
   ]);
+  await admin.upload('Meetings/ImportAttendance/UploadDataFile', 'a.csv', filled.join('\n'), { id: Id });
+  await admin.get('Meetings/ImportAttendance/GetImportAttendanceSummary');
+  expect((await admin.get('Meetings/ImportAttendance/ImportAttendance')).Message).toMatch(/imported: 0. Already there: 3/);
 });
 
 it('phone contacts join the groups without doubling anybody, all of them or none', async () => {

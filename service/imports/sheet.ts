@@ -16,6 +16,14 @@ const texts = {
     en: 'This file has no column "{name}". Please fill in the template and keep its first row.',
     ar: 'لا يحتوي هذا الملف على عمود "{name}". من فضلك املأ النموذج واحتفظ بصفه الأول.',
   },
+  twoColumns: {
+    en: 'This file has the column "{name}" twice. Please keep only one.',
+    ar: 'يحتوي هذا الملف على العمود "{name}" مرتين. من فضلك احتفظ بواحد فقط.',
+  },
+  shifted: {
+    en: 'Row {row} has more cells than there are headings. A cell with a comma in it needs quotation marks.',
+    ar: 'عدد خلايا الصف {row} أكبر من عدد العناوين. الخلية التي تحتوي على فاصلة تحتاج إلى علامتي تنصيص.',
+  },
   row: { en: 'Row {row}: {text}', ar: 'الصف {row}: {text}' },
   leftOut: { en: 'Row {row} is left out: {text}', ar: 'لن يُستورد الصف {row}: {text}' },
   more: { en: '… and {count} more', ar: '… و{count} أخرى' },
@@ -48,13 +56,18 @@ export function readSheet<Column extends string>(
   const places = new Map(
     (Object.keys(headings) as Column[]).map((column) => {
       const words = [headings[column].en, headings[column].ar, call.say(headings[column])].map(cleanText);
-      return [column, found.findIndex((heading) => words.includes(heading))];
+      const [place = -1, second] = found.flatMap((heading, index) => (words.includes(heading) ? index : []));
+      if (second) throw new Refusal(texts.twoColumns, { name: call.say(headings[column]) });
+      return [column, place];
     }),
   );
   const missing = required.find((column) => places.get(column)! < 0);
   if (missing) throw new Refusal(texts.noColumn, { name: call.say(headings[missing]) });
   if (!filled.length) throw new Refusal(texts.empty);
   if (filled.length > MOST_ROWS) throw new Refusal(texts.tooLong, { count: MOST_ROWS });
+  // In a .csv file an amount of 1,250 without quotation marks would be read as 1.
+  const shifted = filled.find((one) => one.cells.slice(found.length).some(Boolean));
+  if (shifted) throw new Refusal(texts.shifted, { row: shifted.row });
   const known = [...places];
   return {
     rows: filled.map(
@@ -78,6 +91,11 @@ export class Fault {
   ) {}
 }
 
+/** A cell may hold a whole page, and may run the other way than the sentence. */
+export function quoted(cell: string): string {
+  return `\u2068${cell.slice(0, 80)}\u2069`;
+}
+
 /** The remarks on a file's rows. */
 export class Findings {
   private readonly lines: string[] = [];
@@ -98,9 +116,8 @@ export class Findings {
   }
 
   private add(frame: Text, row: number, text: Text, values: Values = {}): void {
-    // A cell may hold a whole page, and may run the other way than the sentence.
-    const quoted = Object.entries(values).map(([name, value]) => [name, `\u2068${String(value).slice(0, 80)}\u2069`]);
+    const shown = Object.entries(values).map(([name, value]) => [name, quoted(String(value))]);
     if (this.lines.length === MOST_FINDINGS) this.unlisted++;
-    else this.lines.push(this.call.say(frame, { row, text: this.call.say(text, Object.fromEntries(quoted)) }));
+    else this.lines.push(this.call.say(frame, { row, text: this.call.say(text, Object.fromEntries(shown)) }));
   }
 }
