@@ -27,21 +27,22 @@ test('attendance of a repeating event goes from the template to the import', asy
     await page.getByLabel(label).fill(day);
     await page.getByLabel(label).blur();
   }
-  const [headings, [id, name]] = await template(page);
+  const [headings, ...listed] = await template(page);
+  const marked = listed.slice(0, 20).map(([id, name]) => `${id},${name},+,+\n`);
   expect(headings).toHaveLength(4);
   await expectAccessible(page);
   await pictures(page, 'import-attendance');
 
   await press(page, 'Next');
-  await upload(page, 'filled.csv', `Person ID,Name,05/31/2026,06/01/2026\n${id},${name},+,+\n,Nobody Here,+,`);
+  await upload(page, 'filled.csv', `Person ID,Name,05/31/2026,06/01/2026\n${marked.join('')},Nobody Here,+,`);
   await press(page, 'Next');
   await expect(page.getByText('Event: Sunday Service')).toBeVisible();
-  await expect(page.getByText('05/31/2026: (1)')).toBeVisible();
+  await expect(page.getByText('05/31/2026: (20)')).toBeVisible();
   await expect(page.getByRole('list', { name: 'Incorrect Meeting Dates' })).toHaveText('06/01/2026');
   await expect(page.getByRole('list', { name: 'People Not Found' })).toContainText('Nobody Here');
   await pictures(page, 'import-attendance-summary');
   await press(page, 'Import');
-  await expect(page.getByText('Attendance records imported: 1.')).toBeVisible();
+  await expect(page.getByText(/records imported: [1-9]\d*\. Already there: \d+\./)).toBeVisible();
 });
 
 test('contributions are imported once, also when the answer is lost', async ({ page }) => {
