@@ -80,6 +80,12 @@ test('a priest adds a confession from the last one, then filters, edits, exports
   await page.getByLabel('End Date').fill('02/02/2022');
   await button(page, 'Filter').click();
   await expect(rows(page)).toHaveText([/Yara/, /Zoe/]);
+  // An older confession keeps its own notes.
+  await fromMenu(rows(page).last(), 'Edit');
+  await expect(dialog(page).getByRole('combobox', { name: 'Person' })).toHaveValue('Zoe Whitfield');
+  await expect(notes(page)).toHaveValue('About Zoe');
+  await press(page, 'Cancel');
+  await closed(page);
   await fromMenu(rows(page).first(), 'Edit');
   await expect(dialog(page).getByRole('combobox', { name: 'Person' })).toHaveValue('Yara Whitfield');
   await expect(page.locator('#confession-next-date')).toHaveValue('03/03/2022');
@@ -118,6 +124,46 @@ test("one person's notes never stand in another's form", async ({ page, service 
   await expect(page.getByText('Not now')).toBeVisible();
   await expect(notes(page)).toHaveValue('');
   await expect(dialog(page)).not.toContainText('A psalm every day');
+});
+
+test('a secretary without the right to notes edits a confession, and queues people on a phone', async ({ page, service }) => {
+  const { ask, zoe } = await twoPeople(service);
+  const rights = { members: ['read'], confessions: ['read', 'edit'], waitingList: ['read', 'add'] };
+  const Constructs = Object.entries(rights).map(([Slug, slugs]) => ({
+    Slug,
+    Permissions: slugs.map((Slug) => ({ Slug, IsChecked: true })),
+  }));
+  const SecurityRoleId = await ask('Core/Role/CreateRole', { Name: 'Secretary', RoleType: 4, Constructs });
+  const { CurrentLoggedInUserId } = await (await serviceClient(service, 'leader'))('Account/GetCurrentUserSettings');
+  const { UserRoles } = await ask(`Account/GetUserRolesOnAllMinistries/${CurrentLoggedInUserId}`);
+  await ask('Account/AddUpdateUserRole', { ...UserRoles[0], SecurityRoleId, Groups: [] });
+
+  await signIn(page, 'leader', '/Confessions/Confession');
+  await page.getByLabel('End Date').fill('02/02/2022');
+  await button(page, 'Filter').click();
+  await expect(rows(page)).toHaveText([/Yara/, /Zoe/]);
+  await expect(page.locator('.app-page')).not.toContainText(/Notes|About|Add Confession|Exercises|Notification Settings/);
+  await fromMenu(rows(page).last(), 'Edit');
+  await expect(page.locator('#confession-date')).toHaveValue('02/02/2022');
+  await expect(dialog(page)).not.toContainText(/Notes|Exercises/);
+  await page.locator('#confession-date').fill('02/01/2022');
+  await press(page, 'Save');
+  await expect(rows(page).last()).toContainText('02/01/2022');
+  expect(await ask(`Confessions/Confession/ListConfessionForUser?MemberId=${zoe}`)).toMatchObject({
+    Data: [{ Notes: 'About Zoe' }],
+  });
+  await closed(page);
+
+  await page.getByRole('link', { name: 'Waiting List' }).click();
+  await button(page, 'Arrived Member').click();
+  await page.setViewportSize({ width: 390, height: 800 });
+  await choosePerson(page, 'Zoe');
+  await pictures(page, 'confessions-walk-in');
+  await dialog(page).locator('.dialog-content').getByRole('button', { name: 'Save & Add New' }).click();
+  await expect(dialog(page).getByRole('combobox', { name: 'Person' })).toHaveValue('');
+  await press(page, 'Back');
+  await expect(rows(page).filter({ hasText: 'Zoe' })).toContainText('min');
+  await expect(rows(page).getByRole('button', { name: /Move up|More actions/ })).toHaveCount(0);
 });
 
 test('staff keep the spiritual exercises and the reminder', async ({ page }) => {
@@ -234,6 +280,7 @@ test('the reports show who stays away, the rate and who is late', async ({ page,
   await closed(page);
   await button(page, 'Clear').click();
   await expect(rows(page)).toHaveCount(20);
+  await pictures(page, 'confessions-report');
 
   await open('Reports');
   await open('Confession Rate Report');

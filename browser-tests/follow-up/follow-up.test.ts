@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { newPerson, serviceClient } from '../harness/client';
+import { sentMessages } from '../harness/outbox';
 import { expect, expectAccessible, pictures, signIn, test, TEST_DAY } from '../harness/test';
 import { dialog, press, select } from '../member-dashboard/steps';
 import { openDialog } from '../people/open-dialog';
@@ -146,6 +147,37 @@ test('"all" ends with the search that it was ticked in, and a deletion takes wha
   await expect(rows(page)).toHaveText([/Zoe/]);
 });
 
+test('a leader adds a follow-up over a lost answer, and writes to its person from the list', async ({ page, service }) => {
+  const { Data } = await (await serviceClient(service, 'leader'))('Core/Member/ListMembers', {});
+  const { FullName, Email } = Data.find((person: { Email: string }) => person.Email);
+  await signIn(page, 'leader', '/Core/FollowUp');
+  await button(page, 'Add Follow Up').click();
+  await dialog(page).locator('pn-autocomplete-multiselect input').fill(FullName);
+  await page.getByRole('option', { name: FullName }).first().click();
+  await page.getByRole('textbox', { name: 'Notes' }).fill('Ask about the exam');
+  await expect(button(page, 'Actions')).toHaveCount(0);
+  await page.route(/FollowUp\/Create/, (route) => route.fetch().then(() => route.abort()), { times: 1 });
+  const lost = page.waitForEvent('requestfailed', (request) => request.url().includes('FollowUp/Create'));
+  await press(page, 'Save');
+  await lost;
+  await press(page, 'Save');
+  const row = rows(page).filter({ hasText: 'Ask about the exam' });
+  await expect(row).toHaveCount(1);
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect(button(page, 'Reports')).toHaveCount(0);
+  await pictures(page, 'follow-up-leader');
+
+  await row.getByRole('checkbox').check();
+  await page.getByRole('button', { name: 'Bulk Actions' }).click();
+  await expect(page.getByRole('menuitem')).toHaveText([/Export/, /Text People/, /Email People/, /Send Notifications/]);
+  await page.getByRole('menuitem', { name: 'Email People' }).click();
+  await dialog(page).getByRole('textbox', { name: 'Subject' }).fill('Thinking of you');
+  await dialog(page).locator('[contenteditable=true]').fill('All the best');
+  await press(page, 'Send');
+  await expect.poll(() => sentMessages(service, { text: 'All the best' })).toMatchObject([{ To: Email }]);
+  await expect(page.getByRole('button', { name: 'Bulk Actions' })).toBeHidden();
+});
+
 test('51 and more people of a list are counted, and each gets a follow-up', async ({ page, service }) => {
   const ask = await serviceClient(service);
   const total = async () => (await ask('Core/FollowUp/List', { Page: 1, PageSize: 1 })).Total;
@@ -181,6 +213,9 @@ test('a call is offered as a follow-up for the person called, whoever is on the 
   expect(await ask(`Core/FollowUp/ListFollowUpsForUser?memberId=${zoe.Id}`)).toMatchObject([
     { Date: expect.stringContaining(`${TEST_DAY}T12:`) },
   ]);
+  const file = page.waitForEvent('download');
+  await press(page, 'Export');
+  expect((await file).suggestedFilename()).toMatch(/^Follow Ups.*xlsx$/);
 
   await card.getByRole('button', { name: 'Actions' }).click();
   await page.getByRole('menuitem', { name: 'Delete' }).click();
@@ -222,6 +257,9 @@ test('the statistics go from all ministries to the groups of one, as a table and
   const file = page.waitForEvent('download');
   await page.locator('pn-chart-toolbar').last().getByRole('button').click();
   expect((await file).suggestedFilename()).toBe('Groups Follow Ups.pdf');
+  const figures = page.waitForEvent('download');
+  await page.locator('pn-table').getByRole('button', { name: 'Export' }).click();
+  expect((await figures).suggestedFilename()).toMatch(/^Follow Ups Statistics.*xlsx$/);
 
   await page.setViewportSize({ width: 390, height: 800 });
   await expect(chart).toBeHidden();

@@ -42,8 +42,9 @@ export const permissionMatrix: Readonly<Record<string, readonly string[]>> = {
   [Constructs.Forms]: [...everything, may.groupLeaderView],
   [Constructs.Contributions]: [...everything, may.OnlineGiving, may.Envelopes],
   [Constructs.Confessions]: everything,
-  [Constructs.ConfessionsNotes]: everything,
-  [Constructs.SpritualExercises]: everything,
+  // Nothing asks for further permissions on these two, and a box that does nothing would promise protection.
+  [Constructs.ConfessionsNotes]: [may.Read, may.Add],
+  [Constructs.SpritualExercises]: [may.Read],
   [Constructs.WaitingList]: everything,
   [Constructs.MemberAccess]: [may.Read, may.Link, may.Accept, may.Reject],
   [Constructs.Posts]: everything,

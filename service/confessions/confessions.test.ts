@@ -3,6 +3,7 @@ import { NotificationSettingType } from '@app/admin/records/notification-setting
 import type { ConfessionWaitingRowDto } from '@app/confessions/records/waiting-records';
 import { BulkOperationType } from '@app/core/enums/enums';
 import { roleAssignments, roles, users } from '../account/records';
+import { churchServices } from '../admin/records';
 import { sentMessages } from '../framework/outbox';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
@@ -78,6 +79,19 @@ describe('notes', () => {
     await confess(led[0], TODAY, {}, leader);
     const kept = { MemberId: led[0], Notes: SECRET, ExerciseIds };
     expect(service.store.all(confessions)).toMatchObject([{ ...kept, ConfessionDate: '2026-06-02' }, kept]);
+  });
+
+  test('another ministry of the same people shows nothing of them, even to an administrator', async () => {
+    const youth = service.store.find(churchServices, ({ Name }) => Name === 'Youth Ministry')!.Id;
+    const [MemberId] = idsIn((await admin.post<{ Data: { Id: number }[] }>(`${youth}/Core/Member/ListMembers`, {})).Data);
+    const id = await confess(MemberId, TODAY, { Notes: SECRET });
+    const there = `${youth}/Confessions/Confession`;
+    expect((await admin.get(`${there}/List`)).ResultData.DataSource.Total).toBe(0);
+    expect(await admin.get(`${there}/GetMemberLastConfessionInfromation?memberId=${MemberId}`)).toMatchObject({
+      Confens: 0,
+      Notes: null,
+    });
+    expect((await admin.get(`${there}/EditConfession?confessionId=${id}`)).Type).toBe('error');
   });
 
   test('a leader with every right still reaches only the people of their groups', async () => {
@@ -170,6 +184,17 @@ describe('the waiting list', () => {
     await post(`Delete/${(await rows())[0].Id}`);
     expect([await move(4, true), await move(1, false)]).toEqual(['CBZ', 'BCZ']);
     expect(await names(2)).toBe('BC');
+  });
+
+  test('appointments stand in the order of their times, behind those who have arrived', async () => {
+    const at = (time: string) => ({ ...on(TODAY), TimePicker: `${TODAY}T${time}` });
+    await post('New', { MemberName: 'A', Filter: 1 });
+    const Id = (await post('New', { MemberName: 'D', ...at('19:00') })).ResultData;
+    await post('New', { MemberName: 'B', ...at('17:00') });
+    await post('New', { MemberName: 'C', ...at('18:00') });
+    expect(await names()).toBe('ABCD');
+    await post('Update', { Id, ...at('17:30') });
+    expect(await names()).toBe('ABDC');
   });
 
   test('a person queues once a day and leaves with their confession; a later appointment stays', async () => {

@@ -26,6 +26,19 @@ export function lastRank(call: Call): number {
   return call.records(waitingEntries).reduce((highest, { Rank }) => Math.max(highest, Rank), 0) + 1;
 }
 
+/** The rank for an appointment: before the first later one of its day that is still awaited, for which the others make room. */
+export function appointmentRank(call: Call, AppointmentOn: string, ownId = 0): number {
+  const later = queueOf(call).find(
+    (one) =>
+      one.Id !== ownId && !one.ArrivedOn && dayOf(call, one) === AppointmentOn.slice(0, 10) && one.AppointmentOn! > AppointmentOn,
+  );
+  if (!later) return lastRank(call);
+  for (const entry of call.records(waitingEntries)) {
+    if (entry.Rank >= later.Rank) call.store.save(waitingEntries, { ...entry, Rank: entry.Rank + 1 });
+  }
+  return later.Rank;
+}
+
 export function dropPastEntries(call: Call): void {
   for (const entry of call.records(waitingEntries)) {
     if (dayOf(call, entry) < call.today) call.store.remove(waitingEntries, entry.Id);

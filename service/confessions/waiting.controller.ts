@@ -15,7 +15,7 @@ import { Text } from '../framework/text';
 import { shownPhoto } from '../shared/photo';
 import { latestConfessions } from './history';
 import { personDetails } from './person-details';
-import { dayOf, dropPastEntries, lastRank, minutesWaited, queueOf } from './queue';
+import { appointmentRank, dayOf, dropPastEntries, lastRank, minutesWaited, queueOf } from './queue';
 import { waitingEntries, WaitingEntry } from './records';
 import { tellOfEntry } from './waiting-notice';
 import { DELETED, SAVED } from './words';
@@ -79,12 +79,13 @@ export const waitingController: Controller = {
     const sent = call.read(sentEntry);
     if (!sent.MemberId && !sent.MemberName) throw new Refusal(NOBODY);
     dropPastEntries(call);
+    const AppointmentOn = sent.Filter === Reservation ? appointmentOf(call, sent) : null;
     const entry = call.store.add(waitingEntries, {
       ChurchServiceId: call.churchService.Id,
       MemberId: sent.MemberId ? call.person(sent.MemberId).Id : null,
       TypedName: sent.MemberId ? '' : sent.MemberName,
-      Rank: lastRank(call),
-      AppointmentOn: sent.Filter === Reservation ? appointmentOf(call, sent) : null,
+      Rank: AppointmentOn ? appointmentRank(call, AppointmentOn) : lastRank(call),
+      AppointmentOn,
       ArrivedOn: sent.Filter === Comming ? momentText(call.now) : null,
     });
     refuseSecondEntry(call, entry);
@@ -96,14 +97,22 @@ export const waitingController: Controller = {
     const sent = call.read(sentEntry);
     const stored = queued(call, sent.Id);
     if (stored.ArrivedOn) throw new Refusal(HAS_ARRIVED);
-    change(call, stored, { AppointmentOn: appointmentOf(call, sent) });
+    const AppointmentOn = appointmentOf(call, sent);
+    if (AppointmentOn !== stored.AppointmentOn) {
+      change(call, { ...stored, AppointmentOn, Rank: appointmentRank(call, AppointmentOn, stored.Id) });
+    }
     return new Success(stored.Id, { message: SAVED });
   }),
 
   Attended: post(mayDo(Permissions.Edit), (call) => {
     const stored = queued(call, call.read(is.record({ Id: is.id })).Id);
     // A second device may mark the same arrival: the first time stands.
-    if (!stored.ArrivedOn) tellOfEntry(call, change(call, stored, { ArrivedOn: momentText(call.now) }));
+    if (stored.ArrivedOn) return;
+    // Who comes before their day joins the end of today's queue.
+    const Rank = dayOf(call, stored) === call.today ? stored.Rank : lastRank(call);
+    const arrived = { ...stored, ArrivedOn: momentText(call.now), Rank };
+    change(call, arrived);
+    tellOfEntry(call, arrived);
   }),
 
   // Two entries trade their ranks, so none is lost or doubled, whatever the caller's list looked like.
@@ -130,15 +139,9 @@ function queued(call: Call, id: number): Readonly<WaitingEntry> {
   return entry;
 }
 
-/** An entry that comes to another day joins the end of that day's queue. */
-function change(call: Call, stored: Readonly<WaitingEntry>, changes: Partial<WaitingEntry>): WaitingEntry {
-  const entry = { ...stored, ...changes };
-  if (dayOf(call, entry) !== dayOf(call, stored)) {
-    entry.Rank = lastRank(call);
-    refuseSecondEntry(call, entry);
-  }
+function change(call: Call, entry: WaitingEntry): void {
+  refuseSecondEntry(call, entry);
   call.store.save(waitingEntries, entry);
-  return entry;
 }
 
 function refuseSecondEntry(call: Call, entry: Readonly<WaitingEntry>): void {

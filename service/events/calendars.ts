@@ -8,7 +8,7 @@ export type AnyCalendar = Readonly<Calendar> & { IsSystem: boolean };
 
 const BUILT_IN: [id: SystemCalendar, name: Text, color: string][] = [
   [SystemCalendar.Birthday, { en: 'Birthdays', ar: 'أعياد الميلاد' }, '#AD1457'],
-  [SystemCalendar.FollowUp, { en: 'Follow Ups', ar: 'المتابعات' }, '#EF6C00'],
+  [SystemCalendar.FollowUp, { en: 'Follow Ups', ar: 'الافتقادات' }, '#EF6C00'],
   [SystemCalendar.MeetingDates, { en: 'Events', ar: 'الأحداث' }, '#3F51B5'],
 ];
 

@@ -4,11 +4,10 @@ import { addDays } from '@app/events/repeat/day-number';
 import { accessTo, mayDo } from '../account/access';
 import { userOfFeedKey } from '../account/feed-key';
 import { followUps } from '../follow-up/records';
+import { visibilityTest } from '../follow-up/scope';
 import { Download, Refusal } from '../framework/answer';
 import { Call } from '../framework/call';
 import { Text } from '../framework/text';
-import { people } from '../people/records';
-import { isInScope } from '../people/scope';
 import { followUpItem } from './calendar-items';
 import { calendarChoices } from './choices';
 import { dayOf, occurrencesOfAll } from './occurrences';
@@ -17,7 +16,7 @@ import { eventsFor, isPublic } from './scope';
 const { Constructs, Permissions } = Constants.Security;
 
 const NO_FEED: Text = { en: 'This feed was not found.', ar: 'لم يتم العثور على هذا الموجز.' };
-const MY_FOLLOW_UPS: Text = { en: 'My Follow Ups', ar: 'متابعاتي' };
+const MY_FOLLOW_UPS: Text = { en: 'My Follow Ups', ar: 'افتقاداتي' };
 
 const DAYS_BACK = 90;
 const DAYS_AHEAD = 730;
@@ -57,10 +56,10 @@ function ownFollowUps(call: Call): [name: string, ICalEventData[]] {
   const access = user && accessTo(store, user, churchService, false);
   if (!access || !mayDo(access.role, Constructs.FollowUp, Permissions.readMine)) throw new Refusal(NO_FEED);
   const from = addDays(call.today, -DAYS_BACK);
-  const own = call.records(followUps).filter(({ FollowerId, MemberId, Date: day }) => {
-    const person = store.get(people, MemberId);
-    return FollowerId === user.MemberId && day >= from && !!person && !person.IsDeleted && isInScope(person, access);
-  });
+  const own = call
+    .records(followUps)
+    .filter(({ FollowerId, Date: day }) => FollowerId === user.MemberId && day >= from)
+    .filter(visibilityTest({ store, user }, access));
   const entries = own.map((followUp) => {
     const { Id, Title, Start, End, IsAllDay } = followUpItem(call, followUp);
     return { id: `follow-up-${Id}@verezezo`, summary: Title, ...times(Start, End, IsAllDay) };

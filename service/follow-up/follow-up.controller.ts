@@ -5,6 +5,7 @@ import { Call } from '../framework/call';
 import { Controller, download, get, may, post } from '../framework/method';
 import * as is from '../framework/schema';
 import { Text } from '../framework/text';
+import { familiesOf } from '../people/family';
 import { actionList } from './actions';
 import { tellResponsible } from './notice';
 import { FollowUp, followUpActions, followUps } from './records';
@@ -29,13 +30,21 @@ const sentFollowUp = is.record({
 });
 
 const texts = {
-  saved: { en: 'The follow-up was saved.', ar: 'تم حفظ المتابعة.' },
-  savedMany: { en: 'Follow-ups added: {count}.', ar: 'عدد المتابعات المضافة: {count}.' },
-  done: { en: 'The follow-up is done.', ar: 'تمت المتابعة.' },
-  deleted: { en: 'The follow-up was deleted.', ar: 'تم حذف المتابعة.' },
-  nobody: { en: 'Please choose whom to follow up.', ar: 'من فضلك اختر من تريد متابعته.' },
-  noDay: { en: 'The follow-up needs a date.', ar: 'يجب إدخال تاريخ للمتابعة.' },
+  saved: { en: 'The follow-up was saved.', ar: 'تم حفظ الافتقاد.' },
+  savedMany: { en: 'Follow-ups added: {count}.', ar: 'عدد الافتقادات المضافة: {count}.' },
+  done: { en: 'The follow-up is done.', ar: 'تم الافتقاد.' },
+  deleted: { en: 'The follow-up was deleted.', ar: 'تم حذف الافتقاد.' },
+  nobody: { en: 'Please choose whom to follow up.', ar: 'من فضلك اختر من تريد افتقاده.' },
+  noDay: { en: 'The follow-up needs a date.', ar: 'يجب إدخال تاريخ للافتقاد.' },
   noResponsible: { en: 'Please choose who is responsible.', ar: 'من فضلك اختر المسؤول.' },
+  unseen: {
+    en: 'Saved. Follow-ups that {name} is not allowed to see: {count}.',
+    ar: 'تم الحفظ. عدد الافتقادات التي لا يُسمح لـ {name} برؤيتها: {count}.',
+  },
+  outOfReach: {
+    en: 'Please leave out those whom you do not look after: {names}.',
+    ar: 'من فضلك استبعد من ليسوا ضمن رعايتك: {names}.',
+  },
 } satisfies Record<string, Text>;
 
 export const followUpController: Controller = {
@@ -68,11 +77,10 @@ export const followUpController: Controller = {
       CreatedById: call.user.MemberId,
       CreatedOn: call.now.toISOString(),
     };
-    tellResponsible(
-      call,
-      [...ids].map((id) => call.store.add(followUps, { ...parts, MemberId: call.person(id).Id })),
-    );
-    return new Success(true, { message: ids.size > 1 ? texts.savedMany : texts.saved, values: { count: ids.size } });
+    refuseRelativesOutOfReach(call, [...ids]);
+    const added = [...ids].map((id) => call.store.add(followUps, { ...parts, MemberId: call.person(id).Id }));
+    const message = ids.size > 1 ? texts.savedMany : texts.saved;
+    return handOver(call, added) ?? new Success(true, { message, values: { count: ids.size } });
   }),
 
   Update: post(mayEdit, (call) => {
@@ -80,8 +88,8 @@ export const followUpController: Controller = {
     const stored = visibleFollowUp(call, sent.Id);
     const parts = checkedParts(call, sent, stored);
     change(call, stored, parts);
-    if (parts.FollowerId !== stored.FollowerId) tellResponsible(call, [{ ...stored, ...parts }]);
-    return new Success(true, { message: texts.saved });
+    const warning = parts.FollowerId === stored.FollowerId ? undefined : handOver(call, [{ ...stored, ...parts }]);
+    return warning ?? new Success(true, { message: texts.saved });
   }),
 
   UpdateIsDone: post(mayEdit, (call) => {
@@ -98,6 +106,23 @@ export const followUpController: Controller = {
   IsMemberHasPendingFollowUps: get(mayReadSome, (call) => ofPerson(call, call.number('memberId')).some((one) => !one.IsDone)),
   ExportMemberFollowUps: download(mayReadSome, (call) => followUpsFile(call, ofPerson(call, call.id))),
 };
+
+/** Tells the responsible person, and warns the caller when that one can't see all of them. */
+function handOver(call: Call, given: Readonly<FollowUp>[]): Success | undefined {
+  const count = tellResponsible(call, given);
+  if (!count) return undefined;
+  const values = { count, name: nameById(call, given[0].FollowerId) };
+  return new Success(true, { type: 'attention', message: texts.unseen, values });
+}
+
+/** A profile shows the whole family, also those whom the caller doesn't look after: the refusal says whom to leave out. */
+function refuseRelativesOutOfReach(call: Call, ids: number[]): void {
+  const beyond = new Set(ids.filter((id) => !call.findPerson(id)));
+  if (!beyond.size) return;
+  const familyIds = new Set(ids.flatMap((id) => call.findPerson(id)?.FamilyId ?? []));
+  const relatives = [...familiesOf(call, familyIds).values()].flat().filter(({ Id }) => beyond.has(Id));
+  if (relatives.length) throw new Refusal(texts.outOfReach, { names: relatives.map(({ Id }) => nameById(call, Id)).join(', ') });
+}
 
 /** Latest first. */
 function ofPerson(call: Call, memberId: number): Readonly<FollowUp>[] {

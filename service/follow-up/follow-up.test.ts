@@ -1,5 +1,7 @@
+import { readSheet } from 'read-excel-file/node';
 import { BulkOperationType } from '@app/core/enums/enums';
-import { groups } from '../people/records';
+import { users } from '../account/records';
+import { groups, people } from '../people/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
 import { followUps } from './records';
@@ -43,8 +45,67 @@ test('a leader sees and changes the follow-ups of their own people only', async 
   expect((await admin.post('Core/FollowUp/Update', sent)).Type).toBe('success');
 });
 
-test.each([0, 2])('the statistics and the chart agree with the list (type %i)', async (Type) => {
-  const period = { StartDate: '2026-03-01', EndDate: '2026-06-30' };
+describe('with a leader', () => {
+  let leader: TestClient;
+  let led: number[];
+  const found = async (client: TestClient, criteria = {}) =>
+    (await client.post<{ Data: { Id: number }[] }>('Core/Member/ListMembers', criteria)).Data.map(({ Id }) => Id);
+  const personOf = (name: string) => service.store.find(users, ({ UserName }) => UserName === `${name}@demo.church`)!.MemberId;
+  const add = (client: TestClient, SelectedMemberIds: number[], responsible: string, more = {}) =>
+    client.post('Core/FollowUp/Create', { Date: '2026-06-10', FollowerId: personOf(responsible), SelectedMemberIds, ...more });
+
+  beforeEach(async () => {
+    service.store.removeWhere(followUps, () => true);
+    leader = await TestClient.signedIn(service, 'leader');
+    led = await found(leader);
+  });
+
+  test("a colleague's follow-up of the leader's own people shows in no list, file or search", async () => {
+    await add(admin, [led[0]], 'admin', { IsDone: true, Notes: 'In confidence' });
+    await add(admin, [led[0]], 'leader', { Notes: 'For the leader' });
+    const sheet = async (path: string, body = {}) => readSheet(Buffer.from(await (await leader.fetch(path, body)).arrayBuffer()));
+    for (const answer of [
+      await list({}, leader),
+      await leader.get(`Core/FollowUp/ListFollowUpsForUser?memberId=${led[0]}`),
+      await sheet(`Core/FollowUp/ExportMemberFollowUps/${led[0]}`),
+      await sheet('Core/FollowUp/BulkFollowUpsAction', {
+        BulkOperationDto: { OperationType: BulkOperationType.Export, SelectAll: true },
+      }),
+    ]) {
+      expect(JSON.stringify(answer).match(/In confidence|For the leader/g)).toEqual(['For the leader']);
+    }
+    const isMissed = async (client: TestClient) =>
+      (await found(client, { IsAdvancedSearch: true, DidntFollowedUpSince: 30 })).includes(led[0]);
+    expect([await isMissed(admin), await isMissed(leader)]).toEqual([false, true]);
+  });
+
+  test('whoever hands over what the leader may not see is warned', async () => {
+    const stranger = (await found(admin)).find((id) => !led.includes(id))!;
+    expect((await add(admin, [led[0]], 'leader')).Type).toBe('success');
+    expect(await add(admin, [led[0], stranger], 'leader')).toMatchObject({
+      Type: 'attention',
+      Message: expect.stringMatching(/see: 1\.$/),
+    });
+  });
+
+  test('a refusal names the relative to leave out, and nobody else', async () => {
+    const others = service.store.all(people).filter(({ Id, FamilyId }) => FamilyId && !led.includes(Id));
+    const familyOf = (id: number) => service.store.get(people, id)!.FamilyId;
+    const own = led.find((id) => others.some(({ FamilyId }) => FamilyId === familyOf(id)))!;
+    const isNamed = async (isRelative: boolean) => {
+      const { Id, Name } = others.find(({ FamilyId }) => (FamilyId === familyOf(own)) === isRelative)!;
+      return (await add(leader, [own, Id], 'leader')).Message!.includes(Name.FirstName);
+    };
+    expect([await isNamed(true), await isNamed(false), service.store.all(followUps)]).toEqual([true, false, []]);
+  });
+});
+
+test.each([
+  [0, '2026-03-01'],
+  [2, '2025-03-15'],
+  [0, '2026-06-01'],
+])('the statistics and the chart agree with the list (type %i, from %s)', async (Type, StartDate) => {
+  const period = { StartDate, EndDate: '2026-06-30' };
   const MinistryId = service.store.all(followUps)[0].ChurchServiceId;
   const { Data } = (await admin.post('Core/Report/ListFollowupStatisticsGrid', { ...period, Type, MinistryId })).ResultData;
   expect(Data.length).toBe(service.store.all(groups).filter((one) => one.ChurchServiceId === MinistryId).length);

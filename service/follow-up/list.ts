@@ -42,10 +42,10 @@ const sentOperation = is.record({
 });
 
 const texts = {
-  deleted: { en: 'Follow-ups deleted: {count}.', ar: 'عدد المتابعات المحذوفة: {count}.' },
+  deleted: { en: 'Follow-ups deleted: {count}.', ar: 'عدد الافتقادات المحذوفة: {count}.' },
   changed: {
     en: 'The list has changed, so nothing was deleted. Please select the follow-ups again.',
-    ar: 'تغيرت القائمة، لذلك لم يُحذف شيء. من فضلك حدد المتابعات مرة أخرى.',
+    ar: 'تغيرت القائمة، لذلك لم يُحذف شيء. من فضلك حدد الافتقادات مرة أخرى.',
   },
 } satisfies Record<string, Text>;
 

@@ -11,24 +11,31 @@ import { visibilityTest } from './scope';
 
 const texts = {
   title: { en: 'Follow Up', ar: 'الافتقاد' },
-  one: { en: '{sender} asks you to follow up {name}.', ar: 'يطلب منك {sender} متابعة {name}.' },
-  many: { en: '{sender} asks you to follow up {count} people.', ar: 'يطلب منك {sender} متابعة عدد {count} من الأشخاص.' },
+  one: { en: '{sender} asks you to follow up {name}.', ar: 'يطلب منك {sender} افتقاد {name}.' },
+  many: { en: '{sender} asks you to follow up {count} people.', ar: 'يطلب منك {sender} افتقاد عدد {count} من الأشخاص.' },
 } satisfies Record<string, Text>;
 
-/** One notification for the follow-ups that a colleague has just been made responsible for, as far as they may see them. */
-export function tellResponsible(call: Call, given: readonly Readonly<FollowUp>[]): void {
+/**
+ * One notification for the open follow-ups that a colleague has just been made responsible for. Gives the number of those
+ * that the colleague may not see, and so would never do.
+ */
+export function tellResponsible(call: Call, given: readonly Readonly<FollowUp>[]): number {
   const { store, churchService } = call;
   const [{ FollowerId, Date }] = given;
+  if (FollowerId === call.user.MemberId) return 0;
+  const open = given.filter(({ IsDone }) => !IsDone);
   const user = store.find(users, ({ MemberId }) => MemberId === FollowerId);
   const access = user && accessTo(store, user, churchService, false);
-  if (!access || user.Id === call.user.Id || !wantsPush(store, user.Id, churchService, NotificationSettingType.FollowUp)) return;
-  const open = given.filter(({ IsDone }) => !IsDone).filter(visibilityTest({ store, user }, access));
-  if (!open.length) return;
-  const values = { sender: nameById(call, call.user.MemberId), name: nameById(call, open[0].MemberId), count: open.length };
-  pushTo(store, user, {
-    Title: call.say(texts.title),
-    Text: call.say(open.length > 1 ? texts.many : texts.one, values),
-    Url: `/${churchService.Id}/Core/FollowUp?date=${Date.slice(0, 10)}`,
-    IsSystem: true,
-  });
+  if (!access) return open.length;
+  const seen = open.filter(visibilityTest({ store, user }, access));
+  if (seen.length && wantsPush(store, user.Id, churchService, NotificationSettingType.FollowUp)) {
+    const values = { sender: nameById(call, call.user.MemberId), name: nameById(call, seen[0].MemberId), count: seen.length };
+    pushTo(store, user, {
+      Title: call.say(texts.title),
+      Text: call.say(seen.length > 1 ? texts.many : texts.one, values),
+      Url: `/${churchService.Id}/Core/FollowUp?date=${Date.slice(0, 10)}`,
+      IsSystem: true,
+    });
+  }
+  return open.length - seen.length;
 }

@@ -30,8 +30,8 @@ const DURATIONS: [days: number, text: Text][] = [
 ];
 
 const texts = {
-  notFollowedUp: { en: 'Not followed up', ar: 'لم تتم متابعتهم' },
-  followedUp: { en: 'Followed up', ar: 'تمت متابعتهم' },
+  notFollowedUp: { en: 'Not followed up', ar: 'لم يتم افتقادهم' },
+  followedUp: { en: 'Followed up', ar: 'تم افتقادهم' },
   mobile: { en: 'Mobile', ar: 'الموبايل' },
   email: { en: 'Email', ar: 'البريد الإلكتروني' },
 } satisfies Record<string, Text>;
@@ -111,8 +111,9 @@ export const reportMethods: Controller = {
 function findings(call: Call): Finding[] {
   const { FollowTypeId, FollowedUpOrNot, SelectedDuration, AreaId, GroupId } = call.read(sentFilter);
   const from = dayText(daysFrom(call.now, -DURATIONS[SelectedDuration - 1][0]));
+  const byArea = AreaId && readableFields(call)('Address');
   const isMeant = ({ Address, GroupIds }: Readonly<Person>) =>
-    (!AreaId || Address.AreaId === AreaId) && (!GroupId || GroupIds.includes(GroupId));
+    (!byArea || Address.AreaId === AreaId) && (!GroupId || GroupIds.includes(GroupId));
   // One that was done before its planned day counts too.
   const done = visibleFollowUps(call).filter(
     (one) => one.IsDone && liesBetween(one, from, null) && (!FollowTypeId || one.FollowTypeId === FollowTypeId),

@@ -24,7 +24,7 @@ export const words = {
   all: { en: 'All', ar: 'الكل' },
   done: { en: 'Done', ar: 'تم' },
   pending: { en: 'Pending', ar: 'قيد الانتظار' },
-  followUps: { en: 'Follow Ups', ar: 'المتابعات' },
+  followUps: { en: 'Follow Ups', ar: 'الافتقادات' },
   name: { en: 'Name', ar: 'الاسم' },
   responsible: { en: 'Responsible', ar: 'المسؤول' },
   date: { en: 'Date', ar: 'التاريخ' },

@@ -10,7 +10,7 @@ import { FollowUp, followUps } from './records';
 
 const { Constructs, Permissions } = Constants.Security;
 
-const NOT_FOUND: Text = { en: 'This follow-up was not found.', ar: 'لم يتم العثور على هذه المتابعة.' };
+const NOT_FOUND: Text = { en: 'This follow-up was not found.', ar: 'لم يتم العثور على هذا الافتقاد.' };
 
 export const mayReadAll = may(Constructs.FollowUp, Permissions.Read);
 export const mayReadSome = may(Constructs.FollowUp, Permissions.Read, Permissions.readMine, Permissions.readCreatedByMe);

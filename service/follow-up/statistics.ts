@@ -27,8 +27,8 @@ import { liesBetween, mayReadAll, personOf, visibleFollowUps } from './scope';
 
 const { Constructs, Permissions } = Constants.Security;
 
-/** A longer period is charted by months. */
-const MOST_DAYS = 62;
+/** Up to so many days a period is charted by days, then by weeks, and beyond that by months. */
+const [MOST_BY_DAY, MOST_BY_WEEK] = [31, 185];
 const DAY_MS = 86_400_000;
 
 const periodFields = { StartDate: is.day, EndDate: is.day, Type: is.id };
@@ -133,23 +133,25 @@ function counted(Id: number, Name: string, People: number, found: Readonly<Follo
   };
 }
 
-/** Counts the sorted days, with a point for every day or month of the period. An open end is that of the days. */
+/** Counts the sorted days, with a point for every day, week or month of the period. An open end is that of the days. */
 function overTime(call: Call, days: string[], { StartDate, EndDate }: StatisticsPeriod): DoneFollowupsStatisticsVm {
   if (!days.length) return { DoneFollowupsCount: [], DatesList: [] };
   const [first, last] = [StartDate ?? days[0], EndDate ?? days.at(-1)!].map((day) => new Date(`${day}T12:00`));
-  const isByDay = last.getTime() - first.getTime() <= MOST_DAYS * DAY_MS;
-  const keyOf = (day: string) => (isByDay ? day : day.slice(0, -3));
-  const next = (date: Date) => (isByDay ? daysFrom(date, 1) : new Date(date.getFullYear(), date.getMonth() + 1, 1, 12));
+  const length = Math.round((last.getTime() - first.getTime()) / DAY_MS) + 1;
+  const isByMonth = length > MOST_BY_WEEK;
+  const next = (date: Date) =>
+    isByMonth ? new Date(date.getFullYear(), date.getMonth() + 1, 1, 12) : daysFrom(date, length > MOST_BY_DAY ? 7 : 1);
   const label = new Intl.DateTimeFormat(
     call.language || 'en',
-    isByDay ? { day: 'numeric', month: 'short' } : { month: 'short', year: 'numeric' },
+    isByMonth ? { month: 'short', year: 'numeric' } : { day: 'numeric', month: 'short' },
   );
-  const counts = new Map<string, number>();
-  for (const key of days.map(keyOf)) counts.set(key, (counts.get(key) ?? 0) + 1);
-  const points: Date[] = [];
-  for (let date = first; date <= last; date = next(date)) points.push(date);
-  return {
-    DoneFollowupsCount: points.map((date) => counts.get(keyOf(dayText(date))) ?? 0),
-    DatesList: points.map((date) => label.format(date)),
-  };
+  const answer: DoneFollowupsStatisticsVm = { DoneFollowupsCount: [], DatesList: [] };
+  let at = 0;
+  for (let date = first; date <= last; date = next(date)) {
+    const [before, end] = [at, dayText(next(date))];
+    while (at < days.length && days[at] < end) at++;
+    answer.DoneFollowupsCount.push(at - before);
+    answer.DatesList.push(label.format(date));
+  }
+  return answer;
 }

@@ -28,6 +28,11 @@ test.each([
   expect([response.status, response.headers.get('location')]).toEqual([302, null]);
 });
 
+test('a browser may keep neither an answer nor a file', async () => {
+  const answers = [await admin.fetch('Confessions/Confession/List'), await admin.fetch('Confessions/Confession/Export', {})];
+  expect(answers.map(({ headers }) => headers.get('Cache-Control'))).toEqual(['no-store', 'no-store']);
+});
+
 test('a method is found with and without its church service, and doubled slashes do no harm', async () => {
   const youth = service.store.find(churchServices, (one) => one.Name === 'Youth Ministry')!;
   const count = async (path: string) => (await admin.get(path)).ResultData.CountOfMembers;

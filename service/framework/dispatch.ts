@@ -26,6 +26,8 @@ interface Address {
 /** Answers every request under `/api/`: finds the method, checks the caller's right, runs it and wraps its answer. */
 export function dispatcher(surroundings: Surroundings, controllers: Record<string, Controller>) {
   return async (context: Context): Promise<Response> => {
+    // A browser would keep the answers on its disk, confidential notes among them, for whoever uses the device next.
+    context.header('Cache-Control', 'no-store');
     const address = findAddress(new URL(context.req.url).pathname, controllers);
     const method = address && controllers[address.controller][address.method];
     const sent = await readBody(context);

@@ -18,7 +18,7 @@ import { churchServices } from '../admin/records';
 import { attendedSince } from '../attendance/attended-since';
 import { bookedSince } from '../booking/places';
 import { latestConfessions } from '../confessions/history';
-import { followUps } from '../follow-up/records';
+import { visibleFollowUps } from '../follow-up/scope';
 import { Call } from '../framework/call';
 import { ageOn, daysFrom, dayText } from '../framework/days';
 import { familiesOf } from './family';
@@ -102,12 +102,11 @@ const criteria: Criterion[] = [
   ({ SpiritualInfoFatherName }) => contains(SpiritualInfoFatherName, (person) => person.SpiritualInfo.FatherName),
   ({ DeaconRank }) =>
     when(isNumber(DeaconRank), ({ SpiritualInfo }) => Boolean(SpiritualInfo.IsDeacon) && SpiritualInfo.Rank === DeaconRank),
-  ({ DidntFollowedUpSince }, { store, now }) => {
+  ({ DidntFollowedUpSince }, call) => {
     if (!DidntFollowedUpSince) return undefined;
-    const from = daysAgo(now, DidntFollowedUpSince);
+    const from = daysAgo(call.now, DidntFollowedUpSince);
     const followed = new Set(
-      store
-        .all(followUps)
+      visibleFollowUps(call)
         .filter((one) => one.IsDone && one.Date >= from)
         .map((one) => one.MemberId),
     );

@@ -1,4 +1,5 @@
 import { Constants } from '@app/core/constants/constants';
+import { byStart } from '../follow-up/rows';
 import { visibleFollowUps } from '../follow-up/scope';
 import { Call } from '../framework/call';
 import { timeText } from '../framework/days';
@@ -80,7 +81,7 @@ export const dashboardController: Controller = {
     visibleFollowUps(call)
       .filter((one) => one.FollowerId === call.user.MemberId)
       .filter((one) => !one.IsDone && one.Date.startsWith(thisMonth(call)))
-      .sort((a, b) => a.Date.localeCompare(b.Date))
+      .sort(byStart)
       .map(({ Id, MemberId, Date: day, StartTime }) => {
         const person = call.store.get(people, MemberId);
         return {

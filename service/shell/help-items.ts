@@ -10,7 +10,7 @@ const helpItems: Record<string, { title: Text; description: Text }> = {
     title: { en: 'Dashboard', ar: 'لوحة المتابعة' },
     description: {
       en: '<p>The numbers of your church, your follow-ups of this month and the events that come next. Choose the numbers with <b>Manage Widgets</b>.</p>',
-      ar: '<p>أرقام كنيستك، ومتابعاتك لهذا الشهر، والأحداث القادمة. اختر الأرقام من <b>إدارة الأدوات</b>.</p>',
+      ar: '<p>أرقام كنيستك، وافتقاداتك لهذا الشهر، والأحداث القادمة. اختر الأرقام من <b>إدارة الأدوات</b>.</p>',
     },
   },
   'Core.Member.Index': {

@@ -11,12 +11,9 @@ import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
 import { FabBtnDirective } from '@app/shared/floating-action/fab-btn.directive';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { ListPage } from '@app/shared/list-page/list-page';
-import { MemberInfoComponent } from '@app/shared/member-info/member-info.component';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
-import { PnDatePipe } from '@app/shared/pipes';
-import { ReportFilterComponent } from '@app/shared/report-page/report-filter.component';
+import { REPORT_PAGE, type ReportColumn, ReportPageComponent } from '@app/shared/report-page/report-page';
 import { ARE_YOU_SURE, ScreenRequests } from '@app/shared/requests/screen-requests';
-import { TABLE, TableComponent } from '@app/shared/table/table';
 import { ConfessionService } from '../confession.service';
 import { ConfessionMenuComponent } from '../confession-menu.component';
 import { editConfessionAddress, newConfessionAddress } from '../editor/editor-address';
@@ -30,6 +27,16 @@ import type {
 } from '../records/confession-records';
 import { ConfessionNotificationSettingsComponent } from './confession-notification-settings.component';
 
+const COLUMNS: ReportColumn<ConfessionRowDto>[] = [
+  { field: 'MemberName', headerKey: 'common.name', personId: (row) => row.MemberId, photo: (row) => row.PhotoPath },
+  { field: 'MemberMobile', headerKey: 'manageMemberFields.fields.Mobile', isContact: true },
+  { field: 'MemberEmail', headerKey: 'common.Email', isContact: true, wideOnly: true },
+  { field: 'Birthdate', headerKey: 'manageMemberFields.fields.BirthDate', isDate: true, wideOnly: true },
+  { field: 'ConfessionDate', headerKey: 'confession.ConfessionDate', isDate: true },
+  { field: 'Notes', headerKey: 'common.Notes', wideOnly: true },
+  { field: 'Actions' },
+];
+
 /** The church service's confessions, the latest first. */
 @Component({
   selector: 'pn-confessions',
@@ -38,11 +45,8 @@ import { ConfessionNotificationSettingsComponent } from './confession-notificati
     DateRangeComponent,
     FabBtnDirective,
     IconComponent,
-    MemberInfoComponent,
     MobileActionDirective,
-    PnDatePipe,
-    ReportFilterComponent,
-    TABLE,
+    REPORT_PAGE,
     TranslatePipe,
   ],
   templateUrl: './confession.component.html',
@@ -58,7 +62,8 @@ export class ConfessionComponent extends BaseComponent implements OnInit {
     { Page: 1, PageSize: Grid.defaultPageSizeGridDesktop, StartDate: null, EndDate: null },
     (filter) => this.service.listConfessions(filter).pipe(map((answer) => answer && this.keepSettings(answer))),
   );
-  private readonly table = viewChild.required(TableComponent);
+  protected readonly columns = COLUMNS.filter(({ field }) => field !== 'Notes' || this.rights.confessionsNotes.read);
+  private readonly report = viewChild.required(ReportPageComponent);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
   private readonly modals = inject(PnModalService);
   private readonly dialogs = inject(DialogUtilityService);
@@ -88,7 +93,7 @@ export class ConfessionComponent extends BaseComponent implements OnInit {
     this.requests.confirmAndSave(
       ARE_YOU_SURE,
       () => this.service.deleteConfession(Id),
-      () => this.table().removeRowFromGrid(Id),
+      () => this.report().table().removeRowFromGrid(Id),
     );
   }
 

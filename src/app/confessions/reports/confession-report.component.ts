@@ -15,12 +15,9 @@ import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { MobileFilterDialogComponent } from '@app/shared/filter-menu/mobile-filter-dialog.component';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { ListPage } from '@app/shared/list-page/list-page';
-import { MemberInfoComponent } from '@app/shared/member-info/member-info.component';
-import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
 import { PageHeaderComponent } from '@app/shared/page-header/page-header.component';
-import { PnDatePipe } from '@app/shared/pipes';
+import { columnsNamed, type ReportColumn, ReportPageComponent } from '@app/shared/report-page/report-page';
 import { SearchComponent } from '@app/shared/search/search.component';
-import { TABLE } from '@app/shared/table/table';
 import type { MemberConfessionFilterDto, MemberConfessionRow } from '../records/report-records';
 import { ConfessionReportService } from './confession-report.service';
 
@@ -34,6 +31,14 @@ const START: MemberConfessionFilterDto = {
   ...NO_COUNT,
 };
 
+const COLUMNS: ReportColumn<MemberConfessionRow>[] = [
+  { field: 'NameFullName', headerKey: 'common.name', personId: (row) => row.Id, photo: (row) => row.Photopath },
+  { field: 'Email', headerKey: 'common.Email', isContact: true },
+  { field: 'Birthdate', headerKey: 'manageMemberFields.fields.BirthDate', isDate: true },
+  { field: 'Mobile', headerKey: 'manageMemberFields.fields.Mobile', isContact: true },
+  { field: 'SpiritualInfoConfessionLastDate', headerKey: 'confession.LastConfessionDate', isDate: true },
+];
+
 /** The people who have not confessed for a while. */
 @Component({
   selector: 'pn-confession-report',
@@ -43,13 +48,10 @@ const START: MemberConfessionFilterDto = {
     FieldLabelComponent,
     IconComponent,
     MatExpansionModule,
-    MemberInfoComponent,
-    MobileActionDirective,
     NumericComponent,
     PageHeaderComponent,
-    PnDatePipe,
+    ReportPageComponent,
     SearchComponent,
-    TABLE,
     TranslatePipe,
   ],
   templateUrl: './confession-report.component.html',
@@ -66,6 +68,8 @@ export class ConfessionReportComponent extends BaseComponent implements OnInit {
   };
   protected readonly rights = inject(PermissionService).holders;
   protected readonly service = inject(ConfessionReportService);
+  protected readonly columns = COLUMNS;
+  protected readonly cardColumns = columnsNamed(COLUMNS, 'NameFullName', 'Mobile', 'Email');
   protected readonly smsUrl = Actions.Confession.Report.newConfessionSmsUrl;
   protected readonly list = new ListPage<MemberConfessionFilterDto, MemberConfessionRow>(
     inject(DestroyRef),

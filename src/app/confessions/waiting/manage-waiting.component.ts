@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
@@ -41,6 +42,7 @@ function emptyEntry() {
     DialogActionsComponent,
     FieldLabelComponent,
     ModalTemplateComponent,
+    NgTemplateOutlet,
     TimePickerComponent,
     TranslatePipe,
   ],

@@ -14,7 +14,6 @@ import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { ListPage } from '@app/shared/list-page/list-page';
 import { MemberFieldDirective } from '@app/shared/member-fields/member-field.directive';
-import { MemberInfoComponent } from '@app/shared/member-info/member-info.component';
 import { REPORT_PAGE, type ReportColumn } from '@app/shared/report-page/report-page';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import type { GridDataSource } from '@app/shared/table/table-records';
@@ -24,10 +23,15 @@ type Column = ReportColumn<FollowUpReportItem>;
 
 const CHOICES = ['FollowedUpOrNot', 'SelectedDuration', 'FollowTypeId', 'AreaId', 'GroupId'] as const;
 
-const NAME: Column = { field: 'MemberFullName', headerKey: 'common.name' };
+const NAME: Column = {
+  field: 'MemberFullName',
+  headerKey: 'common.name',
+  personId: (row) => row.MemberId,
+  photo: (row) => row.PhotoPath,
+};
 const CONTACT: Column[] = [
-  { field: 'MemberMobile', headerKey: 'membersPage.mobile' },
-  { field: 'MemberEmail', headerKey: 'common.Email' },
+  { field: 'MemberMobile', headerKey: 'membersPage.mobile', isContact: true },
+  { field: 'MemberEmail', headerKey: 'common.Email', isContact: true },
 ];
 const PEOPLE_COLUMNS = [NAME, ...CONTACT];
 const FOLLOW_UP_COLUMNS: Column[] = [
@@ -41,16 +45,7 @@ const FOLLOW_UP_COLUMNS: Column[] = [
 
 /** Who was followed up in a period, or who was not. */
 @Component({
-  imports: [
-    FieldLabelComponent,
-    FormsModule,
-    IconComponent,
-    MemberFieldDirective,
-    MemberInfoComponent,
-    REPORT_PAGE,
-    SelectComponent,
-    TranslatePipe,
-  ],
+  imports: [FieldLabelComponent, FormsModule, IconComponent, MemberFieldDirective, REPORT_PAGE, SelectComponent, TranslatePipe],
   templateUrl: './follow-up-report.component.html',
   styleUrl: './follow-up-report.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,

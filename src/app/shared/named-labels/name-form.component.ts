@@ -14,6 +14,8 @@ import { Validators } from '../forms/validators';
         matInput
         formControlName="Name"
         autocomplete="off"
+        [errorStateMatcher]="afterSubmit"
+        [attr.dir]="form.value.Name ? 'auto' : null"
         [attr.maxlength]="maxLength()"
         [placeholder]="'common.name' | translate"
         [attr.aria-label]="'common.name' | translate"
@@ -38,6 +40,10 @@ export class NameFormComponent {
   readonly cancelled = output();
 
   protected readonly form = new FormGroup({ Name: new FormControl('', Validators.requiredValidators) });
+  /** Passing through the empty field on the way to the list is no mistake. */
+  protected readonly afterSubmit = {
+    isErrorState: (_: unknown, form: { submitted: boolean } | null) => !!form?.submitted && this.form.invalid,
+  };
   private readonly directive = viewChild.required(FormGroupDirective);
 
   constructor() {

@@ -18,6 +18,10 @@ export interface ReportColumn<Row> {
   isLong?: boolean;
   /** The value is a name, which opens this person. */
   personId?: (row: Row) => number | null | undefined;
+  /** With `personId`: the person's photo stands before the name and, in the first column, beside the phone's card. */
+  photo?: (row: Row) => string;
+  /** A phone number or an e-mail address: it stays in one piece, and is cut before it crowds the other columns. */
+  isContact?: boolean;
   /** Left out of the phone's card. */
   wideOnly?: boolean;
   /** Left out of a row's card where the value is empty or 0. */

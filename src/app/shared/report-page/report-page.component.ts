@@ -17,6 +17,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '../icon/icon.component';
 import { LabelValuePairComponent } from '../label-value-pair/label-value-pair.component';
 import { ListFilter, ListPage } from '../list-page/list-page';
+import { MemberInfoComponent } from '../member-info/member-info.component';
 import { MobileActionDirective } from '../mobile-action/mobile-action.directive';
 import { PageHeaderComponent } from '../page-header/page-header.component';
 import { PersonLinkComponent } from '../person-link/person-link.component';
@@ -38,6 +39,7 @@ import { ReportHeaderDirective } from './report-header.directive';
     IconComponent,
     LabelValuePairComponent,
     MatMenuModule,
+    MemberInfoComponent,
     MobileActionDirective,
     NgTemplateOutlet,
     PageHeaderComponent,
@@ -62,6 +64,24 @@ import { ReportHeaderDirective } from './report-header.directive';
       text-align: start;
       text-overflow: ellipsis;
       white-space: nowrap;
+    }
+    pn-label-value-pair.beside-photo {
+      font-size: var(--text-s);
+    }
+    .contact {
+      width: fit-content;
+      max-width: 100%;
+    }
+    pn-member-info {
+      vertical-align: middle;
+    }
+    @media (width >= 769px) {
+      .contact {
+        max-width: 11rem;
+      }
+      pn-member-info:not(.lines) {
+        max-width: 13rem;
+      }
     }
   `,
   changeDetection: ChangeDetectionStrategy.Eager,
