@@ -142,7 +142,7 @@ test('a secretary without the right to notes edits a confession, and queues peop
   await page.getByLabel('End Date').fill('02/02/2022');
   await button(page, 'Filter').click();
   await expect(rows(page)).toHaveText([/Yara/, /Zoe/]);
-  await expect(page.locator('.app-page')).not.toContainText(/Notes|About|Add Confession|Exercises|Notification Settings/);
+  await expect(page.locator('pn-confessions')).not.toContainText(/Notes|About|Add Confession|Exercises|Notification Settings/);
   await fromMenu(rows(page).last(), 'Edit');
   await expect(page.locator('#confession-date')).toHaveValue('02/02/2022');
   await expect(dialog(page)).not.toContainText(/Notes|Exercises/);

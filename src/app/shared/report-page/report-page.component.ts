@@ -65,7 +65,8 @@ import { ReportHeaderDirective } from './report-header.directive';
       text-overflow: ellipsis;
       white-space: nowrap;
     }
-    pn-label-value-pair.beside-photo {
+    pn-label-value-pair.beside-photo,
+    .beside-photo ::ng-deep span.label {
       font-size: var(--text-s);
     }
     .contact {
