@@ -1,5 +1,7 @@
-import { expect, expectAccessible, signIn, test } from '../harness/test';
-import { choose, closeDialog, exportedRows, fillIn, openReport, pressFilter, rowsOf, serviceOf } from './steps';
+import type { Locator } from '@playwright/test';
+import { demoEvent } from '../booking/steps';
+import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
+import { choose, closeDialog, exportedRows, fillIn, openReport, pressFilter, rowsOf } from './steps';
 
 test('the log of people begins a week ago and leads to whom a change concerned', async ({ page }) => {
   await signIn(page);
@@ -34,34 +36,49 @@ test('the access log shows a wrong password by its outcome', async ({ page }) =>
   await expect(page.getByRole('dialog')).toContainText('leader@demo.church');
 });
 
-test('an entry of the registration log opens its people, and a filter by person hides their column', async ({ page }) => {
-  const [{ Key, Value }] = await (await serviceOf(page)).get('Core/Member/ListLightMembers?text=member@demo.church');
-  const People = [
-    { MemberId: Key, MemberName: Value, MemberMobile: '', MemberEmail: '' },
-    { MemberId: 0, MemberName: 'A Guest', MemberMobile: '555 0100', MemberEmail: '' },
-  ];
-  const entry = { RegistrationId: 7, EventName: 'Retreat', EventDate: '2026-07-01', Date: '2026-06-09T10:00:00', People };
-  const Data = [
-    { ...entry, User: { Key, Value }, StatusString: 'Cancelled', Amount: 0 },
-    { ...entry, User: { Key: 0, Value: '' }, StatusString: 'Registered', Amount: 12.5 },
-  ];
-  const asked: object[] = [];
-  await page.route(/ListEventsRegistrationLogs/, (route) => {
-    asked.push(route.request().postDataJSON());
-    return route.fulfill({ json: { Type: 'success', ResultData: { Data, Total: 2, ServerPaging: true } } });
-  });
+test("a visitor's registration, its payment and its cancellation stand in the registration log", async ({ page, service }) => {
+  const { ScheduleId, ask } = await demoEvent(service, 'Weekend Retreat');
+  const GuestDto = { FirstName: 'Ann', LastName: 'Lee', Email: 'ann@example.org' };
+  const data = { ScheduleId, MembersEntries: [{ TicketId: 1, GuestDto }] };
+  const booked = await page.request.post('/api/Member/Event/CreateBooking', { data });
+  const { BookingId, ScrambledBookingId } = (await booked.json()).ResultData;
+  await ask('Meetings/Schedule/ChangeBookingPaidAmount', { BookingId, Amount: 12.5 });
+  const [{ SubmissionId }] = (await ask(`Member/Event/GetBookingDetails?bookingId=${ScrambledBookingId}`)).BookingPageInit
+    .BookingMembers;
+  await ask('Member/Event/CancelBooking', { SubmissionId, ScrambledBookingId });
+
   await signIn(page);
   await openReport(page, 'Events Registration Log');
-  await expect(rowsOf(page)).toHaveText([/Cancelled/, /Registered\s*\$12.5/]);
-  expect(asked[0]).toMatchObject({ StartDate: '2026-05-10', EndDate: '2026-06-10', Status: null, UserId: null, MemberId: null });
+  await expect(page.getByRole('textbox', { name: 'Start Date' })).toHaveValue('05/10/2026');
+  await expect(rowsOf(page).filter({ hasText: String(BookingId) })).toHaveText([
+    /Weekend Retreat.*George.*Cancelled\s*\$120/s,
+    /George.*Payment Updated\s*\$12.5/s,
+    /ـــ.*Registered\s*\$120/s,
+  ]);
   await expectAccessible(page);
+  await pictures(page, 'registration-log');
 
-  await rowsOf(page).first().getByRole('button', { name: '2', exact: true }).click();
-  await expect(rowsOf(page.getByRole('dialog')).getByRole('button')).toHaveText([Value]);
+  const dialog = page.getByRole('dialog');
+  const openPeople = (row: Locator) => row.getByRole('button', { name: /^\d+$/ }).click();
+  await openPeople(rowsOf(page).first());
+  await expect(rowsOf(dialog)).toHaveText([/Ann Lee.*ann@example.org/s]);
+  await expect(rowsOf(dialog).getByRole('button')).toHaveCount(0);
   await closeDialog(page);
-  await page.getByRole('combobox', { name: 'Person' }).fill('member@demo.church');
-  await page.getByRole('option', { name: Value }).click();
+  await openPeople(rowsOf(page).last());
+  const email = await rowsOf(dialog).first().getByRole('cell').last().innerText();
+  await pictures(page, 'registration-people');
+  await closeDialog(page);
+
+  await choose(page, 'Status', 'Payment Updated');
   await pressFilter(page);
+  await expect(rowsOf(page)).toHaveCount(1);
+  expect((await exportedRows(page))[0].slice(5)).toEqual(['Ann Lee', 'Payment Updated', 12.5]);
+  await choose(page, 'Status', 'All');
+  const [{ Value: name }] = await ask(`Core/Member/ListLightMembers?text=${email}`);
+  await page.getByRole('combobox', { name: 'Person' }).fill(email);
+  await page.getByRole('option', { name }).click();
+  await pressFilter(page);
+  await expect(rowsOf(page)).toHaveText([/Registered/]);
   await expect(page.getByRole('columnheader', { name: 'People' })).toHaveCount(0);
 });
 

@@ -77,6 +77,8 @@ test('a family is found, followed up, put into a group and archived as a whole',
   await expect(rowsOf(page)).toHaveCount(20);
   await expectAccessible(page);
 
+  const covered = (cards: Element[]) => cards.filter((card) => card.scrollWidth > card.clientWidth).length;
+  expect(await page.locator('pn-family-member').evaluateAll(covered)).toBe(0);
   await pictures(page, 'families');
   const asked = page.waitForRequest((request) => /"AgeTo":3,.*"AreaId":\d+/.test(request.postData() ?? ''));
   await fillIn(page.getByLabel('Age to'), '3');

@@ -14,6 +14,7 @@ import { readableFields } from '../people/member-fields';
 import { fullName } from '../people/names';
 import { emptyPerson } from '../people/new-person';
 import { people, Person } from '../people/records';
+import { recordChanges } from '../people/revisions';
 import { accessTo } from './access';
 import { accessWithRight, assignmentsOf, grant, mayAddRoleIn, mayChangeSignIn, seenUser, withdrawOffers } from './granting';
 import { addUser } from './new-user';
@@ -164,7 +165,7 @@ function addPerson(call: Call, sent: SentUser, service: Readonly<ChurchService>)
   if (!sent.FirstName || !sent.SecondName) throw new Refusal(texts.noNames);
   const empty = emptyPerson(call.store, service);
   const places = placesOf(call.store, service).map((place) => place.Id);
-  return call.store.add(people, {
+  const person = call.store.add(people, {
     ...empty,
     ChurchServiceIds: [...new Set([...empty.ChurchServiceIds, ...places])],
     HomeChurchId: places.at(-1) ?? service.Id,
@@ -174,6 +175,8 @@ function addPerson(call: Call, sent: SentUser, service: Readonly<ChurchService>)
     CreatedById: call.user.MemberId,
     LastModifiedById: call.user.MemberId,
   });
+  recordChanges(call, 'create', undefined, person);
+  return person;
 }
 
 function checkSignInNames(store: Store, { Email, UserName, MemberId }: SentUser, stored?: Readonly<User>): void {

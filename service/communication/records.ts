@@ -80,7 +80,11 @@ export interface PushDevice extends Stored {
 
 export const messages = kind<Message>('message');
 export const deliveries = kind<Delivery>('messageDelivery');
-personFields(deliveries, { MemberId: 'keep' });
+personFields(
+  deliveries,
+  { MemberId: 'keep' },
+  { erased: (delivery, id) => (delivery.MemberId === id ? { ...delivery, Address: '', Text: '' } : undefined) },
+);
 export const textReplies = kind<TextReply>('textReply');
 personFields(textReplies, { MemberId: 'remove' });
 export const letterTemplates = kind<LetterTemplate>('letterTemplate');

@@ -13,12 +13,13 @@ import { AttachmentType, EmailType, RecipientStatus, RoleType } from '@app/core/
 import { Download, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { page, unpaged } from '../framework/lists';
-import { Controller, download, get, post, Right } from '../framework/method';
+import { Controller, download, either, get, post, Right } from '../framework/method';
 import * as is from '../framework/schema';
 import { Cell, momentCell, spreadsheet } from '../framework/spreadsheet';
 import { Text } from '../framework/text';
 import { readableFields } from '../people/member-fields';
 import { people } from '../people/records';
+import { mayReport } from '../reports/report-links';
 import { attachments, holdsAttachments } from '../shared/attachments';
 import { shownPhoto } from '../shared/photo';
 import { notifications, notificationsOf } from '../shell/notifications';
@@ -28,15 +29,20 @@ import { cancel } from './send';
 import { mayEmail, mayNotify, mayText } from './send.controller';
 import { creditOf } from './text-credit';
 
-/** What is read together in one report, and who may read it. */
+/** What is read together in one report. */
 interface Report {
   kinds: MessageKind[];
+  /** To read it: the right to reports is enough. */
   right: Right;
+  /** Only who may send such a message may take one back. */
+  maySend: Right;
 }
 
-const MAILS: Report = { kinds: ['mail'], right: mayEmail };
-const TEXTS: Report = { kinds: ['text', 'voice'], right: mayText };
-const NOTIFICATIONS: Report = { kinds: ['notification'], right: mayNotify };
+const reportOn = (kinds: MessageKind[], maySend: Right): Report => ({ kinds, right: either(maySend, mayReport), maySend });
+
+const MAILS = reportOn(['mail'], mayEmail);
+const TEXTS = reportOn(['text', 'voice'], mayText);
+const NOTIFICATIONS = reportOn(['notification'], mayNotify);
 
 const texts = {
   notFound: { en: 'This message was not found.', ar: 'لم يتم العثور على هذه الرسالة.' },
@@ -70,7 +76,7 @@ export const sentMethods: Controller = {
     const Type = IsCredential ? EmailType.Credential : EmailType.Normal;
     return { Id, Type, Subject, SendDate, Status: statusOf(call, message), RecipientCount, IsScheduled, IsPending };
   }),
-  GetEmail: get(mayEmail, (call): EmailContent => {
+  GetEmail: get(MAILS.right, (call): EmailContent => {
     const message = oneOf(call, MAILS);
     if (message.IsCredential) throw new Refusal(texts.personal);
     return {
@@ -80,7 +86,7 @@ export const sentMethods: Controller = {
     };
   }),
   DeleteEmail: deletionOf(MAILS),
-  ExportEmails: exportOf(MAILS),
+  ExportEmails: exportOf(MAILS, mayEmail),
   GetEmailRecipients: recipientListOf(MAILS),
   ExportEmailRecipients: recipientExportOf(MAILS),
 
@@ -102,12 +108,12 @@ export const sentMethods: Controller = {
       VoiceAttachment: recording ? { ...recording, Path: '' } : null,
     };
   }),
-  GetSmsSummary: post(mayText, (call): SmsSummary => {
+  GetSmsSummary: post(TEXTS.right, (call): SmsSummary => {
     const { SmsCredit, HasSmsIntegration } = creditOf(call);
     const CountOfSentSms = filtered(call, TEXTS).reduce((sum, { IsPending, Credits }) => sum + (IsPending ? 0 : Credits), 0);
     return { CountOfSentSms, SmsCredit, IsDefault: !HasSmsIntegration, AllowSMSReplies: true };
   }),
-  GetSmsReplies: get(mayText, (call) => {
+  GetSmsReplies: get(TEXTS.right, (call) => {
     const showsPhotos = readableFields(call)('Photo');
     return unpaged(
       repliesTo(call, oneOf(call, TEXTS).Id)
@@ -124,7 +130,7 @@ export const sentMethods: Controller = {
         }),
     );
   }),
-  GetFile: download(mayText, (call) => {
+  GetFile: download(TEXTS.right, (call) => {
     const [recording] = filesOf(call, oneOf(call, TEXTS), AttachmentType.SmsVoice);
     const file = recording && call.store.file(recording.Path);
     if (!file) throw new Refusal(texts.notFound);
@@ -162,9 +168,10 @@ export const sentMethods: Controller = {
 export const sentNotificationMethods: Controller = {
   ListNotifications: listOf(NOTIFICATIONS, (call, message): NotificationReportItem => {
     const { Id, Subject, Body, SendOn, RecipientCount, IsPending } = message;
-    return { Id, Subject, Body, Date: SendOn, RecipientCount, StatusString: statusOf(call, message), CanBeDeleted: IsPending };
+    const CanBeDeleted = IsPending && mayNotify(call);
+    return { Id, Subject, Body, Date: SendOn, RecipientCount, StatusString: statusOf(call, message), CanBeDeleted };
   }),
-  GetNotification: get(mayNotify, (call): NotificationContent => {
+  GetNotification: get(NOTIFICATIONS.right, (call): NotificationContent => {
     const message = oneOf(call, NOTIFICATIONS);
     return {
       Subject: message.Subject,
@@ -227,19 +234,24 @@ function listOf<Row>(report: Report, rowOf: (call: Call, message: Readonly<Messa
   });
 }
 
-function exportOf(report: Report) {
-  return download(report.right, (call) => {
+function exportOf(report: Report, right = report.right) {
+  return download(right, (call) => {
     const rows = filtered(call, report).map((one): Cell[] => {
-      const words = one.Kind === 'voice' ? call.say(texts.voice) : one.Subject || one.Body;
-      return [momentCell(one.SendOn), one.SenderName, words, one.RecipientCount, statusOf(call, one)];
+      return [momentCell(one.SendOn), one.SenderName, wordsOf(call, one), one.RecipientCount, statusOf(call, one)];
     });
     const headings = [texts.date, texts.sender, texts.message, texts.recipients, texts.status].map((text) => call.say(text));
     return spreadsheet(call, texts.messages, [headings, ...rows]);
   });
 }
 
+/** The body of an e-mail is markup, and may be for its recipient alone. */
+function wordsOf(call: Call, { Kind, Subject, Body }: Readonly<Message>): string {
+  if (Kind === 'voice') return call.say(texts.voice);
+  return Kind === 'mail' ? Subject : [Subject, Body].filter(Boolean).join(': ');
+}
+
 function deletionOf(report: Report) {
-  return get(report.right, (call) => {
+  return get(report.maySend, (call) => {
     const message = oneOf(call, report);
     if (!message.IsPending) throw new Refusal(texts.goneOut);
     cancel(call, message);

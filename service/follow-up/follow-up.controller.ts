@@ -6,10 +6,11 @@ import { Controller, download, get, may, post } from '../framework/method';
 import * as is from '../framework/schema';
 import { Text } from '../framework/text';
 import { familiesOf } from '../people/family';
+import { nameById } from '../people/names';
 import { actionList } from './actions';
 import { tellResponsible } from './notice';
 import { FollowUp, followUpActions, followUps } from './records';
-import { byStart, followUpsFile, listRows, nameById, responsibleList, typeList } from './rows';
+import { byStart, followUpsFile, listRows, responsibleList, typeList } from './rows';
 import { mayReadSome, visibleFollowUp, visibleFollowUps } from './scope';
 
 const { Constructs, Permissions } = Constants.Security;

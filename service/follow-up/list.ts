@@ -10,10 +10,11 @@ import * as is from '../framework/schema';
 import { Text } from '../framework/text';
 import { groupList } from '../people/choice-lists';
 import { readableFields } from '../people/member-fields';
+import { nameById } from '../people/names';
 import { searchTest } from '../people/search';
 import { actionList } from './actions';
 import { FollowUp, followUps } from './records';
-import { byStart, followUpsFile, listRows, nameById, responsibleList, typeList, withAll } from './rows';
+import { byStart, followUpsFile, listRows, responsibleList, typeList, withAll } from './rows';
 import { liesBetween, mayReadSome, personOf, visibleFollowUps } from './scope';
 
 const { Constructs, Permissions } = Constants.Security;

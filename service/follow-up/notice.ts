@@ -5,8 +5,8 @@ import { wantsPush } from '../admin/notification-settings';
 import { pushTo } from '../communication/push';
 import { Call } from '../framework/call';
 import { Text } from '../framework/text';
+import { nameById } from '../people/names';
 import { FollowUp } from './records';
-import { nameById } from './rows';
 import { visibilityTest } from './scope';
 
 const texts = {

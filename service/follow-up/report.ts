@@ -12,11 +12,12 @@ import { dayCell, spreadsheet } from '../framework/spreadsheet';
 import { Text } from '../framework/text';
 import { groupList } from '../people/choice-lists';
 import { readableFields } from '../people/member-fields';
+import { nameById } from '../people/names';
 import { Person } from '../people/records';
 import { currentPeople } from '../people/scope';
 import { shownPhoto } from '../shared/photo';
 import { FollowUp } from './records';
-import { byStart, listRows, nameById, typeList, withAll, words } from './rows';
+import { byStart, listRows, typeList, withAll, words } from './rows';
 import { liesBetween, mayReadAll, personOf, visibleFollowUps } from './scope';
 
 /** A period's key is its place here, from 1. */

@@ -8,8 +8,7 @@ import { timeText } from '../framework/days';
 import { dayCell, momentCell, spreadsheet } from '../framework/spreadsheet';
 import { Text } from '../framework/text';
 import { readableFields } from '../people/member-fields';
-import { fullName } from '../people/names';
-import { people } from '../people/records';
+import { nameById } from '../people/names';
 import { shownPhoto } from '../shared/photo';
 import { FollowUp, followUpActions } from './records';
 import { personOf } from './scope';
@@ -41,12 +40,6 @@ export function typeList(call: Call): Choices {
 /** For a filter. */
 export function withAll(call: Call, choices: Choices): Choices {
   return [{ Key: 0, Value: call.say(words.all) }, ...choices];
-}
-
-/** Empty for nobody. */
-export function nameById({ store, churchService }: Call, id: number | null | undefined): string {
-  const person = store.get(people, id);
-  return person ? fullName(person.Name, churchService) : '';
 }
 
 /** The staff of the church service. Whoever is responsible already stays a choice after leaving it. */

@@ -11,7 +11,7 @@ import * as is from '../framework/schema';
 import { kind, Store, Stored } from '../framework/store';
 import { Text } from '../framework/text';
 import { relativesOf } from './family';
-import { fullName } from './names';
+import { nameById } from './names';
 import { people, Person } from './records';
 import { isInScope } from './scope';
 
@@ -102,12 +102,9 @@ export function homeChurchReport(call: Call) {
   return found.map((row) => ({ ...row, MemberId: call.findPerson(row.MemberId)?.Id ?? 0 }));
 }
 
-function shown({ store, churchService }: Call, test: (change: Readonly<HomeChurchChange>, person?: Readonly<Person>) => boolean) {
+function shown(call: Call, test: (change: Readonly<HomeChurchChange>, person?: Readonly<Person>) => boolean) {
+  const { store } = call;
   const churchName = (id: number) => store.get(churchServices, id)?.Name ?? '';
-  const personName = (id: number) => {
-    const person = store.get(people, id);
-    return person ? fullName(person.Name, churchService) : '';
-  };
   return store
     .all(homeChurchChanges)
     .filter((change) => test(change, store.get(people, change.MemberId)))
@@ -115,10 +112,10 @@ function shown({ store, churchService }: Call, test: (change: Readonly<HomeChurc
     .map(({ Id, MemberId, Date, ChangedById, FromChurchId, ToChurchId, Reason }) => ({
       Id,
       MemberId,
-      MemberName: personName(MemberId),
+      MemberName: nameById(call, MemberId),
       Date,
       ChangedById,
-      ChangedByName: personName(ChangedById),
+      ChangedByName: nameById(call, ChangedById),
       FromChurch: churchName(FromChurchId),
       ToChurch: churchName(ToChurchId),
       Reason,

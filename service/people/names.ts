@@ -1,6 +1,7 @@
 import { MemberNameDisplayMode } from '@app/core/enums/enums';
 import { ChurchService } from '../admin/records';
-import { PersonName } from './records';
+import type { Call } from '../framework/call';
+import { people, PersonName } from './records';
 
 const joined = (...parts: string[]): string => parts.filter(Boolean).join(' ');
 
@@ -13,4 +14,10 @@ export function fullName(name: Readonly<PersonName>, service: Readonly<ChurchSer
     [MemberNameDisplayMode.LastFirstMiddle]: [SecondName, joined(FirstName, ThirdName)].filter(Boolean).join(', '),
   };
   return joined(orders[service.MemberNameDisplayMode], service.EnableNativeName ? FourthName : '');
+}
+
+/** Empty for nobody, and for somebody who is gone. */
+export function nameById({ store, churchService }: Call, id: number | null | undefined): string {
+  const person = store.get(people, id);
+  return person ? fullName(person.Name, churchService) : '';
 }

@@ -9,6 +9,7 @@ import { Controller, get, may } from '../framework/method';
 import { personFields } from '../framework/person-fields';
 import * as is from '../framework/schema';
 import { kind, Store, Stored } from '../framework/store';
+import { Text } from '../framework/text';
 import { fieldParts, SystemField } from './field-parts';
 import { fieldText, valueText } from './field-text';
 import { fieldConfigurations } from './member-fields';
@@ -19,6 +20,7 @@ import { isInScope } from './scope';
 
 const { Constructs, Permissions } = Constants.Security;
 
+const GONE: Text = { en: 'Deleted person', ar: 'شخص محذوف' };
 const DAY = /^\d{4}-\d\d-\d\d$/;
 
 interface FieldChange {
@@ -48,7 +50,25 @@ export interface Revision extends Stored {
 }
 
 export const revisions = kind<Revision>('revision');
-personFields(revisions, { ChangedById: 'keep' });
+personFields(
+  revisions,
+  { ChangedById: 'keep' },
+  {
+    nested: (revision, from, to) => {
+      const names = (id: number) => revision.Members.some(({ MemberId }) => MemberId === id);
+      if (!names(from)) return undefined;
+      // A revision has one entry for a person.
+      const entries = names(to) ? revision.Members.filter(({ MemberId }) => MemberId !== from) : revision.Members;
+      return { ...revision, Members: entries.map((one) => (one.MemberId === from ? { ...one, MemberId: to } : one)) };
+    },
+    erased: (revision, MemberId) => {
+      const own = revision.Members.find((one) => one.MemberId === MemberId);
+      if (!own || !hasChanges(own)) return undefined;
+      const blank = { MemberId, MainFields: [], CustomFields: [] };
+      return { ...revision, Members: revision.Members.map((one) => (one === own ? blank : one)) };
+    },
+  },
+);
 
 const propertyNames: Partial<Record<SystemField, string>> = {
   Grades: 'GradeValue',
@@ -106,13 +126,14 @@ export function changesOf(call: Call, before: Readonly<Person> | undefined, afte
 export const auditLogsController: Controller = {
   MembersRevision: get(may(Constructs.Members, Permissions.Read), (call) => {
     const { store, churchService } = call;
-    const rows = changesIn(call, call.number('RevisionId')).map(({ MemberId, MainFields, CustomFields }) => {
+    const rows = changesIn(call, call.number('RevisionId')).map((changes) => {
+      const { MemberId } = changes;
       const person = store.get(people, MemberId);
       return {
         MemberId,
-        Name: person ? fullName(person.Name, churchService) : '',
+        Name: person ? fullName(person.Name, churchService) : call.say(GONE),
         IsDeleted: person?.IsDeleted ?? true,
-        HasMemberRevision: MainFields.length + CustomFields.length > 0,
+        HasMemberRevision: hasChanges(changes),
       };
     });
     return page(rows, call.read(is.listRequest));
@@ -148,6 +169,10 @@ export function changesIn({ store, churchService, access }: Call, revisionId: nu
     const person = store.get(people, MemberId);
     return person && isInScope(person, access!);
   });
+}
+
+export function hasChanges({ MainFields, CustomFields }: MemberChanges): boolean {
+  return MainFields.length + CustomFields.length > 0;
 }
 
 function isChange({ OldValue, NewValue }: FieldChange): boolean {

@@ -15,7 +15,7 @@ import { emptyPerson } from './new-person';
 import { fieldIds, mergeValues } from './own-fields';
 import { sentFiles } from './person-files';
 import { people, Person } from './records';
-import { changesOf, recordRevision, RevisionAction } from './revisions';
+import { changesOf, hasChanges, recordRevision, RevisionAction } from './revisions';
 import { isInScope } from './scope';
 import { SentPerson } from './sent-person';
 
@@ -75,7 +75,7 @@ function recorded(call: Call, action: RevisionAction, id: number, before: Readon
   const ofRelatives = relativesOf(call, person.FamilyId)
     .filter(({ Id }) => Id !== id)
     .map(changes)
-    .filter(({ MainFields, CustomFields }) => MainFields.length + CustomFields.length > 0);
+    .filter(hasChanges);
   recordRevision(call, action, [changes(person), ...ofRelatives]);
   return person;
 }

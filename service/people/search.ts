@@ -1,4 +1,4 @@
-import { SpellingUtility } from '@app/core/utilities/spelling.utility';
+import { holdsTyped, SpellingUtility } from '@app/core/utilities/spelling.utility';
 import { StringUtility } from '@app/core/utilities/string.utility';
 import { ChurchService } from '../admin/records';
 import { SystemField } from './field-parts';
@@ -43,7 +43,7 @@ export function searchTest(
   if (!typed) return () => true;
   const clean = cleanText(typed);
   return (person) =>
-    cleanName(person, service).includes(clean) ||
+    holdsTyped(cleanName(person, service), clean) ||
     (isReadable('SSN') && person.SSN === typed) ||
     (isReadable('Mobile') && strings.isMobileNumberContainsText(person.Mobile, clean)) ||
     (isReadable('Email') && person.Email.toLowerCase().includes(clean));

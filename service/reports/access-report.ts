@@ -10,7 +10,8 @@ import { administrator, Controller, download, post } from '../framework/method';
 import * as is from '../framework/schema';
 import { momentCell } from '../framework/spreadsheet';
 import { Text } from '../framework/text';
-import { headings, isWithin, nameById, newestFirst, pageOf, SheetColumn, sheetOf } from './rows';
+import { nameById } from '../people/names';
+import { headings, isWithin, newestFirst, pageOf, SheetColumn, sheetOf } from './rows';
 
 const TITLE: Text = { en: 'User Access Log', ar: 'سجل دخول المستخدمين' };
 

@@ -5,9 +5,10 @@ import { momentText } from '../framework/days';
 import { Controller, get, post } from '../framework/method';
 import * as is from '../framework/schema';
 import { Text } from '../framework/text';
+import { nameById } from '../people/names';
 import { changesIn, RevisionAction, revisions } from '../people/revisions';
 import { mayReport } from './report-links';
-import { isWithin, nameById, newestFirst, pageOf } from './rows';
+import { isWithin, newestFirst, pageOf } from './rows';
 
 const actionNames: Record<RevisionAction, Text> = {
   create: { en: 'Add', ar: 'إضافة' },

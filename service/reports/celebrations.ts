@@ -1,8 +1,8 @@
 import { DateOrMonthFilter, GroupSearchType } from '@app/core/enums/enums';
-import { Refusal } from '../framework/answer';
+import { NotAllowed, Refusal } from '../framework/answer';
 import { Call } from '../framework/call';
 import { ageOn } from '../framework/days';
-import { post } from '../framework/method';
+import { post, Right } from '../framework/method';
 import * as is from '../framework/schema';
 import { Text } from '../framework/text';
 import { SystemField } from '../people/field-parts';
@@ -12,17 +12,18 @@ import { peopleRow } from '../people/people-list';
 import { Person } from '../people/records';
 import { currentPeople } from '../people/scope';
 import { byName } from '../people/search';
-import { mayReport } from './report-links';
+import { mayReport, mayReportBirthdays } from './report-links';
 import { pageOf } from './rows';
 
 /** A day that comes back every year. */
 interface Celebration {
   field: SystemField;
   date: 'Birthdate' | 'MarriageDate';
+  right: Right;
 }
 
-export const BIRTHDAY: Celebration = { field: 'BirthDate', date: 'Birthdate' };
-export const ANNIVERSARY: Celebration = { field: 'MarriageDate', date: 'MarriageDate' };
+export const BIRTHDAY: Celebration = { field: 'BirthDate', date: 'Birthdate', right: mayReportBirthdays };
+export const ANNIVERSARY: Celebration = { field: 'MarriageDate', date: 'MarriageDate', right: mayReport };
 
 const NO_DAYS: Text = { en: 'Please choose the first and the last day.', ar: 'من فضلك اختر اليوم الأول واليوم الأخير.' };
 const HIDDEN: Text = { en: 'Your role may not read these dates.', ar: 'دورك لا يسمح بقراءة هذه التواريخ.' };
@@ -38,7 +39,7 @@ const sentFilter = is.record({
 });
 
 export function celebrationList(celebration: Celebration) {
-  return post(mayReport, (call) => {
+  return post(celebration.right, (call) => {
     const toRow = peopleRow(call);
     return pageOf(celebrating(call, celebration), { ...call.read(is.listRequest), Sort: null }, (person) => ({
       ...toRow(person),
@@ -49,7 +50,8 @@ export function celebrationList(celebration: Celebration) {
 }
 
 /** The people whose day lies in the month or the range that was sent, in the order in which their days come. */
-export function celebrating(call: Call, { field, date }: Celebration): Readonly<Person>[] {
+export function celebrating(call: Call, { field, date, right }: Celebration): Readonly<Person>[] {
+  if (!right(call)) throw new NotAllowed();
   if (!readableFields(call)(field)) throw new Refusal(HIDDEN);
   const sent = call.read(sentFilter);
   const [first, last] = daysAsked(call, sent);

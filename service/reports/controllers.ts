@@ -1,10 +1,11 @@
 import { Years } from '@app/core/constants/limits';
-import { FrequencyType, MemberReportType } from '@app/core/enums/enums';
+import { FrequencyType, Gender, MemberReportType } from '@app/core/enums/enums';
 import { Bare, NotAllowed } from '../framework/answer';
 import { Call } from '../framework/call';
 import { dayText } from '../framework/days';
 import { Controllers, get, signedIn } from '../framework/method';
 import * as is from '../framework/schema';
+import { readableFields } from '../people/member-fields';
 import { peopleList } from '../people/people-list';
 import { currentPeople } from '../people/scope';
 import { accessReportMethods } from './access-report';
@@ -15,7 +16,7 @@ import { familyMethods } from './families';
 import { archivedPeople, formerPeopleMethods } from './former-people';
 import { ratePoints } from './rates';
 import { registrationReportMethods } from './registration-report';
-import { mayReport, mayReportArchived, reportLinks } from './report-links';
+import { mayReport, mayReportArchived, mayReportBirthdays, reportLinks } from './report-links';
 
 const sentRateFilter = is.record({
   year: is.integer(Years.minYear, 9999),
@@ -36,15 +37,16 @@ export const reportControllers: Controllers = {
 
     ListMemberBirthday: celebrationList(BIRTHDAY),
     ListMemberMarriage: celebrationList(ANNIVERSARY),
-    MemberReportActions: { ...peopleList(peopleOfReport), right: mayReport },
+    MemberReportActions: { ...peopleList(peopleOfReport), right: mayReportBirthdays },
 
     GetReportsLinks: get(signedIn, reportLinks),
 
     NewMembersRateRead: get(mayReport, (call) => {
       const { year, month, newMembersRateFilter: frequency } = call.read(sentRateFilter);
-      const joined = currentPeople(call.store, call.access!).map(({ CreatedOn, Gender }) => ({
-        day: dayText(new Date(CreatedOn)),
-        gender: Gender,
+      const hasGender = readableFields(call)('Gender');
+      const joined = currentPeople(call.store, call.access!).map((person) => ({
+        day: dayText(new Date(person.CreatedOn)),
+        gender: hasGender ? person.Gender : Gender.Unknown,
       }));
       return new Bare(ratePoints(call, { frequency, year, month }, joined));
     }),

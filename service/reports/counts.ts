@@ -9,6 +9,7 @@ import { page, unpaged } from '../framework/lists';
 import { Controller, download, get } from '../framework/method';
 import * as is from '../framework/schema';
 import { Text } from '../framework/text';
+import { readableFields } from '../people/member-fields';
 import { areas } from '../people/places';
 import { currentPeople } from '../people/scope';
 import { mayReport } from './report-links';
@@ -76,16 +77,20 @@ function ministryCounts({ store, user, churchService, today }: Call): PeopleCoun
     .sort((a, b) => a.Ministry.localeCompare(b.Ministry));
 }
 
-/** The largest first, and last the people without an area. Somebody without a birthdate is in no age band. */
+/**
+ * The largest first, and last the people without an area. Somebody without a birthdate is in no age band, and what the
+ * user may not read counts as not recorded.
+ */
 function areaCounts(call: Call): AreaCountItem[] {
   const { store, now } = call;
-  const byArea = Map.groupBy(currentPeople(store, call.access!), ({ Address }) => store.get(areas, Address.AreaId));
+  const [hasArea, hasGender, hasAge] = (['AreaName', 'Gender', 'BirthDate'] as const).map(readableFields(call));
+  const byArea = Map.groupBy(currentPeople(store, call.access!), ({ Address }) => store.get(areas, hasArea ? Address.AreaId : 0));
   return [...byArea]
     .map(([area, found]) => {
       const [MaleCount, FemaleCount] = [Gender.Male, Gender.Female].map(
-        (gender) => found.filter((person) => person.Gender === gender).length,
+        (gender) => found.filter((person) => hasGender && person.Gender === gender).length,
       );
-      const ages = found.flatMap(({ Birthdate }) => (Birthdate ? ageOn(now, Birthdate) : []));
+      const ages = found.flatMap(({ Birthdate }) => (hasAge && Birthdate ? ageOn(now, Birthdate) : []));
       return {
         Id: area?.Id ?? 0,
         Name: area?.Name ?? call.say(texts.noArea),

@@ -10,7 +10,7 @@ import { Store } from '../framework/store';
 import { escapeHtml, Text } from '../framework/text';
 import { changePeople } from '../people/list-changes';
 import { readableFields } from '../people/member-fields';
-import { fullName } from '../people/names';
+import { fullName, nameById } from '../people/names';
 import { peopleRow } from '../people/people-list';
 import { people, Person } from '../people/records';
 import { lastActions, RevisionAction } from '../people/revisions';
@@ -18,7 +18,7 @@ import { isInScope } from '../people/scope';
 import { byName, searchTest } from '../people/search';
 import { shownPhoto } from '../shared/photo';
 import { mayReportArchived, mayReportDeleted } from './report-links';
-import { isWithin, nameById, pageOf } from './rows';
+import { isWithin, pageOf } from './rows';
 
 const texts = {
   restored: { en: 'People restored: {count}.', ar: 'عدد الأشخاص الذين تمت استعادتهم: {count}.' },

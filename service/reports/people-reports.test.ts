@@ -126,6 +126,29 @@ describe('deleted people', () => {
   });
 });
 
+test('a half-typed Arabic name finds its family', async () => {
+  const { Name, Id } = service.store.find(people, ({ Id, FamilyId }) => !!FamilyId && everybody.includes(Id))!;
+  change(Id, { Name: { ...Name, FirstName: 'ظريفة' } });
+  expect((await report('ListFamilies', { SearchText: 'ظري' })).Total).toBe(1);
+});
+
+test('the calendar and the dashboard lead a group leader to the birthdays of their people, and to no other report', async () => {
+  const leader = await TestClient.signedIn(service, 'leader');
+  const own = await listed({}, leader);
+  const year = { DateOrMonthFilter: 1, FromDate: '2026-01-01', ToDate: '2026-12-31' };
+  expect(idsOf((await report('ListMemberBirthday', year, leader)).Data).sort()).toEqual(own.sort());
+  expect(await report('ListMemberMarriage', year, leader)).toBeNull();
+  expect((await leader.post('Core/Report/MemberReportActions', { ...year, MemberReportType: 2 })).Type).toBe('error');
+
+  const mayOpen = async (page: string) =>
+    (await leader.get(`Account/GetUserStateVm?accessedUrl=/Core/Report/${page}`)).ResultData.IsUserCanAccessUrl;
+  expect(await Promise.all(['Birthday', 'SMS/7', 'Family'].map(mayOpen))).toEqual([true, true, false]);
+  const cards: { CardValue: { PageUrl: string } }[] = (await leader.get('Core/Dashboard/GetDashboardWidgets')).ResultData;
+  expect(cards.map(({ CardValue }) => CardValue.PageUrl).filter((url) => url.includes('Report'))).toEqual([
+    '/Core/Report/Birthday',
+  ]);
+});
+
 test('a group leader needs the right to reports, and with it reads of their own people only', async () => {
   const { store } = service;
   const leader = await TestClient.signedIn(service, 'leader');

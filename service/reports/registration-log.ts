@@ -25,6 +25,8 @@ export interface RegistrationLogEntry extends RegistrationChange, Stored {
   ChangedById: number;
 }
 
+const OUT_OF_REACH = { MemberId: null, MemberMobile: null, MemberEmail: null };
+
 export const registrationLog = kind<RegistrationLogEntry>('registrationLog');
 personFields(
   registrationLog,
@@ -33,6 +35,11 @@ personFields(
     nested: (entry, from, to) =>
       entry.People.some(({ MemberId }) => MemberId === from)
         ? { ...entry, People: entry.People.map((one) => (one.MemberId === from ? { ...one, MemberId: to } : one)) }
+        : undefined,
+    // The name stays, as it does among the recipients of a message.
+    erased: (entry, id) =>
+      entry.People.some(({ MemberId }) => MemberId === id)
+        ? { ...entry, People: entry.People.map((one) => (one.MemberId === id ? { ...one, ...OUT_OF_REACH } : one)) }
         : undefined,
   },
 );

@@ -8,9 +8,10 @@ import * as is from '../framework/schema';
 import { amountCell, dayCell, momentCell } from '../framework/spreadsheet';
 import { Text } from '../framework/text';
 import { readableFields } from '../people/member-fields';
+import { nameById } from '../people/names';
 import { registrationLog, RegistrationLogEntry, RegistrationLogStatus } from './registration-log';
 import { mayReportAttendance } from './report-links';
-import { headings, isWithin, nameById, newestFirst, pageOf, SheetColumn, sheetOf } from './rows';
+import { headings, isWithin, newestFirst, pageOf, SheetColumn, sheetOf } from './rows';
 
 const TITLE: Text = { en: 'Events Registration Log', ar: 'سجل التسجيل في الأحداث' };
 

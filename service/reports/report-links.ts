@@ -7,6 +7,8 @@ import { Text } from '../framework/text';
 const { Constructs, Permissions } = Constants.Security;
 
 export const mayReport = may(Constructs.Members, Permissions.Reports);
+/** The calendar and the dashboard show birthdays to all who see people, and lead to this report. */
+export const mayReportBirthdays = may(Constructs.Members, Permissions.Reports, Permissions.Read);
 const mayMembers =
   (permission: string): Right =>
   (call) =>
@@ -19,7 +21,7 @@ const mayConfessions = may(Constructs.Confessions, Permissions.Read);
 
 type Report = [url: string, right: Right, text: Text];
 
-/** The cards of the report index. A report's right here must be the one that its methods ask for. */
+/** The cards of the report index. A report's right here must be enough for its methods. */
 const groups: [title: Text, reports: Report[]][] = [
   [
     { en: 'People', ar: 'الأشخاص' },
@@ -52,9 +54,9 @@ const groups: [title: Text, reports: Report[]][] = [
   [
     { en: 'Messages', ar: 'الرسائل' },
     [
-      ['/Core/Report/SMS', mayMembers(Permissions.SMS), { en: 'Text History', ar: 'سجل الرسائل النصية' }],
-      ['/Core/Report/Email', mayMembers(Permissions.Email), { en: 'Email History', ar: 'سجل البريد الإلكتروني' }],
-      ['/Core/Report/Notification', mayMembers(Permissions.Notification), { en: 'Notification History', ar: 'سجل الإشعارات' }],
+      ['/Core/Report/SMS', mayReport, { en: 'Text History', ar: 'سجل الرسائل النصية' }],
+      ['/Core/Report/Email', mayReport, { en: 'Email History', ar: 'سجل البريد الإلكتروني' }],
+      ['/Core/Report/Notification', mayReport, { en: 'Notification History', ar: 'سجل الإشعارات' }],
     ],
   ],
   [

@@ -2,8 +2,6 @@ import { Call } from '../framework/call';
 import { ListAnswer, ListRequest, page } from '../framework/lists';
 import { Cell, spreadsheet } from '../framework/spreadsheet';
 import { Text } from '../framework/text';
-import { fullName } from '../people/names';
-import { people } from '../people/records';
 
 /** One column of an export: its heading, and what a row has in it. */
 export type SheetColumn<Row> = [heading: Text, cell: (row: Row) => Cell];
@@ -21,12 +19,6 @@ export function pageOf<Found, Row>(
 ): ListAnswer<Row> {
   const { Data, ...totals } = page(found, request);
   return { ...totals, Data: Data.map(rowOf) };
-}
-
-/** Empty for somebody who is gone. */
-export function nameById({ store, churchService }: Call, personId: number): string {
-  const person = store.get(people, personId);
-  return person ? fullName(person.Name, churchService) : '';
 }
 
 /** Both days belong to the range, and a missing one leaves that end open. `moment` is local. */

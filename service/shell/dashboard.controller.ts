@@ -11,6 +11,7 @@ import { readableFields } from '../people/member-fields';
 import { fullName } from '../people/names';
 import { groups, people, Person } from '../people/records';
 import { currentPeople } from '../people/scope';
+import { mayOpen } from './menu';
 
 const { Constructs, Permissions } = Constants.Security;
 const { Report, Member } = Constants.Actions.Core;
@@ -107,7 +108,7 @@ export const dashboardController: Controller = {
         CardValue: count(everybody, call),
         Class: '',
         Currency: '',
-        PageUrl: page,
+        PageUrl: mayOpen(call.access!.role, false, page) ? page : '',
         PercentageValue: 0,
         SecondValue: null,
         SecondText: '',

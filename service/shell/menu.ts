@@ -138,6 +138,12 @@ const hiddenStaffPages: Page[] = [
   page('/Core/Member/transfer', 'Transfer People', 'نقل الأشخاص', { needs: [Constructs.Groups, Permissions.Edit] }),
 ];
 
+/** Reports that the calendar or a notification leads to: they open without the right to the others. */
+const linkedReports: Pick<Page, 'url' | 'needs'>[] = [
+  { url: '/Core/Report/Birthday', needs: [Constructs.Members, Permissions.Reports, Permissions.Read] },
+  { url: '/Core/Report/SMS', needs: [Constructs.Members, Permissions.Reports, Permissions.SMS] },
+];
+
 const memberPages: Page[] = [
   page('/home', 'Home', 'الرئيسية', { icon: 'home', inTab: true }),
   page('/events', 'Events', 'الأحداث', { icon: 'calendar-alt', inTab: true }),
@@ -185,8 +191,7 @@ export function dashboardUrl(isMember: boolean): string {
 /** Whether the role may open the path. Paths that no page of the menu stands for are left to the methods behind them. */
 export function mayOpen(role: Readonly<Role>, isMember: boolean, path: string): boolean {
   const own = isMember ? [...memberPages, ...hiddenMemberPages] : [...staffPages, ...hiddenStaffPages];
-  const [closest] = own
-    .flatMap(withPages)
+  const [closest] = [...own.flatMap(withPages), ...(isMember ? [] : linkedReports)]
     .filter((one) => leadsTo(one, path))
     .sort((a, b) => b.url.length - a.url.length);
   return closest ? isOpenTo(closest, role) : !(isMember && STAFF_AREA.test(path));
@@ -212,7 +217,7 @@ function listedIn(service: Readonly<ChurchService>, pages: Page[]): Page[] {
     .map((one) => ({ ...one, pages: listedIn(service, one.pages ?? []) }));
 }
 
-function isOpenTo({ needs }: Page, role: Readonly<Role>): boolean {
+function isOpenTo({ needs }: Pick<Page, 'needs'>, role: Readonly<Role>): boolean {
   if (!needs) return true;
   const [construct, ...permissions] = needs;
   return permissions.some((permission) => mayDo(role, construct, permission));
@@ -222,6 +227,6 @@ function withPages(one: Page): Page[] {
   return [one, ...(one.pages ?? [])].filter(({ url }) => url);
 }
 
-function leadsTo({ url }: Page, path: string): boolean {
+function leadsTo({ url }: Pick<Page, 'url'>, path: string): boolean {
   return path === url || path.startsWith(`${url}/`) || path.startsWith(`${url}?`);
 }

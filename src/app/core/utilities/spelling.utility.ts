@@ -30,6 +30,11 @@ export class SpellingUtility extends BaseUtility {
 
 const spelling = new SpellingUtility();
 
+/** Both are cleaned. A yeh that was typed last has become an alef maksura, but the word may go on after it. */
+export function holdsTyped(text: string, typed: string): boolean {
+  return text.includes(typed) || text.includes(typed.replace(/\u0649$/, '\u064A'));
+}
+
 /** Whether an option is hidden while `filter` is typed: neither its letters nor their usual variants hold the filter. */
 export function isTextFilteredOut(text: string | null | undefined, filter: string | null | undefined): boolean {
   if (!filter?.trim()) return false;

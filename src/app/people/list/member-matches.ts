@@ -1,4 +1,4 @@
-import { SpellingUtility } from '@app/core/utilities/spelling.utility';
+import { holdsTyped, SpellingUtility } from '@app/core/utilities/spelling.utility';
 import { StringUtility } from '@app/core/utilities/string.utility';
 import type { MemberRow } from './members-grid';
 
@@ -10,7 +10,7 @@ export function memberMatcher(text: string): (row: MemberRow) => boolean {
   const typed = text.trim();
   const clean = spelling.sentenceCorrector(typed);
   return ({ CleanedFullName, FullName, SSN, Mobile, Email }) =>
-    [CleanedFullName, FullName].some((name) => name?.toLowerCase().includes(clean) || name?.includes(typed)) ||
+    [CleanedFullName, FullName].some((name) => holdsTyped(name?.toLowerCase() ?? '', clean) || name?.includes(typed)) ||
     (!!SSN && SSN === typed) ||
     strings.isMobileNumberContainsText(Mobile, clean) ||
     !!Email?.toLowerCase().includes(clean);

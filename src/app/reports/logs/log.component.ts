@@ -10,21 +10,32 @@ import { type AuditLogFilterDto, type AuditLogItem, AuditLogsService } from '@ap
 import { DateRangeComponent } from '@app/shared/date-range/date-range.component';
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
 import { ListPage } from '@app/shared/list-page/list-page';
+import { EmptyValueDirective } from '@app/shared/member-fields/empty-value.directive';
 import { PersonBoxComponent } from '@app/shared/person-box/person-box.component';
+import { PersonLinkComponent } from '@app/shared/person-link/person-link.component';
 import { REPORT_PAGE, ReportColumn } from '@app/shared/report-page/report-page';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { FIRST_PAGE, newestFirst } from '../shared/report-defaults';
 
 const COLUMNS: ReportColumn<AuditLogItem>[] = [
   { field: 'RevisionDate', headerKey: 'common.Date', isDateTime: true, sortable: true },
-  { field: 'UserFullName', headerKey: 'usersPage.user', personId: (row) => row.UserMemberId },
+  { field: 'UserFullName', headerKey: 'usersPage.user' },
   { field: 'ActionName', headerKey: 'audit.action' },
   { field: 'Details' },
 ];
 
 /** Who changed people, and when. */
 @Component({
-  imports: [DateRangeComponent, FormsModule, MatCheckboxModule, PersonBoxComponent, REPORT_PAGE, TranslatePipe],
+  imports: [
+    DateRangeComponent,
+    EmptyValueDirective,
+    FormsModule,
+    MatCheckboxModule,
+    PersonBoxComponent,
+    PersonLinkComponent,
+    REPORT_PAGE,
+    TranslatePipe,
+  ],
   template: `<pn-report-page
     plainCards
     titleKey="reports.peopleLogReport"
@@ -42,6 +53,9 @@ const COLUMNS: ReportColumn<AuditLogItem>[] = [
         <mat-checkbox [(ngModel)]="list.filter.IncludeAllLogs">{{ 'audit.includeAllLogs' | translate }}</mat-checkbox>
       }
     </pn-report-filter>
+    <ng-template pnReportCell="UserFullName" let-row>
+      <pn-person-link [emptyValue]="row.UserFullName" [memberId]="row.UserMemberId" [name]="row.UserFullName" />
+    </ng-template>
     <ng-template pnReportCell="Details" let-row>
       <button type="button" class="btn-link" (click)="openDetails(row)">{{ 'common.details' | translate }}</button>
     </ng-template>

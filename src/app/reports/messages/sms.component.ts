@@ -56,7 +56,9 @@ export class SmsComponent implements OnInit {
     {
       field: 'Actions',
       menu: (row) =>
-        row.IsScheduled && row.IsPending ? [{ textKey: 'common.Delete', isDanger: true, run: () => this.deleteSms(row) }] : [],
+        this.rights.sms && row.IsScheduled && row.IsPending
+          ? [{ textKey: 'common.Delete', isDanger: true, run: () => this.deleteSms(row) }]
+          : [],
     },
   ];
   protected readonly cardColumns = columnsNamed(this.columns, 'Message', 'RecipientCount', 'SendDate', 'StatusString', 'Replies');
