@@ -16,6 +16,7 @@ const REPORTS = [
   'Text History',
   'Email History',
   'People Log',
+  'Events Registration Log',
   'User Access Log',
 ];
 

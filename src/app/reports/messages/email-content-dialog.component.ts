@@ -20,7 +20,7 @@ import { SafePipe } from '@app/shared/pipes';
           @for (attachment of email.Attachments; track $index) {
             <li>
               <button type="button" class="btn-link" (click)="members.donwloadFileById(attachment)">
-                <pn-icon icon="paperclip" /> <bdi>{{ attachment.FileName }}</bdi>
+                <pn-icon class="me-1" icon="paperclip" /><bdi>{{ attachment.FileName }}</bdi>
               </button>
             </li>
           }
