@@ -1,4 +1,5 @@
 import { expect, signIn, test } from '../harness/test';
+import { serviceOf } from '../reports/steps';
 
 test('notifications are read, marked, opened by a link, removed and cleared', async ({ page }) => {
   await signIn(page);
@@ -36,4 +37,20 @@ test('notifications are read, marked, opened by a link, removed and cleared', as
   await dialog.getByRole('button', { name: 'Clear List' }).click();
   await expect(page.getByText("You don't have any notifications")).toBeVisible();
   await expect(page.getByRole('button', { name: 'Clear all' })).toBeHidden();
+});
+
+test('the notice of a sign-up that needs no approval opens the new person', async ({ page }) => {
+  const api = await serviceOf(page);
+  const { Model } = await api.get('Core/MemberAccessSettings/GetChurchServiceSetting');
+  await api.post('Core/MemberAccessSettings/Update', { ...Model, EnableAutoApproval: true });
+  const data = { LoginUserEmail: 'new@example.org', FirstName: 'Noah', SecondName: 'Newcomer', Gender: 1 };
+  await page.request.post('/api/Member/Accounts/RegisterNewMember', { data });
+
+  await signIn(page, 'administrator', '/Core/Notifications');
+  await page.getByRole('button', { name: 'Member Registration' }).click();
+  const dialog = page.getByRole('dialog');
+  await expect(dialog).toContainText('Noah Newcomer');
+  await dialog.getByRole('button', { name: 'Close' }).click();
+  await expect(dialog).toBeHidden();
+  await expect(page).not.toHaveURL(/modal|Error/);
 });

@@ -13,6 +13,7 @@ import { isInScope } from '../people/scope';
 import { accessSettingsOf } from './church-info';
 
 const { Constructs, Permissions } = Constants.Security;
+const { Member, MemberRequests } = Constants.Actions.Core;
 
 const TITLE: Text = { en: 'Member Registration', ar: 'تسجيل الأعضاء' };
 const SIGNED_UP: Text = { en: '{name} has signed up.', ar: 'قام {name} بالتسجيل.' };
@@ -20,7 +21,7 @@ const SIGNED_UP: Text = { en: '{name} has signed up.', ar: 'قام {name} بال
 /** Tells the staff who were chosen for it, as long as they look after the member area and may see the person. */
 export function tellOfRegistration(call: Call, person: Readonly<Person>, service: Readonly<ChurchService>): void {
   const { store } = call;
-  const page = person.IsPendingApproval ? 'MemberRequests' : `Member/MemberDashboard/${person.Id}`;
+  const page = person.IsPendingApproval ? MemberRequests.pageUrl : dashboardOverList(person);
   const chosen = accessSettingsOf(store, service.Id).SelectedUsersForRegistrationNotifications;
   for (const user of store.all(users)) {
     const access = accessTo(store, user, service, false);
@@ -30,8 +31,13 @@ export function tellOfRegistration(call: Call, person: Readonly<Person>, service
     pushTo(store, user, {
       Title: call.say(TITLE),
       Text: call.say(SIGNED_UP, { name: fullName(person.Name, service) }),
-      Url: `/${service.Id}/Core/${page}`,
+      Url: `/${service.Id}${page}`,
       IsSystem: true,
     });
   }
+}
+
+/** A person's dashboard is a dialog and has no address of its own: it opens over the people list. */
+function dashboardOverList({ Id }: Readonly<Person>): string {
+  return `${Member.pageUrl}(modal:MemberDashboard/${encodeURIComponent(`${Member.getMemberDashboardUrl}/${Id}`)})`;
 }

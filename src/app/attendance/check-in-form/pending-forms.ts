@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import { type Action, createAction, createReducer, on, props, ReducerManager, Store } from '@ngrx/store';
-import { distinctUntilChanged, map, type Observable } from 'rxjs';
 import type { AttendeeRow, NonParticipantsAttendanceDto, QuickAttendanceMemberDto, SelfCheckInDto } from '@app/events';
 import { attendeeKey } from '../records/attendee-key';
 import type { BookingEntry, BookingRequest } from '../records/booking-request';
@@ -85,12 +84,6 @@ const reducers = {
 export class PendingForms {
   private readonly store = inject<Store<PendingState>>(Store);
   private readonly current = this.store.selectSignal((state) => state);
-
-  /** The booking whose forms are being filled, with the answers so far. */
-  readonly booking$: Observable<BookingRequest | null> = this.store.pipe(
-    map((state) => state.bookingForms.bookingWzFormDto),
-    distinctUntilChanged(),
-  );
 
   constructor() {
     inject(ReducerManager).addReducers(reducers);

@@ -12,5 +12,3 @@ export const Communication = { getEmail: settings.support.email } as const;
 
 /** The product's own pages elsewhere on the web. */
 export const Links = settings.links;
-
-export const Tenants = settings.tenants;

@@ -35,6 +35,11 @@ export class DashboardStatisticWidgetComponent {
     return !PercentageValue || SecondText?.includes('%') ? (GRADES[PercentageValue ?? 0] ?? '') : '';
   }
 
+  /** 911.9 is written $911.90; a round sum needs no zeros. */
+  hasCents(amount: DashboardCard['SecondValue']): boolean {
+    return !Number.isInteger(Number(amount));
+  }
+
   open(url: string): void {
     if (url) void this.navigation.navigate(url);
   }
