@@ -10,8 +10,9 @@ afterAll(() => service.stop());
 
 async function dashboardOf(user: DemoUser) {
   const client = await TestClient.signedIn(service, user);
-  const widgets: { Model: { Widget: string }; CardValue: DashboardCard }[] = (await client.get('Core/Dashboard/GetDashboardWidgets'))
-    .ResultData;
+  const widgets: { Model: { Widget: string }; CardValue: DashboardCard }[] = (
+    await client.get('Core/Dashboard/GetDashboardWidgets')
+  ).ResultData;
   return { client, cards: Object.fromEntries(widgets.map(({ Model, CardValue }) => [Model.Widget, CardValue])) };
 }
 
