@@ -49,7 +49,8 @@ function addVisitorCard(world: DemoWorld): void {
   });
   // The last one is on the list of people already and has a new address.
   const namesakes = Map.groupBy(store.all(people), ({ Name }) => `${Name.FirstName} ${Name.SecondName}`);
-  const known = [...namesakes.values()].find((same) => same.length === 1)![0].Name;
+  // A very large church has no name that only one person bears.
+  const known = [...namesakes.values()].reduce((rarest, same) => (same.length < rarest.length ? same : rarest))[0].Name;
   [...VISITORS.map((one) => one.split(' ')), [known.FirstName, known.SecondName]].forEach(([firstName, lastName], index) => {
     const answers = {
       2: { firstName, lastName },
