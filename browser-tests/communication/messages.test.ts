@@ -58,6 +58,38 @@ test("a text greets each singer by name, and a reply's markup is read as text", 
   await pictures(page, 'thread');
 });
 
+test('a text to many runs in the background, comes back when refused or unanswered, and goes once', async ({
+  page,
+  context,
+  service,
+}) => {
+  await signIn(page, 'administrator', '/Core/Member/Index');
+  await page.getByRole('checkbox', { name: 'Select all' }).check();
+  await page.getByRole('button', { name: 'Bulk Actions' }).click();
+  await page.getByRole('menuitem', { name: 'Text People' }).click();
+  const count = Number(/\d+/.exec((await dialog(page).getByText('Text will be sent to').textContent())!));
+  const message = dialog(page).getByRole('textbox', { name: 'Message' });
+  await message.fill('a'.repeat(1531));
+  await press(page, 'Send');
+  await page.locator('.toast-error').getByRole('button', { name: 'Dismiss' }).click();
+  await expect(page.getByRole('dialog')).toHaveCount(1);
+  await expect(message).toHaveValue('a'.repeat(1531));
+
+  await message.fill('No service today, [FULL_NAME]');
+  await context.route(/SendSms/, (route) => route.fetch().then(() => route.abort()), { times: 1 });
+  await press(page, 'Send');
+  await expect(dialog(page).getByRole('alert')).toContainText('may have gone out already');
+  await expect(page.getByText('Sent. Recipients:')).toBeHidden();
+  await expectAccessible(page);
+  await pictures(page, 'unanswered');
+  // The next full hour is part of the request, and must not make it another one.
+  await moveClock(page, `${TEST_DAY}T13:05`);
+  await press(page, 'Send');
+  await expect(page.getByText(`Sent. Recipients: ${count}.`)).toBeVisible();
+  await expect(page.getByRole('dialog')).toBeHidden();
+  expect(await sentMessages(service, { channel: 'text' })).toHaveLength(count);
+});
+
 test('a voice message is recorded, removed, recorded again and sent', async ({ page, service }) => {
   await signIn(page);
   await writeToChoir(page, 'Text People');
@@ -67,6 +99,7 @@ test('a voice message is recorded, removed, recorded again and sent', async ({ p
     await expect(dialog(page).getByRole('timer')).toHaveText(/00:0[1-9]/);
     await press(page, 'Stop');
     await expect(dialog(page).getByRole('button', { name: 'Play' })).toBeVisible();
+    if (last === 'Send') await pictures(page, 'voice');
     await press(page, last);
   }
   await expect(page.getByText('Sent. Recipients:')).toBeVisible();
@@ -94,6 +127,7 @@ test('an e-mail from a template goes to the parents at its hour, with the attach
   await press(page, 'Send later');
   await dialog(page).getByRole('combobox', { name: 'Time' }).click();
   await page.getByRole('option', { name: '02:00 PM' }).click();
+  await pictures(page, 'email-scheduled');
   await press(page, 'Schedule');
   await expect(page.getByText('Scheduled. Recipients:')).toBeVisible();
   expect(await sentMessages(service, { channel: 'mail' })).toEqual([]);
@@ -102,7 +136,7 @@ test('an e-mail from a template goes to the parents at its hour, with the attach
   expect(mail).toMatchObject({ Subject: expect.stringMatching(/^Welcome, \p{L}/u), Attachments: [{ Name: 'two.txt' }] });
 });
 
-test('a notification goes to the one account that is left chosen', async ({ page, service }) => {
+test('a notification goes to the one account that is left chosen, once although its answer is lost', async ({ page, service }) => {
   await signIn(page, 'administrator', '/Core/Member/Index');
   await page.getByRole('checkbox', { name: 'Select all' }).check();
   await page.getByRole('button', { name: 'Bulk Actions' }).click();
@@ -113,23 +147,35 @@ test('a notification goes to the one account that is left chosen', async ({ page
   await page.keyboard.press('Escape');
   await dialog(page).getByRole('textbox', { name: 'Subject' }).fill('Picnic');
   await dialog(page).getByRole('textbox', { name: 'Message' }).fill('At noon');
+  await page.route(/SendUsersNotification/, (route) => route.fetch().then(() => route.abort()), { times: 1 });
+  await press(page, 'Send');
+  await expect(dialog(page).getByRole('alert')).toContainText('may have gone out already');
   await expectAccessible(page);
+  await pictures(page, 'notification');
   await press(page, 'Send');
   await expect(page.getByText('Sent. Recipients: 1.')).toBeVisible();
   expect(await sentMessages(service, { channel: 'push' })).toMatchObject([{ Subject: 'Picnic', Text: 'At noon' }]);
 });
 
-test('a device that allows push messages shows what arrives, and a tap opens it', async ({ page, service }) => {
-  await page.addInitScript(() => localStorage.setItem('fcmStatus', 'null'));
+test('a device that allows push messages shows what arrives, also after a reload, and a tap opens it', async ({ page, service }) => {
+  await page.addInitScript(() => localStorage['fcmStatus'] !== 'true' && localStorage.setItem('fcmStatus', 'null'));
   await signIn(page);
-  const listening = page.waitForResponse(/Notification\/Messages/, { timeout: 60_000 });
+  const listens = () => page.waitForResponse(/Notification\/Messages/, { timeout: 60_000 });
+  const listening = listens();
   const registered = page.waitForResponse(/SubscribeToDefaultTopics/, { timeout: 60_000 });
-  await page.getByRole('button', { name: 'allow' }).click({ timeout: 40_000 });
+  await page.getByRole('button', { name: 'allow' }).waitFor({ timeout: 40_000 });
+  await pictures(page, 'push-question');
+  await page.getByRole('button', { name: 'allow' }).click();
   await Promise.all([listening, registered]);
+  await expect.poll(() => page.evaluate(() => Object.keys(localStorage).join())).toContain('fcm_token_sent_to_server');
+  await Promise.all([listens(), page.reload()]);
   const ask = await serviceClient(service);
   const { UserList } = await ask('Core/Member/ListMembers', { OperationType: 19, SelectAll: true });
   const UsersIds = UserList.map(({ Key }: { Key: number }) => Key);
   await ask('Core/Notification/SendUsersNotification', { UsersIds, Subject: '<i>Picnic</i>', Body: 'At noon' });
-  await page.locator('pn-toast').getByText('<i>Picnic</i>').click();
+  const toast = page.locator('pn-toast').getByText('<i>Picnic</i>');
+  await toast.waitFor();
+  await pictures(page, 'push-toast');
+  await toast.click();
   await expect(page).toHaveURL(/Core\/Notifications/);
 });

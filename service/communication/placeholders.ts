@@ -40,10 +40,11 @@ export function placeholderFields(call: Call): PlaceholderField[] {
 
 /**
  * Gives the function that writes one addressee's values into a text. `more` holds further values by placeholder.
- * Brackets that name nothing stay as they are, and what a value holds is never filled in again.
+ * Brackets that name nothing stay as they are, and what a value holds is never filled in again. `places` are the
+ * placeholders that the writer had, for a text that is filled in later, when their rights may be gone.
  */
-export function placeholderFiller(call: Call, as: 'text' | 'html') {
-  const known = new Map(placeholdersOf(call).map((one) => [one.place, one]));
+export function placeholderFiller(call: Call, as: 'text' | 'html', places?: readonly string[]) {
+  const known = new Map(placeholdersOf(call, places).map((one) => [one.place, one]));
   return (text: string, addressee: Addressee, more: Record<string, string> = {}): string =>
     text.replace(/\[\w+\]/g, (place) => {
       const answer = isGuest(addressee) ? addressee.Values?.[place] : undefined;
@@ -53,14 +54,14 @@ export function placeholderFiller(call: Call, as: 'text' | 'html') {
     });
 }
 
-function placeholdersOf(call: Call): Placeholder[] {
+function placeholdersOf(call: Call, places?: readonly string[]): Placeholder[] {
   const basic = BASIC.map(([place, name, valueFor]) => ({
     place,
     name: call.say(name),
     valueFor: (one: Addressee) => valueFor(one, call),
   }));
   const fields = fieldConfigurations(call.store, call.churchService, call.access?.role)
-    .filter((field) => field.CanRead && !LEFT_OUT.includes(field.ColumnKeyString))
+    .filter((field) => (places?.includes(placeOf(field)) ?? field.CanRead) && !LEFT_OUT.includes(field.ColumnKeyString))
     .map((field) => ({
       place: placeOf(field),
       name: fieldName(call, field),

@@ -2,6 +2,7 @@ import { Hono } from 'hono';
 import { csrf } from 'hono/csrf';
 import { NotificationSettingType } from '@app/admin/records/notification-settings';
 import { Actions } from '@app/core/constants/actions';
+import { RecipientStatus } from '@app/core/enums/enums';
 import { users } from '../account/records';
 import { wantsPush } from '../admin/notification-settings';
 import { churchServices } from '../admin/records';
@@ -20,7 +21,7 @@ export function serveReplies(app: Hono, store: Store): void {
     const { delivery: id, text } = await context.req.parseBody().catch(() => ({}) as Record<string, unknown>);
     const delivery = store.get(deliveries, Number(id));
     const words = typeof text === 'string' ? text.trim().slice(0, LONGEST_REPLY) : '';
-    if (!delivery || !words) return context.text('A reply needs words, and a text that it answers.', 400);
+    if (delivery?.Status !== RecipientStatus.Sent || !words) return context.text('A reply needs words, and a text that it answers.', 400);
     store.transaction(() => receiveReply(store, delivery, words));
     return context.redirect(
       `/service/outbox?${new URLSearchParams({ channel: 'text', to: delivery.Address, replied: 'true' })}`,

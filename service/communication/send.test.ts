@@ -1,5 +1,10 @@
-import { afterEach, beforeEach, expect, it } from 'vitest';
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterEach, beforeEach, expect, it, onTestFinished } from 'vitest';
+import { roleAssignments, users } from '../account/records';
 import { sentMessages } from '../framework/outbox';
+import { movePersonRecords } from '../framework/person-fields';
 import { people, Person } from '../people/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
@@ -55,6 +60,51 @@ it('sends at the hour, not to who has asked for no texts since, and not what was
   expect(sentTexts()).toEqual([]);
   service.moveClock('2026-06-11T14:00');
   expect(sentTexts()).toEqual([`Hi ${two[0].Name.FirstName}`]);
+});
+
+it('gives a phone the same words once: one that two people share, and one whose two records were merged', async () => {
+  service.store.save(people, { ...two[0], Mobile: '+1 555 010 0001' });
+  service.store.save(people, { ...two[1], Mobile: '+15550100001', Name: { ...two[1].Name, FirstName: 'Other' } });
+  const { ResultData: id } = await text({ Message: 'Picnic' });
+  const [row] = (await admin.get('Core/Communication/List')).ResultData.Data;
+  expect(row).toMatchObject({ Id: id, RecipientCount: 2, SMSTotalCountString: '1', StatusString: 'Sent' });
+  await text();
+  const greeting = `Hi ${two[0].Name.FirstName}`;
+  expect(sentTexts()).toEqual(['Hi Other', greeting, 'Picnic']);
+
+  await text(later);
+  movePersonRecords(service.store, two[1].Id, two[0].Id);
+  service.moveClock(later.SendDate);
+  expect(sentTexts()).toEqual([greeting, 'Hi Other', greeting, 'Picnic']);
+});
+
+it('sends a waiting text once after a restart, filled in although its writer has left, and knows a repeated request', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'messages-'));
+  onTestFinished(() => rmSync(folder, { recursive: true }));
+  const restart = async (today: string) => {
+    await service.stop();
+    service = await startForTest({ data: join(folder, 'church.sqlite'), today });
+  };
+  await restart('2026-06-10');
+  const [person] = await textable(await TestClient.signedIn(service, 'admin'));
+  const schedule = async () =>
+    (await TestClient.signedIn(service, 'admin')).post('Core/Communication/SendSms?requestMark=one', {
+      ...later,
+      Message: 'Is [MOBILE] yours?',
+      SelectedIds: [{ MemberId: person.Id }],
+    });
+  const first = await schedule();
+  await restart('2026-06-10T12:30');
+  expect(await schedule()).toEqual(first);
+  const writer = service.store.find(users, ({ UserName }) => UserName === 'admin@demo.church')!;
+  service.store.removeWhere(roleAssignments, ({ UserId }) => UserId === writer.Id);
+  service.store.remove(users, writer.Id);
+  expect(sentTexts()).toEqual([]);
+
+  for (const today of ['2026-06-11T15:00', '2026-06-12']) {
+    await restart(today);
+    expect(sentTexts()).toEqual([`Is ${person.Mobile} yours?`]);
+  }
 });
 
 it.each([

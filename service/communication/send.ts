@@ -11,7 +11,7 @@ import { Text } from '../framework/text';
 import { people } from '../people/records';
 import { attachments } from '../shared/attachments';
 import { Addressee, eachOnce, guestSource, isGuest, nameOf } from './addressees';
-import { placeholderFiller } from './placeholders';
+import { placeholderFields, placeholderFiller } from './placeholders';
 import { pushTo } from './push';
 import { deliveries, Delivery, Message, MessageKind, messages } from './records';
 import { charge } from './text-credit';
@@ -19,6 +19,12 @@ import { charge } from './text-credit';
 type Optional =
   'Subject' | 'AttachmentIds' | 'VoiceLength' | 'From' | 'Link' | 'UsersToNotify' | 'IsCredential' | 'IsSystem' | 'IsRequested';
 type MoreValues = (addressee: Addressee) => Record<string, string>;
+
+/** How a message's placeholders are filled in, beyond what the caller may read now. */
+interface Filling {
+  values?: MoreValues;
+  places?: string[];
+}
 
 export type Draft = Pick<Message, 'Kind' | 'Body'> &
   Partial<Pick<Message, Optional>> &
@@ -80,7 +86,7 @@ export function send(call: Call, { values, SendOn, ...draft }: Draft, to: readon
     }),
   }));
   if (SendOn) return reserve(call, message, addressees);
-  const sent = deliver(call, message, waiting, values);
+  const sent = deliver(call, message, waiting, { values });
   charge(call, sent.Credits);
   return sent;
 }
@@ -109,7 +115,7 @@ export function accountsByPerson(store: Store): Map<number, Readonly<User>> {
 }
 
 /** The people are looked up anew when the hour has come: somebody may have asked for no messages since, or be gone. */
-const sendLater = job<{ MessageId: number }>('message', (call, { MessageId }) => {
+const sendLater = job<{ MessageId: number; Places?: string[] }>('message', (call, { MessageId, Places }) => {
   const { store } = call;
   const message = store.get(messages, MessageId)!;
   const waiting = store
@@ -120,7 +126,7 @@ const sendLater = job<{ MessageId: number }>('message', (call, { MessageId }) =>
       const guest = delivery.SubmissionId ? guestSource.find(call, delivery.SubmissionId) : undefined;
       return { delivery, addressee: person && !person.IsDeleted ? person : guest };
     });
-  const { Credits } = deliver(call, message, waiting);
+  const { Credits } = deliver(call, message, waiting, { places: Places });
   if (Credits < message.Credits) charge(call, Credits - message.Credits);
 });
 
@@ -131,7 +137,8 @@ function reserve(call: Call, message: Message, addressees: Addressee[]): Message
   const reserved = { ...message, Credits: addressees.reduce((sum, one) => sum + costOf(one), 0) };
   charge(call, reserved.Credits);
   call.store.save(messages, reserved);
-  sendLater.schedule(call, new Date(message.SendOn), { MessageId: message.Id });
+  const Places = placeholderFields(call).map(({ Description }) => Description);
+  sendLater.schedule(call, new Date(message.SendOn), { MessageId: message.Id, Places });
   return reserved;
 }
 
@@ -139,10 +146,10 @@ function deliver(
   call: Call,
   message: Readonly<Message>,
   waiting: { delivery: Readonly<Delivery>; addressee?: Addressee }[],
-  values?: MoreValues,
+  filling: Filling,
 ): Message {
   const addressOf = addressBook(call.store, message.Kind, message.IsRequested);
-  const handOver = carrierOf(call, message, values);
+  const handOver = carrierOf(call, message, filling);
   let Credits = 0;
   for (const { delivery, addressee } of waiting) {
     const Address = addressee && addressOf(addressee);
@@ -150,10 +157,10 @@ function deliver(
       call.store.save(deliveries, { ...delivery, Status: RecipientStatus.Failed });
       continue;
     }
-    const text = handOver(addressee, Address, delivery.Id);
-    Credits += creditsFor(message, text);
+    const { text, isRepeat } = handOver(addressee, Address, delivery.Id);
+    if (!isRepeat) Credits += creditsFor(message, text);
     // Further values may be secret, so a text that has some is kept as it was written.
-    const kept = message.Kind !== 'text' ? '' : values ? message.Body : text;
+    const kept = message.Kind !== 'text' ? '' : filling.values ? message.Body : text;
     call.store.save(deliveries, { ...delivery, Address, Status: RecipientStatus.Sent, Text: kept });
   }
   const sent = { ...message, IsPending: false, Credits };
@@ -161,31 +168,39 @@ function deliver(
   return sent;
 }
 
-/** Gives the function that hands one person's copy to the outside and answers its words. */
-function carrierOf(call: Call, message: Readonly<Message>, values?: MoreValues) {
+/**
+ * Gives the function that hands one person's copy to the outside and answers its words. A phone or mailbox that a
+ * couple shares, or that a guest gave twice, gets the same words only once.
+ */
+function carrierOf(call: Call, message: Readonly<Message>, { values, places }: Filling) {
   const { store, churchService: church } = call;
   const { Kind, Body, Link, IsSystem } = message;
-  const [fill, fillHtml] = [placeholderFiller(call, 'text'), placeholderFiller(call, 'html')];
+  const [fill, fillHtml] = [placeholderFiller(call, 'text', places), placeholderFiller(call, 'html', places)];
   const files = message.AttachmentIds.flatMap((id) => store.get(attachments, id) ?? []);
   const Attachments = files.map(({ FileName, Path }) => ({ Name: FileName, Path }));
   const accounts = accountsByPerson(store);
   const senderAddress = message.From || church.EmailReplyTo;
   const From = `${church.EmailSenderName || church.Name}${senderAddress && ` <${senderAddress}>`}`;
   const plainBody = Kind === 'mail' ? withoutMarkup(Body) : Body;
+  const copiesAt = new Map<string, string[]>();
 
-  return (addressee: Addressee, To: string, DeliveryId: number): string => {
+  return (addressee: Addressee, To: string, DeliveryId: number) => {
     const more = values?.(addressee);
     // A line break in a subject would start another header of the mail.
     const Subject = fill(message.Subject, addressee, more).replace(/\s+/g, ' ');
     const appended = more?.[APPENDED_HTML] ?? '';
     const Text = fill(plainBody, addressee, more) + (appended && `\n\n${withoutMarkup(appended)}`);
-    if (Kind === 'mail')
-      sendMessage(store, Kind, { To, From, Subject, Text, Html: fillHtml(Body, addressee, more) + appended, Link, Attachments });
+    const Html = Kind === 'mail' ? fillHtml(Body, addressee, more) + appended : '';
+    const address = Kind === 'text' || Kind === 'voice' ? To.replace(/\D/g, '') : To.toLowerCase();
+    const [copy, earlier] = [`${Subject}\n${Html || Text}`, copiesAt.get(address) ?? []];
+    if (earlier.includes(copy)) return { text: Text, isRepeat: true };
+    copiesAt.set(address, [...earlier, copy]);
+    if (Kind === 'mail') sendMessage(store, Kind, { To, From, Subject, Text, Html, Link, Attachments });
     else if (Kind !== 'notification')
       sendMessage(store, Kind, { To, From: church.Name, Text, Link, Attachments, Data: { DeliveryId } });
     else if (!isGuest(addressee))
       pushTo(store, accounts.get(addressee.Id)!, { Title: Subject, Text, Url: Link, IsSystem, files });
-    return Text;
+    return { text: Text, isRepeat: false };
   };
 }
 

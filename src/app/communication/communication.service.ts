@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import type { Observable, Subscription } from 'rxjs';
 import { Grid } from '@app/core/constants/limits';
+import type { BackgroundTaskOptions } from '@app/core/data/background-task-options';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import type { DownloadedFile } from '@app/core/data/downloaded-file';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
@@ -67,10 +68,12 @@ export class CommunicationService extends BaseApiService {
     return this.getResultData('GetSmsCreditDetails', {}, WITHOUT_OVERLAY);
   }
 
-  sendSms(sms: SmsDto, recipientIds: readonly string[]): Observable<JsonActionResult<unknown>> {
+  /** To many people it goes in the background: the answer then only says so, and `ended` hears the real one. */
+  sendSms(sms: SmsDto, recipientIds: readonly string[], ended?: BackgroundTaskOptions['ended']): Observable<JsonActionResult<unknown>> {
     const backgroundTask = {
       condition: () => recipientIds.length > Grid.minBackgroundTaskCount,
       message: 'messagePage.newMessageModal.sendTextInProgress',
+      ended,
     };
     return this.postResult('SendSms', this.addressed(sms, recipientIds), { backgroundTask });
   }

@@ -2,9 +2,10 @@ import { Directive, ElementRef, inject, OnInit, viewChild } from '@angular/core'
 import { type FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { Observable } from 'rxjs';
+import { type Observable, tap } from 'rxjs';
 import { ApiService } from '@app/core/api/api.service';
 import { Actions } from '@app/core/constants/actions';
+import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { OperationDialog } from '@app/shared/dialogs/operation-dialog';
@@ -15,6 +16,7 @@ import { RecipientsFieldComponent } from './recipients-field.component';
 import { Schedule } from './schedule';
 import { ScheduleFieldComponent } from './schedule-field.component';
 import { SendActionsComponent } from './send-actions.component';
+import { UnansweredNoticeComponent } from './unanswered-notice.component';
 
 /** What the template of every message dialog is made of. */
 export const MESSAGE_DIALOG = [
@@ -26,6 +28,7 @@ export const MESSAGE_DIALOG = [
   ScrollToInvalidControlDirective,
   SendActionsComponent,
   TranslatePipe,
+  UnansweredNoticeComponent,
 ] as const;
 
 /** The base of the e-mail, text and notification dialogs. The template names its form `#formElement`. */
@@ -34,7 +37,10 @@ export abstract class MessageDialog<RecipientId> extends OperationDialog<Message
   abstract readonly recipients: Recipients<RecipientId>;
   abstract readonly form: FormGroup;
   readonly schedule = new Schedule();
+  /** A send got no answer, so the message may have gone out. */
+  protected isUnanswered = false;
 
+  private isSent = false;
   private readonly api = inject(ApiService);
   private readonly formElement = viewChild.required<ElementRef<HTMLFormElement>>('formElement');
 
@@ -54,7 +60,18 @@ export abstract class MessageDialog<RecipientId> extends OperationDialog<Message
 
   /** Shows what is missing and leads to it; true when nothing is. */
   protected validate(usesSchedule = true): boolean {
+    // The dialog takes a moment to close, and still hears a second click or a held key.
+    if (this.isSent) return false;
     this.formElement().nativeElement.requestSubmit();
     return this.form.valid && this.recipients.chosenIds.length > 0 && (!usesSchedule || this.schedule.isValid);
+  }
+
+  /** Closes the dialog once the message is accepted; otherwise it stays as it was written. */
+  protected send(request: Observable<JsonActionResult<unknown>>, sent: () => void): void {
+    this.perform(request.pipe(tap({ error: () => (this.isUnanswered = true) })), () => {
+      this.isSent = true;
+      this.closeDialog();
+      sent();
+    });
   }
 }

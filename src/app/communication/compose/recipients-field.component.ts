@@ -48,6 +48,7 @@ export class RecipientsFieldComponent<Id> {
   @Input({ required: true }) recipients!: Recipients<Id>;
   @Input({ required: true }) wording!: RecipientsWording;
   @Input() hideScope?: boolean;
+  @Input() hideLabel?: boolean;
   /** The dialog is for this person alone, who can't be taken off. */
   @Input() isFixed?: boolean;
 }

@@ -63,6 +63,12 @@ export class Recipients<Id, Entry extends Recipient<Id> = Recipient<Id>> {
     );
   }
 
+  /** The very people of another dialog, whatever the list would answer by now. */
+  takeOver({ filter, list, chosenIds }: Recipients<Id, Entry>): void {
+    Object.assign(this.filter, filter);
+    Object.assign(this, { list, chosenIds });
+  }
+
   changeScope(CommunicateWith: FamilySearchType): void {
     const { filter } = this;
     if ('BulkOperationDto' in filter) filter.BulkOperationDto = { ...filter.BulkOperationDto, CommunicateWith };

@@ -78,10 +78,7 @@ export class SendEmailComponent extends MessageDialog<string> {
       sendTime: schedule.time,
       ChoosenEmail,
     };
-    this.perform(this.communication.sendEmail(email, this.recipients.chosenIds), () => {
-      this.closeDialog();
-      this.data.callBackAfterSend?.();
-    });
+    this.send(this.communication.sendEmail(email, this.recipients.chosenIds), () => this.data.callBackAfterSend?.());
   }
 
   private setSenderEmails(churchEmail: string | null): void {

@@ -66,9 +66,6 @@ export class PushNotificationComponent extends MessageDialog<number> {
       sendTime: schedule.time,
       UsersIds: this.recipients.chosenIds,
     });
-    this.perform(request, () => {
-      this.closeDialog();
-      this.data.callBack?.(true);
-    });
+    this.send(request, () => this.data.callBack?.(true));
   }
 }

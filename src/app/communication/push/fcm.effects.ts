@@ -70,6 +70,15 @@ export class FcmEffects {
     ),
   );
 
+  /** Signing out and switching off must name the device to the service, also before it has registered anew. */
+  readonly rememberToken$ = createEffect(() =>
+    this.actions.pipe(
+      ofType(FcmActions.register),
+      switchMap(() => this.storage.getDataAsync<string>(Storages.fcmTokenSentToServer).catch(() => null)),
+      mergeMap((token) => (token && !this.state().token ? of(FcmActions.tokenRemembered({ token })) : EMPTY)),
+    ),
+  );
+
   readonly askToAllowNotification$ = createEffect(() =>
     this.actions.pipe(
       ofType(FcmActions.askToAllowNotification),

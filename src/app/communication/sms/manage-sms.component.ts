@@ -4,6 +4,7 @@ import { MatInputModule } from '@angular/material/input';
 import { MatRadioModule } from '@angular/material/radio';
 import { map } from 'rxjs';
 import { FormFields } from '@app/core/constants/fields';
+import { isAccepted, type JsonActionResult } from '@app/core/data/json-action-result';
 import { KeyValue } from '@app/core/data/key-value';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { environment } from '@app/core/settings/environment';
@@ -11,6 +12,7 @@ import { Globals } from '@app/core/state/globals';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { MultiSelectComponent } from '@app/shared/controls/multi-select.component';
 import { SelectComponent } from '@app/shared/controls/select.component';
+import { DialogService } from '@app/shared/dialogs/dialog.service';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { InternalIdHelpDirective } from '@app/shared/directives/help.directives';
 import { Validators } from '@app/shared/forms/validators';
@@ -21,6 +23,7 @@ import { PlaceholderPickerComponent } from '../compose/placeholder-picker.compon
 import { Recipients } from '../compose/recipients';
 import { TextAreaService } from '../compose/text-area.service';
 import { type InitSmsDto, type MessageRecipient, type SmsDialogDataDto, SmsType } from '../records/communication-records';
+import type { MessageDialogData } from '../records/message-dialog-data';
 import { NativeSmsService } from './native-sms.service';
 import { RecorderComponent } from './recorder.component';
 import { SmsCounter } from './sms-counter';
@@ -29,6 +32,11 @@ import { smsDto, type StoredVoice } from './sms-dto';
 import type { VoiceRecording } from './voice-recording';
 
 const USUAL_PLACEHOLDERS = [FormFields.firstName, FormFields.lastName, FormFields.email];
+
+interface SmsDialogData extends MessageDialogData {
+  /** The closed dialog whose send in the background was refused or got no answer. */
+  former?: ManageSmsComponent;
+}
 
 /** Sends a text or a voice message to the people that a page has chosen, through the service or from the phone itself. */
 @Component({
@@ -54,6 +62,7 @@ export class ManageSmsComponent extends MessageDialog<string> {
   private readonly translate = inject(TranslateService);
   private readonly phone = inject(NativeSmsService);
   private readonly hub = inject(ModalCommunication);
+  private readonly dialogs = inject(DialogService);
 
   readonly model = {
     start: null as InitSmsDto | null,
@@ -86,7 +95,13 @@ export class ManageSmsComponent extends MessageDialog<string> {
 
   constructor() {
     super('ManageSmsComponent');
+  }
+
+  override ngOnInit(): void {
+    const { former } = this.data as SmsDialogData;
+    if (former) return this.takeOver(former);
     this.requests.load(this.communication.initSMS(), (start) => (this.model.start = start));
+    super.ngOnInit();
   }
 
   get isVoice(): boolean {
@@ -133,7 +148,7 @@ export class ManageSmsComponent extends MessageDialog<string> {
     else this.sendThroughService();
   }
 
-  /** A send to many people runs in the background after the dialog has closed, where a refusal would lose the text. */
+  /** A send to many people runs in the background after the dialog has closed, so what is sure to be refused is said now. */
   private hasCredit(): boolean {
     const credit = this.model.start?.SmsCredit ?? Infinity;
     const partsEach = this.isVoice
@@ -162,7 +177,25 @@ export class ManageSmsComponent extends MessageDialog<string> {
       this.schedule,
       this.model.storedVoice,
     );
-    this.perform(this.communication.sendSms(sms, this.recipients.chosenIds), () => this.callBackAfterSend(false));
+    const request = this.communication.sendSms(sms, this.recipients.chosenIds, (answer) => this.endedInBackground(answer));
+    this.send(request, () => this.callBackAfterSend(false));
+  }
+
+  /** The dialog has closed by now. A message that didn't go, or may not have gone, comes back in a new one. */
+  private endedInBackground(answer: JsonActionResult | null): void {
+    if (isAccepted(answer)) return this.hub.announceSmsChanged();
+    this.isUnanswered ||= !answer;
+    void this.dialogs.openSmsDialog({ ...this.data, former: this } satisfies SmsDialogData);
+  }
+
+  /** Everything stays as it was, so that sending again is the very same request and goes out once. */
+  private takeOver(former: ManageSmsComponent): void {
+    this.form.setValue(former.form.getRawValue());
+    this.onMessageTypeChanged();
+    Object.assign(this.model, former.model);
+    Object.assign(this.schedule, former.schedule);
+    this.recipients.takeOver(former.recipients);
+    this.isUnanswered = former.isUnanswered;
   }
 
   private async sendFromPhone(): Promise<void> {
@@ -174,11 +207,11 @@ export class ManageSmsComponent extends MessageDialog<string> {
       return;
     }
     this.requests.save(this.communication.logSendSmsFromMobile(numbers.length));
+    this.closeDialog();
     this.callBackAfterSend(true);
   }
 
   private callBackAfterSend(isSentFromPhone: boolean): void {
-    this.closeDialog();
     this.hub.announceSmsChanged();
     this.data.callBackAfterSend?.(isSentFromPhone);
   }

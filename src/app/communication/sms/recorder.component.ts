@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, EventEmitter, OnDestroy, OnInit, Output, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, EventEmitter, Input, OnDestroy, OnInit, Output, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { VoiceRecorder } from '@app/core/native/device-groups';
 import { environment } from '@app/core/settings/environment';
@@ -20,6 +20,8 @@ type RecorderState =
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class RecorderComponent implements OnInit, OnDestroy {
+  /** A recording to begin with. */
+  @Input() blob: VoiceRecording | null = null;
   /** The recording; null after it was removed. */
   @Output() readonly blobChange = new EventEmitter<VoiceRecording | null>();
 
@@ -27,7 +29,6 @@ export class RecorderComponent implements OnInit, OnDestroy {
   readonly seconds = signal(0);
   /** The translation key of what went wrong last. */
   readonly recordingFailed = signal('');
-  private recording: VoiceRecording | null = null;
   private player?: HTMLAudioElement;
   private clock?: ReturnType<typeof setInterval>;
 
@@ -36,6 +37,11 @@ export class RecorderComponent implements OnInit, OnDestroy {
   }
 
   ngOnInit(): void {
+    if (this.blob) {
+      this.seconds.set(Math.round(this.blob.length * 60));
+      this.state.set('recorded');
+      return;
+    }
     // A browser records through the plug-in's own script; an older phone app lacks the plug-in.
     if (environment.isNative && !VoiceRecorder.isPluginAvailable()) this.state.set('unavailable');
     else void this.askForMicrophone();
@@ -102,13 +108,13 @@ export class RecorderComponent implements OnInit, OnDestroy {
       this.recordingFailed.set('messagePage.newMessageModal.nothingRecorded');
       return;
     }
-    this.recording = voiceRecording(sound.recordDataBase64, sound.mimeType, this.seconds());
+    this.blob = voiceRecording(sound.recordDataBase64, sound.mimeType, this.seconds());
     this.state.set('recorded');
-    this.blobChange.emit(this.recording);
+    this.blobChange.emit(this.blob);
   }
 
   private play(): void {
-    const { mimeType, base64Sound } = this.recording!;
+    const { mimeType, base64Sound } = this.blob!;
     const player = (this.player = new Audio(`data:${mimeType};base64,${base64Sound}`));
     const ended = () => player === this.player && this.stopPlaying();
     this.state.set('playing');
@@ -126,7 +132,7 @@ export class RecorderComponent implements OnInit, OnDestroy {
     if (this.state() === 'recording') void stopDevice();
     clearInterval(this.clock);
     this.stopPlaying();
-    this.recording = null;
+    this.blob = null;
     this.seconds.set(0);
     this.state.set('ready');
   }

@@ -30,6 +30,7 @@ export const FcmActions = {
   register: createAction('[FCM] Register FCM'),
   registerInProgress: createAction('[FCM] Register FCM in progress'),
   registerSuccessfully: createAction('[FCM] Register FCM successfully', props<{ token: string }>()),
+  tokenRemembered: createAction('[FCM] Token remembered', props<{ token: string }>()),
   fetchError: createAction('[FCM] Fetch error', props<{ err: unknown }>()),
   sendTokenToServer: createAction('[FCM] Send token to server'),
   sendTokenSuccessfully: createAction('[FCM] Send token to server successfully'),
@@ -56,7 +57,7 @@ export const fcmFeature = createFeature({
   name: 'fcm',
   reducer: createReducer(
     initialState,
-    on(FcmActions.registerSuccessfully, (state, { token }) => ({ ...state, token })),
+    on(FcmActions.registerSuccessfully, FcmActions.tokenRemembered, (state, { token }) => ({ ...state, token })),
     on(FcmActions.pushNotificationStatus, (state, { flag }) => ({ ...state, pushNotificationStatus: flag })),
     on(FcmActions.receiveMessage, (state, { msg: lastMsg }) => ({ ...state, lastMsg })),
     on(FcmActions.addToTopicSuccessfully, (state, { topicNames }) => ({ ...state, topics: union(state.topics, topicNames) })),

@@ -67,11 +67,14 @@ export class BackgroundInterceptor extends NotificationsUtility {
     if (!task) return;
     if (task.notification) this.clearNotification(task.notification);
     this.tasks.removeWorkerTask(taskId);
-    if (result.DebugMessage === WORKER_ERROR) {
+    const isAnswered = result.DebugMessage !== WORKER_ERROR;
+    if (!isAnswered) {
       this.injector.get(RequestMarks).gotNoAnswer(task.request);
       this.injector.get(ErrorReporter).report(`WorkerError - ${result.Message}`);
     }
-    this.showCompleted(task, result);
+    const ended = task.request.context.get(requestFlags.backgroundTask)?.ended;
+    if (isAnswered || !ended) this.showCompleted(task, result);
+    ended?.(isAnswered ? result : null);
   }
 
   private showWorking(message: string): BackgroundTask['notification'] {
