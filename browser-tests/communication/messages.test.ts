@@ -136,7 +136,10 @@ test('an e-mail from a template goes to the parents at its hour, with the attach
   expect(mail).toMatchObject({ Subject: expect.stringMatching(/^Welcome, \p{L}/u), Attachments: [{ Name: 'two.txt' }] });
 });
 
-test('a notification goes to the one account that is left chosen, once although its answer is lost', async ({ page, service }) => {
+test('a notification goes to the one account that is left chosen, once although its answer is lost', async ({
+  page,
+  service,
+}) => {
   await signIn(page, 'administrator', '/Core/Member/Index');
   await page.getByRole('checkbox', { name: 'Select all' }).check();
   await page.getByRole('button', { name: 'Bulk Actions' }).click();
@@ -157,13 +160,18 @@ test('a notification goes to the one account that is left chosen, once although 
   expect(await sentMessages(service, { channel: 'push' })).toMatchObject([{ Subject: 'Picnic', Text: 'At noon' }]);
 });
 
-test('a device that allows push messages shows what arrives, also after a reload, and a tap opens it', async ({ page, service }) => {
+test('a device that allows push messages shows what arrives, also after a reload, and a tap opens it', async ({
+  page,
+  service,
+}) => {
   await page.addInitScript(() => localStorage['fcmStatus'] !== 'true' && localStorage.setItem('fcmStatus', 'null'));
   await signIn(page);
   const listens = () => page.waitForResponse(/Notification\/Messages/, { timeout: 60_000 });
   const listening = listens();
   const registered = page.waitForResponse(/SubscribeToDefaultTopics/, { timeout: 60_000 });
   await page.getByRole('button', { name: 'allow' }).waitFor({ timeout: 40_000 });
+  await expect(dialog(page).locator(':focus')).toContainText('would like to send');
+  await page.keyboard.press('Space');
   await pictures(page, 'push-question');
   await page.getByRole('button', { name: 'allow' }).click();
   await Promise.all([listening, registered]);

@@ -21,7 +21,8 @@ export function serveReplies(app: Hono, store: Store): void {
     const { delivery: id, text } = await context.req.parseBody().catch(() => ({}) as Record<string, unknown>);
     const delivery = store.get(deliveries, Number(id));
     const words = typeof text === 'string' ? text.trim().slice(0, LONGEST_REPLY) : '';
-    if (delivery?.Status !== RecipientStatus.Sent || !words) return context.text('A reply needs words, and a text that it answers.', 400);
+    if (delivery?.Status !== RecipientStatus.Sent || !words)
+      return context.text('A reply needs words, and a text that it answers.', 400);
     store.transaction(() => receiveReply(store, delivery, words));
     return context.redirect(
       `/service/outbox?${new URLSearchParams({ channel: 'text', to: delivery.Address, replied: 'true' })}`,

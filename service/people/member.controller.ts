@@ -9,7 +9,7 @@ import { noteMethods } from './notes';
 import { peopleList } from './people-list';
 import { personMethods } from './person-methods';
 import { currentPeople } from './scope';
-import { byName } from './search';
+import { inNameOrder } from './search';
 
 const { Constructs, Permissions } = Constants.Security;
 
@@ -20,7 +20,7 @@ export const memberController: Controller = {
   ...mergeMethods,
 
   ListMembers: peopleList((call, request) =>
-    filtered(call, currentPeople(call.store, call.access!), request).sort(byName(call.churchService)),
+    inNameOrder(filtered(call, currentPeople(call.store, call.access!), request), call.churchService),
   ),
 
   CreateUpdateAccountUsingSsn: post(may(Constructs.Account, Permissions.Add), accountWithSsn),

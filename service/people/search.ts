@@ -26,6 +26,12 @@ export function byName(service: Readonly<ChurchService>): (a: Readonly<Person>, 
   return (a, b) => byLetters.compare(cleanName(a, service), cleanName(b, service));
 }
 
+/** The order of `byName` for a whole church: each name is looked up once, not at every comparison. */
+export function inNameOrder(persons: readonly Readonly<Person>[], service: Readonly<ChurchService>): Readonly<Person>[] {
+  const namesakes = Map.groupBy(persons, (person) => cleanName(person, service));
+  return [...namesakes.keys()].sort(byLetters.compare).flatMap((name) => namesakes.get(name)!);
+}
+
 export function cleanText(text: string): string {
   return spelling.sentenceCorrector(text).trim();
 }

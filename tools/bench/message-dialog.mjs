@@ -4,6 +4,16 @@ import { median } from './measure.mjs';
 const PEOPLE = 30_000;
 const SLOWDOWN = 4;
 
+/** Right after signing in the program fetches its other pages, which is no part of what is measured here. */
+async function untilNothingLoads(page) {
+  let requests = 0;
+  page.on('request', () => requests++);
+  do {
+    requests = 0;
+    await page.waitForTimeout(1500);
+  } while (requests);
+}
+
 /** The text dialog for a whole large church: how soon it is ready, and how soon a typed letter shows. */
 export default async function ({ browser, startService }) {
   const service = await startService('dist', '--people', String(PEOPLE));
@@ -20,6 +30,7 @@ export default async function ({ browser, startService }) {
   await page.getByRole('button', { name: 'Bulk Actions' }).click();
   const entry = page.getByRole('menuitem', { name: 'Text People' });
   await entry.hover();
+  await untilNothingLoads(page);
   const start = performance.now();
   await entry.click();
   const [count] = /\d[\d,]*/.exec(await page.getByText('Text will be sent to').textContent());
@@ -36,7 +47,7 @@ export default async function ({ browser, startService }) {
   await page.getByRole('textbox', { name: 'Message' }).pressSequentially('The service begins at ten', { delay: 150 });
   const letter = median(await page.evaluate(() => window.letters));
   await page.close();
-  service.stop();
+  await service.stop();
   return [
     { what: `text dialog, ${count} recipients: until it is ready`, value: ready, unit: 'ms', bar: 1000 },
     { what: `text dialog, ${count} recipients: a typed letter at ${SLOWDOWN}-fold slowdown`, value: letter, unit: 'ms', bar: 50 },

@@ -69,7 +69,11 @@ export class CommunicationService extends BaseApiService {
   }
 
   /** To many people it goes in the background: the answer then only says so, and `ended` hears the real one. */
-  sendSms(sms: SmsDto, recipientIds: readonly string[], ended?: BackgroundTaskOptions['ended']): Observable<JsonActionResult<unknown>> {
+  sendSms(
+    sms: SmsDto,
+    recipientIds: readonly string[],
+    ended?: BackgroundTaskOptions['ended'],
+  ): Observable<JsonActionResult<unknown>> {
     const backgroundTask = {
       condition: () => recipientIds.length > Grid.minBackgroundTaskCount,
       message: 'messagePage.newMessageModal.sendTextInProgress',

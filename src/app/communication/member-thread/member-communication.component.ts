@@ -16,7 +16,7 @@ import type { MemberCommunicationItem } from '../records/communication-records';
               <bdi>{{ message.SenderName }}</bdi>
               <small>{{ message.SenderDate | pnDateTime }}</small>
             </header>
-            <p dir="auto" [textContent]="message.Content"></p>
+            <p [textContent]="message.Content"></p>
           </article>
         }
       </div>

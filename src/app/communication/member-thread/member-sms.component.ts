@@ -17,7 +17,7 @@ import { MemberCommunicationComponent } from './member-communication.component';
     @if (model.memberCommunications.length) {
       <div class="col-12 col-lg-9 mx-auto">
         <pn-member-communication [communications]="model.memberCommunications" />
-        <div class="mt-3 text-end">
+        <div class="mt-3 px-2 text-end">
           <button type="button" class="btn btn-primary" (click)="openSms()">
             {{ 'messagePage.smsReply.reply' | translate }}
           </button>

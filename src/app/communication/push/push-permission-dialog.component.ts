@@ -12,7 +12,8 @@ import { IconComponent } from '@app/shared/icon/icon.component';
   imports: [IconComponent, MatDialogTitle, TranslatePipe],
   template: `
     <h2 mat-dialog-title class="visually-hidden">{{ 'notifications.allowTitle' | translate }}</h2>
-    <div class="question">
+    <!-- It comes unasked: a space that somebody was typing elsewhere must not press an answer. -->
+    <div class="question" tabindex="-1" cdkFocusInitial>
       <pn-icon icon="bell" />
       <p>{{ 'common.pushNotificationMsg' | translate: model }}</p>
     </div>
@@ -31,6 +32,7 @@ import { IconComponent } from '@app/shared/icon/icon.component';
       display: flex;
       align-items: center;
       gap: var(--space-3);
+      outline: none;
     }
     pn-icon {
       flex: none;

@@ -9,6 +9,7 @@ import {
   EventEmitter,
   inject,
   Input,
+  NgZone,
   OnInit,
   Output,
   ViewChild,
@@ -78,6 +79,7 @@ export class ModalTemplateComponent extends BaseComponent implements OnInit, Aft
 
   constructor() {
     super('ModalTemplateComponent');
+    inject(NgZone).runOutsideAngular(() => this.element.addEventListener('keydown', keepLetter));
   }
 
   get dialogContent(): HTMLElement {
@@ -154,4 +156,11 @@ export class ModalTemplateComponent extends BaseComponent implements OnInit, Aft
   private get pane(): HTMLElement | null {
     return this.element.closest('.cdk-overlay-pane');
   }
+}
+
+/** The kit listens on the body for Escape, and has the whole page checked anew for every key that gets there. */
+function keepLetter(event: KeyboardEvent): void {
+  const isInField = event.target instanceof HTMLTextAreaElement || event.target instanceof HTMLInputElement;
+  // A browser that fills in a form by itself sends this event without a key.
+  if (isInField && event.key?.length === 1 && !event.ctrlKey && !event.metaKey) event.stopPropagation();
 }
