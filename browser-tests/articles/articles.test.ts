@@ -174,6 +174,7 @@ test.describe('on a phone', () => {
     }).toPass({ intervals: [20] });
     expect([...seen]).toEqual(expect.arrayContaining(numbers));
 
+    await comments.scrollIntoViewIfNeeded();
     await page.locator('pn-header').getByRole('button', { name: 'Share' }).tap();
     const menu = page.getByRole('dialog', { name: 'Share' });
     await expect(menu).toBeInViewport({ ratio: 1 });
