@@ -1,6 +1,7 @@
+import { RoleType } from '@app/core/enums/enums';
 import { newPerson, serviceClient } from '../harness/client';
-import { expect, signIn, test } from '../harness/test';
-import { dialog, press } from './steps';
+import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
+import { dialog, openDashboard, press, select } from './steps';
 
 test('staff keep a note on a person, jump to its writer and back, and archive the person', async ({ page, service }) => {
   await newPerson(await serviceClient(service), 'Zoe');
@@ -54,4 +55,63 @@ test('a group is added, refused under a name that exists, and edited', async ({ 
   await dialog(page).getByRole('textbox', { name: 'Description' }).fill('Tuesdays in the tower');
   await press(page, 'Save');
   await expect(row).toContainText('Tuesdays in the tower');
+});
+
+test('staff give a person an account, look after it and take it away; then delete and restore the person', async ({ page, service }) => {
+  const { Id } = await newPerson(await serviceClient(service), 'Zoe', { Email: 'zoe@example.org' });
+  await signIn(page);
+  const open = () => openDashboard(page, Id);
+  const title = page.getByRole('heading', { name: 'Zoe Whitfield' });
+  async function account(action: string): Promise<void> {
+    await press(page, 'Manage Account');
+    await page.getByRole('menuitem', { name: action }).click();
+  }
+  await open();
+  await account('Create Account');
+  await select(dialog(page), 'Role', 'Administrator');
+  await pictures(page, 'r15-create');
+  await dialog(page).getByRole('textbox', { name: 'Password', exact: true }).fill('First-2026');
+  await press(page, 'Save');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+
+  await open();
+  const mark = page.getByRole('img', { name: 'Has a staff account' });
+  await expect(mark).toBeVisible();
+  await expectAccessible(page);
+  await pictures(page, 'dashboard');
+  for (const [action, shown] of [['Edit Account Info', 'Save'], ['Edit Roles', 'Delete']]) {
+    await account(action);
+    await expect(page.locator('modal-dialog').nth(1).getByRole('button', { name: shown }).first()).toBeVisible();
+    await press(page, 'Close');
+    await expect(page.locator('modal-dialog')).toHaveCount(1);
+  }
+  await account('Remove Account');
+  await press(page, 'Remove Account');
+  await expect(mark).toBeHidden();
+  await expect(title).toBeVisible();
+
+  for (const action of ['Delete', 'Restore']) {
+    await press(page, action);
+    await expect(dialog(page)).toContainText(`${action.toLowerCase()} this person?`);
+    await press(page, action);
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+    await open();
+  }
+  await expect(dialog(page).getByRole('button', { name: 'Archive' })).toBeVisible();
+});
+
+test('staff who may only read people edit their own record on their profile page', async ({ page, service }) => {
+  const ask = await serviceClient(service);
+  const { Id } = await newPerson(ask, 'Zoe', { Email: 'zoe@example.org' });
+  const Constructs = [{ Slug: 'members', Permissions: [{ Slug: 'read', IsChecked: true }] }];
+  const role = await ask('Core/Role/CreateRole', { Name: 'Reader', RoleType: RoleType.CustomRole, Constructs });
+  const user = { MemberId: Id, Email: 'zoe@example.org', FirstName: 'Zoe', SecondName: 'Whitfield', Password: 'First-2026' };
+  await ask('Account/CreateUser', { ...user, SecurityRoleId: role });
+  await signIn(page, { name: user.Email, password: user.Password });
+  await openDashboard(page, Id);
+  await press(page, 'Edit');
+  await dialog(page).getByRole('textbox', { name: 'First Name' }).fill('Zoey');
+  await press(page, 'Save');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect(page.getByRole('main').getByText('Zoey Whitfield').first()).toBeVisible();
 });

@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
+import { openDialog } from '../people/open-dialog';
 
 export const dialog = (page: Page) => page.getByRole('dialog').last();
 export const press = (page: Page, name: string) => dialog(page).getByRole('button', { name, exact: true }).click();
@@ -8,3 +9,5 @@ export async function select(within: Locator, label: string, option: string): Pr
   await within.page().getByRole('option', { name: option, exact: true }).click();
   await within.page().getByRole('listbox').waitFor({ state: 'detached' });
 }
+
+export const openDashboard = (page: Page, id: number) => openDialog(page, 'MemberDashboard', `/Core/Member/MemberDashboard/${id}`);

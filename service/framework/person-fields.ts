@@ -12,6 +12,8 @@ type IdField<T> = { [Name in keyof T]-?: NonNullable<T[Name]> extends number | n
 interface Options<T> {
   /** What a person has only one record for, such as the occurrence attended: a merge keeps the remaining person's. */
   onePer?: (record: Readonly<T>) => string | number;
+  /** Of two such records, one that holds the person's answer stays, whoever it belonged to. */
+  isAnswered?: (record: Readonly<T>) => boolean;
   /** For ids that lie deeper in the record: gives it with `from` replaced by `to`, or nothing when it doesn't name `from`. */
   nested?: (record: Readonly<T>, from: number, to: number) => T | undefined;
   /** Tidies up once the records name the person who remains. */
@@ -40,16 +42,18 @@ export function personFields<T extends Stored>(
 
 /** Everything that names one person names the other from now on. */
 export function movePersonRecords(store: Store, from: number, to: number): void {
-  for (const { kind, fields, onePer, nested } of table) {
+  for (const { kind, fields, onePer, isAnswered, nested } of table) {
     for (const [name, whenErased] of fields) {
       const all = store.all(kind);
       const keyOf = whenErased === 'remove' ? onePer : undefined;
-      const taken = new Set(keyOf && all.filter((record) => record[name] === to).map(keyOf));
+      const own = new Map(keyOf && all.filter((record) => record[name] === to).map((record) => [keyOf(record), record]));
       for (const record of all.filter((one) => names(one[name], from))) {
         const value = record[name];
         const moved = Array.isArray(value) ? [...new Set(value.map((id) => (id === from ? to : id)))] : to;
-        if (keyOf && taken.has(keyOf(record))) store.remove(kind, record.Id);
-        else store.save(kind, { ...record, [name]: moved });
+        const twin = keyOf && own.get(keyOf(record));
+        const needless = twin && (isAnswered?.(record) && !isAnswered(twin) ? twin : record);
+        store.save(kind, { ...record, [name]: moved });
+        if (needless) store.remove(kind, needless.Id);
       }
     }
     if (!nested) continue;

@@ -57,6 +57,22 @@ test("a leader neither sees nor runs the rules of others' groups, and a rule goe
   expect((await admin.post('Core/TransferPeople/RunTransferPeopleSetup', null)).ResultData).toBe(0);
 });
 
+test("a transfer into a ministry's group leaves the person in the church's other ministries", async () => {
+  const { store } = service;
+  const [from, to] = ['Choir', 'Summer Camp'].map((name) => store.find(groups, ({ Name }) => Name === name)!);
+  const other = store.add(churchServices, { ...store.get(churchServices, to.ChurchServiceId)!, Name: 'Outreach' });
+  const otherGroup = store.add(groups, { ...to, ChurchServiceId: other.Id });
+  const singer = store.find(people, ({ GroupIds }) => GroupIds.includes(from.Id))!;
+  store.save(people, { ...singer, ChurchServiceIds: [from.ChurchServiceId, other.Id], GroupIds: [from.Id, otherGroup.Id] });
+
+  await admin.post('Core/TransferPeople/AddTransferPeopleSetupGroup', { FromGroupId: from.Id, ToGroupId: to.Id });
+  await admin.post('Core/TransferPeople/RunTransferPeopleSetup', null);
+  expect(store.get(people, singer.Id)).toMatchObject({
+    ChurchServiceIds: [from.ChurchServiceId, other.Id, to.ChurchServiceId],
+    GroupIds: [otherGroup.Id, to.Id],
+  });
+});
+
 test('a request is accepted into a ministry or declined with its account; nobody else can be declined', async () => {
   const { store } = service;
   const [first, second] = [userOf('leader'), userOf('member')].map(({ MemberId }) => store.get(people, MemberId)!);

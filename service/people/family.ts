@@ -94,6 +94,8 @@ export function saveFamily<New>(call: Call, person: Person, rows: FamilyRow<New>
     if (store.get(people, id)?.AccountId === person.AccountId) wanted.set(id, row.FamilyRole);
   }
   wanted.delete(person.Id);
+  // The only relatives may be deleted ones, who are to find their family when they are restored.
+  if (wanted.size === 0 && before.length <= 1) return;
   const own = rows.find((row) => row.IsCurrentMember);
   const familyId = wanted.size > 0 ? (person.FamilyId ?? store.add(families, { AccountId: person.AccountId }).Id) : null;
   if (familyId) wanted.set(person.Id, own?.FamilyRole ?? FamilyRole.Primary);

@@ -10,12 +10,20 @@ import { groups, Person } from './records';
 /** Fields that are stored as codes, as people read them. */
 const shownAs: Partial<Record<SystemField, (person: Readonly<Person>, call: Call) => string | undefined>> = {
   Gender: (person) => (person.Gender === Gender.Unknown ? '' : Gender[person.Gender]),
-  SocialStatus: (person, call) => choiceText(socialStatusList(call), person.SocialStatus),
-  Grades: (person, call) => choiceText(gradeList(call), person.EducationInfo.GradeValue),
+  SocialStatus: (person, call) => choiceText(wordedLists(call).socialStatuses, person.SocialStatus),
+  Grades: (person, call) => choiceText(wordedLists(call).grades, person.EducationInfo.GradeValue),
   CityName: ({ Address }) => choiceText(stateList(Address.CountryId), Address.CityId),
   AreaName: ({ Address }) => Address.AreaName,
   GroupName: (person, { store }) => person.GroupIds.map((id) => store.get(groups, id)?.Name ?? '').join(', '),
 };
+
+const listsByCall = new WeakMap<Call, Record<'socialStatuses' | 'grades', KeyValue<number, string>[]>>();
+
+/** Worded once for a request: an export asks for them with every person. */
+function wordedLists(call: Call) {
+  if (!listsByCall.has(call)) listsByCall.set(call, { socialStatuses: socialStatusList(call), grades: gradeList(call) });
+  return listsByCall.get(call)!;
+}
 
 function choiceText(choices: KeyValue<number, string>[], key: number): string {
   return choices.find((choice) => choice.Key === key)?.Value ?? '';

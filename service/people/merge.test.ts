@@ -1,8 +1,9 @@
-import { FamilyRole, MergeDuplicatesFilter } from '@app/core/enums/enums';
+import { FamilyRole, MergeDuplicatesFilter, VolunteerStatus } from '@app/core/enums/enums';
 import type { DuplicatesVm } from '@app/people/merge/duplicate-member-vm';
 import { churchServices } from '../admin/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
+import { volunteers } from '../volunteers/records';
 import { emptyPerson } from './new-person';
 import { notes } from './notes';
 import { families, groups, people, Person } from './records';
@@ -65,6 +66,33 @@ test.each([
   await merge(gone.Id, kept.Id);
   const { Model } = (await admin.get(`Core/Member/MemberDashboard?id=${kept.Id}`)).ResultData;
   expect(Model[sees].map((one: { MemberId: number }) => one.MemberId)).toEqual(expect.arrayContaining(childIds));
+});
+
+test('a family that holds both records keeps its head', async () => {
+  const FamilyId = newFamily();
+  const [gone, kept] = [FamilyRole.Primary, FamilyRole.Other, FamilyRole.Child].map((role) => add('Ann', { FamilyId, FamilyRole: role }));
+  await merge(gone.Id, kept.Id);
+  expect(stored(kept.Id)).toMatchObject({ FamilyId, FamilyRole: FamilyRole.Primary });
+});
+
+test('a restored person finds the spouse, whose record was saved meanwhile', async () => {
+  const FamilyId = newFamily();
+  const [ann, tom] = [FamilyRole.Primary, FamilyRole.Spouse].map((role) => add('Ann', { FamilyId, FamilyRole: role }));
+  await admin.post(`Core/Member/Delete/${tom.Id}`, null);
+  const { Model } = (await admin.get(`Core/Member/Edit?id=${ann.Id}`)).ResultData;
+  expect((await admin.post('Core/Member/Update', Model)).Type).toBe('success');
+  await admin.post(`Core/Member/RestoreDeletedMember/${tom.Id}`, null);
+  expect([ann, tom].map(({ Id }) => stored(Id).FamilyId)).toEqual([FamilyId, FamilyId]);
+});
+
+test("of two places in one volunteers' role the answered one stays", async () => {
+  const [gone, kept] = [add('Ann'), add('Anne')];
+  const place = (MemberId: number, Status: VolunteerStatus) =>
+    service.store.add(volunteers, { ...service.store.all(volunteers)[0], MemberId, Status });
+  place(kept.Id, VolunteerStatus.Pending);
+  const accepted = place(gone.Id, VolunteerStatus.Accepted);
+  await merge(gone.Id, kept.Id);
+  expect(service.store.all(volunteers).filter(({ MemberId }) => MemberId === kept.Id)).toEqual([{ ...accepted, MemberId: kept.Id }]);
 });
 
 test('nobody is merged with themselves, with one of another church, or with one who waits for approval', async () => {

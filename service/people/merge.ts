@@ -97,8 +97,9 @@ export function merge(call: Call, fromId: number, toId: number): void {
  */
 function takeOverFamily(call: Call, kept: Readonly<Person>, gone: Readonly<Person>): Partial<Person> {
   const RelatedFamilyIds = [...new Set([...kept.RelatedFamilyIds, ...gone.RelatedFamilyIds])];
-  if (!gone.FamilyId || gone.FamilyId === kept.FamilyId) return { RelatedFamilyIds };
-  if (!kept.FamilyId) return { RelatedFamilyIds, FamilyId: gone.FamilyId, FamilyRole: gone.FamilyRole };
+  const isSameFamily = gone.FamilyId === kept.FamilyId;
+  if (!gone.FamilyId || (isSameFamily && gone.FamilyRole !== FamilyRole.Primary)) return { RelatedFamilyIds };
+  if (!kept.FamilyId || isSameFamily) return { RelatedFamilyIds, FamilyId: gone.FamilyId, FamilyRole: gone.FamilyRole };
   const relatives = relativesOf(call, gone.FamilyId).filter(({ Id }) => Id !== gone.Id);
   if (relatives.length > 1) return { RelatedFamilyIds: [...new Set([...RelatedFamilyIds, gone.FamilyId])] };
   const roles = relativesOf(call, kept.FamilyId).map((person) => person.FamilyRole);

@@ -28,6 +28,7 @@ const texts = {
 } satisfies Record<string, Text>;
 
 const members = (...permissions: string[]) => may(Constructs.Members, ...permissions);
+const mayDelete = members(Permissions.Delete);
 
 /** What staff do with one person. */
 export const personMethods: Controller = {
@@ -45,7 +46,7 @@ export const personMethods: Controller = {
     return {
       ...memberVm(call, person),
       UserManagementData: accountManagement(call, person),
-      IsAllowedToBeRemoved: call.churchService.ParentId !== null && person.ChurchServiceIds.length > 1,
+      IsAllowedToBeRemoved: mayDelete(call) && call.churchService.ParentId !== null && person.ChurchServiceIds.length > 1,
       IsAllowedToEditProfileDueToSelectedMemberRole: true,
     };
   }),
@@ -62,8 +63,8 @@ export const personMethods: Controller = {
     return new Success(fullName(person.Name, call.churchService), { message: texts.saved });
   }),
 
-  Delete: getOrPost(members(Permissions.Delete), (call) => deletePeople(call, [existingPerson(call)])),
-  Remove: getOrPost(members(Permissions.Delete), (call) => removeFromService(call, [existingPerson(call)])),
+  Delete: getOrPost(mayDelete, (call) => deletePeople(call, [existingPerson(call)])),
+  Remove: getOrPost(mayDelete, (call) => removeFromService(call, [existingPerson(call)])),
 
   ToggleArchiveMember: post(members(Permissions.Archive), (call) => {
     const { Id, Option } = call.read(is.record({ Id: is.id, Option: is.oneOf(ArchiveOption, ArchiveOption.Archive) }));

@@ -11,7 +11,7 @@ import * as is from '../framework/schema';
 import { kind, Stored } from '../framework/store';
 import { Text } from '../framework/text';
 import { groupList } from './choice-lists';
-import { changePeople, movedTo } from './list-changes';
+import { addedTo, changePeople, movedTo } from './list-changes';
 import { fullName } from './names';
 import { Group, groups, people, Person } from './records';
 
@@ -119,8 +119,10 @@ function ownRules(call: Call): Readonly<TransferRule>[] {
 }
 
 function movedBy(call: Call, person: Readonly<Person>, rule: Readonly<TransferRule>): Partial<Person> {
-  const place = (id: number) => call.store.get(churchServices, id)!;
-  return movedTo(call, person, place(rule.FromChurchServiceId), place(rule.ToChurchServiceId), [rule.ToGroupId]);
+  const [from, to] = [rule.FromChurchServiceId, rule.ToChurchServiceId].map((id) => call.store.get(churchServices, id)!);
+  // Who goes from the church's group to one of a ministry doesn't leave the church, and so none of its other ministries.
+  const isInward = withDescendants(call.store, from).some(({ Id }) => Id === to.Id);
+  return isInward ? addedTo(call, person, to, [rule.ToGroupId]) : movedTo(call, person, from, to, [rule.ToGroupId]);
 }
 
 /** The church services of the account whose groups the user may change. */

@@ -1,4 +1,4 @@
-import type { VolunteerStatus } from '@app/core/enums/enums';
+import { VolunteerStatus } from '@app/core/enums/enums';
 import type { ReminderTemplateDto } from '@app/volunteers/records/volunteer-records';
 import { personFields } from '../framework/person-fields';
 import { kind, Stored } from '../framework/store';
@@ -56,7 +56,7 @@ personFields(eventRoles, { LeaderId: 'clear' });
 export const scheduleRoles = kind<ScheduleRole>('scheduleVolunteerRole');
 
 export const volunteers = kind<Volunteer>('volunteer');
-personFields(volunteers, { MemberId: 'remove' }, { onePer: ({ ScheduleRoleId }) => ScheduleRoleId });
+personFields(volunteers, { MemberId: 'remove' }, { onePer: ({ ScheduleRoleId }) => ScheduleRoleId, isAnswered: ({ Status }) => Status !== VolunteerStatus.Pending });
 
 export const mailedRequests = kind<MailedRequest>('volunteerRequest');
 personFields(mailedRequests, { MemberId: 'remove' });

@@ -28,7 +28,7 @@ async function dashboardTime(browser, service) {
   const session = await page.context().newCDPSession(page);
   await session.send('Performance.enable', { timeDomain: 'threadTicks' });
   await session.send('Emulation.setCPUThrottlingRate', { rate: 4 });
-  const open = async (id, seen) => (await opening(page, session, `/Core/Member/MemberDashboard/${id}`, seen)).first;
+  const open = async (id, seen) => (await opening(page, session, `/Core/Member/MemberDashboard/${id}`, seen, { rest: 0 })).first;
   const differences = [];
   for (let run = 0; run < RUNS; run++) {
     const empty = await open(1, 'Apologies');

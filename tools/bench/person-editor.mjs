@@ -20,7 +20,7 @@ const WITH_OPTIONS = [5, 6, 7];
  * Opens a person as a dialog. Gives the milliseconds that scripts ran until what is in sight was there,
  * and those that they ran afterwards, in idle moments, for the rest.
  */
-export async function opening(page, session, address, seen) {
+export async function opening(page, session, address, seen, { rest = REST } = {}) {
   const scriptTime = async () => {
     const { metrics } = await session.send('Performance.getMetrics');
     return metrics.find(({ name }) => name === 'ScriptDuration').value * MS;
@@ -40,7 +40,7 @@ export async function opening(page, session, address, seen) {
   await page.evaluate((url) => window.openUrlInModal(url), address);
   await dialog.getByText(seen).first().waitFor();
   const inSight = await settled();
-  await page.waitForTimeout(REST);
+  await page.waitForTimeout(rest);
   const all = await settled();
   await dialog.getByRole('button', { name: 'Close' }).click();
   await dialog.waitFor({ state: 'detached' });

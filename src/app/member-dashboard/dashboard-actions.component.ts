@@ -8,6 +8,7 @@ import { QueryStrings } from '@app/core/constants/addresses';
 import { MemberFields } from '@app/core/constants/fields';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { ArchiveOption, ServiceType } from '@app/core/enums/enums';
+import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { Globals } from '@app/core/state/globals';
@@ -47,7 +48,7 @@ export class DashboardActionsComponent {
 
   /** In the order of the phone's menu. */
   protected readonly actions: Record<ActionName, Action> = {
-    edit: { textKey: 'common.Edit', run: () => this.modals.openModal(`${Actions.Core.Member.editPageUrl}/${this.member.Id}`) },
+    edit: { textKey: 'common.Edit', run: () => void this.editMember() },
     editRoles: { textKey: 'usersPage.editRoles', run: () => this.openAccountDialog('ManageRoles') },
     editAccount: { textKey: 'usersPage.editAccount', run: () => this.openAccountDialog(Users.editUserUrl) },
     createAccount: { textKey: 'usersPage.createAccount', run: () => this.createAccount() },
@@ -91,6 +92,7 @@ export class DashboardActionsComponent {
   private readonly memberRequests = inject(MemberRequestsService);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
   private readonly modals = inject(PnModalService);
+  private readonly navigation = inject(PnNavigation);
   private readonly hub = inject(ModalCommunication);
   private readonly translate = inject(TranslateService);
 
@@ -121,6 +123,13 @@ export class DashboardActionsComponent {
       asMember,
       canAcceptToMinistry: this.memberRequests.canAcceptToMinistry,
     });
+  }
+
+  /** Staff who may not edit people change their own record as members do: on the profile page, by its rules. */
+  private async editMember(): Promise<void> {
+    const isAllowedHere = this.globals.memberAccess || this.rights.members.edit;
+    if (isAllowedHere || (await this.navigation.navigate(Actions.MemberAccess.profile)))
+      this.modals.openModal(`${Actions.Core.Member.editPageUrl}/${this.member.Id}`);
   }
 
   private toggleArchiveMember(question: ConfirmDialogConfig, Option: ArchiveOption): void {

@@ -117,7 +117,11 @@ export class MemberDashboardComponent extends BaseComponent implements ModalPage
     if (!tab || model.openedTabs.some((opened) => opened.label === label)) return;
     const opened: OpenedTab = { label, tab };
     model.openedTabs.push(opened);
-    void tab.load().then((component) => (opened.component = component));
+    void tab
+      .load()
+      .then((component) => (opened.component = component))
+      // Code that didn't come is asked for again at the next click.
+      .finally(() => (model.openedTabs = model.openedTabs.filter((one) => one !== opened || one.component)));
   }
 
   protected headOf(label: DashboardTabLabel): TabHead {
