@@ -10,4 +10,5 @@ export async function select(within: Locator, label: string, option: string): Pr
   await within.page().getByRole('listbox').waitFor({ state: 'detached' });
 }
 
-export const openDashboard = (page: Page, id: number) => openDialog(page, 'MemberDashboard', `/Core/Member/MemberDashboard/${id}`);
+export const openDashboard = (page: Page, id: number) =>
+  openDialog(page, 'MemberDashboard', `/Core/Member/MemberDashboard/${id}`);

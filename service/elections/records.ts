@@ -51,7 +51,11 @@ personFields(nominations, { MemberId: 'keep', ChosenIds: 'clear' }, { afterMerge
 export const ballots = kind<Paper>('electionBallot');
 personFields(ballots, { MemberId: 'keep', ChosenIds: 'clear' }, { afterMerge: keepFirst(ballots) });
 export const candidates = kind<Candidate>('electionCandidate');
-personFields(candidates, { MemberId: 'remove' }, { onePer: (candidate) => candidate.ElectionChurchId, isAnswered: ({ Status }) => Status !== CandidateStatus.Pending });
+personFields(
+  candidates,
+  { MemberId: 'remove' },
+  { onePer: (candidate) => candidate.ElectionChurchId, isAnswered: ({ Status }) => Status !== CandidateStatus.Pending },
+);
 
 /** Who took part under two records counts once. An announced result stays, since its change would tell how they voted. */
 function keepFirst(papers: Kind<Paper>) {

@@ -70,7 +70,9 @@ test.each([
 
 test('a family that holds both records keeps its head', async () => {
   const FamilyId = newFamily();
-  const [gone, kept] = [FamilyRole.Primary, FamilyRole.Other, FamilyRole.Child].map((role) => add('Ann', { FamilyId, FamilyRole: role }));
+  const [gone, kept] = [FamilyRole.Primary, FamilyRole.Other, FamilyRole.Child].map((role) =>
+    add('Ann', { FamilyId, FamilyRole: role }),
+  );
   await merge(gone.Id, kept.Id);
   expect(stored(kept.Id)).toMatchObject({ FamilyId, FamilyRole: FamilyRole.Primary });
 });
@@ -92,7 +94,9 @@ test("of two places in one volunteers' role the answered one stays", async () =>
   place(kept.Id, VolunteerStatus.Pending);
   const accepted = place(gone.Id, VolunteerStatus.Accepted);
   await merge(gone.Id, kept.Id);
-  expect(service.store.all(volunteers).filter(({ MemberId }) => MemberId === kept.Id)).toEqual([{ ...accepted, MemberId: kept.Id }]);
+  expect(service.store.all(volunteers).filter(({ MemberId }) => MemberId === kept.Id)).toEqual([
+    { ...accepted, MemberId: kept.Id },
+  ]);
 });
 
 test('nobody is merged with themselves, with one of another church, or with one who waits for approval', async () => {

@@ -55,9 +55,14 @@ afterAll(() => service.stop());
 const all = (name: string) => store.all(kind<AnyRecord>(name));
 const userOf = (name: string) => store.find(users, ({ UserName }) => UserName === `${name}@demo.church`)!;
 /** Asks the file, so that a kind which has forgotten to say where it names people is found, too. */
-const kindNames = () => store['database'].prepare('SELECT DISTINCT kind FROM documents').all().map((row) => String(row['kind']));
+const kindNames = () =>
+  store['database']
+    .prepare('SELECT DISTINCT kind FROM documents')
+    .all()
+    .map((row) => String(row['kind']));
 const everything = () => Object.fromEntries(kindNames().flatMap((name) => (TRACES.includes(name) ? [] : [[name, all(name)]])));
-const change = async (method: string, body: unknown = null) => expect(await admin.post(method, body)).toMatchObject({ Type: 'success' });
+const change = async (method: string, body: unknown = null) =>
+  expect(await admin.post(method, body)).toMatchObject({ Type: 'success' });
 
 function names(value: unknown, id: number, field = ''): boolean {
   if (Array.isArray(value)) return value.some((one) => names(one, id, field));
@@ -69,7 +74,9 @@ function names(value: unknown, id: number, field = ''): boolean {
 function counts(asOne: number[]) {
   const keyOf = (name: string, record: AnyRecord) =>
     OCCASIONS[name] && asOne.includes(Number(record['MemberId'])) ? `at ${record[OCCASIONS[name]]}` : record.Id;
-  return Object.keys(everything()).filter((name) => !PAPERS.includes(name)).map((name) => `${name}: ${new Set(all(name).map((one) => keyOf(name, one))).size}`);
+  return Object.keys(everything())
+    .filter((name) => !PAPERS.includes(name))
+    .map((name) => `${name}: ${new Set(all(name).map((one) => keyOf(name, one))).size}`);
 }
 
 async function money(To: string) {

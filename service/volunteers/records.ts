@@ -56,7 +56,11 @@ personFields(eventRoles, { LeaderId: 'clear' });
 export const scheduleRoles = kind<ScheduleRole>('scheduleVolunteerRole');
 
 export const volunteers = kind<Volunteer>('volunteer');
-personFields(volunteers, { MemberId: 'remove' }, { onePer: ({ ScheduleRoleId }) => ScheduleRoleId, isAnswered: ({ Status }) => Status !== VolunteerStatus.Pending });
+personFields(
+  volunteers,
+  { MemberId: 'remove' },
+  { onePer: ({ ScheduleRoleId }) => ScheduleRoleId, isAnswered: ({ Status }) => Status !== VolunteerStatus.Pending },
+);
 
 export const mailedRequests = kind<MailedRequest>('volunteerRequest');
 personFields(mailedRequests, { MemberId: 'remove' });

@@ -12,10 +12,13 @@ import type { MemberPrintDto } from '../member-print-dto';
 import { BLOCK_STYLES } from './block-styles';
 import { PrintLayout } from './print-layout';
 
-/** The least heights are a tenth, a quarter and a seventh of the page between its margins, with the space below. */
+/**
+ * The least heights are a tenth, a quarter and a seventh of the page between its margins, with the space below.
+ * Printers leave a sheet's last 5 mm blank.
+ */
 const ENTRY_STYLES = `
   .heading { margin: 20px 0 100px; font: bold 25px Arial, sans-serif; text-align: center; }
-  .block-form { min-height: 27.6mm; padding-bottom: 15px; }
+  .block-form { min-height: 27.6mm; padding-bottom: 15px; padding-inline-end: 5mm; }
   .with-img { min-height: 69mm; }
   .landscape {
     display: inline-flex;
