@@ -85,6 +85,17 @@ test('somebody who answered twice becomes one person, in the chosen group', asyn
   expect((await list({ SubmissionsFilter: 2 })).Total).toBe(2);
 });
 
+test('a namesake is offered only once the church has approved them', async () => {
+  await answer('Ann');
+  const { Name, ...anybody } = service.store.all(people)[0];
+  const ann = { ...anybody, Name: { ...Name, FirstName: 'Ann', SecondName: 'Newcomer' }, Email: 'new@mail.example' };
+  const offered = async (IsPendingApproval: boolean) => {
+    service.store.save(people, { ...ann, IsPendingApproval });
+    return (await list()).Data[0].MemberId;
+  };
+  expect([await offered(true), await offered(false)]).toEqual([0, ann.Id]);
+});
+
 test("a leader sees no stranger's submission", async () => {
   const leader = await TestClient.signedIn(service, 'leader');
   const [{ Id }] = submissionsOf(service.store, card().Id);
