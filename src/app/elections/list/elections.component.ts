@@ -9,6 +9,7 @@ import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
 import { FabBtnDirective } from '@app/shared/floating-action/fab-btn.directive';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
+import { NoDataResultComponent } from '@app/shared/no-data/no-data-result.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import type { GridDataSource } from '@app/shared/table/table-records';
 import { ElectionService } from '../election.service';
@@ -17,9 +18,8 @@ import { ListElectionsComponent } from './list-elections.component';
 
 /** The account's elections. */
 @Component({
-  imports: [FabBtnDirective, IconComponent, ListElectionsComponent, MobileActionDirective, TranslatePipe],
+  imports: [FabBtnDirective, IconComponent, ListElectionsComponent, MobileActionDirective, NoDataResultComponent, TranslatePipe],
   templateUrl: './elections.component.html',
-  styleUrl: './elections.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class ElectionsComponent extends BaseComponent implements OnInit {

@@ -136,6 +136,7 @@ export class SchedulerManager implements OnDestroy {
       eventClass: ({ view }) => (isAgenda(view.type) ? 'calendar-entry in-list' : 'calendar-entry in-grid'),
       columnEventClass: 'in-hours',
       eventInnerClass: 'entry-inner',
+      noEventsClass: 'calendar-empty',
       eventContent: (info) => ({ domNodes: entryContent(entryOf(info), this.timeOf(info), host.showsDetails()) }),
       eventClick: (info) => zone.run(() => host.entryChosen(entryOf(info))),
       dateClick: ({ date }) => zone.run(() => host.slotChosen(date)),

@@ -41,7 +41,7 @@ import { bookingsFeature, fetchBookingData } from './bookings.state';
       }
     </div>
     @if (!bookings().length) {
-      <no-data-result />
+      <no-data-result class="pn-card" />
     }
   `,
   styleUrl: './bookings.component.scss',

@@ -54,7 +54,7 @@ enum MemberGroupsTab {
     </div>
     <div #portions="portions" [pnPortions]="model.groups.length"></div>
     @if (!model.groups.length) {
-      <no-data-result />
+      <no-data-result class="pn-card" />
     }
   `,
   styleUrl: './member-groups.component.scss',

@@ -1,15 +1,20 @@
 import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import type { IconReference } from '../icon/icon-drawing';
 import { IconComponent } from '../icon/icon.component';
 
-/** What a list, a chart or a card shows when it has nothing to show. */
+/**
+ * What a list, a chart or a card shows when it has nothing to show; its content is what can be done about it.
+ * Where it stands for a whole page's list, it takes the class `pn-card`.
+ */
 @Component({
   selector: 'no-data-result',
   imports: [IconComponent, TranslatePipe],
-  template: `<pn-icon [icon]="['info-circle', 'l']" /><span>{{ messageKey || 'common.noDataMessage' | translate }}</span>`,
+  template: `<span class="sign"><pn-icon [icon]="icon" /></span><span>{{ messageKey || 'common.noDataMessage' | translate }}</span><ng-content />`,
   styleUrl: './no-data-result.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class NoDataResultComponent {
   @Input() messageKey?: string;
+  @Input() icon: IconReference = ['info-circle', 'l'];
 }

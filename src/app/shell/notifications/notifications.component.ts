@@ -30,6 +30,7 @@ import { linkAddresses } from '@app/shared/html/link-addresses';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { TrackAnchorLinksDirective } from '@app/shared/layout/track-anchor-links.directive';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
+import { NoDataResultComponent } from '@app/shared/no-data/no-data-result.component';
 import { PnDatePipe, PnTimePipe, SafePipe } from '@app/shared/pipes';
 import { SkeletonComponent } from '@app/shared/skeleton/skeleton.component';
 import type { PaginationFilter } from '@app/shared/table/table-records';
@@ -49,6 +50,7 @@ const { notificationId: NOTIFICATION_KEY } = Constants.QueryStrings;
     MatMenuModule,
     MobileActionDirective,
     MoreInViewDirective,
+    NoDataResultComponent,
     PnDatePipe,
     PnTimePipe,
     SafePipe,

@@ -15,7 +15,7 @@ import { VolunteerScheduleComponent } from './volunteer-schedule.component';
   imports: [MoreInViewDirective, NoDataResultComponent, SkeletonComponent, VolunteerScheduleComponent],
   template: `
     @if (list.showNoResultMsg) {
-      <no-data-result />
+      <no-data-result class="pn-card" />
     }
     @for (schedule of list.items.slice(0, more.end); track schedule?.Volunteers?.at(0)?.VolunteerId ?? $index) {
       @if (schedule) {
