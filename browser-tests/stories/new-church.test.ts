@@ -1,0 +1,61 @@
+import { fillSignUp } from '../admin/steps';
+import { totalOf } from '../contributions/steps';
+import { addressesFor, PageWatch } from '../harness/page-watch';
+import { expect, test } from '../harness/test';
+import { dialog, press } from '../member-dashboard/steps';
+import { addGift, button, closeDialog, goTo, openPerson, row, savePerson, tabOf } from './steps';
+
+test('a new church signs up, finds every page sound while it is empty, and begins its records', async ({ page, service }) => {
+  test.slow();
+  const watch = await PageWatch.start(page, service);
+  await page.goto('/Account/Register');
+  await fillSignUp(page, 'Hillside Chapel', 'ruth@example.org');
+  await button(page, 'Sign Up').click();
+  await expect(page).toHaveURL(/\/\d+\/Core\/Dashboard/);
+  const addresses = await addressesFor(page);
+  expect(addresses.length).toBeGreaterThan(30);
+  await watch.expectSound(addresses, { name: 'new-church' });
+
+  await goTo(page, 'People');
+  await button(page, 'Add Person').click();
+  await savePerson(page, { 'First Name': 'Eli', 'Last Name': 'Brandt' });
+  // Nobody of another church is among them.
+  await expect(page.locator('tbody tr')).toHaveText([/Eli Brandt/, /Ruth Miller/]);
+
+  await goTo(page, 'Groups');
+  await button(page, 'Add Group').click();
+  await dialog(page).getByRole('textbox', { name: 'Group Name' }).fill('Choir');
+  await press(page, 'Save');
+  await button(page, 'Choir').click();
+  await button(page, 'Add People').click();
+  await dialog(page).getByRole('combobox', { name: 'Select Person' }).fill('Eli');
+  await page.getByRole('option', { name: 'Eli Brandt' }).click();
+  await press(page, 'Add');
+  await expect(page.locator('tbody tr')).toHaveText([/Eli Brandt/]);
+
+  await goTo(page, 'Events');
+  await button(page, 'Add Event').click();
+  await dialog(page).getByLabel('Title').fill('First Service');
+  await press(page, 'Save');
+  await expect(row(page, 'First Service')).toContainText('Once');
+  await goTo(page, 'Calendar');
+  await expect(page.getByText('First Service')).toBeVisible();
+
+  await goTo(page, 'Funds', 'Contributions');
+  await button(page, 'Add Fund').click();
+  await page.getByLabel('Fund Name').fill('Roof');
+  await press(page, 'Save');
+  await expect(row(page, 'Roof')).toBeVisible();
+  await addGift(page, 'Eli Brandt', '25');
+  await goTo(page, 'Contributions', 'Contributions');
+  await expect(totalOf(page)).toContainText('$25.00');
+  await openPerson(page, 'Eli Brandt');
+  await expect(dialog(page)).toContainText('Choir');
+  await expect(row(await tabOf(page, 'Giving'), '$25.00')).toBeVisible();
+  await closeDialog(page);
+
+  await goTo(page, 'Dashboard');
+  await expect(page.locator('pn-dashboard-card')).toContainText([/People\s*2/, /New People\s*2/, /Groups\s*1/]);
+  await expect(page.getByText('First Service')).toBeVisible();
+  await watch.expectSound(['/Core/Dashboard'], { name: 'begun-church' });
+});
