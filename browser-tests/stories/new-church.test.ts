@@ -37,7 +37,7 @@ test('a new church signs up, finds every page sound while it is empty, and begin
   await button(page, 'Add Event').click();
   await dialog(page).getByLabel('Title').fill('First Service');
   await press(page, 'Save');
-  await expect(row(page, 'First Service')).toContainText('Once');
+  await expect(page.locator('.event', { hasText: 'First Service' })).toContainText('Once');
   await goTo(page, 'Calendar');
   await expect(page.getByText('First Service')).toBeVisible();
 
@@ -55,7 +55,7 @@ test('a new church signs up, finds every page sound while it is empty, and begin
   await closeDialog(page);
 
   await goTo(page, 'Dashboard');
-  await expect(page.locator('pn-dashboard-card')).toContainText([/People\s*2/, /New People\s*2/, /Groups\s*1/]);
+  await expect(page.locator('pn-dashboard-card')).toContainText(['2 People', '2 New People', '1 Groups']);
   await expect(page.getByText('First Service')).toBeVisible();
   await watch.expectSound(['/Core/Dashboard'], { name: 'begun-church' });
 });

@@ -32,8 +32,8 @@ export async function mergeDouble(story: Story): Promise<void> {
   await office.getByRole('combobox', { name: 'Select second person name' }).fill(NOA);
   await office.getByRole('option', { name: MOBILE }).click();
   await button(office, 'Merge Duplicates').click();
-  await expect(dialog(office)).toContainText('merged successfully');
-  await closeDialog(office);
+  await press(office, 'Merge two people into one person again');
+  await closed(office);
 
   expect(await totals(story)).toEqual(before);
   await expectNothingLost(story);
@@ -72,7 +72,7 @@ async function addConfession(office: Page, searched: string, notes: string): Pro
   await openPerson(office, NOA, searched);
   const confessions = await tabOf(office, 'Confessions');
   await button(confessions, 'Add Confession').click();
-  await expect(dialog(office)).toContainText(NOA);
+  await expect(dialog(office).getByRole('combobox', { name: 'Person' })).toHaveValue(NOA);
   await dialog(office).getByRole('textbox', { name: 'Notes' }).fill(notes);
   await press(office, 'Save');
   await expect(row(confessions, notes)).toBeVisible();
