@@ -3,6 +3,7 @@ import { totalOf } from '../contributions/steps';
 import { addressesFor, PageWatch } from '../harness/page-watch';
 import { expect, test } from '../harness/test';
 import { dialog, press } from '../member-dashboard/steps';
+import { fillIn } from '../reports/steps';
 import { addGift, button, closeDialog, goTo, openPerson, row, savePerson, tabOf } from './steps';
 
 test('a new church signs up, finds every page sound while it is empty, and begins its records', async ({ page, service }) => {
@@ -36,6 +37,7 @@ test('a new church signs up, finds every page sound while it is empty, and begin
   await goTo(page, 'Events');
   await button(page, 'Add Event').click();
   await dialog(page).getByLabel('Title').fill('First Service');
+  await fillIn(page.locator('#event-day'), '06/14/2026');
   await press(page, 'Save');
   await expect(page.locator('.event', { hasText: 'First Service' })).toContainText('Once');
   await goTo(page, 'Calendar');
@@ -55,7 +57,7 @@ test('a new church signs up, finds every page sound while it is empty, and begin
   await closeDialog(page);
 
   await goTo(page, 'Dashboard');
-  await expect(page.locator('pn-dashboard-card')).toContainText(['2 People', '2 New People', '1 Groups']);
+  await expect(page.locator('pn-dashboard-card')).toContainText(['2 People', '2 New People', /\$25.*Contributions/, '1 Groups']);
   await expect(page.getByText('First Service')).toBeVisible();
   await watch.expectSound(['/Core/Dashboard'], { name: 'begun-church' });
 });
