@@ -76,7 +76,7 @@ export class PageWatch {
   async open(address: string): Promise<void> {
     const { page } = this;
     await page.evaluate((url) => (window as unknown as { navigateByUrl(url: string): unknown }).navigateByUrl(url), address);
-    for (let seen = -1; seen !== this.made; ) {
+    for (let seen = -1; seen !== this.made;) {
       await expect.poll(() => this.running.size, { intervals: [20], timeout: MS_PER_PAGE * 2 }).toBe(0);
       seen = this.made;
       await waitUntilAtRest(page);
@@ -94,7 +94,8 @@ export class PageWatch {
       if (/\/Error\/|\/Login/.test(page.url())) faults.push(`ends at ${new URL(page.url()).pathname}`);
       faults.push(...(await page.locator('.toast-error').allInnerTexts()), ...(await page.evaluate(tooWide)));
       faults.push(...((await page.locator('body').innerText()).match(KEY) ?? []), ...(withAxe ? await axeFindings(page) : []));
-      if (process.env['SHOTS']) await page.screenshot({ path: `.pictures/pages/${name}/${address.replace(/\W+/g, '-').slice(1)}.png` });
+      if (process.env['SHOTS'])
+        await page.screenshot({ path: `.pictures/pages/${name}/${address.replace(/\W+/g, '-').slice(1)}.png` });
       if (faults.length) found[address] = faults.splice(0);
     }
     expect(found).toEqual({});

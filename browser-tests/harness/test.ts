@@ -1,4 +1,4 @@
-import { expect, test as base } from '@playwright/test';
+import { type BrowserContext, expect, test as base } from '@playwright/test';
 import { TEST_DAY } from '../../service/framework/clock';
 import { buildFolders } from '../../tools/build.mjs';
 import { buildFor } from '../../tools/walks.mjs';
@@ -14,6 +14,16 @@ export { accounts, signIn, signInByForm } from './sign-in';
 /** The address of a church's own site, or of the one that all share. */
 export function siteOf({ url }: RunningService, church?: string): string {
   return url.replace('127.0.0.1', church ? `${church}.localhost` : 'localhost');
+}
+
+/** A context that the walk opens itself, and in which somebody signs in, asks for this too. */
+export async function answerPrompts(context: BrowserContext): Promise<void> {
+  await context.addInitScript(() => {
+    if (window !== top || !location.host) return;
+    localStorage.setItem('appRatingReview', JSON.stringify({ date: new Date() }));
+    localStorage.setItem('downloadAppReminder', JSON.stringify(new Date(9999, 0)));
+    if (!localStorage.getItem('fcmStatus')) localStorage.setItem('fcmStatus', 'false');
+  });
 }
 
 interface Fixtures {
@@ -56,12 +66,7 @@ export const test = base.extend<Fixtures>({
   ],
   hasAnsweredPrompts: [
     async ({ context }, use) => {
-      await context.addInitScript(() => {
-        if (window !== top || !location.host) return;
-        localStorage.setItem('appRatingReview', JSON.stringify({ date: new Date() }));
-        localStorage.setItem('downloadAppReminder', JSON.stringify(new Date(9999, 0)));
-        if (!localStorage.getItem('fcmStatus')) localStorage.setItem('fcmStatus', 'false');
-      });
+      await answerPrompts(context);
       await use();
     },
     { auto: true },

@@ -58,7 +58,10 @@ export async function bookAndCome({ office, noa, service, retreatPages }: Story)
   // The member's list of events looks two weeks ahead.
   await goToDay(office, noa, '2026-07-15T12:00');
   await noa.getByRole('link', { name: 'Events', exact: true }).first().click();
-  await noa.locator('.occurrence', { hasText: RETREAT }).getByRole('button', { name: /^Register/ }).click();
+  await noa
+    .locator('.occurrence', { hasText: RETREAT })
+    .getByRole('button', { name: /^Register/ })
+    .click();
   await button(noa, 'Register Your Place').click();
   await choose(noa, 'Select', /Adult/);
   await button(noa, 'Proceed to Payment').click();

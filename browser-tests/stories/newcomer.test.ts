@@ -1,7 +1,7 @@
 import { test } from '../harness/test';
-import { deleteAndRestore, mergeDouble } from './newcomer-merged';
-import { becomeMember, bookAndCome, findInRecords, volunteer } from './newcomer-joins';
 import { beginStory } from './newcomer';
+import { becomeMember, bookAndCome, findInRecords, volunteer } from './newcomer-joins';
+import { deleteAndRestore, mergeDouble } from './newcomer-merged';
 
 test('a visitor becomes a member who books, comes and serves, and loses nothing by a merge or a deletion', async ({
   page,

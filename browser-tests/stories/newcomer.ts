@@ -2,7 +2,7 @@ import type { Browser, Page } from '@playwright/test';
 import { followServiceClock } from '../harness/clock';
 import { PageWatch } from '../harness/page-watch';
 import type { RunningService } from '../harness/service';
-import { signIn } from '../harness/test';
+import { answerPrompts, signIn } from '../harness/test';
 
 export const NOA = 'Noa Newcomer';
 export const ACCOUNT = { name: 'noa@example.org', password: 'Lakeside-2026' };
@@ -22,6 +22,7 @@ export interface Story {
 export async function beginStory(office: Page, service: RunningService, browser: Browser): Promise<Story> {
   const context = await browser.newContext();
   await followServiceClock(context);
+  await answerPrompts(context);
   const watch = await PageWatch.start(office, service);
   await signIn(office);
   return { service, office, watch, noa: await context.newPage(), retreatPages: [] };

@@ -17,7 +17,9 @@ export class SamePersonFinder {
   constructor(call: Call) {
     this.isReadable = readableFields(call);
     // Anybody can register under any name, and would be handed the answers and bookings of another.
-    this.everybody = call.store.all(people).filter((one) => !one.IsDeleted && !one.IsPendingApproval && isInScope(one, call.access!));
+    this.everybody = call.store
+      .all(people)
+      .filter((one) => !one.IsDeleted && !one.IsPendingApproval && isInScope(one, call.access!));
     this.byName = Map.groupBy(this.everybody, ({ Name }) => nameKey(Name.FirstName, Name.SecondName));
   }
 

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { IconReference } from '../icon/icon-drawing';
 import { IconComponent } from '../icon/icon.component';
+import type { IconReference } from '../icon/icon-drawing';
 
 /**
  * What a list, a chart or a card shows when it has nothing to show; its content is what can be done about it.
@@ -10,7 +10,8 @@ import { IconComponent } from '../icon/icon.component';
 @Component({
   selector: 'no-data-result',
   imports: [IconComponent, TranslatePipe],
-  template: `<span class="sign"><pn-icon [icon]="icon" /></span><span>{{ messageKey || 'common.noDataMessage' | translate }}</span><ng-content />`,
+  template: `<span class="sign"><pn-icon [icon]="icon" /></span><span>{{ messageKey || 'common.noDataMessage' | translate }}</span
+    ><ng-content />`,
   styleUrl: './no-data-result.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
