@@ -1,3 +1,4 @@
+import { RoleType } from '@app/core/enums/enums';
 import { newPerson, serviceClient } from '../harness/client';
 import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
 import { dialog, openDashboard, press, select } from './steps';
@@ -103,4 +104,20 @@ test('staff give a person an account, look after it and take it away; then delet
     await open();
   }
   await expect(dialog(page).getByRole('button', { name: 'Archive' })).toBeVisible();
+});
+
+test('staff who may only read people edit their own record on their profile page', async ({ page, service }) => {
+  const ask = await serviceClient(service);
+  const { Id } = await newPerson(ask, 'Zoe', { Email: 'zoe@example.org' });
+  const Constructs = [{ Slug: 'members', Permissions: [{ Slug: 'read', IsChecked: true }] }];
+  const role = await ask('Core/Role/CreateRole', { Name: 'Reader', RoleType: RoleType.CustomRole, Constructs });
+  const user = { MemberId: Id, Email: 'zoe@example.org', FirstName: 'Zoe', SecondName: 'Whitfield', Password: 'First-2026' };
+  await ask('Account/CreateUser', { ...user, UserName: user.Email, SecurityRoleId: role });
+  await signIn(page, { name: user.Email, password: user.Password });
+  await openDashboard(page, Id);
+  await press(page, 'Edit');
+  await dialog(page).getByRole('textbox', { name: 'First Name' }).fill('Zoey');
+  await press(page, 'Save');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect(page.getByRole('main').getByText('Zoey Whitfield').first()).toBeVisible();
 });
