@@ -48,7 +48,7 @@ it('texts each person once with their own name, and never writes a name into a m
     Body: '<p>[FIRST_NAME]</p>',
     SelectedIds: [{ MemberId: two[0].Id }],
   });
-  expect(sentMessages(service.store, { channel: 'mail' })[0].Html).toBe('<p>&#60;b&#62;</p>');
+  expect(sentMessages(service.store, { channel: 'mail' })[0].Html).toBe('<p>&lt;b&gt;</p>');
 });
 
 it('sends at the hour, not to who has asked for no texts since, and not what was deleted', async () => {

@@ -131,7 +131,7 @@ test('the confirmation names the sender as text, whatever they typed', async () 
   service.store.save(forms, { ...card(), AllowSendConfirmationEmail: true, ConfirmationEmail });
   await answer('<b>Ann');
   const [mail] = sentMessages(service.store, { to: 'new@mail.example' });
-  expect(mail.Html).toContain('&#60;b&#62;Ann new@mail.example Visitor Card');
+  expect(mail.Html).toContain('&lt;b&gt;Ann new@mail.example Visitor Card');
 });
 
 describe("a visitor's file", () => {

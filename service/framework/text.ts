@@ -30,7 +30,4 @@ export function say(text: Text, language: string, values: Values = {}): string {
   return sentence.replace(/\{(\w+)\}/g, (placeholder, name) => String(values[name] ?? placeholder));
 }
 
-/** Makes a text safe to stand in markup. */
-export function escapeHtml(text: string): string {
-  return text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`);
-}
+export { escapeHtml } from '@app/core/translate/escape-values';

@@ -1,6 +1,5 @@
 import { Constants } from '@app/core/constants/constants';
-import { WelcomeNameType } from '@app/core/enums/enums';
-import type { ChurchInfoDto } from '@app/member/access-settings/church-info.dto';
+import { type ChurchInfoDto, NO_CHURCH_INFO } from '@app/member/access-settings/church-info.dto';
 import type { MemberAccessSettingsDto } from '@app/member/access-settings/member-access-settings.records';
 import { accountOf } from '../admin/hierarchy';
 import type { ChurchService } from '../admin/records';
@@ -37,22 +36,6 @@ const UNSET: AccessSettings = {
   EnableUsingMobilePassword: false,
 };
 
-const NO_INFO: ChurchInfoDto = {
-  Bio: '',
-  FacebookLink: '',
-  WebsiteLink: '',
-  SoundCloudLink: '',
-  YoutubeLink: '',
-  LiveStreamingLink: '',
-  DonationLink: '',
-  LegalAgreementsLink: '',
-  Telegram: '',
-  WhatsApp: '',
-  Zoom: '',
-  Instagram: '',
-  WelcomeName: WelcomeNameType.FirstName,
-};
-
 export function accessSettingsOf(store: Store, churchServiceId: number): AccessSettings {
   return { ...UNSET, ...storedOf(store, churchServiceId)?.Settings };
 }
@@ -65,7 +48,7 @@ export function saveAccessSettings(store: Store, ChurchServiceId: number, Settin
 
 /** The church's welcome and links, which its settings page and its cards share. */
 export function churchInfoOf(store: Store, churchServiceId: number): ChurchInfoDto {
-  return { ...NO_INFO, ...accessSettingsOf(store, churchServiceId).ChurchInfoDto };
+  return { ...NO_CHURCH_INFO, ...accessSettingsOf(store, churchServiceId).ChurchInfoDto };
 }
 
 export function changeChurchInfo(store: Store, churchServiceId: number, change: Partial<ChurchInfoDto>): void {

@@ -169,7 +169,7 @@ test('the schedule goes once to each who has not refused, and its link answers f
   expect([ann, ben, cleo].map((one) => mailsTo(one).length)).toEqual([1, 1, 0]);
   expect(mailsTo(ann)[0]).toMatchObject({
     Subject: 'Sunday School',
-    Html: expect.stringContaining('<p>Teacher &#60;b&#62;, Helper</p>'),
+    Html: expect.stringContaining('<p>Teacher &lt;b&gt;, Helper</p>'),
   });
 
   const [mailKey, annKey] = keysIn(mailsTo(ann)[0].Text);

@@ -22,6 +22,12 @@ async function sundayService(browser, service) {
   return { page, door, report: `${service.url}/Meetings/Report/Recurring/${EventId}` };
 }
 
+/** A church's photos are JPEG files. The demo's are drawings, and the browser lays out each of those as a document. */
+async function showPhotographs(page) {
+  const body = await page.screenshot({ type: 'jpeg', clip: { x: 0, y: 0, width: 300, height: 300 } });
+  await page.route('**/api/files/*.svg*', (route) => route.fulfill({ contentType: 'image/jpeg', body }));
+}
+
 async function openDoor(page, door) {
   const listening = page.waitForResponse(/Realtime\/Children/);
   await page.goto(door);
@@ -62,6 +68,7 @@ function blankFrames(page) {
 async function measureDoor(browser, service) {
   const { page, door } = await sundayService(browser, service);
   const other = await openPeople(browser, service);
+  await Promise.all([page, other].map(showPhotographs));
   await openDoor(page, door);
   await openDoor(other, door);
   for (const one of [page, other])

@@ -18,11 +18,13 @@ import { FabChildDirective } from '@app/shared/floating-action/fab-child.directi
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { LabelValuePairComponent } from '@app/shared/label-value-pair/label-value-pair.component';
 import { MemberInfoComponent } from '@app/shared/member-info/member-info.component';
-import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
 import { PnDatePipe, PnDateTimePipe, PnTimePipe } from '@app/shared/pipes';
 import { ReportFilterComponent } from '@app/shared/report-page/report-filter.component';
 import { SearchComponent } from '@app/shared/search/search.component';
 import { TABLE, type TableComponent } from '@app/shared/table/table';
+import { SelectionCountComponent } from '@app/shared/table/selection-count.component';
+import { BulkButtonComponent } from '@app/shared/table/bulk-button.component';
+import { ExportButtonComponent } from '@app/shared/table/export-button.component';
 import { RoleTypeComponent } from '../roles/role-type.component';
 import type { ChurchServiceUserDto } from './user-records';
 import { UsersManager } from './users.manager';
@@ -30,28 +32,7 @@ import { UsersManager } from './users.manager';
 /** Who may sign in to the church service, and with which role. */
 @Component({
   selector: 'pn-users',
-  imports: [
-    FabBtnDirective,
-    FabChildDirective,
-    IconComponent,
-    LabelValuePairComponent,
-    MatCheckbox,
-    MatMenuModule,
-    MatTooltip,
-    MemberInfoComponent,
-    MobileActionDirective,
-    NgTemplateOutlet,
-    PnDatePipe,
-    PnDateTimePipe,
-    PnTimePipe,
-    ReactiveFormsModule,
-    ReportFilterComponent,
-    RoleTypeComponent,
-    SearchComponent,
-    SelectComponent,
-    TABLE,
-    TranslatePipe,
-  ],
+  imports: [BulkButtonComponent, ExportButtonComponent, FabBtnDirective, FabChildDirective, IconComponent, LabelValuePairComponent, MatCheckbox, MatMenuModule, MatTooltip, MemberInfoComponent, NgTemplateOutlet, PnDatePipe, PnDateTimePipe, PnTimePipe, ReactiveFormsModule, ReportFilterComponent, RoleTypeComponent, SearchComponent, SelectComponent, SelectionCountComponent, TABLE, TranslatePipe],
   templateUrl: './users.component.html',
   styleUrl: '../account-list.scss',
   changeDetection: ChangeDetectionStrategy.Eager,

@@ -14,25 +14,15 @@ import type { DashboardCard } from '@app/shared/dashboard-card/dashboard-card';
 import { DashboardCardComponent } from '@app/shared/dashboard-card/dashboard-card.component';
 import { DateRangeComponent } from '@app/shared/date-range/date-range.component';
 import { IconComponent } from '@app/shared/icon/icon.component';
-import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
 import { NoDataResultComponent } from '@app/shared/no-data/no-data-result.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
+import { ExportButtonComponent } from '@app/shared/table/export-button.component';
 import type { MemberMeetingInfo, MemberScheduleItem } from '../records/reports';
 
 /** What one person came to, missed and has booked. */
 @Component({
   selector: 'pn-member-meeting-dates',
-  imports: [
-    DashboardCardComponent,
-    DateRangeComponent,
-    FormsModule,
-    IconComponent,
-    LightEventComponent,
-    MatSlideToggle,
-    MobileActionDirective,
-    NoDataResultComponent,
-    TranslatePipe,
-  ],
+  imports: [DashboardCardComponent, DateRangeComponent, ExportButtonComponent, FormsModule, IconComponent, LightEventComponent, MatSlideToggle, NoDataResultComponent, TranslatePipe],
   templateUrl: './meeting-dates.component.html',
   styleUrl: '../reports/reports.scss',
   changeDetection: ChangeDetectionStrategy.Eager,

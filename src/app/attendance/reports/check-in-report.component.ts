@@ -20,7 +20,6 @@ import { SelectComponent } from '@app/shared/controls/select.component';
 import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
 import { DateRangeComponent } from '@app/shared/date-range/date-range.component';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
-import { IconComponent } from '@app/shared/icon/icon.component';
 import { LabelValuePairComponent } from '@app/shared/label-value-pair/label-value-pair.component';
 import { ListPage } from '@app/shared/list-page/list-page';
 import { MemberInfoComponent } from '@app/shared/member-info/member-info.component';
@@ -28,31 +27,14 @@ import { PageHeaderComponent } from '@app/shared/page-header/page-header.compone
 import { PnDatePipe } from '@app/shared/pipes';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { TABLE } from '@app/shared/table/table';
+import { SelectionCountComponent } from '@app/shared/table/selection-count.component';
 import { MeetingsReportService } from './meetings-report.service';
 
 const MONTH = 'MMMM yyyy';
 
 /** Who came, or did not, in a day, a month, a year or a period. */
 @Component({
-  imports: [
-    BulkActionsComponent,
-    DatePickerComponent,
-    DateRangeComponent,
-    FieldLabelComponent,
-    FormsModule,
-    IconComponent,
-    LabelValuePairComponent,
-    MatCheckbox,
-    MatRadioModule,
-    MatSlideToggle,
-    MatTabsModule,
-    MemberInfoComponent,
-    PageHeaderComponent,
-    PnDatePipe,
-    SelectComponent,
-    TABLE,
-    TranslatePipe,
-  ],
+  imports: [BulkActionsComponent, DatePickerComponent, DateRangeComponent, FieldLabelComponent, FormsModule, LabelValuePairComponent, MatCheckbox, MatRadioModule, MatSlideToggle, MatTabsModule, MemberInfoComponent, PageHeaderComponent, PnDatePipe, SelectComponent, SelectionCountComponent, TABLE, TranslatePipe],
   templateUrl: './check-in-report.component.html',
   styleUrl: './reports.scss',
   changeDetection: ChangeDetectionStrategy.Eager,

@@ -4,28 +4,16 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { SelectComponent } from '@app/shared/controls/select.component';
 import { DashboardCardComponent } from '@app/shared/dashboard-card/dashboard-card.component';
 import { ChangeAction, ModalCommunication } from '@app/shared/dialogs/modal-communication';
-import { IconComponent } from '@app/shared/icon/icon.component';
 import { MemberInfoComponent } from '@app/shared/member-info/member-info.component';
-import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
 import { PageHeaderComponent } from '@app/shared/page-header/page-header.component';
 import { ReportFilterComponent } from '@app/shared/report-page/report-filter.component';
 import { TABLE } from '@app/shared/table/table';
+import { ExportButtonComponent } from '@app/shared/table/export-button.component';
 import { EventBaseReportComponent } from './event-base-report.component';
 
 /** Who came to an event that doesn't repeat. */
 @Component({
-  imports: [
-    DashboardCardComponent,
-    FormsModule,
-    IconComponent,
-    MemberInfoComponent,
-    MobileActionDirective,
-    PageHeaderComponent,
-    ReportFilterComponent,
-    SelectComponent,
-    TABLE,
-    TranslatePipe,
-  ],
+  imports: [DashboardCardComponent, ExportButtonComponent, FormsModule, MemberInfoComponent, PageHeaderComponent, ReportFilterComponent, SelectComponent, TABLE, TranslatePipe],
   templateUrl: './instance-report.component.html',
   styleUrl: './reports.scss',
   changeDetection: ChangeDetectionStrategy.Eager,

@@ -13,11 +13,11 @@ import { DateRangeComponent } from '@app/shared/date-range/date-range.component'
 import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { MemberInfoComponent } from '@app/shared/member-info/member-info.component';
-import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
 import { PageHeaderComponent } from '@app/shared/page-header/page-header.component';
 import type { RateChartPoint } from '@app/shared/rate-report/rate-records';
 import { ReportFilterComponent } from '@app/shared/report-page/report-filter.component';
 import { TABLE } from '@app/shared/table/table';
+import { ExportButtonComponent } from '@app/shared/table/export-button.component';
 import type { EventAttendanceRow } from '../records/reports';
 import { AttendedMembersComponent } from './attended-members.component';
 import { EventBaseReportComponent } from './event-base-report.component';
@@ -25,22 +25,7 @@ import { countColumns, donut, groupLine, occurrenceColumns } from './event-chart
 
 /** Who came to a repeating event on each date, and the charts of it. */
 @Component({
-  imports: [
-    ChartComponent,
-    DateRangeComponent,
-    MatSlideToggle,
-    DashboardCardComponent,
-    FieldLabelComponent,
-    FormsModule,
-    IconComponent,
-    MemberInfoComponent,
-    MobileActionDirective,
-    PageHeaderComponent,
-    ReportFilterComponent,
-    SelectComponent,
-    TABLE,
-    TranslatePipe,
-  ],
+  imports: [ChartComponent, DashboardCardComponent, DateRangeComponent, ExportButtonComponent, FieldLabelComponent, FormsModule, IconComponent, MatSlideToggle, MemberInfoComponent, PageHeaderComponent, ReportFilterComponent, SelectComponent, TABLE, TranslatePipe],
   templateUrl: './recurring-report.component.html',
   styleUrl: './reports.scss',
   changeDetection: ChangeDetectionStrategy.Eager,

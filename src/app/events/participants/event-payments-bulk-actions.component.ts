@@ -4,6 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { SendEmailDirective, SendNotificationDirective, SendSmsDirective } from '@app/communication';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
+import { BulkButtonComponent } from '@app/shared/table/bulk-button.component';
 import type { TicketPaymentsFilter } from '../records/event.service';
 import {
   PeopleTicketPaymentBulkOperationService,
@@ -13,17 +14,9 @@ import {
 /** What is done with the selected bookings; with none selected, the export of all. */
 @Component({
   selector: 'pn-event-payments-bulk-actions',
-  imports: [IconComponent, MatMenuModule, SendEmailDirective, SendNotificationDirective, SendSmsDirective, TranslatePipe],
+  imports: [BulkButtonComponent, IconComponent, MatMenuModule, SendEmailDirective, SendNotificationDirective, SendSmsDirective, TranslatePipe],
   template: `@if (displayBulkAction) {
-      <button
-        type="button"
-        class="btn btn-primary"
-        [matMenuTriggerFor]="menu"
-        [attr.aria-label]="'member.memberBulkActions' | translate"
-      >
-        <span class="d-none d-lg-inline">{{ 'member.memberBulkActions' | translate }}</span>
-        <pn-icon icon="ellipsis-v" />
-      </button>
+      <pn-bulk-button [menu]="menu" />
     } @else {
       <button type="button" class="icon-button" [title]="'common.export' | translate" (click)="export()">
         <pn-icon icon="arrow-alt-to-bottom" />

@@ -6,12 +6,13 @@ import { Actions } from '@app/core/constants/actions';
 import { BulkOperationType } from '@app/core/enums/enums';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { IconComponent } from '@app/shared/icon/icon.component';
+import { BulkButtonComponent } from '@app/shared/table/bulk-button.component';
 import type { ListViewManager } from './list-view.manager';
 
 /** Exports the list; with follow-ups selected, offers what can be done with them and their people. */
 @Component({
   selector: 'pn-followup-bulk-actions',
-  imports: [CommunicationModule, IconComponent, MatMenuModule, TranslatePipe],
+  imports: [BulkButtonComponent, CommunicationModule, IconComponent, MatMenuModule, TranslatePipe],
   templateUrl: './follow-up-bulk-actions.component.html',
   changeDetection: ChangeDetectionStrategy.Eager,
 })

@@ -9,13 +9,12 @@ import { MultiSelectComponent } from '@app/shared/controls/multi-select.componen
 import { SelectComponent } from '@app/shared/controls/select.component';
 import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
 import { DateRangeComponent } from '@app/shared/date-range/date-range.component';
-import { IconComponent } from '@app/shared/icon/icon.component';
 import { LabelValuePairComponent } from '@app/shared/label-value-pair/label-value-pair.component';
-import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
 import { PageHeaderComponent } from '@app/shared/page-header/page-header.component';
 import { ReportFilterComponent } from '@app/shared/report-page/report-filter.component';
 import { SegmentComponent, type SegmentOption } from '@app/shared/segment/segment.component';
 import { TABLE } from '@app/shared/table/table';
+import { ExportButtonComponent } from '@app/shared/table/export-button.component';
 import { FollowupStatisticsManager } from './followup-statistics.manager';
 
 enum StatisticsReportView {
@@ -25,23 +24,7 @@ enum StatisticsReportView {
 
 /** How each ministry or group is doing with its follow-ups, as a table and two charts. */
 @Component({
-  imports: [
-    ChartComponent,
-    DateRangeComponent,
-    FieldLabelComponent,
-    FormsModule,
-    IconComponent,
-    LabelValuePairComponent,
-    MobileActionDirective,
-    MultiSelectComponent,
-    NgTemplateOutlet,
-    PageHeaderComponent,
-    ReportFilterComponent,
-    SegmentComponent,
-    SelectComponent,
-    TABLE,
-    TranslatePipe,
-  ],
+  imports: [ChartComponent, DateRangeComponent, ExportButtonComponent, FieldLabelComponent, FormsModule, LabelValuePairComponent, MultiSelectComponent, NgTemplateOutlet, PageHeaderComponent, ReportFilterComponent, SegmentComponent, SelectComponent, TABLE, TranslatePipe],
   templateUrl: './followup-statistics.component.html',
   styleUrl: './followup-statistics.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,

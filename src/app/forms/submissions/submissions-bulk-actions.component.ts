@@ -11,8 +11,9 @@ import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { BulkOperationService } from '@app/shared/list-page/bulk-operation.service';
 import { ListPage } from '@app/shared/list-page/list-page';
-import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
+import { BulkButtonComponent } from '@app/shared/table/bulk-button.component';
+import { ExportButtonComponent } from '@app/shared/table/export-button.component';
 import { FormsService } from '../forms.service';
 import { SubmissionListItem, SubmissionsGridFilter } from '../records/submission-records';
 import { SubmissionsExportService } from './submissions-export.service';
@@ -20,15 +21,7 @@ import { SubmissionsExportService } from './submissions-export.service';
 /** What is done with the selected submissions; with none selected, the export of all that the filter finds. */
 @Component({
   selector: 'pn-submissions-bulk-actions',
-  imports: [
-    IconComponent,
-    MatMenuModule,
-    MobileActionDirective,
-    SendEmailDirective,
-    SendNotificationDirective,
-    SendSmsDirective,
-    TranslatePipe,
-  ],
+  imports: [BulkButtonComponent, ExportButtonComponent, IconComponent, MatMenuModule, SendEmailDirective, SendNotificationDirective, SendSmsDirective, TranslatePipe],
   templateUrl: './submissions-bulk-actions.component.html',
   changeDetection: ChangeDetectionStrategy.Eager,
 })

@@ -1,4 +1,4 @@
-import type { WelcomeNameType } from '@app/core/enums/enums';
+import { WelcomeNameType } from '@app/core/enums/enums';
 
 /** The church as its members see it. A link is a web address or empty. */
 export interface ChurchInfoDto {
@@ -18,3 +18,19 @@ export interface ChurchInfoDto {
   /** Which of a member's names the welcome uses. */
   WelcomeName: WelcomeNameType;
 }
+
+export const NO_CHURCH_INFO: ChurchInfoDto = {
+  Bio: '',
+  FacebookLink: '',
+  WebsiteLink: '',
+  SoundCloudLink: '',
+  YoutubeLink: '',
+  LiveStreamingLink: '',
+  DonationLink: '',
+  LegalAgreementsLink: '',
+  Telegram: '',
+  WhatsApp: '',
+  Zoom: '',
+  Instagram: '',
+  WelcomeName: WelcomeNameType.FirstName,
+};

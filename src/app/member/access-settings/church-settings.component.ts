@@ -12,7 +12,7 @@ import { EditorComponent } from '@app/shared/editor/editor.component';
 import { FieldErrorComponent } from '@app/shared/error/field-error.component';
 import { FormModel } from '@app/shared/forms/form-model';
 import { Validators } from '@app/shared/forms/validators';
-import { ChurchInfoDto } from './church-info.dto';
+import { ChurchInfoDto, NO_CHURCH_INFO } from './church-info.dto';
 
 type LinkName = Exclude<keyof ChurchInfoDto, 'Bio' | 'WelcomeName'>;
 
@@ -37,22 +37,6 @@ const LINKS: readonly LinkField[] = [
 /** Only the account as a whole has one. */
 const PRIVACY_POLICY: LinkField = { name: 'LegalAgreementsLink', label: 'memberAccess.privacyPolicyUrl' };
 
-const EMPTY: ChurchInfoDto = {
-  Bio: '',
-  FacebookLink: '',
-  WebsiteLink: '',
-  SoundCloudLink: '',
-  YoutubeLink: '',
-  LiveStreamingLink: '',
-  DonationLink: '',
-  LegalAgreementsLink: '',
-  Telegram: '',
-  WhatsApp: '',
-  Zoom: '',
-  Instagram: '',
-  WelcomeName: WelcomeNameType.FirstName,
-};
-
 /** What members see of their church: a welcome and where else to find it. The page around it saves. */
 @Component({
   selector: 'pn-church-settings',
@@ -69,7 +53,7 @@ export class MemberAccessChurchSettingsComponent extends BaseComponent {
 
   constructor() {
     super('ChurchSettingsComponent');
-    this.formModel.createForm(EMPTY);
+    this.formModel.createForm(NO_CHURCH_INFO);
     this.formModel.setValidators('Bio', Validators.maxContentSize(FileSize.fiveMB));
     LINKS.forEach(({ name }) => this.formModel.setValidators(name, Validators.urlPattern));
   }

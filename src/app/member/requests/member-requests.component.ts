@@ -24,12 +24,14 @@ import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { ListPage } from '@app/shared/list-page/list-page';
 import { MemberInfoComponent } from '@app/shared/member-info/member-info.component';
-import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
 import { PnDateTimePipe } from '@app/shared/pipes';
 import { ReportFilterComponent } from '@app/shared/report-page/report-filter.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { SearchComponent } from '@app/shared/search/search.component';
 import { TABLE, TableComponent } from '@app/shared/table/table';
+import { SelectionCountComponent } from '@app/shared/table/selection-count.component';
+import { BulkButtonComponent } from '@app/shared/table/bulk-button.component';
+import { ExportButtonComponent } from '@app/shared/table/export-button.component';
 import { MemberAccessSettingsService } from '../access-settings/member-access-settings.service';
 import { MemberRequestsService } from './member-requests.service';
 import type { PendingApprovalRequestVm as MemberRequest, PendingApprovalsFilter } from './request-records';
@@ -38,25 +40,7 @@ const { controllerName, getAvailableMembersToPendingApprovalConnect } = Actions.
 
 /** The people who asked for access to the member area and wait for an answer. */
 @Component({
-  imports: [
-    FormsModule,
-    IconComponent,
-    MatCheckbox,
-    MatMenuModule,
-    MemberInfoComponent,
-    MobileActionDirective,
-    NgTemplateOutlet,
-    PnDateTimePipe,
-    ReportFilterComponent,
-    RouterOutlet,
-    SearchComponent,
-    SelectComponent,
-    SendEmailDirective,
-    SendNotificationDirective,
-    SendSmsDirective,
-    TABLE,
-    TranslatePipe,
-  ],
+  imports: [BulkButtonComponent, ExportButtonComponent, FormsModule, IconComponent, MatCheckbox, MatMenuModule, MemberInfoComponent, NgTemplateOutlet, PnDateTimePipe, ReportFilterComponent, RouterOutlet, SearchComponent, SelectComponent, SelectionCountComponent, SendEmailDirective, SendNotificationDirective, SendSmsDirective, TABLE, TranslatePipe],
   templateUrl: './member-requests.component.html',
   styleUrl: './member-requests.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,

@@ -13,6 +13,7 @@ import { MatMenuModule } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
 import { IconComponent } from '@app/shared/icon/icon.component';
+import { BulkButtonComponent } from '@app/shared/table/bulk-button.component';
 import { BulkActionsManager } from './bulk-actions.manager';
 import type { BulkEntry } from './bulk-entries';
 import { MemberListType } from './member-list-type';
@@ -22,7 +23,7 @@ import type { MembersSelection } from './members-list.service';
 /** Does something with the selected people of a list, or with everybody in it. */
 @Component({
   selector: 'pn-members-bulk-actions',
-  imports: [IconComponent, MatMenuModule, TranslatePipe],
+  imports: [BulkButtonComponent, IconComponent, MatMenuModule, TranslatePipe],
   templateUrl: './bulk-actions.component.html',
   styleUrl: './bulk-actions.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,

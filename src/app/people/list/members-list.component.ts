@@ -23,6 +23,7 @@ import { PnDatePipe, SafePipe } from '@app/shared/pipes';
 import { TABLE } from '@app/shared/table/table';
 import { TableComponent } from '@app/shared/table/table.component';
 import type { GridDataSource, PaginationFilter, RowId, SelectionFilter } from '@app/shared/table/table-records';
+import { SelectionCountComponent } from '@app/shared/table/selection-count.component';
 import { BulkActionsComponent } from './bulk-actions.component';
 import { MemberListType } from './member-list-type';
 import type {
@@ -42,17 +43,7 @@ import type { MembersListModel } from './members-list-model';
  */
 @Component({
   selector: 'pn-members-list',
-  imports: [
-    BulkActionsComponent,
-    IconComponent,
-    MatMenuModule,
-    MemberInfoComponent,
-    NgTemplateOutlet,
-    PnDatePipe,
-    SafePipe,
-    TABLE,
-    TranslatePipe,
-  ],
+  imports: [BulkActionsComponent, IconComponent, MatMenuModule, MemberInfoComponent, NgTemplateOutlet, PnDatePipe, SafePipe, SelectionCountComponent, TABLE, TranslatePipe],
   templateUrl: './members-list.component.html',
   styleUrl: './members-list.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
@@ -135,10 +126,6 @@ export class MembersListComponent extends BaseComponent implements OnInit {
 
   clearSelection(): void {
     this.table.clearSelection();
-  }
-
-  selectAll(): void {
-    this.table.selectAll();
   }
 
   toggleSelectedRow(row: MemberRow): void {

@@ -14,6 +14,8 @@ import { MemberInfoComponent } from '@app/shared/member-info/member-info.compone
 import { SafePipe } from '@app/shared/pipes';
 import { REPORT_PAGE, ReportColumn, ReportPageComponent } from '@app/shared/report-page/report-page';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
+import { SelectionCountComponent } from '@app/shared/table/selection-count.component';
+import { BulkButtonComponent } from '@app/shared/table/bulk-button.component';
 import { ReportService } from '../shared/report.service';
 import { FIRST_PAGE, newestFirst, RESTORE_QUESTION } from '../shared/report-defaults';
 import type { DeletedMemberVm, MemberReportFilterDto } from './people-records';
@@ -21,17 +23,7 @@ import type { DeletedMemberVm, MemberReportFilterDto } from './people-records';
 /** The people who were deleted lately, and the way back. */
 @Component({
   selector: 'pn-delete-member-report',
-  imports: [
-    DateRangeComponent,
-    FormsModule,
-    IconComponent,
-    MatInputModule,
-    MatMenuModule,
-    MemberInfoComponent,
-    REPORT_PAGE,
-    SafePipe,
-    TranslatePipe,
-  ],
+  imports: [BulkButtonComponent, DateRangeComponent, FormsModule, IconComponent, MatInputModule, MatMenuModule, MemberInfoComponent, REPORT_PAGE, SafePipe, SelectionCountComponent, TranslatePipe],
   templateUrl: './delete-member-report.component.html',
   styles: `
     @use '../../shared/list-page/people-table';

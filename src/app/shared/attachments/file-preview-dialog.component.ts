@@ -6,13 +6,13 @@ import { DownloadedFile } from '@app/core/data/downloaded-file';
 import { DownloadService } from '@app/core/native/download.service';
 import { NativeApi } from '@app/core/native/native-api';
 import { environment } from '@app/core/settings/environment';
+import { ExportButtonComponent } from '../table/export-button.component';
 import { ModalTemplateComponent } from '../dialogs/modal-template.component';
-import { IconComponent } from '../icon/icon.component';
 import { MobileActionDirective } from '../mobile-action/mobile-action.directive';
 
 /** A stored picture in full size, to keep or to pass on. */
 @Component({
-  imports: [IconComponent, MobileActionDirective, ModalTemplateComponent, TranslatePipe],
+  imports: [ExportButtonComponent, MobileActionDirective, ModalTemplateComponent, TranslatePipe],
   templateUrl: './file-preview-dialog.component.html',
   styleUrl: './file-preview-dialog.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,

@@ -14,11 +14,11 @@ import {
 } from '@angular/core';
 import { MatMenuModule } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
+import { ExportButtonComponent } from '../table/export-button.component';
 import { IconComponent } from '../icon/icon.component';
 import { LabelValuePairComponent } from '../label-value-pair/label-value-pair.component';
 import { ListFilter, ListPage } from '../list-page/list-page';
 import { MemberInfoComponent } from '../member-info/member-info.component';
-import { MobileActionDirective } from '../mobile-action/mobile-action.directive';
 import { PageHeaderComponent } from '../page-header/page-header.component';
 import { PersonLinkComponent } from '../person-link/person-link.component';
 import { PnDatePipe, PnDateTimePipe } from '../pipes/date.pipes';
@@ -36,11 +36,11 @@ import { ReportHeaderDirective } from './report-header.directive';
 @Component({
   selector: 'pn-report-page',
   imports: [
+    ExportButtonComponent,
     IconComponent,
     LabelValuePairComponent,
     MatMenuModule,
     MemberInfoComponent,
-    MobileActionDirective,
     NgTemplateOutlet,
     PageHeaderComponent,
     PersonLinkComponent,

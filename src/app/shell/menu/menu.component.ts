@@ -95,7 +95,7 @@ const OPENING = 200;
   ],
   templateUrl: './menu.component.html',
   styleUrl: './menu.component.scss',
-  host: { '[class.folded]': 'isFolded' },
+  host: { '[class.folded]': 'isFolded', '(pointerdown)': 'holdStill()' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class MenuComponent extends BaseComponent {
@@ -120,6 +120,7 @@ export class MenuComponent extends BaseComponent {
   private readonly manager = new MenuManager(this);
   private readonly path = signal(this.currentPath);
   private isSupportImportContacts = true;
+  private scrolling?: ReturnType<typeof setTimeout>;
 
   @ViewChild('switchQuestion') private readonly switchQuestion!: TemplateRef<unknown>;
 
@@ -191,6 +192,11 @@ export class MenuComponent extends BaseComponent {
     if (opens && this.isFolded) this.state.toggleSideMenu();
     this.state.openGroup.set(opens ? group : null);
     if (opens) this.bringIntoView('.group.open', 'nearest');
+  }
+
+  /** An entry that scrolled away between the press and the release would not be clicked. */
+  protected holdStill(): void {
+    clearTimeout(this.scrolling);
   }
 
   /** Answers whether the link may do its own work, which is to open another tab. */
@@ -273,7 +279,8 @@ export class MenuComponent extends BaseComponent {
   }
 
   private bringIntoView(selector: string, block: ScrollLogicalPosition): void {
-    setTimeout(() => this.host.querySelector(selector)?.scrollIntoView({ behavior: 'smooth', block }), OPENING);
+    this.holdStill();
+    this.scrolling = setTimeout(() => this.host.querySelector(selector)?.scrollIntoView({ behavior: 'smooth', block }), OPENING);
   }
 
   private async checkContactsImport(phone: NativeApi | null): Promise<void> {

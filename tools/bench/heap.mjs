@@ -1,0 +1,84 @@
+// A secretary keeps the program open all day: what a page or a dialog held must go with it.
+import { signedInAsker } from './measure.mjs';
+import { openPeople } from './people-list.mjs';
+
+const ROUNDS = 20;
+const MB = 1_000_000;
+
+const urlsOf = (items = []) => items.flatMap(({ Url, Children }) => [Url, ...urlsOf(Children)]).filter((url) => url?.startsWith('/'));
+
+async function everyAddress(service) {
+  const ask = await signedInAsker(service);
+  const { Menu } = await ask('Account/GetCurrentUserSettings');
+  const linked = await Promise.all([ask('Core/Report/GetReportsLinks'), ask('Account/GetToolsLinks')]);
+  return [...new Set(urlsOf([...Menu.MenuItems, ...Menu.NotVisibleItems, ...linked.flat()]))];
+}
+
+/** Gives the function that waits until nothing is on its way; streams of live changes stay open and don't count. */
+function watchRequests(page) {
+  const open = new Set();
+  let made = 0;
+  page.on('request', (request) => (open.add(request), made++));
+  for (const end of ['requestfinished', 'requestfailed']) page.on(end, (request) => open.delete(request));
+  page.on('response', (answer) => answer.headers()['content-type']?.includes('event-stream') && open.delete(answer.request()));
+  return async () => {
+    for (let seen = -1; seen !== made || open.size; ) {
+      seen = made;
+      await page.evaluate(() => new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn))));
+    }
+  };
+}
+
+// These three run in the page: an element that the driver has touched may stay in the heap for its sake.
+const go = (address) => void window.navigateByUrl(address);
+const hasDialog = () => !!document.querySelector('mat-dialog-container');
+function pressAdd() {
+  const buttons = [...document.querySelectorAll('main button')];
+  const add = buttons.find((one) => one.offsetParent && !one.ariaHasPopup && /^(Add|New|Create)\b/i.test(one.innerText.trim()));
+  add?.click();
+  return !!add;
+}
+
+/** Opens every page and the dialog of its "Add" button; gives the number of dialogs. */
+async function round(page, addresses, settled) {
+  let dialogs = 0;
+  for (const address of addresses) {
+    await page.evaluate(go, address);
+    await settled();
+    if (!(await page.evaluate(pressAdd))) continue;
+    await settled();
+    if (!(await page.evaluate(hasDialog))) continue;
+    dialogs++;
+    await page.evaluate(() => [...document.querySelectorAll('mat-dialog-container [aria-label=Close]')].findLast((one) => one.offsetParent).click());
+    await page.waitForFunction(() => !document.querySelector('mat-dialog-container'));
+    await settled();
+  }
+  return dialogs;
+}
+
+export default async function ({ browser, startService }) {
+  const service = await startService('dist');
+  const addresses = await everyAddress(service);
+  const page = await openPeople(browser, service);
+  await page.route(
+    (url) => !url.href.startsWith(service.url),
+    (route) => route.fulfill({ body: '' }),
+  );
+  const settled = watchRequests(page);
+  const session = await page.context().newCDPSession(page);
+  const heaps = [];
+  let dialogs;
+  for (let done = 0; done < ROUNDS; done++) {
+    dialogs = await round(page, addresses, settled);
+    await page.evaluate(go, addresses[0]);
+    await settled();
+    await session.send('HeapProfiler.collectGarbage');
+    heaps.push((await session.send('Runtime.getHeapUsage')).usedSize / MB);
+  }
+  await page.close();
+  service.stop();
+  return [
+    { what: `heap after ${addresses.length} pages and ${dialogs} dialogs`, value: heaps[0], unit: 'MB' },
+    { what: `its growth until round ${ROUNDS}`, value: heaps.at(-1) - heaps[0], unit: 'MB', bar: 10 },
+  ];
+}
