@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import encodeQR from 'qr';
+import { selfCheckInCode } from '@app/shared/qr-code/qr-code-data';
 import { serviceClient } from '../harness/client';
 import { expect, expectAccessible, moveClock, pictures, signIn, test } from '../harness/test';
 import { attended, occurrenceOf } from './occurrence';
@@ -81,7 +82,7 @@ test("a booking that was made after the door opened is found by its code, and st
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });
 
-test('a member checks in at the event, also after a lost request, but not with a wrong code', async ({ page }) => {
+test('a member checks in at the event, also after a lost request, and with the event\'s code but no other', async ({ page }) => {
   await signIn(page, 'member');
   const dialog = page.getByRole('dialog').last();
   await page.getByRole('button', { name: 'Check In: Youth Meeting' }).first().click();
@@ -101,6 +102,12 @@ test('a member checks in at the event, also after a lost request, but not with a
 
   await moveClock(page, '2026-06-19T18:45');
   await holdUp(page, 'c-another');
+  const stored = page.waitForResponse(/CreateScheduleBeforeBooking/);
   await page.getByRole('button', { name: 'Check In: Youth Meeting' }).first().click();
   await expect(dialog).toContainText('QR code error');
+  await dialog.getByRole('button', { name: 'Dismiss' }).click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await holdUp(page, selfCheckInCode((await (await stored).json()).ResultData.EventInstanceScrambledId));
+  await page.getByRole('button', { name: 'Check In: Youth Meeting' }).first().click();
+  await expect(dialog.locator('.people button').first()).toBeVisible();
 });

@@ -1,4 +1,5 @@
-import { expect, expectAccessible, pictures, test } from '../harness/test';
+import { followServiceClock } from '../harness/clock';
+import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
 import { attended, occurrenceOf } from './occurrence';
 
 test.use({ today: '2026-06-14T10:15' });
@@ -44,7 +45,7 @@ test('a lost check-in is put back; a saved one prints two tags with one code', a
   await pictures(page, 'checked-out');
 });
 
-test('a family answers the check-in form page by page, and a lost answer keeps the page', async ({ page }) => {
+test('a family answers the check-in form page by page, and a lost answer keeps the page', async ({ page, browser, service }) => {
   const { EventId, headers, door } = await occurrenceOf(page, 'Sunday Service');
   const read = async (method: string) =>
     (await (await page.request.get(`/api/Meetings/Event/${method}`, { headers })).json()).ResultData;
@@ -67,6 +68,17 @@ test('a family answers the check-in form page by page, and a lost answer keeps t
   await expect(page.locator('.toast-error')).toBeVisible();
   await dialog.getByRole('button', { name: 'Check In' }).click();
   await expect(attended(page, 2)).toBeVisible();
+
+  // A member who checks in on their own phone is asked the same.
+  const phone = await (await browser.newContext({ baseURL: service.url })).newPage();
+  await followServiceClock(phone.context());
+  await signIn(phone, 'member');
+  await phone.getByRole('button', { name: 'Check In: Sunday Service' }).first().click();
+  await phone.locator('pn-self-checkin .people button[aria-pressed=false]').first().click();
+  await phone.locator('pn-self-checkin').getByRole('button', { name: 'Check In' }).click();
+  await phone.getByRole('dialog').filter({ has: phone.getByRole('textbox') }).getByRole('button', { name: 'Check In' }).click();
+  await expect(attended(page, 3)).toBeVisible();
+  await phone.context().close();
 });
 
 test('a mobile number with Enter checks in, an unknown number says so, and the person has it in their tab', async ({ page }) => {
@@ -76,8 +88,12 @@ test('a mobile number with Enter checks in, an unknown number says so, and the p
   await box.fill('99999999');
   await box.press('Enter');
   await expect(page.locator('.toast-warning')).toContainText('NO DATA FOUND');
-  await box.fill(mobile);
-  await box.press('Enter');
+  // With the reader on, the digits that it types are no search.
+  await page.getByRole('button', { name: 'Barcode reader' }).click();
+  await page.keyboard.type(mobile);
+  await expect(box).toHaveValue(mobile);
+  await expect(page.locator('pn-list-members .person').nth(5)).toBeVisible();
+  await page.keyboard.press('Enter');
   await expect(page.getByText('Attended Successfully')).toBeVisible();
   await attended(page, 1).click();
   await page.locator('pn-list-members .person .name').click();
