@@ -82,7 +82,7 @@ test("a booking that was made after the door opened is found by its code, and st
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });
 
-test('a member checks in at the event, also after a lost request, and with the event\'s code but no other', async ({ page }) => {
+test("a member checks in at the event, also after a lost request, and with the event's code but no other", async ({ page }) => {
   await signIn(page, 'member');
   const dialog = page.getByRole('dialog').last();
   await page.getByRole('button', { name: 'Check In: Youth Meeting' }).first().click();

@@ -76,7 +76,11 @@ test('a family answers the check-in form page by page, and a lost answer keeps t
   await phone.getByRole('button', { name: 'Check In: Sunday Service' }).first().click();
   await phone.locator('pn-self-checkin .people button[aria-pressed=false]').first().click();
   await phone.locator('pn-self-checkin').getByRole('button', { name: 'Check In' }).click();
-  await phone.getByRole('dialog').filter({ has: phone.getByRole('textbox') }).getByRole('button', { name: 'Check In' }).click();
+  await phone
+    .getByRole('dialog')
+    .filter({ has: phone.getByRole('textbox') })
+    .getByRole('button', { name: 'Check In' })
+    .click();
   await expect(attended(page, 3)).toBeVisible();
   await phone.context().close();
 });

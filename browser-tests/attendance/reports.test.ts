@@ -15,7 +15,6 @@ test('the recurring report shows the year, and the people behind a column', asyn
   await page.emulateMedia({ media: 'print' });
   await expect(page.getByRole('heading', { name: 'Sunday Service' })).toBeVisible();
   await expect(page.locator('#recurringGrid')).toBeHidden();
-  await page.pdf({path:'/tmp/p/report.pdf'}); //DEBUG
   await page.emulateMedia({ media: 'screen' });
   await chart.locator('path[fill="#F5A623" i]').first().click();
   await expect(page.getByRole('dialog').getByRole('row').nth(3)).toBeVisible();

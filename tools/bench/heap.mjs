@@ -5,7 +5,8 @@ import { openPeople } from './people-list.mjs';
 const ROUNDS = 20;
 const MB = 1_000_000;
 
-const urlsOf = (items = []) => items.flatMap(({ Url, Children }) => [Url, ...urlsOf(Children)]).filter((url) => url?.startsWith('/'));
+const urlsOf = (items = []) =>
+  items.flatMap(({ Url, Children }) => [Url, ...urlsOf(Children)]).filter((url) => url?.startsWith('/'));
 
 async function everyAddress(service) {
   const ask = await signedInAsker(service);
@@ -22,7 +23,7 @@ function watchRequests(page) {
   for (const end of ['requestfinished', 'requestfailed']) page.on(end, (request) => open.delete(request));
   page.on('response', (answer) => answer.headers()['content-type']?.includes('event-stream') && open.delete(answer.request()));
   return async () => {
-    for (let seen = -1; seen !== made || open.size; ) {
+    for (let seen = -1; seen !== made || open.size;) {
       seen = made;
       await page.evaluate(() => new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn))));
     }
@@ -49,7 +50,9 @@ async function round(page, addresses, settled) {
     await settled();
     if (!(await page.evaluate(hasDialog))) continue;
     dialogs++;
-    await page.evaluate(() => [...document.querySelectorAll('mat-dialog-container [aria-label=Close]')].findLast((one) => one.offsetParent).click());
+    await page.evaluate(() =>
+      [...document.querySelectorAll('mat-dialog-container [aria-label=Close]')].findLast((one) => one.offsetParent).click(),
+    );
     await page.waitForFunction(() => !document.querySelector('mat-dialog-container'));
     await settled();
   }

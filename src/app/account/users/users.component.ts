@@ -21,10 +21,10 @@ import { MemberInfoComponent } from '@app/shared/member-info/member-info.compone
 import { PnDatePipe, PnDateTimePipe, PnTimePipe } from '@app/shared/pipes';
 import { ReportFilterComponent } from '@app/shared/report-page/report-filter.component';
 import { SearchComponent } from '@app/shared/search/search.component';
-import { TABLE, type TableComponent } from '@app/shared/table/table';
-import { SelectionCountComponent } from '@app/shared/table/selection-count.component';
 import { BulkButtonComponent } from '@app/shared/table/bulk-button.component';
 import { ExportButtonComponent } from '@app/shared/table/export-button.component';
+import { SelectionCountComponent } from '@app/shared/table/selection-count.component';
+import { TABLE, type TableComponent } from '@app/shared/table/table';
 import { RoleTypeComponent } from '../roles/role-type.component';
 import type { ChurchServiceUserDto } from './user-records';
 import { UsersManager } from './users.manager';
@@ -32,7 +32,30 @@ import { UsersManager } from './users.manager';
 /** Who may sign in to the church service, and with which role. */
 @Component({
   selector: 'pn-users',
-  imports: [BulkButtonComponent, ExportButtonComponent, FabBtnDirective, FabChildDirective, IconComponent, LabelValuePairComponent, MatCheckbox, MatMenuModule, MatTooltip, MemberInfoComponent, NgTemplateOutlet, PnDatePipe, PnDateTimePipe, PnTimePipe, ReactiveFormsModule, ReportFilterComponent, RoleTypeComponent, SearchComponent, SelectComponent, SelectionCountComponent, TABLE, TranslatePipe],
+  imports: [
+    BulkButtonComponent,
+    ExportButtonComponent,
+    FabBtnDirective,
+    FabChildDirective,
+    IconComponent,
+    LabelValuePairComponent,
+    MatCheckbox,
+    MatMenuModule,
+    MatTooltip,
+    MemberInfoComponent,
+    NgTemplateOutlet,
+    PnDatePipe,
+    PnDateTimePipe,
+    PnTimePipe,
+    ReactiveFormsModule,
+    ReportFilterComponent,
+    RoleTypeComponent,
+    SearchComponent,
+    SelectComponent,
+    SelectionCountComponent,
+    TABLE,
+    TranslatePipe,
+  ],
   templateUrl: './users.component.html',
   styleUrl: '../account-list.scss',
   changeDetection: ChangeDetectionStrategy.Eager,

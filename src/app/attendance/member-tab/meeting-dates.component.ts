@@ -22,7 +22,17 @@ import type { MemberMeetingInfo, MemberScheduleItem } from '../records/reports';
 /** What one person came to, missed and has booked. */
 @Component({
   selector: 'pn-member-meeting-dates',
-  imports: [DashboardCardComponent, DateRangeComponent, ExportButtonComponent, FormsModule, IconComponent, LightEventComponent, MatSlideToggle, NoDataResultComponent, TranslatePipe],
+  imports: [
+    DashboardCardComponent,
+    DateRangeComponent,
+    ExportButtonComponent,
+    FormsModule,
+    IconComponent,
+    LightEventComponent,
+    MatSlideToggle,
+    NoDataResultComponent,
+    TranslatePipe,
+  ],
   templateUrl: './meeting-dates.component.html',
   styleUrl: '../reports/reports.scss',
   changeDetection: ChangeDetectionStrategy.Eager,

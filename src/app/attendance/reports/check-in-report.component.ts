@@ -26,15 +26,33 @@ import { MemberInfoComponent } from '@app/shared/member-info/member-info.compone
 import { PageHeaderComponent } from '@app/shared/page-header/page-header.component';
 import { PnDatePipe } from '@app/shared/pipes';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
-import { TABLE } from '@app/shared/table/table';
 import { SelectionCountComponent } from '@app/shared/table/selection-count.component';
+import { TABLE } from '@app/shared/table/table';
 import { MeetingsReportService } from './meetings-report.service';
 
 const MONTH = 'MMMM yyyy';
 
 /** Who came, or did not, in a day, a month, a year or a period. */
 @Component({
-  imports: [BulkActionsComponent, DatePickerComponent, DateRangeComponent, FieldLabelComponent, FormsModule, LabelValuePairComponent, MatCheckbox, MatRadioModule, MatSlideToggle, MatTabsModule, MemberInfoComponent, PageHeaderComponent, PnDatePipe, SelectComponent, SelectionCountComponent, TABLE, TranslatePipe],
+  imports: [
+    BulkActionsComponent,
+    DatePickerComponent,
+    DateRangeComponent,
+    FieldLabelComponent,
+    FormsModule,
+    LabelValuePairComponent,
+    MatCheckbox,
+    MatRadioModule,
+    MatSlideToggle,
+    MatTabsModule,
+    MemberInfoComponent,
+    PageHeaderComponent,
+    PnDatePipe,
+    SelectComponent,
+    SelectionCountComponent,
+    TABLE,
+    TranslatePipe,
+  ],
   templateUrl: './check-in-report.component.html',
   styleUrl: './reports.scss',
   changeDetection: ChangeDetectionStrategy.Eager,

@@ -7,13 +7,23 @@ import { ChangeAction, ModalCommunication } from '@app/shared/dialogs/modal-comm
 import { MemberInfoComponent } from '@app/shared/member-info/member-info.component';
 import { PageHeaderComponent } from '@app/shared/page-header/page-header.component';
 import { ReportFilterComponent } from '@app/shared/report-page/report-filter.component';
-import { TABLE } from '@app/shared/table/table';
 import { ExportButtonComponent } from '@app/shared/table/export-button.component';
+import { TABLE } from '@app/shared/table/table';
 import { EventBaseReportComponent } from './event-base-report.component';
 
 /** Who came to an event that doesn't repeat. */
 @Component({
-  imports: [DashboardCardComponent, ExportButtonComponent, FormsModule, MemberInfoComponent, PageHeaderComponent, ReportFilterComponent, SelectComponent, TABLE, TranslatePipe],
+  imports: [
+    DashboardCardComponent,
+    ExportButtonComponent,
+    FormsModule,
+    MemberInfoComponent,
+    PageHeaderComponent,
+    ReportFilterComponent,
+    SelectComponent,
+    TABLE,
+    TranslatePipe,
+  ],
   templateUrl: './instance-report.component.html',
   styleUrl: './reports.scss',
   changeDetection: ChangeDetectionStrategy.Eager,

@@ -16,8 +16,8 @@ import { MemberInfoComponent } from '@app/shared/member-info/member-info.compone
 import { PageHeaderComponent } from '@app/shared/page-header/page-header.component';
 import type { RateChartPoint } from '@app/shared/rate-report/rate-records';
 import { ReportFilterComponent } from '@app/shared/report-page/report-filter.component';
-import { TABLE } from '@app/shared/table/table';
 import { ExportButtonComponent } from '@app/shared/table/export-button.component';
+import { TABLE } from '@app/shared/table/table';
 import type { EventAttendanceRow } from '../records/reports';
 import { AttendedMembersComponent } from './attended-members.component';
 import { EventBaseReportComponent } from './event-base-report.component';
@@ -25,7 +25,22 @@ import { countColumns, donut, groupLine, occurrenceColumns } from './event-chart
 
 /** Who came to a repeating event on each date, and the charts of it. */
 @Component({
-  imports: [ChartComponent, DashboardCardComponent, DateRangeComponent, ExportButtonComponent, FieldLabelComponent, FormsModule, IconComponent, MatSlideToggle, MemberInfoComponent, PageHeaderComponent, ReportFilterComponent, SelectComponent, TABLE, TranslatePipe],
+  imports: [
+    ChartComponent,
+    DashboardCardComponent,
+    DateRangeComponent,
+    ExportButtonComponent,
+    FieldLabelComponent,
+    FormsModule,
+    IconComponent,
+    MatSlideToggle,
+    MemberInfoComponent,
+    PageHeaderComponent,
+    ReportFilterComponent,
+    SelectComponent,
+    TABLE,
+    TranslatePipe,
+  ],
   templateUrl: './recurring-report.component.html',
   styleUrl: './reports.scss',
   changeDetection: ChangeDetectionStrategy.Eager,

@@ -14,7 +14,15 @@ import {
 /** What is done with the selected bookings; with none selected, the export of all. */
 @Component({
   selector: 'pn-event-payments-bulk-actions',
-  imports: [BulkButtonComponent, IconComponent, MatMenuModule, SendEmailDirective, SendNotificationDirective, SendSmsDirective, TranslatePipe],
+  imports: [
+    BulkButtonComponent,
+    IconComponent,
+    MatMenuModule,
+    SendEmailDirective,
+    SendNotificationDirective,
+    SendSmsDirective,
+    TranslatePipe,
+  ],
   template: `@if (displayBulkAction) {
       <pn-bulk-button [menu]="menu" />
     } @else {

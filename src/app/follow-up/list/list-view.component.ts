@@ -16,9 +16,9 @@ import { MemberInfoComponent } from '@app/shared/member-info/member-info.compone
 import { PersonLinkComponent } from '@app/shared/person-link/person-link.component';
 import { PnDatePipe, PnTimePipe } from '@app/shared/pipes';
 import { SearchComponent } from '@app/shared/search/search.component';
+import { SelectionCountComponent } from '@app/shared/table/selection-count.component';
 import { TABLE, TableComponent } from '@app/shared/table/table';
 import { TableStyleDirective } from '@app/shared/table/table-style.directive';
-import { SelectionCountComponent } from '@app/shared/table/selection-count.component';
 import { ManageFollowUpModalService } from '../dialog/manage-follow-up-modal.service';
 import { FollowUpBulkActionsComponent } from './follow-up-bulk-actions.component';
 import { FollowUpFilterComponent } from './follow-up-filter.component';
@@ -30,7 +30,23 @@ const ROOMY_WIDTH = 1680;
 /** The follow-ups of the church service, a page at a time. */
 @Component({
   selector: 'pn-followup-list-view',
-  imports: [FabBtnDirective, FollowUpBulkActionsComponent, FollowUpFilterComponent, IconComponent, MatMenuModule, MemberInfoComponent, NgTemplateOutlet, PersonLinkComponent, PnDatePipe, PnTimePipe, SearchComponent, SelectionCountComponent, TABLE, TableStyleDirective, TranslatePipe],
+  imports: [
+    FabBtnDirective,
+    FollowUpBulkActionsComponent,
+    FollowUpFilterComponent,
+    IconComponent,
+    MatMenuModule,
+    MemberInfoComponent,
+    NgTemplateOutlet,
+    PersonLinkComponent,
+    PnDatePipe,
+    PnTimePipe,
+    SearchComponent,
+    SelectionCountComponent,
+    TABLE,
+    TableStyleDirective,
+    TranslatePipe,
+  ],
   templateUrl: './list-view.component.html',
   styleUrl: './list-view.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,

@@ -13,8 +13,8 @@ import { LabelValuePairComponent } from '@app/shared/label-value-pair/label-valu
 import { PageHeaderComponent } from '@app/shared/page-header/page-header.component';
 import { ReportFilterComponent } from '@app/shared/report-page/report-filter.component';
 import { SegmentComponent, type SegmentOption } from '@app/shared/segment/segment.component';
-import { TABLE } from '@app/shared/table/table';
 import { ExportButtonComponent } from '@app/shared/table/export-button.component';
+import { TABLE } from '@app/shared/table/table';
 import { FollowupStatisticsManager } from './followup-statistics.manager';
 
 enum StatisticsReportView {
@@ -24,7 +24,22 @@ enum StatisticsReportView {
 
 /** How each ministry or group is doing with its follow-ups, as a table and two charts. */
 @Component({
-  imports: [ChartComponent, DateRangeComponent, ExportButtonComponent, FieldLabelComponent, FormsModule, LabelValuePairComponent, MultiSelectComponent, NgTemplateOutlet, PageHeaderComponent, ReportFilterComponent, SegmentComponent, SelectComponent, TABLE, TranslatePipe],
+  imports: [
+    ChartComponent,
+    DateRangeComponent,
+    ExportButtonComponent,
+    FieldLabelComponent,
+    FormsModule,
+    LabelValuePairComponent,
+    MultiSelectComponent,
+    NgTemplateOutlet,
+    PageHeaderComponent,
+    ReportFilterComponent,
+    SegmentComponent,
+    SelectComponent,
+    TABLE,
+    TranslatePipe,
+  ],
   templateUrl: './followup-statistics.component.html',
   styleUrl: './followup-statistics.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,

@@ -24,9 +24,9 @@ import { PageHeaderComponent } from '@app/shared/page-header/page-header.compone
 import { PersonLinkComponent } from '@app/shared/person-link/person-link.component';
 import { PnDateTimePipe } from '@app/shared/pipes/date.pipes';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
+import { SelectionCountComponent } from '@app/shared/table/selection-count.component';
 import { TABLE } from '@app/shared/table/table';
 import { TableComponent } from '@app/shared/table/table.component';
-import { SelectionCountComponent } from '@app/shared/table/selection-count.component';
 import { FormsService } from '../forms.service';
 import { ListFormComponent } from '../list/list-form.component';
 import { FormFieldDto } from '../records/form-records';
@@ -39,7 +39,23 @@ import { SubmissionsSearchComponent } from './submissions-search.component';
 
 /** One form's submissions, in the place of the list of forms. */
 @Component({
-  imports: [FormsModule, IconComponent, MatMenuModule, MemberInfoComponent, MobileActionDirective, NgTemplateOutlet, PageHeaderComponent, PersonLinkComponent, PnDateTimePipe, SelectComponent, SelectionCountComponent, SubmissionsBulkActionsComponent, SubmissionsSearchComponent, TABLE, TranslatePipe],
+  imports: [
+    FormsModule,
+    IconComponent,
+    MatMenuModule,
+    MemberInfoComponent,
+    MobileActionDirective,
+    NgTemplateOutlet,
+    PageHeaderComponent,
+    PersonLinkComponent,
+    PnDateTimePipe,
+    SelectComponent,
+    SelectionCountComponent,
+    SubmissionsBulkActionsComponent,
+    SubmissionsSearchComponent,
+    TABLE,
+    TranslatePipe,
+  ],
   templateUrl: './list-submissions.component.html',
   styleUrl: './list-submissions.component.scss',
   providers: [SubmissionActions],

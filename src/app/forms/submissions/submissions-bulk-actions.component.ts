@@ -21,7 +21,16 @@ import { SubmissionsExportService } from './submissions-export.service';
 /** What is done with the selected submissions; with none selected, the export of all that the filter finds. */
 @Component({
   selector: 'pn-submissions-bulk-actions',
-  imports: [BulkButtonComponent, ExportButtonComponent, IconComponent, MatMenuModule, SendEmailDirective, SendNotificationDirective, SendSmsDirective, TranslatePipe],
+  imports: [
+    BulkButtonComponent,
+    ExportButtonComponent,
+    IconComponent,
+    MatMenuModule,
+    SendEmailDirective,
+    SendNotificationDirective,
+    SendSmsDirective,
+    TranslatePipe,
+  ],
   templateUrl: './submissions-bulk-actions.component.html',
   changeDetection: ChangeDetectionStrategy.Eager,
 })

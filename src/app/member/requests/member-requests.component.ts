@@ -28,10 +28,10 @@ import { PnDateTimePipe } from '@app/shared/pipes';
 import { ReportFilterComponent } from '@app/shared/report-page/report-filter.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { SearchComponent } from '@app/shared/search/search.component';
-import { TABLE, TableComponent } from '@app/shared/table/table';
-import { SelectionCountComponent } from '@app/shared/table/selection-count.component';
 import { BulkButtonComponent } from '@app/shared/table/bulk-button.component';
 import { ExportButtonComponent } from '@app/shared/table/export-button.component';
+import { SelectionCountComponent } from '@app/shared/table/selection-count.component';
+import { TABLE, TableComponent } from '@app/shared/table/table';
 import { MemberAccessSettingsService } from '../access-settings/member-access-settings.service';
 import { MemberRequestsService } from './member-requests.service';
 import type { PendingApprovalRequestVm as MemberRequest, PendingApprovalsFilter } from './request-records';
@@ -40,7 +40,27 @@ const { controllerName, getAvailableMembersToPendingApprovalConnect } = Actions.
 
 /** The people who asked for access to the member area and wait for an answer. */
 @Component({
-  imports: [BulkButtonComponent, ExportButtonComponent, FormsModule, IconComponent, MatCheckbox, MatMenuModule, MemberInfoComponent, NgTemplateOutlet, PnDateTimePipe, ReportFilterComponent, RouterOutlet, SearchComponent, SelectComponent, SelectionCountComponent, SendEmailDirective, SendNotificationDirective, SendSmsDirective, TABLE, TranslatePipe],
+  imports: [
+    BulkButtonComponent,
+    ExportButtonComponent,
+    FormsModule,
+    IconComponent,
+    MatCheckbox,
+    MatMenuModule,
+    MemberInfoComponent,
+    NgTemplateOutlet,
+    PnDateTimePipe,
+    ReportFilterComponent,
+    RouterOutlet,
+    SearchComponent,
+    SelectComponent,
+    SelectionCountComponent,
+    SendEmailDirective,
+    SendNotificationDirective,
+    SendSmsDirective,
+    TABLE,
+    TranslatePipe,
+  ],
   templateUrl: './member-requests.component.html',
   styleUrl: './member-requests.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,

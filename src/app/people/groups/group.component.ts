@@ -19,8 +19,8 @@ import { SrcDirective } from '@app/shared/images/src.directive';
 import { LabelValuePairComponent } from '@app/shared/label-value-pair/label-value-pair.component';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
 import { SearchComponent } from '@app/shared/search/search.component';
-import { TABLE } from '@app/shared/table/table';
 import { ExportButtonComponent } from '@app/shared/table/export-button.component';
+import { TABLE } from '@app/shared/table/table';
 import type { Group } from '../records/group';
 import { GroupManager } from './group.manager';
 import { type GroupMessage, groupMessages } from './group-messages';
@@ -35,7 +35,21 @@ const privacyKeys = {
 /** The church service's groups, and what can be done with each. */
 @Component({
   selector: 'pn-group',
-  imports: [ExportButtonComponent, FabBtnDirective, IconAsImageComponent, IconComponent, LabelValuePairComponent, MatMenuModule, MatTooltip, MobileActionDirective, NgTemplateOutlet, SearchComponent, SrcDirective, TABLE, TranslatePipe],
+  imports: [
+    ExportButtonComponent,
+    FabBtnDirective,
+    IconAsImageComponent,
+    IconComponent,
+    LabelValuePairComponent,
+    MatMenuModule,
+    MatTooltip,
+    MobileActionDirective,
+    NgTemplateOutlet,
+    SearchComponent,
+    SrcDirective,
+    TABLE,
+    TranslatePipe,
+  ],
   templateUrl: './group.component.html',
   styleUrl: './group.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,

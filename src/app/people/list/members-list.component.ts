@@ -20,10 +20,10 @@ import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { MemberInfoComponent } from '@app/shared/member-info/member-info.component';
 import { PnDatePipe, SafePipe } from '@app/shared/pipes';
+import { SelectionCountComponent } from '@app/shared/table/selection-count.component';
 import { TABLE } from '@app/shared/table/table';
 import { TableComponent } from '@app/shared/table/table.component';
 import type { GridDataSource, PaginationFilter, RowId, SelectionFilter } from '@app/shared/table/table-records';
-import { SelectionCountComponent } from '@app/shared/table/selection-count.component';
 import { BulkActionsComponent } from './bulk-actions.component';
 import { MemberListType } from './member-list-type';
 import type {
@@ -43,7 +43,18 @@ import type { MembersListModel } from './members-list-model';
  */
 @Component({
   selector: 'pn-members-list',
-  imports: [BulkActionsComponent, IconComponent, MatMenuModule, MemberInfoComponent, NgTemplateOutlet, PnDatePipe, SafePipe, SelectionCountComponent, TABLE, TranslatePipe],
+  imports: [
+    BulkActionsComponent,
+    IconComponent,
+    MatMenuModule,
+    MemberInfoComponent,
+    NgTemplateOutlet,
+    PnDatePipe,
+    SafePipe,
+    SelectionCountComponent,
+    TABLE,
+    TranslatePipe,
+  ],
   templateUrl: './members-list.component.html',
   styleUrl: './members-list.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,

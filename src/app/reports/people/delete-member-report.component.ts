@@ -14,8 +14,8 @@ import { MemberInfoComponent } from '@app/shared/member-info/member-info.compone
 import { SafePipe } from '@app/shared/pipes';
 import { REPORT_PAGE, ReportColumn, ReportPageComponent } from '@app/shared/report-page/report-page';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
-import { SelectionCountComponent } from '@app/shared/table/selection-count.component';
 import { BulkButtonComponent } from '@app/shared/table/bulk-button.component';
+import { SelectionCountComponent } from '@app/shared/table/selection-count.component';
 import { ReportService } from '../shared/report.service';
 import { FIRST_PAGE, newestFirst, RESTORE_QUESTION } from '../shared/report-defaults';
 import type { DeletedMemberVm, MemberReportFilterDto } from './people-records';
@@ -23,7 +23,19 @@ import type { DeletedMemberVm, MemberReportFilterDto } from './people-records';
 /** The people who were deleted lately, and the way back. */
 @Component({
   selector: 'pn-delete-member-report',
-  imports: [BulkButtonComponent, DateRangeComponent, FormsModule, IconComponent, MatInputModule, MatMenuModule, MemberInfoComponent, REPORT_PAGE, SafePipe, SelectionCountComponent, TranslatePipe],
+  imports: [
+    BulkButtonComponent,
+    DateRangeComponent,
+    FormsModule,
+    IconComponent,
+    MatInputModule,
+    MatMenuModule,
+    MemberInfoComponent,
+    REPORT_PAGE,
+    SafePipe,
+    SelectionCountComponent,
+    TranslatePipe,
+  ],
   templateUrl: './delete-member-report.component.html',
   styles: `
     @use '../../shared/list-page/people-table';

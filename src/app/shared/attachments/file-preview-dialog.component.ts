@@ -6,9 +6,9 @@ import { DownloadedFile } from '@app/core/data/downloaded-file';
 import { DownloadService } from '@app/core/native/download.service';
 import { NativeApi } from '@app/core/native/native-api';
 import { environment } from '@app/core/settings/environment';
-import { ExportButtonComponent } from '../table/export-button.component';
 import { ModalTemplateComponent } from '../dialogs/modal-template.component';
 import { MobileActionDirective } from '../mobile-action/mobile-action.directive';
+import { ExportButtonComponent } from '../table/export-button.component';
 
 /** A stored picture in full size, to keep or to pass on. */
 @Component({

@@ -14,7 +14,6 @@ import {
 } from '@angular/core';
 import { MatMenuModule } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ExportButtonComponent } from '../table/export-button.component';
 import { IconComponent } from '../icon/icon.component';
 import { LabelValuePairComponent } from '../label-value-pair/label-value-pair.component';
 import { ListFilter, ListPage } from '../list-page/list-page';
@@ -22,6 +21,7 @@ import { MemberInfoComponent } from '../member-info/member-info.component';
 import { PageHeaderComponent } from '../page-header/page-header.component';
 import { PersonLinkComponent } from '../person-link/person-link.component';
 import { PnDatePipe, PnDateTimePipe } from '../pipes/date.pipes';
+import { ExportButtonComponent } from '../table/export-button.component';
 import { TABLE } from '../table/table';
 import { TableComponent } from '../table/table.component';
 import { SortDescriptor } from '../table/table-records';
