@@ -132,7 +132,7 @@ test('a diocese chooses the churches of an election, and looks at one at a time'
 
   await press(page, 'Edit churches and their admins');
   await press(page, 'Add Church');
-  await page.getByRole('combobox', { name: 'Church', exact: true }).last().click();
+  await page.getByRole('combobox', { name: 'Church', exact: true }).nth(1).click();
   await page.getByRole('option', { name: 'St. Mark' }).click();
   await press(page, 'Add');
   await expect(line).toHaveText('1 Church');
