@@ -8,8 +8,8 @@ const OPEN_TO_ALL = new Set(['core', 'shared']);
 /** The folders that lower ones may not reach up to. */
 const LOWER = { core: new Set(['core']), shared: new Set(['core', 'shared']) };
 
-/** A feature's door, and a second one for its components, so that who needs a service doesn't load them. */
-const DOORS = /^(index|screens)(\.ts)?$/;
+/** A feature's door, and a second one for its components, so that who needs a service doesn't load them; a third spares members the staff's. */
+const DOORS = /^(index|screens|member-screens)(\.ts)?$/;
 
 function folderOfImport(source, file) {
   if (source.startsWith('@app/')) return source.slice(5).split('/');
@@ -52,7 +52,7 @@ const noScreenInIndex = {
     if (!/src\/app\/[^/]+\/index\.ts$/.test(context.filename.replaceAll('\\', '/'))) return {};
     const check = (node) => {
       const onlyTypes = node.exportKind === 'type' || node.specifiers?.every(({ exportKind }) => exportKind === 'type');
-      if (!onlyTypes && /\.(component|module)$|\/screens$/.test(node.source?.value ?? ''))
+      if (!onlyTypes && /\.(component|module)$|[/-]screens$/.test(node.source?.value ?? ''))
         context.report({ node, message: 'Export components and their modules from screens.ts.' });
     };
     return { ExportNamedDeclaration: check, ExportAllDeclaration: check };

@@ -26,6 +26,12 @@ test('a user is edited and must then change the password before anything else', 
 
   const leader = { name: 'leader.two', password: 'Office-2026' };
   const demand = page.getByText('Please change your password to start using the app.');
+  // The service holds the user too, and must refuse nothing that the page around the form asks for.
+  const refused: string[] = [];
+  page.on('response', async (answer) => {
+    const text = answer.url().includes('/api/') ? await answer.text().catch(() => '') : '';
+    if (text.includes('You must use a new password.')) refused.push(answer.url());
+  });
   await signInByForm(page, leader);
   await expect(demand).toBeVisible();
   await page.getByRole('button', { name: 'Cancel' }).click();
@@ -40,6 +46,7 @@ test('a user is edited and must then change the password before anything else', 
   await expect(page.getByText('The old password is incorrect.')).toBeVisible();
   const people = page.getByRole('navigation').getByText('People', { exact: true }).first();
   await expect(people).toBeHidden();
+  expect(refused).toEqual([]);
   await expectAccessible(page);
   await pictures(page, 'forced-password');
   await field(page, 'Old Password').fill(leader.password);

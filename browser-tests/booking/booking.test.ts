@@ -1,13 +1,10 @@
-import type { Page } from '@playwright/test';
+import { loseAnswer } from '../harness/answers';
 import { serviceClient } from '../harness/client';
 import { sentMessages } from '../harness/outbox';
 import { expect, expectAccessible, moveClock, pictures, signIn, test } from '../harness/test';
 import { ANN, choose, demoEvent, figures, fill, payByCard, press, saveGuest } from './steps';
 
 const RETREAT = 'Weekend Retreat';
-
-const loseAnswer = (page: Page, address: RegExp) =>
-  page.route(address, (route) => route.fetch().then(() => route.abort()), { times: 1 });
 
 test('a visitor books with a donation and pays in two parts, once each though answers are lost', async ({ page, service }) => {
   await page.goto(`/events/${(await demoEvent(service, RETREAT)).id}`);

@@ -1,4 +1,5 @@
 import { Page } from '@playwright/test';
+import { loseAnswer } from '../harness/answers';
 import { serviceClient } from '../harness/client';
 import { RunningService } from '../harness/service';
 import { expect, signIn, test } from '../harness/test';
@@ -20,10 +21,6 @@ async function enterCard(page: Page, number: string): Promise<void> {
 async function booked(service: RunningService): Promise<number> {
   const { Data } = await (await serviceClient(service))('Core/Contribution/ListOnlineGivingContributions', {});
   return Data.filter(({ Amount }: { Amount: number }) => Amount === 77).length;
-}
-
-function loseAnswer(page: Page, address: RegExp) {
-  return page.route(address, (route) => route.fetch().then(() => route.abort()), { times: 1 });
 }
 
 test('after a lost answer the gift stays as it was sent, and giving again books it once', async ({ page, service }) => {

@@ -8,3 +8,8 @@ export async function changeAnswers(page: Page, methods: RegExp, fields: Record<
     await route.fulfill({ response, json });
   });
 }
+
+/** The next such request reaches the service, but its answer never arrives. */
+export async function loseAnswer(page: Page, address: RegExp): Promise<void> {
+  await page.route(address, (route) => route.fetch().then(() => route.abort()), { times: 1 });
+}

@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { readSheet } from 'read-excel-file/node';
+import { loseAnswer } from '../harness/answers';
 import { newPerson, serviceClient } from '../harness/client';
 import { followServiceClock } from '../harness/clock';
 import { sentMessages } from '../harness/outbox';
@@ -202,6 +203,11 @@ test('a coordinator sets a reminder, writes to chosen volunteers and downloads t
   await write(page, 'Parking', 'Dear ', 'First Name');
   await expectAccessible(page);
   await pictures(page, 'volunteers-email');
+  await loseAnswer(page, /\/EmailVolunteers/);
+  await Promise.all([
+    page.waitForEvent('requestfailed', (request) => request.url().includes('/EmailVolunteers')),
+    press(page, 'Send'),
+  ]);
   await press(page, 'Send');
   await expect(page.getByRole('dialog')).toHaveCount(1);
   expect((await sentMessages(service)).filter(({ Subject }) => Subject === 'Parking')).toMatchObject([

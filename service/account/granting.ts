@@ -141,3 +141,13 @@ export function revoke(store: Store, { Id, UserId }: Readonly<RoleAssignment>): 
   signOutEverywhere(store, UserId);
   store.remove(users, UserId);
 }
+
+/** A deleted person can't sign in, so deleting one of the account's staff takes the right to remove their roles. */
+export function mayLockOut(call: Call, personId: number): boolean {
+  const user = call.store.find(users, ({ MemberId }) => MemberId === personId);
+  return (user ? assignmentsOf(call.store, user.Id) : []).every((one) => {
+    const role = call.store.get(roles, one.RoleId);
+    const isOfStaff = one.Status === Active && role?.AccountId === call.accountId && role.RoleType !== RoleType.MemberAccessRole;
+    return !isOfStaff || mayManage(call, one, Permissions.Delete);
+  });
+}

@@ -7,6 +7,7 @@ import { sendMessage } from '../framework/outbox';
 import * as is from '../framework/schema';
 import { Text } from '../framework/text';
 import { dashboardUrl } from '../shell/menu';
+import { NEW_PASSWORD_NEEDED } from './demanded-password';
 import { checkPassword } from './password-rules';
 import { hashPassword, isPassword } from './passwords';
 import { LinkToken, linkTokens, User, users } from './records';
@@ -19,7 +20,6 @@ const outcome = (notificationType: string): string => `/Account/ShowNotification
 
 const NOT_SAME: Text = { en: "The passwords aren't the same.", ar: 'كلمتا المرور غير متطابقتين.' };
 const WRONG_OLD: Text = { en: 'The old password is incorrect.', ar: 'كلمة المرور القديمة غير صحيحة.' };
-const NOT_NEW: Text = { en: 'You must use a new password.', ar: 'يجب استخدام كلمة مرور جديدة.' };
 const CHANGED: Text = { en: 'Your password was changed.', ar: 'تم تغيير كلمة المرور.' };
 const BAD_LINK: Text = {
   en: 'This link is no longer good. Please ask for a new one.',
@@ -116,7 +116,7 @@ function changeOwnPassword(call: Call): Success {
   const { OldPassword, NewPassword } = call.read(is.record({ OldPassword: is.password, NewPassword: is.password }));
   if (!isPassword(OldPassword, call.user.PasswordHash)) throw new InvalidForm([WRONG_OLD]);
   call.surroundings.attempts.succeeded(changeAttempt(call));
-  if (NewPassword.trim() === OldPassword.trim()) throw new InvalidForm([NOT_NEW]);
+  if (NewPassword.trim() === OldPassword.trim()) throw new InvalidForm([NEW_PASSWORD_NEEDED]);
   checkPassword(NewPassword, call.churchService.EnablePasswordComplexity);
   changePassword(call, call.user, NewPassword, call.identity.session?.Family);
   return new Success(true, { message: CHANGED });

@@ -1,6 +1,7 @@
-import { AdvancedSearchUserStatus, InvitationType, RoleType } from '@app/core/enums/enums';
+import { AdvancedSearchUserStatus, EventPrivacy, InvitationType, RoleType } from '@app/core/enums/enums';
 import { churchServices } from '../admin/records';
 import { DEMO_PASSWORD } from '../demo/accounts';
+import { churchEvents } from '../events/records';
 import { sentMessages } from '../framework/outbox';
 import { people } from '../people/records';
 import { RunningService } from '../start';
@@ -151,15 +152,51 @@ describe('a password', () => {
     expect(userOf(MEMBER)?.PasswordHash).toBe(PasswordHash);
   });
 
-  test("of the owner isn't set by an administrator, who doesn't escape a demanded change by saving the own account", async () => {
+  test("of the owner isn't set by an administrator", async () => {
     give(LEADER, roleNamed('Administrator'));
-    service.store.save(users, { ...userOf(LEADER), IsChangingPasswordRequired: true });
     const leader = await signIn(LEADER);
     for (const change of [{ Password: 'Taken-2026' }, { Email: STRANGER }])
       expect(await edit(leader, ADMIN, change)).toBe('error');
     expect(await edit(leader, LEADER, {})).toBe('success');
-    expect(userOf(LEADER).IsChangingPasswordRequired).toBe(true);
   });
+
+  test('that must be changed opens nothing but the way to a new one', async () => {
+    give(LEADER, roleNamed('Administrator'));
+    service.store.save(users, { ...userOf(LEADER), IsChangingPasswordRequired: true });
+    const leader = await signIn(LEADER);
+    const { Id } = service.store.find(churchEvents, ({ Name }) => Name === 'Sunday Service')!;
+    service.store.save(churchEvents, { ...service.store.get(churchEvents, Id)!, Privacy: EventPrivacy.Members });
+    const outcomes = async () => [
+      (await leader.get(`Account/EditUser?id=${userOf(LEADER).Id}`)).Type,
+      (await leader.get('Account/GetSingleTimeToken')).Type,
+      (await leader.post(`Member/Event/CreateScheduleBeforeBooking?eventId=${Id}&scheduleDate=2026-06-14`, {})).Type,
+    ];
+    expect(await outcomes()).toEqual(['error', 'error', 'error']);
+    expect((await leader.get('Account/GetUserStateVm')).ResultData.CurrentUserSettings.IsChangingPasswordRequired).toBe(true);
+    await leader.post('Account/ChangePassword', { OldPassword: DEMO_PASSWORD, NewPassword: 'Mine-2026' });
+    expect(await outcomes()).toEqual(['success', 'success', 'success']);
+  });
+});
+
+test.each([
+  ['people', 'Member Access', true],
+  ['people', 'Group Leader', false],
+  ['people', 'Administrator', false],
+  ['people and users', 'Administrator', false],
+  ['everything', 'Administrator', true],
+  ['everything', 'Account Owner', false],
+] as const)('whoever may delete %s deletes the person of a user with the role %s: %s', async (rights, held, isDeleted) => {
+  const members = ['read', 'delete'];
+  const role = {
+    people: () => addRole('Desk', { Permissions: { members } }),
+    'people and users': () => addRole('Desk', { Permissions: { members, ...MANAGES_USERS } }),
+    everything: () => roleNamed('Administrator'),
+  };
+  give(LEADER, role[rights]());
+  give(MEMBER, roleNamed(held));
+  const { MemberId } = userOf(MEMBER);
+  const { Type } = await (await signIn(LEADER)).post(`Core/Member/Delete/${MemberId}`, {});
+  expect([Type, service.store.get(people, MemberId)!.IsDeleted]).toEqual([isDeleted ? 'success' : 'error', isDeleted]);
 });
 
 describe('a role', () => {

@@ -1,7 +1,11 @@
 import { AttendeeType, EventPrivacy, FrequencyType, SystemCalendar } from '@app/core/enums/enums';
 import type { EventEditVm, EventPageVm } from '@app/events/records/event-edit-vm';
+import { CardType, CardVisibility } from '@app/pages/cards/card-enums';
 import { users } from '../account/records';
 import { kind, Stored } from '../framework/store';
+import { accessSettingsOf, saveAccessSettings } from '../member/church-info';
+import { pageCards } from '../pages/records';
+import { people } from '../people/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
 import { dependents } from './neighbours';
@@ -112,6 +116,40 @@ it.each([
   const callers = [TestClient.visitor(service), await TestClient.signedIn(service, 'member')];
   expect(await Promise.all(callers.map(async (caller) => (await caller.post(path, {})).Type))).toEqual(outcomes);
 });
+
+it.each([
+  [false, true],
+  [true, false],
+])(
+  'with "hide events from pending members" %s, who awaits approval reaches a members\' event: %s',
+  async (isHiding, isReached) => {
+    const { store } = service;
+    const id = await create({ Name: 'For Members', Privacy: EventPrivacy.Members });
+    const { ChurchServiceId } = store.get(churchEvents, id)!;
+    const person = store.get(people, store.find(users, ({ UserName }) => UserName === 'member@demo.church')!.MemberId)!;
+    const settings = accessSettingsOf(store, ChurchServiceId);
+    store.save(people, { ...person, IsPendingApproval: true });
+    saveAccessSettings(store, ChurchServiceId, { ...settings, HideEventsFromPendingApprovalMembers: isHiding });
+    onTestFinished(() => {
+      store.save(people, person);
+      saveAccessSettings(store, ChurchServiceId, settings);
+    });
+    const card = store.add(pageCards, {
+      ...store.all(pageCards)[0],
+      ParentPageCardId: null,
+      IsHidden: false,
+      Visibility: CardVisibility.Member,
+      Type: CardType.Event,
+      EventId: id,
+    });
+    onTestFinished(() => store.remove(pageCards, card.Id));
+
+    const member = await TestClient.signedIn(service, 'member');
+    const { Type } = await member.post(`Member/Event/CreateScheduleBeforeBooking?eventId=${id}&scheduleDate=2026-07-04`, {});
+    const page = await (await member.fetch('Member/Home/MemberAccessDashboardCards')).text();
+    expect([Type === 'success', page.includes('For Members')]).toEqual([isReached, isReached]);
+  },
+);
 
 it('changes and deletes one occurrence without touching the rest, and a changed one follows its event in all else', async () => {
   const id = await create(tuesdays(1, '2026-07-28'));

@@ -4,6 +4,7 @@ import { isInService } from '../admin/hierarchy';
 import { Refusal } from '../framework/answer';
 import { Call } from '../framework/call';
 import { Text } from '../framework/text';
+import { areEventsHiddenFrom } from '../member/church-info';
 import { Occurrence, occurrenceOfSchedule, occurrenceOn, StoredOccurrence } from './occurrences';
 import { ChurchEvent, churchEvents, schedules } from './records';
 
@@ -29,11 +30,11 @@ export const staffSees: EventTest = (call, event) => {
 export const isPublic: EventTest = ({ store }, event) =>
   event.Privacy === EventPrivacy.Public && isInService(store, event.ChurchServiceId);
 
-/** Visitors see the public events, members also those for members, staff also what `staffSees`. */
+/** Visitors see the public events, members also those for members (unless the church hides them until approval), staff also what `staffSees`. */
 export const callerSees: EventTest = (call, event) => {
   if (isPublic(call, event)) return true;
   const isOwnChurch = call.access !== undefined && event.ChurchServiceId === call.churchService.Id;
-  return (isOwnChurch && event.Privacy === EventPrivacy.Members) || staffSees(call, event);
+  return (isOwnChurch && event.Privacy === EventPrivacy.Members && !areEventsHiddenFrom(call)) || staffSees(call, event);
 };
 
 /** A group leader changes what they are in charge of and, with the right to edit, what is for their own groups alone. */

@@ -1,7 +1,8 @@
 import { getConnInfo } from '@hono/node-server/conninfo';
 import { Context } from 'hono';
 import { JsonActionResult, JsonActionResultMode } from '@app/core/data/json-action-result';
-import { identify } from '../account/sessions';
+import { NEW_PASSWORD_NEEDED, waitsForNewPassword } from '../account/demanded-password';
+import { identify, Identity } from '../account/sessions';
 import { Bare, Download, HandledRefusal, InvalidForm, NotAllowed, NotSignedIn, Refusal, Success } from './answer';
 import { Call, CallInput, Surroundings } from './call';
 import { FirstAnswer } from './first-answers';
@@ -31,7 +32,10 @@ export function dispatcher(surroundings: Surroundings, controllers: Record<strin
     const address = findAddress(new URL(context.req.url).pathname, controllers);
     const method = address && controllers[address.controller][address.method];
     const sent = await readBody(context);
-    const call = callFrom(context, surroundings, address, sent);
+    const identity = identify(surroundings.store, context.req.header('authorization') ?? '');
+    // Who still owes a new password gets what a visitor gets.
+    const isHeld = waitsForNewPassword(identity, `${address?.controller}/${address?.method}`);
+    const call = callFrom(context, surroundings, isHeld ? { isExpired: false } : identity, address, sent);
     if (!method?.verbs.includes(context.req.method as 'GET' | 'POST')) {
       return context.json(result({ Type: 'error', Message: call.say(UNKNOWN, { name: context.req.path }) }));
     }
@@ -39,6 +43,7 @@ export function dispatcher(surroundings: Surroundings, controllers: Record<strin
       const first = new FirstAnswer(call.store, call.identity.user?.Id, new URL(context.req.url), sent);
       const repeated = first.find();
       if (repeated) return await respond(context, call, repeated);
+      if (isHeld && method.right !== anyone) throw new Refusal(NEW_PASSWORD_NEEDED);
       checkRight(method, call);
       if (context.req.method === 'POST') checkStillThere(address!, method, call);
       await method.before?.(call);
@@ -85,11 +90,11 @@ function decode(segment: string): string {
 function callFrom(
   context: Context,
   surroundings: Surroundings,
+  identity: Identity,
   address: Address | undefined,
   sent: Pick<CallInput, 'body' | 'files'>,
 ): Call {
   const url = new URL(context.req.url);
-  const identity = identify(surroundings.store, context.req.header('authorization') ?? '');
   return new Call(surroundings, identity, {
     church: address?.church ?? '',
     rest: address?.rest ?? '',

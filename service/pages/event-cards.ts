@@ -7,6 +7,7 @@ import { Occurrence, occurrencesOfAll, spanOf } from '../events/occurrences';
 import { ChurchEvent, churchEvents } from '../events/records';
 import type { Call } from '../framework/call';
 import { momentText } from '../framework/days';
+import { areEventsHiddenFrom } from '../member/church-info';
 import type { CardSource } from './card-sources';
 import type { PageCard } from './records';
 
@@ -47,9 +48,10 @@ export function upcomingOf(
     .map((occurrence) => occurrenceCard(call, occurrence));
 }
 
-/** The audience decides, not the caller: an administrator's preview shows what a guest gets. */
+/** The audience decides, not the caller: an administrator's preview shows what a guest gets. So does whoever must wait for approval first. */
 function eventsFor(call: Call, audience?: CardAudience): Readonly<ChurchEvent>[] {
-  const allowed = audience === CardAudience.Guest ? [EventPrivacy.Public] : [EventPrivacy.Public, EventPrivacy.Members];
+  const isOutsider = audience === CardAudience.Guest || areEventsHiddenFrom(call);
+  const allowed = isOutsider ? [EventPrivacy.Public] : [EventPrivacy.Public, EventPrivacy.Members];
   return call.records(churchEvents).filter(({ Privacy }) => !audience || allowed.includes(Privacy));
 }
 

@@ -1,6 +1,7 @@
 import { Constants } from '@app/core/constants/constants';
 import { RoleType, ServiceType } from '@app/core/enums/enums';
 import { Access, accessTo, isOwner, mayDo, servicesOf } from '../account/access';
+import { mayLockOut } from '../account/granting';
 import { accountOf, placesOf, withDescendants } from '../admin/hierarchy';
 import { ChurchService, churchServices } from '../admin/records';
 import { NotAllowed, Refusal, Success } from '../framework/answer';
@@ -66,8 +67,10 @@ export const restore = (call: Call, chosen: Chosen) =>
 
 /** Deletes at most as many people as one request may; whoever is deleted can be restored for a while. */
 export function deletePeople(call: Call, chosen: Chosen): Success {
-  const deletable = chosen.filter((person) => mayBeDeleted(call, person)).slice(0, maxRecordsCountToDelete);
-  if (deletable.length === 0) throw new Refusal(texts.notYourself);
+  const others = chosen.filter((person) => mayBeDeleted(call, person));
+  if (others.length === 0) throw new Refusal(texts.notYourself);
+  const deletable = others.filter(({ Id }) => mayLockOut(call, Id)).slice(0, maxRecordsCountToDelete);
+  if (deletable.length === 0) throw new NotAllowed();
   const answer = changePeople(call, deletable, 'delete', () => ({ IsDeleted: true }), texts.deleted);
   eraseWhenDue(call, deletable);
   return answer;

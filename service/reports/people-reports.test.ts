@@ -1,7 +1,8 @@
 import { Constants } from '@app/core/constants/constants';
-import { BulkOperationType, FamilyRole } from '@app/core/enums/enums';
+import { BulkOperationType, FamilyRole, MemberFieldKey } from '@app/core/enums/enums';
 import type { AreaCountItem, FamilyVm, PeopleCountItem } from '@app/reports/people/people-records';
-import { roleAssignments, roles, users } from '../account/records';
+import type { RateChartPoint } from '@app/shared/rate-report/rate-records';
+import { Role, roleAssignments, roles, users } from '../account/records';
 import { readSpreadsheet } from '../framework/read-spreadsheet';
 import { people, Person } from '../people/records';
 import { RunningService } from '../start';
@@ -171,4 +172,50 @@ test('a group leader needs the right to reports, and with it reads of their own 
   expect((await leader.post('Core/Report/BulkRestoreDeletedMember', { SelectedOrExcludedIds: [foreign] })).Type).toBe('error');
   expect((await leader.get<{ Total: number }>('Core/Report/ListArchivedMember')).Total).toBe(0);
   expect((await leader.post('Core/AuditLogs/GetLogs', { StartDate: '2026-06-10' })).ResultData.Total).toBe(1);
+});
+
+function changeRoleOf(name: string, parts: Partial<Role>): void {
+  const { store } = service;
+  const user = store.find(users, ({ UserName }) => UserName.startsWith(name))!;
+  const role = store.get(roles, store.find(roleAssignments, ({ UserId }) => UserId === user.Id)!.RoleId)!;
+  store.save(roles, { ...role, ...parts });
+}
+
+test('the right to the reports of events leads to the index and to those reports alone', async () => {
+  changeRoleOf('leader', { Permissions: { [Constructs.ScheduleDates]: [Permissions.Read, Permissions.Reports] } });
+  const leader = await TestClient.signedIn(service, 'leader');
+  const stateAt = async (url: string) => (await leader.get(`Account/GetUserStateVm?accessedUrl=${url}`)).ResultData;
+  expect(JSON.stringify((await stateAt('/Core/Dashboard')).CurrentUserSettings.Menu)).toContain('"/Core/Report"');
+  const cards: { Children: { Url: string }[] }[] = (await leader.get('Core/Report/GetReportsLinks')).ResultData;
+  const offered = cards.flatMap(({ Children }) => Children.map(({ Url }) => Url));
+  expect(offered).toContain('/Core/Report/RegistrationLog');
+  const asked = ['/Core/Report', ...offered, '/Core/Report/Family'];
+  const states = await Promise.all(asked.map(stateAt));
+  expect(asked.filter((_, at) => !states[at].IsUserCanAccessUrl)).toEqual(['/Core/Report/Family']);
+});
+
+test.each([
+  ['AreaName', ['places']],
+  ['Gender', ['genders', 'gendersOfNew']],
+  ['BirthDate', ['ages']],
+] as const)('the counts take %s as not recorded when the role may not read it', async (hidden, emptied) => {
+  async function counts() {
+    const areas: AreaCountItem[] = (await admin.get('Core/Report/ListAreas')).ResultData.Data;
+    const years = await admin.get<RateChartPoint[]>('Core/Report/NewMembersRateRead?year=2026&month=1&newMembersRateFilter=4');
+    const sum = (numbers: number[]) => numbers.reduce((total, one) => total + one, 0);
+    return {
+      people: sum(areas.map((one) => one.MemberCount)),
+      places: areas.filter(({ Id }) => Id).length,
+      genders: sum(areas.map((one) => one.MaleCount + one.FemaleCount)),
+      ages: sum(areas.map((one) => one.ChildCount + one.YouthCount + one.OlderCount)),
+      newPeople: sum(years.map((one) => one.MalesCount + one.FemalesCount + one.UnknownCount)),
+      gendersOfNew: sum(years.map((one) => one.MalesCount + one.FemalesCount)),
+    };
+  }
+  const before = await counts();
+  expect(Object.values(before)).not.toContain(0);
+  const open = { Permissions: [Permissions.Read], IsMandatory: false, IsInDirectory: false };
+  const readable = Object.values(MemberFieldKey).filter((key) => key !== MemberFieldKey[hidden]);
+  changeRoleOf('admin', { EnableCustomFieldsSecurity: true, Fields: Object.fromEntries(readable.map((key) => [key, open])) });
+  expect(await counts()).toEqual({ ...before, ...Object.fromEntries(emptied.map((name) => [name, 0])) });
 });

@@ -22,6 +22,8 @@ interface Page {
   inTab?: boolean;
   /** The construct and the permissions of which one is enough; without it the page is open to everybody of the area. */
   needs?: [construct: string, ...permissions: string[]];
+  /** Another right that opens the page itself, but none below it. */
+  alsoFor?: Page['needs'];
   /** The menu lists it only in such a church service. */
   isListedIn?: (service: Readonly<ChurchService>) => boolean;
   pages?: Page[];
@@ -35,6 +37,7 @@ const page = (url: string, en: string, ar: string, more: Omit<Page, 'url' | 'tex
 
 const read = (construct: string): Page['needs'] => [construct, Permissions.Read];
 const administration: Page['needs'] = [Constructs.Account, Permissions.Edit];
+const eventReports: Page['needs'] = [Constructs.ScheduleDates, Permissions.Reports];
 
 const notifications = page('/Core/Notifications', 'Notifications', 'الإشعارات', { icon: 'bell' });
 const changePassword = page('/Account/ChangePassword', 'Change Password', 'تغيير كلمة المرور');
@@ -62,7 +65,11 @@ const staffPages: Page[] = [
       page('/Confessions/ConfessionsWaiting', 'Waiting List', 'قائمة الانتظار', { needs: read(Constructs.WaitingList) }),
     ],
   }),
-  page('/Core/Report', 'Reports', 'التقارير', { icon: 'chart-bar', needs: [Constructs.Members, Permissions.Reports] }),
+  page('/Core/Report', 'Reports', 'التقارير', {
+    icon: 'chart-bar',
+    needs: [Constructs.Members, Permissions.Reports],
+    alsoFor: eventReports,
+  }),
   notifications,
   page('', 'Member Access', 'دخول الأعضاء', {
     key: Items.MemberAccessMenuItem,
@@ -138,10 +145,11 @@ const hiddenStaffPages: Page[] = [
   page('/Core/Member/transfer', 'Transfer People', 'نقل الأشخاص', { needs: [Constructs.Groups, Permissions.Edit] }),
 ];
 
-/** Reports that the calendar or a notification leads to: they open without the right to the others. */
-const linkedReports: Pick<Page, 'url' | 'needs'>[] = [
+/** Reports that the calendar or a notification leads to, or that tell of events: they open without the right to the others. */
+const linkedReports: Omit<Page, 'text'>[] = [
   { url: '/Core/Report/Birthday', needs: [Constructs.Members, Permissions.Reports, Permissions.Read] },
   { url: '/Core/Report/SMS', needs: [Constructs.Members, Permissions.Reports, Permissions.SMS] },
+  { url: '/Core/Report/RegistrationLog', needs: eventReports },
 ];
 
 const memberPages: Page[] = [
@@ -194,7 +202,7 @@ export function mayOpen(role: Readonly<Role>, isMember: boolean, path: string): 
   const [closest] = [...own.flatMap(withPages), ...(isMember ? [] : linkedReports)]
     .filter((one) => leadsTo(one, path))
     .sort((a, b) => b.url.length - a.url.length);
-  return closest ? isOpenTo(closest, role) : !(isMember && STAFF_AREA.test(path));
+  return closest ? isOpenTo(closest, role, path) : !(isMember && STAFF_AREA.test(path));
 }
 
 function itemsOf(pages: Page[], role: Readonly<Role>, language: string): MenuItem[] {
@@ -217,10 +225,10 @@ function listedIn(service: Readonly<ChurchService>, pages: Page[]): Page[] {
     .map((one) => ({ ...one, pages: listedIn(service, one.pages ?? []) }));
 }
 
-function isOpenTo({ needs }: Pick<Page, 'needs'>, role: Readonly<Role>): boolean {
-  if (!needs) return true;
-  const [construct, ...permissions] = needs;
-  return permissions.some((permission) => mayDo(role, construct, permission));
+function isOpenTo({ url, needs, alsoFor }: Omit<Page, 'text'>, role: Readonly<Role>, path = url): boolean {
+  const holds = ([construct, ...permissions]: NonNullable<Page['needs']>) =>
+    permissions.some((permission) => mayDo(role, construct, permission));
+  return !needs || holds(needs) || (!!alsoFor && [url, `${url}/Index`].includes(path) && holds(alsoFor));
 }
 
 function withPages(one: Page): Page[] {

@@ -208,6 +208,23 @@ test('a mail that reaches only some, or nobody, says so', async () => {
   expect([ann, ben].map((one) => mailsTo(one).length)).toEqual([1, 0]);
 });
 
+test.each(['EmailVolunteers', 'EmailScheduleVolunteers'])('%s, sent again after a lost answer, mails once', async (method) => {
+  const { ScheduleId, teacher } = await school();
+  await assign(teacher, ann);
+  const choice = {
+    EventId: demoEvent('Sunday School').Id,
+    ScheduleIds: [ScheduleId],
+    EventRoleIds: service.store.all(eventRoles).map(({ Id }) => Id),
+  };
+  const mail = { ScheduleId, SendToAll: true, ...choice, Subject: 'Hello', Body: 'Hello' };
+  const counts = [];
+  for (const mark of ['lost', 'lost', 'new']) {
+    await admin.post(`Meetings/VolunteerEmail/${method}?requestMark=${mark}`, mail);
+    counts.push(mailsTo(ann).length);
+  }
+  expect(counts).toEqual([1, 1, 2]);
+});
+
 describe('reminders', () => {
   const template = {
     Subject: 'Soon: [ROLE_NAME]',

@@ -1,14 +1,16 @@
 import type { Routes } from '@angular/router';
 import { QueryStrings } from '@app/core/constants/addresses';
+import { forStaff } from '@app/core/start/for-staff';
 import { BlogListComponent } from './list/blog-list.component';
 import { PostEditorMode } from './post-records';
 
 const article = `:${QueryStrings.blogId}`;
-const editor = (path: string, mode: PostEditorMode) => ({
-  path,
-  data: { mode },
-  loadComponent: () => import('./editor/manage-blog.component').then((file) => file.ManageBlogComponent),
-});
+const editor = (path: string, mode: PostEditorMode) =>
+  forStaff({
+    path,
+    data: { mode },
+    loadComponent: () => import('./editor/manage-blog.component').then((file) => file.ManageBlogComponent),
+  });
 
 export const articleRoutes: Routes = [
   { path: '', component: BlogListComponent },

@@ -1,8 +1,8 @@
+export * from './member-screens';
 export { AddressStateLabelComponent } from './address/address-state-label.component';
 export { ZipCodeLabelComponent } from './address/zip-code-label.component';
 export { MemberSearchComponent } from './advanced-search/member-search.component';
 export { MemberSearchModule } from './advanced-search/member-search.module';
-export { FamilyRelationComponent } from './family/family-relation.component';
 export { BulkActionsComponent } from './list/bulk-actions.component';
 export { MembersListComponent } from './list/members-list.component';
 export { MapPeopleDialogService } from './people-map/map-people-dialog.service';
@@ -11,7 +11,6 @@ export { AddRemoveToGroupsComponent } from './groups/add-remove-to-groups.compon
 export { LinkMemberWithUserEntryComponent } from './groups/link-member-with-user-entry.component';
 export { LayoutBlocksModule } from './layout-blocks/layout-blocks.module';
 export { MemberAddressComponent } from './address/member-address.component';
-export { MemberDataComponent } from './profile/member-data.component';
 export { MemberDataModule } from './profile/member-data.module';
 export { MemberFieldValidatorsService } from './profile/member-field-validators.service';
 export { MemberFormService } from './profile/member-form.service';

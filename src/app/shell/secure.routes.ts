@@ -1,6 +1,7 @@
 import { Routes } from '@angular/router';
 import { Actions } from '@app/core/constants/actions';
 import { ServiceIdGuard } from '@app/core/guards/service-id.guard';
+import { forStaff } from '@app/core/start/for-staff';
 import { EmptyPageComponent } from './layout/empty-page.component';
 import { PageNotImplementedComponent } from './layout/page-not-implemented.component';
 import { SecureLayoutComponent } from './layout/secure-layout.component';
@@ -16,14 +17,14 @@ export const secureRoutes: Routes = [
     canActivate: [ServiceIdGuard],
     children: [
       { path: 'EmptyPage', component: EmptyPageComponent },
-      {
+      forStaff({
         path: ':serviceId/Core',
         loadChildren: () => import('./core-pages/core-pages.module').then((file) => file.CorePagesModule),
-      },
-      {
+      }),
+      forStaff({
         path: ':serviceId/Meetings',
         loadChildren: () => import('@app/attendance/meetings.routes').then((file) => file.meetingsRoutes),
-      },
+      }),
       {
         path: ':serviceId/Confessions',
         loadChildren: () => import('@app/confessions/confessions.module').then((file) => file.ConfessionsModule),
@@ -33,10 +34,10 @@ export const secureRoutes: Routes = [
         path: ':serviceId/Account',
         loadChildren: () => import('@app/account/account.module').then((file) => file.AccountModule),
       },
-      {
+      forStaff({
         path: ':serviceId/FormsList',
         loadChildren: () => import('@app/forms/list/forms.routes').then((file) => file.formsRoutes),
-      },
+      }),
       {
         path: ':serviceId/articles',
         loadChildren: () => import('@app/articles/article.routes').then((file) => file.articleRoutes),

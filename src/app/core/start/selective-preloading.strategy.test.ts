@@ -1,18 +1,26 @@
+import { Injector } from '@angular/core';
 import { firstValueFrom, Observable, of, throwError } from 'rxjs';
+import { Globals } from '../state/globals';
+import { forStaff } from './for-staff';
 import { SelectivePreloadingStrategy } from './selective-preloading.strategy';
 
+const visitor = { currentUserSettingsVm: null, loggedInMemberAccess: false };
+const member = { currentUserSettingsVm: {}, loggedInMemberAccess: true };
+const staff = { currentUserSettingsVm: {}, loggedInMemberAccess: false };
+const feature = () => of('feature');
+const missing = () => throwError(() => new TypeError('Failed to fetch'));
+
 it.each([
-  ['loads a feature', {}, () => of('feature'), 'feature'],
-  [
-    'leaves a dialog for its first use',
-    { data: { noPreload: true } },
-    () => throwError(() => new Error('asked too early')),
-    null,
-  ],
-  ['leaves a feature for later whose files cannot be had', {}, () => throwError(() => new TypeError('Failed to fetch')), null],
-])('%s', async (_, route, load: () => Observable<unknown>, expected) => {
+  ['loads a feature', {}, visitor, feature, 'feature'],
+  ['leaves a dialog for its first use', { data: { noPreload: true } }, staff, feature, null],
+  ['leaves a feature for later whose files cannot be had', {}, staff, missing, null],
+  ["loads the staff's screens for staff", forStaff({}), staff, feature, 'feature'],
+  ["spares a member the staff's screens", forStaff({}), member, feature, null],
+  ['spares them whoever has not signed in yet', forStaff({}), visitor, feature, null],
+])('%s', async (_, route, user, load: () => Observable<unknown>, expected) => {
+  const injector = Injector.create({ providers: [SelectivePreloadingStrategy, { provide: Globals, useValue: user }] });
   vi.useFakeTimers();
-  const preloaded = firstValueFrom(new SelectivePreloadingStrategy().preload(route, load));
+  const preloaded = firstValueFrom(injector.get(SelectivePreloadingStrategy).preload(route, load));
   vi.runAllTimers();
   vi.useRealTimers();
   expect(await preloaded).toBe(expected);

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { FamilyRelationComponent } from '@app/people/screens';
+import { FamilyRelationComponent } from '@app/people/member-screens';
 import { SrcDirective } from '@app/shared/images/src.directive';
 import type { MemberDirectoryEntry } from './directory-records';
 

@@ -5,7 +5,7 @@ import { BaseComponent } from '@app/core/base/base-component';
 import { BirthdateFormat } from '@app/core/enums/enums';
 import { DateFormatService } from '@app/core/formats/date-format.service';
 import { TranslateService } from '@app/core/translate/translate.service';
-import { MemberDataComponent } from '@app/people/screens';
+import { MemberDataComponent } from '@app/people/member-screens';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { LabelValuePairComponent } from '@app/shared/label-value-pair/label-value-pair.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';

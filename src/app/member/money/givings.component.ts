@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular
 import { Subscription } from 'rxjs';
 import { Globals } from '@app/core/state/globals';
 import type { MemberGivingFilterDto, MemberPayments, RecurringGivingDto } from '@app/giving';
-import { MemberContributionsComponent } from '@app/giving/screens';
+import { MemberContributionsComponent } from '@app/giving/member-screens';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import type { GridDataSource } from '@app/shared/table/table-records';
 import { MemberGivingService } from './member-giving.service';

@@ -3,7 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { PaymentSettingStatus } from '@app/core/enums/enums';
 import { type MemberPaymentSettingDto, MemberPaymentSettingService, type MemberPaymentsVm } from '@app/giving';
-import { ListPaymentMethodsComponent, PaymentMethodDialogs } from '@app/giving/screens';
+import { ListPaymentMethodsComponent, PaymentMethodDialogs } from '@app/giving/member-screens';
 import { FabBtnDirective } from '@app/shared/floating-action/fab-btn.directive';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';

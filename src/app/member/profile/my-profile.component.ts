@@ -9,7 +9,7 @@ import { BrandedAppService } from '@app/core/start/branded-app.service';
 import { Globals } from '@app/core/state/globals';
 import { TenantService } from '@app/core/tenant/tenant.service';
 import { MemberAccountService, MemberDashboardService } from '@app/people';
-import { MemberDataComponent } from '@app/people/screens';
+import { MemberDataComponent } from '@app/people/member-screens';
 import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
 import { ChangeAction, ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { IconComponent } from '@app/shared/icon/icon.component';

@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { AttendeeType, EventPrivacy } from '@app/core/enums/enums';
 import { TranslateService } from '@app/core/translate/translate.service';
 import type { OccurrenceCardVm } from '@app/events';
-import { LightEventComponent } from '@app/events/screens';
+import { LightEventComponent } from '@app/events/member-screens';
 import { textAlignOf } from './card.component';
 import type { CardValue } from './card-value';
 import { CardViewBase } from './card-view-base';

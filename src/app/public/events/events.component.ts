@@ -3,7 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { QueryStrings } from '@app/core/constants/addresses';
 import { EventCommonService, MemberEventService, type OccurrenceCardVm } from '@app/events';
-import { LightEventComponent } from '@app/events/screens';
+import { LightEventComponent } from '@app/events/member-screens';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { SkeletonComponent } from '@app/shared/skeleton/skeleton.component';
 

@@ -26,7 +26,7 @@ import { AccountState, selectAccountState } from '@app/core/state/account-state'
 import { AppRefreshRequest, Globals } from '@app/core/state/globals';
 import { TenantService } from '@app/core/tenant/tenant.service';
 import { applyLayoutColor } from '@app/core/utilities/theme-color';
-import { DonationComponent } from '@app/pages/screens';
+import { DonationComponent } from '@app/pages/member-screens';
 import { ChangeLanguageComponent } from '@app/shared/change-language/change-language.component';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { FileAddressService } from '@app/shared/images/file-address.service';

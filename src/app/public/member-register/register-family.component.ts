@@ -23,7 +23,7 @@ import {
   type MemberVm,
   type RegistrationChurchDto,
 } from '@app/people';
-import { MemberDataComponent } from '@app/people/screens';
+import { MemberDataComponent } from '@app/people/member-screens';
 import type { FieldConfig } from '@app/shared/custom-fields/field-config';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';

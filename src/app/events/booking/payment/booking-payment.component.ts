@@ -29,7 +29,7 @@ import { sumMoney } from '@app/core/utilities/money';
 import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
 import { UrlUtility } from '@app/core/utilities/url.utility';
 import { type ChargeResultDto, PaymentAttempts } from '@app/giving';
-import { StripeSelectPaymentComponent } from '@app/giving/screens';
+import { StripeSelectPaymentComponent } from '@app/giving/member-screens';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { PnCurrencyPipe } from '@app/shared/pipes/currency.pipe';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';

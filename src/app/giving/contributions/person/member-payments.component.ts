@@ -73,11 +73,14 @@ import { type MemberPayments, openGivingFilter, type StatementPerson } from './m
     >
       <div extraActions class="d-flex">
         @if (member && !isMemberAccess) {
-          @if (!isNative) {
-            <pn-print-statement-options [filter]="statementFilter" />
-          }
-          @if (member.Email) {
-            <pn-email-statement-options [filter]="statementFilter" />
+          <!-- Statements bring much of the staff's side with them, which a member's own page must not load. -->
+          @defer (on immediate) {
+            @if (!isNative) {
+              <pn-print-statement-options [filter]="statementFilter" />
+            }
+            @if (member.Email) {
+              <pn-email-statement-options [filter]="statementFilter" />
+            }
           }
         }
       </div>

@@ -1,0 +1,2 @@
+export { CardsViewerComponent } from './cards/cards-viewer.component';
+export { DonationComponent } from './donation/donation.component';
