@@ -31,10 +31,19 @@ export function textsOf(language) {
   return texts;
 }
 
+/** English stands in for what a language lacks, so that a browser loads one file. */
+function filledUp(own = {}, english) {
+  const fill = ([name, text]) => [name, typeof text === 'object' ? filledUp(own[name], text) : (own[name] ?? text)];
+  return { ...own, ...Object.fromEntries(Object.entries(english).map(fill)) };
+}
+
 export function writeTexts() {
   const target = join(root, 'generated/app/translate');
   mkdirSync(target, { recursive: true });
-  for (const language of languages) writeFileSync(join(target, `app.${language}.json`), JSON.stringify(textsOf(language)));
+  const english = textsOf('en');
+  for (const language of languages) {
+    writeFileSync(join(target, `app.${language}.json`), JSON.stringify(filledUp(textsOf(language), english)));
+  }
 }
 
 if (process.argv[1] === fileURLToPath(import.meta.url)) writeTexts();

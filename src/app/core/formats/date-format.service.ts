@@ -26,7 +26,7 @@ export class DateFormatService extends DateUtility {
   }
 
   getDateFormat(value: DateInput | null | undefined, format?: string): string {
-    return this.getFormat(value, format || this.dateStringFormat);
+    return this.getFormat(value, format || this.dateStringFormat, format?.includes('MMM'));
   }
 
   getTimeFormat(value: DateInput | null | undefined): string {

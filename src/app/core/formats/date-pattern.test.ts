@@ -1,3 +1,4 @@
+import { languages } from '../translate/languages';
 import { readDateText, toFrameworkPattern, toLibraryPattern, writeDate } from './date-pattern';
 
 it.each([
@@ -15,7 +16,9 @@ it('writes months in the language of the church', () => {
   expect(writeDate(date, 'dd MMMM yyyy', 'en-US')).toBe('05 March 2024');
   expect(writeDate(date, 'dd MMMM', 'ar-EG')).toBe('05 مارس');
   expect(writeDate(date, 'dd MMMM', 'ru-RU')).toBe('05 марта');
-  expect(writeDate(date, 'MMMM yyyy', 'ru-RU')).toBe('март 2024');
+  expect(writeDate(date, 'MMMM yyyy', 'ru-RU')).toMatch(/^март 2024/);
+  expect(writeDate(date, 'dddd, MMMM dd, yyyy', 'de-DE')).toBe('Dienstag, 05. März 2024');
+  expect(writeDate(date, 'MMMM d, yyyy', 'zh-CN')).toBe('2024年3月5日');
   expect(writeDate(date, 'hh:mm tt', 'ar-EG')).toBe('02:07 م');
 });
 
@@ -31,6 +34,16 @@ it.each([
   ['5/3', 'dd/MM/yyyy', 'en', null],
   ['soon', 'dd/MM/yyyy', 'en', null],
 ])('reads "%s" by %s', (text, pattern, culture, date) => expect(readDateText(text, pattern, culture)).toEqual(date));
+
+it.each(languages.map(({ longCode }) => longCode))('reads again what it wrote with the names of %s', (culture) => {
+  for (const pattern of ['dd MMMM', 'MMMM dd', 'dd MMM', 'MMMM yyyy', 'dddd dd MMMM yyyy']) {
+    for (let month = 0; month < 12; month++) {
+      const day = new Date(new Date().getFullYear(), month, pattern.includes('d') ? 7 : 1);
+      const text = writeDate(day, pattern, culture);
+      expect(readDateText(text, pattern, culture), text).toEqual(day);
+    }
+  }
+});
 
 it.each([
   ['02:07 PM', 'hh:mm tt', [14, 7]],

@@ -37,7 +37,7 @@ const YEARS_AHEAD = 20;
  * null when it is no such date. Month names are those of the language `culture`.
  */
 export function readDateText(text: string, pattern: string, culture = 'en'): Date | null {
-  const tokens = toLibraryPattern(pattern).match(NUMBERS) ?? [];
+  const tokens = numberTokens(toLibraryPattern(pattern), culture);
   const numbers = numbersIn(inLatinDigits(withNumberedMonth(text, culture)), tokens);
   const part = (letter: string) => numbers[tokens.findIndex((token) => token[0] === letter)];
   const now = new Date();
@@ -47,6 +47,15 @@ export function readDateText(text: string, pattern: string, culture = 'en'): Dat
   const read = new Date(fullYear(part('Y'), now.getFullYear()), month - 1, day, hour, part('m') ?? 0);
   const isWritten = numbers.length > 0 && read.getDate() === day && read.getMonth() === month - 1 && read.getHours() === hour;
   return isWritten ? read : null;
+}
+
+/** In the order in which `writeDate` writes them. */
+function numberTokens(letters: string, culture: string): string[] {
+  const tokens: string[] = letters.match(NUMBERS) ?? [];
+  const parts = ownWriterOf(letters, culture)?.formatToParts(new Date());
+  if (!parts) return tokens;
+  const place = (token: string) => parts.findIndex(({ type }) => type[0] === token[0].toLowerCase());
+  return tokens.sort((one, other) => place(one) - place(other));
 }
 
 function numbersIn(text: string, tokens: string[]): number[] {
@@ -86,17 +95,20 @@ export function inLatinDigits(text: string): string {
   return text.replace(/[\u0660-\u0669\u06F0-\u06F9]/g, (digit) => String(digit.charCodeAt(0) & 0xf));
 }
 
+/** Some languages bend a month's name when a day stands beside it. */
+const MONTH_FORMS: Intl.DateTimeFormatOptions[] = [
+  { month: 'long', day: 'numeric' },
+  { month: 'long' },
+  { month: 'short', day: 'numeric' },
+  { month: 'short' },
+];
+
 function withNumberedMonth(text: string, culture: string): string {
   const typed = text.toLowerCase();
-  for (const month of ['long', 'short'] as const) {
-    const format = new Intl.DateTimeFormat(culture, { month, day: 'numeric' });
+  for (const form of MONTH_FORMS) {
     for (let at = 0; at < MONTHS; at++) {
-      const name =
-        format
-          .formatToParts(new Date(2000, at, 1))
-          .find(({ type }) => type === 'month')
-          ?.value.toLowerCase() ?? '';
-      if (/\D/.test(name) && typed.includes(name)) return typed.replace(name, String(at + 1));
+      const name = nameOf(new Date(2000, at, 1), { part: 'month', ...form }, culture).toLowerCase();
+      if (/^\D+$/.test(name) && typed.includes(name)) return typed.replace(name, ` ${at + 1} `);
     }
   }
   return text;
@@ -131,14 +143,27 @@ function nameOf(value: Date, { part, ...options }: Name, culture: string): strin
   );
 }
 
+/**
+ * Patterns with a month's name are written in the English order. For another language they only say which parts show:
+ * "MMMM dd, yyyy" is "05. März 2024" and "2024年3月05日".
+ */
+function ownWriterOf(letters: string, culture: string): Intl.DateTimeFormat | undefined {
+  if (culture.startsWith('en') || !letters.includes('MMM') || /h/i.test(letters)) return undefined;
+  return writerOf(culture, {
+    numberingSystem: 'latn',
+    month: letters.includes('MMMM') ? 'long' : 'short',
+    ...(letters.includes('ddd') && { weekday: letters.includes('dddd') ? 'long' : 'short' }),
+    ...(letters.includes('D') && { day: letters.includes('DD') ? '2-digit' : 'numeric' }),
+    ...(letters.includes('Y') && { year: 'numeric' }),
+  });
+}
+
 /** Writes a date by a pattern of any style, with the names of the language `culture` ("ar-EG"). */
 export function writeDate(value: Date, pattern: string, culture: string): string {
   const letters = toLibraryPattern(pattern);
-  // Some languages bend a month's name when a day stands beside it.
-  const beside: Intl.DateTimeFormatOptions = letters.includes('D') ? { day: 'numeric' } : {};
-  return letters.replace(/[YMDdHhmsA]+/g, (token) => {
-    const name = NAMES[token];
-    if (!name) return dayjs(value).format(token);
-    return nameOf(value, name.part === 'month' ? { ...name, ...beside } : name, culture);
-  });
+  const own = ownWriterOf(letters, culture);
+  if (own) return own.format(value);
+  return letters.replace(/[YMDdHhmsA]+/g, (token) =>
+    NAMES[token] ? nameOf(value, NAMES[token], culture) : dayjs(value).format(token),
+  );
 }

@@ -7,7 +7,7 @@ import { LanguageSwitcherResolver } from './language-switcher.resolver';
 import { TranslateService } from './translate.service';
 import { provideTexts } from './translation.module';
 
-const texts: Record<string, object> = { en: { hi: 'Hello', only: 'English only' }, ar: { hi: 'مرحبا' }, fr: { hi: 'Bonjour' } };
+const texts: Record<string, object> = { en: { hi: 'Hello' }, ar: { hi: 'مرحبا' }, fr: { hi: 'Bonjour' } };
 
 function routeTo(params: object, query: object = {}): ActivatedRouteSnapshot {
   return { params, queryParamMap: convertToParamMap(query) } as unknown as ActivatedRouteSnapshot;
@@ -17,9 +17,11 @@ describe('LanguageSwitcherResolver', () => {
   let server: PlayedServer;
   let resolver: LanguageSwitcherResolver;
   let translate: TranslateService;
+  let loaded: string[];
 
   beforeEach(() => {
     localStorage.clear();
+    loaded = [];
     server = playServer(provideTexts());
     resolver = TestBed.inject(LanguageSwitcherResolver);
     translate = TestBed.inject(TranslateService);
@@ -32,6 +34,7 @@ describe('LanguageSwitcherResolver', () => {
       await settle();
       for (const request of server.requests('app/translate/')) {
         const language = /app\.(\w+)\.json/.exec(request.request.url)![1];
+        loaded.push(language);
         if (texts[language]) request.flush(texts[language]);
         else request.flush('', { status: 404, statusText: 'Not Found' });
       }
@@ -44,7 +47,7 @@ describe('LanguageSwitcherResolver', () => {
     expect([document.documentElement.dir, document.documentElement.lang, document.body.dir]).toEqual(['rtl', 'ar', 'rtl']);
     expect(TestBed.inject(Directionality).value).toBe('rtl');
     expect(TestBed.inject(LocalStoreManager).getLanguage()).toBe('ar');
-    expect([translate.instant('hi'), translate.instant('only')]).toEqual(['مرحبا', 'English only']);
+    expect([translate.instant('hi'), loaded]).toEqual(['مرحبا', ['ar']]);
 
     await open(routeTo({ lang: 'en' }));
     expect([...document.body.classList]).toEqual(['ltr', 'k-ltr']);

@@ -23,17 +23,20 @@ export class LanguageSwitcherResolver implements Resolve<unknown> {
 
   /** Completes when the language is in force. */
   init(option: LanguageOption = defaultLanguage): Observable<never> {
-    const fallback = this.translate.setDefaultLang(defaultLanguage.shortCode);
     const stored = from(this.translate.setLanguage(option.shortCode));
     const scripts = this.scripts.loadScripts(...option.scriptsToLoad).pipe(catchError(() => EMPTY));
     return forkJoin([stored, scripts.pipe(defaultIfEmpty(undefined))]).pipe(
       switchMap(() => {
         this.translate.switchViewDirection(option.dir === 'rtl');
-        // English stands in where a language has no text, or no file.
-        const texts = this.translate.use(option.shortCode).pipe(catchError(() => this.translate.use(defaultLanguage.shortCode)));
-        return forkJoin([fallback, texts]);
+        // A language's file has the English text wherever it lacks its own, so English loads only when the file fails.
+        return this.translate.use(option.shortCode).pipe(catchError(() => this.fallBack()));
       }),
       ignoreElements(),
     );
+  }
+
+  private fallBack(): Observable<unknown> {
+    const { shortCode } = defaultLanguage;
+    return forkJoin([this.translate.setDefaultLang(shortCode), this.translate.use(shortCode)]);
   }
 }

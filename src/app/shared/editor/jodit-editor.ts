@@ -4,6 +4,7 @@ import type { ButtonsOption, IControlType, IJodit } from 'jodit/esm/types/index'
 import { sanitizeHtml } from '../html/sanitize-html';
 import type { ToolbarGroup } from './editor-toolbar';
 import { Jodit } from './jodit';
+import { MISSING_LANGUAGES } from './missing-languages';
 
 export type { IJodit };
 
@@ -15,6 +16,7 @@ export interface EditorSettings {
   /** What a screen reader calls the text. */
   label: string;
   language: string;
+  textOf(key: string): string;
   isRtl: boolean;
   /** Popups open inside it. */
   popupRoot: HTMLElement;
@@ -43,6 +45,17 @@ const CONTROLS: Readonly<Record<string, string>> = {
 
 /** The library's names of languages that it calls differently. */
 const LANGUAGES: Readonly<Record<string, string>> = { pt: 'pt_br', zh: 'zh_cn' };
+
+/** Words of the toolbar that the library has in no language, with the keys of their texts. */
+const OWN_WORDS: Readonly<Record<string, string>> = {
+  more: 'textEditor.more',
+  Style: 'textEditor.style',
+  Gray: 'textEditor.gray',
+  Bordered: 'textEditor.bordered',
+  Spaced: 'textEditor.spaced',
+  Uppercase: 'textEditor.uppercase',
+  'Table size': 'textEditor.tableSize',
+};
 
 /** For a group that shows nothing but its "more" button. */
 const FOLDED_ICONS: Readonly<Record<ToolbarGroup['name'], string>> = {
@@ -115,6 +128,8 @@ export function createEditor(area: HTMLTextAreaElement, settings: EditorSettings
     nativeInsertImage: insertPicture,
   };
   const controlOf = (name: string) => ownControls[name] ?? CONTROLS[name] ?? name;
+  const language = LANGUAGES[settings.language] ?? settings.language;
+  const ownWords = Object.fromEntries(Object.entries(OWN_WORDS).map(([word, key]) => [word, settings.textOf(key)]));
 
   const editor = Jodit.make(area, {
     buttons: settings.groups.flatMap(({ name, buttons, shown }, at) => {
@@ -130,7 +145,8 @@ export function createEditor(area: HTMLTextAreaElement, settings: EditorSettings
     height: settings.height,
     placeholder: settings.placeholder,
     showPlaceholder: !!settings.placeholder,
-    language: LANGUAGES[settings.language] ?? settings.language,
+    language,
+    i18n: { [language]: { ...MISSING_LANGUAGES[language], ...ownWords } },
     direction: settings.isRtl ? 'rtl' : 'ltr',
     // The component tells of changes itself.
     triggerChangeEvent: false,
