@@ -3,6 +3,7 @@ import { ContributionSearchType, ContributionStatus, PeriodType } from '@app/cor
 import { sumMoney } from '@app/core/utilities/money';
 import type { GiverFields, OnlineGivingPaymentDto, RecurringGivingDto } from '@app/giving/online/giving-records';
 import { amountOf } from '../contributions/books';
+import { methodName } from '../contributions/choices';
 import { moneyText } from '../contributions/money-text';
 import { batches, funds, Gift, gifts, paymentMethods } from '../contributions/records';
 import { Call } from '../framework/call';
@@ -143,6 +144,7 @@ function paymentRows(call: Call, isWanted: (gift: Readonly<Gift>) => boolean): O
     .map((gift) => {
       const { Id, RecurringId, GivingPaymentMethod, BatchId, Note } = gift;
       const [Amount, fee] = [amountOf(gift), fees.get(Id) ?? 0];
+      const method = store.get(paymentMethods, gift.MethodId);
       return {
         ...giver(call, gift),
         ...{ Id, Date: gift.Date, Amount, RecurringId, GivingPaymentMethod, BatchId, Note },
@@ -152,7 +154,7 @@ function paymentRows(call: Call, isWanted: (gift: Readonly<Gift>) => boolean): O
         IsRecurring: RecurringId > 0,
         Funds: gift.Lines.map((line) => ({ Name: store.get(funds, line.FundId)?.Name ?? '', Amount: line.Amount })),
         IsOnlineGiving: !!GivingPaymentMethod,
-        MethodName: store.get(paymentMethods, gift.MethodId)?.Name ?? '',
+        MethodName: method ? methodName(call, method) : '',
         Status: ContributionStatus.Completed,
         BatchNumber: store.get(batches, BatchId)?.Number ?? null,
       };

@@ -19,6 +19,7 @@ it('writes months in the language of the church', () => {
   expect(writeDate(date, 'MMMM yyyy', 'ru-RU')).toMatch(/^март 2024/);
   expect(writeDate(date, 'dddd, MMMM dd, yyyy', 'de-DE')).toBe('Dienstag, 05. März 2024');
   expect(writeDate(date, 'MMMM d, yyyy', 'zh-CN')).toBe('2024年3月5日');
+  expect(writeDate(date, 'hh:mm tt', 'zh-CN')).toBe('下午 02:07');
   expect(writeDate(date, 'hh:mm tt', 'ar-EG')).toBe('02:07 م');
 });
 

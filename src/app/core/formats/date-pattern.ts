@@ -163,7 +163,9 @@ export function writeDate(value: Date, pattern: string, culture: string): string
   const letters = toLibraryPattern(pattern);
   const own = ownWriterOf(letters, culture);
   if (own) return own.format(value);
-  return letters.replace(/[YMDdHhmsA]+/g, (token) =>
+  // Chinese names the half of the day before the hour.
+  const ordered = culture.startsWith('zh') ? letters.replace(/(h+:mm) A/, 'A $1') : letters;
+  return ordered.replace(/[YMDdHhmsA]+/g, (token) =>
     NAMES[token] ? nameOf(value, NAMES[token], culture) : dayjs(value).format(token),
   );
 }

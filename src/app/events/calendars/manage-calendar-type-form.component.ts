@@ -27,8 +27,8 @@ const NEW_CALENDAR = { tempName: '', color: '#0B8043' };
           pattern=".*\\S.*"
           maxlength="100"
           autocomplete="off"
-          [placeholder]="'common.name' | translate"
-          [attr.aria-label]="'common.name' | translate"
+          [placeholder]="'common.nameOfThing' | translate"
+          [attr.aria-label]="'common.nameOfThing' | translate"
           [(ngModel)]="model.tempName"
           (input)="isNameExist = false"
         />

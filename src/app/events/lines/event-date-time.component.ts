@@ -17,6 +17,8 @@ export interface DatePart {
   dayNumber: string;
   month: string;
   year: string;
+  /** Weekday, day and month as the language joins them. */
+  dayText: string;
   /** `text` is the range as one line, or the words for all day. */
   time: { start: string; end: string; text: string };
 }
@@ -33,7 +35,7 @@ export interface DatePart {
             @if (part.title) {
               <span class="title">{{ part.title | translate }}&nbsp;</span>
             }
-            {{ part.dayName }} {{ part.dayNumber }} {{ part.month }}
+            {{ part.dayText }}
           </span>
           @if (!model.isAllDay) {
             <span class="time">{{ part.time.text }}</span>
@@ -97,12 +99,13 @@ export class EventDateTimeComponent implements OnChanges {
     const write = (time: string, pattern: string) => this.formats.getFormat(new Date(`${day}T${clockTime(time)}`), pattern, true);
     // Piece by piece, since a month's name may hold a blank.
     const [dayName, dayNumber, month, year] = this.format.split(' ').map((pattern) => write('', pattern));
+    const dayText = write('', this.format.replace(/ y+$/, ''));
     const [start, end] = [startTime, endTime].map((time) =>
       time ? write(time, timePatternOf(this.globals)).replace(':00', '') : '',
     );
     const text = this.event?.IsAllDayEvent
       ? this.translate.instant('schedulePage.allDayEvent')
-      : [start, end].filter(Boolean).join(` ${this.translate.instant('common.to')} `);
-    return { title, dayName, dayNumber, month, year, time: { start, end, text } };
+      : [start, end].filter(Boolean).join(` ${this.translate.instant('common.untilTime')} `);
+    return { title, dayName, dayNumber, month, year, dayText, time: { start, end, text } };
   }
 }

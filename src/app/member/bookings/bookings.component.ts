@@ -33,7 +33,7 @@ import { bookingsFeature, fetchBookingData } from './bookings.state';
           <span class="when">
             <span>{{ booking.StartTime | pnDate }}</span>
             <span
-              ><bdi>{{ booking.StartTime | pnTime }}</bdi> {{ 'common.to' | translate }}
+              ><bdi>{{ booking.StartTime | pnTime }}</bdi> {{ 'common.untilTime' | translate }}
               <bdi>{{ booking.EndTime | pnTime }}</bdi></span
             >
           </span>

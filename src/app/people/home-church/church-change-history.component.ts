@@ -29,10 +29,10 @@ import { orNothing } from '../records/or-nothing';
             }
           </div>
           <div class="d-flex gap-2">
-            {{ 'common.from' | translate }} <strong dir="auto" [emptyValue]="change.FromChurch">{{ change.FromChurch }}</strong>
+            {{ 'common.fromChurch' | translate }} <strong dir="auto" [emptyValue]="change.FromChurch">{{ change.FromChurch }}</strong>
           </div>
           <div class="d-flex gap-2">
-            {{ 'common.to' | translate }} <strong dir="auto" [emptyValue]="change.ToChurch">{{ change.ToChurch }}</strong>
+            {{ 'common.toChurch' | translate }} <strong dir="auto" [emptyValue]="change.ToChurch">{{ change.ToChurch }}</strong>
           </div>
           <div dir="auto">{{ change.Reason }}</div>
         </section>

@@ -90,7 +90,7 @@ export class RegisterFamilyComponent extends BaseComponent {
     customFieldsSections: [] as FieldConfig[],
     modelStateErrors: [] as string[],
     successMsg: null as string | null,
-    backToHomeTransKey: this.auth.isLoggedIn ? 'register.backToHome' : 'login.Login',
+    backToHomeTransKey: this.auth.isLoggedIn ? 'register.backToHome' : 'login.logInButton',
     backToHomeDisabled: false,
     displayCancelBtn: environment.isNative,
   };

@@ -54,7 +54,7 @@ const OUTCOMES = new Map<string | null, Outcome>([
         <p>{{ 'showNotification.' + key | translate }}</p>
       }
     </div>
-    <a class="btn btn-primary w-100" [routerLink]="loginUrl">{{ 'login.Login' | translate }}</a>
+    <a class="btn btn-primary w-100" [routerLink]="loginUrl">{{ 'login.logInButton' | translate }}</a>
   `,
   styleUrl: './show-notification.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,

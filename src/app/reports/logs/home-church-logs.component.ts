@@ -34,8 +34,8 @@ export class HomeChurchLogsComponent implements OnInit {
   );
   protected readonly columns: ReportColumn<HomeChurchHistoryLogDto>[] = [
     { field: 'MemberName', headerKey: 'common.name', personId: (row) => row.MemberId },
-    { field: 'FromChurch', headerKey: 'common.from' },
-    { field: 'ToChurch', headerKey: 'common.to' },
+    { field: 'FromChurch', headerKey: 'common.fromChurch' },
+    { field: 'ToChurch', headerKey: 'common.toChurch' },
     { field: 'Date', headerKey: 'common.Date', isDate: true },
     { field: 'Reason', headerKey: 'elections.reason' },
   ];

@@ -1,4 +1,3 @@
-import { LowerCasePipe } from '@angular/common';
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { TranslateService } from '@app/core/translate/translate.service';
@@ -11,7 +10,7 @@ import type { FamilyMemberVm } from './people-records';
 /** One person of a family's row. */
 @Component({
   selector: 'pn-family-member',
-  imports: [LowerCasePipe, PersonLinkComponent, PnDatePipe, SrcDirective, TranslatePipe],
+  imports: [PersonLinkComponent, PnDatePipe, SrcDirective, TranslatePipe],
   template: `@let person = member();
     <img loading="lazy" alt="" [pnSrc]="person.PhotoPath" />
     <div class="text">
@@ -32,7 +31,7 @@ import type { FamilyMemberVm } from './people-records';
         <small>
           <b>{{ 'manageMemberFields.fields.MarriageDate' | translate }}</b>
           <bdi>{{ day | pnDate }}</bdi>
-          <span>({{ age(day) }} {{ 'membersPage.advancedSearch.years' | translate | lowercase }})</span>
+          <span>({{ age(day) }} {{ 'reports.yearsMarried' | translate }})</span>
         </small>
       }
     </div>`,

@@ -112,7 +112,8 @@ function axes(chart: Chart, view: ChartView): EChartsOption {
       nameGap: 36,
       nameTextStyle: soft,
       splitLine: { lineStyle: { color: view.token('--line') } },
-      axisLabel: { ...soft, formatter: chart.valueText && ((value: number) => chart.valueText!(value)) },
+      // The library's own "1,000" reads as one in most languages.
+      axisLabel: { ...soft, formatter: (value: number) => chart.valueText?.(value) ?? String(value) },
       ...(chart.wholeNumbers && wholeNumberAxis(heights.reduce((a, b) => Math.max(a, b), 0))),
       ...(chart.max !== undefined && { min: 0, max: chart.max }),
     },

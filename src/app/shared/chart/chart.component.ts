@@ -27,7 +27,7 @@ import { chartOptions } from './chart-options';
       <pn-chart-toolbar [options]="{ element: paper, fileName: fileName() }" />
     }
     <!-- The library places every text itself, counting from the left. -->
-    <div #paper class="paper" dir="ltr" role="img" [attr.aria-label]="chart()?.title || fileName()" [hidden]="isEmpty()"></div>
+    <div #paper class="paper" dir="ltr" role="img" [attr.aria-label]="label()" [hidden]="isEmpty()"></div>
     @if (isEmpty()) {
       <no-data-result />
     }`,
@@ -46,6 +46,12 @@ export class ChartComponent {
     return !!chart && !chart.drawsEmpty && !hasData(chart);
   });
   protected readonly isDrawn = computed(() => !!this.chart() && !this.isEmpty());
+  /** File names are English in every language. */
+  protected readonly label = computed(() => {
+    const { title, valueTitle } = this.chart() ?? {};
+    const isEnglish = (this.translate.getCurrentLanguage() ?? 'en') === 'en';
+    return title || (isEnglish ? this.fileName() : valueTitle || this.translate.instant('contributions.chart'));
+  });
 
   private readonly paper = viewChild.required<ElementRef<HTMLElement>>('paper');
   private readonly zone = inject(NgZone);

@@ -17,8 +17,8 @@ import { Validators } from '../forms/validators';
         [errorStateMatcher]="afterSubmit"
         [attr.dir]="form.value.Name ? 'auto' : null"
         [attr.maxlength]="maxLength()"
-        [placeholder]="'common.name' | translate"
-        [attr.aria-label]="'common.name' | translate"
+        [placeholder]="'common.nameOfThing' | translate"
+        [attr.aria-label]="'common.nameOfThing' | translate"
       />
       <mat-error>{{ 'validationsMsg.required' | translate }}</mat-error>
     </mat-form-field>

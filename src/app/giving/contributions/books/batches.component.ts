@@ -17,7 +17,7 @@ export class BatchesComponent extends BookPage<BatchRow> {
       headerKey: 'contributions.batches.batchNumber',
       open: (row) => this.navigateToContributions('batchId', row.Model.Id),
     },
-    { field: 'Name', headerKey: 'common.name', text: (row) => row.Model.Name, skipsEmpty: true },
+    { field: 'Name', headerKey: 'common.nameOfThing', text: (row) => row.Model.Name, skipsEmpty: true },
     { field: 'Date', headerKey: 'common.Date', text: (row) => row.Model.Date, isDate: true },
     { field: 'ContributionsCount', headerKey: 'contributions.contributions', wideOnly: true },
     { field: 'Total', headerKey: 'contributions.total', text: (row) => row.ContributionsSummary.TotalAmount },

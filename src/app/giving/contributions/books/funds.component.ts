@@ -40,7 +40,7 @@ import { BookPage } from './book-page';
 export class FundsComponent extends BookPage<FundDto> {
   protected readonly defaultSort = { Member: 'Name', SortDirection: SortDirection.Ascending };
   protected readonly columns: ReportColumn<FundDto>[] = [
-    { field: 'Name', headerKey: 'common.name', sortable: true },
+    { field: 'Name', headerKey: 'common.nameOfThing', sortable: true },
     { field: 'Number', headerKey: 'contributions.fundId', skipsEmpty: true },
     { field: 'IsTaxDeductible', headerKey: 'contributions.taxDeductibles', skipsEmpty: true },
     { field: 'Actions', menu: (row) => this.menuOf(row) },

@@ -22,7 +22,7 @@ type Method = ContributionMethodDto;
 })
 export class MethodsComponent extends BookPage<Method> {
   protected readonly columns: ReportColumn<Method>[] = [
-    { field: 'Name', headerKey: 'common.name', open: ({ Id }) => this.navigateToContributions('methodId', Id) },
+    { field: 'Name', headerKey: 'common.nameOfThing', open: ({ Id }) => this.navigateToContributions('methodId', Id) },
     { field: 'Actions', menu: (row) => this.menuOf(row) },
   ];
 

@@ -22,7 +22,7 @@ import { PnMenuComponent } from '@app/shell/screens';
         <pn-icon icon="sign-out" />{{ 'menu.signOut' | translate }}
       </button>
     } @else {
-      <button type="button" class="btn btn-outline-primary" (click)="logIn()">{{ 'login.Login' | translate }}</button>
+      <button type="button" class="btn btn-outline-primary" (click)="logIn()">{{ 'login.logInButton' | translate }}</button>
       <pn-create-account-btn hideLabel />
     }`,
   styles: `

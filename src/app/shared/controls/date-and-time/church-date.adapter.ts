@@ -16,6 +16,11 @@ export class ChurchDateAdapter extends NativeDateAdapter {
     this.setLocale(`${longCode}-u-nu-latn`);
   }
 
+  /** Bare numbers: the mark that some languages add to a day ("14日") has no room in a cell. */
+  override getDateNames(): string[] {
+    return super.getDateNames().map((name) => name.replace(/\D/g, ''));
+  }
+
   override getFirstDayOfWeek(): number {
     return this.globals.firstDayOfTheWeek;
   }
