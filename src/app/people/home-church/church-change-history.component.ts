@@ -29,7 +29,8 @@ import { orNothing } from '../records/or-nothing';
             }
           </div>
           <div class="d-flex gap-2">
-            {{ 'common.fromChurch' | translate }} <strong dir="auto" [emptyValue]="change.FromChurch">{{ change.FromChurch }}</strong>
+            {{ 'common.fromChurch' | translate }}
+            <strong dir="auto" [emptyValue]="change.FromChurch">{{ change.FromChurch }}</strong>
           </div>
           <div class="d-flex gap-2">
             {{ 'common.toChurch' | translate }} <strong dir="auto" [emptyValue]="change.ToChurch">{{ change.ToChurch }}</strong>

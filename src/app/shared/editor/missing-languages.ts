@@ -81,7 +81,11 @@ const WORDS: [english: string, danish: string, romanian: string][] = [
   ['Classes', 'Klasser', 'Clase'],
   ['Border radius', 'Hjørneradius', 'Raza colțurilor'],
   ['--Not Set--', '--Ikke angivet--', '--Nesetat--'],
-  ['Press Alt for custom resizing', 'Hold Alt nede for at ændre størrelsen frit', 'Țineți apăsat Alt pentru redimensionare liberă'],
+  [
+    'Press Alt for custom resizing',
+    'Hold Alt nede for at ændre størrelsen frit',
+    'Țineți apăsat Alt pentru redimensionare liberă',
+  ],
   ['Change mode', 'Vis HTML', 'Afișează HTML'],
   ['Open in fullsize', 'Fuld skærm', 'Ecran complet'],
   ['Undo', 'Fortryd', 'Anulează acțiunea'],

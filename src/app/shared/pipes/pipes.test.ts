@@ -33,7 +33,7 @@ describe('dates', () => {
 
   it('follow what the church has chosen', () => {
     expect(pipe(pipes.PnDateTimePipe).transform(value)).toBe('05/03/2024 02:07 PM');
-    expect(pipe(pipes.PnDatePipe).transform(value, 'dd MMMM')).toBe('05 March');
+    expect(pipe(pipes.PnDatePipe).transform(value, 'dd MMMM')).toBe('05 مارس');
     globals.currentUserSettingsVm!.TimeStringFormat = 'HH:mm';
     expect(pipe(pipes.PnTimePipe).transform(value)).toBe('14:07');
     TestBed.inject(DateFormatService).updateFormat('yyyy-MM-dd');
