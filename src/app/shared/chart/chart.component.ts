@@ -24,7 +24,7 @@ import { chartOptions } from './chart-options';
   selector: 'pn-chart',
   imports: [ChartToolbarComponent, NoDataResultComponent],
   template: `@if (fileName() && isDrawn()) {
-      <pn-chart-toolbar [options]="{ element: paper, fileName: fileName() }" />
+      <pn-chart-toolbar class="no-print" [options]="{ element: paper, fileName: fileName() }" />
     }
     <!-- The library places every text itself, counting from the left. -->
     <div #paper class="paper" dir="ltr" role="img" [attr.aria-label]="label()" [hidden]="isEmpty()"></div>
@@ -109,5 +109,7 @@ export class ChartComponent {
       token: (name: string) => style.getPropertyValue(name),
     };
     this.drawing.setOption(chartOptions(chart, view), { notMerge: true });
+    // Nothing is drawn anew for a printer: with this the picture shrinks to the sheet.
+    this.drawing.getDom().querySelector('svg')?.setAttribute('viewBox', `0 0 ${view.width} ${this.drawing.getHeight()}`);
   }
 }
