@@ -1,8 +1,7 @@
 import type { Page } from '@playwright/test';
+import { dialog } from '../harness/steps';
 
-export const dialog = (page: Page) => page.getByRole('dialog').last();
 export const row = (page: Page, text: string) => page.getByRole('row').filter({ hasText: text });
-export const press = (page: Page, name: string) => dialog(page).getByRole('button', { name, exact: true }).click();
 export const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
 /** The search box of the page behind the dialog has the same name. */
 export const roleName = (page: Page) => dialog(page).getByRole('textbox', { name: 'Role Name' });

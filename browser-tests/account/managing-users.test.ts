@@ -4,8 +4,9 @@ import { readSpreadsheet } from '../../service/framework/read-spreadsheet';
 import { changeAnswers } from '../harness/answers';
 import { newPerson, serviceClient } from '../harness/client';
 import { sentMessages } from '../harness/outbox';
+import { dialog, pressInDialog } from '../harness/steps';
 import { accounts, expect, expectAccessible, pictures, signIn, signInByForm, test } from '../harness/test';
-import { box, bulkAction, dialog, field, press, roleName, row, rowAction, select } from './dialog';
+import { box, bulkAction, field, roleName, row, rowAction, select } from './dialog';
 
 test('a user is edited and must then change the password before anything else', async ({ page, service }) => {
   const ask = await serviceClient(service);
@@ -19,7 +20,7 @@ test('a user is edited and must then change the password before anything else', 
   await field(page, 'Username').fill('leader.two');
   await field(page, 'Password').fill('Office-2026');
   await pictures(page, 'edit-user');
-  await press(page, 'Save');
+  await pressInDialog(page, 'Save');
   await expect(row(page, 'leader.two')).toContainText('Group Leader');
   await page.getByRole('button', { name: 'Log Out' }).click();
   await expect(page).toHaveURL(/Login/);
@@ -70,7 +71,7 @@ test('somebody of the people list is invited, by mail as the credit is short, an
   await pictures(page, 'invite-users');
   await dialog(page).getByRole('radio', { name: 'Email' }).check();
   await select(page, 'Role', 'Administrator');
-  await press(page, 'Invite');
+  await pressInDialog(page, 'Invite');
   await expect(page.getByText('People invited: 1.')).toBeVisible();
   await page.getByRole('button', { name: 'Log Out' }).click();
   await expect(page).toHaveURL(/Login/);
@@ -97,8 +98,8 @@ test('a user of another church is invited as a group leader and accepts', async 
   await select(page, 'Groups', 'Summer Camp');
   await page.keyboard.press('Escape');
   await field(page, 'Email').fill(priest.name);
-  await press(page, 'Next');
-  await press(page, 'Invite');
+  await pressInDialog(page, 'Next');
+  await pressInDialog(page, 'Invite');
   await expect(row(page, priest.name)).toContainText('Summer Camp');
 
   const [{ Link }] = await sentMessages(service, { to: priest.name, text: 'invitation' });
@@ -115,23 +116,23 @@ test('a user of another church is invited as a group leader and accepts', async 
 test('a user gets a role in a second ministry, which is changed and taken away', async ({ page }) => {
   await signIn(page, 'administrator', '/Account/Users');
   await rowAction(page, accounts.leader.name, 'Roles');
-  await press(page, 'Add Role');
+  await pressInDialog(page, 'Add Role');
   await select(page, 'Ministry', 'Youth Ministry');
   await select(page, 'Role', 'Administrator');
-  await press(page, 'Save');
+  await pressInDialog(page, 'Save');
   const youth = dialog(page).getByRole('group', { name: 'Youth Ministry' });
   await youth.getByRole('button', { name: 'Edit' }).click();
   await select(page, 'Role', 'Group Leader');
-  await press(page, 'Save');
+  await pressInDialog(page, 'Save');
   await expect(youth.getByRole('combobox', { name: 'Groups' })).toHaveAttribute('aria-invalid', 'true');
   await pictures(page, 'user-roles');
   await select(page, 'Groups', 'Summer Camp');
   await page.keyboard.press('Escape');
-  await press(page, 'Save');
+  await pressInDialog(page, 'Save');
   await expect(youth.getByRole('button', { name: 'Edit' })).toBeVisible();
   await expect(youth).toContainText('Summer Camp');
   await youth.getByRole('button', { name: 'Delete' }).click();
-  await press(page, 'Delete');
+  await pressInDialog(page, 'Delete');
   await expect(youth).toBeHidden();
 });
 
@@ -149,16 +150,16 @@ test('users are notified, all but one are exported, and one is deleted although 
   await bulkAction(page, 'Send Notifications');
   await dialog(page).getByRole('textbox', { name: 'Subject' }).fill('Picnic');
   await dialog(page).getByRole('textbox', { name: 'Message' }).fill('At noon');
-  await press(page, 'Send');
+  await pressInDialog(page, 'Send');
   await expect(page.getByText('Sent. Recipients: 1.')).toBeVisible();
 
   await page.route(/DeleteMembership/, (route) => route.fetch().then(() => route.abort()), { times: 1 });
   const lost = page.waitForEvent('requestfailed', (request) => request.url().includes('DeleteMembership'));
   await rowAction(page, accounts.member.name, 'Delete');
-  await press(page, 'Delete');
+  await pressInDialog(page, 'Delete');
   await lost;
   await rowAction(page, accounts.member.name, 'Delete');
-  await press(page, 'Delete');
+  await pressInDialog(page, 'Delete');
   await expect(page.getByText('The account was removed.')).toBeVisible();
   await expect(row(page, accounts.member.name)).toBeHidden();
 });
@@ -168,18 +169,18 @@ test('a built-in role is copied, looked at, renamed and deleted; a role in use s
   await rowAction(page, 'Administrator', 'Copy Role');
   await box(page, 'Contributions', 'View').uncheck();
   await roleName(page).fill('Office');
-  await press(page, 'Save');
+  await pressInDialog(page, 'Save');
   await page.getByRole('button', { name: 'Office', exact: true }).click();
   await expect(dialog(page).getByRole('group', { name: 'Contributions' }).getByRole('img').first()).toHaveAccessibleName('No');
   await expectAccessible(page);
   await pictures(page, 'role-details');
-  await press(page, 'Edit');
+  await pressInDialog(page, 'Edit');
   await expect(box(page, 'Contributions', 'View')).not.toBeChecked();
   await roleName(page).fill('Secretary');
-  await press(page, 'Save');
+  await pressInDialog(page, 'Save');
   await pictures(page, 'roles');
   await rowAction(page, 'Secretary', 'Delete');
-  await press(page, 'Delete');
+  await pressInDialog(page, 'Delete');
   await expect(row(page, 'Secretary')).toBeHidden();
   await rowAction(page, 'Group Leader', 'Delete');
   await expect(dialog(page)).toContainText('You already have users with this role');
@@ -193,7 +194,7 @@ test("the members' role decides what the directory shows and what members must f
   await box(page, 'Mobile', 'Mandatory').check();
   await expectAccessible(page);
   await pictures(page, 'member-role');
-  await press(page, 'Save');
+  await pressInDialog(page, 'Save');
   await expect(page.getByText('The role was saved.')).toBeVisible();
 
   const member = await serviceClient(service, 'member');

@@ -1,6 +1,7 @@
 import { sentMessages } from '../harness/outbox';
+import { dialog, pressInDialog } from '../harness/steps';
 import { accounts, expect, expectAccessible, pictures, signIn, test } from '../harness/test';
-import { box, dialog, field, press, roleName, row, select } from './dialog';
+import { box, field, roleName, row, select } from './dialog';
 
 test('a new role is given to a new user, who reads people without their mobile numbers', async ({ page }) => {
   await signIn(page, 'administrator', '/Account/UsersRoles');
@@ -14,26 +15,26 @@ test('a new role is given to a new user, who reads people without their mobile n
   await box(page, 'Email', 'View').check();
   await box(page, 'Mobile', 'View').uncheck();
   await roleName(page).fill('Administrator');
-  await press(page, 'Save');
+  await pressInDialog(page, 'Save');
   await expect(page.getByText('You already have a role with the same name.')).toBeVisible();
   await expectAccessible(page);
   await roleName(page).fill('R&D');
-  await press(page, 'Save');
+  await pressInDialog(page, 'Save');
   await expect(row(page, 'R&D')).toBeVisible();
 
   await page.goto('/Account/Users');
   await page.getByRole('button', { name: 'Add User' }).first().click();
   await select(page, 'Role', 'R&D');
   await field(page, 'Email').fill(accounts.leader.name);
-  await press(page, 'Next');
+  await pressInDialog(page, 'Next');
   await expect(page.getByText('The email already exists')).toBeVisible();
   await field(page, 'Email').fill('nora@example.org');
-  await press(page, 'Next');
+  await pressInDialog(page, 'Next');
   await field(page, 'First Name').fill('Nora');
   await field(page, 'Last Name').fill('Quill');
   await field(page, 'Password').fill('First-2026');
   await expectAccessible(page);
-  await press(page, 'Save');
+  await pressInDialog(page, 'Save');
   await expect(row(page, 'Nora Quill')).toContainText('R&D');
 
   const listed = page.waitForResponse(/Core\/Member\/ListMembers/);
@@ -50,21 +51,21 @@ test('a person is invited by name, and a leader keeps member access when the las
   await dialog(page).getByRole('combobox', { name: 'Select rec' }).fill('a');
   await page.getByRole('option').first().click();
   await select(page, 'Role', 'Administrator');
-  await press(page, 'Invite');
+  await pressInDialog(page, 'Invite');
   await expect(row(page, 'Administrator')).toBeVisible();
   expect((await sentMessages(service, { channel: 'mail' }))[0].Link).toContain('/Account/ResetPassword');
 
   await row(page, accounts.leader.name).getByRole('button', { name: 'Group Leader' }).click();
-  await press(page, 'Delete');
-  await press(page, 'Keep Member Access');
+  await pressInDialog(page, 'Delete');
+  await pressInDialog(page, 'Keep Member Access');
   await expect(dialog(page).getByRole('group', { name: 'Grace Church' })).toContainText('Member Access');
   await expectAccessible(page);
-  await press(page, 'Close');
+  await pressInDialog(page, 'Close');
 
   await page.getByRole('checkbox', { name: 'Select all' }).check();
   await page.getByRole('button', { name: 'Bulk actions' }).click();
   await page.getByRole('menuitem', { name: 'Delete Users' }).click();
-  await press(page, 'Delete');
+  await pressInDialog(page, 'Delete');
   await expect(row(page, accounts.leader.name)).toHaveCount(0);
   await expect(row(page, accounts.administrator.name)).toBeVisible();
   await pictures(page, 'users');

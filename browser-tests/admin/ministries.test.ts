@@ -1,5 +1,6 @@
+import { pressLast } from '../harness/steps';
 import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
-import { choose, churchInMenu, fillSignUp, open, press } from './steps';
+import { choose, churchInMenu, fillSignUp, open } from './steps';
 
 test('a hidden ministry is added, renamed and deleted, and another is switched to', async ({ page }) => {
   await signIn(page);
@@ -7,12 +8,12 @@ test('a hidden ministry is added, renamed and deleted, and another is switched t
   const card = (name: string) => page.getByRole('dialog').locator('.service', { hasText: name });
   await expect(card('Youth Ministry')).toBeVisible();
   await expectAccessible(page);
-  await press(page, 'Add Ministry');
+  await pressLast(page, 'Add Ministry');
   await page.getByLabel('Ministry Name').fill('Choir');
   await page.getByRole('radio', { name: 'Hidden' }).check();
   await page.getByRole('switch', { name: 'Forms' }).click();
   await expectAccessible(page);
-  await press(page, 'Save');
+  await pressLast(page, 'Save');
   await expect(card('Choir').getByRole('img', { name: 'Hidden' })).toBeVisible();
   await pictures(page, 'admin-ministries');
 
@@ -20,7 +21,7 @@ test('a hidden ministry is added, renamed and deleted, and another is switched t
   await page.getByRole('menuitem', { name: 'Edit' }).click();
   await expect(page.getByRole('switch', { name: 'Forms' })).not.toBeChecked();
   await page.getByLabel('Ministry Name').fill('Singers');
-  await press(page, 'Save');
+  await pressLast(page, 'Save');
   await card('Singers').getByRole('button', { name: 'Actions' }).click();
   await page.getByRole('menuitem', { name: 'Delete' }).click();
   await page.getByRole('dialog').last().locator('.btn-danger').click();
@@ -38,7 +39,7 @@ test('a ministry is added through the sign-up form', async ({ page }) => {
   await signIn(page);
   await open(page, '/Core/Dashboard(modal:Register)');
   await fillSignUp(page, 'Food Bank', 'admin@demo.church');
-  await press(page, 'Sign Up');
+  await pressLast(page, 'Sign Up');
   await expect(churchInMenu(page)).toHaveText('Food Bank');
   await expect(page).not.toHaveURL(/modal/);
   await expect(page.getByRole('dialog')).toHaveCount(0);
@@ -56,19 +57,19 @@ test('a diocese adds, edits and deletes a church; a failed save keeps what was t
   await expect(row('St. Mark')).toBeVisible();
   await expectAccessible(page);
   await pictures(page, 'admin-churches');
-  await press(page, 'Add Church');
+  await pressLast(page, 'Add Church');
   const name = page.getByRole('textbox', { name: 'Name', exact: true });
   await name.fill('St. Luke');
   await page.route(/AddUpdateSubChurch/, (route) => route.abort(), { times: 1 });
-  await press(page, 'Save');
-  await press(page, 'Save');
+  await pressLast(page, 'Save');
+  await pressLast(page, 'Save');
   await expect(row('St. Luke')).toHaveCount(1);
 
   await row('St. Luke').getByRole('button', { name: 'Actions' }).click();
   await page.getByRole('menuitem', { name: 'Edit' }).click();
   await name.fill('St. John');
   await expectAccessible(page);
-  await press(page, 'Save');
+  await pressLast(page, 'Save');
   await row('St. John').getByRole('button', { name: 'Actions' }).click();
   await page.getByRole('menuitem', { name: 'Delete' }).click();
   await page.getByRole('dialog').locator('.btn-danger').click();
@@ -90,11 +91,11 @@ test('a church of a diocese gets a user, and keeps its own e-mail settings', asy
   const dialog = page.getByRole('dialog');
   await choose(page, 'Role', /^\s*Admin/);
   await dialog.getByRole('textbox', { name: 'Email' }).fill('martha@example.org');
-  await press(page, 'Next');
+  await pressLast(page, 'Next');
   await dialog.getByLabel('First Name').fill('Martha');
   await dialog.getByLabel('Last Name').fill('Lane');
   await dialog.getByRole('textbox', { name: 'Password' }).fill('First-2026');
-  await press(page, 'Save');
+  await pressLast(page, 'Save');
   await expect(row).toContainText('Martha Lane');
   await expect(page).not.toHaveURL(/modal/);
 
@@ -106,12 +107,12 @@ test('a church of a diocese gets a user, and keeps its own e-mail settings', asy
   const replyTo = page.getByLabel('Reply To Email');
   await page.getByRole('textbox', { name: 'Name', exact: true }).fill('St. Mary the Great');
   await replyTo.fill('office');
-  await press(page, 'Save Settings');
+  await pressLast(page, 'Save Settings');
   await expect(page.getByText('Invalid e-mail address.')).toBeVisible();
   await expectAccessible(page);
   await pictures(page, 'admin-church-settings');
   await replyTo.fill('office@stmary.example');
-  await press(page, 'Save Settings');
+  await pressLast(page, 'Save Settings');
   await expect(churchInMenu(page)).toHaveText('St. Mary the Great');
   await page.reload();
   await expect(replyTo).toHaveValue('office@stmary.example');

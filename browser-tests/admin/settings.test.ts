@@ -1,5 +1,6 @@
+import { pressLast } from '../harness/steps';
 import { expect, expectAccessible, pictures, signIn, siteOf, test } from '../harness/test';
-import { choose, churchInMenu, fillSignUp, open, press } from './steps';
+import { choose, churchInMenu, fillSignUp, open } from './steps';
 
 test('saved settings reach the menu; a refused save stays unsaved', async ({ page }) => {
   await signIn(page, 'administrator', '/Core/Settings');
@@ -11,7 +12,7 @@ test('saved settings reach the menu; a refused save stays unsaved', async ({ pag
   await choose(page, 'Date Format', /yyyy-MM-dd/);
   await page.getByRole('combobox', { name: 'City' }).fill('Smallville');
   await expect(page.locator('a[href$="/Core/Event"]')).not.toHaveCount(0);
-  await press(page, 'Save Settings');
+  await pressLast(page, 'Save Settings');
   await expect(page.locator('a[href$="/Core/Event"]')).toHaveCount(0);
   await page.reload();
   await expect(name).toHaveValue('Grace Chapel');
@@ -19,11 +20,11 @@ test('saved settings reach the menu; a refused save stays unsaved', async ({ pag
   await expect(page.getByRole('combobox', { name: 'Date Format' })).toContainText('yyyy-MM-dd');
 
   await page.getByLabel('URL').fill('riverside');
-  await press(page, 'Save Settings');
+  await pressLast(page, 'Save Settings');
   await expect(page.locator('form').getByText('Another church has this web address.')).toBeVisible();
   await page.locator('a[href$="/Core/Dashboard"]:visible').first().click();
   await expect(page.getByText('Changes you made may not be saved.')).toBeVisible();
-  await press(page, 'OK');
+  await pressLast(page, 'OK');
   await expect(page).toHaveURL(/Dashboard/);
 });
 
@@ -33,20 +34,20 @@ test('a new church signs up, stands on its dashboard, and cancels its account', 
   await expect(page.getByText('The email already exists')).toBeVisible();
   await expectAccessible(page);
   await page.getByRole('textbox', { name: 'Email' }).fill('ruth@example.org');
-  await press(page, 'Sign Up');
+  await pressLast(page, 'Sign Up');
   await expect(page).toHaveURL(/\/\d+\/Core\/Dashboard/);
 
   await open(page, '/Core/Settings');
   await page.getByRole('textbox', { name: 'Name', exact: true }).fill('Unsaved');
-  await press(page, 'Cancel Account');
+  await pressLast(page, 'Cancel Account');
   const password = page.getByRole('dialog').getByLabel('Password');
   await password.fill('wrong');
   await page.getByLabel('Additional Comments').fill('Only a trial');
-  await press(page, 'Delete');
+  await pressLast(page, 'Delete');
   await expect(page.getByText('The password is incorrect.')).toBeVisible();
   await expectAccessible(page);
   await password.fill('Sunrise-2026');
-  await press(page, 'Delete');
+  await pressLast(page, 'Delete');
   await expect(page).toHaveURL(/Account\/Login/);
 });
 
@@ -58,10 +59,10 @@ test('a monthly birthday report is kept, and counts as unsaved while the service
   await birthdays.getByRole('combobox').click();
   await page.getByRole('option', { name: '15th' }).click();
   await page.route(/SaveUserNotificationSettings/, (route) => route.abort(), { times: 1 });
-  await press(page, 'Save');
+  await pressLast(page, 'Save');
   await page.locator('a[href$="/Core/Dashboard"]:visible').first().click();
-  await press(page, 'Cancel');
-  await Promise.all([page.waitForResponse(/SaveUserNotificationSettings/), press(page, 'Save')]);
+  await pressLast(page, 'Cancel');
+  await Promise.all([page.waitForResponse(/SaveUserNotificationSettings/), pressLast(page, 'Save')]);
   await page.reload();
   await expect(birthdays.getByRole('combobox')).toContainText('15th');
   await expectAccessible(page);
@@ -91,18 +92,18 @@ test('a colour shows at once and goes with Reset; a saved photo, colour and date
   await pictures(page, 'admin-settings');
   await pickColor();
   await expect.poll(shownColor).toBe('#7a1f5c');
-  await press(page, 'Reset');
+  await pressLast(page, 'Reset');
   await expect.poll(shownColor).toBe('#139eab');
   await expect(name).toHaveValue('Grace Church');
 
   const photo = await page.screenshot();
-  await press(page, 'Change the photo');
+  await pressLast(page, 'Change the photo');
   const [chooser] = await Promise.all([page.waitForEvent('filechooser'), page.getByRole('menuitem', { name: 'Edit' }).click()]);
   await chooser.setFiles({ name: 'logo.png', mimeType: 'image/png', buffer: photo });
-  await press(page, 'Apply');
+  await pressLast(page, 'Apply');
   await pickColor();
   await choose(page, 'Date Format', /yyyy-MM-dd/);
-  await press(page, 'Save Settings');
+  await pressLast(page, 'Save Settings');
   await expect(page.locator('pn-menu .church img').first()).not.toHaveAttribute('src', /logo-grace/);
   await page.locator('a[href$="/Core/FollowUp"]:visible').first().click();
   await expect(page.getByRole('cell', { name: /2026-\d\d-\d\d/ }).first()).toBeVisible();
@@ -112,7 +113,7 @@ test('a colour shows at once and goes with Reset; a saved photo, colour and date
 test('a church that changes its web address moves there', async ({ page, service }) => {
   await signIn(page, 'administrator', `${siteOf(service, 'grace')}/Core/Settings`);
   await page.getByLabel('URL').fill('Chapel');
-  await press(page, 'Save Settings');
+  await pressLast(page, 'Save Settings');
   await expect(page).toHaveURL(/\/\/chapel\.localhost/);
   await expect(page.getByRole('button', { name: 'Log In' })).toBeVisible();
 });

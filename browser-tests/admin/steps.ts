@@ -1,6 +1,5 @@
 import type { Page } from '@playwright/test';
 
-export const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().click();
 
 export async function choose(page: Page, name: string, option: string | RegExp): Promise<void> {
   await page.getByRole('combobox', { name }).click();

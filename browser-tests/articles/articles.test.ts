@@ -1,13 +1,12 @@
 import type { Page } from '@playwright/test';
 import { serviceClient } from '../harness/client';
 import { sentMessages } from '../harness/outbox';
+import { button, dialog, pressInDialog } from '../harness/steps';
 import { expect, expectAccessible, pictures, signIn, signInByForm, test } from '../harness/test';
-import { dialog, press } from '../member-dashboard/steps';
 
 const SUPPER = 'A table for the whole street';
 const DOT = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==';
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const card = (page: Page, name: string) => page.getByRole('article', { name });
 
 test('staff write an article, keep it as a draft, publish it with a notification, print, copy and delete it', async ({
@@ -30,16 +29,16 @@ test('staff write an article, keep it as a draft, publish it with a notification
 
   await button(page, 'Manage Categories').click();
   await dialog(page).getByRole('textbox', { name: 'Name' }).fill('Feasts');
-  await press(page, 'Save');
+  await pressInDialog(page, 'Save');
   await expect(dialog(page).getByRole('group', { name: 'Feasts' })).toBeVisible();
   await expectAccessible(page);
-  await press(page, 'Close');
+  await pressInDialog(page, 'Close');
   await page.locator('#article-categories').last().click();
   await page.getByRole('option', { name: 'Feasts' }).click();
   await page.keyboard.press('Escape');
   await button(page, 'Preview').click();
   await expect(dialog(page).getByRole('article')).toHaveText(/Harvest <b>feast<\/b>\s*Bring a pumpkin/);
-  await press(page, 'Close');
+  await pressInDialog(page, 'Close');
 
   await page.route(/Post\/Create/, (route) => route.fulfill({ json: { Type: 'error', Message: 'Not now' } }), { times: 1 });
   await button(page, 'Save as Draft').click();
@@ -65,7 +64,7 @@ test('staff write an article, keep it as a draft, publish it with a notification
   await button(page, 'Save as Draft').click();
   await expect(card(page, 'Harvest').locator('img')).toHaveCount(2);
   await card(page, 'Harvest').first().getByRole('button', { name: 'Delete' }).click();
-  await press(page, 'Delete');
+  await pressInDialog(page, 'Delete');
   await expect(card(page, 'Harvest')).toHaveCount(1);
 });
 
@@ -78,7 +77,7 @@ test('See More skips no article after a deletion, and the filter outlives a relo
   await expect(page).toHaveURL(/search=psalm/);
   await page.reload();
   await card(page, 'Psalm 22.').getByRole('button', { name: 'Delete' }).click();
-  await press(page, 'Delete');
+  await pressInDialog(page, 'Delete');
   await expect(page.getByRole('article')).toHaveCount(19);
   await button(page, 'See More ...').click();
   await expect(page.getByRole('article')).toHaveCount(21);
@@ -109,7 +108,7 @@ test('a member likes an article, and adds, changes and deletes a comment', async
   await expect(own.locator('p')).toHaveText('Thank you');
   await button(page, 'Edit').click();
   await button(page, 'Delete').click();
-  await press(page, 'Delete');
+  await pressInDialog(page, 'Delete');
   await expect(button(page, 'Comments 3')).toBeVisible();
   await expect(button(page, 'Add Comment')).toBeEnabled();
 });

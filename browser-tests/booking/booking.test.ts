@@ -1,8 +1,9 @@
 import { loseAnswer } from '../harness/answers';
 import { serviceClient } from '../harness/client';
 import { sentMessages } from '../harness/outbox';
+import { pressLast } from '../harness/steps';
 import { expect, expectAccessible, moveClock, pictures, signIn, test } from '../harness/test';
-import { ANN, choose, demoEvent, figures, fill, payByCard, press, saveGuest } from './steps';
+import { ANN, choose, demoEvent, figures, fill, payByCard, saveGuest } from './steps';
 
 const RETREAT = 'Weekend Retreat';
 
@@ -10,9 +11,9 @@ test('a visitor books with a donation and pays in two parts, once each though an
   await page.goto(`/events/${(await demoEvent(service, RETREAT)).id}`);
   await expect(page.getByText('30 Available').first()).toBeVisible();
   await pictures(page, 'public-event');
-  await press(page, 'Register');
+  await pressLast(page, 'Register');
   await fill(page, { 'First Name': ' Ann ', 'Last Name': 'Lee' });
-  await press(page, 'Save');
+  await pressLast(page, 'Save');
   await expect(page.getByText('This field is required')).toHaveCount(2);
   await pictures(page, 'booking-guest');
   await saveGuest(page, ANN);
@@ -21,9 +22,9 @@ test('a visitor books with a donation and pays in two parts, once each though an
   await expectAccessible(page);
   await loseAnswer(page, /CreateBooking/);
   const lost = page.waitForEvent('requestfailed', (request) => request.url().includes('CreateBooking'));
-  await press(page, 'Proceed to Payment');
+  await pressLast(page, 'Proceed to Payment');
   await lost;
-  await press(page, 'Proceed to Payment');
+  await pressLast(page, 'Proceed to Payment');
 
   await page.getByRole('switch', { name: 'Partial Payment' }).click();
   await expect(page.getByRole('textbox', { name: 'Card number' })).toBeVisible();
@@ -33,7 +34,7 @@ test('a visitor books with a donation and pays in two parts, once each though an
   await payByCard(page);
   await expect(page.getByText('you will not be charged twice')).toBeVisible();
   await expect(page.locator('pn-part-payment')).toHaveAttribute('inert');
-  await press(page, 'Pay Now');
+  await pressLast(page, 'Pay Now');
   const partPaid = /ending with 4242.*\$130.*Paid\s*\$40.*Remaining\s*\$80/s;
   await expect(figures(page)).toHaveText(partPaid);
   await expectAccessible(page);
@@ -43,7 +44,7 @@ test('a visitor books with a donation and pays in two parts, once each though an
   expect(mails).toHaveLength(1);
   await page.goto(mails[0].Link!);
   await expect(figures(page)).toHaveText(partPaid);
-  await press(page, 'Pay Now');
+  await pressLast(page, 'Pay Now');
   await payByCard(page);
   await expect(figures(page)).toHaveText(/Paid\s*\$120.*Remaining\s*\$0/s);
 });
@@ -53,21 +54,21 @@ test('two guests are paid for at PayPal, and the return counts the part once', a
     EventPayment: { ...EventPayment, PaymentAccountId: 'retreat@demo.church' },
   }));
   await page.goto(`/events/${id}`);
-  await press(page, 'Register');
+  await pressLast(page, 'Register');
   await saveGuest(page, ANN);
-  await press(page, 'Add Guest');
+  await pressLast(page, 'Add Guest');
   await saveGuest(page, { 'First Name': 'Tim', 'Last Name': 'Lee' });
   await choose(page, 'Select', /Adult/);
-  await press(page, 'Proceed to Payment');
+  await pressLast(page, 'Proceed to Payment');
   await expect(page.getByText('This field is required')).toHaveCount(1);
   await choose(page, 'Select', /Child/);
-  await press(page, 'Proceed to Payment');
+  await pressLast(page, 'Proceed to Payment');
   await page.getByRole('switch', { name: 'Partial Payment' }).click();
   await page.getByLabel('Amount').fill('60.5');
-  await press(page, 'Pay Now $60.50');
+  await pressLast(page, 'Pay Now $60.50');
   await expect(page.getByText('60.50 USD')).toBeVisible();
   await fill(page, { 'First name': 'Ann', 'Last name': 'Lee', Email: ANN.Email });
-  await press(page, 'Pay now');
+  await pressLast(page, 'Pay now');
   await expect(figures(page)).toHaveText(/PayPal.*\$165.*Paid\s*\$60\.50.*Remaining\s*\$104\.50/s);
   await expect(page).toHaveURL(/\?bookingId=\w+$/);
   await expect(page.getByRole('button', { name: 'Cancel Registration' })).toBeDisabled();
@@ -81,15 +82,15 @@ test('a member books the family with its forms, keeps them through a refusal and
     FormId: FormsList.find(({ Value }: { Value: string }) => Value === 'Visitor Card').Key,
   }));
   await signIn(page, 'member', `/event/${id}`);
-  await press(page, 'Register Your Place');
+  await pressLast(page, 'Register Your Place');
   await choose(page, 'Select', /Adult/);
-  await press(page, 'Add People');
+  await pressLast(page, 'Add People');
   await page.getByRole('checkbox', { checked: false }).first().click();
   await expectAccessible(page);
   await pictures(page, 'booking-family');
-  await press(page, 'Add');
+  await pressLast(page, 'Add');
   await choose(page, 'Select', /Child/);
-  await press(page, 'Next');
+  await pressLast(page, 'Next');
   const form = page.getByRole('dialog');
   await form.getByRole('button', { name: 'Next' }).click();
   await form.getByRole('button', { name: 'Done' }).click();
@@ -97,24 +98,24 @@ test('a member books the family with its forms, keeps them through a refusal and
 
   const refusal = { Type: 'error', Message: 'This event is fully registered.' };
   await page.route(/CreateBooking/, (route) => route.fulfill({ json: refusal }), { times: 1 });
-  await press(page, 'Proceed to Payment');
+  await pressLast(page, 'Proceed to Payment');
   await expect(page.getByText(refusal.Message)).toBeVisible();
-  await press(page, 'Proceed to Payment');
+  await pressLast(page, 'Proceed to Payment');
   await payByCard(page, '4000002500003155');
-  await press(page, 'Confirm');
+  await pressLast(page, 'Confirm');
   await expect(figures(page)).toHaveText(/ending with 3155.*Paid\s*\$165.*Remaining\s*\$0/s);
-  await press(page, 'QR Code');
+  await pressLast(page, 'QR Code');
   await expect(page.getByRole('dialog')).toContainText(/Registration ID: \d+/);
 });
 
 test('a member comes back to an unpaid booking, cancels one person and then all', async ({ page, service }) => {
   await signIn(page, 'member', `/event/${(await demoEvent(service, RETREAT)).id}`);
-  await press(page, 'Register Your Place');
+  await pressLast(page, 'Register Your Place');
   await choose(page, 'Select', /Adult/);
-  await press(page, 'Add Guest');
+  await pressLast(page, 'Add Guest');
   await saveGuest(page, ANN);
   await choose(page, 'Select', /Child/);
-  await press(page, 'Proceed to Payment');
+  await pressLast(page, 'Proceed to Payment');
   await expect(page).toHaveURL(/bookingId/);
   await page.goto('/bookings');
   const booking = page.getByRole('link', { name: /Weekend Retreat.*Pending/ });
@@ -125,12 +126,12 @@ test('a member comes back to an unpaid booking, cancels one person and then all'
   await expect(page.getByRole('textbox', { name: 'Card number' })).toBeVisible();
   await expect(page).toHaveURL(/\?bookingId=\w+$/);
 
-  await press(page, 'Registration Details');
+  await pressLast(page, 'Registration Details');
   await choose(page, 'Cancel Registration', /Ann Lee/);
-  await press(page, 'Confirm');
+  await pressLast(page, 'Confirm');
   await expect(figures(page)).toHaveText(/Remaining\s*\$120/);
-  await press(page, 'Cancel Registration');
-  await press(page, 'Confirm');
+  await pressLast(page, 'Cancel Registration');
+  await pressLast(page, 'Confirm');
   await expect(page.getByRole('button', { name: 'Register Your Place' })).toBeEnabled();
   await expect(page.getByText('30 Available').first()).toBeVisible();
   await expect(page).not.toHaveURL(/bookingId/);
@@ -150,7 +151,7 @@ test('the lists of coming events lead a visitor and a member to an occurrence th
   await supper.getByRole('button', { name: /^Register/ }).click();
   await expect(page.getByRole('heading')).toHaveCount(0);
   const tab = await opening;
-  await press(tab, 'Log In to your account');
+  await pressLast(tab, 'Log In to your account');
   await expect(tab).toHaveURL(/Login\?returnUrl=.*events/i);
   await tab.close();
 
@@ -160,8 +161,8 @@ test('the lists of coming events lead a visitor and a member to an occurrence th
   await expectAccessible(page);
   await pictures(page, 'member-events');
   await supper.getByRole('button', { name: /^Register/ }).click();
-  await press(page, 'Register Your Place');
-  await press(page, 'Confirm Registration');
+  await pressLast(page, 'Register Your Place');
+  await pressLast(page, 'Confirm Registration');
   await expect(page.getByText('Event registered successfully!')).toBeVisible();
 
   await moveClock(page, '2026-06-26T12:00');
@@ -186,6 +187,6 @@ test("the phone app's link signs the member in and opens the payment, which says
   await page.goto(`/event/${id}?${query}`);
   await page.waitForURL(/\?bookingId=\w+$/);
   await expect(page.getByText('The card form could not be loaded.')).toBeVisible();
-  await press(page, 'Registration Details');
+  await pressLast(page, 'Registration Details');
   await expect(figures(page)).toHaveText(/Remaining\s*\$120/);
 });

@@ -1,6 +1,7 @@
 import { installPhone, Phone } from '../../src/app/core/native/testing/phone-bridge';
+import { pressLast } from '../harness/steps';
 import { expect, signInByForm, test } from '../harness/test';
-import { choose, demoEvent, figures, press } from './steps';
+import { choose, demoEvent, figures } from './steps';
 
 test.use({ viewport: { width: 390, height: 800 } });
 
@@ -12,9 +13,9 @@ test('the phone app hands a payment to the web page, and shows it on coming back
   await page.addInitScript(installPhone, { platform: 'android' } as const);
   await signInByForm(page, 'member');
   await page.evaluate(`window.navigateByUrl('/event/${id}')`);
-  await press(page, /^Register Your Place/);
+  await pressLast(page, /^Register Your Place/);
   await choose(page, 'Select', /Adult/);
-  await press(page, 'Proceed to Payment');
+  await pressLast(page, 'Proceed to Payment');
   await expect(page).toHaveURL(/waitingPayment=true/);
   const opened = () =>
     page.evaluate(() =>

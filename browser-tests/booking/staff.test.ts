@@ -2,8 +2,9 @@ import type { Page } from '@playwright/test';
 import { AttendeeType } from '../../src/app/core/enums/enums';
 import { newPerson, serviceClient } from '../harness/client';
 import { sentMessages } from '../harness/outbox';
+import { pressLast } from '../harness/steps';
 import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
-import { choose, demoEvent, eventId, figures, press } from './steps';
+import { choose, demoEvent, eventId, figures } from './steps';
 
 const RETREAT = 'Weekend Retreat';
 
@@ -24,31 +25,31 @@ test('staff book somebody at the desk and take a check, and the door finds the c
   await signIn(page, 'administrator', `/event/${id}`);
   await expect(page.getByRole('button', { name: 'Edit' })).toBeVisible();
   await pictures(page, 'staff-event');
-  await press(page, 'Register');
-  await press(page, 'Add People');
+  await pressLast(page, 'Register');
+  await pressLast(page, 'Add People');
   await pick(page, 'Select Person', /Zora/, 'Zora');
   await expect(page.getByRole('checkbox', { name: /Zora/ })).toBeChecked();
   await pictures(page, 'staff-choose');
-  await press(page, 'Add');
+  await pressLast(page, 'Add');
   await choose(page, 'Select', /Adult/);
-  await press(page, 'Confirm Registration');
-  await press(page, 'Edit Payment');
+  await pressLast(page, 'Confirm Registration');
+  await pressLast(page, 'Edit Payment');
   await page.getByLabel('Amount').fill('70');
   await pick(page, 'Payment Method', 'Check');
   await page.getByLabel('Check Number').fill('881');
   await expectAccessible(page);
   await pictures(page, 'edit-payment');
-  await press(page, 'Save');
+  await pressLast(page, 'Save');
   await expect(figures(page)).toHaveText(/Check.*Paid\s*\$70.*Remaining\s*\$50/s);
   const code = await page.locator('pn-stored-booking img').getAttribute('alt');
 
-  await press(page, 'Register Another Place');
+  await pressLast(page, 'Register Another Place');
   await expect(page.getByText('Ticket Count: 0')).toBeVisible();
   await expect(page.getByText('29 Available').first()).toBeVisible();
-  await press(page, 'Cancel');
+  await pressLast(page, 'Cancel');
   await useTool(page, 'Disable Registration');
   await expect(page.getByRole('button', { name: 'Registration Disabled' })).toBeDisabled();
-  await press(page, 'Check In');
+  await pressLast(page, 'Check In');
   await expect(page).toHaveURL(new RegExp(`QuickAttendance/${ScheduleId}`));
   await page.getByRole('searchbox', { name: /registration id/ }).fill(code!);
   await expect(page.getByRole('button', { name: /^Check In: / })).toHaveAccessibleName(/Zora/);
@@ -68,13 +69,13 @@ test('staff correct a payment, act on all bookings but one, and open a booking',
   };
   await rowAction('Edit');
   await page.getByLabel('Amount').fill('33');
-  await press(page, 'Save');
+  await pressLast(page, 'Save');
   await expect(rows.first()).toContainText(/Cash.*\$33\.00/s);
   await expectAccessible(page);
   await pictures(page, 'ticket-payments');
   await rowAction('Registration Link');
   await expect(page.getByRole('textbox', { name: 'Link' })).toHaveValue(/^http.*[^/]\/event\/\w+\?bookingId=\w+$/);
-  await press(page, 'Close');
+  await pressLast(page, 'Close');
 
   await pick(page, 'Payment Status', 'All');
   await expect(rows).toHaveCount(12);
@@ -84,7 +85,7 @@ test('staff correct a payment, act on all bookings but one, and open a booking',
   const sent = await page.getByText(/Confirmations sent: \d+/).innerText();
   expect(await sentMessages(service, { text: 'Registration ID' })).toHaveLength(Number(sent.match(/\d+/)));
   const download = page.waitForEvent('download');
-  await press(page, 'Export');
+  await pressLast(page, 'Export');
   expect((await download).suggestedFilename()).toMatch(/^Ticket Payments.*\.xlsx$/);
 
   await rows.filter({ hasText: '$33.00' }).getByRole('button', { name: /^\d+$/ }).click();
@@ -109,9 +110,9 @@ test('staff make a person of a guest and cancel a ticket, whose seat is free aga
   await rows.last().getByRole('button').last().click();
   await expect(page.getByRole('menuitem', { name: 'Cancel All Tickets in This Registration (2)' })).toBeVisible();
   await page.getByRole('menuitem', { name: 'Cancel This Ticket' }).click();
-  await press(page, 'Delete');
+  await pressLast(page, 'Delete');
   await expect(rows).toHaveCount(2);
-  await press(page, 'Close');
+  await pressLast(page, 'Close');
   await expect(page.getByText('29 Available').first()).toBeVisible();
 });
 
@@ -121,7 +122,7 @@ test('people are added to an event by name, and removed', async ({ page, service
   await signIn(page, 'administrator', `/event/${id}`);
   await useTool(page, 'People');
   await pick(page, 'Select Person', /Zora/, 'Zora');
-  await press(page, 'Add');
+  await pressLast(page, 'Add');
   const row = page.getByRole('row', { name: /Zora/ });
   await expect(row).toBeVisible();
   await expect(page.getByRole('combobox', { name: 'Select Person' })).toHaveValue('');
@@ -139,7 +140,7 @@ test('a link for one person books them at one supper of the series, whose list f
     `Meetings/Schedule/CreateScheduleBeforeQuickAttendanceOrBooking/${await eventId(ask, 'Community Supper')}?eventInstanceDate=2026-06-25`,
   );
   await signIn(page, 'administrator', `/event/${id}?mid=${zora.Id}`);
-  await press(page, 'Confirm Registration');
+  await pressLast(page, 'Confirm Registration');
   await expect(page.locator('pn-stored-booking')).toContainText('Zora');
 
   await page.goto(`/event/${id}`);

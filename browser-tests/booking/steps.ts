@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test';
 import { serviceClient } from '../harness/client';
 import type { RunningService } from '../harness/service';
+import { pressLast } from '../harness/steps';
 import { expect } from '../harness/test';
 
-export const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last().click();
 export const figures = (page: Page) => page.locator('pn-booking-payment-summary');
 export const ANN = { 'First Name': 'Ann', 'Last Name': 'Lee', Email: 'ann@example.org', Mobile: '+1 555 010 0199' };
 
@@ -33,7 +33,7 @@ export async function fill(page: Page, fields: Record<string, string>): Promise<
 
 export async function saveGuest(page: Page, fields: Record<string, string>): Promise<void> {
   await fill(page, fields);
-  await press(page, 'Save');
+  await pressLast(page, 'Save');
   await expect(page.getByRole('dialog')).toHaveCount(0);
 }
 
@@ -45,5 +45,5 @@ export async function choose(page: Page, opener: string | RegExp, item: string |
 
 export async function payByCard(page: Page, number = '4242424242424242'): Promise<void> {
   await fill(page, { 'Card number': number, 'Expiry date': '1240', 'Security code': '123' });
-  await press(page, 'Pay Now');
+  await pressLast(page, 'Pay Now');
 }

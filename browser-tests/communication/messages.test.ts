@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import playwrightConfig from '../../playwright.config';
 import { serviceClient } from '../harness/client';
 import { sentMessages } from '../harness/outbox';
+import { dialog, pressInDialog } from '../harness/steps';
 import { expect, expectAccessible, moveClock, pictures, signIn, test, TEST_DAY } from '../harness/test';
 
 const { launchOptions } = playwrightConfig.use!;
@@ -11,8 +12,6 @@ test.use({
   launchOptions: { ...launchOptions, args: [...launchOptions!.args!, ...fakeMicrophone] },
 });
 
-const dialog = (page: Page) => page.getByRole('dialog').last();
-const press = (page: Page, name: string) => dialog(page).getByRole('button', { name, exact: true }).click();
 
 async function choose(page: Page, list: string, option: string): Promise<void> {
   await dialog(page).getByRole('combobox', { name: list }).click();
@@ -36,9 +35,9 @@ test("a text greets each singer by name, and a reply's markup is read as text", 
   await expect(dialog(page).getByText('161 / 153 (2)')).toBeVisible();
   await message.fill('Hello ');
   await choose(page, 'Add to message', 'First Name');
-  await press(page, 'Insert the field');
+  await pressInDialog(page, 'Insert the field');
   await expect(dialog(page).getByText('Minimum 1 message')).toBeVisible();
-  await press(page, 'Send');
+  await pressInDialog(page, 'Send');
   await expect(page.getByText('Sent. Recipients:')).toBeVisible();
   expect((await sentMessages(service, { channel: 'text' }))[0].Text).toMatch(/^Hello \p{L}/u);
 
@@ -70,21 +69,21 @@ test('a text to many runs in the background, comes back when refused or unanswer
   const count = Number(/\d+/.exec((await dialog(page).getByText('Text will be sent to').textContent())!));
   const message = dialog(page).getByRole('textbox', { name: 'Message' });
   await message.fill('a'.repeat(1531));
-  await press(page, 'Send');
+  await pressInDialog(page, 'Send');
   await page.locator('.toast-error').getByRole('button', { name: 'Dismiss' }).click();
   await expect(page.getByRole('dialog')).toHaveCount(1);
   await expect(message).toHaveValue('a'.repeat(1531));
 
   await message.fill('No service today, [FULL_NAME]');
   await context.route(/SendSms/, (route) => route.fetch().then(() => route.abort()), { times: 1 });
-  await press(page, 'Send');
+  await pressInDialog(page, 'Send');
   await expect(dialog(page).getByRole('alert')).toContainText('may have gone out already');
   await expect(page.getByText('Sent. Recipients:')).toBeHidden();
   await expectAccessible(page);
   await pictures(page, 'unanswered');
   // The next full hour is part of the request, and must not make it another one.
   await moveClock(page, `${TEST_DAY}T13:05`);
-  await press(page, 'Send');
+  await pressInDialog(page, 'Send');
   await expect(page.getByText(`Sent. Recipients: ${count}.`)).toBeVisible();
   await expect(page.getByRole('dialog')).toBeHidden();
   expect(await sentMessages(service, { channel: 'text' })).toHaveLength(count);
@@ -95,12 +94,12 @@ test('a voice message is recorded, removed, recorded again and sent', async ({ p
   await writeToChoir(page, 'Text People');
   await choose(page, 'Type', 'Voice Message');
   for (const last of ['Remove the recording', 'Send']) {
-    await press(page, 'Record');
+    await pressInDialog(page, 'Record');
     await expect(dialog(page).getByRole('timer')).toHaveText(/00:0[1-9]/);
-    await press(page, 'Stop');
+    await pressInDialog(page, 'Stop');
     await expect(dialog(page).getByRole('button', { name: 'Play' })).toBeVisible();
     if (last === 'Send') await pictures(page, 'voice');
-    await press(page, last);
+    await pressInDialog(page, last);
   }
   await expect(page.getByText('Sent. Recipients:')).toBeVisible();
   expect((await sentMessages(service, { channel: 'voice' }))[0].Attachments).toHaveLength(1);
@@ -115,7 +114,7 @@ test('an e-mail from a template goes to the parents at its hour, with the attach
   await dialog(page).getByRole('radio', { name: 'Parents' }).check();
   await expect(dialog(page).getByText(/Email will be sent to \d+ people/)).toBeVisible();
   await choose(page, 'Template', 'Welcome');
-  await press(page, 'Save this as new template');
+  await pressInDialog(page, 'Save this as new template');
   await expect(dialog(page).getByRole('combobox', { name: 'Template' })).toHaveText('Welcome - Copy');
   const files = ['one.txt', 'two.txt'].map((name) => ({ name, mimeType: 'text/plain', buffer: Buffer.from(name) }));
   await dialog(page).locator('pn-uploader input[type=file]').setInputFiles(files);
@@ -124,11 +123,11 @@ test('an e-mail from a template goes to the parents at its hour, with the attach
     .getByRole('button', { name: /Remove/ })
     .first()
     .click();
-  await press(page, 'Send later');
+  await pressInDialog(page, 'Send later');
   await dialog(page).getByRole('combobox', { name: 'Time' }).click();
   await page.getByRole('option', { name: '02:00 PM' }).click();
   await pictures(page, 'email-scheduled');
-  await press(page, 'Schedule');
+  await pressInDialog(page, 'Schedule');
   await expect(page.getByText('Scheduled. Recipients:')).toBeVisible();
   expect(await sentMessages(service, { channel: 'mail' })).toEqual([]);
   await moveClock(page, `${TEST_DAY}T14:00`);
@@ -151,11 +150,11 @@ test('a notification goes to the one account that is left chosen, once although 
   await dialog(page).getByRole('textbox', { name: 'Subject' }).fill('Picnic');
   await dialog(page).getByRole('textbox', { name: 'Message' }).fill('At noon');
   await page.route(/SendUsersNotification/, (route) => route.fetch().then(() => route.abort()), { times: 1 });
-  await press(page, 'Send');
+  await pressInDialog(page, 'Send');
   await expect(dialog(page).getByRole('alert')).toContainText('may have gone out already');
   await expectAccessible(page);
   await pictures(page, 'notification');
-  await press(page, 'Send');
+  await pressInDialog(page, 'Send');
   await expect(page.getByText('Sent. Recipients: 1.')).toBeVisible();
   expect(await sentMessages(service, { channel: 'push' })).toMatchObject([{ Subject: 'Picnic', Text: 'At noon' }]);
 });

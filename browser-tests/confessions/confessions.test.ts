@@ -1,8 +1,9 @@
 import type { Locator, Page } from '@playwright/test';
 import { newPerson, serviceClient } from '../harness/client';
 import type { RunningService } from '../harness/service';
+import { dialog, pressInDialog } from '../harness/steps';
 import { expect, expectAccessible, pictures, signIn, test, TEST_DAY } from '../harness/test';
-import { dialog, press, select } from '../member-dashboard/steps';
+import { select } from '../member-dashboard/steps';
 import { openDialog } from '../people/open-dialog';
 
 const rows = (page: Page) => page.locator('.app-page tbody tr');
@@ -62,7 +63,7 @@ test('a priest adds a confession from the last one, then filters, edits, exports
   await expectAccessible(page);
   await pictures(page, 'confessions-register');
   await button(page, 'Add Confession').click();
-  await press(page, 'Save');
+  await pressInDialog(page, 'Save');
   await expect(dialog(page).getByText('This field is required')).toBeVisible();
   await choosePerson(page, 'Zoe');
   await expect(notes(page)).toHaveValue('About Zoe');
@@ -71,9 +72,9 @@ test('a priest adds a confession from the last one, then filters, edits, exports
   await expectAccessible(page);
   await pictures(page, 'confessions-editor');
   await page.route(/CreateConfession/, (route) => route.fulfill({ json: { Type: 'error', Message: 'Not now' } }), { times: 1 });
-  await press(page, 'Save');
+  await pressInDialog(page, 'Save');
   await expect(page.getByText('Not now')).toBeVisible();
-  await press(page, 'Save');
+  await pressInDialog(page, 'Save');
   await expect(rows(page).first()).toContainText(/Zoe.*Much calmer/);
   await closed(page);
 
@@ -84,13 +85,13 @@ test('a priest adds a confession from the last one, then filters, edits, exports
   await fromMenu(rows(page).last(), 'Edit');
   await expect(dialog(page).getByRole('combobox', { name: 'Person' })).toHaveValue('Zoe Whitfield');
   await expect(notes(page)).toHaveValue('About Zoe');
-  await press(page, 'Cancel');
+  await pressInDialog(page, 'Cancel');
   await closed(page);
   await fromMenu(rows(page).first(), 'Edit');
   await expect(dialog(page).getByRole('combobox', { name: 'Person' })).toHaveValue('Yara Whitfield');
   await expect(page.locator('#confession-next-date')).toHaveValue('03/03/2022');
   await notes(page).fill('Corrected');
-  await press(page, 'Save');
+  await pressInDialog(page, 'Save');
   await expect(rows(page).first()).toContainText('Corrected');
   await closed(page);
   expect(await exported(page)).toMatch(/^Confessions.*\.xlsx$/);
@@ -147,7 +148,7 @@ test('a secretary without the right to notes edits a confession, and queues peop
   await expect(page.locator('#confession-date')).toHaveValue('02/02/2022');
   await expect(dialog(page)).not.toContainText(/Notes|Exercises/);
   await page.locator('#confession-date').fill('02/01/2022');
-  await press(page, 'Save');
+  await pressInDialog(page, 'Save');
   await expect(rows(page).last()).toContainText('02/01/2022');
   expect(await ask(`Confessions/Confession/ListConfessionForUser?MemberId=${zoe}`)).toMatchObject({
     Data: [{ Notes: 'About Zoe' }],
@@ -161,7 +162,7 @@ test('a secretary without the right to notes edits a confession, and queues peop
   await pictures(page, 'confessions-walk-in');
   await dialog(page).locator('.dialog-content').getByRole('button', { name: 'Save & Add New' }).click();
   await expect(dialog(page).getByRole('combobox', { name: 'Person' })).toHaveValue('');
-  await press(page, 'Back');
+  await pressInDialog(page, 'Back');
   await expect(rows(page).filter({ hasText: 'Zoe' })).toContainText('min');
   await expect(rows(page).getByRole('button', { name: /Move up|More actions/ })).toHaveCount(0);
 });
@@ -172,19 +173,19 @@ test('staff keep the spiritual exercises and the reminder', async ({ page }) => 
   await button(page, 'Spiritual Exercises').click();
   const [listed, name] = [dialog(page).getByRole('listitem'), dialog(page).getByRole('textbox', { name: 'Name', exact: true })];
   await name.fill('Silence');
-  await press(page, 'Save');
+  await pressInDialog(page, 'Save');
   await expect(listed).toHaveCount(6);
   await expect(name).toHaveValue('');
   await expectAccessible(page);
   await pictures(page, 'confessions-exercises');
   await dialog(page).getByPlaceholder('Search by name').fill('sil');
   await expect(listed).toHaveCount(1);
-  await press(page, 'Edit: Silence');
+  await pressInDialog(page, 'Edit: Silence');
   await listed.getByRole('textbox').fill('Silent hour');
   await button(listed, 'Save').click();
   await expect(listed).toHaveText([/Silent hour/]);
   expect(await exported(page, dialog(page))).toMatch(/^Spiritual Exercises/);
-  await press(page, 'Delete: Silent hour');
+  await pressInDialog(page, 'Delete: Silent hour');
   await confirm(page);
   await expect(page.locator('mat-dialog-container no-data-result')).toBeVisible();
   await expect(page.locator('mat-dialog-container')).toHaveCount(1);
@@ -196,12 +197,12 @@ test('staff keep the spiritual exercises and the reminder', async ({ page }) => 
   await expect(days).toBeDisabled();
   await dialog(page).getByRole('switch').click();
   await days.fill('5');
-  await press(page, 'Update');
+  await pressInDialog(page, 'Update');
   await expect(dialog(page).getByText('This field is required')).toBeVisible();
   await dialog(page).getByRole('textbox', { name: 'Message' }).fill('See you soon');
   await expectAccessible(page);
   await pictures(page, 'confessions-reminder');
-  await press(page, 'Update');
+  await pressInDialog(page, 'Update');
   await closed(page);
   await button(page, 'Notification Settings').click();
   await expect(days).toHaveValue('5');
@@ -214,12 +215,12 @@ test('the waiting list is run from arrival to confession, and follows another de
   await expect(rows(page)).toHaveCount(4);
   await button(page, 'Arrived Member').click();
   await choosePerson(page, 'Zoe');
-  await press(page, 'Save & Add New');
+  await pressInDialog(page, 'Save & Add New');
   const person = dialog(page).getByRole('combobox', { name: 'Person' });
   await expect(person).toHaveValue('');
   await person.fill('Xavier, a guest');
   await person.press('Tab');
-  await press(page, 'Save');
+  await pressInDialog(page, 'Save');
   await closed(page);
   await expect(button(row('Xavier'), 'Add Confession')).toHaveCount(0);
 
@@ -229,13 +230,13 @@ test('the waiting list is run from arrival to confession, and follows another de
   await page.locator('#waiting-time').press('Tab');
   await expectAccessible(page);
   await pictures(page, 'confessions-appointment');
-  await press(page, 'Save');
+  await pressInDialog(page, 'Save');
   await closed(page);
   await fromMenu(row('Yara'), 'Edit');
   await expect(page.locator('#waiting-time')).toHaveValue(/7:15/);
   await page.locator('#waiting-time').fill('7:45 PM');
   await page.locator('#waiting-time').press('Tab');
-  await press(page, 'Save');
+  await pressInDialog(page, 'Save');
   await expect(row('Yara')).toContainText('7:45');
   await closed(page);
   await expectAccessible(page);
@@ -250,7 +251,7 @@ test('the waiting list is run from arrival to confession, and follows another de
   await button(row('Zoe'), 'Add Confession').click();
   await expect(notes(page)).toHaveValue('About Zoe');
   await expect(person).toBeDisabled();
-  await press(page, 'Save');
+  await pressInDialog(page, 'Save');
   await expect(row('Zoe')).toHaveCount(0);
   await closed(page);
 
@@ -276,7 +277,7 @@ test('the reports show who stays away, the rate and who is late', async ({ page,
   expect(await exported(page)).toMatch(/^Confession Report/);
   await page.getByRole('button', { name: 'Send Text To All' }).click();
   await expect(dialog(page)).toContainText('Zoe Whitfield');
-  await press(page, 'Cancel');
+  await pressInDialog(page, 'Cancel');
   await closed(page);
   await button(page, 'Clear').click();
   await expect(rows(page)).toHaveCount(20);
@@ -312,9 +313,9 @@ test("a person's dashboard shows their confessions, and follows a new one and a 
   await expect(page.locator('pn-member-spiritual-exercises')).toContainText('A psalm every day');
   await expectAccessible(page);
   await pictures(page, 'confessions-tab');
-  await press(page, 'Add Confession');
+  await pressInDialog(page, 'Add Confession');
   await expect(notes(page)).toHaveValue('About Zoe');
-  await press(page, 'Save');
+  await pressInDialog(page, 'Save');
   await expect(cards).toHaveText([/First/, /Last/, /2\s*No of/]);
   await expect(listed).toHaveCount(2);
   await remove(listed.first());

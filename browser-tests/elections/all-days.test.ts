@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test';
 import { followServiceClock } from '../harness/clock';
+import { pressLast } from '../harness/steps';
 import { expect, expectAccessible, moveClock, pictures, signIn, test } from '../harness/test';
-import { day, open, press, section } from './steps';
+import { day, open, section } from './steps';
 
 const cards = (page: Page) => page.locator('pn-election-person-card');
 const homeCard = (page: Page, name: string) => page.locator('pn-member-election-card', { hasText: name });
@@ -26,7 +27,7 @@ test('the demo election goes through all its days', async ({ page, browser, serv
   await followServiceClock(office.context());
   await signIn(office);
   await open(office, '/list-elections');
-  await press(office, 'Church Board Election');
+  await pressLast(office, 'Church Board Election');
   const favourite = await section(office, 'Nominated').locator('.name').first().innerText();
 
   await test.step('nomination', async () => {
@@ -44,10 +45,10 @@ test('the demo election goes through all its days', async ({ page, browser, serv
     await expect(cards(page).first()).toBeVisible();
     await expectAccessible(page);
     await pictures(page, 'elections-nominate');
-    await press(page, 'Next');
+    await pressLast(page, 'Next');
     await expect(page.getByRole('button', { name: 'Finish and publish' })).toBeDisabled();
     await page.getByLabel('I Acknowledge All Rules').check();
-    await press(page, 'Finish and publish my nomination');
+    await pressLast(page, 'Finish and publish my nomination');
     await expect(page.getByText('Your Nomination has been published successfully!')).toBeVisible();
     await page.goBack();
     await board.getByRole('button', { name: 'View My Nomination' }).click();
@@ -56,20 +57,20 @@ test('the demo election goes through all its days', async ({ page, browser, serv
 
   await test.step('the nominee answers', async () => {
     await comeDay(10);
-    await press(page, 'View Details');
-    await press(page, 'Decline');
-    await press(page, 'Save');
+    await pressLast(page, 'View Details');
+    await pressLast(page, 'Decline');
+    await pressLast(page, 'Save');
     await expect(page.getByText('This field is required')).toBeVisible();
     await page.getByRole('textbox', { name: 'Reason for rejection' }).fill('I am away');
-    await press(page, 'Save');
+    await pressLast(page, 'Save');
     await expect(page.getByText("You've Rejected the request.")).toBeVisible();
-    await press(page, 'Change');
-    await press(page, 'Accept');
+    await pressLast(page, 'Change');
+    await pressLast(page, 'Accept');
     await expect(page.getByText("You've accepted the request.")).toBeVisible();
     await page
       .getByRole('textbox', { name: 'Bio' })
       .fill('I <b>sing</b> in the choir.<img alt="" src="x" onerror="throw Error(1)"><style>p{}</style>');
-    await press(page, 'Save');
+    await pressLast(page, 'Save');
     await expect(page.locator('pn-written-text b')).toHaveText('sing');
     await expect(page.locator('pn-written-text').locator('[onerror], style')).toHaveCount(0);
     await expectAccessible(page);
@@ -82,7 +83,7 @@ test('the demo election goes through all its days', async ({ page, browser, serv
     await candidates.getByRole('button', { name: 'Bio' }).click();
     await expect(office.getByRole('dialog')).toContainText('I sing in the choir.');
     await expect(office.getByRole('dialog').locator('[onerror]')).toHaveCount(0);
-    await press(office, 'Close');
+    await pressLast(office, 'Close');
     await candidates.getByRole('button', { name: 'Pending' }).click();
     await candidates.getByRole('button', { name: 'Remove', exact: true }).first().click();
     await office.getByRole('textbox', { name: 'Reason' }).fill('Works in the office');
@@ -98,14 +99,14 @@ test('the demo election goes through all its days', async ({ page, browser, serv
     await board.getByRole('button', { name: 'Elect Now!' }).click();
     await expect(cards(page)).toHaveCount(1);
     await expect(page.getByRole('button', { name: 'Finish' })).toBeDisabled();
-    await press(page, 'Elect');
+    await pressLast(page, 'Elect');
     // The vote arrives but its answer is lost; sent again, it counts once.
     await page.route(/Election\/Elect\b/, (route) => route.fetch().then(() => route.abort()), { times: 1 });
     await Promise.all([
       page.waitForEvent('requestfailed', (sent) => sent.url().includes('Election/Elect')),
-      press(page, 'Finish'),
+      pressLast(page, 'Finish'),
     ]);
-    await press(page, 'Finish');
+    await pressLast(page, 'Finish');
     await expect(page.getByText('You have successfully elected the below candidates')).toBeVisible();
     await page.goBack();
     await expect(board).toContainText('You elected successfully!');
@@ -147,9 +148,9 @@ test('on a phone a voter counts in the title, and cannot choose a seventh', asyn
   await expect(free.last()).toBeEnabled();
   await expectAccessible(page);
   await pictures(page, 'elections-ballot');
-  await press(page, 'Finish');
+  await pressLast(page, 'Finish');
   await expect(cards(page).getByRole('button')).toHaveCount(0);
   await expect(cards(page)).toHaveCount(5);
-  await press(page, 'Close');
+  await pressLast(page, 'Close');
   await expect(homeCard(page, 'Building Committee')).toContainText('You elected successfully!');
 });

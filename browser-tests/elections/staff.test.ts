@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
+import { pressLast } from '../harness/steps';
 import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
-import { choose, downloads, open, press, section, written } from './steps';
+import { choose, downloads, open, section, written } from './steps';
 
 const DAYS = [
   'NominationStartDate',
@@ -30,9 +31,9 @@ test('an election is created with its admins, paused, activated, edited and dele
   await open(page, '/list-elections');
   await expect(page.getByRole('row', { name: 'Building Committee' })).toContainText('Finished');
   await expectAccessible(page);
-  await downloads(page, /Electors Statistics/, () => press(page, 'Electors Statistics'));
-  await press(page, 'Create Election');
-  await press(page, 'Create');
+  await downloads(page, /Electors Statistics/, () => pressLast(page, 'Electors Statistics'));
+  await pressLast(page, 'Create Election');
+  await pressLast(page, 'Create');
   await expect(page.getByText('This field is required')).toHaveCount(9);
   await page.getByLabel('Election Name').fill('Deacons');
   await typeDays(page, [1, 2, 3, 4, 5, 6, 7, 20]);
@@ -47,7 +48,7 @@ test('an election is created with its admins, paused, activated, edited and dele
   await expect(page.getByRole('option')).toHaveCount(0);
   await expectAccessible(page);
   await pictures(page, 'elections-editor');
-  await press(page, 'Create');
+  await pressLast(page, 'Create');
 
   const row = page.getByRole('row', { name: 'Deacons' });
   await expect(row).toContainText(written(20));
@@ -57,9 +58,9 @@ test('an election is created with its admins, paused, activated, edited and dele
   await downloads(page, /Election Statistics/, () => fromMenu(page, 'Deacons', 'Statistics'));
   await fromMenu(page, 'Deacons', 'Edit');
   await expect(page.getByRole('combobox', { name: 'Election Admins' })).toContainText(admin);
-  await press(page, 'Activate Election');
+  await pressLast(page, 'Activate Election');
   await expect(page.getByRole('button', { name: 'Pause', exact: true })).toBeVisible();
-  await press(page, 'Save');
+  await pressLast(page, 'Save');
   await expect(row).toContainText('Active');
 
   for (const name of ['Deacons', 'Church Board', 'Building Committee']) {
@@ -74,7 +75,7 @@ test('an election is created with its admins, paused, activated, edited and dele
 test('a finished election shows its people, gives its sheets and keeps its days', async ({ page }) => {
   await signIn(page);
   await open(page, '/list-elections');
-  await press(page, 'Building Committee Election');
+  await pressLast(page, 'Building Committee Election');
   const nominees = section(page, 'Nominated');
   await nominees.getByRole('button', { name: 'Next' }).click();
   await expect(nominees.getByRole('button', { name: 'Previous' })).toBeEnabled();
@@ -82,7 +83,7 @@ test('a finished election shows its people, gives its sheets and keeps its days'
   await expect(nominees.locator('pn-election-member-card')).toHaveCount(9);
   await expectAccessible(page);
   await pictures(page, 'elections-details');
-  await downloads(page, /Electors/, () => press(page, 'Electors Sheet'));
+  await downloads(page, /Electors/, () => pressLast(page, 'Electors Sheet'));
   for (const [name, file] of [
     ['Nominated', /Nominees/],
     ['Candidates', /Candidates/],
@@ -107,11 +108,11 @@ test('a finished election shows its people, gives its sheets and keeps its days'
   await expect(page.locator('mat-dialog-container').nth(1)).toContainText('Subject');
   await page.reload();
 
-  await press(page, 'Edit Election');
+  await pressLast(page, 'Edit Election');
   await expect(page.locator('#ResultDate')).toBeDisabled();
   await expect(dialog.getByRole('button', { name: 'Pause' })).toHaveCount(0);
   await page.getByLabel('Election Name').fill('Buildings');
-  await press(page, 'Save');
+  await pressLast(page, 'Save');
   await expect(page.getByRole('heading', { name: 'Buildings' })).toBeVisible();
 });
 
@@ -121,31 +122,31 @@ test('a diocese chooses the churches of an election, and looks at one at a time'
   await page.getByText('Diocese of Riverside').first().click();
   await expect(page.locator('pn-menu .church .text').first()).toHaveText('Diocese of Riverside');
   await open(page, '/list-elections');
-  await press(page, 'Create Election');
+  await pressLast(page, 'Create Election');
   await page.getByLabel('Election Name').fill('Synod');
   await typeDays(page, [1, 2, 3, 4, 5, 6, 7, 8]);
   const line = page.locator('.churches');
-  await press(page, 'Edit churches and their admins');
-  await press(page, 'Add Church');
-  await press(page, 'Back');
+  await pressLast(page, 'Edit churches and their admins');
+  await pressLast(page, 'Add Church');
+  await pressLast(page, 'Back');
   await expect(line).toHaveText('0 Church');
 
-  await press(page, 'Edit churches and their admins');
-  await press(page, 'Add Church');
+  await pressLast(page, 'Edit churches and their admins');
+  await pressLast(page, 'Add Church');
   await page.getByRole('combobox', { name: 'Church', exact: true }).nth(1).click();
   await page.getByRole('option', { name: 'St. Mark' }).click();
-  await press(page, 'Add');
+  await pressLast(page, 'Add');
   await expect(line).toHaveText('1 Church');
-  await press(page, 'Edit churches and their admins');
-  await press(page, 'Add Church');
+  await pressLast(page, 'Edit churches and their admins');
+  await pressLast(page, 'Add Church');
   await expect(page.getByRole('button', { name: 'Add Church' })).toHaveCount(0);
   await expectAccessible(page);
   await pictures(page, 'elections-churches');
-  await press(page, 'Add');
+  await pressLast(page, 'Add');
   await expect(line).toHaveText('2 Churches');
-  await press(page, 'Create');
+  await pressLast(page, 'Create');
 
-  await press(page, 'Synod');
+  await pressLast(page, 'Synod');
   await expect(section(page, 'Final Result')).toContainText(written(8));
   const before = (await page.getByRole('combobox', { name: 'Church' }).innerText()).trim();
   expect(before).toBe('St. Mark');

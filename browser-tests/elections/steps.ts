@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, TEST_DAY } from '../harness/test';
 
-export { choose, open, press } from '../admin/steps';
+export { choose, open } from '../admin/steps';
 
 /** "YYYY-MM-DD", counted from the day on which a walk starts. */
 export function day(offset: number): string {

@@ -1,8 +1,8 @@
 import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
+import { press } from '../harness/steps';
 import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
 
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 const entries = (page: Page, title: string) => page.locator('.calendar-entry', { hasText: title });
 const churchOf = (page: Page) => new URL(page.url()).pathname.split('/')[1];
 

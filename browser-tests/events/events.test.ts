@@ -1,10 +1,9 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
+import { dialog, press } from '../harness/steps';
 import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
 
-const press = (within: Page | Locator, name: string) => within.getByRole('button', { name, exact: true }).click();
 const row = (page: Page, name: string) => page.locator('.event', { hasText: name });
 const card = (page: Page, day: string) => page.locator('pn-card-layout', { hasText: day });
-const dialog = (page: Page) => page.getByRole('dialog').last();
 
 async function openEvent(page: Page, name: string): Promise<void> {
   await signIn(page, 'administrator', '/Core/Event?startDate=2026-06-01&endDate=2026-08-31');

@@ -1,15 +1,15 @@
 import type { Page } from '@playwright/test';
 import { newPerson, serviceClient } from '../harness/client';
 import { sentMessages } from '../harness/outbox';
+import { button, dialog, pressInDialog } from '../harness/steps';
 import { expect, expectAccessible, pictures, signIn, test, TEST_DAY } from '../harness/test';
-import { dialog, press, select } from '../member-dashboard/steps';
+import { select } from '../member-dashboard/steps';
 import { openDialog } from '../people/open-dialog';
 
 type Ask = Awaited<ReturnType<typeof serviceClient>>;
 
 const rows = (page: Page) => page.locator('pn-followup-list-view tbody tr');
 const search = (page: Page, text: string) => page.getByPlaceholder('Search by name, mobile').fill(text);
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
 async function addFollowUps(ask: Ask, SelectedMemberIds: number[], more = {}): Promise<void> {
   const { Model } = await ask('Core/FollowUp/NewFollowUp');
@@ -48,31 +48,31 @@ test('staff add a follow-up for two people, then give one of them a new action',
   await expectAccessible(page);
   await pictures(page, 'follow-up-dialog');
   await page.route(/FollowUp\/Create/, (route) => route.fulfill({ json: { Type: 'error', Message: 'Not now' } }), { times: 1 });
-  await press(page, 'Save');
+  await pressInDialog(page, 'Save');
   await expect(page.getByText('Not now')).toBeVisible();
-  await press(page, 'Save');
+  await pressInDialog(page, 'Save');
   await expect(page.getByRole('dialog')).toHaveCount(0);
   await search(page, 'Whitfield');
   await expect(rows(page)).toHaveText([/Yara.*10:00.*Bring flowers.*Done/, /Zoe.*10:00.*Bring flowers.*Done/]);
 
   await rows(page).first().getByRole('button', { name: /2026/ }).click();
-  await press(page, 'Edit');
-  await press(page, 'Actions');
+  await pressInDialog(page, 'Edit');
+  await pressInDialog(page, 'Actions');
   await dialog(page).getByRole('textbox', { name: 'Name' }).fill('prayed together');
-  await press(page, 'Save');
+  await pressInDialog(page, 'Save');
   await expect(page.getByText('Name already exists')).toBeVisible();
   await dialog(page).getByRole('textbox', { name: 'Name' }).fill('Sent a card');
-  await press(page, 'Save');
+  await pressInDialog(page, 'Save');
   await expect(dialog(page).locator('pn-follow-up-actions').getByText('Sent a card')).toBeVisible();
   await expectAccessible(page);
-  await press(page, 'Back');
+  await pressInDialog(page, 'Back');
   await select(dialog(page), 'Action', 'Sent a card');
-  await press(page, 'Save');
+  await pressInDialog(page, 'Save');
   await expect(rows(page).filter({ hasText: 'Sent a card' })).toHaveText([/Yara/]);
 
   await rows(page).first().getByRole('button', { name: /2026/ }).click();
-  await press(page, 'Edit');
-  await press(page, 'Actions');
+  await pressInDialog(page, 'Edit');
+  await pressInDialog(page, 'Actions');
   // The new action is the last by name.
   const actions = page.locator('pn-follow-up-actions');
   await actions.getByRole('button', { name: 'Edit' }).last().click();
@@ -82,7 +82,7 @@ test('staff add a follow-up for two people, then give one of them a new action',
   await newName.press('Enter');
   await expect(actions.getByText('Sent flowers')).toBeVisible();
   await actions.getByRole('button', { name: 'Delete' }).last().click();
-  await press(page, 'Delete');
+  await pressInDialog(page, 'Delete');
   await expect(actions).not.toContainText('Sent');
   await expect(rows(page).first()).not.toContainText('Sent');
 });
@@ -107,10 +107,10 @@ test('a link filters the list; a row is marked done only when the service agrees
 
   await page.setViewportSize({ width: 390, height: 800 });
   await page.getByRole('button', { name: 'Filter' }).click();
-  await press(page, 'Follow Up Status');
+  await pressInDialog(page, 'Follow Up Status');
   await select(dialog(page), 'Follow Up Status', 'Pending');
   const listed = page.waitForRequest(/FollowUp\/List/);
-  await press(page, 'Apply');
+  await pressInDialog(page, 'Apply');
   expect((await listed).postDataJSON()).toMatchObject({ FollowUpStatus: 0, StartDate: null, Page: 1 });
 });
 
@@ -140,10 +140,10 @@ test('"all" ends with the search that it was ticked in, and a deletion takes wha
   await bulk(page, 'Text People');
   await expect(dialog(page)).toContainText('Yara Whitfield');
   await expect(dialog(page)).not.toContainText('Zoe');
-  await press(page, 'Close');
+  await pressInDialog(page, 'Close');
   await bulk(page, 'Delete Follow Ups');
   await expect(dialog(page)).toContainText('delete 2 follow up?');
-  await press(page, 'Delete');
+  await pressInDialog(page, 'Delete');
   await expect(rows(page)).toHaveText([/Zoe/]);
 });
 
@@ -158,9 +158,9 @@ test('a leader adds a follow-up over a lost answer, and writes to its person fro
   await expect(button(page, 'Actions')).toHaveCount(0);
   await page.route(/FollowUp\/Create/, (route) => route.fetch().then(() => route.abort()), { times: 1 });
   const lost = page.waitForEvent('requestfailed', (request) => request.url().includes('FollowUp/Create'));
-  await press(page, 'Save');
+  await pressInDialog(page, 'Save');
   await lost;
-  await press(page, 'Save');
+  await pressInDialog(page, 'Save');
   const row = rows(page).filter({ hasText: 'Ask about the exam' });
   await expect(row).toHaveCount(1);
   await expect(page.getByRole('dialog')).toHaveCount(0);
@@ -173,7 +173,7 @@ test('a leader adds a follow-up over a lost answer, and writes to its person fro
   await page.getByRole('menuitem', { name: 'Email People' }).click();
   await dialog(page).getByRole('textbox', { name: 'Subject' }).fill('Thinking of you');
   await dialog(page).locator('[contenteditable=true]').fill('All the best');
-  await press(page, 'Send');
+  await pressInDialog(page, 'Send');
   await expect.poll(() => sentMessages(service, { text: 'All the best' })).toMatchObject([{ To: Email }]);
   await expect(page.getByRole('button', { name: 'Bulk Actions' })).toBeHidden();
 });
@@ -186,7 +186,7 @@ test('51 and more people of a list are counted, and each gets a follow-up', asyn
   await page.getByRole('checkbox', { name: 'Select all' }).check();
   await bulk(page, 'Follow Up');
   const count = Number(/\d+/.exec(await page.getByText('Follow Up will be created to').innerText()));
-  await press(page, 'Save');
+  await pressInDialog(page, 'Save');
   await expect(page.getByRole('dialog')).toHaveCount(0);
   expect([count > 50, await total()]).toEqual([true, before + count]);
 });
@@ -202,10 +202,10 @@ test('a call is offered as a follow-up for the person called, whoever is on the 
   await page.evaluate(() => dispatchEvent(new Event('focus')));
   await expect(dialog(page)).toContainText(/You just made a call with\s*Zoe Whitfield/);
   await expectAccessible(page);
-  await press(page, 'Yes, Add to followup');
+  await pressInDialog(page, 'Yes, Add to followup');
   await expect(page.locator('pn-manage-followUp')).toContainText('Zoe Whitfield');
   await expect(page.getByRole('checkbox', { name: 'Done' })).toBeChecked();
-  await press(page, 'Save');
+  await pressInDialog(page, 'Save');
   const card = page.locator('member-FollowUps pn-card-layout');
   await expect(card).toContainText('Phone - Done');
   await expectAccessible(page);
@@ -214,12 +214,12 @@ test('a call is offered as a follow-up for the person called, whoever is on the 
     { Date: expect.stringContaining(`${TEST_DAY}T12:`) },
   ]);
   const file = page.waitForEvent('download');
-  await press(page, 'Export');
+  await pressInDialog(page, 'Export');
   expect((await file).suggestedFilename()).toMatch(/^Follow Ups.*xlsx$/);
 
   await card.getByRole('button', { name: 'Actions' }).click();
   await page.getByRole('menuitem', { name: 'Delete' }).click();
-  await press(page, 'Delete');
+  await pressInDialog(page, 'Delete');
   await expect(page.locator('member-FollowUps no-data-result')).toBeVisible();
 });
 

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
+import { dialog, pressInDialog } from '../harness/steps';
 import { accounts, expect, expectAccessible, pictures, signIn, test } from '../harness/test';
-import { dialog, formPath, openForms, press, row } from './steps';
+import { formPath, openForms, row } from './steps';
 
 const submit = (page: Page) => page.getByRole('button', { name: 'Submit' }).click();
 
@@ -52,14 +53,14 @@ test('a visitor on a phone hands in a file and a signature, which staff see and 
   await page.setViewportSize({ width: 1400, height: 900 });
   await readNewest(page, 'Camp Registration');
   const signature = dialog(page).getByRole('img', { name: "Parent's signature" });
-  await press(page, 'Edit');
+  await pressInDialog(page, 'Edit');
   await expect(signature).toHaveAttribute('src', /api\/files/);
-  await press(page, 'Save');
+  await pressInDialog(page, 'Save');
   await expect(dialog(page)).toContainText('Submission Details');
   await expect(signature).toBeVisible();
   await pictures(page, 'form-submission');
   const file = page.waitForEvent('download');
-  await press(page, 'card.pdf');
+  await pressInDialog(page, 'card.pdf');
   expect((await file).suggestedFilename()).toBe('card.pdf');
 });
 
@@ -76,7 +77,7 @@ test('a submission whose answer got lost is sent again and counts once, with its
 
   await readNewest(page, 'Visitor Card');
   await expect(dialog(page).locator('custom-field', { hasText: 'How many children' }).locator('.value')).toHaveText('0');
-  await press(page, 'Close');
+  await pressInDialog(page, 'Close');
   await expect(row(page, 'Noa Newcomer')).toHaveCount(1);
 });
 

@@ -2,9 +2,10 @@ import { once } from 'node:events';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { sentMessages } from '../harness/outbox';
+import { dialog, press, pressInDialog } from '../harness/steps';
 import { expect, expectAccessible, pictures, test } from '../harness/test';
-import { choose, editor, paletteItem, press as pressIn } from '../pages/builder-steps';
-import { dialog, openForms, press, row } from './steps';
+import { choose, editor, paletteItem } from '../pages/builder-steps';
+import { openForms, row } from './steps';
 
 const PICTURE = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==';
 
@@ -14,11 +15,11 @@ test('staff copy a form, and its link opens the copy with working conditions', a
   await page.getByRole('menuitem', { name: 'Copy Form' }).click();
   await dialog(page).getByRole('textbox', { name: 'Form Name' }).fill('Easter Card');
   await pictures(page, 'form-builder');
-  await press(page, 'Form Settings');
+  await pressInDialog(page, 'Form Settings');
   await dialog(page).getByLabel('Customize thank you message').fill('See you <b>soon</b>');
-  await press(page, 'Save');
+  await pressInDialog(page, 'Save');
   await expect(dialog(page).getByRole('textbox', { name: 'Form Name' })).toBeVisible();
-  await press(page, 'Save');
+  await pressInDialog(page, 'Save');
   const link = await dialog(page).getByLabel('You can now start sharing').inputValue();
 
   await page.goto(new URL(link).pathname);
@@ -37,19 +38,19 @@ test('staff link a submission, update the profile, correct an answer and read th
   await page.getByRole('button', { name: 'Visitor Card' }).click();
   await page.getByRole('button', { name: 'Link Submission' }).click();
   await page.getByRole('button', { name: 'Update Profile' }).click();
-  await press(page, 'Update');
+  await pressInDialog(page, 'Update');
   await expect(page.getByRole('dialog')).toHaveCount(0);
   await expect(page.getByRole('button', { name: 'Update Profile' })).toBeHidden();
   await pictures(page, 'form-submissions');
 
   await row(page, 'Tobias Engstrom').getByRole('button', { name: 'View Submission' }).click();
-  await press(page, 'Next submission');
+  await pressInDialog(page, 'Next submission');
   await expect(dialog(page)).toContainText('For my mother');
-  await press(page, 'Edit');
+  await pressInDialog(page, 'Edit');
   await dialog(page).getByLabel('Who invited you?').fill('Ruth');
-  await press(page, 'Save');
+  await pressInDialog(page, 'Save');
   await expect(dialog(page)).toContainText('Submission Details');
-  await press(page, 'Close');
+  await pressInDialog(page, 'Close');
 
   await page.getByRole('button', { name: 'Statistics' }).click();
   await expect(dialog(page).getByText('Ruth', { exact: true })).toBeVisible();
@@ -60,14 +61,14 @@ test('staff link a submission, update the profile, correct an answer and read th
 test('staff create a form from nothing and go on editing it', async ({ page }) => {
   await openForms(page);
   await page.getByRole('button', { name: 'Create Form' }).click();
-  await press(page, 'Create');
+  await pressInDialog(page, 'Create');
   await expect(dialog(page).getByText('This field is required')).toBeVisible();
   await dialog(page).getByRole('textbox', { name: 'Form Name' }).fill('Picnic');
-  await press(page, 'Create');
+  await pressInDialog(page, 'Create');
   await expect(dialog(page).getByLabel('Embed')).toHaveValue(/forms\/.+\?isEmbed=true&bg=ffffff&p=15/);
-  await press(page, 'Edit');
+  await pressInDialog(page, 'Edit');
   await expect(dialog(page).getByRole('textbox', { name: 'Form Name' })).toHaveValue('Picnic');
-  await press(page, 'Save');
+  await pressInDialog(page, 'Save');
   await expect(row(page, 'Picnic')).toContainText('Active');
 });
 
@@ -83,7 +84,7 @@ test('staff search the answers and delete all that were found but one', async ({
   await page.getByRole('button', { name: 'BULK ACTIONS' }).click();
   await page.getByRole('menuitem', { name: 'Delete Submissions' }).click();
   await expect(dialog(page)).toContainText('delete 2 submissions?');
-  await press(page, 'Delete');
+  await pressInDialog(page, 'Delete');
   await expect(page.getByRole('checkbox', { name: 'Select row' })).toHaveCount(1);
   await page.getByRole('button', { name: 'Back' }).click();
   await expect(row(page, 'Camp Registration').getByRole('button', { name: '12', exact: true })).toBeVisible();
@@ -100,10 +101,10 @@ test('staff place fields, a condition and a banner, and the form shows them, in 
 
   await page.getByRole('tab', { name: 'Profile Fields' }).click();
   await paletteItem(page, 'Gender').click();
-  await pressIn(editor(page), 'Save');
+  await press(editor(page), 'Save');
   await expect(paletteItem(page, 'Gender')).toBeDisabled();
   await paletteItem(page, 'Address').click();
-  await pressIn(editor(page), 'Save');
+  await press(editor(page), 'Save');
   await page.getByRole('tab', { name: 'General Fields' }).click();
   await paletteItem(page, 'Text Entry').click();
   await editor(page).getByRole('textbox', { name: 'label' }).fill('Maiden name');
@@ -111,13 +112,13 @@ test('staff place fields, a condition and a banner, and the form shows them, in 
   await editor(page).getByRole('switch', { name: 'Show only if' }).click();
   await choose(editor(page), 'Field', 'Gender');
   await choose(editor(page), 'Answer is', 'Female');
-  await pressIn(editor(page), 'Save');
-  await press(page, 'Form Settings');
+  await press(editor(page), 'Save');
+  await pressInDialog(page, 'Form Settings');
   await dialog(page).getByRole('switch', { name: 'Send Confirmation Email' }).click();
   await pictures(page, 'form-settings');
   await expectAccessible(page);
-  await press(page, 'Save');
-  await press(page, 'Create');
+  await pressInDialog(page, 'Save');
+  await pressInDialog(page, 'Create');
   const link = await dialog(page).getByLabel('You can now start sharing').inputValue();
   const embedCode = await dialog(page).getByLabel('Embed').inputValue();
 
@@ -157,38 +158,38 @@ test('staff export and mail the senders, make people of them, and find the answe
 
   await withAmara('Export');
   const file = page.waitForEvent('download');
-  await press(page, 'Download');
+  await pressInDialog(page, 'Download');
   expect((await file).suggestedFilename()).toBe('Visitor Card.xlsx');
   await done();
 
   await withAmara('Email People');
   await dialog(page).getByRole('textbox', { name: 'Subject' }).fill('Welcome');
   await dialog(page).locator('[contenteditable=true]').fill('Come again');
-  await press(page, 'Send');
+  await pressInDialog(page, 'Send');
   await expect.poll(() => sentMessages(service, { to: 'amara.okafor@mail.example' })).toMatchObject([{ Subject: 'Welcome' }]);
   await done();
 
   await withAmara('Add People');
-  await press(page, 'Add');
+  await pressInDialog(page, 'Add');
   await expect(amara.getByRole('button', { name: 'Unlink Person' })).toBeVisible();
   await withAmara('Add to Groups');
   await expect(dialog(page)).toContainText('1 people will be added');
   await dialog(page).getByRole('combobox').click();
   await page.getByRole('option', { name: 'Welcome Team' }).click();
   await page.keyboard.press('Escape');
-  await press(page, 'Add');
+  await pressInDialog(page, 'Add');
   await expect(page.getByText('People changed: 1.')).toBeVisible();
 
   await amara.getByText('Amara Okafor').click();
   await page.getByRole('tab', { name: 'Forms' }).click();
   await dialog(page).getByRole('button', { name: 'Visitor Card' }).click();
   await expect(dialog(page)).toContainText('For my mother');
-  await press(page, 'Close');
+  await pressInDialog(page, 'Close');
   await expect(page.getByText('For my mother')).toBeHidden();
-  await press(page, 'Close');
+  await pressInDialog(page, 'Close');
 
   await amara.getByRole('button', { name: 'Unlink Person' }).click();
-  await press(page, 'Unlink Person');
+  await pressInDialog(page, 'Unlink Person');
   await expect(amara).toContainText('Identical person found as');
 });
 
@@ -200,7 +201,7 @@ test('on a phone staff search the answers in the filter dialog and read one', as
   await page.getByRole('button', { name: 'More actions' }).click();
   await page.getByRole('menuitem', { name: 'Filter' }).click();
   await dialog(page).getByLabel('Is there something that we may pray for?').fill('mother');
-  await press(page, 'Apply');
+  await pressInDialog(page, 'Apply');
   await expect(page.locator('pn-member-info')).toHaveCount(1);
   await page.locator('pn-table').getByRole('button', { name: 'More' }).click();
   await page.getByRole('menuitem', { name: 'View Submission' }).click();

@@ -4,8 +4,6 @@ import type { RunningService } from '../harness/service';
 import { expect, signIn } from '../harness/test';
 
 export const row = (page: Page, text: string) => page.getByRole('row').filter({ hasText: text });
-export const dialog = (page: Page) => page.getByRole('dialog').last();
-export const press = (page: Page, name: string) => dialog(page).getByRole('button', { name, exact: true }).click();
 
 export async function openForms(page: Page): Promise<void> {
   await signIn(page);

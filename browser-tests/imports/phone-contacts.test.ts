@@ -1,5 +1,5 @@
 import { installPhone } from '../../src/app/core/native/testing/phone-bridge';
-import { press } from '../admin/steps';
+import { pressLast } from '../harness/steps';
 import { expect, expectAccessible, pictures, signInByForm, test } from '../harness/test';
 
 test.use({ viewport: { width: 390, height: 800 } });
@@ -35,14 +35,14 @@ test('contacts are searched, chosen and imported into a group', async ({ page })
   await page.getByRole('banner').getByRole('button', { name: 'Search' }).click();
   await page.getByRole('banner').locator('input').fill('stone');
   await expect(page.getByRole('checkbox')).toHaveCount(2);
-  await press(page, 'Select All');
+  await pressLast(page, 'Select All');
   await page.route(/UploadContacts/, (route) => route.fulfill({ json: { Type: 'error', Message: 'Not now' } }), { times: 1 });
-  await Promise.all([page.waitForResponse(/UploadContacts/), press(page, 'Next (3)')]);
+  await Promise.all([page.waitForResponse(/UploadContacts/), pressLast(page, 'Next (3)')]);
   await expect(page.getByRole('button', { name: 'Import (3)' })).toBeDisabled();
   await page.locator('footer').getByRole('button', { name: 'Back' }).click();
   await expect(page.getByRole('checkbox', { checked: true })).toHaveCount(2);
 
-  const [sent] = await Promise.all([page.waitForRequest(/UploadContacts/), press(page, 'Next (3)')]);
+  const [sent] = await Promise.all([page.waitForRequest(/UploadContacts/), pressLast(page, 'Next (3)')]);
   expect(sent.postDataJSON()).toMatchObject([
     { PhotoFile: `data:image/jpeg;base64,${PHOTO}` },
     {},
@@ -53,7 +53,7 @@ test('contacts are searched, chosen and imported into a group', async ({ page })
   await page.keyboard.press('Escape');
   await expectAccessible(page);
   await pictures(page, 'import-contacts-groups');
-  const [answer] = await Promise.all([page.waitForResponse(/ImportDataFile/), press(page, 'Import (3)')]);
+  const [answer] = await Promise.all([page.waitForResponse(/ImportDataFile/), pressLast(page, 'Import (3)')]);
   expect(answer.request().postDataJSON().GroupsIds).toHaveLength(1);
   expect((await answer.json()).Message).toBe('People imported: 3.');
 });

@@ -1,16 +1,16 @@
 import { readFileSync } from 'node:fs';
 import type { Page } from '@playwright/test';
 import { readSheet } from 'read-excel-file/node';
-import { choose, press } from '../admin/steps';
+import { choose } from '../admin/steps';
+import { button, pressLast } from '../harness/steps';
 import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
 const upload = (page: Page, name: string, content: string | Buffer) =>
   page.locator('pn-uploader input').setInputFiles({ name, mimeType: 'application/octet-stream', buffer: Buffer.from(content) });
 
 async function template(page: Page) {
-  const [file] = await Promise.all([page.waitForEvent('download'), press(page, 'Download Template File')]);
+  const [file] = await Promise.all([page.waitForEvent('download'), pressLast(page, 'Download Template File')]);
   return readSheet(readFileSync(await file.path()));
 }
 
@@ -18,7 +18,7 @@ test('attendance of a repeating event goes from the template to the import', asy
   await signIn(page, 'administrator', '/Core/Tools');
   await page.getByRole('link', { name: 'Import Attendance' }).click();
   await choose(page, 'Events', 'Sunday Service');
-  await press(page, 'Download Template File');
+  await pressLast(page, 'Download Template File');
   await expect(page.getByText('This field is required')).toHaveCount(2);
   for (const [label, day] of [
     ['Start Date', '05/30/2026'],
@@ -33,22 +33,22 @@ test('attendance of a repeating event goes from the template to the import', asy
   await expectAccessible(page);
   await pictures(page, 'import-attendance');
 
-  await press(page, 'Next');
+  await pressLast(page, 'Next');
   await upload(page, 'filled.csv', `Person ID,Name,05/31/2026,06/01/2026\n${marked.join('')},Nobody Here,+,`);
-  await press(page, 'Next');
+  await pressLast(page, 'Next');
   await expect(page.getByText('Event: Sunday Service')).toBeVisible();
   await expect(page.getByText('05/31/2026: (20)')).toBeVisible();
   await expect(page.getByRole('list', { name: 'Incorrect Meeting Dates' })).toHaveText('06/01/2026');
   await expect(page.getByRole('list', { name: 'People Not Found' })).toContainText('Nobody Here');
   await pictures(page, 'import-attendance-summary');
-  await press(page, 'Import');
+  await pressLast(page, 'Import');
   await expect(page.getByText(/records imported: [1-9]\d*\. Already there: \d+\./)).toBeVisible();
 });
 
 test('contributions are imported once, also when the answer is lost', async ({ page }) => {
   await signIn(page, 'administrator', '/Core/Import/Contributions');
   expect((await template(page))[0]).toContain('Amount');
-  await press(page, 'Next');
+  await pressLast(page, 'Next');
   await expect(button(page, 'Next')).toBeDisabled();
   await upload(page, 'good.csv', 'Date,Name,Amount\n2025-03-01,,5');
   await expect(button(page, 'Next')).toBeEnabled();
@@ -59,17 +59,17 @@ test('contributions are imported once, also when the answer is lost', async ({ p
   await pictures(page, 'import-upload');
 
   await upload(page, 'gifts.xlsx', readFileSync('service/imports/samples/gifts.xlsx'));
-  await press(page, 'Next');
+  await pressLast(page, 'Next');
   await expect(page.locator('pn-import-figures')).toContainText(/Contributions:\s*\$1,310\.69\s*\(4\)/);
   await expect(page.getByRole('list', { name: 'Errors' }).getByRole('listitem')).toHaveCount(3);
   await expect(page.getByRole('list', { name: 'Warnings' })).toContainText('will be added as a contact');
   await expectAccessible(page);
   await pictures(page, 'import-contributions');
   await page.route(/\/ImportContributions/, (route) => route.fetch().then(() => route.abort()), { times: 1 });
-  await Promise.all([page.waitForEvent('requestfailed'), press(page, 'Import')]);
-  await press(page, 'Import');
+  await Promise.all([page.waitForEvent('requestfailed'), pressLast(page, 'Import')]);
+  await pressLast(page, 'Import');
   await expect(page.getByText('Contributions imported: 4 ($1,310.69).')).toBeVisible();
-  await press(page, 'Import');
+  await pressLast(page, 'Import');
   await expect(page.getByText('There is nothing to import')).toBeVisible();
 });
 
@@ -77,20 +77,20 @@ test('envelopes: a file of errors imports nothing, a good one survives a narrow 
   await signIn(page, 'administrator', '/Core/Tools');
   await page.getByRole('link', { name: 'Import Envelopes' }).click();
   const [headings, [id, name]] = await template(page);
-  await press(page, 'Next');
+  await pressLast(page, 'Next');
   await upload(page, 'taken.csv', `${headings}\n${id},${name},101`);
-  await press(page, 'Next');
+  await pressLast(page, 'Next');
   await expect(page.getByRole('list', { name: 'Errors' })).toContainText('already in use');
   await expect(button(page, 'Import')).toBeDisabled();
 
   await page.reload();
-  await press(page, 'Next');
+  await pressLast(page, 'Next');
   await upload(page, 'free.csv', `${headings}\n${id},${name},900`);
-  await press(page, 'Next');
+  await pressLast(page, 'Next');
   await page.setViewportSize({ width: 390, height: 800 });
   await expect(page.getByText("This feature isn't available on mobile for now")).toBeVisible();
   await page.setViewportSize({ width: 1400, height: 900 });
-  await press(page, 'Import');
+  await pressLast(page, 'Import');
   await expect(page.getByText('Envelopes imported: 1.')).toBeVisible();
 });
 

@@ -1,7 +1,8 @@
 import { RoleType } from '@app/core/enums/enums';
 import { newPerson, serviceClient } from '../harness/client';
+import { dialog, pressInDialog } from '../harness/steps';
 import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
-import { dialog, openDashboard, press, select } from './steps';
+import { openDashboard, select } from './steps';
 
 test('staff keep a note on a person, jump to its writer and back, and archive the person', async ({ page, service }) => {
   await newPerson(await serviceClient(service), 'Zoe');
@@ -13,14 +14,14 @@ test('staff keep a note on a person, jump to its writer and back, and archive th
   await expect(title).toBeVisible();
 
   await page.getByRole('tab', { name: 'Notes' }).click();
-  await press(page, 'Add Note');
+  await pressInDialog(page, 'Add Note');
   await dialog(page).getByRole('textbox', { name: 'Note' }).fill('Sings <b>alto</b>');
   await dialog(page).getByRole('checkbox').check();
   await page.route(/AddMemberNote/, (route) => route.fulfill({ json: { Type: 'error', Message: 'Not now' } }), { times: 1 });
-  await press(page, 'Save');
+  await pressInDialog(page, 'Save');
   await expect(page.getByText('Not now')).toBeVisible();
   await expect(dialog(page).getByRole('textbox', { name: 'Note' })).toHaveValue('Sings <b>alto</b>');
-  await press(page, 'Save');
+  await pressInDialog(page, 'Save');
   const note = page.locator('member-notes pn-card-layout');
   await expect(note).toContainText('Sings <b>alto</b>');
   await expect(note.getByRole('img', { name: 'Private note' })).toBeVisible();
@@ -30,9 +31,9 @@ test('staff keep a note on a person, jump to its writer and back, and archive th
   await page.goBack();
   await expect(title).toBeVisible();
 
-  await press(page, 'Archive');
+  await pressInDialog(page, 'Archive');
   await expect(dialog(page)).toContainText('archive this person?');
-  await press(page, 'Archive');
+  await pressInDialog(page, 'Archive');
   await expect(page.getByRole('dialog')).toHaveCount(0);
   await expect(page.getByRole('row').filter({ hasText: 'Zoe Whitfield' })).toHaveCount(0);
 });
@@ -43,17 +44,17 @@ test('a group is added, refused under a name that exists, and edited', async ({ 
   await page.getByRole('button', { name: 'Add Group' }).first().click();
   const name = dialog(page).getByRole('textbox', { name: 'Group Name' });
   await name.fill('Choir');
-  await press(page, 'Save');
+  await pressInDialog(page, 'Save');
   await expect(dialog(page).getByText('A group with this name already exists.')).toBeVisible();
   await name.fill('Bell Ringers');
-  await press(page, 'Save');
+  await pressInDialog(page, 'Save');
 
   const row = page.getByRole('row').filter({ hasText: 'Bell Ringers' });
   await row.getByRole('button', { name: 'More' }).click();
   await page.getByRole('menuitem', { name: 'Edit', exact: true }).click();
   await expect(name).toHaveValue('Bell Ringers');
   await dialog(page).getByRole('textbox', { name: 'Description' }).fill('Tuesdays in the tower');
-  await press(page, 'Save');
+  await pressInDialog(page, 'Save');
   await expect(row).toContainText('Tuesdays in the tower');
 });
 
@@ -66,7 +67,7 @@ test('staff give a person an account, look after it and take it away; then delet
   const open = () => openDashboard(page, Id);
   const title = page.getByRole('heading', { name: 'Zoe Whitfield' });
   async function account(action: string): Promise<void> {
-    await press(page, 'Manage Account');
+    await pressInDialog(page, 'Manage Account');
     await page.getByRole('menuitem', { name: action }).click();
   }
   await open();
@@ -74,7 +75,7 @@ test('staff give a person an account, look after it and take it away; then delet
   await select(dialog(page), 'Role', 'Administrator');
   await pictures(page, 'r15-create');
   await dialog(page).getByRole('textbox', { name: 'Password', exact: true }).fill('First-2026');
-  await press(page, 'Save');
+  await pressInDialog(page, 'Save');
   await expect(page.getByRole('dialog')).toHaveCount(0);
 
   await open();
@@ -88,18 +89,18 @@ test('staff give a person an account, look after it and take it away; then delet
   ]) {
     await account(action);
     await expect(page.locator('modal-dialog').nth(1).getByRole('button', { name: shown }).first()).toBeVisible();
-    await press(page, 'Close');
+    await pressInDialog(page, 'Close');
     await expect(page.locator('modal-dialog')).toHaveCount(1);
   }
   await account('Remove Account');
-  await press(page, 'Remove Account');
+  await pressInDialog(page, 'Remove Account');
   await expect(mark).toBeHidden();
   await expect(title).toBeVisible();
 
   for (const action of ['Delete', 'Restore']) {
-    await press(page, action);
+    await pressInDialog(page, action);
     await expect(dialog(page)).toContainText(`${action.toLowerCase()} this person?`);
-    await press(page, action);
+    await pressInDialog(page, action);
     await expect(page.getByRole('dialog')).toHaveCount(0);
     await open();
   }
@@ -115,9 +116,9 @@ test('staff who may only read people edit their own record on their profile page
   await ask('Account/CreateUser', { ...user, UserName: user.Email, SecurityRoleId: role });
   await signIn(page, { name: user.Email, password: user.Password });
   await openDashboard(page, Id);
-  await press(page, 'Edit');
+  await pressInDialog(page, 'Edit');
   await dialog(page).getByRole('textbox', { name: 'First Name' }).fill('Zoey');
-  await press(page, 'Save');
+  await pressInDialog(page, 'Save');
   await expect(page.getByRole('dialog')).toHaveCount(0);
   await expect(page.getByRole('main').getByText('Zoey Whitfield').first()).toBeVisible();
 });

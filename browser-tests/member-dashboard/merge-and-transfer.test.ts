@@ -1,6 +1,7 @@
 import { newPerson, serviceClient } from '../harness/client';
+import { dialog, pressInDialog } from '../harness/steps';
 import { expect, signIn, test } from '../harness/test';
-import { dialog, press, select } from './steps';
+import { select } from './steps';
 
 test('staff find a double entry, choose whom to keep, and merge another one by hand', async ({ page, service }) => {
   const ask = await serviceClient(service);
@@ -20,9 +21,9 @@ test('staff find a double entry, choose whom to keep, and merge another one by h
   await expect(merge).toBeDisabled();
   await group.getByRole('checkbox').check();
   await merge.click();
-  await press(page, 'Merge');
+  await pressInDialog(page, 'Merge');
   await expect(dialog(page)).toContainText('have been merged successfully');
-  await press(page, 'Close');
+  await pressInDialog(page, 'Close');
   expect((await ask(`Core/Member/Edit?id=${kept.Id}`)).Model.Email).toBe('zoe@example.org');
 
   await page.getByRole('button', { name: 'Start Merge Individual People' }).click();
@@ -34,7 +35,7 @@ test('staff find a double entry, choose whom to keep, and merge another one by h
     await page.getByRole('option', { name }).click();
   }
   await merge.click();
-  await press(page, 'Merge two people into one person again');
+  await pressInDialog(page, 'Merge two people into one person again');
   await expect(page.getByRole('combobox', { name: 'Select first person name' })).toHaveValue('');
   expect(await ask('Core/Member/ListLightMembers?text=Yara Whitfield')).toEqual([]);
 });
@@ -61,7 +62,7 @@ test('a rule is added, its reverse refused, and a failed run is no last run', as
 
   async function run(outcome: string): Promise<void> {
     await details.getByRole('button', { name: 'Run Now' }).click();
-    await press(page, 'Run Now');
+    await pressInDialog(page, 'Run Now');
     await expect(page.getByText(outcome)).toBeVisible();
     await expect(details.getByRole('button', { name: 'Run Now' })).toBeEnabled();
   }

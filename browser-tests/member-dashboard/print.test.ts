@@ -1,6 +1,7 @@
 import { serviceClient } from '../harness/client';
+import { dialog, pressInDialog } from '../harness/steps';
 import { expect, signIn, test } from '../harness/test';
-import { dialog, press, select } from './steps';
+import { select } from './steps';
 
 const SHEETS = [
   { format: 'Mailing Labels', count: 30, pages: 1 },
@@ -32,7 +33,7 @@ for (const { format, count, pages } of SHEETS) {
       await page.unrouteAll();
     });
     const opened = context.waitForEvent('page');
-    await press(page, 'Download');
+    await pressInDialog(page, 'Download');
 
     const sheet = await opened;
     await expect(sheet.locator('.block-form')).toHaveCount(count);

@@ -1,8 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { openDialog } from '../people/open-dialog';
 
-export const dialog = (page: Page) => page.getByRole('dialog').last();
-export const press = (page: Page, name: string) => dialog(page).getByRole('button', { name, exact: true }).click();
 
 export async function select(within: Locator, label: string, option: string): Promise<void> {
   await within.getByRole('combobox', { name: label }).click();

@@ -1,6 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
+import { press } from '../harness/steps';
 import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
-import { choose, confirm, drag, editor, paletteItem, press } from './builder-steps';
+import { choose, confirm, drag, editor, paletteItem } from './builder-steps';
 
 const group = (within: Page | Locator, name: string) => within.getByRole('group', { name, exact: true });
 const column = (page: Page, index: number) => page.locator(`#col-${index}`);

@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test';
 import { serviceClient } from '../harness/client';
+import { press } from '../harness/steps';
 import { expect, expectAccessible, pictures, signIn, signInByForm, siteOf, test } from '../harness/test';
-import { choose, confirm, drag, editor, paletteItem, press } from './builder-steps';
+import { choose, confirm, drag, editor, paletteItem } from './builder-steps';
 
 const PIXEL = Buffer.from(
   'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',

@@ -1,9 +1,8 @@
 import type { Page } from '@playwright/test';
+import { dialog, pressInDialog } from '../harness/steps';
 import { expect, signIn, test } from '../harness/test';
 
 const row = (page: Page, name: string) => page.getByRole('row').filter({ hasText: name });
-const dialog = (page: Page) => page.getByRole('dialog').last();
-const press = (page: Page, name: string) => dialog(page).getByRole('button', { name, exact: true }).click();
 
 /** Ticks the first of the people found, and chooses what is done with them. */
 async function act(page: Page, found: string, count: number, entry: string): Promise<void> {
@@ -27,11 +26,11 @@ test('two people get a new job and the day on which they joined', async ({ page 
     await page.getByRole('option', { name: field, exact: true }).click();
   }
   await dialog(page).getByLabel('Job Title', { exact: true }).fill('Bell-ringer');
-  await press(page, 'Update');
+  await pressInDialog(page, 'Update');
   await expect(dialog(page).getByText('This field is required')).toBeVisible();
   await dialog(page).getByRole('textbox', { name: 'Join Date' }).fill('3/5/2024');
-  await press(page, 'Update');
-  await press(page, 'OK');
+  await pressInDialog(page, 'Update');
+  await pressInDialog(page, 'OK');
   await expect(page.getByText('People changed: 2.')).toBeVisible();
 
   await row(page, 'Fisher').first().getByRole('button', { name: 'More' }).click();
@@ -43,13 +42,13 @@ test('two people get a new job and the day on which they joined', async ({ page 
 test('people are copied into a ministry and moved into one of its groups', async ({ page }) => {
   await act(page, 'Palmer', 2, 'Add to Ministry');
   await expect(dialog(page)).toContainText('2 people will be added to the selected ministry.');
-  await press(page, 'Add');
+  await pressInDialog(page, 'Add');
   await expect(page.getByText('People changed: 2.')).toBeVisible();
 
   await act(page, 'Palmer', 1, 'Move to Other Ministry');
   await dialog(page).getByRole('combobox', { name: 'Group' }).click();
   await page.getByRole('option', { name: 'Summer Camp' }).click();
-  await press(page, 'Move');
+  await pressInDialog(page, 'Move');
   await expect(page.getByText('People changed: 1.')).toBeVisible();
 
   await page.getByRole('button', { name: 'Grace Church' }).click();
@@ -67,11 +66,11 @@ test('a person is invited with the national id and a password, and signs in with
   await page.getByRole('menuitem', { name: 'Invite to Member Access', exact: true }).click();
   const password = dialog(page).getByRole('textbox', { name: 'Password' });
   await password.fill('short');
-  await press(page, 'Save');
+  await pressInDialog(page, 'Save');
   await expect(dialog(page).getByText('Password must be at least 8 characters long.')).toBeVisible();
   await password.fill('Sunday morning ');
   const id = await dialog(page).getByLabel('Username').inputValue();
-  await press(page, 'Save');
+  await pressInDialog(page, 'Save');
   await expect(page.getByText('The account is ready.')).toBeVisible();
 
   await page.getByText('Log Out').click();

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
+import { dialog } from '../harness/steps';
 import { expect, signIn, test } from '../harness/test';
 
 const row = (page: Page, name: string) => page.getByRole('row').filter({ hasText: name });
-const dialog = (page: Page) => page.getByRole('dialog').last();
 
 async function choose(page: Page, entry: string): Promise<void> {
   await page.getByRole('menuitem', { name: entry, exact: true }).click();

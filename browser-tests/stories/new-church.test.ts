@@ -1,8 +1,8 @@
 import { fillSignUp } from '../admin/steps';
 import { totalOf } from '../contributions/steps';
 import { addressesFor, PageWatch } from '../harness/page-watch';
+import { dialog, pressInDialog } from '../harness/steps';
 import { expect, test } from '../harness/test';
-import { dialog, press } from '../member-dashboard/steps';
 import { fillIn } from '../reports/steps';
 import { addGift, button, closeDialog, goTo, openPerson, row, savePerson, tabOf } from './steps';
 
@@ -26,19 +26,19 @@ test('a new church signs up, finds every page sound while it is empty, and begin
   await goTo(page, 'Groups');
   await button(page, 'Add Group').click();
   await dialog(page).getByRole('textbox', { name: 'Group Name' }).fill('Choir');
-  await press(page, 'Save');
+  await pressInDialog(page, 'Save');
   await button(page, 'Choir').click();
   await button(page, 'Add People').click();
   await dialog(page).getByRole('combobox', { name: 'Select Person' }).fill('Eli');
   await page.getByRole('option', { name: 'Eli Brandt' }).click();
-  await press(page, 'Add');
+  await pressInDialog(page, 'Add');
   await expect(page.locator('tbody tr')).toHaveText([/Eli Brandt/]);
 
   await goTo(page, 'Events');
   await button(page, 'Add Event').click();
   await dialog(page).getByLabel('Title').fill('First Service');
   await fillIn(page.locator('#event-day'), '06/14/2026');
-  await press(page, 'Save');
+  await pressInDialog(page, 'Save');
   await expect(page.locator('.event', { hasText: 'First Service' })).toContainText('Once');
   await goTo(page, 'Calendar');
   await expect(page.getByText('First Service')).toBeVisible();
@@ -46,7 +46,7 @@ test('a new church signs up, finds every page sound while it is empty, and begin
   await goTo(page, 'Funds', 'Contributions');
   await button(page, 'Add Fund').click();
   await page.getByLabel('Fund Name').fill('Roof');
-  await press(page, 'Save');
+  await pressInDialog(page, 'Save');
   await expect(row(page, 'Roof')).toBeVisible();
   await addGift(page, 'Eli Brandt', '25');
   await goTo(page, 'Contributions', 'Contributions');

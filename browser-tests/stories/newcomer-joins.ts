@@ -5,8 +5,9 @@ import { choose, figures, fill, payByCard } from '../booking/steps';
 import { formPath } from '../forms/steps';
 import { followServiceClock } from '../harness/clock';
 import { sentMessages } from '../harness/outbox';
+import { dialog, pressInDialog } from '../harness/steps';
 import { expect, moveClock, signIn, signInByForm } from '../harness/test';
-import { dialog, press, select } from '../member-dashboard/steps';
+import { select } from '../member-dashboard/steps';
 import { fillIn, openReport, pressFilter } from '../reports/steps';
 import { ACCOUNT, NOA, RETREAT, Story } from './newcomer';
 import { button, closed, closeDialog, goTo, openPerson, row, tabOf } from './steps';
@@ -22,14 +23,14 @@ export async function becomeMember({ office, noa, service }: Story): Promise<voi
   await row(office, NOA).getByRole('checkbox').check();
   await office.getByRole('button', { name: 'Bulk Actions' }).click();
   await office.getByRole('menuitem', { name: 'Add People' }).click();
-  await press(office, 'Add');
+  await pressInDialog(office, 'Add');
   await expect(button(row(office, NOA), 'Unlink Person')).toBeVisible();
 
   await openPerson(office, NOA);
   const followUps = await tabOf(office, 'Follow Ups');
   await button(followUps, 'Add Follow Up').click();
   await dialog(office).getByRole('textbox', { name: 'Notes' }).fill('Invited to the retreat');
-  await press(office, 'Save');
+  await pressInDialog(office, 'Save');
   await button(followUps, 'Actions').click();
   await office.getByRole('menuitem', { name: 'Done' }).click();
   await expect(followUps.locator('.status')).toHaveText('Done');
@@ -41,13 +42,13 @@ export async function becomeMember({ office, noa, service }: Story): Promise<voi
   await expect(row(office, NOA)).toContainText('Invited to the retreat');
 
   await openPerson(office, NOA);
-  await press(office, 'Manage Account');
+  await pressInDialog(office, 'Manage Account');
   await office.getByRole('menuitem', { name: 'Create Account' }).click();
   await expect(dialog(office).getByRole('textbox', { name: 'Email' })).toHaveValue(ACCOUNT.name);
   await select(dialog(office), 'Role', 'Member Access');
   await dialog(office).getByRole('textbox', { name: 'Username' }).fill(ACCOUNT.name);
   await dialog(office).getByRole('textbox', { name: 'Password' }).fill(ACCOUNT.password);
-  await press(office, 'Save');
+  await pressInDialog(office, 'Save');
   await closed(office);
 
   await signInByForm(noa, ACCOUNT);
@@ -88,7 +89,7 @@ export async function volunteer({ office, noa }: Story): Promise<void> {
   await office.locator('pn-option-filter input').fill(NOA);
   await office.getByRole('option', { name: NOA }).click();
   await office.keyboard.press('Escape');
-  await press(office, 'Add');
+  await pressInDialog(office, 'Add');
   await expect(readers(office).getByRole('listitem')).toHaveText([/Noa Newcomer.*No Response/]);
   await closeDialog(office);
 
@@ -132,7 +133,7 @@ export async function expectWholeRecord(office: Page): Promise<void> {
   await expect(retreat.getByRole('button')).toBeVisible();
   await button(await tabOf(office, 'Forms'), 'Visitor Card').click();
   await expect(dialog(office)).toContainText('For a good start');
-  await press(office, 'Close');
+  await pressInDialog(office, 'Close');
   await expect(office.getByText('For a good start')).toBeHidden();
   await closeDialog(office);
 

@@ -2,8 +2,8 @@ import type { Page } from '@playwright/test';
 import { figures } from '../booking/steps';
 import { totalOf } from '../contributions/steps';
 import { addressesFor } from '../harness/page-watch';
+import { dialog, pressInDialog } from '../harness/steps';
 import { expect, signInByForm } from '../harness/test';
-import { dialog, press } from '../member-dashboard/steps';
 import { fromMenu, openReport } from '../reports/steps';
 import { ACCOUNT, NOA, RETREAT, Story } from './newcomer';
 import { expectWholeRecord, openVolunteers, readers } from './newcomer-joins';
@@ -32,7 +32,7 @@ export async function mergeDouble(story: Story): Promise<void> {
   await office.getByRole('combobox', { name: 'Select second person name' }).fill(NOA);
   await office.getByRole('option', { name: MOBILE }).click();
   await button(office, 'Merge Duplicates').click();
-  await press(office, 'Merge two people into one person again');
+  await pressInDialog(office, 'Merge two people into one person again');
   await closed(office);
 
   expect(await totals(story)).toEqual(before);
@@ -43,9 +43,9 @@ export async function deleteAndRestore(story: Story): Promise<void> {
   const { office, noa, watch } = story;
   const before = await totals(story);
   await openPerson(office, NOA);
-  await press(office, 'Delete');
+  await pressInDialog(office, 'Delete');
   await expect(dialog(office)).toContainText('delete this person?');
-  await press(office, 'Delete');
+  await pressInDialog(office, 'Delete');
   await closed(office);
 
   await noa.reload();
@@ -60,7 +60,7 @@ export async function deleteAndRestore(story: Story): Promise<void> {
 
   await openReport(office, 'Deleted People Log');
   await fromMenu(row(office, NOA), 'Restore');
-  await press(office, 'Restore');
+  await pressInDialog(office, 'Restore');
   await expect(row(office, NOA)).toHaveCount(0);
 
   expect(await totals(story)).toEqual(before);
@@ -74,7 +74,7 @@ async function addConfession(office: Page, searched: string, notes: string): Pro
   await button(confessions, 'Add Confession').click();
   await expect(dialog(office).getByRole('combobox', { name: 'Person' })).toHaveValue(NOA);
   await dialog(office).getByRole('textbox', { name: 'Notes' }).fill(notes);
-  await press(office, 'Save');
+  await pressInDialog(office, 'Save');
   await expect(row(confessions, notes)).toBeVisible();
   await closeDialog(office);
 }

@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
+import { dialog, pressInDialog } from '../harness/steps';
 import { expect } from '../harness/test';
-import { dialog, press } from '../member-dashboard/steps';
 
 export const row = (within: Page | Locator, text: string | RegExp) => within.getByRole('row').filter({ hasText: text });
 export const button = (within: Page | Locator, name: string) => within.getByRole('button', { name, exact: true }).first();
@@ -37,7 +37,7 @@ export async function tabOf(page: Page, name: string): Promise<Locator> {
 
 export async function savePerson(page: Page, fields: Record<string, string>): Promise<void> {
   for (const [name, text] of Object.entries(fields)) await dialog(page).getByRole('textbox', { name }).fill(text);
-  await press(page, 'Save');
+  await pressInDialog(page, 'Save');
   await closed(page);
 }
 

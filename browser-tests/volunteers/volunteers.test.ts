@@ -4,9 +4,9 @@ import { loseAnswer } from '../harness/answers';
 import { newPerson, serviceClient } from '../harness/client';
 import { followServiceClock } from '../harness/clock';
 import { sentMessages } from '../harness/outbox';
+import { press } from '../harness/steps';
 import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
 
-const press = (within: Page | Locator, name: string) => within.getByRole('button', { name, exact: true }).click();
 const role = (page: Page, name: string) => page.getByRole('group', { name, exact: true });
 const row = (within: Locator, name: string) => within.getByRole('listitem').filter({ hasText: name });
 const roleNames = (page: Page) => page.getByRole('textbox', { name: 'Role' });

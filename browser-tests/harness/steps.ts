@@ -1,0 +1,12 @@
+// The small steps that most walks are made of.
+import type { Locator, Page } from '@playwright/test';
+
+type Name = string | RegExp;
+
+/** The topmost one. */
+export const dialog = (page: Page) => page.getByRole('dialog').last();
+export const button = (within: Page | Locator, name: Name) => within.getByRole('button', { name, exact: true });
+export const press = (within: Page | Locator, name: Name) => button(within, name).click();
+export const pressInDialog = (page: Page, name: Name) => press(dialog(page), name);
+/** Where a dialog or a menu may repeat a button of the page, theirs is the last. */
+export const pressLast = (page: Page, name: Name) => button(page, name).last().click();
