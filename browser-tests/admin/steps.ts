@@ -1,6 +1,5 @@
 import type { Page } from '@playwright/test';
 
-
 export async function choose(page: Page, name: string, option: string | RegExp): Promise<void> {
   await page.getByRole('combobox', { name }).click();
   await page.getByRole('option', { name: option }).click();

@@ -12,7 +12,6 @@ test.use({
   launchOptions: { ...launchOptions, args: [...launchOptions!.args!, ...fakeMicrophone] },
 });
 
-
 async function choose(page: Page, list: string, option: string): Promise<void> {
   await dialog(page).getByRole('combobox', { name: list }).click();
   await page.getByRole('option', { name: option, exact: true }).click();

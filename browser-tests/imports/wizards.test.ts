@@ -5,7 +5,6 @@ import { choose } from '../admin/steps';
 import { button, pressLast } from '../harness/steps';
 import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
 
-
 const upload = (page: Page, name: string, content: string | Buffer) =>
   page.locator('pn-uploader input').setInputFiles({ name, mimeType: 'application/octet-stream', buffer: Buffer.from(content) });
 

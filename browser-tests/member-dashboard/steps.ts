@@ -1,7 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { openDialog } from '../people/open-dialog';
 
-
 export async function select(within: Locator, label: string, option: string): Promise<void> {
   await within.getByRole('combobox', { name: label }).click();
   await within.page().getByRole('option', { name: option, exact: true }).click();

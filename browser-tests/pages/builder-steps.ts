@@ -7,7 +7,6 @@ export const paletteItem = (page: Page, name: string) =>
 /** The control whose editor was opened last on the page in sight. */
 export const editor = (page: Page) => page.locator('pn-com.ctrl-edit-mode:visible').last();
 
-
 export async function confirm(page: Page, button = 'Delete'): Promise<void> {
   await page.getByRole('dialog').getByRole('button', { name: button }).click();
   await expect(page.getByRole('dialog')).toHaveCount(0);
