@@ -1,10 +1,12 @@
 // The list at the door of a large church on a slow device, and the report of its year.
-import { median } from './measure.mjs';
+import { median, untilNothingLoads } from './measure.mjs';
 import { openPeople } from './people-list.mjs';
 
 const MANY = 5000;
 const REPORTED = 1000;
-const RUNS = 5;
+const RUNS = 9;
+/** Between two letters of a quick typist. */
+const PAUSE = 200;
 const SUNDAY = '2026-06-14';
 
 /** Signs in and gives the addresses of the Sunday service's door and of its report. */
@@ -44,7 +46,9 @@ function timeOf(page, text) {
     else document.querySelector('[role=menu] [role=menuitem]').click();
     do await frame();
     while (rows() === before);
-    await new Promise((drawn) => setTimeout(drawn));
+    // The frame that is being prepared holds the change; a message sent from it arrives after it was drawn.
+    const { port1, port2 } = new MessageChannel();
+    await new Promise((drawn) => ((port1.onmessage = drawn), port2.postMessage(0)));
     return performance.now() - start;
   }, text);
 }
@@ -71,11 +75,15 @@ async function measureDoor(browser, service) {
   await Promise.all([page, other].map(showPhotographs));
   await openDoor(page, door);
   await openDoor(other, door);
+  await Promise.all([page, other].map(untilNothingLoads));
   for (const one of [page, other])
     await (await one.context().newCDPSession(one)).send('Emulation.setCPUThrottlingRate', { rate: 4 });
   const blank = await blankFrames(page);
   const [letters, taps, arrivals] = [[], [], []];
-  for (const letter of 'mersa') letters.push(await timeOf(page, letter));
+  for (const letter of 'mersalnio') {
+    await page.waitForTimeout(PAUSE);
+    letters.push(await timeOf(page, letter));
+  }
   for (let run = 1; run <= RUNS; run++) {
     await page.locator('pn-check-in-out-btn [aria-haspopup]').first().click();
     await page.getByRole('menuitemcheckbox').first().click();

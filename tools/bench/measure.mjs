@@ -12,6 +12,16 @@ async function noteFirstSight(page, selector) {
   }, selector);
 }
 
+/** Right after signing in the program fetches its other pages, which is no part of what is measured here. */
+export async function untilNothingLoads(page) {
+  let requests = 0;
+  page.on('request', () => requests++);
+  do {
+    requests = 0;
+    await page.waitForTimeout(1500);
+  } while (requests);
+}
+
 export const median = (values) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)];
 
 /** Opens an address in a fresh browser profile and gives time, bytes, requests and heap at the first sight of the selector. */

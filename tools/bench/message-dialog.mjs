@@ -1,18 +1,8 @@
-import { median } from './measure.mjs';
+import { median, untilNothingLoads } from './measure.mjs';
 
 /** Not everybody in the demo church has a mobile number. */
 const PEOPLE = 30_000;
 const SLOWDOWN = 4;
-
-/** Right after signing in the program fetches its other pages, which is no part of what is measured here. */
-async function untilNothingLoads(page) {
-  let requests = 0;
-  page.on('request', () => requests++);
-  do {
-    requests = 0;
-    await page.waitForTimeout(1500);
-  } while (requests);
-}
 
 /** The text dialog for a whole large church: how soon it is ready, and how soon a typed letter shows. */
 export default async function ({ browser, startService }) {

@@ -73,11 +73,12 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
   protected readonly model = this.manager.model;
   protected readonly CheckInTab = CheckInTab;
   protected readonly isDefaultFilter = isDefaultFilter;
-  /** The rows as they stand beside each other; the list scrolls by lines. */
-  protected lines: AttendeeRow[][] = [];
+  /** The list scrolls by lines. This only counts them: who stands in one is looked up when it is drawn. */
+  protected lines: unknown[] = [];
   protected isNarrow = false;
   protected showQRScan = false;
 
+  private shown = { rows: [] as AttendeeRow[], perLine: 1 };
   private readonly store = inject(Store);
   private readonly actions = inject(Actions);
   private readonly hub = inject(ModalCommunication);
@@ -138,8 +139,14 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
   }
 
   protected navListChanged({ data, buttonClicked }: NavCharsSelection<AttendeeRow>): void {
-    this.lines = this.convertlistToMatrix(data, this.isNarrow ? 1 : 2);
+    this.shown = { rows: data, perLine: this.isNarrow ? 1 : 2 };
+    this.lines = new Array(Math.ceil(data.length / this.shown.perLine));
     if (buttonClicked) this.scrollToTop();
+  }
+
+  protected rowsOf(line: number): AttendeeRow[] {
+    const { rows, perLine } = this.shown;
+    return rows.slice(line * perLine, (line + 1) * perLine);
   }
 
   protected byPlace(index: number): number {

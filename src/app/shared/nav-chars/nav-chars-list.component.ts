@@ -100,10 +100,17 @@ export class NavCharsListComponent extends BaseComponent implements OnChanges {
   private buttonsFor(records: NamedRecord[]): Letter[][] {
     // Thousands of records pass here with each letter of a search, so a first character is looked at only once.
     const codes = new Map<number, number>();
+    const field = this.columnFilterName;
+    let before: number | undefined;
+    let code: number | undefined;
     for (const record of records) {
-      const first = String(record[this.columnFilterName] ?? '').charCodeAt(0);
-      if (first && !codes.has(first)) codes.set(first, String.fromCharCode(first).toUpperCase().charCodeAt(0));
-      record.AsciiCode = codes.get(first);
+      const first = `${record[field] ?? ''}`.charCodeAt(0);
+      if (first !== before) {
+        if (first && !codes.has(first)) codes.set(first, String.fromCharCode(first).toUpperCase().charCodeAt(0));
+        code = codes.get(first);
+        before = first;
+      }
+      record.AsciiCode = code;
     }
     const sorted = [...new Set(codes.values())]
       .sort((a, b) => a - b)
