@@ -5,7 +5,7 @@ import { ActivatedRoute } from '@angular/router';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
-import { auditTime, filter, fromEvent, merge, skip, Subject } from 'rxjs';
+import { auditTime, debounceTime, filter, fromEvent, merge, skip, Subject } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
 import { ScreenWidth } from '@app/core/constants/limits';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
@@ -40,6 +40,8 @@ import { QuickAttendanceFilterComponent } from './quick-attendance-filter.compon
 
 /** A family's entries come one by one; the list is read once for all of them. */
 const CATCH_UP_AFTER = 200;
+const BELOW_AFTER = 120;
+const LINE_HEIGHT = 80;
 
 /** The door: who of one occurrence is there, and who is not yet. */
 @Component({
@@ -79,6 +81,11 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
   protected showQRScan = false;
 
   private shown = { rows: [] as AttendeeRow[], perLine: 1 };
+  /** The lines that are held ready below the screen's edge change a moment later, so that those in sight change sooner. */
+  private shownBelow = this.shown;
+  private firstLine = 0;
+  private linesInSight = 0;
+  private readonly linesChanged = new Subject<void>();
   private readonly store = inject(Store);
   private readonly actions = inject(Actions);
   private readonly hub = inject(ModalCommunication);
@@ -112,6 +119,7 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
 
     const resumed = merge(this.isBehind, this.actions.pipe(ofType(trackingResumed)), fromEvent(window, 'online'));
     requests.listen(resumed.pipe(auditTime(CATCH_UP_AFTER)), () => manager.getQuickAttendanceMembers());
+    requests.listen(this.linesChanged.pipe(debounceTime(BELOW_AFTER)), () => (this.shownBelow = this.shown));
     requests.listen(this.codes.searched, () => {
       if (!this.letters()?.isAll) this.letters()?.refresh();
       this.scrollToTop();
@@ -141,11 +149,13 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
   protected navListChanged({ data, buttonClicked }: NavCharsSelection<AttendeeRow>): void {
     this.shown = { rows: data, perLine: this.isNarrow ? 1 : 2 };
     this.lines = new Array(Math.ceil(data.length / this.shown.perLine));
+    this.linesInSight = Math.ceil((this.viewport()?.getViewportSize() || Infinity) / LINE_HEIGHT);
+    this.linesChanged.next();
     if (buttonClicked) this.scrollToTop();
   }
 
   protected rowsOf(line: number): AttendeeRow[] {
-    const { rows, perLine } = this.shown;
+    const { rows, perLine } = line > this.firstLine + this.linesInSight ? this.shownBelow : this.shown;
     return rows.slice(line * perLine, (line + 1) * perLine);
   }
 
@@ -178,6 +188,7 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
   }
 
   protected scrolledTo(index: number): void {
+    this.firstLine = index;
     if (index && environment.isNative) void Keyboard.hide();
   }
 
