@@ -100,7 +100,7 @@ describe('the people page', () => {
       fixture.detectChanges();
       return grid.model.selectedMembersCount;
     };
-    grid.selectAll();
+    grid.table.selectAll();
     expect(selectedOn(2, 600)).toBe(600);
     page.model.filterDto.CreationDateFrom = null;
     expect(selectedOn(3, 2000)).toBe(0);

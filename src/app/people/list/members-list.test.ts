@@ -75,7 +75,7 @@ describe('a list of people', () => {
     await start();
     const rows = people(1, 2, 3, 4);
     show(1234, ...rows);
-    list.selectAll();
+    list.table.selectAll();
     rows.slice(0, 3).forEach((row) => list.toggleSelectedRow(row));
     expect(list.model.selectedMembersCount).toBe(1231);
     fixture.detectChanges();
@@ -136,11 +136,11 @@ describe('a list of people', () => {
     expect(asked).toHaveLength(1);
     announce(ChangeAction.Add);
     expect(asked[1]).toMatchObject({ Page: 1, SelectAll: false, SelectedOrExcludedIds: [1] });
-    list.selectAll();
+    list.table.selectAll();
     announce(ChangeAction.Delete);
     expect(asked[2]).toMatchObject({ SelectAll: false, SelectedOrExcludedIds: [] });
     // Everybody of the old rows, while the new ones are on their way.
-    list.selectAll();
+    list.table.selectAll();
     show(900, ...people(7, 8));
     expect(list.model.selectedMembersCount).toBe(0);
   });
@@ -165,7 +165,7 @@ describe('a list of people', () => {
       isQuickAdd: false,
     });
     fixture.detectChanges();
-    list.selectAll();
+    list.table.selectAll();
     expect([list.model.selectedMembersCount, list.table.filteredData.length, globals().CurrentMembersCount]).toEqual([
       1, 1, 1999,
     ]);
