@@ -34,11 +34,12 @@ test('a page without the right to it gives way to the own dashboard', async ({ p
   await expect(page).toHaveURL(/\/Core\/Dashboard$/);
 });
 
-test("a public article opens for everybody, and within the signed-in pages as the church service's own", async ({ page }) => {
+test('a public article keeps its address, signed in or not', async ({ page }) => {
   await signIn(page);
   await expect(page.getByRole('navigation', { name: 'Menu' })).toBeVisible();
   await page.evaluate(() => (window as unknown as { navigateByUrl(url: string): void }).navigateByUrl('/public/articles/x1'));
-  await expect(page).toHaveURL(/\/\d+\/articles\/x1$/);
+  await expect(page).toHaveURL(/:\d+\/public\/articles\/x1$/);
+  await page.goto('/Core/Dashboard');
   await page.getByRole('button', { name: 'Log Out' }).click();
   await expect(page.getByLabel('Username')).toBeVisible();
   await page.goto('/public/articles/x1');

@@ -11,7 +11,7 @@ test('staff make a contact of a monthly guest, find the giving under them and ex
   await pictures(page, 'online-payments');
   await page.getByRole('combobox', { name: 'Filter by' }).click();
   await page.getByRole('option', { name: 'Not Linked' }).click();
-  await expect(page.getByText('For the new roof')).toBeHidden();
+  await expect(page.getByRole('table').getByText('For the new roof')).toBeHidden();
   await rows.first().getByRole('button', { name: 'Actions' }).click();
   await page.getByRole('menuitem', { name: 'Add Contact' }).click();
   await expect(rows.getByRole('button', { name: 'Link With Person' })).toHaveCount(0);

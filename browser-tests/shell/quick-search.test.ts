@@ -33,6 +33,7 @@ test.describe('on a phone', () => {
     const names = page.locator('pn-table').getByRole('button', { name: /^Aaron/ });
     await expect(names.first()).toBeVisible();
     await header.getByRole('button', { name: 'Search' }).click();
+    await expect(header.getByRole('textbox')).toBeFocused();
     await page.keyboard.type('Susan');
     await expect(names).toHaveCount(0);
     await header.getByRole('button', { name: 'Back' }).click();
