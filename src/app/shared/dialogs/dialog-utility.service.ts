@@ -38,6 +38,8 @@ export class DialogUtilityService {
       panelClass: panelClass || FULL_WIDTH_ON_PHONES,
       disableClose,
       closeOnNavigation: false,
+      // Moved only when the dialog has faded in, the focus would leave a field that somebody has begun to type in.
+      delayFocusTrap: false,
     });
     this.opened.set(dialog, this.serviceId());
     dialog.afterClosed().subscribe(() => this.opened.delete(dialog));
