@@ -228,3 +228,20 @@ it('lets a group leader change only the events that they manage', async () => {
   expect(await save(demoEvent('Youth Meeting').Id)).toBe('error');
   expect((await leader.get(`Meetings/Event/Edit?eventId=${demoEvent('Sunday School').Id}`)).Type).toBe('error');
 });
+
+it("keeps an event's other groups when a leader, who sees only their own, changes it", async () => {
+  const leader = await TestClient.signedIn(service, 'leader');
+  const MemberId = service.store.find(users, ({ UserName }) => UserName === 'leader@demo.church')!.MemberId;
+  const offered = async (client: TestClient) =>
+    ((await client.get('Meetings/Event/InitEventPage')).ResultData as EventPageVm).GroupsList.map(({ Key }) => Key);
+  const [own, another] = await offered(leader);
+  const others = (await offered(admin)).filter((id) => id !== own && id !== another).slice(0, 2);
+  const id = await create({ AttendeeType: AttendeeType.Groups, SelectedGroups: [own, ...others], Managers: [{ MemberId }] });
+  const groupsAfter = async (SelectedGroups: number[]) => {
+    const answer = await leader.post('Meetings/Event/Update', { ...(await load(`Event/Edit?eventId=${id}`)), SelectedGroups });
+    expect(answer.Type).toBe('success');
+    return [...stored(id).GroupIds].sort();
+  };
+  expect(await groupsAfter([own, another])).toEqual([own, another, ...others].sort());
+  expect(await groupsAfter([another])).toEqual([another, ...others].sort());
+});

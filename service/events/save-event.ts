@@ -5,6 +5,7 @@ import { users } from '../account/records';
 import { Call } from '../framework/call';
 import { Store } from '../framework/store';
 import { fieldConfigurations } from '../people/member-fields';
+import { groups, people } from '../people/records';
 import { calendarChoices, groupChoices } from './choices';
 import { mostSeatsTaken } from './event-form';
 import { formsOf, takenSeats } from './neighbours';
@@ -83,12 +84,17 @@ function sentParts(call: Call, sent: SentEvent, stored?: Readonly<ChurchEvent>) 
   };
 }
 
-/** Who attends is fixed for a repeating event, and a group leader never changes it. */
+/**
+ * Who attends is fixed for a repeating event, and a group leader never changes it. They choose among their own groups;
+ * the event's other groups stay.
+ */
 function sentAttendance(call: Call, sent: SentEvent, stored?: Readonly<ChurchEvent>) {
   const type = stored && (stored.Repeat || isGroupLeader(call)) ? stored.AttendeeType : sent.AttendeeType;
-  const groupIds = [...groupChoices(call).map(({ Key }) => Key), ...(stored?.GroupIds ?? [])];
+  const offered = groupChoices(call).map(({ Key }) => Key);
+  const unseen = (stored?.GroupIds ?? []).filter((id) => !offered.includes(id) && call.store.get(groups, id));
   const formIds = [0, ...formsOf(call.store, call.churchService.Id).map(({ Key }) => Key)];
-  const GroupIds = type === AttendeeType.Groups ? [...new Set(sent.SelectedGroups)].map((id) => among(groupIds, id)) : [];
+  const chosen = sent.SelectedGroups.filter((id) => !unseen.includes(id)).map((id) => among(offered, id));
+  const GroupIds = type === AttendeeType.Groups ? [...new Set([...unseen, ...chosen])] : [];
   if (type === AttendeeType.Groups && !GroupIds.length) refuse('noGroups');
   if (type === AttendeeType.FormSubmissions && !sent.FormId && !stored?.Repeat) refuse('noForm');
   const takesAttendance = type !== AttendeeType.NoAttendee;
@@ -119,7 +125,9 @@ function sentManagerIds({ store, churchService }: Call, { Managers }: SentEvent,
     const user = store.find(users, ({ MemberId }) => MemberId === personId);
     return user !== undefined && accessTo(store, user, churchService, false) !== undefined;
   };
-  const ids = [...new Set(Managers.map(({ MemberId }) => MemberId))];
+  // The form leaves out managers whose records are deleted; they may be restored.
+  const unseen = (stored?.ManagerIds ?? []).filter((id) => store.get(people, id)?.IsDeleted);
+  const ids = [...new Set([...unseen, ...Managers.map(({ MemberId }) => MemberId)])];
   return ids.every((id) => stored?.ManagerIds.includes(id) || hasAccount(id)) ? ids : refuse('goneChoice');
 }
 

@@ -153,6 +153,23 @@ test('the family gets the home phone in one revision, which a leader of other pe
   expect(await touched(await TestClient.signedIn(service, 'leader'))).toEqual([]);
 });
 
+test.each([
+  ['another field', { Mobile: '571 555 0133' }, {}],
+  ['an emptied phone', { Telephone: '' }, {}],
+  ['a new phone', { Telephone: '703 555 0188' }, { Telephone: '703 555 0188' }],
+])('of %s the family gets no more than a new value', async (_, change, ofRelatives) => {
+  const [person, ...relatives] = family(withFamily()[0]);
+  relatives.forEach(({ Id }, index) => {
+    const Address = { ...stored(Id).Address, AddressLine: `${index} Own Street` };
+    service.store.save(people, { ...stored(Id), Telephone: `703 555 010${index}`, Address });
+  });
+  service.store.save(people, { ...person, Telephone: '703 555 0150' });
+  const before = relatives.map(({ Id }) => stored(Id));
+  const { Model } = (await admin.get(`Core/Member/Edit?id=${person.Id}`)).ResultData;
+  expect((await admin.post('Core/Member/Update', { ...Model, ...change })).Type).toBe('success');
+  for (const relative of before) expect(stored(relative.Id)).toMatchObject({ ...relative, ...ofRelatives });
+});
+
 test('the form of a contact, which shows no family, changes nothing of the relatives', async () => {
   const [contact, relative] = family(withFamily()[0]);
   service.store.save(people, { ...contact, IsContact: true });

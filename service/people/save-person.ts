@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util';
 import { Constants } from '@app/core/constants/constants';
 import { Gender, RoleType, SocialStatus } from '@app/core/enums/enums';
 import { MemberFieldConfiguration } from '@app/core/state/member-fields';
@@ -14,7 +15,7 @@ import { View } from './member-record';
 import { emptyPerson } from './new-person';
 import { fieldIds, mergeValues } from './own-fields';
 import { sentFiles } from './person-files';
-import { people, Person } from './records';
+import { HomeAddress, people, Person } from './records';
 import { changesOf, hasChanges, recordRevision, RevisionAction } from './revisions';
 import { isInScope } from './scope';
 import { SentPerson } from './sent-person';
@@ -48,15 +49,23 @@ export function updatePerson(call: Call, sent: SentPerson, stored: Person, view:
   const before = [stored, ...relativesOf(call, stored.FamilyId), ...storedRelatives(call, sent)];
   const saved = () => call.store.get(people, stored.Id)!;
   call.store.save(people, { ...valuesToStore(call, sent, stored, view), Id: stored.Id });
-  // Both wishes to share are sent ticked by forms that don't offer them, too.
   if (mayChange(call, 'FamilyMember', view)) {
     if (sent.RelatedFamilyMembers) saveRelated(call, saved(), sent.RelatedFamilyMembers);
     saveRelatives(call, saved(), sent, view);
+    // Both wishes are sent ticked by forms that don't offer them, too: nothing unchanged or empty goes to the family.
     const { Telephone, Address } = saved();
-    if (sent.ApplyPhoneToAllFamily && mayChange(call, 'Telephone', view)) shareWithFamily(call, saved(), { Telephone });
-    if (sent.Address?.ApplyOnAllFamilyMembers) shareWithFamily(call, saved(), { Address });
+    const isNewPhone = Telephone !== null && Telephone !== stored.Telephone;
+    if (sent.ApplyPhoneToAllFamily && isNewPhone && mayChange(call, 'Telephone', view))
+      shareWithFamily(call, saved(), { Telephone });
+    const isNewAddress = isFilledIn(Address) && !isDeepStrictEqual(Address, stored.Address);
+    if (sent.Address?.ApplyOnAllFamilyMembers && isNewAddress) shareWithFamily(call, saved(), { Address });
   }
   return recorded(call, 'update', stored.Id, before);
+}
+
+/** The country and the city are there from the start. */
+function isFilledIn({ CountryId: _country, CityId: _city, ...address }: HomeAddress): boolean {
+  return Object.values(address).some(Boolean);
 }
 
 function addPerson(call: Call, sent: SentPerson, view: View): Person {

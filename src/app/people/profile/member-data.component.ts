@@ -345,6 +345,10 @@ export class MemberDataComponent extends BaseComponent implements ProfileForm, O
   private writeFormIntoRecord(): void {
     const { member } = this;
     this.memberFormService.updateModelFromMemberForm(member);
+    // Both boxes start ticked; only what was changed here goes to the family.
+    const { isCanApplyOnAllFamilyMembers: isOffered } = this.model;
+    member.ApplyPhoneToAllFamily &&= isOffered && this.changes.isPartChanged('Telephone');
+    member.Address.ApplyOnAllFamilyMembers &&= isOffered && this.changes.isPartChanged('Address');
     member.SelectedGroups = member.SelectedGroupsIds?.join(',');
     if (![SocialStatus.Married, SocialStatus.Widowed].includes(member.SocialStatus)) member.MarriageDate = null;
     if (member.SocialStatus !== SocialStatus.Engaged) member.EngagementDate = null;

@@ -1,5 +1,6 @@
 import { DestroyRef, ElementRef, inject, Injectable, NgZone } from '@angular/core';
 import { objectDeepCopy } from '@app/core/base/values';
+import type { MemberModel } from '../records/member-model';
 import type { ProfileForm } from './profile-form';
 
 /** One of these comes before anything that a person, or the browser's autofill, does to a control. */
@@ -37,6 +38,16 @@ export class ProfileChanges {
 
   get isChanged(): boolean {
     return this.untouchedContent !== undefined && this.untouchedContent !== this.content();
+  }
+
+  /** Whether the home phone or the address was changed here. */
+  isPartChanged(part: 'Telephone' | 'Address'): boolean {
+    if (this.untouchedContent === undefined) return false;
+    const valueIn = (content: string) => {
+      const [member] = JSON.parse(content) as [MemberModel];
+      return JSON.stringify(part === 'Address' ? member.Address.Model : member.Telephone);
+    };
+    return valueIn(this.untouchedContent) !== valueIn(this.content());
   }
 
   private content(): string {

@@ -138,12 +138,15 @@ export class OptionListComponent<Option extends ListedOption = ListedOption> imp
     if (!isOpen) this.closed.emit();
   }
 
-  /** What was chosen first stays first, whatever the order of the list. */
+  /**
+   * What was chosen first stays first, whatever the order of the list. A value without an option stays too: the list may be
+   * cut down to what this user may choose.
+   */
   choose(chosen: any): void {
     if (!this.multiple) return this.valueChange.emit(chosen);
     const former: unknown[] = this.value ?? [];
-    const isChosen = (key: unknown) => chosen.includes(key);
-    this.valueChange.emit([...former.filter(isChosen), ...chosen.filter((key: unknown) => !former.includes(key))]);
+    const stays = (key: unknown) => chosen.includes(key) || !this.known.has(key);
+    this.valueChange.emit([...former.filter(stays), ...chosen.filter((key: unknown) => !former.includes(key))]);
   }
 
   /** A label names only the browser's own inputs by itself. */
