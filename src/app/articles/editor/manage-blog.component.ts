@@ -77,6 +77,7 @@ export class ManageBlogComponent extends BaseComponent implements OnInit {
   private readonly printer = inject(PrintPdfService);
   private readonly view = viewChild<ViewPostComponent>('view');
   private readonly viewElement = viewChild('view', { read: ElementRef<HTMLElement> });
+  protected readonly banner = viewChild(ImageUploaderComponent);
   private readonly formDirective = viewChild(FormGroupDirective);
 
   protected readonly manager = inject(ManageBlogManager);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, EventEmitter, inject, Input, OnInit, Output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, EventEmitter, inject, Input, Output } from '@angular/core';
 import { MatRadioModule } from '@angular/material/radio';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -28,7 +28,7 @@ import { PermissionService } from '@app/core/permissions/permission.service';
       </mat-radio-group>
       @if (groupId > 0) {
         <mat-slide-toggle
-          checked
+          [checked]="hasLeaders"
           [disabled]="isSelectionDisabled"
           (change)="includeGroupLeadersChange.emit($event.checked ? groupId : 0)"
         >
@@ -56,24 +56,20 @@ import { PermissionService } from '@app/core/permissions/permission.service';
   host: { '[class.d-none]': '!isShown' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class CommunicateWithComponent implements OnInit {
+export class CommunicateWithComponent {
   @Input() selectedType = FamilySearchType.All;
   @Input() isSelectionDisabled = false;
-  @Input() filter?: { GroupIdToIncludeLeaders?: number };
+  /** Above 0: the people are this group's, whose leaders can be left out. */
+  @Input() groupId = 0;
+  @Input() hasLeaders = false;
   @Output() readonly filterChange = new EventEmitter<FamilySearchType>();
   /** The group's id, or 0 to leave its leaders out. */
   @Output() readonly includeGroupLeadersChange = new EventEmitter<number>();
 
   protected readonly rights = inject(PermissionService).holders.members;
   protected readonly scopes = FamilySearchType;
-  /** Read once: the filter loses it while the leaders are left out. */
-  protected groupId = 0;
 
   protected get isShown(): boolean {
     return this.rights.communicateWzParents || this.rights.communicateWzChildren;
-  }
-
-  ngOnInit(): void {
-    this.groupId = this.filter?.GroupIdToIncludeLeaders ?? 0;
   }
 }

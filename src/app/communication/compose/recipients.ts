@@ -17,6 +17,13 @@ interface ScopedFilter {
   BulkOperationDto?: { CommunicateWith?: FamilySearchType } | null;
 }
 
+/** The people of a dialog that has closed. */
+export interface RecipientChoice<Id, Entry> {
+  filter: object;
+  list: Entry[];
+  chosenIds: Id[];
+}
+
 /** Whom a message dialog writes to: the people that the service finds for a list's filter, and those of them still chosen. */
 export class Recipients<Id, Entry extends Recipient<Id> = Recipient<Id>> {
   list: Entry[] = [];
@@ -25,6 +32,8 @@ export class Recipients<Id, Entry extends Recipient<Id> = Recipient<Id>> {
   hasFailed = false;
   /** The dialog's own copy: the page's list must not change with the scope. */
   readonly filter: ScopedFilter;
+  /** The group whose leaders can be left out; the filter loses it while they are. */
+  readonly groupId: number;
   private running?: Subscription;
 
   constructor(
@@ -34,6 +43,7 @@ export class Recipients<Id, Entry extends Recipient<Id> = Recipient<Id>> {
     private readonly ask: (filter: object) => Observable<Entry[] | null | undefined>,
   ) {
     this.filter = objectDeepCopy(filter ?? {});
+    this.groupId = this.filter.GroupIdToIncludeLeaders ?? 0;
   }
 
   get scope(): FamilySearchType {
@@ -63,8 +73,13 @@ export class Recipients<Id, Entry extends Recipient<Id> = Recipient<Id>> {
     );
   }
 
+  get choice(): RecipientChoice<Id, Entry> {
+    const { filter, list, chosenIds } = this;
+    return { filter, list, chosenIds };
+  }
+
   /** The very people of another dialog, whatever the list would answer by now. */
-  takeOver({ filter, list, chosenIds }: Recipients<Id, Entry>): void {
+  takeOver({ filter, list, chosenIds }: RecipientChoice<Id, Entry>): void {
     Object.assign(this.filter, filter);
     Object.assign(this, { list, chosenIds });
   }

@@ -34,8 +34,8 @@ import type { VoiceRecording } from './voice-recording';
 const USUAL_PLACEHOLDERS = [FormFields.firstName, FormFields.lastName, FormFields.email];
 
 interface SmsDialogData extends MessageDialogData {
-  /** The closed dialog whose send in the background was refused or got no answer. */
-  former?: ManageSmsComponent;
+  /** What was written in a dialog that has closed, and whose send in the background was refused or got no answer. */
+  former?: ReturnType<ManageSmsComponent['written']>;
 }
 
 /** Sends a text or a voice message to the people that a page has chosen, through the service or from the phone itself. */
@@ -185,12 +185,23 @@ export class ManageSmsComponent extends MessageDialog<string> {
   private endedInBackground(answer: JsonActionResult | null): void {
     if (isAccepted(answer)) return this.hub.announceSmsChanged();
     this.isUnanswered ||= !answer;
-    void this.dialogs.openSmsDialog({ ...this.data, former: this } satisfies SmsDialogData);
+    void this.dialogs.openSmsDialog({ ...this.data, former: this.written() } satisfies SmsDialogData);
+  }
+
+  written() {
+    const { model, schedule, recipients, isUnanswered } = this;
+    return {
+      form: this.form.getRawValue(),
+      model: { ...model },
+      schedule: { ...schedule },
+      recipients: recipients.choice,
+      isUnanswered,
+    };
   }
 
   /** Everything stays as it was, so that sending again is the very same request and goes out once. */
-  private takeOver(former: ManageSmsComponent): void {
-    this.form.setValue(former.form.getRawValue());
+  private takeOver(former: ReturnType<ManageSmsComponent['written']>): void {
+    this.form.setValue(former.form);
     this.onMessageTypeChanged();
     Object.assign(this.model, former.model);
     Object.assign(this.schedule, former.schedule);

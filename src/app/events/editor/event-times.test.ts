@@ -25,6 +25,17 @@ it('takes the end of a one-day event along to an earlier day', () => {
   expect(written(times.savedEnd.dateTime)).toBe('2 10:30');
 });
 
+it('an event of several days keeps its end while it starts on another day before it, and without "multi-day" for a moment', () => {
+  const times = new EventTimes(at('9 18:00'), at('12 12:00'));
+  expect([times.moveStart(at('8 00:00')), times.moveStart(at('10 00:00'))]).toEqual([false, false]);
+  for (const isMultiDay of [false, true]) {
+    times.isMultiDayEvent = isMultiDay;
+    times.multiDaySwitched();
+  }
+  expect(written(times.savedEnd.dateTime)).toBe('12 12:00');
+  expect(times.moveStart(at('20 00:00'))).toBe(true);
+});
+
 it.each([
   ['9 18:00', '9 20:00', '18:00 23:45 18:15 23:45'],
   ['9 18:00', '10 09:00', '18:00 23:45 00:00 23:45'],

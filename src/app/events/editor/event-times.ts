@@ -12,6 +12,8 @@ export class EventTimes {
   minStartDate: Date | null = null;
   minEndTime: Date | null = null;
   maxStartDate: Date | null = null;
+  /** The end from before "multi-day" was switched off, and the time that the one-day event got instead. */
+  private formerEnd?: { date: Date | null; time: Date | null; timeThen: Date | null };
 
   constructor(start: Date, end: Date) {
     this.start = new DateAndTime(start, start);
@@ -22,6 +24,26 @@ export class EventTimes {
   /** The end as it is saved: a one-day event ends on its start's day, whatever the hidden picker holds. */
   get savedEnd(): DateAndTime {
     return this.isMultiDayEvent ? this.end : new DateAndTime(this.start.date, this.end.time);
+  }
+
+  /** Tells whether the end went along, as it does for a one-day event and when the start passes it. */
+  moveStart(day: Date): boolean {
+    const before = this.savedEnd.date?.getTime();
+    this.start.date = day;
+    this.manageDatesTimes();
+    return this.savedEnd.date?.getTime() !== before;
+  }
+
+  /** Whoever switches it off and on again finds the end where it was. */
+  multiDaySwitched(): void {
+    const { end, formerEnd } = this;
+    const { date, time } = end;
+    if (this.isMultiDayEvent && formerEnd?.date && this.start.date && formerEnd.date > this.start.date) {
+      end.date = formerEnd.date;
+      if (time?.getTime() === formerEnd.timeThen?.getTime()) end.time = formerEnd.time;
+    }
+    this.manageDatesTimes();
+    if (!this.isMultiDayEvent) this.formerEnd = { date, time, timeThen: end.time };
   }
 
   /** Keeps the end after the start. */

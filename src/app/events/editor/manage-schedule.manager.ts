@@ -37,7 +37,7 @@ export class ManageScheduleManager {
   private readonly hub = inject(ModalCommunication);
   private readonly allowsZeroMaxSeats = inject(TenantService).allowsZeroMaxSeats;
   /** The day that the sessions' dates were last reckoned from. */
-  private sessionsDay = this.model.eventVm.StartDate;
+  private startDay = this.model.eventVm.StartDate;
 
   constructor() {
     this.model.minSeats = this.allowsZeroMaxSeats ? 0 : 1;
@@ -73,12 +73,12 @@ export class ManageScheduleManager {
     });
   }
 
-  /** The sessions go along when the event moves to another day. */
-  startDayChanged(day: Date): void {
+  /** The sessions go along when the whole event moves; an event that only starts earlier or later keeps them where they are. */
+  startDayChanged(day: Date, isEndMoved: boolean): void {
     const { eventVm } = this.model;
-    const days = dayjs(day).diff(dayjs(this.sessionsDay).startOf('day'), 'day');
-    eventVm.Sessions = convertSessions(eventVm.Sessions, (moment) => dayjs(moment).add(days, 'day').toDate());
-    this.sessionsDay = day;
+    const days = dayjs(day).diff(dayjs(this.startDay).startOf('day'), 'day');
+    if (isEndMoved) eventVm.Sessions = convertSessions(eventVm.Sessions, (moment) => dayjs(moment).add(days, 'day').toDate());
+    this.startDay = day;
   }
 
   /** Of what the main form holds; the sections with forms of their own answer for themselves. */
@@ -220,6 +220,6 @@ export class ManageScheduleManager {
     model.datesTimes.manageDatesTimes();
     model.calendarChanged();
     model.isLoading = false;
-    this.sessionsDay = event.StartDate;
+    this.startDay = event.StartDate;
   }
 }

@@ -94,6 +94,7 @@ export class ScheduleMainComponent extends BaseComponent implements ModalPage, O
   private readonly donation = viewChild(ManageEventDonationComponent);
   private readonly repeats = viewChild(ManageEventRepeatsComponent);
   private readonly attendance = viewChild(ManageEventAttendanceComponent);
+  private readonly banner = viewChild(ImageUploaderComponent);
   private readonly sessionEditor = viewChild(ManageSessionComponent);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
@@ -105,6 +106,10 @@ export class ScheduleMainComponent extends BaseComponent implements ModalPage, O
 
   constructor() {
     super('ScheduleMainComponent');
+  }
+
+  protected get isBusy(): boolean {
+    return this.manager.requests.isSaving || !!this.banner()?.isUploading;
   }
 
   closeDialog(): void {}
@@ -152,8 +157,8 @@ export class ScheduleMainComponent extends BaseComponent implements ModalPage, O
     this.attendance()?.fillAttendeeTypeList();
   }
 
-  onDatePickerDayChanged(day: Date): void {
-    this.manager.startDayChanged(day);
+  onDatePickerDayChanged({ day, isEndMoved }: { day: Date; isEndMoved: boolean }): void {
+    this.manager.startDayChanged(day, isEndMoved);
     this.repeats()?.refreshEventEndDate(day);
   }
 

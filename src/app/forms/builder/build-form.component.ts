@@ -8,6 +8,7 @@ import {
   Injector,
   OnInit,
   ViewChild,
+  viewChild,
 } from '@angular/core';
 import { FormsModule, NgForm } from '@angular/forms';
 import { MatFormFieldModule } from '@angular/material/form-field';
@@ -103,6 +104,7 @@ export class BuildFormComponent extends BaseComponent implements ModalPage, OnIn
   protected readonly requests = new ScreenRequests(inject(DestroyRef));
 
   @ViewChild(BuilderComponent) protected readonly builder?: BuilderComponent<FormFieldDto>;
+  protected readonly banner = viewChild(ImageUploaderComponent);
   @ViewChild(FormSettingsComponent) private readonly settings?: FormSettingsComponent;
   private readonly service = inject(FormBuilderService);
   private readonly fields = inject(FormFieldsService);

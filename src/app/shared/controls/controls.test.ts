@@ -253,6 +253,15 @@ describe('the multi-select', () => {
     expect(tags()).toEqual(['common.itemsSelected']);
   });
 
+  it('keeps a chosen value that this user may not choose', async () => {
+    await change({ kind: 'multi-select', items: many.slice(0, 3), model: [40, 1, 41] });
+    open();
+    await change();
+    for (const text of ['Person 1', 'Person 2']) option(text).click();
+    await change();
+    expect(page.model).toEqual([40, 41, 2]);
+  });
+
   it('asks the screen for the names of what is chosen, and gives the form nothing for an empty choice', async () => {
     await change({ kind: 'multi-select', model: [2] });
     page.questions[0].callBack(many);

@@ -145,6 +145,12 @@ it('asks for every part of a required name, and keeps the parts that the church 
   expect(page.field.value).toEqual({ firstName: 'Marina', lastName: 'Adel', thirdName: 'Nabil' });
 });
 
+it('still asks for a required name whose parts were cleared', async () => {
+  const parts = { firstName: null, lastName: null };
+  await open({ ControlType: ControlType.Name, validations: Validators.requiredValidators, value: parts });
+  expect(page.form.valid).toBe(false);
+});
+
 describe('read', () => {
   const { TextField, Numbers, Toggle, Select, CheckboxGroup, DateField, Name, FileUploader, Address } = ControlType;
   const address = { AddressLine: '<i>5</i> Nile St', AreaName: 'Maadi', CityName: 'Cairo', CountryName: 'Egypt', Floor: 3 };

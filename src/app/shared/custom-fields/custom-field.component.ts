@@ -17,6 +17,7 @@ import {
 } from '@angular/core';
 import { ControlContainer, FormControl, FormGroup, NG_VALUE_ACCESSOR } from '@angular/forms';
 import { BaseValueAccessor } from '@app/core/base/base-value-accessor';
+import { ControlType } from '@app/core/enums/enums';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { bindingComponents, searchBindingComponents } from './binding-components';
 import { editExtras, searchExtras } from './control-extras';
@@ -92,7 +93,7 @@ export class CustomFieldComponent extends BaseValueAccessor<FieldConfig> impleme
     const { config } = this;
     const entry = config && !this.isView && (this.searchable ? searchBindingComponents : this.components)[config.ControlType];
     if (!entry) return;
-    this.formControl = new FormControl({ value: config.value, disabled: this.disabled }, config.validations);
+    this.formControl = new FormControl({ value: answerIn(config), disabled: this.disabled }, config.validations);
     if (!('load' in entry)) return this.draw(entry, config, this.formControl);
     // The form waits for a required value from the start, not only when the control has arrived.
     this.joinForm(nextFieldName(), this.formControl);
@@ -114,8 +115,8 @@ export class CustomFieldComponent extends BaseValueAccessor<FieldConfig> impleme
     control.setValue(value);
     control.ngControl = { control: formControl, formDirective: this.container?.formDirective as FieldBinding['formDirective'] };
     control.changed.push((changed) => {
-      formControl.setValue(changed);
       config.value = changed;
+      formControl.setValue(answerIn(config));
       control.setValue(changed);
       this.change.emit(changed);
     });
@@ -160,4 +161,10 @@ export class CustomFieldComponent extends BaseValueAccessor<FieldConfig> impleme
     configurations.set(live, config);
     return live;
   }
+}
+
+/** A name or an address of which every part is empty, as after "Clear", doesn't answer a mandatory field. */
+function answerIn({ ControlType: type, value }: FieldConfig): unknown {
+  const hasParts = type === ControlType.Name || type === ControlType.Address;
+  return hasParts && !Object.values(value ?? {}).some(Boolean) ? null : value;
 }

@@ -41,9 +41,8 @@ export class ManagePhotoComponent extends BaseValueAccessor<string | null> {
     this.innerValue = null;
   }
 
-  /** An empty text is how forms begin: it takes no picture away. */
   override writeValue(picture: string | null): void {
-    if (picture) super.writeValue(isEmptyImage(picture) ? null : picture);
+    super.writeValue(isEmptyImage(picture) ? null : picture);
   }
 
   setDisabledState(isDisabled: boolean): void {

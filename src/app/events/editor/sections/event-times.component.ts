@@ -28,16 +28,16 @@ import type { ManageScheduleModel } from '../manage-schedule-model';
 })
 export class EventTimesComponent {
   @Input({ required: true }) model!: ManageScheduleModel;
-  @Output() readonly dayChange = new EventEmitter<Date>();
+  /** The start's new day, and whether the end went along. */
+  @Output() readonly dayChange = new EventEmitter<{ day: Date; isEndMoved: boolean }>();
 
   protected errorOf(picker: keyof ReturnType<EventTimes['errors']>): string {
     return this.model.datesTimes.errors(!!this.model.eventVm.IsAllDayEvent)[picker];
   }
 
   protected startDayPicked(day: Date | null): void {
-    this.model.datesTimes.start.date = day;
-    if (!day) return;
-    this.model.datesTimes.manageDatesTimes();
-    this.dayChange.emit(day);
+    const { datesTimes } = this.model;
+    if (day) this.dayChange.emit({ day, isEndMoved: datesTimes.moveStart(day) });
+    else datesTimes.start.date = day;
   }
 }

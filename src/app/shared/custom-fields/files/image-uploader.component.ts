@@ -103,6 +103,11 @@ export class ImageUploaderComponent extends BaseValueAccessor<Attachment> {
     return this.picture || this.value.Path || '';
   }
 
+  /** A form that is saved meanwhile would go without the picture. */
+  get isUploading(): boolean {
+    return this.uploader.inProgress;
+  }
+
   protected get sizeLimit(): number {
     return this.settings.maxFileSize / MEGABYTE;
   }
