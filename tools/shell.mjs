@@ -12,10 +12,10 @@ export const root = fileURLToPath(new URL('..', import.meta.url));
 export const cacheFolder = join(root, '.angular');
 
 /** Runs a program of the project and gives its exit code with all that it printed. */
-export function run(command, args, { show = false, env = {} } = {}) {
+export function run(command, args, { show = false, env = {}, cwd = root } = {}) {
   return new Promise((resolve) => {
     const child = spawn(command, args, {
-      cwd: root,
+      cwd,
       env: { NODE_COMPILE_CACHE: join(cacheFolder, 'node'), ...process.env, ...env },
       shell: process.platform === 'win32',
     });

@@ -112,6 +112,7 @@ async function lint() {
   if (isWhole) await step('format', () => run('prettier', ['--check', '--log-level=warn', ...cached('prettier'), '.']));
   await step('English texts', () => run('node', ['tools/missing-texts.mjs']));
   if (isWhole) await step('translations', () => run('node', ['tools/translations.mjs']));
+  if (isWhole) await step('phone projects', () => run('node', ['tools/phone.mjs', '--check']));
 }
 
 async function types() {
