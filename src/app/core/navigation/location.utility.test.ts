@@ -1,8 +1,8 @@
 import { LocationUtility } from './location.utility';
 
 function at(address: string) {
-  const { origin, pathname, search, hash, href } = new URL(address);
-  const page = { location: { origin, pathname, search, hash, href }, history: { pushState: vi.fn() } };
+  const { origin, protocol, host, pathname, search, hash, href } = new URL(address);
+  const page = { location: { origin, protocol, host, pathname, search, hash, href }, history: { pushState: vi.fn() } };
   return { page, location: new LocationUtility(page as unknown as Window) };
 }
 
@@ -58,4 +58,13 @@ describe('LocationUtility', () => {
     for (const address of ['javascript:alert(1)', 'data:text/html,x', '/home', 'https://']) location.href = address;
     expect(page.location.href).toBe('/home');
   });
+
+  it.each(['/Account/Login', 'capacitor://localhost', 'https://give.church.test/'])(
+    "leads from the iPhone app's pages, which aren't at a web address, to %s",
+    (address) => {
+      const { page, location } = at('capacitor://localhost/Account/churchAccess');
+      for (const one of ['javascript:alert(1)', 'capacitor://elsewhere/', address]) location.href = one;
+      expect(page.location.href).toBe(address);
+    },
+  );
 });

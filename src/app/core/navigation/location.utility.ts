@@ -94,11 +94,14 @@ export class LocationUtility {
   }
 
   isWebAddress(address: string): boolean {
-    try {
-      return ['http:', 'https:'].includes(new URL(address, this.page.location.href).protocol);
-    } catch {
-      return false;
-    }
+    const url = this.parsed(address);
+    return !!url && (['http:', 'https:'].includes(url.protocol) || this.isOwnSite(url));
+  }
+
+  /** The iPhone app's own pages are at `capacitor://localhost`, and the origin of such an address reads "null". */
+  isOwnSite({ protocol, host }: Pick<URL, 'protocol' | 'host'>): boolean {
+    const { location } = this.page;
+    return protocol === location.protocol && host === location.host;
   }
 
   getLocationSearch(url: string): string {
@@ -152,6 +155,11 @@ export class LocationUtility {
   addServiceIdWhereNeeded(url: string, serviceId: string | null | undefined): string {
     if (!serviceId || !this.isNeedServiceIdInUrl(url) || this.isServiceIdInUrl(url, serviceId)) return url;
     return this.getUrlWithServiceId(url, serviceId);
+  }
+
+  private parsed(address: string): URL | null {
+    const { href } = this.page.location;
+    return URL.canParse(address, href) ? new URL(address, href) : null;
   }
 }
 

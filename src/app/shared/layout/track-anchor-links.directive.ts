@@ -1,4 +1,5 @@
 import { Directive, inject } from '@angular/core';
+import { LocationUtility } from '@app/core/navigation/location.utility';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { WINDOW } from '@app/core/settings/window';
 
@@ -6,13 +7,13 @@ import { WINDOW } from '@app/core/settings/window';
 @Directive({ selector: '[pnTrackAnchorLinks]', host: { '(click)': 'follow($event)' } })
 export class TrackAnchorLinksDirective {
   private readonly navigation = inject(PnNavigation);
-  private readonly window = inject(WINDOW);
+  private readonly location = new LocationUtility(inject(WINDOW));
 
   protected follow(event: MouseEvent): void {
     const link = (event.target as Element).closest<HTMLAnchorElement>('a[href]');
-    if (!link || !/^https?:$/.test(link.protocol) || event.ctrlKey || event.metaKey || event.shiftKey) return;
+    if (!link || !this.location.isWebAddress(link.href) || event.ctrlKey || event.metaKey || event.shiftKey) return;
     event.preventDefault();
-    if (link.origin === this.window.location.origin) void this.navigation.navigateByUrl(link.pathname + link.search + link.hash);
+    if (this.location.isOwnSite(link)) void this.navigation.navigateByUrl(link.pathname + link.search + link.hash);
     else this.navigation.openUrlInBrowser(link.href);
   }
 }
