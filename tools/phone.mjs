@@ -49,7 +49,12 @@ const PUSH_LINES = `
 `;
 
 /** Files that don't start give way to the former ones, and aren't fetched again. */
-const LIVE_UPDATE = { defaultChannel: 'ProductionV3', readyTimeout: 20_000, autoBlockRolledBackBundles: true, autoDeleteBundles: true };
+const LIVE_UPDATE = {
+  defaultChannel: 'ProductionV3',
+  readyTimeout: 20_000,
+  autoBlockRolledBackBundles: true,
+  autoDeleteBundles: true,
+};
 
 const { dependencies, devDependencies } = JSON.parse(readFileSync(join(root, 'package.json'), 'utf8'));
 
@@ -86,7 +91,11 @@ async function makeProjects(folder, { id, name, pages }) {
   change(join(folder, 'android/app/src/main/AndroidManifest.xml'), '</manifest>', `${permissions.join('')}</manifest>`);
   change(join(folder, 'android/variables.gradle'), /minSdkVersion = \d+/, `minSdkVersion = ${OLDEST_ANDROID}`);
   change(join(folder, 'android/app/build.gradle'), /versionName ".+"/, `versionName "${FIRST_VERSION}"`);
-  change(join(folder, 'ios/App/App.xcodeproj/project.pbxproj'), /MARKETING_VERSION = .+;/g, `MARKETING_VERSION = ${FIRST_VERSION};`);
+  change(
+    join(folder, 'ios/App/App.xcodeproj/project.pbxproj'),
+    /MARKETING_VERSION = .+;/g,
+    `MARKETING_VERSION = ${FIRST_VERSION};`,
+  );
   const texts = Object.entries(USAGE_TEXTS).map(([key, text]) => `\t<key>${key}</key>\n\t<string>${text}</string>\n`);
   change(join(folder, 'ios/App/App/Info.plist'), /<\/dict>\s*<\/plist>/, `${texts.join('')}</dict>\n</plist>`);
   change(join(folder, 'ios/App/App/AppDelegate.swift'), /\}\s*$/, PUSH_LINES);
