@@ -8,7 +8,7 @@ import { TenantService } from '@app/core/tenant/tenant.service';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { SpellingUtility } from '@app/core/utilities/spelling.utility';
 import type { AttendeeRow } from '@app/events';
-import { CodeScanner } from '../live/code-scanner';
+import { CodeScanner } from '@app/shared/qr-scanner/code-scanner';
 import { CheckInTab } from './attendee-list';
 import { ListMembersManager } from './list-members.manager';
 

@@ -24,9 +24,9 @@ import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.d
 import { NavCharsListComponent, type NavCharsSelection } from '@app/shared/nav-chars/nav-chars-list.component';
 import { NoDataResultComponent } from '@app/shared/no-data/no-data-result.component';
 import { PnDatePipe, PnTimePipe } from '@app/shared/pipes';
+import { CodeScanner } from '@app/shared/qr-scanner/code-scanner';
 import { checkInFormUrl } from '../check-in-form/check-in-form-address';
 import { attendanceFeature, trackingResumed } from '../live/attendance.store';
-import { CodeScanner } from '../live/code-scanner';
 import { AddPeopleComponent } from './add-people.component';
 import { CheckInTab } from './attendee-list';
 import { CheckInOutBtnComponent } from './check-in-out-btn.component';

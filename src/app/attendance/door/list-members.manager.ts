@@ -2,7 +2,6 @@ import { DestroyRef, inject, Injectable } from '@angular/core';
 import type { Observable, Subscription } from 'rxjs';
 import { BaseObject } from '@app/core/base/base-object';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
-import { environment } from '@app/core/settings/environment';
 import {
   type AttendanceCard,
   type AttendanceChange,
@@ -12,6 +11,7 @@ import {
   ScheduleService,
 } from '@app/events';
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
+import { canPrint } from '@app/shared/print/can-print';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { checkInFormUrl, formPersonOf } from '../check-in-form/check-in-form-address';
 import { PendingForms, ScheduleActions } from '../check-in-form/pending-forms';
@@ -144,7 +144,7 @@ export class ListMembersManager extends BaseObject {
       if (item.IsCheckIn) list.setLastAttendance(row, isRunning ? this.now : vm.ScheduleStartTimeString);
     }
     this.searchInMembers();
-    if (vm?.IsNameTagEnabled && cards.length && !environment.isNative) this.printChildTags?.(cards);
+    if (vm?.IsNameTagEnabled && cards.length && canPrint) this.printChildTags?.(cards);
   }
 
   /** False for somebody whom the entry doesn't find: a guest, or a person who was added on another device. */

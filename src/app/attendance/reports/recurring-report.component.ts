@@ -14,6 +14,7 @@ import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { MemberInfoComponent } from '@app/shared/member-info/member-info.component';
 import { PageHeaderComponent } from '@app/shared/page-header/page-header.component';
+import { canPrint } from '@app/shared/print/can-print';
 import type { RateChartPoint } from '@app/shared/rate-report/rate-records';
 import { ReportFilterComponent } from '@app/shared/report-page/report-filter.component';
 import { ExportButtonComponent } from '@app/shared/table/export-button.component';
@@ -46,6 +47,7 @@ import { countColumns, donut, groupLine, occurrenceColumns } from './event-chart
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class RecurringReportComponent extends EventBaseReportComponent implements OnInit {
+  protected readonly canPrint = canPrint;
   protected events: KeyValue<number, string>[] = [];
   protected footerData?: EventAttendanceRow;
   protected readonly charts: Partial<Record<'rate' | 'times' | 'ages' | 'attendees' | 'genders', Chart>> = {};

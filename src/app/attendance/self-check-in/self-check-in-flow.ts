@@ -4,7 +4,7 @@ import { environment } from '@app/core/settings/environment';
 import type { OccurrenceCardVm } from '@app/events';
 import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
 import { selfCheckInCode } from '@app/shared/qr-code/qr-code-data';
-import { CodeScanner } from '../live/code-scanner';
+import { CodeScanner } from '@app/shared/qr-scanner/code-scanner';
 import { CheckInStatusDialogComponent, SelfCheckInStatus } from './check-in-status-dialog.component';
 import { SelfCheckComponent, type SelfCheckResult } from './self-check.component';
 

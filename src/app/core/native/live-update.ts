@@ -25,9 +25,12 @@ export const liveUpdate = {
     return !!found;
   },
 
-  /** True when every file is there. The plug-in refuses files that don't match their checksum or signature. */
+  /**
+   * True when every file is there. The plug-in refuses files that don't match their checksum or, by the shell's public key,
+   * their signature; the server sends these with the answer that it checks, or only with the files themselves.
+   */
   async download(onProgress: (percent: number) => void): Promise<boolean> {
-    if (!found || !isVerifiable(found)) return false;
+    if (!found?.downloadUrl.startsWith('https://')) return false;
     const { LiveUpdate } = await plugin();
     const { bundleId, downloadUrl: url, artifactType, checksum, signature } = found;
     if ((await LiveUpdate.getDownloadedBundles()).bundleIds.includes(bundleId)) return true;
@@ -51,7 +54,7 @@ export const liveUpdate = {
     await (await plugin()).LiveUpdate.reload();
   },
 
-  /** Tells the plug-in that these files work; without it the next start falls back to the former ones. */
+  /** Tells the plug-in that these files work. It waits some seconds for that, and then goes back to the former ones. */
   async confirm(): Promise<void> {
     await (await plugin()).LiveUpdate.ready();
   },
@@ -64,8 +67,3 @@ export const liveUpdate = {
     await (await plugin()).LiveUpdate.setChannel({ channel });
   },
 };
-
-/** A manifest names the checksum of each file; a single archive must bring its own proof. */
-function isVerifiable({ downloadUrl, artifactType, checksum, signature }: Bundle): boolean {
-  return downloadUrl.startsWith('https://') && (artifactType === 'manifest' || !!checksum || !!signature);
-}

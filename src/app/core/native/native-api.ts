@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { ErrorReporter } from '../reporting/error-reporter';
 import { WINDOW } from '../settings/window';
 import { Globals } from '../state/globals';
+import { TranslateService } from '../translate/translate.service';
 import * as groups from './device-groups';
 import { NativeBarcodeScanner } from './native-barcode-scanner';
 import { NativeCalendar } from './native-calendar';
@@ -34,11 +35,18 @@ export class NativeApi {
 
   private readonly globals = inject(Globals);
   private readonly reporter = inject(ErrorReporter);
+  private readonly translate = inject(TranslateService);
   private readonly settings = () => this.globals.currentUserSettingsVm;
 
-  readonly contact = new NativeContact(this.settings, (error) => this.reporter.report(error));
+  private readonly report = (error: unknown) => this.reporter.report(error);
+
+  readonly contact = new NativeContact(this.settings, this.report);
   readonly calendar = new NativeCalendar(this.settings);
   readonly social = new NativeSocial();
-  readonly barcodeScanner = new NativeBarcodeScanner();
+  readonly barcodeScanner = new NativeBarcodeScanner(() => this.tell('qrScanner.noCameraOnPhone'), this.report);
   readonly screenOrientation = new NativeScreenOrientation(inject(WINDOW));
+
+  private tell(textKey: string): void {
+    void groups.Toast.show({ text: this.translate.instant(textKey), duration: 'long' });
+  }
 }

@@ -1,4 +1,4 @@
-import type { ContactInput, ContactPayload, EmailType, PhoneType } from '@capacitor-community/contacts';
+import type { ContactInput, ContactPayload, EmailType, PhoneInput, PhoneType } from '@capacitor-community/contacts';
 import { firstValueFrom } from 'rxjs';
 import type { CurrentUserSettings } from '../state/user-settings';
 import { VersionCheckBase } from '../utilities/versions';
@@ -60,8 +60,8 @@ export class NativeContact extends VersionCheckBase {
     return this.readContacts();
   }
 
-  /** How many people became contacts; null when the phone's contacts can't be read. */
-  async saveMembersContacts(members: readonly ContactPerson[]): Promise<number | null> {
+  /** How many people became contacts; null when the phone's contacts can't be read. Those that can't be saved are counted apart. */
+  async saveMembersContacts(members: readonly ContactPerson[], tellFailed?: (count: number) => void): Promise<number | null> {
     let existing: DeviceContact[];
     try {
       existing = await this.getContacts;
@@ -69,8 +69,16 @@ export class NativeContact extends VersionCheckBase {
       this.reportError(error);
       return null;
     }
-    let saved = 0;
-    for (const member of members) if (await this.saveMemberContact(member, existing)) saved++;
+    let [saved, failed] = [0, 0];
+    for (const member of members) {
+      try {
+        if (await this.saveMemberContact(member, existing)) saved++;
+      } catch (error) {
+        failed++;
+        this.reportError(error);
+      }
+    }
+    if (failed) tellFailed?.(failed);
     return saved;
   }
 
@@ -112,21 +120,23 @@ export class NativeContact extends VersionCheckBase {
     return contacts.map(deviceContact);
   }
 
+  /** Without the values that are missing: Android would save them as the word "null". */
   private async contactOf(member: ContactPerson): Promise<ContactInput> {
     const { givenName: given, middleName: middle, familyName: family } = this.getContactName(member.Name);
     const birthday: unknown = this.dateUtility.parseJsonDate(member.Birthday);
+    const phones: PhoneInput[] = [
+      { type: 'mobile' as PhoneType, number: member.Mobile ?? null },
+      { type: 'home' as PhoneType, number: member.Telephone ?? null },
+    ];
+    const image = await photoOf(member.PhotoFile);
     return {
-      name: { given, middle, family },
-      phones: [
-        { type: 'mobile' as PhoneType, number: member.Mobile ?? null },
-        { type: 'home' as PhoneType, number: member.Telephone ?? null },
-      ],
-      emails: [{ type: 'home' as EmailType, address: member.Email ?? null }],
-      birthday:
-        birthday instanceof Date
-          ? { day: birthday.getDate(), month: birthday.getMonth() + 1, year: birthday.getFullYear() }
-          : null,
-      image: await photoOf(member.PhotoFile),
+      name: Object.fromEntries(Object.entries({ given, middle, family }).filter(([, part]) => part)),
+      phones: phones.filter(({ number }) => number),
+      ...(member.Email && { emails: [{ type: 'home' as EmailType, address: member.Email }] }),
+      ...(birthday instanceof Date && {
+        birthday: { day: birthday.getDate(), month: birthday.getMonth() + 1, year: birthday.getFullYear() },
+      }),
+      ...(image && { image }),
     };
   }
 }

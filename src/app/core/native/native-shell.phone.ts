@@ -10,6 +10,8 @@ export const nativeShell = {
   /** The newest files come first: with any the app starts again and this run never shows a page. */
   async start(injector: Injector, showFirstScreen: () => void): Promise<void> {
     const mobile = injector.get(MobileService);
+    // A slow download would outlast the plug-in's patience with files that haven't reported yet.
+    await liveUpdate.confirm().catch(() => undefined);
     await mobile.isAppUpToDate();
     injector.get(NgZone).run(() => {
       showFirstScreen();
@@ -17,6 +19,5 @@ export const nativeShell = {
       mobile.updateAppIfAppStateChanged();
       mobile.addAppUrlOpenListener();
     });
-    await liveUpdate.confirm().catch(() => undefined);
   },
 };

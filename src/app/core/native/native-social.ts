@@ -3,21 +3,29 @@ import type { ShareResult } from '@capacitor/share';
 import { Filesystem } from './device-groups';
 import { isShellNewerThan } from './shell-version';
 
+/** What the sheet rejects with when the person closes it. */
+const CLOSED = 'Share canceled';
+
 /** The phone's share sheet and its e-mail composer. */
 export class NativeSocial {
-  /** `file` is a file's address or an image as a data address. */
-  async share(message?: string, subject?: string, file?: string, url?: string): Promise<ShareResult> {
+  /** `file` is a file's address or an image as a data address. Null when the sheet was closed without a choice. */
+  async share(message?: string, subject?: string, file?: string, url?: string): Promise<ShareResult | null> {
     const { Share } = await import('@capacitor/share');
     const files = file ? [file.startsWith('data:') ? await imageFile(file) : file] : undefined;
-    return Share.share({ text: message, title: subject, files, url: url || undefined });
+    try {
+      return await Share.share({ text: message || undefined, title: subject, files, url: url || undefined });
+    } catch (error) {
+      if ((error as Error).message === CLOSED) return null;
+      throw error;
+    }
   }
 
   /** Phones have no way into a single network's app any more, so its name stands in the sheet. */
-  shareViaFacebook(message: string, _image: string, url: string): Promise<ShareResult> {
+  shareViaFacebook(message: string, _image: string, url: string): Promise<ShareResult | null> {
     return this.share(message, '', '', url);
   }
 
-  shareViaTwitter(message: string, _image: string, url: string): Promise<ShareResult> {
+  shareViaTwitter(message: string, _image: string, url: string): Promise<ShareResult | null> {
     return this.share(message, '', '', url);
   }
 
@@ -31,14 +39,15 @@ export class NativeSocial {
   ): Promise<void> {
     const { EmailComposer } = await import('capacitor-email-composer');
     if (!(await EmailComposer.hasAccount()).hasAccount) {
-      await this.share(message, subject);
+      // With nothing to say yet, the address itself can be copied.
+      await this.share(message || to?.join(', '), subject);
       return;
     }
     const attachments = files?.map((path) => ({ type: 'absolute' as const, path }));
     await EmailComposer.open({ body: message, subject, to, cc, bcc, attachments });
   }
 
-  shareWithOptions(url: string): Promise<ShareResult> {
+  shareWithOptions(url: string): Promise<ShareResult | null> {
     return this.share(undefined, undefined, url);
   }
 

@@ -8,8 +8,8 @@ import { PhoneDownloadService } from './phone-download.service';
 import { installPhone, PhoneOptions } from './testing/phone-bridge';
 
 describe('saving files on a phone', () => {
-  const save = async (platform: PhoneOptions['platform'], fileName: string) => {
-    const phone = installPhone({ platform });
+  const save = async (platform: PhoneOptions['platform'], fileName: string, dismisses = false) => {
+    const phone = Object.assign(installPhone({ platform }), { dismisses });
     TestBed.configureTestingModule({
       providers: [
         NativeApi,
@@ -44,5 +44,10 @@ describe('saving files on a phone', () => {
       'Filesystem.deleteFile',
     ]);
     expect(calls[0]).toContain('Verezezo/Members 9.5.7.xlsx');
+  });
+
+  it('keeps the file when the share sheet is closed without a choice', async () => {
+    const { calls } = await save('ios', 'List.pdf', true);
+    expect(calls.at(-1)).toContain('Share.share');
   });
 });

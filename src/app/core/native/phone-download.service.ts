@@ -23,7 +23,7 @@ export class PhoneDownloadService extends DownloadService {
       this.notifications.showMessage(this.translate.instant(`showNotification.${message}`), 'success');
       if (Utility.isIOS) await this.share(path);
     } catch {
-      // Closing the share sheet ends here too, and the file stays.
+      // Without a place for the file there is nothing more to do.
     }
   }
 
@@ -35,8 +35,7 @@ export class PhoneDownloadService extends DownloadService {
 
   private async share(path: string): Promise<void> {
     const { uri } = await Filesystem.getUri(path, DOCUMENTS);
-    await this.nativeApi.social.shareWithOptions(uri);
-    await Filesystem.deleteFile(path, DOCUMENTS);
+    if (await this.nativeApi.social.shareWithOptions(uri)) await Filesystem.deleteFile(path, DOCUMENTS);
   }
 }
 

@@ -16,6 +16,7 @@ import { DialogService } from '@app/shared/dialogs/dialog.service';
 import { EventEmitterService } from '@app/shared/event-emitter/event-emitter.service';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { NoDataResultComponent } from '@app/shared/no-data/no-data-result.component';
+import { canPrint } from '@app/shared/print/can-print';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { CalendarService } from '../records/calendar.service';
 import { ALL_CALENDARS } from '../records/calendar-item';
@@ -79,9 +80,10 @@ export class CalendarPageComponent extends BaseComponent implements OnInit {
   protected printPdf(): void {
     const { scheduler } = this;
     if (!scheduler) return;
-    const done = this.translate.isArabicLang
-      ? scheduler.unrolled(() => this.window.print(), '900px')
-      : scheduler.unrolled(() => this.kit.exportElement(scheduler.element, 'Calendar Export'));
+    const done =
+      canPrint && this.translate.isArabicLang
+        ? scheduler.unrolled(() => this.window.print(), '900px')
+        : scheduler.unrolled(() => this.kit.exportElement(scheduler.element, 'Calendar Export'));
     this.requests.load(from(done), () => {});
   }
 

@@ -2,6 +2,8 @@ import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { PaymentSettingStatus } from '@app/core/enums/enums';
+import { Utility } from '@app/core/native/device-groups';
+import { WebsiteHandOff } from '@app/core/navigation/website-hand-off';
 import { type MemberPaymentSettingDto, MemberPaymentSettingService, type MemberPaymentsVm } from '@app/giving';
 import { ListPaymentMethodsComponent, PaymentMethodDialogs } from '@app/giving/member-screens';
 import { FabBtnDirective } from '@app/shared/floating-action/fab-btn.directive';
@@ -33,20 +35,24 @@ export class PaymentMethodsComponent {
   protected methods: MemberPaymentSettingDto[] = [];
   private readonly service = inject(MemberPaymentSettingService);
   private readonly dialogs = inject(PaymentMethodDialogs);
+  private readonly website = inject(WebsiteHandOff);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
 
   constructor() {
     const { paymentId } = inject(ActivatedRoute).snapshot.params;
-    this.requests.load(this.service.listMemberPayments(), (payer) => {
-      if (!payer) return;
-      this.payer = payer;
-      this.methods = payer.PaymentCustomers;
+    this.list(() => {
       const named = this.methods.find(({ ScrambledId }) => ScrambledId === paymentId);
       if (named?.Status === PaymentSettingStatus.Unverified) this.verify(named);
     });
+    if (Utility.isIOS) this.requests.listen(this.website.cameBack, () => this.list());
   }
 
   protected add(payer: MemberPaymentsVm): void {
+    // An iPhone's app isn't at an https address, and the card provider serves no other page.
+    if (Utility.isIOS) {
+      this.requests.listen(this.website.open(), () => {});
+      return;
+    }
     const dialog = this.dialogs.add({
       canUseAchPayment: payer.CanUseAch,
       givingAccountId: payer.GivingAccountId,
@@ -58,6 +64,15 @@ export class PaymentMethodsComponent {
     this.requests.listen(dialog, ({ paymentCustomer, createPaymentCustomerDto: { FirstName, LastName, Email } }) => {
       this.methods = [...this.methods, paymentCustomer];
       Object.assign(payer, { FirstName, LastName, Email });
+    });
+  }
+
+  private list(show = () => {}): void {
+    this.requests.load(this.service.listMemberPayments(), (payer) => {
+      if (!payer) return;
+      this.payer = payer;
+      this.methods = payer.PaymentCustomers;
+      show();
     });
   }
 

@@ -9,13 +9,13 @@ import { ModalWidth } from '@app/core/constants/limits';
 import { Security } from '@app/core/constants/security';
 import { ExportType } from '@app/core/enums/enums';
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
-import { environment } from '@app/core/settings/environment';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { SelectComponent } from '@app/shared/controls/select.component';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { OperationDialog } from '@app/shared/dialogs/operation-dialog';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
+import { canPrint } from '@app/shared/print/can-print';
 import { DirectoryOptionsComponent } from './directory-options.component';
 import { ExportMemberDataService, type PrintAnswer } from './export-member-data.service';
 import { ExportMembersModel } from './export-members-model';
@@ -127,18 +127,18 @@ export class ExportMembersComponent extends OperationDialog<ExportDialogData> {
   }
 
   private offeredFormats(): { Key: ExportType; Value: string }[] {
-    const canPrint = !this.data.formId && !environment.isNative;
+    const isPaper = canPrint && !this.data.formId;
     const formats: [ExportType, string, boolean][] = [
       [ExportType.Excel, 'exportDialog.formatTypes.excel', true],
       [
         ExportType.MailingLabel,
         'exportDialog.formatTypes.mailingLabels',
-        canPrint && this.security.isMemberFieldEnabled(MemberFields.AddressLine),
+        isPaper && this.security.isMemberFieldEnabled(MemberFields.AddressLine),
       ],
-      [ExportType.Directory, 'exportDialog.formatTypes.directory', canPrint],
-      [ExportType.NameTags, 'exportDialog.formatTypes.nameTags', canPrint],
-      [ExportType.QrCode, 'exportDialog.formatTypes.exportQr', canPrint],
-      [ExportType.QrCard, 'exportDialog.formatTypes.qrCard', canPrint],
+      [ExportType.Directory, 'exportDialog.formatTypes.directory', isPaper],
+      [ExportType.NameTags, 'exportDialog.formatTypes.nameTags', isPaper],
+      [ExportType.QrCode, 'exportDialog.formatTypes.exportQr', isPaper],
+      [ExportType.QrCard, 'exportDialog.formatTypes.qrCard', isPaper],
       [
         ExportType.Letter,
         'exportDialog.formatTypes.letter',

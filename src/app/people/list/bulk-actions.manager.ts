@@ -54,6 +54,7 @@ export class BulkActionsManager extends BaseViewManager<BulkActionsComponent> {
   private readonly hub = appInjector.get(ModalCommunication);
   private readonly tasks = appInjector.get(RunningBackgroundTasksService);
   private readonly requests: ScreenRequests;
+  private isSavingContacts = false;
 
   constructor(view: BulkActionsComponent, screen: DestroyRef) {
     super(view, 'BulkActionsManager');
@@ -291,11 +292,19 @@ export class BulkActionsManager extends BaseViewManager<BulkActionsComponent> {
   }
 
   private async saveContacts(people: ContactPerson[]): Promise<void> {
+    if (this.isSavingContacts) return;
+    this.isSavingContacts = true;
+    // The overlay of the request that brought them goes first, and would take this one along.
+    await new Promise((resolve) => setTimeout(resolve, 50));
     this.notifications.blockUI();
-    const count = await appInjector.get(NativeApi).contact.saveMembersContacts(people);
+    let failed = 0;
+    const count = await appInjector.get(NativeApi).contact.saveMembersContacts(people, (number) => (failed = number));
     this.notifications.unblockUI();
-    if (count) this.say('member.peopleExportedSuccessfully', 'success', { count });
-    else this.say(count === 0 ? 'member.exportedContactsAlreadyExist' : 'member.exportFailed', 'error');
+    this.isSavingContacts = false;
+    if (count === null) this.say('member.exportFailed', 'error');
+    else if (count) this.say('member.peopleExportedSuccessfully', 'success', { count });
+    else if (!failed) this.say('member.exportedContactsAlreadyExist', 'error');
+    if (failed) this.say('member.contactsNotSaved', 'error', { count: failed });
     this.clearSelection();
   }
 

@@ -202,8 +202,8 @@ export class MemberIndexComponent extends BaseComponent implements AfterViewInit
       .subscribe((answer) => answer && this.reloadGrid());
   }
 
-  readQRCode(isWeb: boolean): void {
-    void this.scanner.scan(isWeb);
+  readQRCode(): void {
+    void this.scanner.scan();
   }
 
   customAction({ actionName, member }: MembersGridCustomAction): void {

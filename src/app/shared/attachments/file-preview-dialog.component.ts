@@ -40,8 +40,7 @@ export class FilePreviewDialogComponent extends BaseDialogComponent implements O
     const parts = fileName.split('.');
     const extension = parts.pop();
     const picture = `data:image/${extension};base64,${base64Of(body)}`;
-    // Closing the phone's share sheet without choosing counts as a failure there.
-    this.native?.social.share(`image ${fileName}`, parts.join('-'), picture).catch(() => {});
+    void this.native?.social.share(`image ${fileName}`, parts.join('-'), picture);
   }
 }
 

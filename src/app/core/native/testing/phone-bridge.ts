@@ -8,7 +8,9 @@ export interface PhoneOptions {
   update?: { bundleId: string; pause?: number; fails?: boolean };
   /** The shell's version in the app store. */
   storeVersion?: string;
-  /** What further plug-ins answer: `{ Contacts: { getContacts: { contacts: [] } } }`. */
+  /** What the person doesn't allow. */
+  refuses?: ('camera' | 'contacts')[];
+  /** What plug-ins answer instead: `{ Contacts: { getContacts: { contacts: [] } } }`. A unit test also gives functions. */
   answers?: Record<string, Record<string, unknown>>;
 }
 
@@ -16,6 +18,12 @@ export interface PhoneOptions {
 export interface Phone {
   /** What the program asked of the phone, such as `Toast.show {"text":"Hello"}`. */
   readonly calls: string[];
+  /** The contacts that the program saved, as the phone shows them. */
+  readonly contacts: Record<string, any>[];
+  /** The QR code before the camera. */
+  held?: string;
+  /** The person closes the scanner and the share sheet without a choice. */
+  dismisses?: boolean;
   back(): void;
   openUrl(url: string): void;
   connect(connected: boolean): void;
@@ -36,6 +44,7 @@ export function installPhone({
   packageName,
   update,
   storeVersion = version,
+  refuses = [],
   answers = {},
 }: PhoneOptions): Phone {
   type Answer = (options: any) => unknown;
@@ -43,6 +52,7 @@ export function installPhone({
   const listeners = new Map<string, ((data: unknown) => void)[]>();
   const phone: Phone = {
     calls: [],
+    contacts: [],
     back: () => phone.emit('App', 'backButton', { canGoBack: true }),
     openUrl: (url) => phone.emit('App', 'appUrlOpen', { url }),
     connect: (connected) => {
@@ -60,13 +70,60 @@ export function installPhone({
     remove: (key: string) => sessionStorage.removeItem(`phone.${key}`),
   };
 
-  const download = async () => {
-    for (const progress of [0.25, 0.5, 1]) {
-      phone.emit('LiveUpdate', 'downloadBundleProgress', { bundleId: update?.bundleId, progress });
-      await new Promise((resolve) => setTimeout(resolve, update?.pause ?? 20));
-      if (update?.fails) throw new Error('The connection broke off.');
-    }
+  const wait = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
+  const refuse = (message: string, code?: string): never => {
+    throw Object.assign(new Error(message), { code });
   };
+
+  /** Files that haven't said that they work are taken back after some seconds, whatever is under way. */
+  let isReady = false;
+  const downloaded = () => (stored.get('downloaded') ?? '').split(',').filter(Boolean);
+  const download: Answer = async ({ bundleId }) => {
+    if (downloaded().includes(bundleId)) refuse('bundle already exists.');
+    if (!isReady) refuse('The app went back to its former files.');
+    for (const progress of [0.25, 0.5, 1]) {
+      phone.emit('LiveUpdate', 'downloadBundleProgress', { bundleId, progress });
+      await wait(update?.pause ?? 20);
+      if (update?.fails) refuse('The connection broke off.');
+    }
+    stored.set('downloaded', [...downloaded(), bundleId].join());
+  };
+
+  /** An iPhone reads these options one by one, and gives up at the first that is missing. */
+  const scannerOptions = {
+    scanInstructions: 'string',
+    scanButton: 'boolean',
+    cameraDirection: 'number',
+    scanOrientation: 'number',
+    hint: 'number',
+  };
+  const scan: Answer = async (options) => {
+    const isWhole = Object.entries(scannerOptions).every(([name, type]) => typeof options[name] === type);
+    if (platform === 'ios' && !isWhole) refuse('Scanning parameters are invalid.', 'OS-PLUG-BARC-0008');
+    if (refuses.includes('camera')) refuse("Couldn't scan because camera access wasn't provided.", 'OS-PLUG-BARC-0007');
+    // A code that is held already is read as soon as the camera is there.
+    do await wait(300);
+    while (!phone.held && !phone.dismisses);
+    if (phone.dismisses) refuse("Couldn't scan because the process was cancelled.", 'OS-PLUG-BARC-0006');
+    return { ScanResult: phone.held, format: 0 };
+  };
+
+  const share: Answer = ({ text, url, files = [] }) => {
+    if (text === undefined && url === undefined && !files.length) refuse('Must provide a URL or Message or files');
+    if (url && !/^(https?|file):/.test(url)) refuse('Unsupported url');
+    if (files.some((file: string) => !file.startsWith('file:'))) refuse('only file urls are supported');
+    if (phone.dismisses) refuse('Share canceled');
+    return { activityType: 'message' };
+  };
+
+  /** Android takes a missing value that is named for the word "null". */
+  const shown = (value: any): any => {
+    if (value === null) return platform === 'android' ? 'null' : undefined;
+    if (Array.isArray(value)) return value.map(shown);
+    return typeof value === 'object' ? Object.fromEntries(Object.entries(value).map(([key, one]) => [key, shown(one)])) : value;
+  };
+  const readsContacts = () => refuses.includes('contacts') && refuse('Permission is required to access contacts.');
+
   const nothing: Answer = () => undefined;
   const granted: Answer = () => ({ receive: 'granted', display: 'granted', contacts: 'granted' });
 
@@ -97,7 +154,19 @@ export function installPhone({
       getUri: ({ path }) => ({ uri: `file:///documents/${path}` }),
       deleteFile: nothing,
     },
-    Share: { share: () => ({ activityType: 'message' }) },
+    Share: { share },
+    EmailComposer: { hasAccount: () => ({ hasAccount: platform === 'android' }), open: nothing },
+    CapacitorBarcodeScanner: { scanBarcode: scan },
+    Contacts: {
+      requestPermissions: () => ({ contacts: refuses.includes('contacts') ? 'denied' : 'granted' }),
+      getContacts: () => readsContacts() || { contacts: phone.contacts },
+      createContact: ({ contact }) => {
+        readsContacts();
+        const contactId = String(phone.contacts.length + 1);
+        phone.contacts.push({ contactId, ...shown(contact) });
+        return { contactId };
+      },
+    },
     CapacitorHttp: {
       request: ({ url }) => ({
         status: 200,
@@ -105,17 +174,22 @@ export function installPhone({
       }),
     },
     LiveUpdate: {
+      // The proof of an ordinary bundle comes with its download.
       fetchLatestBundle: () =>
-        update
-          ? { bundleId: update.bundleId, downloadUrl: 'https://updates.test/files.zip', checksum: 'ab' }
-          : { bundleId: null },
+        update ? { bundleId: update.bundleId, downloadUrl: 'https://updates.test/files.zip' } : { bundleId: null },
       getCurrentBundle: () => ({ bundleId: stored.get('bundle') }),
       getBlockedBundles: () => ({ bundleIds: [] }),
-      getDownloadedBundles: () => ({ bundleIds: [] }),
+      getDownloadedBundles: () => ({ bundleIds: downloaded() }),
       downloadBundle: download,
-      setNextBundle: ({ bundleId }) => stored.set('bundle', bundleId),
-      reload: () => page.location.reload(),
-      ready: nothing,
+      setNextBundle: ({ bundleId }) => {
+        if (!downloaded().includes(bundleId)) refuse('bundle not found.');
+        stored.set('next', bundleId);
+      },
+      reload: () => {
+        stored.set('bundle', stored.get('next') ?? '');
+        page.location.reload();
+      },
+      ready: () => void (isReady = true),
       getChannel: () => ({ channel: stored.get('channel') }),
       setChannel: ({ channel }) => stored.set('channel', channel),
     },
@@ -123,7 +197,8 @@ export function installPhone({
 
   for (const [plugin, results] of Object.entries(answers)) {
     plugins[plugin] = { ...plugins[plugin] };
-    for (const [method, result] of Object.entries(results)) plugins[plugin][method] = () => result;
+    for (const [method, result] of Object.entries(results))
+      plugins[plugin][method] = typeof result === 'function' ? (result as Answer) : () => result;
   }
 
   const listening = ['addListener', 'removeListener'].map((name) => ({ name, rtype: 'callback' }));
@@ -151,6 +226,12 @@ export function installPhone({
       return key;
     },
   });
+  // A web view has no second window: Android's takes the address itself, and an iPhone hands it to the browser.
+  page.open = (address?: string) => {
+    if (platform === 'ios') return null;
+    if (address) page.location.href = address;
+    return page;
+  };
   page.androidBridge = platform === 'android' ? {} : undefined;
   page.webkit = platform === 'ios' ? { messageHandlers: { bridge: {} } } : undefined;
 

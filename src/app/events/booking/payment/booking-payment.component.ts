@@ -11,20 +11,16 @@ import {
   ViewChild,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { catchError, defaultIfEmpty, delay, filter, finalize, first, fromEvent, map, of } from 'rxjs';
-import { AccountService } from '@app/core/api/account.service';
+import { catchError, delay, filter, finalize, first, fromEvent, map, of } from 'rxjs';
 import { QueryStrings } from '@app/core/constants/addresses';
-import { isAccepted } from '@app/core/data/json-action-result';
 import { GivingAccountType, PaymentMethodType } from '@app/core/enums/enums';
-import { NativeApi } from '@app/core/native/native-api';
 import { LocationUtility } from '@app/core/navigation/location.utility';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
+import { WebsiteHandOff } from '@app/core/navigation/website-hand-off';
 import { ScriptService } from '@app/core/scripts/script.service';
 import { UrlFactoryService } from '@app/core/services/url-factory.service';
 import { environment } from '@app/core/settings/environment';
-import { Globals } from '@app/core/state/globals';
 import { TranslateService } from '@app/core/translate/translate.service';
-import { joinAddress } from '@app/core/utilities/join-address';
 import { sumMoney } from '@app/core/utilities/money';
 import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
 import { UrlUtility } from '@app/core/utilities/url.utility';
@@ -64,14 +60,13 @@ export class BookingPaymentComponent implements OnInit {
   protected readonly isNative = environment.isNative;
   @ViewChild(StripeSelectPaymentComponent) private readonly picker?: StripeSelectPaymentComponent;
   @ViewChild(PartPaymentComponent) private readonly part?: PartPaymentComponent;
-  private readonly account = inject(AccountService);
   private readonly addresses = inject(UrlFactoryService);
   private readonly document = inject(DOCUMENT);
-  private readonly globals = inject(Globals);
   private readonly navigation = inject(PnNavigation);
   private readonly scripts = inject(ScriptService);
   private readonly service = inject(MemberEventService);
   private readonly translate = inject(TranslateService);
+  private readonly website = inject(WebsiteHandOff);
   private readonly location = new LocationUtility();
   private readonly notifications = new NotificationsUtility();
   private readonly requests = new ScreenRequests(inject(DestroyRef));
@@ -154,32 +149,18 @@ export class BookingPaymentComponent implements OnInit {
     this.requests.listen(isThere, (isStripe) => Object.assign(this.model, { isStripe, isLibraryMissing: !isStripe }));
   }
 
-  /** Without a token the web page asks to sign in. */
   private handOff(): void {
-    const token = this.account.getSingleTimeToken().pipe(
-      map((answer) => (isAccepted(answer) ? answer.ResultData : '')),
-      catchError(() => of('')),
-      defaultIfEmpty(''),
-    );
-    this.requests.listen(this.isLoggedIn ? token : of(''), (given) => this.openWebPage(given));
-    const cameBack = fromEvent(this.document, 'visibilitychange').pipe(
-      filter(() => this.document.visibilityState === 'visible'),
+    const query = { [QueryStrings.bookingId]: this.booking.scrambledId, [QueryStrings.openPayment]: 'true' };
+    this.requests.listen(this.website.open(query, this.isLoggedIn), () => {
+      this.notifications.blockUI();
+      setTimeout(() => this.notifications.unblockUI(), HAND_OFF_MS);
+      void this.setWaiting(true);
+    });
+    const cameBack = this.website.cameBack.pipe(
       delay(this.isPayPal ? PAYPAL_NOTICE_MS : 1),
       filter(() => new UrlUtility().getParameterByName(QueryStrings.waitingPayment) === 'true'),
     );
     this.requests.listen(cameBack, () => void this.setWaiting(null).then(() => this.refreshBooking.emit()));
-  }
-
-  private openWebPage(token: string): void {
-    const site = (this.globals.currentUserSettingsVm ?? this.globals.ApplicationSettings)?.FullDomainName ?? '';
-    const query = new URLSearchParams({ [QueryStrings.bookingId]: this.booking.scrambledId, [QueryStrings.openPayment]: 'true' });
-    if (token) query.set(QueryStrings.singleTimeToken, token);
-    const address = `${joinAddress(site, this.location.pathname)}?${query}`;
-    this.notifications.blockUI();
-    setTimeout(() => this.notifications.unblockUI(), HAND_OFF_MS);
-    if (NativeApi.Utility.isAndroid) void NativeApi.Browser.openUrlInAppBrowser(address);
-    else this.location.href = address;
-    void this.setWaiting(true);
   }
 
   private setWaiting(value: true | null): Promise<boolean> {

@@ -3,10 +3,10 @@ import { ChangeDetectionStrategy, Component, inject, Input } from '@angular/core
 import { TranslatePipe } from '@ngx-translate/core';
 import { KeyValue } from '@app/core/data/key-value';
 import { DateFormatService } from '@app/core/formats/date-format.service';
-import { environment } from '@app/core/settings/environment';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { PnDatePipe } from '@app/shared/pipes/date.pipes';
+import { canPrint } from '@app/shared/print/can-print';
 import { PrintPdfService } from '@app/shared/print/print-pdf.service';
 import { type FilteredSummary } from '../records/answers';
 import { type ContributionsFilterDto } from '../records/filters';
@@ -46,7 +46,7 @@ const PRINT_STYLES = `
     <section class="pn-card">
       <div class="d-flex align-items-start justify-content-between">
         <h2>{{ 'contributions.funds' | translate }}</h2>
-        @if (!isNative && summary.Funds.length) {
+        @if (canPrint && summary.Funds.length) {
           <button type="button" class="btn-link" (click)="print(sheet)">
             <pn-icon icon="print" /> {{ 'common.print' | translate }}
           </button>
@@ -125,7 +125,7 @@ export class ContributionsSummaryComponent {
   @Input({ required: true }) filter!: ContributionsFilterDto;
   @Input() selectedBatches: KeyValue<number, string>[] = [];
 
-  protected readonly isNative = environment.isNative;
+  protected readonly canPrint = canPrint;
   protected readonly today = new Date();
   private readonly printer = inject(PrintPdfService);
   private readonly translate = inject(TranslateService);

@@ -8,6 +8,7 @@ import { PermissionService } from '@app/core/permissions/permission.service';
 import { LocalStorageWrapper } from '@app/core/storage/storage-wrapper';
 import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
 import { IconComponent } from '@app/shared/icon/icon.component';
+import { canPrint } from '@app/shared/print/can-print';
 import { type ContributionsFilterDto } from '../records/filters';
 import { ModifyStatementDirective } from './modify-statement.directive';
 import { PrintMailingLabelsComponent } from './print-mailing-labels.component';
@@ -17,7 +18,7 @@ import { PrintStatementDialogComponent } from './print-statement-dialog.componen
   selector: 'pn-print-statement-options',
   imports: [IconComponent, MatMenuModule, ModifyStatementDirective, TranslatePipe],
   template: `
-    @if (showsHelp && canSeeAddress && canSeePrintLabelHelp) {
+    @if (showsHelp && canPrintLabels && canSeePrintLabelHelp) {
       <small class="d-none d-md-inline"
         >{{ 'contributions.helpPrint' | translate }}&ngsp;<button type="button" class="btn-link" (click)="dismissHelp()">
           {{ 'contributions.gotIt' | translate }}!
@@ -49,7 +50,7 @@ import { PrintStatementDialogComponent } from './print-statement-dialog.componen
       <button type="button" mat-menu-item (click)="printStatement()">
         <pn-icon icon="print" /> {{ 'contributions.printStatement' | translate }}
       </button>
-      @if (canSeeAddress) {
+      @if (canPrintLabels) {
         <button type="button" mat-menu-item (click)="printLabels()">
           <pn-icon icon="tags" /> {{ 'contributions.printMailingLabels' | translate }}
         </button>
@@ -79,8 +80,8 @@ export class PrintStatementOptionsComponent {
   private readonly dialogs = inject(DialogUtilityService);
   private readonly storage = new LocalStorageWrapper();
   protected readonly rights = inject(PermissionService).holders;
-  protected readonly canSeeAddress =
-    inject(MemberSecurityService).isMemberFieldEnabled(MemberFields.AddressLine) && this.rights.members.export;
+  protected readonly canPrintLabels =
+    canPrint && inject(MemberSecurityService).isMemberFieldEnabled(MemberFields.AddressLine) && this.rights.members.export;
   protected showsHelp = !this.storage.get(Storages.contributionHelpLabel);
 
   protected dismissHelp(): void {

@@ -3,7 +3,7 @@ import { firstValueFrom } from 'rxjs';
 import { NativeApi } from '@app/core/native/native-api';
 import { QrCodeWebService } from '@app/core/native/qr-code-web.service';
 import { environment } from '@app/core/settings/environment';
-import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
+import { DialogUtilityService } from '../dialogs/dialog-utility.service';
 
 /** Reads one QR code with the phone's own scanner or the browser's camera. */
 @Injectable({ providedIn: 'root' })
@@ -23,7 +23,7 @@ export class CodeScanner {
       const dialog = this.dialogs.openDialogInsideZone<unknown, string>(scanner.QrCodeScannerDialogComponent, { justRead }, 'md');
       return firstValueFrom(dialog.afterClosed());
     }
-    const result = await this.native?.barcodeScanner.qrCodeScan();
+    const result = await this.native?.barcodeScanner.qrCodeScan(justRead);
     return result?.cancelled ? undefined : result?.text;
   }
 }
