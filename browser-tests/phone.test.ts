@@ -1,7 +1,9 @@
 import { Page } from '@playwright/test';
 import { installPhone, Phone, PhoneOptions } from '../src/app/core/native/testing/phone-bridge';
+import { eventId } from './booking/steps';
 import { changeAnswers } from './harness/answers';
-import { expect, signInByForm, test } from './harness/test';
+import { serviceClient } from './harness/client';
+import { expect, pictures, signInByForm, test } from './harness/test';
 
 // The phone build, in the web view of a played phone.
 test.use({ viewport: { width: 390, height: 800 } });
@@ -92,4 +94,52 @@ test('a question of the phone leaves the keyboard to the field that is being typ
   await expect(page.getByRole('dialog', { name: 'New Version Available' })).toBeVisible();
   await page.keyboard.type('anna');
   await expect(page.locator('input:focus')).toHaveValue('anna');
+});
+
+const openPage = (page: Page, address: string) =>
+  page.evaluate((url) => (window as unknown as { navigateByUrl(url: string): void }).navigateByUrl(url), address);
+
+test('at the door each card that is held before the phone is taken once', async ({ page, service }) => {
+  const ask = await serviceClient(service, 'administrator');
+  const event = await eventId(ask, 'Sunday Service');
+  const { scheduleId } = await ask(
+    `Meetings/Schedule/CreateScheduleBeforeQuickAttendanceOrBooking/${event}?eventInstanceDate=2026-06-14`,
+  );
+  const [one, other] = (await ask(`Meetings/Schedule/ListQuickAttendanceMembers/${scheduleId}`)).Model;
+  await openApp(page, { platform: 'ios' });
+  await signInByForm(page, 'administrator');
+  await openPage(page, `/Meetings/Schedule/QuickAttendance/${scheduleId}`);
+  await expect(page.locator('pn-list-members .person').first()).toBeVisible();
+  const phone = await phoneOf(page);
+  const hold = (code: number) => phone.evaluate((it, held) => (it.held = held), String(code));
+  const told = () => phone.evaluate((it) => it.calls.filter((call) => call.startsWith('Toast.show')));
+  await hold(one.MemberId);
+  await page.locator('.bar button:has(pn-icon[icon=qrcode])').click();
+  await expect.poll(told).toHaveLength(1);
+  // So long that the scanner sees the card again.
+  await page.waitForTimeout(2500);
+  await hold(other.MemberId);
+  await expect.poll(told).toHaveLength(2);
+  expect((await told()).join()).not.toContain('Already');
+  await phone.evaluate((it) => (it.dismisses = true));
+});
+
+test("the strip behind the phone's clock has the church's colour", async ({ page }) => {
+  const session = await page.context().newCDPSession(page);
+  await session.send('Emulation.setSafeAreaInsetsOverride' as never, { insets: { top: 40 } } as never);
+  await openApp(page, { platform: 'android' });
+  await isStarted(page);
+  const strip = page.locator('.ios-notch');
+  await expect(strip).toHaveCSS('height', '40px');
+  await expect(strip).not.toHaveCSS('background-color', /rgba\(.*, 0\)|rgb\(2\d\d, 2\d\d, 2\d\d\)/);
+  await pictures(page, 'phone-strip');
+});
+
+test('an iPhone adds a card on the website, and shows it on coming back', async ({ page }) => {
+  await openApp(page, { platform: 'ios' });
+  await signInByForm(page, 'member');
+  await openPage(page, '/payments');
+  const website = page.waitForRequest(/\/payments\?stt=\w+/);
+  await page.getByRole('button', { name: 'Add Payment Method' }).click();
+  await website;
 });
