@@ -1,6 +1,6 @@
 import { DOCUMENT, inject, Injectable, NgZone } from '@angular/core';
-import { MatDialog, MatDialogState } from '@angular/material/dialog';
 import { BaseObject } from '../base/base-object';
+import { Layers } from '../layers/layers';
 import { TranslateService } from '../translate/translate.service';
 import { App, Toast } from './device-groups';
 
@@ -10,7 +10,7 @@ const TIME_TO_CONFIRM = 3000;
 /** The phone's Back closes the uppermost thing: a dialog, the menu that lies over the page, the page, and at last the app. */
 @Injectable({ providedIn: 'root' })
 export class NativeBackButtonService extends BaseObject {
-  private readonly dialogs = inject(MatDialog);
+  private readonly layers = inject(Layers);
   private readonly translate = inject(TranslateService);
   private readonly document = inject(DOCUMENT);
   private readonly zone = inject(NgZone);
@@ -26,7 +26,7 @@ export class NativeBackButtonService extends BaseObject {
 
   private goBack(): void {
     if (
-      this.closeTopDialog() ||
+      this.layers.closeTop() ||
       this.click('[navbar-toggler][aria-expanded=true]') ||
       this.click('[back-btn]:not(.hidden-animated)')
     )
@@ -38,16 +38,6 @@ export class NativeBackButtonService extends BaseObject {
     void Toast.show({ text: this.translate.instant('common.pressOnceAgainToExit') });
     this.confirmToClose = true;
     setTimeout(() => (this.confirmToClose = false), TIME_TO_CONFIRM);
-  }
-
-  /** A dialog's own way back may ask first; one that only its buttons close stays. */
-  private closeTopDialog(): boolean {
-    const top = this.dialogs.openDialogs.findLast((dialog) => dialog.getState() === MatDialogState.OPEN);
-    if (!top) return false;
-    const ownBack = this.document.getElementById(top.id)?.querySelector<HTMLElement>('[dialog-back-btn]');
-    if (ownBack) ownBack.click();
-    else if (!top.disableClose) top.close();
-    return true;
   }
 
   private click(selector: string): boolean {

@@ -16,6 +16,7 @@ import { provideRouter, withPreloading, withRouterConfig } from '@angular/router
 import { provideServiceWorker } from '@angular/service-worker';
 import { provideToastr } from 'ngx-toastr';
 import { appInjector } from '../base/app-injector';
+import { provideLayers } from '../layers/provide-layers';
 import { AppErrorHandler } from '../reporting/app-error-handler';
 import { TagAnalyticsModule } from '../reporting/tag-analytics.module';
 import { environment } from '../settings/environment';
@@ -43,6 +44,7 @@ export const appConfig: ApplicationConfig = {
     provideRootStore(),
     // Movement costs a phone's web view more than it gives.
     environment.isNative ? { provide: ANIMATION_MODULE_TYPE, useValue: 'NoopAnimations' } : [],
+    provideLayers(),
     provideRouter(
       rootRoutes,
       withPreloading(SelectivePreloadingStrategy),

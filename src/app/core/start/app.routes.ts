@@ -1,6 +1,7 @@
 import { LoadChildrenCallback, Route, Routes } from '@angular/router';
 import { AuthGuard } from '../guards/auth.guard';
 import { SingleTimeTokenGuard } from '../guards/single-time-token.guard';
+import { askingRoute } from '../layers/provide-layers';
 import { ScriptsResolver } from '../scripts/scripts.resolver';
 import { developmentRoutes } from './development.routes';
 
@@ -84,6 +85,7 @@ const widgets = { datepicker: 'widgetsDatepicker', upload: 'widgetsUpload', all:
 export const rootRoutes: Routes = [
   { path: '', outlet: 'modal', children: modalRoutes },
   { path: '', outlet: 'extraModal', children: modalRoutes },
+  askingRoute,
   ...developmentRoutes,
   { path: '', pathMatch: 'full', redirectTo: 'guest' },
   { path: '', loadChildren: () => import('@app/public/public.module').then((file) => file.PublicModule) },

@@ -10,19 +10,25 @@ import {
   inject,
   Input,
   NgZone,
+  OnChanges,
+  OnDestroy,
   OnInit,
   Output,
+  SimpleChanges,
   ViewChild,
 } from '@angular/core';
 import { MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
+import { Layers, type LeaveQuestion } from '@app/core/layers/layers';
 import { PreviousRouteService } from '@app/core/navigation/previous-route.service';
 import { MobileFilterMenuComponent } from '../filter-menu/mobile-filter-menu.component';
+import { questionOfTypedText } from '../guards/typed-text';
 import { IconComponent } from '../icon/icon.component';
 import { MobileActionsViewComponent } from '../mobile-action/mobile-actions-view.component';
 import { DialogAddress } from './dialog-address.service';
+import { dialogQuestions } from './dialog-questions';
 import { ModalDialogComponent } from './modal-dialog.component';
 
 /** How long the pane takes to change between its two sizes. */
@@ -37,7 +43,7 @@ const RESIZE_TIME = 500;
   host: { '[class.spread]': 'isFullscreen' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class ModalTemplateComponent extends BaseComponent implements OnInit, AfterViewInit {
+export class ModalTemplateComponent extends BaseComponent implements OnInit, OnChanges, OnDestroy, AfterViewInit {
   /** A back arrow at every width in place of the close button; it emits `onBack`. */
   @Input({ transform: booleanAttribute }) displayBackButton = false;
   /** No arrow that steps back in the history. */
@@ -61,7 +67,7 @@ export class ModalTemplateComponent extends BaseComponent implements OnInit, Aft
   @Output() readonly onBack = new EventEmitter<void>();
   @Output() readonly onclose = new EventEmitter<void>();
   @Output() readonly onFullScreenChange = new EventEmitter<boolean>();
-  /** Before a step back: a page that listens emits true on the emitter it gets, or does nothing to stay. */
+  /** Before the dialog is left: a page that listens emits true on the emitter it gets, or false to stay. */
   @Output() readonly beforeLeave = new EventEmitter<EventEmitter<boolean>>();
 
   isFullscreen = false;
@@ -75,7 +81,8 @@ export class ModalTemplateComponent extends BaseComponent implements OnInit, Aft
   private readonly previousRoute = inject(PreviousRouteService);
   private readonly address = inject(DialogAddress);
   private readonly router = inject(Router);
-  private readonly confirmation = new EventEmitter<boolean>();
+  private readonly layers = inject(Layers);
+  private closeStep?: () => void;
 
   constructor() {
     super('ModalTemplateComponent');
@@ -92,10 +99,22 @@ export class ModalTemplateComponent extends BaseComponent implements OnInit, Aft
 
   ngOnInit(): void {
     this.displayUrlBackButton = !this.disableBackUrlButton && !!this.address.path('modal', this.previousRoute.getPreviousUrl());
-    this.confirmation.subscribe((leaves) => leaves && this.leave());
+  }
+
+  /** A step inside the dialog is left before the dialog is. */
+  ngOnChanges({ displayBackButton }: SimpleChanges<ModalTemplateComponent>): void {
+    if (!displayBackButton) return;
+    this.closeStep?.();
+    const isOpen = () => this.displayBackButton;
+    this.closeStep = this.displayBackButton ? this.layers.add({ isOpen, back: () => this.back() }) : undefined;
+  }
+
+  ngOnDestroy(): void {
+    this.closeStep?.();
   }
 
   ngAfterViewInit(): void {
+    dialogQuestions.set(this.element, () => this.question());
     if (this.fullscreen) setTimeout(() => this.dialog.addPanelClass('active-transition'));
   }
 
@@ -104,13 +123,21 @@ export class ModalTemplateComponent extends BaseComponent implements OnInit, Aft
   }
 
   close(): void {
-    if (this.customClose) this.onclose.emit();
-    else this.closeDialog();
+    this.askFirst(() => this.closeNow());
   }
 
   urlBack(): void {
-    if (this.beforeLeave.observed) this.beforeLeave.emit(this.confirmation);
-    else this.confirmation.emit(true);
+    this.askFirst(() => this.leave());
+  }
+
+  /** Nothing while no typed text would be lost with the dialog. */
+  question(): LeaveQuestion | null {
+    if (!this.beforeLeave.observed) return questionOfTypedText(this.dialogContent);
+    return (answer) => {
+      const confirmation = new EventEmitter<boolean>();
+      confirmation.subscribe(answer);
+      this.beforeLeave.emit(confirmation);
+    };
   }
 
   closeDialog(): void {
@@ -137,12 +164,24 @@ export class ModalTemplateComponent extends BaseComponent implements OnInit, Aft
     }, RESIZE_TIME);
   }
 
+  private askFirst(goOn: () => void): void {
+    const question = this.question();
+    if (question) question((leaves) => leaves && goOn());
+    else goOn();
+  }
+
+  private closeNow(): void {
+    if (this.customClose) this.onclose.emit();
+    else this.closeDialog();
+  }
+
   private leave(): void {
     if (this.disableBackUrlButton || !this.canStepBack()) {
-      this.close();
+      this.closeNow();
       return;
     }
     this.previousRoute.keepPageBody = true;
+    this.layers.allowStep();
     this.history.back();
   }
 

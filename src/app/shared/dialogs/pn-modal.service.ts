@@ -4,7 +4,9 @@ import { MatDialog, MatDialogRef } from '@angular/material/dialog';
 import { BaseObject } from '@app/core/base/base-object';
 import { Actions, AppURLs } from '@app/core/constants/actions';
 import { ModalWidth } from '@app/core/constants/limits';
+import { Layers } from '@app/core/layers/layers';
 import { DialogAddress } from './dialog-address.service';
+import { HAS_ADDRESS } from './dialog-questions';
 import { FULL_WIDTH_ON_PHONES } from './dialog-utility.service';
 import { ModalCommunication } from './modal-communication';
 import { ModalDialogComponent } from './modal-dialog.component';
@@ -54,6 +56,7 @@ export class PnModalService extends BaseObject {
   private readonly dialogs = inject(MatDialog);
   private readonly hub = inject(ModalCommunication);
   private readonly zone = inject(NgZone);
+  private readonly layers = inject(Layers);
   private readonly address = inject(DialogAddress);
   /** The page that opens as soon as the dialog before it has closed. */
   private urlForModal = '';
@@ -69,9 +72,14 @@ export class PnModalService extends BaseObject {
    */
   openModal(url: string, closeFirst = true, forceModal = false, clearLocation = false): void {
     const isOpen = this.isSameAsCurrentUrl(this.getUrlModalKey(url), url) && this.isShown(AppURLs.modalOutlet);
-    if (isOpen || (closeFirst && this.checkIfModalOpenedAndCloseIt(url, clearLocation))) return;
+    if (isOpen) return;
     const isOver = !closeFirst && !forceModal && !!this.address.path(AppURLs.modalOutlet);
-    void (isOver ? this.openOver(url) : this.openAlone(url));
+    const open = () => {
+      if (closeFirst && this.checkIfModalOpenedAndCloseIt(url, clearLocation)) return;
+      void (isOver ? this.openOver(url) : this.openAlone(url));
+    };
+    if (closeFirst && this.isShown()) this.layers.askFirst(open);
+    else open();
   }
 
   /** Changes the address of the dialog that is shown, or opens a dialog route's path. */
@@ -104,7 +112,7 @@ export class PnModalService extends BaseObject {
     const width = size === 'sm' || size === 'md' ? ModalWidth[size] : ModalWidth.lg;
     return this.dialogs.open(ModalDialogComponent, {
       width: `${width}px`,
-      panelClass: FULL_WIDTH_ON_PHONES,
+      panelClass: [FULL_WIDTH_ON_PHONES, HAS_ADDRESS],
       closeOnNavigation: false,
       disableClose: !closeOnClickOutSide,
       autoFocus: 'dialog',
@@ -155,9 +163,9 @@ export class PnModalService extends BaseObject {
     return key ? [key, url] : this.getModalOutletKey(url);
   }
 
-  private isShown(outlet: DialogOutlet): boolean {
+  private isShown(outlet?: DialogOutlet): boolean {
     return this.dialogs.openDialogs.some(
-      ({ componentInstance: page }) => page instanceof ModalDialogComponent && page.data.outlet === outlet,
+      ({ componentInstance: page }) => page instanceof ModalDialogComponent && (!outlet || page.data.outlet === outlet),
     );
   }
 }

@@ -4,6 +4,11 @@ import { DialogService } from '../dialogs/dialog.service';
 
 const QUESTION = { msgKey: 'common.leavingWithoutSaveMsg', actionKey: 'dialog.ok', actionClass: 'btn-primary' };
 
+/** The one question before something typed is lost. */
+export function askBeforeLoss(answer: (leaves: boolean) => void): void {
+  appInjector.get(DialogService).openDefaultConfirmMsg(QUESTION, (leaves) => answer(!!leaves));
+}
+
 /**
  * Compares a page's form with a copy and asks before changes are lost. The page answers the leave guard with
  * `canDeactivate` and calls `saved` when its data has been loaded and after each save.
@@ -27,13 +32,13 @@ export class UnsavedChanges {
   /** Yields true when there is nothing to lose or the person leaves all the same. */
   canDeactivate(): Observable<boolean> {
     if (!this.exist) return of(true);
-    return new Observable((answer) => {
-      const onResult = (leaves?: boolean) => {
+    return new Observable((answer) =>
+      askBeforeLoss((leaves) => {
         if (leaves) this.saved();
-        answer.next(!!leaves);
-      };
-      appInjector.get(DialogService).openDefaultConfirmMsg(QUESTION, onResult, () => answer.complete());
-    });
+        answer.next(leaves);
+        answer.complete();
+      }),
+    );
   }
 
   private current(): string {

@@ -5,6 +5,7 @@ import { fieldErrorsOf, isAccepted, type JsonActionResult } from '@app/core/data
 import { showFailure } from '@app/core/data/show-failure';
 import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
 import { type ConfirmDialogConfig, DialogService } from '../dialogs/dialog.service';
+import { typedTextIsSaved } from '../guards/typed-text';
 
 export interface SaveOptions {
   /** For a form that shows the service's complaints itself; otherwise they come as a toast. Empty for other refusals. */
@@ -75,6 +76,7 @@ export class ScreenRequests {
         if (fieldErrors && !this.isScreenClosed) fieldErrors(errors);
         else if (errors.length) new NotificationsUtility().showMessage(errors.join(' '), 'error');
         if (this.isScreenClosed) return;
+        if (isAccepted(answer) && !alongside) typedTextIsSaved();
         if (isAccepted(answer)) accepted(answer);
         else notSaved?.();
       },

@@ -1,5 +1,6 @@
 import { computed, DOCUMENT, effect, inject, Injectable, linkedSignal } from '@angular/core';
 import { Store } from '@ngrx/store';
+import { Layers } from '@app/core/layers/layers';
 import { MenuService } from '@app/core/menu/menu.service';
 import { selectIsChangingPasswordRequired } from '@app/core/state/user-state';
 import { WindowWidth } from '@app/core/window/window-width';
@@ -46,6 +47,11 @@ export class ShellState {
         onCleanup(() => classList.remove(mark));
       });
     }
+    const layers = inject(Layers);
+    effect((onCleanup) => {
+      if (!this.isMenuOverPage()) return;
+      onCleanup(layers.add({ isOpen: this.isMenuOverPage, back: () => this.closeMenuOverPage() }));
+    });
     effect((onCleanup) => {
       menuTabsVisiable$.next(this.hasTabs());
       onCleanup(() => menuTabsVisiable$.next(false));

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, Input } from '@angular/core
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AppURLs } from '@app/core/constants/actions';
+import { Layers } from '@app/core/layers/layers';
 import { MenuService } from '@app/core/menu/menu.service';
 import { shownUrl } from '@app/core/navigation/shown-url';
 import { Globals } from '@app/core/state/globals';
@@ -26,6 +27,7 @@ export class MenuTabsComponent {
   private readonly menuService = inject(MenuService);
   private readonly globals = inject(Globals);
   private readonly dialogs = inject(DialogService);
+  private readonly layers = inject(Layers);
   private readonly router = inject(Router);
 
   protected get items(): MenuItem[] {
@@ -48,7 +50,9 @@ export class MenuTabsComponent {
   }
 
   protected toggleMenu(): void {
-    this.dialogs.closeAll();
-    this.state.showMenu.set(true);
+    this.layers.askFirst(() => {
+      this.dialogs.closeAll();
+      this.state.showMenu.set(true);
+    });
   }
 }

@@ -20,6 +20,7 @@ import { Actions, AppURLs } from '@app/core/constants/actions';
 import { Paths } from '@app/core/constants/fields';
 import { Menu } from '@app/core/constants/menu';
 import { Storages } from '@app/core/constants/storage-keys';
+import { Layers } from '@app/core/layers/layers';
 import { MenuService } from '@app/core/menu/menu.service';
 import { NativeApi } from '@app/core/native/native-api';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
@@ -112,6 +113,7 @@ export class MenuComponent extends BaseComponent {
   readonly state = inject(ShellState);
   private readonly navigation = inject(PnNavigation);
   private readonly dialogs = inject(DialogService);
+  private readonly layers = inject(Layers);
   private readonly pageDialogs = inject(PnModalService);
   private readonly helpDialog = inject(HelpModalService);
   private readonly accordionPages = inject(AccordionMenuService).accordionPagesUrls();
@@ -203,9 +205,11 @@ export class MenuComponent extends BaseComponent {
   redirectToUrl(url: string, event?: MouseEvent): boolean {
     if (this.globals.isPendingApprovalAndNotAllowedTakeActions) return false;
     if (event?.ctrlKey || event?.metaKey || event?.shiftKey) return true;
-    if (url !== this.currentPath) void this.navigation.navigateByUrl(url, null, true, true);
-    this.state.closeMenuOverPage();
-    this.dialogs.closeAll();
+    this.layers.askFirst(() => {
+      if (url !== this.currentPath) void this.navigation.navigateByUrl(url, null, true, true);
+      this.state.closeMenuOverPage();
+      this.dialogs.closeAll();
+    });
     return false;
   }
 

@@ -4,8 +4,9 @@ import { MATERIAL_ANIMATIONS } from '@angular/material/core';
 import { MatDialog } from '@angular/material/dialog';
 import { provideRouter } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
-import { NativeBackButtonService } from './native-back-button.service';
-import { installPhone } from './testing/phone-bridge';
+import { NativeBackButtonService } from '@app/core/native/native-back-button.service';
+import { installPhone } from '@app/core/native/testing/phone-bridge';
+import { provideDialogs } from './provide-dialogs';
 
 @Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
 class Plain {}
@@ -23,6 +24,7 @@ it("closes one thing with each press of the phone's Back, and the app at last", 
   TestBed.configureTestingModule({
     providers: [
       provideRouter([]),
+      provideDialogs(),
       provideTranslateService(),
       { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
     ],

@@ -1,0 +1,85 @@
+import type { Page } from '@playwright/test';
+import { demoEvent } from './booking/steps';
+import { button, press, pressLast } from './harness/steps';
+import { expect, signIn, test } from './harness/test';
+
+test.use({ viewport: { width: 390, height: 800 }, hasTouch: true, isMobile: true });
+
+const QUESTION = 'Changes you made may not be saved.';
+const dialogs = (page: Page) => page.getByRole('dialog');
+const answer = (page: Page, name: string) => pressLast(page, name);
+
+test('Back closes what lies on top, one layer after the other, and the booking below stays', async ({ page, service }) => {
+  const { id } = await demoEvent(service, 'Weekend Retreat');
+  await signIn(page, 'member', '/home');
+  await page.goto(`/event/${id}`);
+  await pressLast(page, /^Register Your Place/);
+  const booking = page.url();
+  await page.getByRole('button', { name: 'Select', exact: true }).first().click();
+  await expect(page.getByRole('menu')).toBeVisible();
+  await page.goBack();
+  await expect(page.getByRole('menu')).toHaveCount(0);
+
+  await pressLast(page, 'Add Guest');
+  await expect(dialogs(page)).toHaveCount(1);
+  await page.goBack();
+  await expect(dialogs(page)).toHaveCount(0);
+  await expect(button(page, 'Add Guest').last()).toBeVisible();
+  await expect(page).toHaveURL(booking);
+
+  await pressLast(page, 'Add Guest');
+  await page.getByRole('textbox', { name: 'First Name' }).fill('Ann');
+  await page.goBack();
+  await expect(page.getByText(QUESTION)).toBeVisible();
+  await page.goBack();
+  await expect(page.getByText(QUESTION)).toHaveCount(0);
+  await expect(page.getByRole('textbox', { name: 'First Name' })).toHaveValue('Ann');
+  await page.goBack();
+  await answer(page, 'Cancel');
+  await expect(page.getByRole('textbox', { name: 'First Name' })).toHaveValue('Ann');
+  await page.goBack();
+  await answer(page, 'OK');
+  await expect(dialogs(page)).toHaveCount(0);
+  await expect(page).toHaveURL(booking);
+  await expect(button(page, 'Add Guest').last()).toBeVisible();
+});
+
+test('a person with typed changes is kept on every way out', async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/Group');
+  await page.goto('/Core/Member/Index');
+  await expect(page).toHaveURL(/\/\d+\/Core/);
+  const list = page.url();
+  await page.locator('pn-table').getByRole('button', { name: 'More' }).first().click();
+  await page.getByRole('menuitem', { name: 'Edit', exact: true }).click();
+  const person = page.locator('modal-dialog');
+  const name = person.getByLabel('First Name');
+  await name.fill('Aaa');
+  const edited = page.url();
+  const stay = async () => {
+    await press(page, 'Cancel');
+    await expect(dialogs(page)).toHaveCount(1);
+    await expect(name).toHaveValue('Aaa');
+    await expect(page).toHaveURL(edited);
+  };
+  await page.goBack();
+  await stay();
+  await page.evaluate(() => (history.back(), history.back()));
+  await stay();
+  await person.getByRole('button', { name: 'Back' }).click();
+  await stay();
+  await page.locator('app-menu-tabs button').first().click();
+  await stay();
+  await page.locator('app-menu-tabs button').last().click();
+  await stay();
+  await page.goBack();
+  await press(page, 'No');
+  await expect(dialogs(page)).toHaveCount(0);
+  await expect(page).toHaveURL(list);
+  await page.goForward();
+  await expect(name).not.toHaveValue('Aaa');
+  await page.reload();
+  await expect(name).toBeVisible();
+  await page.goBack();
+  await expect(dialogs(page)).toHaveCount(0);
+  await expect(page).toHaveURL(list);
+});

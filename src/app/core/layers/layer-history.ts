@@ -1,0 +1,233 @@
+import { PathLocationStrategy, PlatformLocation } from '@angular/common';
+import { inject, Injectable } from '@angular/core';
+
+/** Asks whether something may be left; `answer` gets false when the person stays. */
+export type LeaveQuestion = (answer: (leaves: boolean) => void) => void;
+
+/** Something that lies over the page: a dialog, a menu, an open list, a panel that fills the screen. */
+export interface Layer {
+  /** What a person's step back does: it closes the layer, perhaps after its question, or steps back inside it. */
+  back(): void;
+  /** False as soon as it begins to close. */
+  isOpen(): boolean;
+  /** Its address has brought an entry of its own into the history. */
+  readonly hasAddress?: boolean;
+  /** Nothing while no typed text would be lost. */
+  question?(): LeaveQuestion | null | undefined;
+}
+
+/** A layer and the place of its entry in the history; without one while a step is under way. */
+export interface OpenLayer {
+  readonly layer: Layer;
+  at?: number;
+}
+
+/** Where an entry stands: its number, that of its page's first entry, and those from which the earlier pages were left. */
+interface Place {
+  at: number;
+  page: number;
+  before: number[];
+}
+
+type Listener = Parameters<PathLocationStrategy['onPopState']>[0];
+type Written = Parameters<PathLocationStrategy['replaceState']>;
+
+const START: Place = { at: 0, page: 0, before: [] };
+/** A step that leads nowhere ends without an event. */
+const LONGEST_STEP = 500;
+/** Browsers keep no more entries. */
+const MOST_PAGES = 50;
+
+/** One after the other; the first "stay" ends it. */
+export function askInTurn([question, ...others]: LeaveQuestion[], answer: (leaves: boolean) => void): void {
+  if (question) question((leaves) => (leaves ? askInTurn(others, answer) : answer(false)));
+  else answer(true);
+}
+
+const placeIn = (state: unknown) => (state as { place?: Place } | null)?.place;
+
+/**
+ * The browser's history with an entry for each layer, so that Back closes the topmost one and the page below stays.
+ * The router never hears of these entries. One whose layer has closed by itself is used for the next layer or page,
+ * and passed over on the way back.
+ */
+@Injectable({ providedIn: 'root' })
+export class LayerHistory extends PathLocationStrategy {
+  /** From the lowest to the topmost. */
+  readonly layers: OpenLayer[] = [];
+  /** Asks whether the page may be left for an address; null where it never asks. */
+  pageQuestion: (url: string) => LeaveQuestion | null = () => null;
+
+  private readonly browser = inject(PlatformLocation);
+  private place = this.firstPlace();
+  private written?: Written;
+  private returning?: { at: number; done: () => void; timer: ReturnType<typeof setTimeout> };
+  private isStepping = false;
+  private isAllowed = false;
+
+  /** The coming step has been agreed to. */
+  allowStep(): void {
+    this.isAllowed = true;
+  }
+
+  /** Gives each open layer its entry, unless the history is just moving. */
+  enterLayers(): void {
+    if (this.isStepping || this.returning) return;
+    for (const entry of this.openLayers) {
+      if (entry.at !== undefined) continue;
+      if (entry.layer.hasAddress) {
+        entry.at = this.place.page;
+        continue;
+      }
+      if (this.place.at === this.topPlace) {
+        this.place = { ...this.place, at: this.place.at + 1 };
+        this.browser.pushState({ ...(this.getState() as object), place: this.place }, '', this.browser.href);
+      }
+      entry.at = this.place.at;
+    }
+  }
+
+  override pushState(...[state, title, url, query]: Written): void {
+    this.endReturn();
+    const { at, before } = this.place;
+    const isFree = at > this.topPlace;
+    const from = isFree ? at - 1 : at;
+    this.place = { at: from + 1, page: from + 1, before: [...before, from].slice(-MOST_PAGES) };
+    this.written = [state, title, url, query];
+    const marked = { ...state, place: this.place };
+    if (isFree) super.replaceState(marked, title, url, query);
+    else super.pushState(marked, title, url, query);
+  }
+
+  override replaceState(...[state, title, url, query]: Written): void {
+    this.written = [state, title, url, query];
+    super.replaceState({ ...state, place: this.place }, title, url, query);
+    // A page that has just come back may lie under a dialog that opened on the way.
+    setTimeout(() => this.enterLayers());
+  }
+
+  override back(): void {
+    this.historyGo(-1);
+  }
+
+  /** Counts pages, not layers. */
+  override historyGo(steps = 0): void {
+    const { at, page, before } = this.place;
+    super.historyGo(steps < 0 ? (before.at(steps) ?? page + steps) - at : steps);
+  }
+
+  override onPopState(listener: Listener): void {
+    super.onPopState((event) => {
+      if (event.type !== 'popstate' || this.isForPage((event as PopStateEvent).state)) listener(event);
+    });
+  }
+
+  /** Marked at once: the program may leave its first address before it has shown a page. */
+  private firstPlace(): Place {
+    const state = this.getState();
+    if (!placeIn(state)) this.browser.replaceState({ ...(state as object), place: START }, '', this.browser.href);
+    return placeIn(state) ?? START;
+  }
+
+  private get openLayers(): OpenLayer[] {
+    return this.layers.filter(({ layer }) => layer.isOpen());
+  }
+
+  /** The entry of the page's topmost open layer, or the page's own. */
+  private get topPlace(): number {
+    const { page } = this.place;
+    return Math.max(page, ...this.openLayers.map(({ at = page }) => at));
+  }
+
+  private isForPage(state: unknown): boolean {
+    const from = this.place;
+    const isAllowed = this.isAllowed;
+    this.isAllowed = false;
+    // The browser itself makes an entry for a link to another part of the page.
+    this.place = placeIn(state) ?? { at: from.at + 1, page: from.at + 1, before: [...from.before, from.at] };
+    if (this.returning) {
+      if (this.place.at === this.returning.at) this.endReturn();
+      else super.historyGo(this.returning.at - this.place.at);
+      return false;
+    }
+    if (this.place.page === from.page) {
+      this.stepWithinPage(from);
+      return false;
+    }
+    if (!isAllowed && this.asksFirst(from)) return false;
+    // Dialogs that stay open over the page to come get a new entry there.
+    for (const entry of this.openLayers) if (!entry.layer.hasAddress && entry.at! > this.place.at) entry.at = undefined;
+    return true;
+  }
+
+  private stepWithinPage(from: Place): void {
+    this.showAddress();
+    const { at, page } = this.place;
+    if (at > from.at) return;
+    const open = this.openLayers;
+    const waiting = open.findLast((entry) => entry.at === undefined);
+    const left = waiting ? [waiting] : open.filter((entry) => entry.at! > at).reverse();
+    if (!left.length) {
+      // The layers of these entries are gone: the step is meant for what lies below.
+      super.historyGo(Math.max(page, this.topPlace) - 1 - at);
+      return;
+    }
+    this.isStepping = true;
+    for (const { layer } of left) {
+      layer.back();
+      if (layer.isOpen()) break;
+    }
+    this.isStepping = false;
+    if (this.topPlace > at) void this.returnTo(this.topPlace);
+    else this.enterLayers();
+  }
+
+  /** The address stays while a question is open: the step is taken back, and made again after a yes. */
+  private asksFirst(from: Place): boolean {
+    const { at } = this.place;
+    const left = this.openLayers.filter((entry) => at > from.at || entry.at === undefined || entry.at > at).reverse();
+    if (left[0] && left[0].at === undefined) {
+      void this.returnTo(from.at).then(() => left[0].layer.back());
+      return true;
+    }
+    const questions = [...left.map(({ layer }) => layer.question?.()), this.pageQuestion(this.path(true))].filter((one) => !!one);
+    let answer: boolean | undefined;
+    let decide = (leaves: boolean) => void (answer = leaves);
+    this.isStepping = true;
+    askInTurn(questions, (leaves) => decide(leaves));
+    this.isStepping = false;
+    if (answer) return false;
+    const returned = this.returnTo(from.at);
+    decide = (leaves) =>
+      void returned.then(() => {
+        if (!leaves) return;
+        this.isAllowed = true;
+        super.historyGo(at - this.place.at);
+      });
+    return true;
+  }
+
+  private returnTo(at: number): Promise<void> {
+    return new Promise((done) => {
+      this.returning = { at, done, timer: setTimeout(() => this.endReturn(), LONGEST_STEP) };
+      super.historyGo(at - this.place.at);
+    });
+  }
+
+  private endReturn(): void {
+    const { returning } = this;
+    if (!returning) return;
+    clearTimeout(returning.timer);
+    this.returning = undefined;
+    returning.done();
+    this.enterLayers();
+  }
+
+  /** A page may have changed its address, a filter's for example, while a layer lay over it. */
+  private showAddress(): void {
+    if (!this.written) return;
+    const [state, title, url, query] = this.written;
+    const address = this.prepareExternalUrl(url + (query && !query.startsWith('?') ? `?${query}` : query));
+    if (address !== this.path(true)) super.replaceState({ ...state, place: this.place }, title, url, query);
+  }
+}

@@ -1,0 +1,97 @@
+import { OverlayKeyboardDispatcher, OverlayRef } from '@angular/cdk/overlay';
+import { DOCUMENT, inject, Injectable, Injector } from '@angular/core';
+import { MatDialog, MatDialogRef, MatDialogState } from '@angular/material/dialog';
+import { type Layer, Layers, type LeaveQuestion } from '@app/core/layers/layers';
+import { questionOfTypedText } from '../guards/typed-text';
+import { dialogQuestions, HAS_ADDRESS } from './dialog-questions';
+
+/** Explains something and goes by itself. */
+const TOOLTIP = 'mat-mdc-tooltip-panel';
+const BACKDROP = 'cdk-overlay-backdrop';
+
+/** The kit tells here of everything that opens over the page: dialogs, menus, lists, pickers. Each becomes a layer. */
+@Injectable()
+export class OverlayLayers extends OverlayKeyboardDispatcher {
+  private readonly injector = inject(Injector);
+  private readonly closeLayers = new Map<OverlayRef, () => void>();
+
+  constructor() {
+    super();
+    const { body } = inject(DOCUMENT);
+    const ask = (event: Event) => this.askFirst(event);
+    body.addEventListener('keydown', ask);
+    body.addEventListener('click', ask, { capture: true });
+  }
+
+  override add(overlay: OverlayRef): void {
+    super.add(overlay);
+    if (classesOf(overlay).includes(TOOLTIP)) return;
+    const layer = new OverlayLayer(overlay, this.injector.get(MatDialog));
+    this.closeLayers.set(overlay, this.injector.get(Layers).add(layer));
+  }
+
+  override remove(overlay: OverlayRef): void {
+    super.remove(overlay);
+    this.closeLayers.get(overlay)?.();
+    this.closeLayers.delete(overlay);
+  }
+
+  /** The kit closes a dialog for Escape and for a click beside it, whatever was typed there. */
+  private askFirst(event: Event): void {
+    const isWayOut =
+      event instanceof KeyboardEvent ? event.key === 'Escape' : (event.target as Element).classList.contains(BACKDROP);
+    const top = isWayOut && this.injector.get(Layers).top;
+    if (!(top instanceof OverlayLayer) || !top.dialog || top.dialog.disableClose) return;
+    const question = top.question();
+    if (!question) return;
+    event.stopImmediatePropagation();
+    event.preventDefault();
+    question((leaves) => leaves && top.dialog?.close({ clearLocation: true }));
+  }
+}
+
+class OverlayLayer implements Layer {
+  readonly hasAddress: boolean;
+  private isLeft = false;
+
+  constructor(
+    private readonly overlay: OverlayRef,
+    private readonly dialogs: MatDialog,
+  ) {
+    this.hasAddress = classesOf(overlay).includes(HAS_ADDRESS);
+  }
+
+  get dialog(): MatDialogRef<unknown> | undefined {
+    return this.dialogs.openDialogs.find(({ id }) => this.overlay.overlayElement?.querySelector(`#${id}`));
+  }
+
+  isOpen(): boolean {
+    return !this.isLeft && this.overlay.hasAttached() && (this.dialog?.getState() ?? MatDialogState.OPEN) === MatDialogState.OPEN;
+  }
+
+  /** A dialog's own way back may step back inside it; one that only its buttons close stays. */
+  back(): void {
+    const { dialog } = this;
+    const ownBack = this.overlay.overlayElement.querySelector<HTMLElement>('[dialog-back-btn]');
+    if (!dialog) {
+      this.overlay._keydownEvents.next(new KeyboardEvent('keydown', { key: 'Escape', keyCode: 27 }));
+      this.isLeft = true;
+    } else if (ownBack) ownBack.click();
+    else if (!dialog.disableClose) {
+      const question = this.question();
+      if (question) question((leaves) => leaves && dialog.close());
+      else dialog.close();
+    }
+  }
+
+  question(): LeaveQuestion | null {
+    const { overlayElement } = this.overlay;
+    const frame = overlayElement.querySelector('pn-modaltemplate');
+    const ofFrame = frame && dialogQuestions.get(frame);
+    return ofFrame ? ofFrame() : questionOfTypedText(overlayElement);
+  }
+}
+
+function classesOf(overlay: OverlayRef): string[] {
+  return [overlay.getConfig().panelClass ?? []].flat();
+}

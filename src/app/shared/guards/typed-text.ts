@@ -1,0 +1,28 @@
+import type { LeaveQuestion } from '@app/core/layers/layers';
+import { askBeforeLoss } from './unsaved-changes';
+
+/** Fields that choose what is shown: nothing is lost with them. */
+const ONLY_SHOWS = 'pn-search, pn-report-filter, pn-table, mat-paginator, [role=search], [filter-content], [action-modal-filter]';
+/** A form carries the mark of its fields. */
+const TYPED = '.ng-dirty:not(form, fieldset, [ngModelGroup])';
+
+const saved = new WeakSet<Element>();
+
+function typedIn(place: Element): Element[] {
+  return [...place.querySelectorAll(TYPED)].filter((field) => !saved.has(field) && !field.closest(ONLY_SHOWS));
+}
+
+/** The question before text that was typed there is lost; null while there is none. */
+export function questionOfTypedText(place: Element): LeaveQuestion | null {
+  return typedIn(place).length ? askBeforeLoss : null;
+}
+
+/** After a save that leaves its dialog open: what stands in it now is safe. */
+export function typedTextIsSaved(): void {
+  const dialog = [...document.querySelectorAll('mat-dialog-container')].at(-1);
+  if (!dialog) return;
+  typedIn(dialog).forEach((field) => saved.add(field));
+  const typeAgain = ({ target }: Event) => saved.delete((target as Element).closest(TYPED)!);
+  dialog.addEventListener('input', typeAgain);
+  dialog.addEventListener('change', typeAgain);
+}
