@@ -5,9 +5,17 @@ import { TEST_TIME_ZONE } from './tools/test-service.mjs';
 // The walks' own code counts days as the service and the browser do.
 process.env.TZ = TEST_TIME_ZONE;
 
+/** The longest walks; begun last, they would be waited for alone. */
+const LONG = ['stories/**/*.test.ts', 'every-page.test.ts'];
+
 export default defineConfig({
   testDir: 'browser-tests',
-  testMatch: process.env.PICTURES_OF ? 'harness/take-pictures.ts' : '**/*.test.ts',
+  projects: process.env.PICTURES_OF
+    ? [{ name: 'pictures', testMatch: 'harness/take-pictures.ts' }]
+    : [
+        { name: 'long', testMatch: LONG },
+        { name: 'others', testMatch: '**/*.test.ts', testIgnore: LONG },
+      ],
   globalSetup: './browser-tests/harness/prepare.ts',
   fullyParallel: true,
   // A walk keeps two cores busy: the browser's, and that of its own service and the runner.
@@ -23,6 +31,8 @@ export default defineConfig({
     navigationTimeout: 30_000,
     viewport: { width: 1400, height: 900 },
     timezoneId: TEST_TIME_ZONE,
+    // Nothing is waited for that only fades or slides.
+    contextOptions: { reducedMotion: 'reduce' },
     // What the service worker fetches can't be seen or changed by a walk.
     serviceWorkers: 'block',
     launchOptions: {

@@ -14,6 +14,22 @@ for (const address of ['/', '/7/Core/Dashboard']) {
   });
 }
 
+test.describe('while features load in the background', () => {
+  test.use({ loadsAhead: true });
+
+  test('a page that was not open yet needs no further file', async ({ page }) => {
+    const files: string[] = [];
+    page.on('request', (request) => request.url().includes('/chunk-') && files.push(request.url()));
+    await signIn(page);
+    let ahead = 0;
+    const hasAll = () => files.length > 100 && ahead === (ahead = files.length);
+    await expect.poll(hasAll, { intervals: [3000], timeout: 60_000 }).toBe(true);
+    await page.getByRole('navigation', { name: 'Menu' }).getByRole('link', { name: 'Groups' }).click();
+    await expect(page.locator('pn-table').getByRole('row').nth(1)).toBeVisible();
+    expect(files.slice(ahead)).toEqual([]);
+  });
+});
+
 test("nothing of one person's church service is left for the next who signs in", async ({ page }) => {
   await signIn(page);
   const menu = page.getByRole('navigation', { name: 'Menu' });

@@ -51,6 +51,8 @@ const OTHER_ORIGINS = /^(https?|capacitor|ionic):\/\/(localhost|127\.0\.0\.1)(:\
 
 const JOBS_EVERY_MS = 1000;
 
+const KEEP_ALIVE_MS = 75_000;
+
 export async function startService(options: ServiceOptions): Promise<RunningService> {
   const store = new Store(options.data, new Clock(options.today));
   if (store.isEmpty) store.transaction(() => buildDemo(store, options.people));
@@ -80,7 +82,8 @@ export async function startService(options: ServiceOptions): Promise<RunningServ
   app.all('/api/*', dispatcher(surroundings, controllers));
   if (options.client) serveClient(app, options.client, siteSettings);
 
-  const server = createServer(getRequestListener(app.fetch));
+  // A connection is kept for longer than clients and proxies keep theirs: none of them sends into one that has just been closed.
+  const server = createServer({ keepAliveTimeout: KEEP_ALIVE_MS }, getRequestListener(app.fetch));
   const port = await listen(server, options.port);
   const url = `http://127.0.0.1:${port}`;
   runJobs();

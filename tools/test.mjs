@@ -28,13 +28,22 @@ const files = [...new Set(filesUnder(isWhole ? ['src', 'service', 'browser-tests
 const testsIn = (folder) => files.filter((file) => file.startsWith(folder) && file.endsWith('.test.ts'));
 const totals = { passed: 0, failed: 0 };
 
-/** An area is its folders and its demo file; a path is taken as it stands. */
+/** Areas whose client and service carry different names, or that live on each other's records. */
+const TOGETHER = [
+  ['giving', 'contributions'],
+  ['events', 'booking'],
+  ['admin', 'imports'],
+];
+
+/** An area is its folders and its demo file, and those of the area that belongs to it; a path is taken as it stands. */
 function pathsOf(name) {
   const area = name.replace(/^\.\/|\/$/g, '');
   const paths = /^(src|service|browser-tests)(\/|$)/.test(area)
     ? [area]
-    : ['src/app', 'service', 'service/demo', 'browser-tests'].flatMap((folder) =>
-        ['', '.ts', '.test.ts'].map((ending) => `${folder}/${area}${ending}`),
+    : (TOGETHER.find((areas) => areas.includes(area)) ?? [area]).flatMap((one) =>
+        ['src/app', 'service', 'service/demo', 'browser-tests'].flatMap((folder) =>
+          ['', '.ts', '.test.ts'].map((ending) => `${folder}/${one}${ending}`),
+        ),
       );
   if (filesUnder(paths).length) return paths;
   console.error(`There is no area or file "${name}".`);

@@ -26,6 +26,11 @@ export async function answerPrompts(context: BrowserContext): Promise<void> {
   });
 }
 
+/** Runs in the page: some 250 files less for each start of the program, which loads features in the background otherwise. */
+function saveData(): void {
+  Object.defineProperty(navigator, 'connection', { value: { saveData: true } });
+}
+
 interface Fixtures {
   /** The size of the demo church: `test.use({ people: 600 })`. */
   people: number;
@@ -36,6 +41,8 @@ interface Fixtures {
   /** A new administrator is offered the guided tour, which covers the page: `test.use({ isNewUser: true })`. */
   isNewUser: boolean;
   knowsTour: void;
+  /** Whether features load in the background, as they do for most people: `test.use({ loadsAhead: true })`. */
+  loadsAhead: boolean;
   /** The questions about a rating, the phone app and push messages come by the clock, in the middle of a slow walk. */
   hasAnsweredPrompts: void;
   /** Fails the test when the page threw an error that nobody caught. */
@@ -51,12 +58,14 @@ export const test = base.extend<Fixtures>({
     await use(service);
     await service.stop();
   },
-  context: async ({ context }, use) => {
+  context: async ({ context, loadsAhead }, use) => {
     await followServiceClock(context);
+    if (!loadsAhead) await context.addInitScript(saveData);
     await use(context);
   },
   baseURL: async ({ service }, use) => use(service.url),
   isNewUser: [false, { option: true }],
+  loadsAhead: [false, { option: true }],
   knowsTour: [
     async ({ page, isNewUser }, use) => {
       if (!isNewUser) await page.addInitScript(() => window === top && localStorage.setItem('dismissTourGuide', 'true'));

@@ -26,7 +26,6 @@ test.describe('on a phone', () => {
   test.use({ viewport: { width: 390, height: 800 }, screen: { width: 390, height: 800 } });
 
   test("the header searches in the page's list, and a floating button adds to it", async ({ page }) => {
-    await page.emulateMedia({ reducedMotion: 'reduce' });
     await signIn(page);
     await page.getByRole('button', { name: 'People', exact: true }).click();
     const header = page.locator('header');

@@ -17,7 +17,9 @@ it.each([
   ["loads the staff's screens for staff", forStaff({}), staff, feature, 'feature'],
   ["spares a member the staff's screens", forStaff({}), member, feature, null],
   ['spares them whoever has not signed in yet', forStaff({}), visitor, feature, null],
-])('%s', async (_, route, user, load: () => Observable<unknown>, expected) => {
+  ['loads nothing ahead for who saves data', {}, staff, feature, null, { saveData: true }],
+])('%s', async (_, route, user, load: () => Observable<unknown>, expected, connection = { saveData: false }) => {
+  Object.defineProperty(navigator, 'connection', { value: connection, configurable: true });
   const injector = Injector.create({ providers: [SelectivePreloadingStrategy, { provide: Globals, useValue: user }] });
   vi.useFakeTimers();
   const preloaded = firstValueFrom(injector.get(SelectivePreloadingStrategy).preload(route, load));
