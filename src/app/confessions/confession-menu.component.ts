@@ -13,7 +13,7 @@ import { IconComponent } from '@app/shared/icon/icon.component';
       type="button"
       class="icon-button"
       [matMenuTriggerFor]="menu"
-      [attr.aria-label]="('common.moreActions' | translate) + ': ' + rowName()"
+      [attr.aria-label]="'common.labelled' | translate: { label: 'common.moreActions' | translate, value: rowName() }"
     >
       <pn-icon icon="ellipsis-v" />
     </button>

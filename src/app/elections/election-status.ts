@@ -3,7 +3,7 @@ import { ElectionStatus } from '@app/core/enums/enums';
 const { Published, Paused, Finished } = ElectionStatus;
 
 export const STATUS_KEYS: Record<ElectionStatus, string> = {
-  [Published]: 'forms.active',
+  [Published]: 'elections.active',
   [Paused]: 'elections.paused',
   [Finished]: 'elections.finished',
 };

@@ -18,9 +18,9 @@ import { ManageChurchFormComponent } from './manage-church-form.component';
 @Component({
   imports: [ManageChurchFormComponent, MobileActionDirective, ModalTemplateComponent, TranslatePipe],
   template: `<pn-modalTemplate disableBackUrlButton>
-    <ng-container ngProjectAs="[title]"
-      >{{ (model.selectedChurchId ? 'common.Edit' : 'common.add') | translate }} {{ 'services.church' | translate }}</ng-container
-    >
+    <ng-container ngProjectAs="[title]">{{
+      (model.selectedChurchId ? 'services.editChurch' : 'services.addChurch') | translate
+    }}</ng-container>
     <pn-manage-church-form #manageChurchForm content [data]="model.data" />
     <ng-container ngProjectAs="[actions]">
       <button type="button" class="btn btn-link" (click)="closeDialog()">{{ 'common.cancel' | translate }}</button>

@@ -6,7 +6,7 @@ import { BookingActions } from './pending-forms';
 
 /** Only collects the answers: the booking is sent by whoever opened the form. */
 export class BookingFormStrategy extends CheckInFormStrategy {
-  override readonly finishKey = 'common.done';
+  override readonly finishKey = 'quickAttendancePage.finish';
 
   override get hasPeople(): boolean {
     return !!this.pending.state.bookingForms.bookingWzFormDto;

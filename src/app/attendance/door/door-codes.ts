@@ -83,7 +83,7 @@ export class DoorCodes extends BaseObject {
   }
 
   private tell(key: string, type: 'success' | 'attention', row?: AttendeeRow): void {
-    const text = `${row?.FullName ?? ''} ${this.translate.instant(key)}`.trim();
+    const text = this.translate.instant(key, { name: row?.FullName });
     if (environment.isNative) void Toast.show({ text, duration: 'long' });
     else this.notifications.showMessage(text, type);
   }

@@ -27,8 +27,8 @@ import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.d
         ><b>({{ 'quickAttendancePage.numberOFGuests' | translate }})</b></label
       >
       <p class="mt-3 mb-0">
-        <b>{{ data.attended }}</b> {{ 'quickAttendancePage.checkedIn' | translate }}<br />
-        <b>{{ data.attended + guestCount }}</b> {{ 'quickAttendancePage.totalAttendance' | translate }}
+        <span [innerHTML]="'quickAttendancePage.checkedInCount' | translate: { count: data.attended }"></span><br />
+        <span [innerHTML]="'quickAttendancePage.totalAttendance' | translate: { count: data.attended + guestCount }"></span>
       </p>
     </div>
     <ng-container ngProjectAs="[actions]">

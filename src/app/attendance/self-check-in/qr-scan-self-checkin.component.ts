@@ -21,7 +21,7 @@ let isInProgress = false;
       type="button"
       class="btn btn-outline-primary"
       [title]="label"
-      [attr.aria-label]="label + ': ' + instance.Name"
+      [attr.aria-label]="'common.labelled' | translate: { label, value: instance.Name }"
       (click)="press()"
     >
       <pn-icon icon="sign-in" />

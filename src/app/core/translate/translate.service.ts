@@ -4,7 +4,7 @@ import { InterpolationParameters, TranslateService as Texts } from '@ngx-transla
 import { Observable } from 'rxjs';
 import { LocalStoreManager } from '../storage/local-store-manager';
 import { escapeValues } from './escape-values';
-import { LanguageOption, languages } from './languages';
+import { defaultLanguage, LanguageOption, languages } from './languages';
 import { TranslatedLists } from './translated-lists';
 
 /** The program's texts, its current language and the direction of the page. */
@@ -22,6 +22,12 @@ export class TranslateService extends TranslatedLists {
   /** For a text that is shown as HTML: the values filled in stay plain text. */
   instantHtml(key: string, params?: InterpolationParameters): string {
     return this.instant(key, escapeValues(params));
+  }
+
+  /** "Sunday, Wednesday" in English, and as the language joins its lists elsewhere: "Sonntag und Mittwoch". */
+  listOf(names: string[]): string {
+    const language = this.getCurrentLanguage() ?? defaultLanguage.shortCode;
+    return new Intl.ListFormat(language, { type: language === 'en' ? 'unit' : 'conjunction' }).format(names);
   }
 
   get(key: string, params?: InterpolationParameters): Observable<string> {

@@ -52,7 +52,7 @@ export abstract class TranslatedLists {
   getMemberEmailTypes(): ListItem<MemberEmailType>[] {
     return this.list([
       [MemberEmailType.All, 'common.all'],
-      [MemberEmailType.Email, 'member.emailMember'],
+      [MemberEmailType.Email, 'member.mayEmail'],
       [MemberEmailType.DoNotEmail, 'member.doNotEmail'],
     ]);
   }
@@ -60,7 +60,7 @@ export abstract class TranslatedLists {
   getMemberTextStatusTypes(): ListItem<MemberTextStatus>[] {
     return this.list([
       [MemberTextStatus.All, 'common.all'],
-      [MemberTextStatus.Sms, 'member.textMember'],
+      [MemberTextStatus.Sms, 'member.mayText'],
       [MemberTextStatus.DoNotText, 'member.doNotText'],
     ]);
   }

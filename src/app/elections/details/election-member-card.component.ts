@@ -5,13 +5,12 @@ import { CandidateStatus } from '@app/core/enums/enums';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { SrcDirective } from '@app/shared/images/src.directive';
-import { SinglePluralTextComponent } from '@app/shared/toggles/single-plural-text.component';
 import { ElectionMemberDetailsService } from './election-member-details.service';
 
 /** A nominee, a candidate or a member of the board, as the staff see them. */
 @Component({
   selector: 'pn-election-member-card',
-  imports: [IconComponent, SinglePluralTextComponent, SrcDirective, TranslatePipe],
+  imports: [IconComponent, SrcDirective, TranslatePipe],
   templateUrl: './election-member-card.component.html',
   styleUrl: './election-member-card.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

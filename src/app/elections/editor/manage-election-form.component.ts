@@ -10,7 +10,6 @@ import { ScrollToInvalidControlDirective } from '@app/shared/form-directives/scr
 import { FormModel } from '@app/shared/forms/form-model';
 import { Validators } from '@app/shared/forms/validators';
 import { IconComponent } from '@app/shared/icon/icon.component';
-import { SinglePluralTextComponent } from '@app/shared/toggles/single-plural-text.component';
 import { type ChurchAdminsDto, ELECTION_DAYS, type ElectionDay, type ElectionDto, type StageDays } from '../records/election';
 import { isDayOver } from '../stages/election-stages';
 import { ManageChurchAdminsComponent } from './manage-church-admins.component';
@@ -68,7 +67,6 @@ const STAGES: StageFields[] = [
     MatInputModule,
     ReactiveFormsModule,
     ScrollToInvalidControlDirective,
-    SinglePluralTextComponent,
     TranslatePipe,
   ],
   providers: [FormModel],

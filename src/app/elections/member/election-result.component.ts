@@ -16,7 +16,7 @@ import { PersonCardComponent } from './person-card.component';
     <div class="cards">
       @for (person of finalResultVm?.ElectedPersons; track person) {
         <pn-election-person-card [name]="person.Name" [photo]="person.PhotoPath">
-          <span class="note">{{ person.NominationCount }} {{ 'elections.votes' | translate }}</span>
+          <span class="note">{{ 'elections.votes' | translate: { count: person.NominationCount } }}</span>
         </pn-election-person-card>
       }
     </div>`,

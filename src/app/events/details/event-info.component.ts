@@ -72,7 +72,9 @@ export class EventInfoComponent {
 
   private seatsOf({ MaxSeats, SeatsType: per }: EventDetailsVm): string {
     if (MaxSeats === null) return this.translate.instant('schedulePage.unlimited');
-    return `${MaxSeats} ${this.translate.instant(per === SeatsType.Family ? 'schedulePage.perFamily' : 'schedulePage.perPerson')}`;
+    return this.translate.instant(per === SeatsType.Family ? 'events.seatsPerFamily' : 'events.seatsPerPerson', {
+      count: MaxSeats,
+    });
   }
 
   /** The seats left while people can register, and afterwards how many came. */

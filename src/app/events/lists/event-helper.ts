@@ -10,15 +10,16 @@ export class EventHelper {
 
   /** The service names days in English: "Sunday,Monday" for weekly events, "Last,Friday" for monthly ones. */
   setPartOneTranslatedValues(text: string, type: FrequencyType, weeksInterval?: number): string {
-    const say = (key: string) => this.translate.instant(key);
     const pieces = text.split(',').map((piece) => piece.trim().toLowerCase());
     switch (type) {
       case FrequencyType.Weekly: {
-        const days = pieces.map((day) => say(`weekDays.${day}`)).join(', ');
-        return `${say(weeksInterval === 2 ? 'schedulePage.recurrenceTypeTwoWeeksHeader' : 'common.every')} ${days}`;
+        const days = this.translate.listOf(pieces.map((day) => this.translate.instant('events.repeatDay', { day })));
+        return this.translate.instant(weeksInterval === 2 ? 'schedulePage.recurrenceTypeTwoWeeksHeader' : 'common.every', {
+          days,
+        });
       }
       case FrequencyType.Monthly:
-        return `${say('common.every')} ${say(`dayIndex.${pieces[0]}`)} ${say(`weekDays.${pieces[1]}`)}`;
+        return this.translate.instant('events.everyMonthOn', { index: pieces[0], day: pieces[1] });
       case FrequencyType.Daily:
       case FrequencyType.None:
         return text;

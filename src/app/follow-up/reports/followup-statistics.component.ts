@@ -52,7 +52,7 @@ export class FollowupStatisticsComponent implements OnInit {
   protected readonly figures = [
     { field: 'People', key: 'common.theMembers', sortable: true },
     { field: 'Followups', key: 'followupStatisticsReport.followups', sortable: false },
-    { field: 'Done', key: 'common.done', sortable: false },
+    { field: 'Done', key: 'followupStatisticsReport.done', sortable: false },
     { field: 'NotDone', key: 'followupStatisticsReport.notDone', sortable: false },
     { field: 'Percentage', key: 'followupStatisticsReport.percentage', sortable: true },
   ] as const;

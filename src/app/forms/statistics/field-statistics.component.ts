@@ -15,7 +15,7 @@ import { EntryGroup, FormStatisticsVm } from '../records/submission-records';
       <bdi>{{ field().Alias }}</bdi>
     </h3>
     <p>
-      {{ field().ResponsesCount }} {{ 'forms.submissions' | translate }}
+      {{ 'forms.responsesCount' | translate: { count: field().ResponsesCount } }}
       @if (listedCount() && listedCount() < field().ResponsesCount) {
         · {{ 'forms.latestShown' | translate: { count: listedCount() } }}
       }

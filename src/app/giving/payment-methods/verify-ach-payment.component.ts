@@ -16,7 +16,7 @@ import type { VerifyAchPaymentData, VerifyPaymentSettingDto } from './payment-re
     <ng-container ngProjectAs="[title]">{{ 'stripe.verifyAchBank' | translate }}</ng-container>
     <form content [formGroup]="verifyForm.form">
       <strong>{{ 'stripe.verifyDeposits' | translate }}</strong>
-      <p class="hint">{{ 'stripe.addDepositsDesc' | translate }} {{ data.lastDigits }}</p>
+      <p class="hint">{{ 'stripe.addDepositsDesc' | translate: { digits: data.lastDigits } }}</p>
       <div class="row g-3">
         @for (name of deposits; track name) {
           <mat-form-field class="col-6" floatLabel="always">

@@ -14,7 +14,7 @@ import { bookingsFeature, fetchBookingData } from './bookings.state';
   template: `
     <mat-radio-group class="d-flex justify-content-end gap-2 mb-2" (change)="fetch($event.value)">
       <mat-radio-button checked [value]="false">{{ 'eventBookingPage.upcoming' | translate }}</mat-radio-button>
-      <mat-radio-button [value]="true">{{ 'common.all' | translate }}</mat-radio-button>
+      <mat-radio-button [value]="true">{{ 'eventBookingPage.allBookings' | translate }}</mat-radio-button>
     </mat-radio-group>
     <div class="bookings">
       @for (booking of bookings(); track booking.ScrambledBookingId) {

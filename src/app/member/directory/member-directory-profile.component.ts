@@ -64,6 +64,6 @@ export class MemberDirectoryProfileComponent extends BaseComponent {
     if (format === BirthdateFormat.FullDate) return this.formats.getDateFormat(day);
     if (format === BirthdateFormat.MonthAndDay) return this.formats.getDateFormat(day, 'dd MMM');
     if (format !== BirthdateFormat.Age) return NO_BIRTHDAY;
-    return `${this.dateUtility.diffDates(new Date(), day, 'years')} ${this.translate.instant('member.age')}`;
+    return this.translate.instant('member.age', { count: this.dateUtility.diffDates(new Date(), day, 'years') });
   }
 }

@@ -7,6 +7,7 @@ import { Storages } from '@app/core/constants/storage-keys';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
 import { Globals } from '@app/core/state/globals';
+import { TranslateService } from '@app/core/translate/translate.service';
 import { MemberEventsComponent } from '@app/events/member-screens';
 import { webAddress } from '@app/pages';
 import { CardsViewerComponent, DonationComponent } from '@app/pages/member-screens';
@@ -47,6 +48,7 @@ export class HomeComponent extends BaseComponent implements OnInit {
   /** The first load of the cards may block the screen. */
   @Input() showLoading = true;
 
+  protected readonly translate = inject(TranslateService);
   private readonly store = inject(Store);
   private readonly user = inject(Globals).currentUserSettingsVm;
   private readonly rights = inject(MemberSecurityService);

@@ -82,7 +82,7 @@ export class MemberRequestsComponent extends BaseComponent {
   protected readonly actionsServiceUrl = `${controllerName}/ListMemberAccessPendingApprovals`;
   protected readonly defaultSort = { Member: 'RequestDate', SortDirection: SortDirection.Ascending };
   protected readonly flagChoices = [
-    { Key: 'all', Value: this.translate.instant('common.all') },
+    { Key: 'all', Value: this.translate.instant('memberRequests.all') },
     { Key: 'flagged', Value: this.translate.instant('memberRequests.flag.flagged') },
     { Key: 'notFlagged', Value: this.translate.instant('memberRequests.flag.notFlagged') },
   ];

@@ -20,7 +20,7 @@ export class LookupsService {
     const today = new Date();
     return [
       { Key: BirthdateFormat.FullDate, Value: text('exportDialog.fullDate'), examples: [this.dates.getDateFormat(today)] },
-      { Key: BirthdateFormat.Age, Value: text('report.age'), examples: [`15 ${text('membersPage.advancedSearch.years')}`] },
+      { Key: BirthdateFormat.Age, Value: text('report.age'), examples: [text('exportDialog.ageExample')] },
       {
         Key: BirthdateFormat.MonthAndDay,
         Value: text('exportDialog.monthAndYear'),

@@ -24,7 +24,7 @@ export class MemberCardScanner extends BaseObject {
     const text = await this.scanner.scan(justRead);
     if (!text) return;
     if (Regex.numbersRegex.test(text)) return this.modals.openModal(memberDashboardUrl(text));
-    const notFound = this.translate.instant('mobileNumberValidation.notFound');
+    const notFound = this.translate.instant('member.cardNotFound');
     if (environment.isNative) await Toast.show({ text: notFound, duration: 'long' });
     else this.notifications.showMessage(notFound, 'attention');
     return this.scan(text);

@@ -308,7 +308,7 @@ export class MemberDataComponent extends BaseComponent implements ProfileForm, O
   protected get ageNote(): string {
     const { Birthdate } = this.member;
     if (!this.isView || !Birthdate) return '';
-    return ` (${this.dateUtility.diffDates(new Date(), Birthdate, 'years')} ${this.translate.instant('member.age')})`;
+    return ` (${this.translate.instant('member.age', { count: this.dateUtility.diffDates(new Date(), Birthdate, 'years') })})`;
   }
 
   private showRecord(): void {

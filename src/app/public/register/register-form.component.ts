@@ -36,7 +36,7 @@ const SOURCES = [
   'register.howHearAboutUs.sawAnotherChurchUsingVerezezo',
   'register.howHearAboutUs.socialMedia',
   'register.howHearAboutUs.YouContactedMe',
-  'familyRole.other',
+  'register.otherSource',
 ];
 const SHORTEST_MOBILE = 8;
 /** The side menu lists no more church services than these. */

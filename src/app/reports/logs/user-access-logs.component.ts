@@ -51,7 +51,7 @@ export class UserAccessLogsComponent implements OnInit {
   protected readonly logTypes = choices(this.translate, [
     [0, 'common.all'],
     [UserAccessLogType.Login, 'login.Login'],
-    [UserAccessLogType.Logout, 'menu.signOut'],
+    [UserAccessLogType.Logout, 'userAccessLogs.signOut'],
     [UserAccessLogType.LockedOut, 'login.LockedOut'],
     [UserAccessLogType.Register, 'common.register'],
   ]);

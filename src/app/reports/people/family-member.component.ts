@@ -24,14 +24,14 @@ import type { FamilyMemberVm } from './people-records';
             <b>{{ 'manageMemberFields.fields.BirthDate' | translate }}</b>
           }
           <bdi>{{ day | pnDate }}</bdi>
-          <span>({{ age(day) }} {{ 'member.age' | translate }})</span>
+          <span>({{ 'member.age' | translate: { count: age(day) } }})</span>
         </small>
       }
       @if (isPrimary() && person.MarriageDate; as day) {
         <small>
           <b>{{ 'manageMemberFields.fields.MarriageDate' | translate }}</b>
           <bdi>{{ day | pnDate }}</bdi>
-          <span>({{ age(day) }} {{ 'reports.yearsMarried' | translate }})</span>
+          <span>({{ 'reports.yearsMarried' | translate: { count: age(day) } }})</span>
         </small>
       }
     </div>`,

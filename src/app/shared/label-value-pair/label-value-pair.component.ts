@@ -1,11 +1,17 @@
 import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
 
 /** A label and, as its content, the value that belongs to it. */
 @Component({
   selector: 'pn-label-value-pair',
+  imports: [TranslatePipe],
   template: `@if (label && !isMobileHeader) {
-      <span class="label" [class]="labelCssClass" [innerHTML]="hideSeparator ? label : label + ':'"></span>
+      <span
+        class="label"
+        [class]="labelCssClass"
+        [innerHTML]="hideSeparator ? label : label + ('common.colon' | translate)"
+      ></span>
     }
     <span class="value" [class]="valueCssClass"><ng-content /></span>`,
   styleUrl: './label-value-pair.component.scss',

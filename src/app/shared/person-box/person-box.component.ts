@@ -29,7 +29,7 @@ export const searchPeople: PersonSearch = (text, mId) => {
     <pn-combobox
       preventAddNewValue
       [id]="boxId"
-      [placeholder]="'common.searchPlaceHolder' | translate"
+      [placeholder]="'common.searchPeople' | translate"
       [disabled]="disabled()"
       [errorKey]="errorKey()"
       [pnModel]="memberId()"

@@ -33,7 +33,8 @@ import { EmailFormComponent } from './email-form.component';
     <pn-email-dialog-frame titleKey="volunteers.emailVolunteers" [form]="form" [disabled]="requests.isSaving">
       <form #form pnScrollToInvalidControl [formGroup]="mail.form" (ngSubmit)="send()">
         <p>
-          {{ 'volunteers.selectedOccurrence' | translate }}: <b>{{ data.ScheduleDate | pnDate }}</b>
+          {{ 'volunteers.selectedOccurrence' | translate }}{{ 'common.colon' | translate }}
+          <b>{{ data.ScheduleDate | pnDate }}</b>
         </p>
         <fieldset class="mb-3">
           <legend>{{ 'messagePage.smsGrid.recipients' | translate }}</legend>

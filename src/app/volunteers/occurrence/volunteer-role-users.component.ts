@@ -10,8 +10,8 @@ import type { HostRequest } from '../host-request';
 import type { VolunteerDto, VolunteerStatusDto } from '../records/volunteer-records';
 
 const ANSWERS = [
-  { status: VolunteerStatus.Accepted, key: 'common.accepted', statusCssClass: 'accepted' },
-  { status: VolunteerStatus.Refused, key: 'common.rejected', statusCssClass: 'refused' },
+  { status: VolunteerStatus.Accepted, key: 'volunteers.accepted', statusCssClass: 'accepted' },
+  { status: VolunteerStatus.Refused, key: 'volunteers.rejected', statusCssClass: 'refused' },
   { status: VolunteerStatus.Pending, key: 'volunteers.noResponse', statusCssClass: 'pending' },
 ];
 

@@ -12,7 +12,7 @@ export type Figure = [labelKey: string, value: Value, inBrackets?: Value];
   template: `<dl class="m-0">
     @for (figure of figures; track figure[0]) {
       <div>
-        <dt>{{ figure[0] | translate }}:</dt>
+        <dt>{{ figure[0] | translate }}{{ 'common.colon' | translate }}</dt>
         <dd>
           <bdi>{{ figure[1] }}</bdi>
           @if (figure[2] !== undefined) {

@@ -130,7 +130,7 @@ export class BookingPaymentComponent implements OnInit {
       page.PaypalDomainUrl,
       paymentAmount,
       page.Currency,
-      `${this.translate.instant('common.register')} ${EventDetails.Name}`,
+      this.translate.instant('eventBookingPage.paymentTitle', { event: EventDetails.Name }),
       page.PaymentAdditionalData,
       page.NotifyUrl,
       encodeURIComponent(`${back}&${QueryStrings.paymentAmount}=${paymentAmount}`),

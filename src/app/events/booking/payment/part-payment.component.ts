@@ -38,7 +38,7 @@ import { PnCurrencyPipe } from '@app/shared/pipes/currency.pipe';
       </div>
       @if (!isValid) {
         <div class="text-red" role="alert">
-          {{ 'eventBookingPage.partPaymentErrorMsg' | translate }} {{ minAllowed }}, {{ remaining }}
+          {{ 'eventBookingPage.partPaymentErrorMsg' | translate: { least: minAllowed, most: remaining } }}
         </div>
       }
     }`,

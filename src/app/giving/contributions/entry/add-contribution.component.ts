@@ -26,7 +26,7 @@ import { ContributionFormComponent } from './contribution-form.component';
           [disabled]="!canCloseBatch"
           (click)="form.createBatch()"
         >
-          {{ 'contributions.closeBatch' | translate }} & {{ 'common.Create' | translate }}&nbsp;{{ 'common.new' | translate }}
+          {{ 'contributions.closeBatchAndNew' | translate }}
         </button>
         <button type="button" class="btn btn-link" mobileAction (click)="viewBatch(form.value.BatchId)">
           {{ 'contributions.viewBatch' | translate }}

@@ -39,7 +39,7 @@ import { ContributionsManager, ContributionsView } from './contributions.manager
     @let filter = manager.filter;
     @let all = 'common.all' | translate;
     <pn-search
-      [placeholder]="'common.searchPlaceHolder' | translate"
+      [placeholder]="'common.searchPeople' | translate"
       [searchText]="filter.SearchText"
       (filterText)="manager.apply({ SearchText: $event })"
     />
@@ -90,21 +90,16 @@ import { ContributionsManager, ContributionsView } from './contributions.manager
     </div>
     <div class="pair gap-2">
       <div>
-        <lbl for="least" [label]="('contributions.amount' | translate) + ': ' + ('common.from' | translate)" /><pn-numeric
-          id="least"
-          isCurrency
-          [min]="0"
-          [max]="filter.MaxAmount"
-          [(pnModel)]="filter.MinAmount"
-        />
+        <lbl
+          for="least"
+          [label]="'common.labelled' | translate: { label: 'contributions.amount' | translate, value: 'common.from' | translate }"
+        /><pn-numeric id="least" isCurrency [min]="0" [max]="filter.MaxAmount" [(pnModel)]="filter.MinAmount" />
       </div>
       <div>
-        <lbl for="most" [label]="('contributions.amount' | translate) + ': ' + ('common.to' | translate)" /><pn-numeric
-          id="most"
-          isCurrency
-          [min]="filter.MinAmount || 1"
-          [(pnModel)]="filter.MaxAmount"
-        />
+        <lbl
+          for="most"
+          [label]="'common.labelled' | translate: { label: 'contributions.amount' | translate, value: 'common.to' | translate }"
+        /><pn-numeric id="most" isCurrency [min]="filter.MinAmount || 1" [(pnModel)]="filter.MaxAmount" />
       </div>
     </div>
     <div>

@@ -61,19 +61,19 @@ const PRINT_STYLES = `
                 {{ filter.From | pnDate }} - {{ filter.To ?? today | pnDate }}
               }
             </span>
-            <span>{{ 'common.printed' | translate }}: {{ today | pnDate }}</span>
+            <span>{{ 'common.labelled' | translate: { label: 'common.printed' | translate, value: (today | pnDate) } }}</span>
           </div>
           @for (batch of selectedBatches; track batch.Key) {
             <p>
-              {{ 'contributions.batches.batchNumber' | translate }}: <strong>{{ batch.Value }}</strong>&nbsp;&nbsp;&nbsp;{{
-                'common.Date' | translate
-              }}: <strong>{{ batch.Description }}</strong>
+              {{ 'contributions.batches.batchNumber' | translate }}{{ 'common.colon' | translate }}
+              <strong>{{ batch.Value }}</strong>&nbsp;&nbsp;&nbsp;{{ 'common.Date' | translate }}:
+              <strong>{{ batch.Description }}</strong>
             </p>
           }
         </div>
         <ng-container [ngTemplateOutlet]="totals" [ngTemplateOutletContext]="{ list: summary.Funds }" />
         <div class="on-paper sum">
-          {{ 'contributions.total' | translate }}:
+          {{ 'contributions.total' | translate }}{{ 'common.colon' | translate }}
           <strong
             ><bdi>{{ summary.FundsTotalAmount }}</bdi></strong
           >

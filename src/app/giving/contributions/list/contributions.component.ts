@@ -28,7 +28,7 @@ import { ListContributorsComponent } from './list-contributors.component';
     <div class="main">
       <div class="d-flex flex-wrap align-items-center justify-content-between gap-2 mb-3">
         <p class="total" role="status">
-          {{ 'contributions.totalAmount' | translate }}:&nbsp;<strong
+          {{ 'contributions.totalAmount' | translate }}{{ 'common.colon' | translate }}&nbsp;<strong
             ><bdi>{{ manager.totalAmount || 0 }}</bdi></strong
           >
         </p>

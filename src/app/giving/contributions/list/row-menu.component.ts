@@ -11,7 +11,7 @@ import { IconComponent } from '@app/shared/icon/icon.component';
       type="button"
       class="icon-button"
       [matMenuTriggerFor]="menu"
-      [attr.aria-label]="('common.moreActions' | translate) + ': ' + name"
+      [attr.aria-label]="'common.labelled' | translate: { label: 'common.moreActions' | translate, value: name }"
     >
       <pn-icon icon="ellipsis-v" />
     </button>

@@ -63,7 +63,7 @@ export class MemberContributionsComponent implements OnInit {
 
   protected readonly tabs = [
     { value: PAYMENTS, title: 'accountSubscription.payments' },
-    { value: RECURRING, title: 'giving.recurrent' },
+    { value: RECURRING, title: 'giving.recurrentGifts' },
   ];
   protected readonly filter = openGivingFilter();
   protected showsRecurring = false;

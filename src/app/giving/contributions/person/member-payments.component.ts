@@ -32,9 +32,8 @@ import { type MemberPayments, openGivingFilter, type StatementPerson } from './m
   template: `
     <div class="d-flex flex-wrap align-items-end justify-content-between gap-3 mb-3">
       <p class="mb-2" role="status">
-        <strong>{{ 'contributions.totalAmount' | translate }}:</strong>&nbsp;<bdi class="total">{{
-          payments?.TotalAmount || 0
-        }}</bdi>
+        <strong>{{ 'contributions.totalAmount' | translate }}{{ 'common.colon' | translate }}</strong
+        >&nbsp;<bdi class="total">{{ payments?.TotalAmount || 0 }}</bdi>
       </p>
       <div class="side {{ insideModal ? '' : 'd-none d-lg-block' }}">
         <div class="filters" [attr.action-menu-filter]="insideModal ? null : ''">
@@ -138,7 +137,7 @@ export class MemberPaymentsComponent implements OnInit {
     [this.filter.StartDate, this.filter.EndDate] = thisYear();
     this.filter.IncludeFamilyMembers = !!this.familyName;
     this.familyChoices = [
-      { Key: 1, Value: `${this.familyName} ${this.translate.instant('common.family')}` },
+      { Key: 1, Value: this.translate.instant('contributions.wholeFamily', { name: this.familyName }) },
       { Key: 2, Value: this.memberFullName },
     ];
     this.apply();

@@ -16,7 +16,7 @@ import { type ContributionsFilterDto } from '../records/filters';
     (save)="download()"
     (dismiss)="closeDialog()"
   >
-    <span id="statement-order">{{ 'quickAttendancePage.filterSortBy' | translate }}:</span>
+    <span id="statement-order">{{ 'quickAttendancePage.filterSortBy' | translate }}{{ 'common.colon' | translate }}</span>
     <mat-radio-group class="d-flex flex-wrap gap-3" aria-labelledby="statement-order" [(ngModel)]="sortBy">
       <mat-radio-button [value]="orders.FirstName">{{ 'manageMemberFields.fields.FirstName' | translate }}</mat-radio-button>
       <mat-radio-button [value]="orders.LastName">{{ 'member.lastName' | translate }}</mat-radio-button>

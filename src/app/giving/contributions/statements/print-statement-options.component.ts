@@ -21,7 +21,7 @@ import { PrintStatementDialogComponent } from './print-statement-dialog.componen
     @if (showsHelp && canPrintLabels && canSeePrintLabelHelp) {
       <small class="d-none d-md-inline"
         >{{ 'contributions.helpPrint' | translate }}&ngsp;<button type="button" class="btn-link" (click)="dismissHelp()">
-          {{ 'contributions.gotIt' | translate }}!
+          {{ 'contributions.gotIt' | translate }}
         </button></small
       >
     }

@@ -54,10 +54,7 @@ enum OnlineGivingsTab {
         </button>
         <div action-menu-filter>
           <div class="d-flex flex-column flex-lg-row align-items-lg-center gap-3">
-            <pn-search
-              [placeholder]="'common.searchPlaceHolder' | translate"
-              (filterText)="wanted.SearchText = $event; search()"
-            />
+            <pn-search [placeholder]="'common.searchPeople' | translate" (filterText)="wanted.SearchText = $event; search()" />
             <mat-form-field subscriptSizing="dynamic">
               <mat-label>{{ 'forms.filterBy' | translate }}</mat-label>
               <mat-select [(value)]="wanted.SearchType" (selectionChange)="search()">
@@ -125,7 +122,7 @@ export class ListOnlineGivingsComponent extends BaseComponent {
   protected readonly types = ContributionSearchType;
   protected readonly tabs = [
     { value: OnlineGivingsTab.payment, title: 'accountSubscription.payments' },
-    { value: OnlineGivingsTab.recurrent, title: 'giving.recurrent' },
+    { value: OnlineGivingsTab.recurrent, title: 'giving.recurrentGifts' },
   ];
   protected activeTab = OnlineGivingsTab.payment;
   protected displaySettingActionOnly?: boolean;

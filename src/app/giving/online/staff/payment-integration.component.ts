@@ -50,16 +50,16 @@ const BEGUN = 'paymentConnectionBegun';
       <div class="details">
         @if (connectedAccountType === providers.Stripe) {
           <div>
-            {{ 'integration.provider' | translate }}: <pn-icon icon="stripe-s" />
+            {{ 'integration.provider' | translate }}{{ 'common.colon' | translate }} <pn-icon icon="stripe-s" />
             <strong> {{ 'integration.stripePayment' | translate }}</strong>
           </div>
           {{ 'integration.paymentAccountName' | translate: { name: connectedAccountId } }}
         } @else if (connectedAccountType === providers.Paypal) {
           <div>
-            {{ 'integration.provider' | translate }}: <pn-icon icon="paypal" />
+            {{ 'integration.provider' | translate }}{{ 'common.colon' | translate }} <pn-icon icon="paypal" />
             <strong> {{ 'integration.payPal' | translate }}</strong>
           </div>
-          {{ 'common.Email' | translate }}: {{ connectedAccountId }}
+          {{ 'common.labelled' | translate: { label: 'common.Email' | translate, value: connectedAccountId } }}
         }
       </div>
     }

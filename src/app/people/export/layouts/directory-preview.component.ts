@@ -71,7 +71,7 @@ export class DirectoryPreviewComponent extends PrintLayout {
       case BirthdateFormat.FullDate:
         return dates.getDateFormat(day);
       case BirthdateFormat.Age:
-        return `${dates.diffDates(new Date(), day, 'years')} ${this.translate.instant('member.age')}`;
+        return this.translate.instant('member.age', { count: dates.diffDates(new Date(), day, 'years') });
       case BirthdateFormat.MonthAndDay:
         return dates.getFormat(day, Dates.dateDayMonthFormat, true);
     }
