@@ -3,6 +3,7 @@ import { installPhone, Phone, PhoneOptions } from '../src/app/core/native/testin
 import { eventId } from './booking/steps';
 import { changeAnswers } from './harness/answers';
 import { serviceClient } from './harness/client';
+import { pressLast } from './harness/steps';
 import { expect, pictures, signInByForm, test } from './harness/test';
 
 // The phone build, in the web view of a played phone.
@@ -142,4 +143,42 @@ test('an iPhone adds a card on the website, and shows it on coming back', async 
   const website = page.waitForRequest(/\/payments\?stt=\w+/);
   await page.getByRole('button', { name: 'Add Payment Method' }).click();
   await website;
+});
+
+test('links and messages lead to their page, in the running app and from the start, and ask before typed text is lost', async ({
+  page,
+}) => {
+  await openApp(page, { platform: 'android' });
+  await signInByForm(page, 'administrator');
+  const link = (path: string) => ({ url: `https://app.verezezo.app${path}` });
+  const message = { notification: { data: { Url: '/Core/Member/Index' } } };
+  const title = page.locator('header').getByRole('heading');
+  let phone = await phoneOf(page);
+  await phone.evaluate((it, { url }) => it.openUrl(url), link('/Core/Group'));
+  await expect(title).toHaveText('Groups');
+  await phone.evaluate((it, data) => it.startBy('PushNotifications', 'pushNotificationActionPerformed', data), message);
+  await expect(title).toHaveText('People', { timeout: 30_000 });
+
+  phone = await phoneOf(page);
+  const more = page.locator('pn-table').getByRole('button', { name: 'More' }).first();
+  await more.click();
+  await expect(page.getByRole('menu')).toBeVisible();
+  await phone.evaluate((it) => it.back());
+  await expect(page.getByRole('menu')).toHaveCount(0);
+  await expect(title).toHaveText('People');
+
+  await more.click();
+  await page.getByRole('menuitem', { name: 'Edit', exact: true }).click();
+  const name = page.locator('modal-dialog').getByLabel('First Name');
+  await name.fill('Aaa');
+  for (const leave of [
+    () => phone.evaluate((it, data) => it.emit('PushNotifications', 'pushNotificationActionPerformed', data), message),
+    () => phone.evaluate((it, { url }) => it.openUrl(url), link('/Core/Group')),
+    () => phone.evaluate((it) => it.back()),
+  ]) {
+    await leave();
+    await pressLast(page, 'Cancel');
+    await expect(page.getByRole('dialog')).toHaveCount(1);
+    await expect(name).toHaveValue('Aaa');
+  }
 });

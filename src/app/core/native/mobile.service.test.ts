@@ -97,6 +97,15 @@ describe('the phone app as a package', () => {
     await vi.waitFor(() => expect(updateCalls(phone.calls)).toContain('reload'));
   });
 
+  it('keeps what was typed while the newer files came, and starts on them the next time', async () => {
+    const phone = installPhone({ platform: 'ios', update: { bundleId: 'next' } });
+    const update = setUp().performManualUpdate();
+    document.body.insertAdjacentHTML('beforeend', '<form class="ng-dirty"></form>');
+    expect(await update).toEqual({ isUpdated: false });
+    expect([panel().style.display, updateCalls(phone.calls)]).toEqual(['none', ['downloadBundle', 'setNextBundle']]);
+    document.querySelector('form')!.remove();
+  });
+
   it.each([
     // The stored church, the address, where it leads.
     ['stmary', 'https://stmary.verezezo.app/Core/Member?email=a@b.com&next=x.app', 'page /Core/Member?email=a@b.com&next=x.app'],

@@ -4,6 +4,8 @@ import type { AppState } from '@capacitor/app';
 import { Subject } from 'rxjs';
 import { BaseObject } from '../base/base-object';
 import { Storages } from '../constants/storage-keys';
+import { Layers } from '../layers/layers';
+import { PnNavigation } from '../navigation/pn-navigation';
 import { environment } from '../settings/environment';
 import { WINDOW } from '../settings/window';
 import { LocalStoreManager } from '../storage/local-store-manager';
@@ -34,6 +36,8 @@ export class MobileService extends BaseObject {
   private readonly document = inject(DOCUMENT);
   private readonly zone = inject(NgZone);
   private readonly router = inject(Router);
+  private readonly navigation = inject(PnNavigation);
+  private readonly layers = inject(Layers);
   private readonly store = inject(LocalStoreManager);
   private readonly churchAccess = inject(ChurchAccessService);
   private readonly rating = inject(AppRating);
@@ -65,8 +69,7 @@ export class MobileService extends BaseObject {
         if (!(await liveUpdate.download((percent) => this.progressLoading(percent))))
           throw new Error('All Files were not downloaded');
         await liveUpdate.extract();
-        await liveUpdate.reload();
-        return;
+        return await this.restart();
       }
       this._updateAppInProgress = false;
       return { isUpdated: true };
@@ -76,6 +79,17 @@ export class MobileService extends BaseObject {
       this.updatePanel?.style.setProperty('display', 'none');
       return { isUpdated: false };
     }
+  }
+
+  /** Something was typed meanwhile: the newer files are in place for the next start. */
+  private async restart(): Promise<UpdateResult | undefined> {
+    if (this.isTyping) {
+      this._updateAppInProgress = false;
+      this.updatePanel?.style.setProperty('display', 'none');
+      return { isUpdated: false };
+    }
+    await new Promise<void>((done, failed) => this.layers.askBeforeReload(() => void liveUpdate.reload().then(done, failed)));
+    return undefined;
   }
 
   /** Shows how far the download is on the start page's update panel. */
@@ -90,7 +104,7 @@ export class MobileService extends BaseObject {
     void App.appStateChange((state) => {
       if (!state.isActive) return;
       // The app restarts after an update: what a person has typed goes first, the files wait for the next time.
-      if (!this.document.querySelector('.ng-dirty')) void this.performManualUpdate();
+      if (!this.isTyping) void this.performManualUpdate();
       this.zone.run(() => this.appStates.next(state));
     });
   }
@@ -107,7 +121,7 @@ export class MobileService extends BaseObject {
     const clientId = this.store.getData<string>(PnClientIdKey)?.toLowerCase();
     const isOwnChurch = clientId === tenant;
     if (belongsInBrowser(url) || (isForm(url) && !isOwnChurch)) void Browser.openUrlInAppBrowser(url);
-    else if (isOwnChurch || (!clientId && tenant === GENERIC_TENANT)) void this.router.navigateByUrl(data.redirectUrl);
+    else if (isOwnChurch || (!clientId && tenant === GENERIC_TENANT)) void this.navigation.navigate(data.redirectUrl);
     else if (clientId) void Browser.openUrlInAppBrowser(url);
     else this.checkIfTenantFound(data, tenant);
   }
@@ -120,13 +134,17 @@ export class MobileService extends BaseObject {
         return;
       }
       await this.store.setPermanentDataAsync(PnClientIdKey, clientId);
-      this.window.location.href = this.window.location.origin + redirectUrl;
+      this.layers.askBeforeReload(() => (this.window.location.href = this.window.location.origin + redirectUrl));
     });
   }
 
   /** Asks later, or not at all. */
   openAppRate(): Promise<void> {
     return this.rating.open();
+  }
+
+  private get isTyping(): boolean {
+    return !!this.document.querySelector('.ng-dirty');
   }
 
   private get updatePanel(): HTMLElement | null {

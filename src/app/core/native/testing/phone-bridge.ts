@@ -26,6 +26,8 @@ export interface Phone {
   dismisses?: boolean;
   back(): void;
   openUrl(url: string): void;
+  /** The app was closed, and a link or a tapped message starts it. */
+  startBy(plugin: 'App' | 'PushNotifications', event: string, data: unknown): void;
   connect(connected: boolean): void;
   /** The app comes to the foreground. */
   activate(): void;
@@ -60,6 +62,10 @@ export function installPhone({
       page.dispatchEvent(new Event(connected ? 'online' : 'offline'));
     },
     activate: () => phone.emit('App', 'appStateChange', { isActive: true }),
+    startBy: (...cause) => {
+      stored.set('cause', JSON.stringify(cause));
+      page.location.reload();
+    },
     emit: (plugin, event, data) => listeners.get(`${plugin}.${event}`)?.forEach((listener) => listener(data)),
   };
 
@@ -223,6 +229,12 @@ export function installPhone({
       const key = `${plugin}.${eventName}`;
       if (method === 'addListener') listeners.set(key, [...(listeners.get(key) ?? []), listener]);
       else listeners.delete(key);
+      // What started the app is kept for its first listener.
+      const [causer, event, data] = JSON.parse(stored.get('cause') ?? '[]');
+      if (key === `${causer}.${event}`) {
+        stored.remove('cause');
+        listener(data);
+      }
       return key;
     },
   });
