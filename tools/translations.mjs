@@ -8,6 +8,8 @@ import { filesUnder, readIfThere, root } from './shell.mjs';
 import { languages, textsOf } from './texts.mjs';
 
 const ARABIC = /\p{Script=Arabic}/u;
+/** Who writes the family name first greets with the whole name. */
+const WHOLE_NAME = /\[FULL_NAME\]|\[LAST_NAME\]\[FIRST_NAME\]/g;
 const MOST_SHOWN = 40;
 
 /** `{ a: { b: 'Text' } }` as a map from 'a.b'. */
@@ -19,15 +21,19 @@ export function flatten(texts, path = '') {
   );
 }
 
-/** The service's English sentences, each with its Arabic one and its file: `{ en, ar }`, or the two side by side in a call. */
+/** The service's sentences by their English one or what tells it apart, each with its file: `{ en, ar }`, or the two side by side in a call. */
 export function serviceSentences() {
   const found = new Map();
   for (const file of filesUnder(['service']).filter((name) => /(?<!\.test)\.ts$/.test(name))) {
-    const add = (en, ar) =>
-      en && ar && ts.isStringLiteralLike(en) && ts.isStringLiteralLike(ar) && found.set(en.text, { ar: ar.text, file });
+    const add = (en, ar, as) =>
+      en &&
+      ar &&
+      ts.isStringLiteralLike(en) &&
+      ts.isStringLiteralLike(ar) &&
+      found.set(as?.text ?? en.text, { en: en.text, ar: ar.text, file });
     const visit = (node) => {
       if (ts.isObjectLiteralExpression(node)) {
-        add(...['en', 'ar'].map((language) => node.properties.find(({ name }) => name?.text === language)?.initializer));
+        add(...['en', 'ar', 'as'].map((language) => node.properties.find(({ name }) => name?.text === language)?.initializer));
       } else if (ts.isCallExpression(node) && !file.includes('demo')) {
         const at = node.arguments.findIndex(({ text }) => ARABIC.test(text ?? ''));
         if (at > 0) add(node.arguments[at - 1], node.arguments[at]);
@@ -69,7 +75,7 @@ function braced(text) {
 
 export function shapeOf(text) {
   // A language that runs from right to left may isolate a value with <bdi>.
-  const markup = text.match(/<(?!\/?bdi)\/?[a-z][^<>]*>|\[[A-Z]\w+\]/g) ?? [];
+  const markup = text.replace(WHOLE_NAME, '[FIRST_NAME]').match(/<(?!\/?bdi)\/?[a-z][^<>]*>|\[[A-Z]\w+\]/g) ?? [];
   return [...new Set([...valuesIn(text), ...markup])].sort().join(' ');
 }
 
@@ -90,7 +96,7 @@ function faultsOf(language, sentences) {
       : Object.entries(JSON.parse(readIfThere(join(root, `service/texts/${language}.json`)) ?? '{}'));
   return [
     ...differences(flatten(textsOf('en')), flatten(textsOf(language))).map((fault) => `src/texts/${language}: ${fault}`),
-    ...differences(new Map([...sentences.keys()].map((en) => [en, en])), new Map(catalogue)).map(
+    ...differences(new Map([...sentences].map(([key, { en }]) => [key, en])), new Map(catalogue)).map(
       (fault) => `service/texts/${language}.json: ${fault}`,
     ),
   ];

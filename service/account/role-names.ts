@@ -40,7 +40,7 @@ export const permissionNames: Record<string, Text> = {
   [may.ViewAttendance]: { en: 'View Attendance', ar: 'عرض الحضور' },
   [may.CheckIn]: { en: 'Check In', ar: 'تسجيل الحضور' },
   [may.Letter]: { en: 'Letters', ar: 'خطابات' },
-  [may.Booking]: { en: 'Register', ar: 'الحجز' },
+  [may.Booking]: { en: 'Register', ar: 'الحجز', as: 'Register for events' },
   [may.cancelBooking]: { en: 'Cancel Registration', ar: 'إلغاء الحجز' },
   [may.myGiving]: { en: 'My Giving', ar: 'عطائي' },
   [may.Link]: { en: 'Link', ar: 'ربط' },

@@ -1,10 +1,13 @@
 import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { fillText } from '@app/core/translate/fill-text';
 
-/** A sentence of the service in the languages it speaks; `{name}` stands for a value. */
+/** A sentence of the service in the languages it speaks; `{name}` stands for a value, and plurals are written as in the client. */
 export interface Text {
   en: string;
   ar: string;
+  /** Tells two sentences apart that are equal in English only: the other languages find theirs under this. */
+  as?: string;
 }
 
 export type Values = Record<string, string | number>;
@@ -26,8 +29,8 @@ function catalogueOf(language: string): Map<string, string> | undefined {
 /** A language that lacks the sentence reads the English one. */
 export function say(text: Text, language: string, values: Values = {}): string {
   const [code] = language.split('-');
-  const sentence = code === 'ar' ? text.ar : (catalogueOf(code)?.get(text.en) ?? text.en);
-  return sentence.replace(/\{(\w+)\}/g, (placeholder, name) => String(values[name] ?? placeholder));
+  const sentence = code === 'ar' ? text.ar : catalogueOf(code)?.get(text.as ?? text.en);
+  return fillText(sentence ?? text.en, values, code || 'en', (placeholder) => placeholder);
 }
 
 export { escapeHtml } from '@app/core/translate/escape-values';

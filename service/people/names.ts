@@ -5,15 +5,19 @@ import { people, PersonName } from './records';
 
 const joined = (...parts: string[]): string => parts.filter(Boolean).join(' ');
 
-/** The name as the church service displays it. */
-export function fullName(name: Readonly<PersonName>, service: Readonly<ChurchService>): string {
-  const { FirstName, SecondName, ThirdName, FourthName } = name;
+const isChinese = (...parts: string[]): boolean => /^\p{Script=Han}+$/u.test(parts.join(''));
+
+/** The name as the church service displays it. Chinese characters stand in its order without a blank or a comma. */
+export function fullName(person: Readonly<PersonName>, service: Readonly<ChurchService>): string {
+  const { FirstName, SecondName, ThirdName, FourthName } = person;
   const orders: Record<MemberNameDisplayMode, string> = {
     [MemberNameDisplayMode.FirstLast]: joined(FirstName, ThirdName, SecondName),
     [MemberNameDisplayMode.LastFirst]: [SecondName, FirstName].filter(Boolean).join(', '),
     [MemberNameDisplayMode.LastFirstMiddle]: [SecondName, joined(FirstName, ThirdName)].filter(Boolean).join(', '),
   };
-  return joined(orders[service.MemberNameDisplayMode], service.EnableNativeName ? FourthName : '');
+  const name = orders[service.MemberNameDisplayMode];
+  const written = isChinese(FirstName, SecondName, ThirdName) ? name.replace(/[ ,]/g, '') : name;
+  return joined(written, service.EnableNativeName ? FourthName : '');
 }
 
 /** Empty for nobody, and for somebody who is gone. */
