@@ -1,4 +1,4 @@
-// Finds the texts that screens and code ask for by key and that English doesn't have.
+// Finds the texts that screens and code ask for by key and that English doesn't have, and phrases put together in English order.
 import { readdirSync, readFileSync } from 'node:fs';
 import { join, relative } from 'node:path';
 import { fileURLToPath } from 'node:url';
@@ -22,6 +22,9 @@ const KEY = /['"`]([A-Za-z]\w*(?:\.[\w-]+)*\.)(?:([\w-]+)['"`]|\$\{|['"`]\s*\+)/
 /** A table of texts names its keys where nothing else tells them from other words: their first part is an area's name. */
 const WORDS = /'([A-Za-z]\w*)((?:\.\w+)+)'/g;
 
+/** A number, or another value, right before a text: no other language can put that into its own grammar. */
+const GLUED = /\{\{(?:(?!\}\}|translate\b).)+\}\}\s+\{\{\s*'[\w.]+'\s*\|\s*translate\s*\}\}/gs;
+
 function keysIn(source, areas) {
   const expressions = PLACES.flatMap((place) => [...source.matchAll(place)].map((match) => match[1]));
   const keys = expressions.flatMap((expression) => [...expression.matchAll(KEY)].map(([, group, name = '']) => group + name));
@@ -34,12 +37,13 @@ function hasText(texts, key) {
   return key.endsWith('.') ? typeof found === 'object' : typeof found === 'string';
 }
 
+const files = readdirSync(join(root, 'src/app'), { recursive: true, withFileTypes: true })
+  .filter(({ name }) => /\.(ts|html)$/.test(name) && !name.endsWith('.test.ts'))
+  .map(({ parentPath, name }) => join(parentPath, name));
+
 /** One line for each missing text: the key and the file that asks for it. */
 function missingTexts() {
   const texts = textsOf('en');
-  const files = readdirSync(join(root, 'src/app'), { recursive: true, withFileTypes: true })
-    .filter(({ name }) => /\.(ts|html)$/.test(name) && !name.endsWith('.test.ts'))
-    .map(({ parentPath, name }) => join(parentPath, name));
   return files.flatMap((file) =>
     [...keysIn(readFileSync(file, 'utf8'), texts)]
       .filter((key) => !hasText(texts, key))
@@ -49,4 +53,8 @@ function missingTexts() {
 
 const missing = missingTexts();
 if (missing.length) console.error(`English texts are missing:\n${missing.join('\n')}`);
-process.exitCode = missing.length ? 1 : 0;
+const glued = files.flatMap((file) =>
+  (readFileSync(file, 'utf8').match(GLUED) ?? []).map((phrase) => `${relative(root, file)}: ${phrase.replace(/\s+/g, ' ')}`),
+);
+if (glued.length) console.error(`One text with a {value} in it is needed for:\n${glued.join('\n')}`);
+process.exitCode = missing.length || glued.length ? 1 : 0;
