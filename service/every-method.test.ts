@@ -8,7 +8,7 @@ import { users } from './account/records';
 import { accountOf } from './admin/hierarchy';
 import { churchServices } from './admin/records';
 import { controllers } from './controllers';
-import { Surroundings } from './framework/call';
+import { Call, Surroundings } from './framework/call';
 import { anyone, Method } from './framework/method';
 import { kind, Store } from './framework/store';
 import { notes } from './people/notes';
@@ -21,8 +21,8 @@ import { AnyRecord, Caller, Filling, Outcome, Probe, probe, sample, Seen } from 
 // A real hash takes 50 ms, and thousands of probes would make one.
 vi.mock('./account/passwords', async (original) => ({
   ...(await original<object>()),
-  hashPassword: (password: string) => `plain:${password}`,
-  isPassword: (password: string, hash: string) => hash === `plain:${password}`,
+  hashPassword: (_: Call, password: string) => `plain:${password}`,
+  isPassword: (_: Call, password: string, hash: string) => hash === `plain:${password}`,
   unguessablePassword: () => 'unguessable',
 }));
 

@@ -14,3 +14,16 @@ test('guesses that are sent all at once never slip past the wait', async () => {
   expect(outcomes.filter((outcome) => outcome === 'refused').length).toBeGreaterThan(90);
   await expect(attempts.waitFor('mina')).resolves.toBeUndefined();
 });
+
+test('one password tried on many names from one address gets slow, and many people who sign in there do not', async () => {
+  const attempts = new SignInAttempts();
+  const start = performance.now();
+  for (let person = 0; person < 200; person++) {
+    await attempts.waitFor('church', true);
+    attempts.oneSucceeded('church');
+  }
+  for (let name = 0; name < 50; name++) await attempts.waitFor('church', true);
+  expect(performance.now() - start).toBeLessThan(200);
+  await attempts.waitFor('church', true);
+  expect(performance.now() - start).toBeGreaterThan(200);
+});

@@ -8,8 +8,9 @@ import * as is from '../framework/schema';
 import { Text } from '../framework/text';
 import { dashboardUrl } from '../shell/menu';
 import { NEW_PASSWORD_NEEDED } from './demanded-password';
+import { isOwnPassword } from './own-password';
 import { checkPassword } from './password-rules';
-import { hashPassword, isPassword } from './passwords';
+import { hashPassword } from './passwords';
 import { LinkToken, linkTokens, User, users } from './records';
 import { findLinkToken, linkToken, signOutEverywhere, spendLinkToken } from './sessions';
 import { isMemberArea } from './user-settings';
@@ -19,7 +20,7 @@ const { loginUrl } = Constants.Actions.Account;
 const outcome = (notificationType: string): string => `/Account/ShowNotification?notificationType=${notificationType}`;
 
 const NOT_SAME: Text = { en: "The passwords aren't the same.", ar: 'كلمتا المرور غير متطابقتين.' };
-const WRONG_OLD: Text = { en: 'The old password is incorrect.', ar: 'كلمة المرور القديمة غير صحيحة.' };
+export const WRONG_OLD: Text = { en: 'The old password is incorrect.', ar: 'كلمة المرور القديمة غير صحيحة.' };
 const CHANGED: Text = { en: 'Your password was changed.', ar: 'تم تغيير كلمة المرور.' };
 const BAD_LINK: Text = {
   en: 'This link is no longer good. Please ask for a new one.',
@@ -56,7 +57,7 @@ const sentPassword = is.record({
 });
 
 export const passwordMethods: Controller = {
-  ForgetPassword: post(anyone, requestLink, (call) => call.surroundings.attempts.waitFor(`forgotten ${call.address}`)),
+  ForgetPassword: post(anyone, requestLink),
 
   ValidateUserToken: post(anyone, (call) => {
     const { UserId, Token } = call.read(sentToken);
@@ -76,7 +77,7 @@ export const passwordMethods: Controller = {
     return new Success(null, { redirect: outcome('PasswordChangedSuccessfully') });
   }),
 
-  ChangePassword: post(signedIn, changeOwnPassword, (call) => call.surroundings.attempts.waitFor(changeAttempt(call))),
+  ChangePassword: post(signedIn, changeOwnPassword),
 
   /** The link of the message that tells of a changed password. */
   ReportHack: get(anyone, (call) => {
@@ -105,6 +106,7 @@ export const passwordMethods: Controller = {
 
 /** The answer tells whether the name is known, so asking for many names gets slow. */
 function requestLink(call: Call): Success {
+  call.awaited('turn', () => call.surroundings.attempts.waitFor(`forgotten ${call.address}`));
   const name = call.read(is.record({ Username: is.text() })).Username.toLowerCase();
   const user = call.store.find(users, (one) => one.UserName.toLowerCase() === name && one.Email !== '');
   if (!user) return new Success(null, { redirect: outcome('ForgetPasswordUserNotFound') });
@@ -114,24 +116,23 @@ function requestLink(call: Call): Success {
 
 function changeOwnPassword(call: Call): Success {
   const { OldPassword, NewPassword } = call.read(is.record({ OldPassword: is.password, NewPassword: is.password }));
-  if (!isPassword(OldPassword, call.user.PasswordHash)) throw new InvalidForm([WRONG_OLD]);
-  call.surroundings.attempts.succeeded(changeAttempt(call));
+  if (!isOwnPassword(call, OldPassword)) throw new InvalidForm([WRONG_OLD]);
   if (NewPassword.trim() === OldPassword.trim()) throw new InvalidForm([NEW_PASSWORD_NEEDED]);
   checkPassword(NewPassword, call.churchService.EnablePasswordComplexity);
   changePassword(call, call.user, NewPassword, call.identity.session?.Family);
   return new Success(true, { message: CHANGED });
 }
 
-/** Guessing the old password at somebody's open screen gets slow like guessing at the sign-in. */
-function changeAttempt(call: Call): string {
-  return `change ${call.identity.user?.Id}`;
-}
-
 /** Everybody who was signed in with the old password is signed out. */
 export function changePassword(call: Call, user: Readonly<User>, password: string, exceptFamily?: string): void {
-  call.store.save(users, { ...user, PasswordHash: hashPassword(password), IsChangingPasswordRequired: false });
+  call.store.save(users, { ...user, PasswordHash: hashPassword(call, password), IsChangingPasswordRequired: false });
   signOutEverywhere(call.store, user.Id, exceptFamily);
   call.store.removeWhere(linkTokens, (token) => token.UserId === user.Id && token.Purpose === 'resetPassword');
+  tellOfNewPassword(call, user);
+}
+
+/** With a way to undo it. */
+export function tellOfNewPassword(call: Call, user: Readonly<User>): void {
   send(
     call,
     user,

@@ -1,23 +1,42 @@
-import { randomBytes, scryptSync, timingSafeEqual } from 'node:crypto';
+import { randomBytes, scrypt, scryptSync, timingSafeEqual } from 'node:crypto';
+import type { Call } from '../framework/call';
 
 const COST = { N: 16384, r: 8, p: 1 };
 const LENGTH = 32;
 
 /** Salted and slow to guess; the text names what it was made with. */
-export function hashPassword(password: string): string {
+export function hashPassword(call: Call, password: string): string {
+  return call.awaited(`hash of ${password}`, async () => {
+    const salt = randomBytes(16);
+    return textOf(salt, await hashWith(salt, password));
+  });
+}
+
+/** The same for demo records, while nobody waits for an answer. */
+export function hashAtOnce(password: string): string {
   const salt = randomBytes(16);
-  return ['scrypt', salt.toString('hex'), scryptSync(password, salt, LENGTH, COST).toString('hex')].join(':');
+  return textOf(salt, scryptSync(password, salt, LENGTH, COST));
 }
 
 /** For an account whose user is still to choose a password. */
 export const unguessablePassword = (): string => randomBytes(24).toString('base64url');
 
 /** The hash of a password that nobody knows. Hashing is slow on purpose, so all who were only invited share it. */
-export const NO_PASSWORD = hashPassword(unguessablePassword());
+export const NO_PASSWORD = hashAtOnce(unguessablePassword());
 
 /** Takes as long for an unknown user (no hash) as for a wrong password. */
-export function isPassword(password: string, hash: string | undefined): boolean {
+export function isPassword(call: Call, password: string, hash: string | undefined): boolean {
   const [, salt, expected] = (hash ?? NO_PASSWORD).split(':');
-  const given = scryptSync(password, Buffer.from(salt, 'hex'), LENGTH, COST);
+  const given = call.awaited(`${salt} with ${password}`, () => hashWith(Buffer.from(salt, 'hex'), password));
   return timingSafeEqual(given, Buffer.from(expected, 'hex')) && hash !== undefined;
+}
+
+function textOf(salt: Buffer, hashed: Buffer): string {
+  return ['scrypt', salt.toString('hex'), hashed.toString('hex')].join(':');
+}
+
+function hashWith(salt: Buffer, password: string): Promise<Buffer> {
+  return new Promise((resolve, reject) => {
+    scrypt(password, salt, LENGTH, COST, (error, hashed) => (error ? reject(error) : resolve(hashed)));
+  });
 }

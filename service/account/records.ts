@@ -81,6 +81,8 @@ export interface LinkToken extends Stored {
   Until: number;
   /** It went to the user's e-mail address, so using it confirms that address. */
   IsMailed?: boolean;
+  /** The sign-in that it was fetched in and ends with. */
+  Family?: string;
 }
 
 export const users = kind<User>('user');

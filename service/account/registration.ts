@@ -108,7 +108,8 @@ function freeTenantName(store: Call['store'], name: string): string {
   return free;
 }
 
-function addOwner({ store }: Call, church: ChurchService, form: SignUp): User {
+function addOwner(call: Call, church: ChurchService, form: SignUp): User {
+  const { store } = call;
   const email = form.LoginUserEmail;
   const empty = emptyPerson(store, church);
   const person = store.add(people, {
@@ -117,6 +118,6 @@ function addOwner({ store }: Call, church: ChurchService, form: SignUp): User {
     Mobile: form.Mobile,
     Email: email,
   });
-  const known = { UserName: email, Email: email, PasswordHash: hashPassword(form.LoginUserPassword), MemberId: person.Id };
+  const known = { UserName: email, Email: email, PasswordHash: hashPassword(call, form.LoginUserPassword), MemberId: person.Id };
   return addUser(store, known, church, addDefaultRoles(store, church.Id).owner);
 }

@@ -64,16 +64,20 @@ export function signOutEverywhere(store: Store, userId: number, exceptFamily?: s
   store.removeWhere(linkTokens, (token) => token.UserId === userId && token.Purpose === 'signIn');
 }
 
+/** Lets the user in once, elsewhere, as long as they stay signed in where it was fetched. */
+export function signInToken(store: Store, { user, session }: Identity): string {
+  return addLinkToken(store, { UserId: user!.Id, Purpose: 'signIn', Family: session?.Family }, 1);
+}
+
 /** A token for a link, good once and for a while. */
 export function linkToken(store: Store, userId: number, purpose: LinkToken['Purpose'], days = 1, IsMailed = false): string {
-  const token = newToken();
-  store.add(linkTokens, { UserId: userId, Purpose: purpose, Hash: hash(token), Until: machineTime() + days * DAY, IsMailed });
-  return token;
+  return addLinkToken(store, { UserId: userId, Purpose: purpose, IsMailed }, days);
 }
 
 export function findLinkToken(store: Store, token: string, purpose: LinkToken['Purpose']): Readonly<LinkToken> | undefined {
   const tokenHash = hash(token);
-  return store.find(linkTokens, (one) => one.Hash === tokenHash && one.Purpose === purpose && one.Until > machineTime());
+  const found = store.find(linkTokens, (one) => one.Hash === tokenHash && one.Purpose === purpose && one.Until > machineTime());
+  return !found?.Family || store.find(sessions, ({ Family }) => Family === found.Family) ? found : undefined;
 }
 
 /** The user that the token was made for; the token is gone afterwards. */
@@ -99,6 +103,12 @@ function open({ store, accessTokenSeconds }: Surroundings, of: { userId: number;
     SpentAt: 0,
   });
   return JSON.stringify({ access_token: access, refresh_token: refreshToken, expires_in: accessTokenSeconds });
+}
+
+function addLinkToken(store: Store, parts: Omit<LinkToken, 'Id' | 'Hash' | 'Until'>, days: number): string {
+  const token = newToken();
+  store.add(linkTokens, { ...parts, Hash: hash(token), Until: machineTime() + days * DAY });
+  return token;
 }
 
 function findByRefreshToken(store: Store, refreshToken: string): Readonly<Session> | undefined {

@@ -12,7 +12,7 @@ import { Access, accessTo, homeOf } from './access';
 import { logAccess, logRefusal, UserAccessLogType } from './access-log';
 import { isPassword } from './passwords';
 import { User, users } from './records';
-import { linkToken, refresh, signIn, signOut, spendLinkToken } from './sessions';
+import { refresh, signIn, signInToken, signOut, spendLinkToken } from './sessions';
 import { isMemberArea, userSettings } from './user-settings';
 
 const WRONG: Text = { en: 'The username or password is incorrect.', ar: 'اسم المستخدم أو كلمة المرور غير صحيحة.' };
@@ -37,7 +37,7 @@ type LoginRequest = is.Output<typeof loginRequest>;
 const sentTokens = is.record({ Key: is.text(1000), RefreshToken: is.text(1000) });
 
 export const signInMethods: Controller = {
-  Login: post(anyone, login, waitForTurn),
+  Login: post(anyone, login),
 
   GetUserStateVm: get(anyone, (call) => {
     if (call.identity.isExpired) throw new NotSignedIn(true);
@@ -92,7 +92,7 @@ export const signInMethods: Controller = {
     return signOut(call.store, call.read(sentTokens).RefreshToken);
   }),
 
-  GetSingleTimeToken: get(signedIn, (call) => linkToken(call.store, call.user.Id, 'signIn')),
+  GetSingleTimeToken: get(signedIn, (call) => signInToken(call.store, call.identity)),
   GetUserToken: get(anyone, (call) => {
     const user = spendLinkToken(call.store, call.text('singleTimeToken'), 'signIn');
     if (!user) return '';
@@ -101,11 +101,16 @@ export const signInMethods: Controller = {
   }),
 };
 
+/** One password for many names is guessing, too. */
 async function waitForTurn(call: Call): Promise<void> {
-  await call.surroundings.attempts.waitFor(attempt(call)).catch((tooMany) => {
+  const { attempts } = call.surroundings;
+  try {
+    await attempts.waitFor(attempt(call));
+    await attempts.waitFor(call.address, true);
+  } catch (tooMany) {
     logRefusal(call, namedUser(call), UserAccessLogType.LockedOut);
     throw tooMany;
-  });
+  }
 }
 
 function namedUser(call: Call): Readonly<User> | undefined {
@@ -115,13 +120,15 @@ function namedUser(call: Call): Readonly<User> | undefined {
 
 function login(call: Call): Success {
   const request = call.read(loginRequest);
+  call.awaited('turn', () => waitForTurn(call));
   const user = namedUser(call);
-  const isRight = isPassword(request.Password, user?.PasswordHash);
+  const isRight = isPassword(call, request.Password, user?.PasswordHash);
   if (!user || !isRight) {
     logRefusal(call, user, UserAccessLogType.Login);
     throw new InvalidForm([WRONG]);
   }
   call.surroundings.attempts.succeeded(attempt(call));
+  call.surroundings.attempts.oneSucceeded(call.address);
   return signedInAnswer(call, user, request);
 }
 

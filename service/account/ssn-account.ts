@@ -51,7 +51,7 @@ export function accountWithSsn(call: Call): Success {
   const account = {
     UserName: person.SSN,
     IsEmailConfirmed: false,
-    PasswordHash: hashPassword(Password),
+    PasswordHash: hashPassword(call, Password),
     IsChangingPasswordRequired: service.IsFirstLoginRequiredToChangePassword,
   };
   if (stored) store.save(users, { ...stored, ...account });

@@ -7,7 +7,7 @@ import { people } from '../people/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
 import { assignRole } from './new-user';
-import { Role, roleAssignments, roles, users } from './records';
+import { Role, roleAssignments, roles, sessions, users } from './records';
 
 const [ADMIN, LEADER, MEMBER] = ['admin', 'leader', 'member'].map((name) => `${name}@demo.church`);
 const [STRANGER, PRIEST] = ['stranger@example.org', 'priest@example.org'];
@@ -93,7 +93,7 @@ describe('an invitation', () => {
   test('is caught neither by a user name that looks like the address nor by changing the address afterwards', async () => {
     const squatter = await openChurch(PRIEST);
     await invite(admin, PRIEST, 'Grace Church');
-    expect(await edit(squatter, PRIEST, { Email: STRANGER })).toBe('success');
+    expect(await edit(squatter, PRIEST, { Email: STRANGER, OldPassword: DEMO_PASSWORD })).toBe('success');
     expect(heldBy(PRIEST)).toBeUndefined();
     expect(await invite(admin, PRIEST, 'Grace Church')).toBe('error');
   });
@@ -134,6 +134,42 @@ describe('an invitation', () => {
     const user = service.store.find(users, ({ MemberId }) => MemberId === reached.Id)!;
     await signIn(user.UserName, 'Texted-2026');
     expect(user.IsEmailConfirmed).toBe(false);
+  });
+});
+
+describe("one's own sign-in", () => {
+  test("isn't changed from an open screen without the old password, and the old address learns of a change", async () => {
+    const before = userOf(ADMIN);
+    for (const change of [
+      { Password: 'Taken-2026' },
+      { Email: STRANGER },
+      { UserName: STRANGER },
+      { GeneratePasswordFlag: true },
+    ]) {
+      expect(await edit(admin, ADMIN, change)).toBe('error');
+      expect(await edit(admin, ADMIN, { ...change, OldPassword: 'a guess' })).toBe('error');
+    }
+    expect(userOf(ADMIN)).toEqual(before);
+    await edit(admin, ADMIN, { Password: 'Mine-2026', OldPassword: DEMO_PASSWORD });
+    await edit(admin, ADMIN, { Email: 'new@demo.church', OldPassword: 'Mine-2026' });
+    expect(sentMessages(service.store, { to: ADMIN }).map(({ Subject }) => Subject)).toEqual([
+      'Your email address was changed',
+      'Your password was changed',
+    ]);
+  });
+
+  test('ends everywhere with its session: also a waiting change of the password, and a token to sign in elsewhere', async () => {
+    const thief = await signIn(ADMIN);
+    const { ResultData: token } = await thief.get('Account/GetSingleTimeToken');
+    const tries = ['a', 'b', 'c', 'd', DEMO_PASSWORD].map((OldPassword) =>
+      thief.fetch('Account/ChangePassword', { OldPassword, NewPassword: 'Taken-2026' }),
+    );
+    await new Promise((resolve) => setTimeout(resolve, 100));
+    service.store.removeWhere(sessions, ({ UserId }) => UserId === userOf(ADMIN).Id);
+    expect((await tries.at(-1)!).status).toBe(401);
+    await Promise.all(tries);
+    expect((await TestClient.visitor(service).get(`Account/GetUserToken?singleTimeToken=${token}`)).ResultData).toBe('');
+    await signIn(ADMIN);
   });
 });
 

@@ -9,6 +9,7 @@ import { sendMessage } from '../framework/outbox';
 import * as is from '../framework/schema';
 import { Store } from '../framework/store';
 import { Text } from '../framework/text';
+import { tellOldEmail } from '../people/entered-email';
 import { changePeople } from '../people/list-changes';
 import { readableFields } from '../people/member-fields';
 import { fullName } from '../people/names';
@@ -18,7 +19,8 @@ import { recordChanges } from '../people/revisions';
 import { accessTo } from './access';
 import { accessWithRight, assignmentsOf, grant, mayAddRoleIn, mayChangeSignIn, seenUser, withdrawOffers } from './granting';
 import { addUser } from './new-user';
-import { passwordPath } from './password-reset';
+import { isOwnPassword } from './own-password';
+import { passwordPath, tellOfNewPassword, WRONG_OLD } from './password-reset';
 import { checkPassword } from './password-rules';
 import { hashPassword, NO_PASSWORD } from './passwords';
 import { roleAssignments, User, users } from './records';
@@ -45,6 +47,10 @@ const texts = {
     en: "You can't change how this user signs in: they hold a role that you don't manage.",
     ar: 'لا يمكنك تغيير بيانات دخول هذا المستخدم: لديه دور لا تديره.',
   },
+  askOld: {
+    en: 'Please enter your old password, too, to change how you sign in.',
+    ar: 'من فضلك أدخل كلمة المرور القديمة أيضًا لتغيير بيانات دخولك.',
+  },
   mailSubject: { en: 'You are invited to {church}', ar: 'أنت مدعو إلى {church}' },
   mailText: { en: 'Sign in as usual to accept or decline the invitation.', ar: 'سجّل الدخول كالمعتاد لقبول الدعوة أو رفضها.' },
   mailTextWithLink: {
@@ -62,6 +68,7 @@ const sentUser = is.record({
   SecondName: is.text(100),
   Mobile: is.text(30),
   Password: is.password,
+  OldPassword: is.password,
   GeneratePasswordFlag: is.flag,
   SendAccountInformationFlag: is.flag,
   SecurityRoleId: is.id,
@@ -156,7 +163,7 @@ function create(call: Call): Success {
   const person = sent.MemberId ? call.person(sent.MemberId) : (personByEmail(call, sent.Email) ?? addPerson(call, sent, service));
   if (store.find(users, (one) => one.MemberId === person.Id)) throw new Refusal(texts.hasAccount);
   if (person.AccountId !== role.AccountId) throw new Refusal(texts.cannotInvite);
-  const known = { UserName: sent.UserName, Email: sent.Email, MemberId: person.Id, ...passwordOf(sent, service) };
+  const known = { UserName: sent.UserName, Email: sent.Email, MemberId: person.Id, ...passwordOf(call, sent, service) };
   const user = addUser(store, known, service, role, groupIds);
   return saved(call, user, sent, service);
 }
@@ -194,10 +201,13 @@ function checkSignInNames(store: Store, { Email, UserName, MemberId }: SentUser,
 }
 
 /** A generated password is never told to anybody: its user gets a link and chooses one. */
-function passwordOf(sent: SentUser, service: Readonly<ChurchService>) {
+function passwordOf(call: Call, sent: SentUser, service: Readonly<ChurchService>) {
   if (sent.GeneratePasswordFlag) return { PasswordHash: NO_PASSWORD, IsChangingPasswordRequired: false };
   checkPassword(sent.Password, service.EnablePasswordComplexity);
-  return { PasswordHash: hashPassword(sent.Password), IsChangingPasswordRequired: service.IsFirstLoginRequiredToChangePassword };
+  return {
+    PasswordHash: hashPassword(call, sent.Password),
+    IsChangingPasswordRequired: service.IsFirstLoginRequiredToChangePassword,
+  };
 }
 
 function saved(call: Call, user: Readonly<User>, sent: SentUser, service: Readonly<ChurchService>, emailBefore = ''): Success {
@@ -269,6 +279,12 @@ function userToEdit(call: Call): EditUserVm {
   };
 }
 
+/** An open screen isn't enough to take its user's account for good. */
+function checkOldPassword(call: Call, { OldPassword }: SentUser): void {
+  if (!OldPassword) throw new Refusal(texts.askOld);
+  if (!isOwnPassword(call, OldPassword)) throw new Refusal(WRONG_OLD);
+}
+
 function update(call: Call): Success {
   const { store } = call;
   const sent = call.read(sentUser);
@@ -281,6 +297,7 @@ function update(call: Call): Success {
   if ((changesSignIn || sent.SendAccountInformationFlag) && !managesAll) throw new Refusal(texts.notYours);
   if (changesSignIn) checkSignInNames(store, sent, user);
   if (sent.GeneratePasswordFlag && !sent.Email) throw new Refusal(texts.badEmail);
+  if (isOwn && changesSignIn) checkOldPassword(call, sent);
 
   const keepsRole = sent.SecurityRoleId === assignment.RoleId && String(chosenGroups(sent)) === String(assignment.GroupIds);
   if (!keepsRole) changeRole(call, assignment, sent.SecurityRoleId, chosenGroups(sent));
@@ -291,11 +308,13 @@ function update(call: Call): Success {
     UserName: sent.UserName,
     Email: sent.Email,
     IsEmailConfirmed: user.IsEmailConfirmed && !changesHands,
-    ...(hasNewPassword && passwordOf(sent, service)),
+    ...(hasNewPassword && passwordOf(call, sent, service)),
     ...(isOwn && hasNewPassword && { IsChangingPasswordRequired: false }),
   };
   store.save(users, changed);
   if (hasNewPassword || changesHands) withdrawOffers(call, user.Id);
   if (hasNewPassword) signOutEverywhere(store, user.Id, isOwn ? call.identity.session?.Family : undefined);
+  if (isOwn && hasNewPassword && !changesHands) tellOfNewPassword(call, user);
+  tellOldEmail(call, user.Email, sent.Email);
   return saved(call, changed, sent, service, user.Email);
 }

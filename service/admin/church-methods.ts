@@ -3,7 +3,7 @@ import { Constants } from '@app/core/constants/constants';
 import { ReasonOfCancellation, ServiceType } from '@app/core/enums/enums';
 import { accessTo, isAdministrator, servicesOf } from '../account/access';
 import { revoke } from '../account/granting';
-import { isPassword } from '../account/passwords';
+import { isOwnPassword } from '../account/own-password';
 import { roleAssignments, users } from '../account/records';
 import { signOutEverywhere } from '../account/sessions';
 import { InvalidForm, Refusal, Success } from '../framework/answer';
@@ -95,17 +95,12 @@ export const churchMethods: Controller = {
     return new Success(next, { message: texts.deleted, values: { name: service.Name } });
   }),
 
-  CancelAccount: post(may(Constructs.AccountOwner, Permissions.Delete), cancelAccount, (call) =>
-    call.surroundings.attempts.waitFor(cancelAttempt(call)),
-  ),
+  CancelAccount: post(may(Constructs.AccountOwner, Permissions.Delete), cancelAccount),
 };
-
-const cancelAttempt = (call: Call) => `cancel ${call.user.Id}`;
 
 function cancelAccount(call: Call): Success {
   const form = call.read(cancellationForm);
-  if (!isPassword(form.Password, call.user.PasswordHash)) throw new InvalidForm([texts.wrongPassword]);
-  call.surroundings.attempts.succeeded(cancelAttempt(call));
+  if (!isOwnPassword(call, form.Password)) throw new InvalidForm([texts.wrongPassword]);
   const account = managedService(call, call.accountId);
   call.store.save(churchServices, { ...account, CancelledOn: call.now.toISOString() });
   call.store.add(cancellations, {

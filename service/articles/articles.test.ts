@@ -1,6 +1,7 @@
 import { blankPost, PostStatus, PostVisibility } from '@app/articles/post-records';
 import { users } from '../account/records';
 import { deliveries, messages } from '../communication/records';
+import { people } from '../people/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
 import { postComments, posts } from './records';
@@ -52,6 +53,16 @@ test.each([
   ]);
   const comment = await member.post('Core/Post/AddComment', { PostScrambledId: key, Comment: 'Amen' });
   expect(comment.Type).toBe(toMember ? 'success' : 'error');
+});
+
+test('whoever still waits for approval reads no more than a visitor, and no comments', async () => {
+  const [closed, open] = [await write({ Visibility: Members }), await write({ Visibility: Guests })];
+  await admin.post('Core/Post/AddComment', { PostScrambledId: open, Comment: 'Amen' });
+  const { MemberId } = service.store.find(users, ({ UserName }) => UserName === 'member@demo.church')!;
+  service.store.save(people, { ...service.store.get(people, MemberId)!, IsPendingApproval: true });
+  const bodies = [closed, open].map((key) => member.get(`Core/Post/Get?postScrambledId=${key}`));
+  expect((await Promise.all(bodies)).map((answer) => JSON.stringify(answer).includes('Pumpkins'))).toEqual([false, true]);
+  expect((await member.post('Member/Post/GetPostComments', { PostScrambledId: open })).Type).toBe('error');
 });
 
 test("a list's excerpt holds the words of a pasted text, and none of its styles", async () => {

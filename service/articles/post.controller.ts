@@ -9,7 +9,7 @@ import { Refusal, Success } from '../framework/answer';
 import type { Call } from '../framework/call';
 import { momentText } from '../framework/days';
 import { page, unpaged } from '../framework/lists';
-import { anyone, Controller, get, post, signedIn } from '../framework/method';
+import { anyone, Controller, get, post, postWithPictures, signedIn } from '../framework/method';
 import * as is from '../framework/schema';
 import type { Text } from '../framework/text';
 import { people } from '../people/records';
@@ -64,12 +64,12 @@ export const postMethods: Controller = {
     return postVm(call, isOutsider ? { ...found, IsCommentsAllowed: false, IsLikeAllowed: false } : found);
   }),
 
-  Create: post(rights.add, (call) => {
+  Create: postWithPictures(rights.add, (call) => {
     const own = { ChurchServiceId: call.churchService.Id, ScrambledId: newScrambledId(), CreationDate: momentText(call.now) };
     return saved(call, call.store.add(posts, { ...own, ...sentFields(call) }));
   }),
 
-  Update: post(rights.edit, (call) => {
+  Update: postWithPictures(rights.edit, (call) => {
     const changed = { ...call.record(posts, call.read(sentPost).Id, texts.gone), ...sentFields(call) };
     call.store.save(posts, changed);
     return saved(call, changed);

@@ -4,6 +4,7 @@ import { RoleType } from '@app/core/enums/enums';
 import { isInService } from '../admin/hierarchy';
 import type { Call } from '../framework/call';
 import { may } from '../framework/method';
+import { isWaiting } from '../people/scope';
 import { holdsAttachments } from '../shared/attachments';
 import { Post, posts } from './records';
 
@@ -27,13 +28,14 @@ export function mayRead(asking: Call, post: Readonly<Post>): boolean {
   if (!isInService(asking.store, post.ChurchServiceId)) return false;
   const call = asking.inChurchService(post.ChurchServiceId);
   if (isPublic(post) || rights.readDrafts(call)) return true;
-  if (!call.access || post.Status !== PostStatus.Published) return false;
+  if (!call.access || isWaiting(call) || post.Status !== PostStatus.Published) return false;
   return post.Visibility !== PostVisibility.Users || call.access.role.RoleType !== RoleType.MemberAccessRole;
 }
 
 /** Likes and comments are among the church's own people, also under a public article. */
 export function mayJoinIn(call: Call, post: Readonly<Post>): boolean {
-  return post.Status === PostStatus.Published && !!call.inChurchService(post.ChurchServiceId).access && mayRead(call, post);
+  const isOfChurch = !!call.inChurchService(post.ChurchServiceId).access && !isWaiting(call);
+  return isOfChurch && post.Status === PostStatus.Published && mayRead(call, post);
 }
 
 export function readablePosts(call: Call): Readonly<Post>[] {

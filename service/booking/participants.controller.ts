@@ -16,6 +16,7 @@ import { page, selected } from '../framework/lists';
 import { Controller, get, may, post } from '../framework/method';
 import * as is from '../framework/schema';
 import { spreadsheet } from '../framework/spreadsheet';
+import { enteredEmail } from '../people/entered-email';
 import { fullName } from '../people/names';
 import { emptyPerson } from '../people/new-person';
 import { runOnPeople } from '../people/people-list';
@@ -192,7 +193,7 @@ function addGuestAsPerson(call: Call): Success {
     person = store.add(people, {
       ...empty,
       Name: { ...empty.Name, FirstName: guest.FirstName, SecondName: guest.LastName },
-      Email: guest.Email,
+      ...enteredEmail(call, guest.Email),
       Mobile: guest.Mobile,
       // A group leader would not see somebody who is in none of their groups.
       GroupIds: [...call.access!.assignment.GroupIds],

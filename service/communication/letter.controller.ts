@@ -2,7 +2,7 @@ import { LetterTemplateDto, LetterTemplateType } from '@app/communication/record
 import { Constants } from '@app/core/constants/constants';
 import { NotAllowed, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
-import { Controller, either, get, may, post, Right } from '../framework/method';
+import { Controller, either, get, may, postWithPictures, Right } from '../framework/method';
 import * as is from '../framework/schema';
 import { Text } from '../framework/text';
 import { guestSource } from './addressees';
@@ -48,7 +48,7 @@ export const letterController: Controller = {
     return template;
   }),
 
-  SaveTemplate: post(mayWrite, (call) => {
+  SaveTemplate: postWithPictures(mayWrite, (call) => {
     const { Id, ...sent } = call.read(sentTemplate);
     if (!sent.Name || !sent.Template) throw new Refusal(texts.incomplete);
     const FormId = sent.TemplateType === LetterTemplateType.Form ? sent.FormId : null;

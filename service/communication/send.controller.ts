@@ -5,7 +5,7 @@ import { accessTo, mayDo } from '../account/access';
 import { users } from '../account/records';
 import { Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
-import { Controller, get, may, post } from '../framework/method';
+import { Controller, get, may, post, postWithPictures } from '../framework/method';
 import * as is from '../framework/schema';
 import { kind, Stored } from '../framework/store';
 import { Text } from '../framework/text';
@@ -95,7 +95,7 @@ const sentNotification = is.record({
 export const sendMethods: Controller = {
   UploadEmailAttachment: uploadFile(mayEmail, 'mailFile'),
 
-  SendEmail: post(mayEmail, (call) => {
+  SendEmail: postWithPictures(mayEmail, (call) => {
     const sent = call.read(sentEmail);
     const mail = {
       Kind: 'mail',

@@ -7,7 +7,7 @@ import { placeholderFields } from '../communication/placeholders';
 import { addressBook, APPENDED_HTML, send } from '../communication/send';
 import { Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
-import { Controller, download, get, post, Right } from '../framework/method';
+import { Controller, download, get, post, postWithPictures, Right } from '../framework/method';
 import * as is from '../framework/schema';
 import { Text } from '../framework/text';
 import { printablePage } from '../people/list-exports';
@@ -54,7 +54,7 @@ export const statements: Controller = {
     ],
   })),
 
-  SaveContributionStatementTemplate: post(mayEdit, (call) => {
+  SaveContributionStatementTemplate: postWithPictures(mayEdit, (call) => {
     const Template = call.read(is.text(10_000_000));
     const [stored] = call.records(statementWordings);
     if (stored) call.store.save(statementWordings, { ...stored, Template });

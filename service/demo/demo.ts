@@ -1,7 +1,7 @@
 import { GroupPrivacy } from '@app/core/enums/enums';
 import { addDefaultRoles, DefaultRole } from '../account/default-roles';
 import { addUser, assignRole } from '../account/new-user';
-import { hashPassword } from '../account/passwords';
+import { hashAtOnce } from '../account/passwords';
 import { User } from '../account/records';
 import { ChurchService } from '../admin/records';
 import { ageOn } from '../framework/days';
@@ -130,7 +130,7 @@ function addUsers(world: DemoWorld): void {
   const { store, today, church, diocese } = world;
   const roles = addDefaultRoles(store, church.Id);
   const rolesOfDiocese = addDefaultRoles(store, diocese.Id);
-  const PasswordHash = hashPassword(DEMO_PASSWORD);
+  const PasswordHash = hashAtOnce(DEMO_PASSWORD);
   const adults = world.people.filter((person) => ageOn(today, person.Birthdate!) >= 25);
   demoAccounts.forEach(({ UserName, role }, index) => {
     const person = adults[index * 3];

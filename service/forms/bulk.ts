@@ -11,6 +11,7 @@ import * as is from '../framework/schema';
 import { Cell, dayCell, momentCell, spreadsheet } from '../framework/spreadsheet';
 import { Text } from '../framework/text';
 import { groupList } from '../people/choice-lists';
+import { enteredEmail } from '../people/entered-email';
 import { changePeople, manageGroups } from '../people/list-changes';
 import { exportLetters } from '../people/list-exports';
 import { emptyPerson } from '../people/new-person';
@@ -133,7 +134,7 @@ function addPeople(call: Call, chosen: Found, form: Readonly<Form>, { ExtraInfo 
         left++;
         continue;
       }
-      person = store.add(people, parts);
+      person = store.add(people, { ...parts, ...enteredEmail(call, parts.Email) });
       finder.add(person);
       added.push(person);
     }

@@ -1,10 +1,10 @@
 import { Constants } from '@app/core/constants/constants';
 import { accountOf } from '../admin/hierarchy';
 import { Call } from '../framework/call';
-import { anyone, Controller, get, may, post } from '../framework/method';
+import { anyone, Controller, get, may } from '../framework/method';
 import * as is from '../framework/schema';
 import { areaList, countryList, stateList } from '../people/places';
-import { downloadFile, keepUpload, uploadPicture } from '../shared/attachments';
+import { downloadFile, keepUpload, postFile, uploadPicture } from '../shared/attachments';
 import { builderMethods } from './builder.methods';
 import { bulkOperations } from './bulk';
 import { fillMethods, formByLink } from './fill.methods';
@@ -26,7 +26,7 @@ export const formController: Controller = {
   BulkOperationsFromUserEntries: bulkOperations,
 
   // Visitors fill in public forms, too.
-  UploadFieldFile: post(anyone, (call) => keepUpload(inChurchOfForm(call))),
+  UploadFieldFile: postFile('file', anyone, (call) => keepUpload(inChurchOfForm(call))),
   UploadFile: uploadPicture(may(Constructs.Forms, Permissions.Read, Permissions.Add, Permissions.Edit)),
   GetFile: downloadFile(may(Constructs.Forms, Permissions.Read, Permissions.groupLeaderView)),
 

@@ -25,6 +25,13 @@ export class Download {
   ) {}
 }
 
+/** Thrown to run the method anew, from the look-up of its caller on, once the work is done. `call.awaited` throws it. */
+export class Unfinished extends Error {
+  constructor(readonly work: Promise<unknown>) {
+    super('Not done yet');
+  }
+}
+
 /** Thrown to end a method with a message; nothing of what it changed stays. */
 export class Refusal extends Error {
   constructor(

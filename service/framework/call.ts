@@ -9,7 +9,7 @@ import { ChurchService, churchServices } from '../admin/records';
 import { Site, siteOf } from '../admin/site';
 import { people, Person } from '../people/records';
 import { isInScope } from '../people/scope';
-import { Refusal } from './answer';
+import { Refusal, Unfinished } from './answer';
 import { dayText } from './days';
 import { checked, Schema } from './schema';
 import { Kind, Store, Stored, StoredFile } from './store';
@@ -35,6 +35,8 @@ export interface CallInput {
   headers: Headers;
   body: unknown;
   files: StoredFile[];
+  /** What the request has waited for already, by its key. */
+  awaited: Map<string, unknown>;
 }
 
 const NOT_FOUND: Text = { en: 'This record was not found.', ar: 'لم يتم العثور على هذا السجل.' };
@@ -204,6 +206,16 @@ export class Call {
   /** As `findOwnPerson`; anybody else is refused. */
   ownPerson(id: number | null = this.user.MemberId): Readonly<Person> {
     return this.findOwnPerson(id) ?? refuse(NO_PERSON);
+  }
+
+  /**
+   * The outcome of slow work, which holds up nobody else. The first time, the method ends here and nothing that it stored
+   * stays; when the work is done it begins anew, with its caller, their right and all records as they are then.
+   */
+  awaited<Outcome>(key: string, work: () => Promise<Outcome>): Outcome {
+    const { awaited } = this.input;
+    if (awaited.has(key)) return awaited.get(key) as Outcome;
+    throw new Unfinished(work().then((outcome) => awaited.set(key, outcome)));
   }
 
   say(text: Text, values?: Values): string {

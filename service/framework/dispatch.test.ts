@@ -64,3 +64,23 @@ test('a change that fails half-way leaves nothing behind', async () => {
   expect(service.store.all(people)).toHaveLength(before);
   expect(service.store.find(people, (one) => one.Name.FirstName === 'Half')).toBeUndefined();
 });
+
+const MEGABYTE = 2 ** 20;
+const nested = (depth: number) => JSON.parse('['.repeat(depth) + ']'.repeat(depth));
+
+test.each([
+  ['a visitor who signs in', 'visitor', 'Account/Login?requestMark=1', 'x'.repeat(2 * MEGABYTE), 'at most 1 MB'],
+  ['a member who writes no letters', 'member', 'Core/Communication/SendEmail', 'x'.repeat(2 * MEGABYTE), 'permission'],
+  ['staff who save a person', 'admin', 'Core/Member/Update', 'x'.repeat(5 * MEGABYTE), 'at most 4 MB'],
+  ['a body that nests without end', 'visitor', 'Account/Login?requestMark=2', nested(1000), 'could not be read'],
+  ['a field that does', 'admin', 'Core/Post/List', { Sort: JSON.stringify(nested(1000)) }, 'could not be read'],
+])('%s: what is larger or deeper than any form is refused with a message', async (_, who, path, body, message) => {
+  const response = await { visitor: TestClient.visitor(service), member, admin }[who]!.fetch(path, body);
+  expect([response.status, (await response.json()).Message]).toEqual([200, expect.stringContaining(message)]);
+});
+
+test('an upload may be as large as its method takes, and a larger one gets its answer, too', async () => {
+  const send = async (size: number) =>
+    (await admin.upload('Core/Form/UploadFieldFile', 'plan.pdf', new Uint8Array(size * MEGABYTE))).Message;
+  expect([await send(5), await send(30)]).toEqual(['', expect.stringContaining('at most 5 MB')]);
+});

@@ -3,11 +3,12 @@ import { Context } from 'hono';
 import { JsonActionResult, JsonActionResultMode } from '@app/core/data/json-action-result';
 import { NEW_PASSWORD_NEEDED, waitsForNewPassword } from '../account/demanded-password';
 import { identify, Identity } from '../account/sessions';
-import { Bare, Download, HandledRefusal, InvalidForm, NotAllowed, NotSignedIn, Refusal, Success } from './answer';
+import { Bare, Download, HandledRefusal, InvalidForm, NotAllowed, NotSignedIn, Refusal, Success, Unfinished } from './answer';
 import { Call, CallInput, Surroundings } from './call';
 import { FirstAnswer } from './first-answers';
 import { Listen, respondWithEvents } from './live';
 import { anyone, Controller, Method } from './method';
+import { fromJson } from './schema';
 import { StoredFile } from './store';
 import { Text } from './text';
 
@@ -15,7 +16,19 @@ const UNKNOWN: Text = { en: 'The service has no method {name}.', ar: 'لا تو�
 const NOT_ALLOWED: Text = { en: "You don't have permission to do this.", ar: 'ليس لديك صلاحية للقيام بذلك.' };
 const FAILED: Text = { en: 'Something went wrong. Please try again.', ar: 'حدث خطأ ما. من فضلك حاول مرة أخرى.' };
 const GONE: Text = { en: 'This church or ministry no longer exists.', ar: 'هذه الكنيسة أو الخدمة لم تعد موجودة.' };
+const TOO_LARGE: Text = {
+  en: 'This is too large: at most {size} MB can be sent at once.',
+  ar: 'حجم البيانات أكبر من المسموح: يمكن إرسال {size} ميجابايت كحد أقصى في المرة الواحدة.',
+};
 const NOT_AUTHORIZED_PAGE = '/Core/Error/NotAuthorized';
+
+/** What every form fits into, with the photos of a family or a selection of a whole church. */
+const MEGABYTES = { ofVisitors: 1, ofUsers: 4 };
+
+/** What stands around an uploaded file. */
+const ROOM = 2 ** 16;
+
+type Sent = Pick<CallInput, 'body' | 'files'>;
 
 interface Address {
   church: string;
@@ -31,28 +44,35 @@ export function dispatcher(surroundings: Surroundings, controllers: Record<strin
     context.header('Cache-Control', 'no-store');
     const address = findAddress(new URL(context.req.url).pathname, controllers);
     const method = address && controllers[address.controller][address.method];
-    const sent = await readBody(context);
-    const identity = identify(surroundings.store, context.req.header('authorization') ?? '');
-    // Who still owes a new password gets what a visitor gets.
-    const isHeld = waitsForNewPassword(identity, `${address?.controller}/${address?.method}`);
-    const call = callFrom(context, surroundings, isHeld ? { isExpired: false } : identity, address, sent);
+    const awaited = new Map<string, unknown>();
+    const callWith = (sent: Sent) => {
+      const identity = identify(surroundings.store, context.req.header('authorization') ?? '');
+      // Who still owes a new password gets what a visitor gets.
+      const isHeld = waitsForNewPassword(identity, `${address?.controller}/${address?.method}`);
+      const input = { ...sent, awaited };
+      return { isHeld, call: callFrom(context, surroundings, isHeld ? { isExpired: false } : identity, address, input) };
+    };
+    let { call, isHeld } = callWith({ body: undefined, files: [] });
     if (!method?.verbs.includes(context.req.method as 'GET' | 'POST')) {
       return context.json(result({ Type: 'error', Message: call.say(UNKNOWN, { name: context.req.path }) }));
     }
     try {
+      const megabytes = mostMegabytes(method, call);
+      const bytes = await readBytes(context, megabytes * 2 ** 20 + ROOM);
+      const sent = await readBody(context, bytes);
       const first = new FirstAnswer(call.store, call.identity.user?.Id, new URL(context.req.url), sent);
-      const repeated = first.find();
-      if (repeated) return await respond(context, call, repeated);
-      if (isHeld && method.right !== anyone) throw new Refusal(NEW_PASSWORD_NEEDED);
-      checkRight(method, call);
-      if (context.req.method === 'POST') checkStillThere(address!, method, call);
-      await method.before?.(call);
-      // Asked again: the first request may have ended while this one waited.
-      return await respond(
-        context,
-        call,
-        call.store.transaction(() => first.find() ?? run(method, call, first)),
-      );
+      for (;;) {
+        ({ call, isHeld } = callWith(sent));
+        const repeated = first.find();
+        if (repeated) return await respond(context, call, repeated);
+        if (isHeld && method.right !== anyone) throw new Refusal(NEW_PASSWORD_NEEDED);
+        checkRight(method, call);
+        if (!bytes) throw new Refusal(TOO_LARGE, { size: megabytes });
+        if (context.req.method === 'POST') checkStillThere(address!, method, call);
+        const answer = runOrWait(method, call, first);
+        if (!(answer instanceof Unfinished)) return await respond(context, call, answer);
+        await answer.work;
+      }
     } catch (error) {
       return respondToFailure(context, call, method, error);
     }
@@ -92,7 +112,7 @@ function callFrom(
   surroundings: Surroundings,
   identity: Identity,
   address: Address | undefined,
-  sent: Pick<CallInput, 'body' | 'files'>,
+  sent: Pick<CallInput, 'body' | 'files' | 'awaited'>,
 ): Call {
   const url = new URL(context.req.url);
   return new Call(surroundings, identity, {
@@ -106,11 +126,31 @@ function callFrom(
   });
 }
 
-async function readBody(context: Context): Promise<Pick<CallInput, 'body' | 'files'>> {
-  if (context.req.method !== 'POST') return { body: undefined, files: [] };
-  if (!context.req.header('content-type')?.startsWith('multipart/')) return { body: parse(await context.req.text()), files: [] };
+/** Only who may use the method is read at length, as reading holds up everybody else. */
+function mostMegabytes(method: Method, call: Call): number {
+  if (method.right === anyone) return method.megabytes ?? MEGABYTES.ofVisitors;
+  return call.identity.user && method.right(call) ? (method.megabytes ?? MEGABYTES.ofUsers) : MEGABYTES.ofVisitors;
+}
+
+/** Nothing when there are more. Those are read to their end all the same: a browser hears no answer while it sends. */
+async function readBytes(context: Context, most: number): Promise<Buffer<ArrayBuffer> | undefined> {
+  const chunks: Uint8Array[] = [];
+  let size = 0;
+  for await (const chunk of context.req.raw.body ?? []) {
+    size += chunk.length;
+    if (size <= most) chunks.push(chunk);
+    else chunks.length = 0;
+  }
+  return size <= most ? Buffer.concat(chunks) : undefined;
+}
+
+async function readBody(context: Context, bytes: Buffer<ArrayBuffer> | undefined): Promise<Sent> {
+  if (!bytes?.length) return { body: undefined, files: [] };
+  const type = context.req.header('content-type') ?? '';
+  // A lone text may come without the quotes that would make it JSON.
+  if (!type.startsWith('multipart/')) return { body: fromJson(bytes.toString()), files: [] };
   // A broken form counts as an empty one; the method then says what it misses.
-  const form = await context.req.formData().catch(() => new FormData());
+  const form = await new Response(bytes, { headers: { 'content-type': type } }).formData().catch(() => new FormData());
   const sent = [...form.values()].filter((entry): entry is File => entry instanceof File);
   const files = await Promise.all(sent.map(readFile));
   return { body: Object.fromEntries([...form].filter(([, entry]) => typeof entry === 'string')), files };
@@ -118,16 +158,6 @@ async function readBody(context: Context): Promise<Pick<CallInput, 'body' | 'fil
 
 async function readFile(file: File): Promise<StoredFile> {
   return { name: file.name, type: file.type, bytes: new Uint8Array(await file.arrayBuffer()) };
-}
-
-/** A lone text may come without the quotes that would make it JSON. */
-function parse(text: string): unknown {
-  if (!text) return undefined;
-  try {
-    return JSON.parse(text);
-  } catch {
-    return text;
-  }
 }
 
 function checkRight({ right }: Method, call: Call): void {
@@ -139,6 +169,16 @@ function checkRight({ right }: Method, call: Call): void {
 /** A page that is still open in a deleted ministry must not change the user's own church instead. `Account` leads out of it. */
 function checkStillThere({ church, controller }: Address, { right }: Method, call: Call): void {
   if (right !== anyone && controller !== 'Account' && Number(church) > 0 && !call.namedChurch) throw new Refusal(GONE);
+}
+
+/** What the method answers or, when it has to wait for something first, what that is. */
+function runOrWait(method: Method, call: Call, first: FirstAnswer): Listen | Download | Bare | Unfinished {
+  try {
+    return call.store.transaction(() => run(method, call, first));
+  } catch (error) {
+    if (error instanceof Unfinished) return error;
+    throw error;
+  }
 }
 
 /** An answer is kept for a repeat only when the method changed something: whoever reads again wants to see what is new. */

@@ -33,6 +33,7 @@ export function laterCall(surroundings: Surroundings, { ChurchServiceId, UserId,
       headers: new Headers({ 'x-pn-lang': Language }),
       body: undefined,
       files: [],
+      awaited: new Map(),
     },
   );
 }

@@ -9,8 +9,8 @@ export interface Method {
   right: Right;
   /** What the method does; when it fails, nothing that it stored stays. */
   run: (call: Call) => unknown;
-  /** Runs before `run`, outside the transaction, where waiting is allowed. */
-  before?: (call: Call) => Promise<void>;
+  /** The most megabytes that a request may have, for a method that takes files or letters. */
+  megabytes?: number;
   /** The caller saves the answer as a file, so a refusal can't be a message. */
   isDownload?: boolean;
   /** The answer is a stream of events that stays open. */
@@ -26,10 +26,15 @@ export type Controllers = Record<string, Controller>;
 type Run = Method['run'];
 
 export const get = (right: Right, run: Run): Method => ({ verbs: ['GET'], right, run });
-export const post = (right: Right, run: Run, before?: Method['before']): Method => ({ verbs: ['POST'], right, run, before });
+export const post = (right: Right, run: Run): Method => ({ verbs: ['POST'], right, run });
 export const download = (right: Right, run: Run): Method => ({ verbs: ['POST'], right, run, isDownload: true });
 export const listen = (right: Right, run: (call: Call) => Listen): Method => ({ verbs: ['GET'], right, run, isStream: true });
 export const getOrPost = (right: Right, run: Run): Method => ({ verbs: ['GET', 'POST'], right, run });
+
+/** For files and the like: a request that is longer than any form is refused elsewhere. */
+export const postLarge = (megabytes: number, right: Right, run: Run): Method => ({ ...post(right, run), megabytes });
+/** For texts in which pictures stand, such as letters and articles. */
+export const postWithPictures = (right: Right, run: Run): Method => postLarge(12, right, run);
 
 export const anyone: Right = () => true;
 export const signedIn: Right = (call) => call.access !== undefined;

@@ -1,6 +1,6 @@
 import { Refusal } from './answer';
 import type { Call } from './call';
-import { Method, post, Right } from './method';
+import { Method, postLarge, Right } from './method';
 import { checkExtent, checkXlsx, formulaError } from './spreadsheet-limits';
 import { StoredFile } from './store';
 import { Text } from './text';
@@ -36,14 +36,11 @@ const FORMULA_ERROR = /^(#(N\/A|REF!|VALUE!|DIV\/0!|NAME\?|NUM!|NULL!)|Err:\d{3}
 /** The first bytes of each format; the ending of a file's name often lies. */
 const SIGNATURES = { xlsx: [0x50, 0x4b], xls: [0xd0, 0xcf, 0x11, 0xe0], utf16: [0xff, 0xfe] };
 
-/** A method that takes an uploaded spreadsheet. Reading has to wait, so it is done before the transaction begins. */
+/** A method that takes an uploaded spreadsheet. */
 export function postSpreadsheet(right: Right, run: (call: Call, rows: string[][]) => unknown): Method {
-  const rowsOf = new WeakMap<Call, string[][]>();
-  return post(
-    right,
-    (call) => run(call, rowsOf.get(call)!),
-    async (call) => void rowsOf.set(call, await readSpreadsheet(call.files[0])),
-  );
+  const rowsOf = (call: Call) => call.awaited('rows', () => readSpreadsheet(call.files[0]));
+  // Up to twice as much is read, as whoever sends it gets better advice here.
+  return postLarge(2 * MOST_MEGABYTES, right, (call) => run(call, rowsOf(call)));
 }
 
 /**

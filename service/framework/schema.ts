@@ -27,6 +27,9 @@ const DAY = /^\d{4}-\d\d-\d\d(?=$|[T ])/;
 const MOMENT = /^\d{4}-\d\d-\d\d([T ]\d\d:\d\d(:\d\d(\.\d+)?)?(Z|[+-]\d\d:?\d\d)?)?$/;
 const LARGEST_NUMBER = 1e12;
 
+/** Far deeper than any form, and not yet so deep that walking through it fails. */
+const DEEPEST = 100;
+
 /** The value as the schema gives it, or a refusal that names the field. Methods use `call.read`. */
 export function checked<S extends v.GenericSchema>(schema: S, value: unknown): Output<S> {
   const { success, output, issues } = v.safeParse(schema, value, { abortEarly: true });
@@ -34,6 +37,23 @@ export function checked<S extends v.GenericSchema>(schema: S, value: unknown): O
   const field = v.getDotPath(issues[0]);
   if (!field) throw new Refusal(UNREADABLE);
   throw new Refusal(issues[0].type === 'max_length' ? TOO_LONG : INVALID, { field });
+}
+
+/** What the JSON stands for; a text that is none stays as it is. */
+export function fromJson(text: string): unknown {
+  let value: unknown;
+  try {
+    value = JSON.parse(text);
+  } catch {
+    return text;
+  }
+  if (isDeeper(value, DEEPEST)) throw new Refusal(UNREADABLE);
+  return value;
+}
+
+function isDeeper(value: unknown, levels: number): boolean {
+  if (typeof value !== 'object' || value === null) return false;
+  return levels === 0 || Object.values(value).some((inner) => isDeeper(inner, levels - 1));
 }
 
 /** A trimmed text; empty is ''. */
@@ -118,9 +138,9 @@ export const ids = list(id, 100_000);
 
 /** Fields that the record doesn't name are dropped. A missing record counts as one of empty fields. */
 export function record<F extends Fields>(fields: F): Schema<RecordOf<F>> {
-  const blank = Object.fromEntries(Object.keys(fields).map((name) => [name, undefined]));
-  const withAllFields = (value: unknown) => (isRecord(value) ? { ...blank, ...value } : null);
-  return block((value) => withAllFields(toRecord(value)), v.object(fields)) as Schema<RecordOf<F>>;
+  const names = Object.keys(fields);
+  const onlyThese = (value: unknown) => (isRecord(value) ? Object.fromEntries(names.map((name) => [name, value[name]])) : null);
+  return block((value) => onlyThese(toRecord(value)), v.object(fields)) as Schema<RecordOf<F>>;
 }
 
 /** Like `record`, but a field that wasn't sent stays absent: for changes that keep what they don't mention. */
@@ -193,12 +213,4 @@ function toList(value: unknown): unknown {
 function toRecord(value: unknown): unknown {
   if (isEmpty(value)) return {};
   return typeof value === 'string' ? fromJson(value) : value;
-}
-
-function fromJson(value: string): unknown {
-  try {
-    return JSON.parse(value);
-  } catch {
-    return value;
-  }
 }

@@ -5,7 +5,7 @@ import { isGroupLeader } from '../events/scope';
 import { Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { dayText } from '../framework/days';
-import { Controller, may, post } from '../framework/method';
+import { Controller, may, post, postLarge } from '../framework/method';
 import * as is from '../framework/schema';
 import { Text } from '../framework/text';
 import { addNamedPerson } from '../people/named-person';
@@ -43,7 +43,7 @@ const shelf = new UploadShelf<SentContact[]>('contacts');
 const mayImport = may(Constructs.Members, Permissions.Import);
 
 export const contactImport: Controller = {
-  UploadContacts: post(mayImport, (call): UploadedContacts => {
+  UploadContacts: postLarge(50, mayImport, (call): UploadedContacts => {
     const contacts = call.read(is.list(sentContact, 20_000)).filter(({ FullName }) => FullName);
     if (!contacts.length) throw new Refusal(texts.nobody);
     shelf.keep(call, contacts);

@@ -9,7 +9,7 @@ import { withDescendants } from '../admin/hierarchy';
 import { ChurchService, churchServices } from '../admin/records';
 import { Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
-import { administrator, Controller, get, post } from '../framework/method';
+import { administrator, Controller, get, postWithPictures } from '../framework/method';
 import * as is from '../framework/schema';
 import { Text } from '../framework/text';
 import { fullName } from '../people/names';
@@ -87,7 +87,7 @@ export const memberAccessSettingsController: Controller = {
     };
   }),
 
-  Update: post(administrator, (call) => {
+  Update: postWithPictures(administrator, (call) => {
     const { store, churchService: service } = call;
     const isAccount = service.ParentId === null;
     // The account decides for all its churches who may register.

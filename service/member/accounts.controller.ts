@@ -4,7 +4,8 @@ import { RegistrationStatus } from '@app/people/records/registration-records';
 import { isStaff, memberRole } from '../account/access';
 import { logAccess, UserAccessLogType } from '../account/access-log';
 import { addUser } from '../account/new-user';
-import { hashPassword, isPassword, NO_PASSWORD } from '../account/passwords';
+import { isOwnPassword } from '../account/own-password';
+import { hashPassword, NO_PASSWORD } from '../account/passwords';
 import { users } from '../account/records';
 import { isTaken } from '../account/registration';
 import { invite, sendSignInLink } from '../account/user-management';
@@ -12,11 +13,12 @@ import { accountOf, withDescendants } from '../admin/hierarchy';
 import { ChurchService, churchServices } from '../admin/records';
 import { InvalidForm, NotAllowed, Refusal } from '../framework/answer';
 import { Call } from '../framework/call';
-import { anyone, Controller, get, post, signedIn } from '../framework/method';
+import { anyone, Controller, get, post, postLarge, signedIn } from '../framework/method';
 import * as is from '../framework/schema';
 import { kind, Stored } from '../framework/store';
 import { Text } from '../framework/text';
 import { erasePerson } from '../people/deleted-people';
+import { mayOpenAccount } from '../people/entered-email';
 import { relativesOf } from '../people/family';
 import { placesJoined } from '../people/new-person';
 import { people, Person } from '../people/records';
@@ -92,7 +94,7 @@ export const memberAccountsController: Controller = {
     return true;
   }),
 
-  RegisterFamilyMembers: post(anyone, (call) => {
+  RegisterFamilyMembers: postLarge(4, anyone, (call) => {
     const { RegistrationChurchId, FamilyMembers } = call.read(familyRegistration);
     const [first, ...relatives] = FamilyMembers;
     checkOpen(call, true);
@@ -129,10 +131,10 @@ export const memberAccountsController: Controller = {
   CanDeleteMyProfile: get(signedIn, mayLeave),
 
   DeleteMyProfile: post(signedIn, (call) => {
-    const { store, user } = call;
+    const { store } = call;
     const { Password, Comment, Reason } = call.read(leaving);
     if (!mayLeave(call)) throw new NotAllowed();
-    if (!isPassword(Password, user.PasswordHash)) throw new Refusal(texts.wrongPassword);
+    if (!isOwnPassword(call, Password)) throw new Refusal(texts.wrongPassword);
     store.add(farewells, { AccountId: accountOf(store, call.churchService).Id, Comment, Reason });
     erasePerson(call, call.ownPerson());
     return true;
@@ -147,7 +149,7 @@ function statusOf(call: Call, email: string): RegistrationStatus {
     return IsExistingAllowed ? RegistrationStatus.ExistingMemberValidMail : RegistrationStatus.ExistingMemberInValidMail;
   }
   // One person, one account: a relative can write any address into a profile.
-  if (withAddress(call, email).length) return RegistrationStatus.EmailNotAvailable;
+  if (withAddress(call, email).some(hasAccount(call.store))) return RegistrationStatus.EmailNotAvailable;
   return IsNewAllowed && EMAIL.test(email) ? RegistrationStatus.NewMemberValidMail : RegistrationStatus.NewMemberInValidMail;
 }
 
@@ -163,7 +165,7 @@ function withAddress({ store, churchService }: Call, email: string): Readonly<Pe
 
 function withoutAccount(call: Call, email: string): Readonly<Person> | undefined {
   const isUser = hasAccount(call.store);
-  return withAddress(call, email).find((person) => !isUser(person));
+  return withAddress(call, email).find((person) => mayOpenAccount(person) && !isUser(person));
 }
 
 /** A church takes new people in one way only: the short form would pass by what its own form asks for. */
@@ -196,7 +198,7 @@ function openSsnAccount(call: Call, person: Readonly<Person>, isMobileThePasswor
     UserName: person.SSN,
     Email: person.Email,
     MemberId: person.Id,
-    PasswordHash: isMobileThePassword ? hashPassword(digits) : NO_PASSWORD,
+    PasswordHash: isMobileThePassword ? hashPassword(call, digits) : NO_PASSWORD,
     IsChangingPasswordRequired: isMobileThePassword,
   };
   const user = addUser(store, known, service, memberRole(store, service));

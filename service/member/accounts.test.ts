@@ -69,3 +69,23 @@ test('an account with a national id never takes over the account of staff', asyn
   expect((await invite(person.Id)).Type).toBe('success');
   expect((await visitor.post('Account/Login', { UserName: person.SSN, Password: 'Stone-2026' })).Type).toBe('success');
 });
+
+test('an address that a leader wrote into a record opens no account, until staff who open accounts enter it', async () => {
+  const [admin, leader] = [await TestClient.signedIn(service, 'admin'), await TestClient.signedIn(service, 'leader')];
+  const led = (await leader.post('Core/Member/ListMembers', {})) as unknown as { Data: { Id: number }[] };
+  const taken = service.store.all(users).map((user) => user.MemberId);
+  const person = led.Data.map(({ Id }) => service.store.get(people, Id)!).find(({ Id, Email }) => Email && !taken.includes(Id))!;
+  const write = async (by: TestClient, Email: string) => {
+    const { Model } = (await by.get(`Core/Member/Edit?id=${person.Id}`)).ResultData;
+    expect((await by.post('Core/Member/Update', { ...Model, Email })).Type).toBe('success');
+  };
+  const register = async (email: string) => {
+    await visitor.post('Member/Accounts/RegisterExistingMember', email);
+    return service.store.find(users, (user) => user.MemberId === person.Id)?.Email;
+  };
+  await write(leader, 'mine@example.org');
+  expect(await register('mine@example.org')).toBeUndefined();
+  expect(sentMessages(service.store, { to: person.Email })[0].Subject).toBe('Your email address was changed');
+  await write(admin, 'theirs@example.org');
+  expect(await register('theirs@example.org')).toBe('theirs@example.org');
+});

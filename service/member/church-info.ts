@@ -5,7 +5,7 @@ import { accountOf } from '../admin/hierarchy';
 import type { ChurchService } from '../admin/records';
 import type { Call } from '../framework/call';
 import { kind, Store, Stored } from '../framework/store';
-import { people } from '../people/records';
+import { isWaiting } from '../people/scope';
 
 /** The settings of the member area. Who may register stands in the church service's own record. */
 type AccessSettings = Omit<
@@ -66,9 +66,8 @@ export function ssnLoginOf(store: Store, service: Readonly<ChurchService>) {
 }
 
 /** The caller still waits for approval, and the church shows such people no events. */
-export function areEventsHiddenFrom({ store, identity, churchService }: Call): boolean {
-  const isWaiting = !!store.get(people, identity.user?.MemberId)?.IsPendingApproval;
-  return isWaiting && accessSettingsOf(store, churchService.Id).HideEventsFromPendingApprovalMembers;
+export function areEventsHiddenFrom(call: Call): boolean {
+  return isWaiting(call) && accessSettingsOf(call.store, call.churchService.Id).HideEventsFromPendingApprovalMembers;
 }
 
 function storedOf(store: Store, churchServiceId: number): Readonly<StoredSettings> | undefined {

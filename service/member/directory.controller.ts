@@ -20,7 +20,7 @@ import { fullName } from '../people/names';
 import { emptyPerson } from '../people/new-person';
 import { fieldIds, onlyValues } from '../people/own-fields';
 import { people, Person } from '../people/records';
-import { currentPeople } from '../people/scope';
+import { currentPeople, isWaiting } from '../people/scope';
 import { cleanName, cleanText } from '../people/search';
 import { shownPhoto } from '../shared/photo';
 
@@ -181,8 +181,7 @@ function listedPeople(call: Call): Readonly<Person>[] {
   const { IsEnabled, Visibility } = rulesOf(call);
   const me = call.store.get(people, call.user.MemberId);
   if (!IsEnabled) throw new Refusal(texts.closed);
-  // Anybody can register, so an account alone opens nothing.
-  if (me?.IsPendingApproval) throw new Refusal(texts.waiting);
+  if (isWaiting(call)) throw new Refusal(texts.waiting);
   const isNear = (person: Readonly<Person>) =>
     Visibility === MemberDirectoryVisibilityType.Account ||
     person.Id === me?.Id ||

@@ -1,5 +1,5 @@
 import { Constants } from '@app/core/constants/constants';
-import { hashPassword } from '../account/passwords';
+import { hashAtOnce } from '../account/passwords';
 import { users } from '../account/records';
 import { churchServices } from '../admin/records';
 import { DEMO_PASSWORD } from '../demo/accounts';
@@ -108,7 +108,7 @@ test('the directory leaves out hidden people, hidden fields and the year of birt
 
 test('whoever waits, and whom they add, stays out of the people list and the directory', async () => {
   await registerFamily();
-  service.store.save(users, { ...account()!, PasswordHash: hashPassword(DEMO_PASSWORD) });
+  service.store.save(users, { ...account()!, PasswordHash: hashAtOnce(DEMO_PASSWORD) });
   const login = { UserName: 'noah@example.org', Password: DEMO_PASSWORD };
   const { Token } = (await TestClient.visitor(service).post('Account/Login', login)).ResultData;
   const noah = TestClient.withToken(service, JSON.parse(Token).access_token);

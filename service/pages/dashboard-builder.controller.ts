@@ -3,7 +3,7 @@ import { CardAudience, CardType } from '@app/pages/cards/card-enums';
 import type { MemberDashboardCardsVm, PageContentVm } from '@app/pages/cards/card-records';
 import { accountOf } from '../admin/hierarchy';
 import type { Call } from '../framework/call';
-import { administrator, anyone, Controller, get, post, Right, signedIn } from '../framework/method';
+import { administrator, anyone, Controller, get, post, postWithPictures, Right, signedIn } from '../framework/method';
 import * as is from '../framework/schema';
 import { cardSources } from './card-sources';
 import { accountLinks, cardsOn, findPage, pageContent } from './page-content';
@@ -37,7 +37,7 @@ export const dashboardBuilderController: Controller = {
   GetAllowedPosts: choicesOf(CardType.Blog),
   GetBuilderAccountLinks: get(administrator, accountLinks),
 
-  ManageAccountCard: post(pageBuilder, saveCard),
+  ManageAccountCard: postWithPictures(pageBuilder, saveCard),
   DeleteAccountCard: post(pageBuilder, (call) => removeWithContent(call, call.record(pageCards).Id)),
   ClearAccountCards: post(pageBuilder, (call) => cardsOn(call, null).forEach(({ Id }) => removeWithContent(call, Id))),
 

@@ -1,6 +1,7 @@
 import { Constants } from '@app/core/constants/constants';
 import { FamilyRole } from '@app/core/enums/enums';
 import { Call } from '../framework/call';
+import { copyField, SystemField } from './field-parts';
 import { readableFields } from './member-fields';
 import { fullName } from './names';
 import { families, people, Person } from './records';
@@ -107,14 +108,13 @@ export function saveFamily<New>(call: Call, person: Person, rows: FamilyRow<New>
   for (const left of leftFamilies) relateOrEnd(call, left, joining);
 }
 
-/** Gives the person's telephone number or address to the whole family. */
-export function shareWithFamily(
-  call: Call,
-  person: Readonly<Person>,
-  parts: Partial<Pick<Person, 'Telephone' | 'Address'>>,
-): void {
+/** Gives what the person has in these fields to the whole family. */
+export function shareWithFamily(call: Call, person: Readonly<Person>, fields: readonly SystemField[]): void {
   for (const relative of relativesOf(call, person.FamilyId)) {
-    if (relative.Id !== person.Id) call.store.save(people, { ...relative, ...parts });
+    if (relative.Id === person.Id || !fields.length) continue;
+    const changed = { ...relative };
+    for (const field of fields) copyField(field, person, changed);
+    call.store.save(people, changed);
   }
 }
 

@@ -45,6 +45,10 @@ export const fieldParts: Record<SystemField, readonly string[]> = {
   HideFromMemberDirectory: ['UnsubscribeFromMemberDirectory'],
 };
 
+export const addressFields = (Object.keys(fieldParts) as SystemField[]).filter((field) =>
+  fieldParts[field].some((part) => part.startsWith('Address.')),
+);
+
 type PersonParts = Omit<Person, 'Id'>;
 
 export function copyField(field: SystemField, from: PersonParts, to: PersonParts): void {

@@ -16,7 +16,7 @@ import { fieldName } from './field-names';
 import { SystemField } from './field-parts';
 import { targetServices } from './list-changes';
 import { LookupList, lookupList } from './lookups';
-import { fieldConfigurations, readableFields } from './member-fields';
+import { fieldConfigurations, readableFields, readableFieldsOf } from './member-fields';
 import { fullName } from './names';
 import { existingPerson } from './person-methods';
 import { areas, countryList, stateList } from './places';
@@ -41,6 +41,16 @@ const userStatuses: [AdvancedSearchUserStatus, Text][] = [
 ];
 
 const mayRead = may(Constructs.Members, Permissions.Read);
+/** A priest or a treasurer finds the person whom a form is about, without reading what else the church knows of people. */
+const mayFindPeople = either(
+  mayRead,
+  ...[Constructs.Confessions, Constructs.WaitingList, Constructs.FollowUp, Constructs.ScheduleDates].map((construct) =>
+    may(construct, Permissions.Add, Permissions.Edit),
+  ),
+  may(Constructs.Contributions, Permissions.Add, Permissions.Edit, Permissions.Envelopes),
+  may(Constructs.ScheduleDates, Permissions.Reports),
+);
+const mayEditContacts = may(Constructs.contacts, Permissions.Add, Permissions.Edit);
 const mayAddPeople = either(may(Constructs.Members, Permissions.Add), may(Constructs.Ministry, Permissions.AddMembers));
 const mayLookUp = either(
   mayRead,
@@ -59,21 +69,25 @@ type Test = (person: Readonly<Person>) => boolean;
 
 /** Lists of people, groups and choices that forms, filters and pickers ask for. */
 export const lookupMethods: Controller = {
-  ListMembersByName: similar('searchName', ({ churchService }, name) => {
+  ListMembersByName: similar('searchName', 'Name', ({ churchService }, name) => {
     const words = cleanText(name).split(' ');
     return (person) => {
       const own = cleanName(person, churchService).split(' ');
       return words.every((word) => own.includes(word));
     };
   }),
-  ListMembersByEmail: similar('searchEmail', (_, email) => (person) => person.Email.toLowerCase() === email.toLowerCase()),
-  ListMembersByMobile: similar('mobileNumber', (_, mobile) => {
+  ListMembersByEmail: similar(
+    'searchEmail',
+    'Email',
+    (_, email) => (person) => person.Email.toLowerCase() === email.toLowerCase(),
+  ),
+  ListMembersByMobile: similar('mobileNumber', 'Mobile', (_, mobile) => {
     const wanted = localNumber(mobile);
     return (person) => wanted !== '' && localNumber(person.Mobile) === wanted;
   }),
-  ListMembersBySSN: similar('ssn', (_, ssn) => (person) => person.SSN === ssn),
+  ListMembersBySSN: similar('ssn', 'SSN', (_, ssn) => (person) => person.SSN === ssn),
 
-  ListLightMembers: get(mayRead, (call) => {
+  ListLightMembers: get(mayFindPeople, (call) => {
     const isFound = searchTest(call.text('text'), call.churchService, readableFields(call));
     const chosenId = call.number('mId');
     const everybody = currentPeople(call.store, call.access!);
@@ -161,27 +175,33 @@ export const lookupMethods: Controller = {
   ),
 };
 
-/** People who may be the same as the one being typed in, here or in the church services above. */
-function similar(key: string, testFor: (call: Call, text: string) => Test) {
-  return get(mayRead, (call) => {
+/**
+ * People who may be the same as the one being typed in, here or in the church services above. What the caller may not read
+ * of them is neither told nor finds them, and whoever looks after contacts alone finds only these.
+ */
+function similar(key: string, field: SystemField, testFor: (call: Call, text: string) => Test) {
+  return get(either(mayRead, mayEditContacts), (call) => {
     const { store, churchService, access } = call;
     const isLeader = access!.role.RoleType === RoleType.GroupLeader;
     const text = call.text(key);
     const isSimilar = text ? testFor(call, text) : () => false;
+    const isReadable = readableFieldsOf(call);
+    const isShown = (person: Readonly<Person>, shown: SystemField) =>
+      isReadable(person, shown) && !(isLeader && !isInScope(person, access!));
     const places = new Set(placesOf(store, churchService).map((place) => place.Id));
     const found = store
       .all(people)
       .filter((person) => person.ChurchServiceIds.some((id) => places.has(id)) && !person.IsDeleted)
-      .filter((person) => person.Id !== call.number('excludedMemberId') && isSimilar(person))
+      .filter((person) => person.Id !== call.number('excludedMemberId') && isReadable(person, field) && isSimilar(person))
       .slice(0, MOST_CHOICES);
     return new Bare(
       found.map((person) => ({
         Id: person.Id,
         Name: nameOf(call, person),
-        Photo: shownPhoto(isLeader && !isInScope(person, access!) ? {} : person),
-        Mobile: isLeader && !isInScope(person, access!) ? null : person.Mobile,
-        CanAccessMemberDashboard: isInScope(person, access!),
-        ShowPullFromParentServiceButton: !person.ChurchServiceIds.includes(churchService.Id),
+        Photo: shownPhoto(isShown(person, 'Photo') ? person : {}),
+        Mobile: isShown(person, 'Mobile') ? person.Mobile : null,
+        CanAccessMemberDashboard: mayRead(call) && isInScope(person, access!),
+        ShowPullFromParentServiceButton: mayAddPeople(call) && !person.ChurchServiceIds.includes(churchService.Id),
         IsArchived: person.IsArchived,
       })),
     );

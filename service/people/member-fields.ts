@@ -13,6 +13,7 @@ import { ChurchService } from '../admin/records';
 import type { Call } from '../framework/call';
 import { kind, Store, Stored } from '../framework/store';
 import { SystemField } from './field-parts';
+import type { Person } from './records';
 
 const { Constructs, Permissions } = Constants.Security;
 
@@ -173,6 +174,20 @@ export function readableFields({ store, churchService, access }: Call): (field: 
   const fields = fieldConfigurations(store, churchService, access?.role).filter((field) => field.CanRead && !field.IsCustomField);
   const keys = new Set(fields.map((field) => field.ColumnKeyString));
   return (field) => keys.has(field);
+}
+
+/** The same of one person: what the church knows of a contact is readable for whoever looks after contacts. */
+export function readableFieldsOf(call: Call): (person: Pick<Person, 'IsContact'>, field: SystemField) => boolean {
+  const isReadable = readableFields(call);
+  const looksAfterContacts = [Permissions.Read, Permissions.Add, Permissions.Edit].some((one) =>
+    call.may(Constructs.contacts, one),
+  );
+  const ofContacts = looksAfterContacts
+    ? fieldConfigurations(call.store, call.churchService)
+        .filter(isOfContacts)
+        .map((field) => field.ColumnKeyString)
+    : [];
+  return ({ IsContact }, field) => (IsContact && ofContacts.includes(field)) || isReadable(field);
 }
 
 /** The sections of the account's own fields that apply to the church service, each with its fields. */

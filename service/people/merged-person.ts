@@ -14,6 +14,7 @@ export function mergedPerson(kept: Readonly<Person>, gone: Readonly<Person>, bla
     EducationInfo: completed(kept.EducationInfo, gone.EducationInfo, blank.EducationInfo),
     SpiritualInfo: completed(kept.SpiritualInfo, gone.SpiritualInfo, blank.SpiritualInfo),
     Name: completed(kept.Name, gone.Name, blank.Name),
+    UnconfirmedEmail: (kept.Email ? kept : gone).UnconfirmedEmail,
     // Halves of two addresses would be no address.
     Address: hasAddress(kept) || !hasAddress(gone) ? kept.Address : gone.Address,
     CustomFieldText: ownFields('CustomFieldText'),

@@ -1,4 +1,5 @@
 import { Call } from '../framework/call';
+import { enteredEmail } from './entered-email';
 import { emptyPerson } from './new-person';
 import { people, Person } from './records';
 
@@ -13,5 +14,6 @@ export function addNamedPerson(call: Call, name: string, known: Partial<Omit<Per
     CreatedById: call.user.MemberId,
     LastModifiedById: call.user.MemberId,
     ...known,
+    ...enteredEmail(call, known.Email ?? ''),
   });
 }

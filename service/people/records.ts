@@ -67,6 +67,8 @@ export interface Person extends Stored, CustomFieldValues {
   Mobile: string | null;
   Telephone: string | null;
   Email: string;
+  /** The same as `Email` when nobody who may open accounts has entered it. */
+  UnconfirmedEmail?: string;
   Facebook: string;
   UnsubscribeSms: boolean;
   UnsubscribeEmails: boolean;

@@ -1,5 +1,5 @@
-import { FamilyRole, SocialStatus } from '@app/core/enums/enums';
-import { users } from '../account/records';
+import { FamilyRole, MemberFieldKey, SocialStatus } from '@app/core/enums/enums';
+import { roleAssignments, roles, users } from '../account/records';
 import { churchServices } from '../admin/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
@@ -65,6 +65,23 @@ test('a person is stored with a new spouse and a child from another family', asy
   expect(members.map((person) => person.Name.FirstName)).toEqual(['Noah', 'Ruth', child.Name.FirstName]);
   expect(stored(child.Id).RelatedFamilyIds).toEqual([left]);
   expect(service.store.all(people).some((person) => person.FamilyId === left)).toBe(true);
+});
+
+test("relatives keep their addresses when the sender may not change any, and their phones' numbers likewise", async () => {
+  const { MemberId, Id } = service.store.find(users, (user) => user.UserName === 'leader@demo.church')!;
+  const held = service.store.find(roleAssignments, ({ UserId }) => UserId === Id)!;
+  const role = service.store.find(roles, ({ Name }) => Name === 'Administrator')!;
+  const { Name, FamilyMember, Gender } = MemberFieldKey;
+  const open = { Permissions: ['read', 'edit'], IsMandatory: false, IsInDirectory: false };
+  const Fields = Object.fromEntries([Name, FamilyMember, Gender].map((key) => [key, open]));
+  const clerk = service.store.add(roles, { ...role, Name: 'Clerk', EnableCustomFieldsSecurity: true, Fields });
+  service.store.save(roleAssignments, { ...held, RoleId: clerk.Id });
+  const person = withFamily().find((one) => one.Id !== MemberId)!;
+  const before = family(person).map(({ Address, Telephone }) => [Address, Telephone]);
+  const leader = await TestClient.signedIn(service, 'leader');
+  const { Model } = (await leader.get(`Core/Member/Edit?id=${person.Id}`)).ResultData;
+  expect((await leader.post('Core/Member/Update', Model)).Type).toBe('success');
+  expect(family(person).map(({ Address, Telephone }) => [Address, Telephone])).toEqual(before);
 });
 
 test('who is taken out of a family of two leaves nobody a family alone', async () => {

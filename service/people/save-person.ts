@@ -7,8 +7,9 @@ import { Call } from '../framework/call';
 import { Text } from '../framework/text';
 import { photoPath } from '../shared/photo';
 import { groupList } from './choice-lists';
+import { enteredEmail, tellOldEmail } from './entered-email';
 import { relativesOf, saveFamily, saveRelated, shareWithFamily } from './family';
-import { copyField, SystemField } from './field-parts';
+import { addressFields, copyField, SystemField } from './field-parts';
 import { chosen } from './lookups';
 import { fieldConfigurations, isOfContacts } from './member-fields';
 import { View } from './member-record';
@@ -49,16 +50,23 @@ export function updatePerson(call: Call, sent: SentPerson, stored: Person, view:
   const before = [stored, ...relativesOf(call, stored.FamilyId), ...storedRelatives(call, sent)];
   const saved = () => call.store.get(people, stored.Id)!;
   call.store.save(people, { ...valuesToStore(call, sent, stored, view), Id: stored.Id });
+  if (saved().UnconfirmedEmail) tellOldEmail(call, stored.Email, saved().Email);
   if (mayChange(call, 'FamilyMember', view)) {
     if (sent.RelatedFamilyMembers) saveRelated(call, saved(), sent.RelatedFamilyMembers);
     saveRelatives(call, saved(), sent, view);
     // Both wishes are sent ticked by forms that don't offer them, too: nothing unchanged or empty goes to the family.
     const { Telephone, Address } = saved();
     const isNewPhone = Telephone !== null && Telephone !== stored.Telephone;
-    if (sent.ApplyPhoneToAllFamily && isNewPhone && mayChange(call, 'Telephone', view))
-      shareWithFamily(call, saved(), { Telephone });
     const isNewAddress = isFilledIn(Address) && !isDeepStrictEqual(Address, stored.Address);
-    if (sent.Address?.ApplyOnAllFamilyMembers && isNewAddress) shareWithFamily(call, saved(), { Address });
+    const shared = [
+      ...(sent.ApplyPhoneToAllFamily && isNewPhone ? (['Telephone'] as const) : []),
+      ...(sent.Address?.ApplyOnAllFamilyMembers && isNewAddress ? addressFields : []),
+    ];
+    shareWithFamily(
+      call,
+      saved(),
+      shared.filter((field) => mayChange(call, field, view)),
+    );
   }
   return recorded(call, 'update', stored.Id, before);
 }
@@ -147,6 +155,7 @@ function valuesToStore(call: Call, sent: SentPerson, stored: Person | undefined,
   );
   return {
     ...target,
+    ...(target.Email !== stored?.Email && enteredEmail(call, target.Email)),
     IsContact: stored?.IsContact ?? Boolean(sent.IsContact),
     MarriageDate: [SocialStatus.Married, SocialStatus.Widowed].includes(target.SocialStatus) ? target.MarriageDate : null,
     EngagementDate: target.SocialStatus === SocialStatus.Engaged ? target.EngagementDate : null,

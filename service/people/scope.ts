@@ -1,6 +1,7 @@
 import { Constants } from '@app/core/constants/constants';
 import { RoleType } from '@app/core/enums/enums';
 import { Access, mayDo } from '../account/access';
+import type { Call } from '../framework/call';
 import { Store } from '../framework/store';
 import { people, Person } from './records';
 
@@ -15,6 +16,11 @@ export function isInScope(person: Readonly<Person>, { churchService, role, assig
 /** The people that the people list shows when nothing is filtered. Anybody can register, so whoever waits is not yet among them. */
 export function currentPeople(store: Store, access: Access): Readonly<Person>[] {
   return store.all(people).filter((person) => isCurrent(person) && !person.IsPendingApproval && isInScope(person, access));
+}
+
+/** Anybody can register, so an account alone opens nothing of the members'. */
+export function isWaiting({ store, identity }: Pick<Call, 'store' | 'identity'>): boolean {
+  return !!store.get(people, identity.user?.MemberId)?.IsPendingApproval;
 }
 
 export function isCurrent({ IsContact, IsArchived, IsDeleted }: Readonly<Person>): boolean {

@@ -1,7 +1,7 @@
 import { Constants } from '@app/core/constants/constants';
 import { Download, Refusal } from '../framework/answer';
 import { Call } from '../framework/call';
-import { download, post, Right } from '../framework/method';
+import { download, Method, postLarge, Right } from '../framework/method';
 import * as is from '../framework/schema';
 import { kind, Stored } from '../framework/store';
 import { Text } from '../framework/text';
@@ -42,17 +42,23 @@ const accepted = {
 /** Keeps the uploaded file for the church that the call is about, and gives its id. */
 export const keepUpload = (call: Call, use: keyof typeof accepted = 'file'): number => keep(call, use).Id;
 
-export const uploadFile = (right: Right, use?: keyof typeof accepted) => post(right, (call) => keepUpload(call, use));
+export const uploadFile = (right: Right, use: keyof typeof accepted = 'file') =>
+  postFile(use, right, (call) => keepUpload(call, use));
 
 /** Keeps the uploaded picture and answers where it is, too, so that a text can show it. */
 export const uploadPicture = (right: Right) =>
-  post(right, (call) => {
+  postFile('picture', right, (call) => {
     const { Id, Path } = keep(call, 'picture');
     return { AttachmentId: Id, Path };
   });
 
 /** Keeps the uploaded picture and answers its address alone. */
-export const uploadPictureForPrint = (right: Right) => post(right, (call) => keep(call, 'picture').Path);
+export const uploadPictureForPrint = (right: Right) => postFile('picture', right, (call) => keep(call, 'picture').Path);
+
+/** A method that takes one file of this use. */
+export function postFile(use: keyof typeof accepted, right: Right, run: Method['run']): Method {
+  return postLarge(accepted[use].size / 2 ** 20, right, run);
+}
 
 /** Whether one of the records that the caller may see holds the attachment. */
 type Holder = (call: Call, attachment: Readonly<Attachment>) => boolean;

@@ -13,8 +13,8 @@ export interface SentPhoto {
   PhotoPath?: string | null;
 }
 
-/** Room for a picture of 10 MB, written as data text. */
-const LONGEST_PICTURE = 14_000_000;
+/** A form sends what stood in its round frame, a few hundred pixels wide. */
+const LONGEST_PICTURE = 2_000_000;
 
 /** The fields of `SentPhoto`; a form may show a new picture by putting its data text into the path, too. */
 export const photoFields = { PhotoFile: is.orNull(is.text(LONGEST_PICTURE)), PhotoPath: is.orNull(is.text(LONGEST_PICTURE)) };

@@ -1,5 +1,5 @@
 import { User } from '../account/records';
-import { Bare, Download, InvalidForm, NotAllowed, NotSignedIn, Refusal } from '../framework/answer';
+import { Bare, Download, InvalidForm, NotAllowed, NotSignedIn, Refusal, Unfinished } from '../framework/answer';
 import { Call, Surroundings } from '../framework/call';
 import { anyone, Method } from '../framework/method';
 import { Schema } from '../framework/schema';
@@ -56,6 +56,7 @@ export async function probe(
       headers: new Headers(),
       body,
       files: [],
+      awaited: new Map(),
     },
   );
   if (method.right !== anyone && !(caller.user && method.right(call))) return undefined;
@@ -69,12 +70,13 @@ export async function probe(
   call.text = () => id;
   const outcome: Outcome = { answer: '', writes: [] };
   const stopWatching = watch(store, outcome, seen);
-  try {
-    await method.before?.(call);
+  const run = () =>
     store.transaction(() => {
       outcome.answer = textOf(method.run(call));
       throw UNDO;
     });
+  try {
+    await finish(run, outcome);
   } catch (error) {
     if (error !== UNDO) outcome.writes = [];
     if (error !== UNDO && ![Refusal, InvalidForm, NotAllowed, NotSignedIn].some((one) => error instanceof one))
@@ -82,6 +84,17 @@ export async function probe(
   }
   stopWatching();
   return outcome;
+}
+
+async function finish(run: () => void, outcome: Outcome): Promise<void> {
+  try {
+    run();
+  } catch (error) {
+    if (!(error instanceof Unfinished)) throw error;
+    outcome.writes = [];
+    await error.work;
+    await finish(run, outcome);
+  }
 }
 
 function textOf(answer: unknown): string {

@@ -15,6 +15,7 @@ import { PasswordFieldComponent } from '../password/password-field.component';
 import { InviteUsersComponent } from './invite-users.component';
 import { ManageUserManager } from './manage-user.manager';
 import { RoleChoiceComponent } from './role-choice.component';
+import type { UserDto } from './user-records';
 
 /** Whom the address belongs to: nobody, a person without an account, a user here, or one of another church service. */
 type Found = 'unasked' | 'nobody' | 'person' | 'here' | 'invitable' | 'elsewhere';
@@ -53,6 +54,8 @@ export class ManageUserComponent extends BaseComponent implements ModalPage, OnI
     userId: 0,
     /** The person for whom the dialog was opened. */
     memberId: 0,
+    /** Of users who edit themselves: the names they sign in with. */
+    own: undefined as Pick<UserDto, 'Email' | 'UserName'> | undefined,
     found: 'unasked' as Found,
   };
   readonly form = inject(NonNullableFormBuilder).group({
@@ -62,6 +65,7 @@ export class ManageUserComponent extends BaseComponent implements ModalPage, OnI
     SecondName: ['', Validators.requiredValidators],
     Mobile: ['', Validators.mobileValidators],
     Password: '',
+    OldPassword: '',
     GeneratePasswordFlag: false,
     SendAccountInformationFlag: false,
   });
@@ -77,6 +81,13 @@ export class ManageUserComponent extends BaseComponent implements ModalPage, OnI
 
   protected get showAddingUserControls(): boolean {
     return this.model.found === 'nobody' || this.model.found === 'person';
+  }
+
+  /** Somebody else at the open screen mustn't take the account over. */
+  protected get asksOldPassword(): boolean {
+    const { own } = this.model;
+    const { Email, UserName, Password, GeneratePasswordFlag } = this.form.getRawValue();
+    return !!own && (Email !== own.Email || UserName !== own.UserName || !!Password || GeneratePasswordFlag);
   }
 
   protected get showSaveBtn(): boolean {
@@ -149,6 +160,9 @@ export class ManageUserComponent extends BaseComponent implements ModalPage, OnI
 
   /** Next, Save and Invite. Tells whether the second step begins, whose empty fields aren't wrong yet. */
   protected submit(): boolean {
+    const { OldPassword } = this.form.controls;
+    OldPassword.setValidators(this.asksOldPassword ? Validators.requiredValidators : null);
+    OldPassword.updateValueAndValidity();
     if (!this.choice.validate() || this.form.invalid || this.manager.isBusy) return false;
     if (this.showSaveBtn) this.manager.save();
     else this.manager.newUserSearch(this.form.controls.Email.value, 0);

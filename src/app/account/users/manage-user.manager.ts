@@ -104,9 +104,11 @@ export class ManageUserManager extends BaseManager<ManageUserComponent> {
     const settings = appInjector.get(Globals).currentUserSettingsVm;
     Object.assign(model, { found: 'person', userId: user.UserId, memberId: user.MemberId, isEmailRequired: IsEmailRequired });
     form.patchValue(user);
+    const isOwn = user.UserId === settings?.CurrentLoggedInUserId;
+    if (isOwn) model.own = user;
     this.choice.userId = user.UserId;
     this.choice.show(user.ServiceId ?? Number(settings?.Menu.ChurchServiceId), user.SecurityRoleId, user.Groups);
-    if (!model.isRoleVisible || IsPendingApproval || user.UserId === settings?.CurrentLoggedInUserId) this.choice.form.disable();
+    if (!model.isRoleVisible || IsPendingApproval || isOwn) this.choice.form.disable();
     this.view.applyRules();
   }
 }

@@ -12,6 +12,8 @@ export interface UserDto {
   Mobile: string;
   /** Empty in an edit keeps the stored password. */
   Password: string;
+  /** The present one, with which users change how they themselves sign in. */
+  OldPassword?: string;
   GeneratePasswordFlag: boolean;
   SendAccountInformationFlag: boolean;
   /** The signed-in user's own, in an update. */
