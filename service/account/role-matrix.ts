@@ -21,7 +21,6 @@ const PARENTS: Record<string, string | undefined> = {
   [Constructs.MemberNotes]: Constructs.Members,
   [Constructs.ConfessionsNotes]: Constructs.Confessions,
   [Constructs.SpritualExercises]: Constructs.Confessions,
-  [Constructs.WaitingList]: Constructs.Confessions,
 };
 
 const OF_GROUP_LEADERS: string[] = [

@@ -25,6 +25,8 @@ export interface FamilyItem<New = unknown> {
 /** What matters of a row that is sent back. */
 export type FamilyRow<New> = Pick<FamilyItem<New>, 'FamilyRole' | 'IsCurrentMember' | 'MemberId' | 'MemberData'>;
 
+type IsReadable = (field: SystemField) => boolean;
+
 const ORDER = [
   FamilyRole.GrandParent,
   FamilyRole.Primary,
@@ -50,8 +52,12 @@ export function familiesOf({ store }: Pick<Call, 'store'>, familyIds: Iterable<n
   return families;
 }
 
-export function familyItems(call: Call, familyId: number | null, currentId = 0): FamilyItem[] {
-  const showsMobile = readableFields(call)('Mobile');
+export function familyItems(
+  call: Call,
+  familyId: number | null,
+  currentId = 0,
+  isReadable: IsReadable = readableFields(call),
+): FamilyItem[] {
   return relativesOf(call, familyId).map((person) => ({
     FamilyRole: person.FamilyRole,
     Name: fullName(person.Name, call.churchService),
@@ -59,18 +65,22 @@ export function familyItems(call: Call, familyId: number | null, currentId = 0):
     MemberId: person.Id,
     MemberData: null,
     MemberDashboardUrl: `${Constants.Actions.Core.Member.getMemberDashboardUrl}/${person.Id}`,
-    PhotoPath: person.PhotoPath,
+    PhotoPath: isReadable('Photo') ? person.PhotoPath : null,
     FamilyId: familyId,
     IsArchived: person.IsArchived,
     IsPending: person.IsPendingApproval,
-    Mobile: showsMobile ? person.Mobile : null,
+    Mobile: isReadable('Mobile') ? person.Mobile : null,
   }));
 }
 
 /** The people of the other families that the person is related to. */
-export function relatedItems(call: Call, person: Pick<Person, 'FamilyId' | 'RelatedFamilyIds' | 'UnrelatedIds'>): FamilyItem[] {
+export function relatedItems(
+  call: Call,
+  person: Pick<Person, 'FamilyId' | 'RelatedFamilyIds' | 'UnrelatedIds'>,
+  isReadable?: IsReadable,
+): FamilyItem[] {
   return person.RelatedFamilyIds.filter((id) => id !== person.FamilyId)
-    .flatMap((id) => familyItems(call, id))
+    .flatMap((id) => familyItems(call, id, 0, isReadable))
     .filter(({ MemberId }) => !person.UnrelatedIds?.includes(MemberId));
 }
 

@@ -59,6 +59,7 @@ export function memberModel(call: Call, person: PersonParts, view: View) {
   for (const field of readable) copyField(field as SystemField, person, shown);
   const { GroupIds, Address, ...own } = shown;
   const hasFamily = readable.includes('FamilyMember');
+  const isReadableOfFamily = (field: SystemField) => readable.includes(field);
   return {
     ...own,
     ...onlyValues(person, fieldIds(fields, isReadable)),
@@ -77,8 +78,8 @@ export function memberModel(call: Call, person: PersonParts, view: View) {
       IsInsideEgypt: Address.CountryId === Constants.Address.egyptCountryId,
     },
     ApplyPhoneToAllFamily: true,
-    FamilyMembers: hasFamily ? familyItems(call, person.FamilyId, person.Id) : [],
-    RelatedFamilyMembers: hasFamily ? relatedItems(call, person) : [],
+    FamilyMembers: hasFamily ? familyItems(call, person.FamilyId, person.Id, isReadableOfFamily) : [],
+    RelatedFamilyMembers: hasFamily ? relatedItems(call, person, isReadableOfFamily) : [],
     IsContact: person.IsContact,
     IsPendingApproval: person.IsPendingApproval,
     IsArchived: person.IsArchived,

@@ -5,7 +5,7 @@ import { checkInNewPerson } from '../attendance/door.controller';
 import { Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { page } from '../framework/lists';
-import { anyone, Controller, either, get, getOrPost, may, post } from '../framework/method';
+import { anyone, Controller, either, get, getOrPost, may, post, signedIn } from '../framework/method';
 import * as is from '../framework/schema';
 import { Text } from '../framework/text';
 import { accountManagement } from './account-management';
@@ -90,9 +90,11 @@ export const personMethods: Controller = {
     },
   ),
 
-  GetMemberAvailableHomeChurches: get(members(Permissions.Read), (call) =>
-    availableHomeChurches(call, existingPerson(call, call.number('memberId'))),
-  ),
+  // Members change their own church, too.
+  GetMemberAvailableHomeChurches: get(signedIn, (call) => {
+    const id = call.number('memberId');
+    return availableHomeChurches(call, members(Permissions.Read)(call) ? existingPerson(call, id) : call.ownPerson(id));
+  }),
   GetMemberHomeChurchHistory: get(members(Permissions.Read), (call) =>
     homeChurchHistory(call, existingPerson(call, call.number('memberId')).Id),
   ),

@@ -22,10 +22,11 @@ interface Page {
   inTab?: boolean;
   /** The construct and the permissions of which one is enough; without it the page is open to everybody of the area. */
   needs?: [construct: string, ...permissions: string[]];
-  /** Another right that opens the page itself, but none below it. */
-  alsoFor?: Page['needs'];
+  /** Other rights that open the page itself, but none below it. */
+  alsoFor?: NonNullable<Page['needs']>[];
   /** The menu lists it only in such a church service. */
   isListedIn?: (service: Readonly<ChurchService>) => boolean;
+  /** A group shows when one of its pages is open to the role, and leads there. */
   pages?: Page[];
 }
 
@@ -59,7 +60,6 @@ const staffPages: Page[] = [
   page('/Confessions/Confession', 'Confessions', 'الاعترافات', {
     icon: 'pray',
     key: Items.ConfessionsItem,
-    needs: read(Constructs.Confessions),
     pages: [
       page('/Confessions/Confession', 'Confessions', 'الاعترافات', { needs: read(Constructs.Confessions) }),
       page('/Confessions/ConfessionsWaiting', 'Waiting List', 'قائمة الانتظار', { needs: read(Constructs.WaitingList) }),
@@ -68,12 +68,11 @@ const staffPages: Page[] = [
   page('/Core/Report', 'Reports', 'التقارير', {
     icon: 'chart-bar',
     needs: [Constructs.Members, Permissions.Reports],
-    alsoFor: eventReports,
+    alsoFor: [eventReports, read(Constructs.FollowUp), read(Constructs.Confessions), administration],
   }),
   notifications,
   page('', 'Member Access', 'دخول الأعضاء', {
     key: Items.MemberAccessMenuItem,
-    needs: read(Constructs.MemberAccess),
     pages: [
       page('/Core/MemberAccess', 'Settings', 'الإعدادات', { needs: administration }),
       page('/Core/MemberRequests', 'Requests', 'الطلبات', { needs: read(Constructs.MemberAccess) }),
@@ -83,7 +82,6 @@ const staffPages: Page[] = [
   }),
   page('', 'Contributions', 'العطاء', {
     key: Items.ContributionsItem,
-    needs: read(Constructs.Contributions),
     pages: [
       page('/Core/Contributions', 'Contributions', 'العطاء', { needs: read(Constructs.Contributions) }),
       page('/Core/Contributions/Add', 'Add Contributions', 'إضافة عطاء', { needs: [Constructs.Contributions, Permissions.Add] }),
@@ -98,7 +96,6 @@ const staffPages: Page[] = [
   }),
   page('', 'Users & Roles', 'المستخدمون والأدوار', {
     key: Items.UsersRolesItem,
-    needs: read(Constructs.Account),
     pages: [
       page('/Account/Users', 'Users', 'المستخدمون', { needs: read(Constructs.Account) }),
       page('/Account/UsersRoles', 'Roles & Permissions', 'الأدوار والصلاحيات', { needs: administration }),
@@ -145,11 +142,14 @@ const hiddenStaffPages: Page[] = [
   page('/Core/Member/transfer', 'Transfer People', 'نقل الأشخاص', { needs: [Constructs.Groups, Permissions.Edit] }),
 ];
 
-/** Reports that the calendar or a notification leads to, or that tell of events: they open without the right to the others. */
+/** Reports that the calendar or a notification leads to, or that tell of an area: they open without the right to the others. */
 const linkedReports: Omit<Page, 'text'>[] = [
   { url: '/Core/Report/Birthday', needs: [Constructs.Members, Permissions.Reports, Permissions.Read] },
   { url: '/Core/Report/SMS', needs: [Constructs.Members, Permissions.Reports, Permissions.SMS] },
   { url: '/Core/Report/RegistrationLog', needs: eventReports },
+  { url: '/Core/Report/FollowUp', needs: read(Constructs.FollowUp) },
+  { url: '/Core/Report/FollowUpStatistics', needs: read(Constructs.FollowUp) },
+  { url: '/Core/Report/ListUserAccessLogs', needs: administration },
 ];
 
 const memberPages: Page[] = [
@@ -207,10 +207,11 @@ export function mayOpen(role: Readonly<Role>, isMember: boolean, path: string): 
 
 function itemsOf(pages: Page[], role: Readonly<Role>, language: string): MenuItem[] {
   return pages
-    .filter((one) => isOpenTo(one, role))
-    .map((one) => ({
+    .map((one) => ({ one, open: one.pages?.filter((inner) => isOpenTo(inner, role)) }))
+    .filter(({ one, open }) => (open ? open.length > 0 : isOpenTo(one, role)))
+    .map(({ one, open }) => ({
       Key: one.key ?? one.url,
-      Url: one.url,
+      Url: one.url && (open?.[0].url ?? one.url),
       Text: say(one.text, language),
       Icon: one.icon ?? '',
       HelpIconTag: helpCode(one.url),
@@ -228,11 +229,11 @@ function listedIn(service: Readonly<ChurchService>, pages: Page[]): Page[] {
 function isOpenTo({ url, needs, alsoFor }: Omit<Page, 'text'>, role: Readonly<Role>, path = url): boolean {
   const holds = ([construct, ...permissions]: NonNullable<Page['needs']>) =>
     permissions.some((permission) => mayDo(role, construct, permission));
-  return !needs || holds(needs) || (!!alsoFor && [url, `${url}/Index`].includes(path) && holds(alsoFor));
+  return !needs || holds(needs) || (!!alsoFor?.some(holds) && [url, `${url}/Index`].includes(path));
 }
 
 function withPages(one: Page): Page[] {
-  return [one, ...(one.pages ?? [])].filter(({ url }) => url);
+  return one.pages ?? [one];
 }
 
 function leadsTo({ url }: Pick<Page, 'url'>, path: string): boolean {

@@ -147,6 +147,8 @@ export class MemberSecurityService {
   }
 
   private has(right: FieldRight, field: Field): boolean {
+    // Whoever looks after contacts has all their fields, whatever the rights on people.
+    if (this.isContactsMode) return field?.FieldConfigurationDto.IsShown ?? false;
     const [ofStaff, ofMember] = RIGHTS[right];
     return field?.[this.globals.memberAccess ? ofMember : ofStaff] ?? false;
   }
