@@ -67,21 +67,22 @@ test('a person is stored with a new spouse and a child from another family', asy
   expect(service.store.all(people).some((person) => person.FamilyId === left)).toBe(true);
 });
 
-test("relatives keep their addresses when the sender may not change any, and their phones' numbers likewise", async () => {
-  const { MemberId, Id } = service.store.find(users, (user) => user.UserName === 'leader@demo.church')!;
+test('a relative gets only those parts of a new address that the sender may change', async () => {
+  const { Id } = service.store.find(users, (user) => user.UserName === 'leader@demo.church')!;
   const held = service.store.find(roleAssignments, ({ UserId }) => UserId === Id)!;
   const role = service.store.find(roles, ({ Name }) => Name === 'Administrator')!;
-  const { Name, FamilyMember, Gender } = MemberFieldKey;
   const open = { Permissions: ['read', 'edit'], IsMandatory: false, IsInDirectory: false };
-  const Fields = Object.fromEntries([Name, FamilyMember, Gender].map((key) => [key, open]));
+  const Fields = Object.fromEntries([MemberFieldKey.FamilyMember, MemberFieldKey.AddressLine].map((key) => [key, open]));
   const clerk = service.store.add(roles, { ...role, Name: 'Clerk', EnableCustomFieldsSecurity: true, Fields });
   service.store.save(roleAssignments, { ...held, RoleId: clerk.Id });
-  const person = withFamily().find((one) => one.Id !== MemberId)!;
-  const before = family(person).map(({ Address, Telephone }) => [Address, Telephone]);
+
+  const [person, relative] = family(withFamily()[0]);
+  service.store.save(people, { ...relative, Address: { ...relative.Address, ZipCode: '22031' } });
   const leader = await TestClient.signedIn(service, 'leader');
   const { Model } = (await leader.get(`Core/Member/Edit?id=${person.Id}`)).ResultData;
+  Object.assign(Model.Address.Model, { AddressLine: '9 New Street', ZipCode: '99999' });
   expect((await leader.post('Core/Member/Update', Model)).Type).toBe('success');
-  expect(family(person).map(({ Address, Telephone }) => [Address, Telephone])).toEqual(before);
+  expect(stored(relative.Id).Address).toMatchObject({ AddressLine: '9 New Street', ZipCode: '22031' });
 });
 
 test('who is taken out of a family of two leaves nobody a family alone', async () => {

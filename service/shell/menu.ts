@@ -13,6 +13,9 @@ const { Items } = Constants.Menu;
 /** What only staff see, apart from the error pages. */
 const STAFF_AREA = /^\/(Core(?!\/Error)|Meetings|Confessions|Admin|FormsList|list-elections)(\/|$)/;
 
+/** A construct and the permissions on it of which one is enough. */
+type Needs = [construct: string, ...permissions: string[]];
+
 /** A page of the program: where it is, what the menu calls it and who may open it. */
 interface Page {
   url: string;
@@ -20,10 +23,10 @@ interface Page {
   icon?: string;
   key?: string;
   inTab?: boolean;
-  /** The construct and the permissions of which one is enough; without it the page is open to everybody of the area. */
-  needs?: [construct: string, ...permissions: string[]];
+  /** Without it the page is open to everybody of the area. */
+  needs?: Needs;
   /** Other rights that open the page itself, but none below it. */
-  alsoFor?: NonNullable<Page['needs']>[];
+  alsoFor?: Needs[];
   /** The menu lists it only in such a church service. */
   isListedIn?: (service: Readonly<ChurchService>) => boolean;
   /** A group shows when one of its pages is open to the role, and leads there. */
@@ -36,9 +39,9 @@ const page = (url: string, en: string, ar: string, more: Omit<Page, 'url' | 'tex
   ...more,
 });
 
-const read = (construct: string): Page['needs'] => [construct, Permissions.Read];
-const administration: Page['needs'] = [Constructs.Account, Permissions.Edit];
-const eventReports: Page['needs'] = [Constructs.ScheduleDates, Permissions.Reports];
+const read = (construct: string): Needs => [construct, Permissions.Read];
+const administration: Needs = [Constructs.Account, Permissions.Edit];
+const eventReports: Needs = [Constructs.ScheduleDates, Permissions.Reports];
 
 const notifications = page('/Core/Notifications', 'Notifications', 'الإشعارات', { icon: 'bell' });
 const changePassword = page('/Account/ChangePassword', 'Change Password', 'تغيير كلمة المرور');
@@ -227,8 +230,7 @@ function listedIn(service: Readonly<ChurchService>, pages: Page[]): Page[] {
 }
 
 function isOpenTo({ url, needs, alsoFor }: Omit<Page, 'text'>, role: Readonly<Role>, path = url): boolean {
-  const holds = ([construct, ...permissions]: NonNullable<Page['needs']>) =>
-    permissions.some((permission) => mayDo(role, construct, permission));
+  const holds = ([construct, ...permissions]: Needs) => permissions.some((permission) => mayDo(role, construct, permission));
   return !needs || holds(needs) || (!!alsoFor?.some(holds) && [url, `${url}/Index`].includes(path));
 }
 
