@@ -12,6 +12,7 @@ import { Controller, download, either, may, post } from '../framework/method';
 import * as is from '../framework/schema';
 import { amountCell, dayCell, spreadsheet } from '../framework/spreadsheet';
 import { Text } from '../framework/text';
+import { readableFields } from '../people/member-fields';
 import { fullName } from '../people/names';
 import { people } from '../people/records';
 import { shownPhoto } from '../shared/photo';
@@ -126,10 +127,13 @@ function searched<Row extends GiverFields>(call: Call, rows: Row[]): Row[] {
   );
 }
 
-function giver(call: Call, { MemberId, Guest }: Given): GiverFields {
-  const person = call.store.get(people, MemberId);
-  const MemberName = person ? fullName(person.Name, call.churchService) : (Guest?.Name ?? '');
-  return { MemberId, MemberName, PhotoPath: shownPhoto(person ?? {}), IsContact: !!person?.IsContact };
+function giverFields(call: Call): (given: Given) => GiverFields {
+  const showsPhoto = readableFields(call)('Photo');
+  return ({ MemberId, Guest }) => {
+    const person = call.store.get(people, MemberId);
+    const MemberName = person ? fullName(person.Name, call.churchService) : (Guest?.Name ?? '');
+    return { MemberId, MemberName, PhotoPath: shownPhoto((showsPhoto && person) || {}), IsContact: !!person?.IsContact };
+  };
 }
 
 const feesByGift = (call: Call) => new Map(call.records(coveredFees).map(({ GiftId, Fee }) => [GiftId, Fee]));
@@ -138,6 +142,7 @@ const feesByGift = (call: Call) => new Map(call.records(coveredFees).map(({ Gift
 function paymentRows(call: Call, isWanted: (gift: Readonly<Gift>) => boolean): OnlineGivingPaymentDto[] {
   const { store, churchService } = call;
   const fees = feesByGift(call);
+  const giverOf = giverFields(call);
   const wanted = call.records(gifts).filter(isWanted);
   return wanted
     .sort((a, b) => b.Date.localeCompare(a.Date) || b.Id - a.Id)
@@ -146,7 +151,7 @@ function paymentRows(call: Call, isWanted: (gift: Readonly<Gift>) => boolean): O
       const [Amount, fee] = [amountOf(gift), fees.get(Id) ?? 0];
       const method = store.get(paymentMethods, gift.MethodId);
       return {
-        ...giver(call, gift),
+        ...giverOf(gift),
         ...{ Id, Date: gift.Date, Amount, RecurringId, GivingPaymentMethod, BatchId, Note },
         AmountWzCurrency: moneyText(Amount, churchService),
         GrossWzCurrency: moneyText(sumMoney([Amount, fee]), churchService),
@@ -162,6 +167,7 @@ function paymentRows(call: Call, isWanted: (gift: Readonly<Gift>) => boolean): O
 }
 
 function recurringRows(call: Call, isWanted: (giving: Given) => boolean): RecurringGivingDto[] {
+  const giverOf = giverFields(call);
   return call
     .records(recurringGivings)
     .filter(isWanted)
@@ -169,7 +175,7 @@ function recurringRows(call: Call, isWanted: (giving: Given) => boolean): Recurr
     .map((giving) => {
       const { Id, StartDate, PeriodType, LastCharge, NextCharge, Provider } = giving;
       return {
-        ...giver(call, giving),
+        ...giverOf(giving),
         Id,
         StartDate,
         PeriodType,

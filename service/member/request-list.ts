@@ -52,8 +52,9 @@ export const requestListMethods: Controller = {
     }
     if (filter.OperationType === BulkOperationType.Export) return exported(call, selected(found, filter), filter);
 
+    const showsPhoto = readableFields(call)('Photo');
     const rows = page(
-      found.map((person) => rowOf(call, person)),
+      found.map((person) => rowOf(call, person, showsPhoto)),
       filter,
     );
     const known = mayLink(call) ? linkable(call) : [];
@@ -99,12 +100,13 @@ function filtered(call: Call, { SearchText, IsFlagged, IsIncludeFamilyMembers }:
     .filter(({ Id }) => IsFlagged === null || marksOf(call.store, Id).IsFlagged === IsFlagged);
 }
 
-function rowOf(call: Call, person: Readonly<Person>): PendingApprovalRequestVm {
+function rowOf(call: Call, person: Readonly<Person>, showsPhoto: boolean): PendingApprovalRequestVm {
+  const photo = showsPhoto ? person : { PhotoPath: null };
   return {
     Id: person.Id,
     FullName: fullName(person.Name, call.churchService),
-    PhotoPath: shownPhoto(person),
-    MemberHasPhoto: !!person.PhotoPath,
+    PhotoPath: shownPhoto(photo),
+    MemberHasPhoto: !!photo.PhotoPath,
     FamilyMembersCount: 1,
     IsConnected: false,
     IsFlagged: marksOf(call.store, person.Id).IsFlagged,
@@ -141,7 +143,7 @@ function exported(call: Call, chosen: Readonly<Person>[], filter: is.Output<type
   if (!call.may(Constructs.Members, Permissions.Export)) throw new NotAllowed();
   const isReadable = readableFields(call);
   const rows = unpaged(
-    chosen.map((person) => ({ ...rowOf(call, person), person })),
+    chosen.map((person) => ({ ...rowOf(call, person, false), person })),
     filter,
   ).Data;
   return spreadsheet(call, texts.file, [

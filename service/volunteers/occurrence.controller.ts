@@ -11,6 +11,7 @@ import { Call } from '../framework/call';
 import { Controller, download, get, post } from '../framework/method';
 import * as is from '../framework/schema';
 import { Text } from '../framework/text';
+import { readableFields } from '../people/member-fields';
 import { fullName } from '../people/names';
 import { nearestOccurrence, neighboursOf } from './dates';
 import { scheduleRoles, Volunteer } from './records';
@@ -53,7 +54,7 @@ export function volunteerRow(call: Call, roster: Roster, volunteer: Readonly<Vol
     Id: volunteer.Id,
     MemberId: isInReach ? person.Id : 0,
     MemberName: fullName(person.Name, call.churchService),
-    Photopath: isInReach ? person.PhotoPath : null,
+    Photopath: isInReach && readableFields(call)('Photo') ? person.PhotoPath : null,
     Status: volunteer.Status,
     IsConflicted: roster.isConflicted(volunteer),
   };

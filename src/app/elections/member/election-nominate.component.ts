@@ -37,6 +37,7 @@ const SHORTEST_SEARCH = 3;
 })
 export class ElectionNominateComponent extends MemberElectionPage {
   protected readonly model = {
+    hasNominatedBefore: false,
     /** Whom the member nominated before this visit. */
     nominatedBefore: [] as PicturedPerson[],
     nominatedMembers: [] as AllowedNomineeDto[],
@@ -57,7 +58,7 @@ export class ElectionNominateComponent extends MemberElectionPage {
   }
 
   protected get isViewMode(): boolean {
-    return this.model.nominatedBefore.length > 0;
+    return this.model.hasNominatedBefore;
   }
 
   protected get isAllowToSearch(): boolean {
@@ -74,6 +75,7 @@ export class ElectionNominateComponent extends MemberElectionPage {
 
   protected load(): void {
     this.requests.load(this.service.getMemberNominationDetails(this.electionChurchId), (details) => {
+      this.model.hasNominatedBefore = !!details?.IsNominationCompleted;
       this.model.nominatedBefore = details?.NominatedMembers ?? [];
     });
   }

@@ -31,7 +31,8 @@ export interface PicturedPerson {
 }
 
 export interface MemberNominationDetailsVm {
-  /** Empty until the member has nominated. */
+  IsNominationCompleted: boolean;
+  /** Empty until the member has nominated, and when that was with an account that is gone. */
   NominatedMembers: PicturedPerson[];
 }
 

@@ -4,7 +4,9 @@ import { Actions } from '@app/core/constants/actions';
 import { Constants } from '@app/core/constants/constants';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import type { KeyValue } from '@app/core/data/key-value';
+import { RoleType } from '@app/core/enums/enums';
 import { PermissionService } from '@app/core/permissions/permission.service';
+import { Globals } from '@app/core/state/globals';
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import type { HostRequest } from '../host-request';
@@ -55,6 +57,7 @@ export class EventVolunteerManager {
   private readonly volunteers = inject(VolunteerService);
   private readonly modals = inject(PnModalService);
   private readonly rights = inject(PermissionService).holders.scheduleDates;
+  private readonly isGroupLeader = inject(Globals).currentUserSettingsVm?.SecurityRoleType === RoleType.GroupLeader;
   private storedRoles?: EventVolunteerRoleDto[];
   /** A set-up was sent since the occurrence was read; it may be stored even though no answer said so. */
   private isSetupUnsure = false;
@@ -72,7 +75,8 @@ export class EventVolunteerManager {
       this.occurrences.getScheduleVolunteers(model.eventId, model.scheduleId),
       (answer) => {
         if (!answer) return failed();
-        model.canEditSetup = this.rights.edit || answer.IsGroupLeaderAllowToAccess;
+        // Of a group leader, the service asks more than the right to edit.
+        model.canEditSetup = this.isGroupLeader ? answer.IsGroupLeaderAllowToAccess : this.rights.edit;
         this.show(answer.ScheduleVolunteerRolesInfo);
         return this.showMainView();
       },

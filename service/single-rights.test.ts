@@ -1,0 +1,102 @@
+/** Roles that hold one right each: whatever they are told, no field of people is among it that they may not read. */
+import { permissionChecked, prepareConstruct } from '@app/account/roles/permission-rules';
+import { Constants } from '@app/core/constants/constants';
+import { RoleType } from '@app/core/enums/enums';
+import { permissionMatrix } from './account/default-roles';
+import { roleAssignments, roles, users } from './account/records';
+import { controllers } from './controllers';
+import { Call, Surroundings } from './framework/call';
+import { kind } from './framework/store';
+import { people } from './people/records';
+import { startForTest } from './testing/client';
+import { AnyRecord, Caller, probe, sample, Seen } from './testing/probes';
+
+vi.mock('./account/passwords', async (original) => ({
+  ...(await original<object>()),
+  hashPassword: (_: Call, password: string) => `plain:${password}`,
+  isPassword: (_: Call, password: string, hash: string) => hash === `plain:${password}`,
+}));
+
+const { Constructs, Permissions } = Constants.Security;
+
+const SECRETS = {
+  Mobile: '9995550199',
+  Email: 'hidden@example.org',
+  SSN: '29001019999999',
+  PhotoPath: '/api/files/hidden.png',
+  Facebook: 'hidden.profile',
+  BaptismLocation: 'Hidden Chapel',
+};
+
+const singleRights = Object.entries(permissionMatrix)
+  .filter(([construct]) => construct !== Constructs.MyProfile)
+  .flatMap(([construct, permissions]) => permissions.map((permission) => [construct, permission]));
+
+test('a single right', { timeout: 600_000 }, async () => {
+  const service = await startForTest({ people: 40 });
+  onTestFinished(() => service.stop());
+  const { store } = service;
+  const user = store.find(users, ({ UserName }) => UserName === 'leader@demo.church')!;
+  const held = store.find(roleAssignments, ({ UserId }) => UserId === user.Id)!;
+  const caller: Caller = { user, churchId: held.ChurchServiceId };
+  const own = store.get(people, user.MemberId)!;
+  const others = store.all(people).filter((one) => one.Id !== own.Id && (!one.FamilyId || one.FamilyId !== own.FamilyId));
+  for (const person of others) store.save(people, { ...person, ...SECRETS });
+  const withFamily = others.find((one) => one.FamilyId && one.AccountId === own.AccountId && !one.IsContact)!;
+  const attempts = { waitFor: async () => {}, succeeded: () => {} };
+  const surroundings = { store, accessTokenSeconds: 60, attempts } as unknown as Surroundings;
+
+  const telling: Record<string, string[]> = {};
+  for (const [construct, permission] of singleRights) {
+    const granted = tickedWith(construct, permission);
+    if (construct === Constructs.Members && granted.includes(Permissions.Read)) continue;
+    const role = store.add(roles, {
+      AccountId: own.AccountId,
+      Name: `${construct} ${permission}`,
+      Slug: 'custom',
+      RoleType: RoleType.CustomRole,
+      CoversSubServices: false,
+      Permissions: { [construct]: granted },
+    });
+    store.save(roleAssignments, { ...held, RoleId: role.Id, GroupIds: [] });
+    for (const [address, methods] of Object.entries(controllers).filter(([name]) => !name.startsWith('Member'))) {
+      for (const [name, method] of Object.entries(methods)) {
+        const seen: Seen = { schemas: new Map(), kinds: new Set() };
+        const ask = async (body: unknown, id: number | '') => {
+          const outcome = await probe(surroundings, method, caller, { body, id: String(id) }, seen);
+          const told = Object.entries(SECRETS).filter(([, secret]) => outcome?.answer.includes(secret));
+          for (const [field] of told) (telling[`${address}/${name} ${field}`] ??= []).push(role.Name);
+          return !!outcome;
+        };
+        if (!(await ask(undefined, ''))) continue;
+        await ask({}, '');
+        for (const id of [withFamily.Id, ...[...seen.kinds].flatMap((one) => store.all(kind<AnyRecord>(one))[0]?.Id ?? [])]) {
+          await ask(undefined, id);
+          for (const schema of [...seen.schemas.values()])
+            await ask(sample(schema, { idFor: () => id, turn: 0, turns: 1, text: '' }), id);
+        }
+      }
+    }
+  }
+  expect(
+    Object.entries(telling).map(([what, who]) => `${what}: ${[...new Set(who)].slice(0, 4).join(', ')} (${new Set(who).size})`),
+  ).toEqual([]);
+});
+
+/** The right with those that the role editor ticks along. */
+function tickedWith(Slug: string, permission: string): string[] {
+  const boxes = permissionMatrix[Slug].map((slug) => ({
+    Slug: slug,
+    Name: '',
+    Order: 99,
+    IsChecked: slug === permission,
+    IsEnabled: true,
+  }));
+  const construct = { Slug, Name: '', ParentSlug: '', Permissions: boxes, Children: [] };
+  prepareConstruct(construct);
+  permissionChecked(
+    construct,
+    boxes.find((box) => box.Slug === permission)!,
+  );
+  return boxes.filter(({ IsChecked }) => IsChecked).map((box) => box.Slug);
+}
