@@ -54,6 +54,7 @@ export function dispatcher(surroundings: Surroundings, controllers: Record<strin
     };
     let { call, isHeld } = callWith({ body: undefined, files: [] });
     if (!method?.verbs.includes(context.req.method as 'GET' | 'POST')) {
+      await readBytes(context, 0);
       return context.json(result({ Type: 'error', Message: call.say(UNKNOWN, { name: context.req.path }) }));
     }
     try {

@@ -226,7 +226,7 @@ function itemsOf(pages: Page[], role: Readonly<Role>, language: string): MenuIte
 function listedIn(service: Readonly<ChurchService>, pages: Page[]): Page[] {
   return pages
     .filter((one) => one.isListedIn?.(service) ?? true)
-    .map((one) => ({ ...one, pages: listedIn(service, one.pages ?? []) }));
+    .map((one) => ({ ...one, pages: one.pages && listedIn(service, one.pages) }));
 }
 
 function isOpenTo({ url, needs, alsoFor }: Omit<Page, 'text'>, role: Readonly<Role>, path = url): boolean {
