@@ -118,7 +118,7 @@ export class MailIntegrationComponent extends OperationDialog<{ apiKey?: string 
 
   protected connect(): void {
     if (!this.apiKey.trim()) return;
-    this.requests.load(this.service.connectMailChimp(this.apiKey), (lists) => {
+    this.requests.ask(this.service.connectMailChimp(this.apiKey), (lists) => {
       if (!lists) return;
       this.lists = lists;
       const saved = lists.MailChimpIntegrationDto;

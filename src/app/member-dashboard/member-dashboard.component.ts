@@ -95,14 +95,10 @@ export class MemberDashboardComponent extends BaseComponent implements ModalPage
 
   ngOnInit(): void {
     const id = this.url.getIdInQueryString(this.model.currentUrl.split('?')[0]) || 0;
-    this.requests.load(
-      this.service.getMemberDashboard(id),
-      (record) => {
-        this.show(record);
-        this.signals.dataLoaded$.emit(this);
-      },
-      () => this.closeDialog(),
-    );
+    this.requests.loadRecord(this.service.getMemberDashboard(id), (record) => {
+      this.show(record);
+      this.signals.dataLoaded$.emit(this);
+    });
   }
 
   ngAfterViewInit(): void {

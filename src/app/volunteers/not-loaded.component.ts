@@ -7,9 +7,9 @@ import { NoDataResultComponent } from '@app/shared/no-data/no-data-result.compon
   selector: 'pn-not-loaded',
   imports: [NoDataResultComponent, TranslatePipe],
   template: `
-    <no-data-result messageKey="volunteers.notLoaded" />
+    <no-data-result messageKey="common.notLoaded" />
     <button type="button" class="btn btn-outline-primary" (click)="tryAgain.emit()">
-      {{ 'volunteers.tryAgain' | translate }}
+      {{ 'common.tryAgain' | translate }}
     </button>
   `,
   host: { class: 'd-block pb-3 text-center' },

@@ -30,7 +30,7 @@ export class ManageUserRoleManager extends BaseManager<ManageUserRolesComponent>
     // If the new matrix doesn't come, the choice names the one that stands there.
     const keepType = () => this.view.form.patchValue({ roleType: this.view.model.roleDto?.RoleType ?? type });
     this.blankRequest?.unsubscribe();
-    this.blankRequest = this.requests.load(
+    this.blankRequest = this.requests.ask(
       this.service.getRoleDetails(type),
       (role) => (role ? this.show(role) : keepType()),
       keepType,
@@ -39,7 +39,7 @@ export class ManageUserRoleManager extends BaseManager<ManageUserRolesComponent>
 
   getRoleDetailsById(id: number, isCopy: boolean): void {
     const close = () => this.view.closeDialog();
-    this.requests.load(this.service.getRoleDetailsById(id), (role) => (role ? this.showStored(role, isCopy) : close()), close);
+    this.requests.loadRecord(this.service.getRoleDetailsById(id), (role) => (role ? this.showStored(role, isCopy) : close()));
   }
 
   addUpdateRole(): void {

@@ -124,7 +124,7 @@ export class InviteUsersComponent implements OnInit {
 
   protected search({ txt, resolve }: AutocompleteSearchRequest<Invitee>): void {
     const question = { InvitationType: this.model.invitationType, SearchText: txt, ExcludeMembers: this.chosenIds };
-    this.requests.load(this.account.getMembersAllowedForUserInvitation(question), (found) =>
+    this.requests.ask(this.account.getMembersAllowedForUserInvitation(question), (found) =>
       resolve.next((found as Invitee[] | null) ?? []),
     );
   }

@@ -68,7 +68,7 @@ export class ManageRolesComponent implements ModalPage, OnInit {
   protected addRole(): void {
     const { model } = this;
     model.showNewRoleSection = true;
-    this.requests.load(
+    this.requests.ask(
       this.service.getAvailableServicesForUserByUserId(model.userId),
       (services) => (model.services = services ?? []),
     );

@@ -34,7 +34,7 @@ export class ManageUserManager extends BaseManager<ManageUserComponent> {
     this.forgetSearch();
     this.isSearching = true;
     const request = this.service.newUserSearch(email, memberId).pipe(finalize(() => (this.isSearching = false)));
-    this.search = this.requests.load(request, (answer) => this.showFound(answer));
+    this.search = this.requests.ask(request, (answer) => this.showFound(answer));
   }
 
   /** An answer about an address that was changed meanwhile doesn't count. */
@@ -44,7 +44,7 @@ export class ManageUserManager extends BaseManager<ManageUserComponent> {
 
   editUser(id: number): void {
     const close = () => this.view.closeDialog();
-    this.requests.load(this.service.editUser(id), (edit) => (edit ? this.showUser(edit) : close()), close);
+    this.requests.loadRecord(this.service.editUser(id), (edit) => (edit ? this.showUser(edit) : close()));
   }
 
   save(): void {

@@ -54,7 +54,7 @@ export class ManageChurchComponent implements ModalPage, OnInit {
   ngOnInit(): void {
     const close = () => this.closeDialog();
     const request = this.account.editChurch<ChurchEditVm | null>(this.model.selectedChurchId);
-    this.requests.load(request, (data) => (data ? (this.model.data = data) : close()), close);
+    this.requests.loadRecord(request, (data) => (data ? (this.model.data = data) : close()));
   }
 
   protected saveChurch(church: SubChurchDto | null): void {

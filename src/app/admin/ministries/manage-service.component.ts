@@ -94,7 +94,7 @@ export class ManageServiceComponent extends BaseComponent implements ModalPage, 
       ? this.service.editMinistry(this.model.selectedMinistryId)
       : this.service.getNewMinistryViewModel();
     const close = () => this.closeDialog();
-    this.requests.load(request, (view) => (view ? this.afterGettingMinistryInfo(view) : close()), close);
+    this.requests.loadRecord(request, (view) => (view ? this.afterGettingMinistryInfo(view) : close()));
   }
 
   protected parentMinistryChanged(): void {

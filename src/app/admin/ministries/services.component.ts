@@ -96,7 +96,7 @@ export class ServicesComponent extends BaseComponent implements ModalPage, OnIni
   }
 
   protected navigateToService(id: string): void {
-    this.requests.load(this.menu.switchUserAccount(id), (route) => {
+    this.requests.ask(this.menu.switchUserAccount(id), (route) => {
       // Closing changes the address too, and would cut the way to the other church service short.
       this.hub.modalClosingFinishedAnnounced$.pipe(first()).subscribe(() => this.globals.reloadApp(route, null, id));
       this.closeDialog();

@@ -9,6 +9,7 @@ import { applyAppColor } from '@app/core/utilities/theme-color';
 import { AddressService } from '@app/people';
 import { Validators } from '@app/shared/forms/validators';
 import { UnsavedChanges } from '@app/shared/guards/unsaved-changes';
+import { backHere } from '@app/shared/requests/back-here';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { recordForm, trimmedValue } from '../parts/record-form';
 import type { PlaceLists } from '../records/church';
@@ -114,7 +115,7 @@ export class SettingsManager {
     requests.load(this.addresses.listAreas(record.CityId ?? 0), (cities) => (places.Areas = cities));
   }
 
-  private takeAsSaved(sent: ChurchServiceSettingsDto, newAddress: string | undefined): void {
+  private takeAsSaved(sent: ChurchServiceSettingsDto, newAddress: string | undefined): unknown {
     const { globals, model } = this;
     if (sent.DateFormatMode !== null && sent.DateFormatMode !== model.saved?.DateFormatMode)
       this.dates.updateFormat(dateFormats[sent.DateFormatMode]);
@@ -122,7 +123,8 @@ export class SettingsManager {
     this.form.patchValue(sent);
     this.changes.saved();
     this.showSavedColor();
-    if (newAddress && globals.location.isWebAddress(newAddress)) globals.location.href = newAddress;
-    else globals.reloadApp(null, null, null, false);
+    if (!newAddress || !globals.location.isWebAddress(newAddress)) return globals.reloadApp(null, null, null, false);
+    globals.location.href = newAddress;
+    return backHere();
   }
 }

@@ -40,7 +40,9 @@ import { ManageCategoriesComponent } from './manage-categories.component';
           }
         </div>
       } @empty {
-        <no-data-result />
+        @if (model.categories) {
+          <no-data-result />
+        }
       }
     </div>
   </pn-modalTemplate>`,
@@ -48,7 +50,7 @@ import { ManageCategoriesComponent } from './manage-categories.component';
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class CategoriesListComponent {
-  protected readonly model = { categories: [] as (CategoryDto & { showEdit?: boolean })[] };
+  protected readonly model = { categories: null as (CategoryDto & { showEdit?: boolean })[] | null };
   protected readonly rights = inject(PermissionService).holders.posts;
   private readonly service = inject(CategoriesService);
   private readonly hub = inject(ModalCommunication);

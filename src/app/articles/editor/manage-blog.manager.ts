@@ -104,7 +104,7 @@ export class ManageBlogManager {
       model.post = post;
       this.changeTitlePage();
     };
-    this.requests.load(this.service.get(blogId), loaded, loaded);
+    this.requests.load(this.service.get(blogId), loaded);
   }
 
   saveUpdatePost(Status: PostStatus, NotifyMembers = false): void {

@@ -73,10 +73,8 @@ export class CheckInFormComponent extends BaseComponent implements OnInit {
     const { page, strategy } = this;
     if (!strategy.hasPeople) return queueMicrotask(() => this.closeDialog());
     this.model.actionBtnTxtKey = strategy.getNextPerson() ? 'common.next' : strategy.finishKey;
-    this.requests.load(
-      this.forms.getFormData(page.formId, page.memberId > 0 ? page.memberId : null),
-      (answer) => this.show(answer),
-      () => this.show(null),
+    this.requests.loadRecord(this.forms.getFormData(page.formId, page.memberId > 0 ? page.memberId : null), (answer) =>
+      this.show(answer),
     );
   }
 
@@ -120,7 +118,7 @@ export class CheckInFormComponent extends BaseComponent implements OnInit {
     model.formFields = this.fields.getFormFields(FormFields, start as FormUserEntryDto | null, { withFiles: true });
     model.isFormHasInputControls = this.fields.isFormHasInputControls(model.formFields);
     this.elapsedTimeInSec = start?.ElapsedTimeInSec ?? 0;
-    if (!this.elapsedTimeInSec) this.requests.load(this.forms.saveUserVisit(page.formId), () => undefined);
+    if (!this.elapsedTimeInSec) this.requests.ask(this.forms.saveUserVisit(page.formId), () => undefined);
   }
 
   /** The time is taken once, so that answers which are sent again are the same request. */

@@ -68,7 +68,7 @@ export class AddPeopleDialogComponent extends OperationDialog<QuickAttendanceVm>
 
   protected suggest({ txt, resolve }: AutocompleteSearchRequest<LightMember>): void {
     const request = { SearchText: txt, IncludeArchived: false, ExcludedMembersIds: this.chosenIds, SearchInAccount: false };
-    this.requests.load(this.people.listLightMembersByName(request), (found) => resolve.next(found));
+    this.requests.ask(this.people.listLightMembersByName(request), (found) => resolve.next(found));
   }
 
   protected add(): void {

@@ -50,7 +50,7 @@ export class QrScanSelfCheckinComponent implements OnInit {
     const { ScheduleId, EventId, Date: start } = this.instance;
     // Asked also for a stored occurrence: the page may have been open since before the event began.
     if (ScheduleId && this.instance.IsHappeningNow) return void this.checkSelfCheckIn();
-    this.requests.load(this.service.createScheduleBeforeBooking(EventId, start.slice(0, 10)), (stored) => {
+    this.requests.ask(this.service.createScheduleBeforeBooking(EventId, start.slice(0, 10)), (stored) => {
       if (!stored) return;
       Object.assign(this.instance, stored);
       void this.checkSelfCheckIn();

@@ -97,7 +97,7 @@ export class SelfCheckComponent extends OperationDialog<OccurrenceCardVm> implem
       this.people = people;
       this.selected = new Set(people.filter((one) => one.IsAttendedAlready));
     };
-    this.requests.load(request, show, show);
+    this.requests.loadRecord(request, show);
   }
 
   protected roleKeyOf({ FamilyRole }: MemberSelfCheckInVm): string {

@@ -106,7 +106,7 @@ export class TemplateBuilderComponent implements OnInit {
     }
     // Where the template doesn't come, "Update" and "Delete" must still mean the one whose text is shown.
     const stay = () => (this.model.selectedTemplateId = this.record.Id ?? NO_TEMPLATE);
-    this.opening = this.requests.load(
+    this.opening = this.requests.ask(
       this.templates.editTemplate(id),
       (template) => (template ? this.show(template) : stay()),
       stay,

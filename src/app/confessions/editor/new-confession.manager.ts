@@ -83,7 +83,7 @@ export class NewConfessionManager extends BaseViewManager<NewConfessionComponent
       Object.assign(view.model.confession, { MemberId: Number(MemberId), ConfessionDate, NextConfessionDate });
       this.showNotes(stored);
     };
-    this.requests.load(this.service.getConfessionDetails(view.model.confessionId), show, show);
+    this.requests.loadRecord(this.service.getConfessionDetails(view.model.confessionId), show);
   }
 
   private showNotes({

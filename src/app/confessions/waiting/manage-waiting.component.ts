@@ -79,7 +79,7 @@ export class ManageWaitingComponent extends BaseComponent implements ModalPage {
   closeDialog(): void {}
 
   protected readMembersData({ text, callBack }: ItemsRequest): void {
-    this.requests.load(
+    this.requests.ask(
       searchPeople(text ?? '', 0),
       (found) => callBack(Array.isArray(found) ? found : []),
       () => callBack([]),

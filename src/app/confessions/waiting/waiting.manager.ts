@@ -55,6 +55,6 @@ export class WaitingManager extends BaseViewManager<WaitingComponent> {
 
   /** A refusal mostly means that another device has changed the list, so any answer loads it anew. */
   private change(request: Observable<JsonActionResult>): void {
-    this.requests.load(request, () => this.listConfessionWaiting());
+    this.requests.ask(request, () => this.listConfessionWaiting());
   }
 }

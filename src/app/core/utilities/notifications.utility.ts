@@ -37,8 +37,17 @@ const TOAST_CLASSES: Readonly<Record<ToastType, string>> = {
 /** A failed request ends its stream with a text that begins with the status. */
 const FAILURE_TEXT = /^(\d+) - /;
 
+/** The status of the request that failed, if that is what failed. */
+export function statusOf(failure: unknown): number | undefined {
+  const status = typeof failure === 'string' ? FAILURE_TEXT.exec(failure)?.[1] : undefined;
+  return status === undefined ? undefined : Number(status);
+}
+
 /** After these the data service opens a page that says more than a toast could. */
-const STATUSES_WITH_PAGE = [302, 401, 500, 505];
+export const STATUSES_WITH_PAGE = [302, 401, 500, 505];
+
+/** The toasts that go with the next try. */
+const failures: Toast[] = [];
 
 const SHORT = 2000;
 const LONG = 5000;
@@ -76,8 +85,8 @@ export class NotificationsUtility extends BaseUtility {
     if (!result) return undefined;
     if (unblock) this.unblockUI();
     if (typeof result === 'string') {
-      const status = FAILURE_TEXT.exec(result)?.[1];
-      return status ? this.showFailedRequest(Number(status), options) : this.showMessage(result, 'error', options);
+      const status = statusOf(result);
+      return status === undefined ? this.showMessage(result, 'error', options) : this.showFailedRequest(status, options);
     }
     if (!('Type' in result)) return this.showFailedRequest(result.status, options);
     const { Type, Message } = result;
@@ -101,7 +110,9 @@ export class NotificationsUtility extends BaseUtility {
     const toastClass = TOAST_CLASSES[type];
     if (!toastClass) return undefined;
     this.configureToaster(options);
-    return this.toastr.show(text, '', {}, toastClass) ?? undefined;
+    const toast = this.toastr.show(text, '', {}, toastClass) ?? undefined;
+    if (toast && type === 'error' && options?.timeOut !== 0) failures.push(toast);
+    return toast;
   }
 
   /** Without `force` a toast that the pointer rests on stays. */
@@ -111,6 +122,11 @@ export class NotificationsUtility extends BaseUtility {
       const element: HTMLElement = shown.portal.location.nativeElement;
       if (force || !element.matches(':hover')) this.toastr.clear(shown.toastId);
     }
+  }
+
+  /** For a new try. What tells of a task in the background stays until it is dismissed. */
+  clearFailures(): void {
+    for (const { toastId } of failures.splice(0)) this.toastr.clear(toastId);
   }
 
   blockUI(): void {

@@ -92,7 +92,7 @@ export class ManageChurchAdminsComponent {
       question.callBack(this.options);
     };
     if (!this.entry.ChurchId) return answer();
-    this.requests.load(
+    this.requests.ask(
       this.accounts.getChurchServiceMembersHaveAccounts(question.text ?? '', this.entry.ChurchId),
       answer,
       answer,

@@ -64,7 +64,7 @@ export class ManageElectionComponent extends BaseComponent implements OnInit {
     const { model } = this;
     if (model.isEdit) {
       const show = (settings?: ElectionSettingsVm | null) => (settings ? this.show(settings) : this.closeDialog());
-      this.requests.load(this.service.getElectionSettings(model.selectedElectionId), show, show);
+      this.requests.loadRecord(this.service.getElectionSettings(model.selectedElectionId), show);
     }
     if (!model.isChurchesVisible) this.withChurches(() => (model.mainChurchAdmins ??= this.firstEntry()[0] ?? null));
   }

@@ -84,7 +84,7 @@ export class ElectionNominateComponent extends MemberElectionPage {
     const { model } = this;
     const question = { SearchText: model.searchTxt.trim(), ElectionChurchId: this.electionChurchId };
     this.searching?.unsubscribe();
-    this.searching = this.requests.load(this.service.getMembersAllowedToBeNominated(question), (found) => {
+    this.searching = this.requests.ask(this.service.getMembersAllowedToBeNominated(question), (found) => {
       const isNew = ({ ElectorId }: AllowedNomineeDto) => !model.nominatedMembers.some((one) => one.ElectorId === ElectorId);
       model.searchNomineesResult = found?.filter(isNew) ?? [];
       const whyNobody = found?.length ? 'elections.memberNominatedErrorMsg' : 'elections.memberNotFoundErrorMsg';

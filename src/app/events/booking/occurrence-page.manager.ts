@@ -74,7 +74,7 @@ export class OccurrencePageManager {
     const release = () => void (model.isBookingInProgress = false);
     const MembersEntries = request.MembersEntries.map((entry) => ({ ...entry, MemberId: Math.max(entry.MemberId, 0) }));
     model.isBookingInProgress = true;
-    this.requests.load(
+    this.requests.ask(
       this.service.createBooking({ ...request, MembersEntries }),
       (created) => {
         if (!created) return release();
@@ -88,7 +88,7 @@ export class OccurrencePageManager {
   }
 
   bookAnotherPlace(): void {
-    this.requests.load(this.service.getPublicEventDetails(this.shown.scheduleId), (occurrence) => {
+    this.requests.ask(this.service.getPublicEventDetails(this.shown.scheduleId), (occurrence) => {
       if (!occurrence) return;
       this.model.eventVm!.NumberOfAvailableSeats = occurrence.NumberOfAvailableSeats;
       if (!occurrence.IsAllowedForBooking) return;

@@ -84,7 +84,7 @@ export class CalendarPageComponent extends BaseComponent implements OnInit {
       canPrint && this.translate.isArabicLang
         ? scheduler.unrolled(() => this.window.print(), '900px')
         : scheduler.unrolled(() => this.kit.exportElement(scheduler.element, 'Calendar Export'));
-    this.requests.load(from(done), () => {});
+    this.requests.ask(from(done), () => {});
   }
 
   protected share(): void {
@@ -102,7 +102,7 @@ export class CalendarPageComponent extends BaseComponent implements OnInit {
       this.model.calendarsList = allowed.filter(({ Id }) => Id !== ALL_CALENDARS);
       if (all) this.restoreFilter(this.model.calendarsList);
     };
-    this.requests.load(this.calendars.listCalendars(false), show, () => (this.model.calendarsList ??= []));
+    this.requests.load(this.calendars.listCalendars(false), show);
   }
 
   private restoreFilter(calendars: CalendarVm[]): void {

@@ -9,6 +9,7 @@ import {
   NgZone,
   OnChanges,
   OnInit,
+  signal,
   ViewChild,
   ViewEncapsulation,
 } from '@angular/core';
@@ -74,6 +75,7 @@ export class SchedulerComponent extends BaseComponent implements SchedulerHost, 
   readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly manager = inject(SchedulerManager);
   protected readonly model = { showDetails: false };
+  protected readonly reading = signal<'running' | 'failed' | 'done'>('running');
   protected readonly views = VIEWS;
   @ViewChild('widget', { static: true }) private readonly widget!: ElementRef<HTMLElement>;
   private readonly destroyed = inject(DestroyRef);
@@ -87,7 +89,7 @@ export class SchedulerComponent extends BaseComponent implements SchedulerHost, 
   private readonly requests = new ScreenRequests(this.destroyed);
   private entries: CalendarEntry[] = [];
   private range?: { from: string; to: string };
-  private reading?: Subscription;
+  private request?: Subscription;
   private isUnrolled = false;
 
   constructor() {
@@ -164,7 +166,7 @@ export class SchedulerComponent extends BaseComponent implements SchedulerHost, 
       void this.navigation.navigate(`${page}?date=${Start.slice(0, 10)}&memberId=${memberId}`);
     } else if (isVirtual) {
       const stored = this.links.pageOf({ EventId: Number(TaskId), ScheduleId: 0, ScrambledScheduleId: '', Date: Start });
-      this.requests.load(stored, (path) => path && void this.navigation.navigate(path));
+      this.requests.ask(stored, (path) => path && void this.navigation.navigate(path));
     } else if (this.isEmbed) {
       this.window.open(this.navigation.getUrlWithServiceId(this.links.eventPageUrl(TaskId)), '_blank');
     } else {
@@ -195,12 +197,18 @@ export class SchedulerComponent extends BaseComponent implements SchedulerHost, 
   private read(): void {
     if (!this.range) return;
     const { from, to } = this.range;
-    this.reading?.unsubscribe();
-    this.reading = this.requests.load(new CalendarItemsReader(this.actionUrl).read(from, to), (items) => {
-      this.entries = entriesOf(items, from, to);
-      this.refreshFilterCheckbox();
-      this.manager.scrollToFirstEvent();
-    });
+    this.request?.unsubscribe();
+    this.reading.set('running');
+    this.request = this.requests.load(
+      new CalendarItemsReader(this.actionUrl).read(from, to),
+      (items) => {
+        this.reading.set('done');
+        this.entries = entriesOf(items, from, to);
+        this.refreshFilterCheckbox();
+        this.manager.scrollToFirstEvent();
+      },
+      () => this.reading.set('failed'),
+    );
   }
 
   /** The calendar scrolls within itself, so that its toolbar and its days' names stay in sight. */

@@ -57,7 +57,7 @@ export class ManageScheduleManager {
     this.requests.listen(this.hub.formChangedAnnounced$, () => this.getFormListForEvents());
     if (model.isNew && !this.eventIdInUrl) return this.startNewEvent(query.get('day'));
     const request = model.isEditInstance ? this.getInstanceData(query) : this.events.getEventData(this.eventIdInUrl);
-    this.requests.load(request, (record) => (record ? this.setEventData(record) : giveUp()), giveUp);
+    this.requests.loadRecord(request, (record) => (record ? this.setEventData(record) : giveUp()));
   }
 
   isCopyEvent(): boolean {
@@ -145,17 +145,13 @@ export class ManageScheduleManager {
 
   private initEventPage(giveUp: () => void): void {
     const { model } = this;
-    this.requests.load(
-      this.events.initEventPage(),
-      (choices) => {
-        if (!choices) return giveUp();
-        model.eventPageVm = choices;
-        this.fillFormListWithSelectValue(choices.FormsList);
-        if (model.eventVm.CalendarId) model.calendarChanged();
-        else this.chooseFirstCalendar();
-      },
-      giveUp,
-    );
+    this.requests.loadRecord(this.events.initEventPage(), (choices) => {
+      if (!choices) return giveUp();
+      model.eventPageVm = choices;
+      this.fillFormListWithSelectValue(choices.FormsList);
+      if (model.eventVm.CalendarId) model.calendarChanged();
+      else this.chooseFirstCalendar();
+    });
   }
 
   private chooseFirstCalendar(): void {

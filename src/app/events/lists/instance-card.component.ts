@@ -85,7 +85,7 @@ export class InstanceCardComponent {
   }
 
   protected openEventVolunteers(card: Card): void {
-    this.requests.load(this.service.ensureStored(card), () =>
+    this.requests.ask(this.service.ensureStored(card), () =>
       this.modals.openModal(`eventVolunteers/${card.EventId}?sid=${card.ScheduleId}`),
     );
   }
@@ -98,6 +98,6 @@ export class InstanceCardComponent {
   private leaveFor(card: Card, address: () => string): void {
     card.isActionsDisabled = true;
     const stored = this.service.ensureStored(card).pipe(finalize(() => (card.isActionsDisabled = false)));
-    this.requests.load(stored, () => void this.navigation.navigate(address()));
+    this.requests.ask(stored, () => void this.navigation.navigate(address()));
   }
 }

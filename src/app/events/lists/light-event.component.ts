@@ -88,7 +88,7 @@ export class LightEventComponent {
     const release = () => (row.isRegisterButtonDisabled = false);
     const query = forMember && Number(this.memberId) > 0 ? `?${QueryStrings.memberId}=${this.memberId}` : '';
     row.isRegisterButtonDisabled = true;
-    this.requests.load(
+    this.requests.ask(
       this.links.pageOf(row),
       (page) => {
         release();

@@ -183,7 +183,7 @@ export class EventParticipantsComponent {
   protected convertGuest(row: MemberRow): void {
     const { IsGuest, SubmissionId } = participant(row);
     if (!IsGuest || !SubmissionId) return;
-    this.requests.load(this.service.addMemberFromGuestDetailsBySubmissionId(SubmissionId), (Id) => {
+    this.requests.ask(this.service.addMemberFromGuestDetailsBySubmissionId(SubmissionId), (Id) => {
       if (!Id) return;
       Object.assign(row, { Id, IsGuest: false });
       this.grid?.detectChanges();

@@ -38,7 +38,7 @@ export class AddEditFollowUpActionComponent {
     this.isNameExist = false;
     const Id = this.editFollowUpAction()?.Id ?? 0;
     const action = { Id, Name: name.trim() };
-    this.requests.load(this.service.isFollowUpActionNameExist(action), (isTaken) => {
+    this.requests.ask(this.service.isFollowUpActionNameExist(action), (isTaken) => {
       this.isNameExist = isTaken;
       if (isTaken) return;
       this.requests.save(

@@ -128,15 +128,13 @@ export class ManageFollowUpComponent extends OperationDialog<ManageFollowUpDialo
     const asked = this.isNew
       ? { page: this.service.newFollowUp(), people: filter ? this.api.postData<NamedPerson[] | null>(url, filter) : of(members) }
       : { page: this.service.editFollowUp(this.idInUrl), people: of(null) };
-    this.requests.load(
-      forkJoin(asked),
-      ({ page, people }) => (page ? this.show(page, people ?? page.LiteMembers) : this.closeDialog()),
-      () => this.closeDialog(),
+    this.requests.loadRecord(forkJoin(asked), ({ page, people }) =>
+      page ? this.show(page, people ?? page.LiteMembers) : this.closeDialog(),
     );
   }
 
   protected searchPeople({ txt, resolve }: AutocompleteSearchRequest<NamedPerson>): void {
-    this.requests.load(this.people.listLightMembers(txt), (found) => resolve.next(found));
+    this.requests.ask(this.people.listLightMembers(txt), (found) => resolve.next(found));
   }
 
   protected includeFamilyMembers(): void {

@@ -139,8 +139,8 @@ export class BuildFormComponent extends BaseComponent implements ModalPage, OnIn
   ngOnInit(): void {
     const { formId } = this.model;
     const close = () => this.closeDialog();
-    if (formId) this.requests.load(this.service.getFormData(formId), (vm) => (vm ? this.showStored(vm) : close()), close);
-    else this.requests.load(this.service.initForm(), (vm) => (vm ? this.showNew(vm) : close()), close);
+    if (formId) this.requests.loadRecord(this.service.getFormData(formId), (vm) => (vm ? this.showStored(vm) : close()));
+    else this.requests.loadRecord(this.service.initForm(), (vm) => (vm ? this.showNew(vm) : close()));
   }
 
   closeDialog(): void {}

@@ -139,7 +139,7 @@ export class ListSubmissionsComponent extends BaseComponent {
   }
 
   openStatistics(): void {
-    this.requests.load(this.service.listFormStatistics(this.list.filter), (statistics) => {
+    this.requests.ask(this.service.listFormStatistics(this.list.filter), (statistics) => {
       if (statistics) this.dialogs.openDialog(SubmissionsStatisticsDialogComponent, statistics, 'lg');
     });
   }

@@ -60,7 +60,7 @@ export class MemberNotesComponent extends BaseComponent implements OnInit {
   }
 
   editMemberNote(id: number): void {
-    this.requests.load(this.service.editMemberNote(id), (note) => (note ? this.openNotePopup(note) : this.listNotes()));
+    this.requests.ask(this.service.editMemberNote(id), (note) => (note ? this.openNotePopup(note) : this.listNotes()));
   }
 
   openDeleteConfirm(id: number): void {

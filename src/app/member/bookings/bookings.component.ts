@@ -40,7 +40,7 @@ import { bookingsFeature, fetchBookingData } from './bookings.state';
         </a>
       }
     </div>
-    @if (!bookings().length) {
+    @if (bookings()?.length === 0) {
       <no-data-result class="pn-card" />
     }
   `,

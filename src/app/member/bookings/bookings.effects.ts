@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { filter, map, switchMap } from 'rxjs';
-import { endOnFailure } from '@app/core/data/end-on-failure';
 import { MemberEventService } from '@app/events';
+import { untilAnswered } from '@app/shared/requests/until-answered';
 import type { BookingCardVm } from './booking-card-vm';
 import { fetchBookingData, listBookingData } from './bookings.state';
 
@@ -13,7 +13,7 @@ export class BookingsEffects {
   readonly bookings$ = createEffect(() =>
     inject(Actions).pipe(
       ofType(fetchBookingData),
-      switchMap(({ payload }) => this.service.getMyBooking<BookingCardVm[] | null>(payload).pipe(endOnFailure())),
+      switchMap(({ payload }) => this.service.getMyBooking<BookingCardVm[] | null>(payload).pipe(untilAnswered())),
       filter(Boolean),
       map((payload) => listBookingData({ payload })),
     ),

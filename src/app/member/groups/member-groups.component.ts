@@ -34,7 +34,7 @@ enum MemberGroupsTab {
       <pn-segment [data]="tabs" (change)="getGroups({ activeTab: $event })" />
     </div>
     <div class="cards">
-      @for (group of model.groups.slice(0, portions.end()); track group.Id) {
+      @for (group of model.groups?.slice(0, portions.end()); track group.Id) {
         <article class="pn-card">
           <header>
             @if (group.ImageUrl) {
@@ -52,8 +52,8 @@ enum MemberGroupsTab {
         </article>
       }
     </div>
-    <div #portions="portions" [pnPortions]="model.groups.length"></div>
-    @if (!model.groups.length) {
+    <div #portions="portions" [pnPortions]="model.groups?.length ?? 0"></div>
+    @if (model.groups?.length === 0) {
       <no-data-result class="pn-card" />
     }
   `,
@@ -61,7 +61,7 @@ enum MemberGroupsTab {
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class PnMemberGroupsComponent {
-  readonly model = { searchText: '', activeTab: MemberGroupsTab.all, groups: [] as MemberGroupVm[] };
+  readonly model = { searchText: '', activeTab: MemberGroupsTab.all, groups: null as MemberGroupVm[] | null };
   protected readonly tabs = [
     { value: MemberGroupsTab.all, title: 'common.all' },
     { value: MemberGroupsTab.myGroups, title: 'groupPage.myGroups' },

@@ -2,9 +2,9 @@ import { EnvironmentProviders, inject, Injectable, makeEnvironmentProviders } fr
 import { Actions, createEffect, ofType, provideEffects } from '@ngrx/effects';
 import { provideState, Store } from '@ngrx/store';
 import { filter, map, of, switchMap } from 'rxjs';
-import { endOnFailure } from '@app/core/data/end-on-failure';
 import { Globals } from '@app/core/state/globals';
 import { MemberElectionService } from '@app/elections';
+import { untilAnswered } from '@app/shared/requests/until-answered';
 import { HomeService } from './home.service';
 import { homeFeature } from './home.state';
 import { MemberHomeActions as Home } from './member-home.actions';
@@ -21,7 +21,7 @@ export class HomeEffects {
   readonly infoData$ = createEffect(() =>
     this.actions.pipe(
       ofType(Home.fetchMemberAccessData),
-      switchMap(() => this.service.getMemberAccessHome(!!this.state().info.isDefaultInit).pipe(endOnFailure())),
+      switchMap(() => this.service.getMemberAccessHome(!!this.state().info.isDefaultInit).pipe(untilAnswered())),
       filter(Boolean),
       map((payload) => Home.infoData({ payload })),
     ),
@@ -31,7 +31,7 @@ export class HomeEffects {
     this.actions.pipe(
       ofType(Home.fetchMemberCards),
       switchMap(({ showLoading }) =>
-        this.service.getMemberAccessDashboardCards(showLoading && !this.state().cards.length).pipe(endOnFailure()),
+        this.service.getMemberAccessDashboardCards(showLoading && !this.state().cards.length).pipe(untilAnswered()),
       ),
       filter(Boolean),
       map((memberDashboardCards) => Home.pushMemberDashboardCards({ memberDashboardCards })),
@@ -43,7 +43,7 @@ export class HomeEffects {
       ofType(Home.fetchMemberElection),
       switchMap(() =>
         this.globals.currentUserSettingsVm?.IsElectionEnabled
-          ? this.elections.getMemberElections(!this.state().electionDetails).pipe(endOnFailure())
+          ? this.elections.getMemberElections(!this.state().electionDetails).pipe(untilAnswered())
           : of(null),
       ),
       map((details) => Home.mmberElection({ payload: details ?? null })),

@@ -32,7 +32,7 @@ import { ScreenRequests } from '@app/shared/requests/screen-requests';
 })
 export class PaymentMethodsComponent {
   protected payer?: MemberPaymentsVm;
-  protected methods: MemberPaymentSettingDto[] = [];
+  protected methods?: MemberPaymentSettingDto[];
   private readonly service = inject(MemberPaymentSettingService);
   private readonly dialogs = inject(PaymentMethodDialogs);
   private readonly website = inject(WebsiteHandOff);
@@ -62,7 +62,7 @@ export class PaymentMethodsComponent {
       email: payer.Email,
     });
     this.requests.listen(dialog, ({ paymentCustomer, createPaymentCustomerDto: { FirstName, LastName, Email } }) => {
-      this.methods = [...this.methods, paymentCustomer];
+      this.methods = [...(this.methods ?? []), paymentCustomer];
       Object.assign(payer, { FirstName, LastName, Email });
     });
   }
@@ -78,12 +78,12 @@ export class PaymentMethodsComponent {
 
   protected verify(method: MemberPaymentSettingDto): void {
     this.requests.listen(this.dialogs.verify(method), (verified) => {
-      this.methods = this.methods.map((one) => (one.Id === verified.Id ? verified : one));
+      this.methods = this.methods?.map((one) => (one.Id === verified.Id ? verified : one));
     });
   }
 
   protected delete(id: number): void {
-    const forget = () => (this.methods = this.methods.filter(({ Id }) => Id !== id));
+    const forget = () => (this.methods = this.methods?.filter(({ Id }) => Id !== id));
     this.requests.save(this.service.deleteMemberPaymentSettings(id), forget, { alongside: true });
   }
 }

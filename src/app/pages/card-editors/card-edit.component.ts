@@ -141,7 +141,7 @@ export class CardEditComponent extends EditControlBase<CardValue> implements OnI
   }
 
   private openContent(id: number): void {
-    this.requests.load(this.service.getAccountCards(id), (page) => {
+    this.requests.ask(this.service.getAccountCards(id), (page) => {
       if (page) this.builder.addTemporarySection(id, this.value.title ?? '', cardControlsOf(page.Cards));
     });
   }

@@ -70,7 +70,7 @@ export class CardOpener {
     if (scheduleIdScrambled) open(scheduleIdScrambled);
     else if (eventId && date) {
       const stored = this.events.createScheduleBeforeBooking(eventId, date.slice(0, 10));
-      this.requests.load(stored, (occurrence) => open(occurrence?.ScrambledScheduleId));
+      this.requests.ask(stored, (occurrence) => open(occurrence?.ScrambledScheduleId));
     }
   }
 

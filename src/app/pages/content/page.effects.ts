@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
-import { catchError, EMPTY, map, switchMap } from 'rxjs';
-import { showFailure } from '@app/core/data/show-failure';
+import { map, switchMap } from 'rxjs';
 import { Globals } from '@app/core/state/globals';
 import { HomeService } from '@app/member';
+import { untilAnswered } from '@app/shared/requests/until-answered';
 import { DashboardBuilderService } from '../cards/dashboard-builder.service';
 import { fetchPageContent, pushPageContent } from './page.state';
 
@@ -25,10 +25,7 @@ export class PageEffects {
           : this.cards.getGuestCards(churchId, showLoading, pageId);
         return content$.pipe(
           map((content) => pushPageContent({ id: pageId, content: content ?? NO_PAGE })),
-          catchError((failure) => {
-            showFailure.error(failure);
-            return EMPTY;
-          }),
+          untilAnswered(),
         );
       }),
     ),

@@ -69,7 +69,7 @@ export class DonationComponent {
   /** The phone's browser doesn't know the user; a token for one use signs them in there. */
   private openSignedIn(address: URL): void {
     this.isloadingData = true;
-    this.requests.load(
+    this.requests.ask(
       this.account.getSingleTimeToken(),
       ({ Type, ResultData: token }) => {
         this.isloadingData = false;

@@ -37,7 +37,7 @@ export class BulkUpdateManager extends BaseManager<BulkUpdateComponent> {
   getLists(): void {
     const close = () => this.view.closeDialog();
     const show = (lists: MemberVm | null) => (lists ? this.view.offerFields(this.getMemberFieldsForBulkUpdate(lists)) : close());
-    this.requests.load(this.service.getLists(), show, close);
+    this.requests.loadRecord(this.service.getLists(), show);
   }
 
   getMemberFieldsForBulkUpdate(lists: MemberVm): BulkUpdateField[] {

@@ -63,11 +63,7 @@ export class ManageContactComponent extends BaseComponent implements ModalPage, 
     const { memberId, isView, isEdit } = this.model;
     const asked = isEdit ? this.contacts.edit(memberId) : isView ? this.contacts.get(memberId) : this.contacts.new();
     // An empty form in place of a contact would invite to fill it in.
-    this.requests.load(
-      asked,
-      (vm) => this.show(vm),
-      () => this.closeDialog(),
-    );
+    this.requests.loadRecord(asked, (vm) => this.show(vm));
   }
 
   /** Asked by the save button, which a form that isn't complete must not lock. */

@@ -103,7 +103,7 @@ export class ExportMembersComponent extends OperationDialog<ExportDialogData> {
       return this.finish(data);
     }
     this.isPreparing = true;
-    this.requests.load(
+    this.requests.ask(
       this.service.membersBulkOperation(data.url, filter),
       (answer) => void this.print(layout, answer, data),
       () => (this.isPreparing = false),

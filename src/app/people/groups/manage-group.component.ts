@@ -117,7 +117,7 @@ export class ManageGroupComponent extends BaseComponent implements ModalPage, On
     const id = this.url.getIdInQueryString(this.model.currentUrl.split('?')[0]);
     // An empty form in place of the group would invite to fill it in.
     const close = () => this.closeDialog();
-    this.requests.load(this.service.editGroup(id), (group: Group | null) => (group ? this.show(group) : close()), close);
+    this.requests.loadRecord(this.service.editGroup(id), (group: Group | null) => (group ? this.show(group) : close()));
   }
 
   photoChanged(photo: string | null): void {

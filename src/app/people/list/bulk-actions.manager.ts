@@ -196,9 +196,8 @@ export class BulkActionsManager extends BaseViewManager<BulkActionsComponent> {
 
   exportToContacts(): void {
     const request = this.request(BulkOperationType.Contacts);
-    this.requests.load(
-      this.lists.membersBulkOperation<ContactPerson[]>(this.view.actionsServiceUrl, request),
-      ({ ResultData }) => (ResultData ? this.saveContacts(ResultData) : this.say('member.exportFailed', 'error')),
+    this.requests.ask(this.lists.membersBulkOperation<ContactPerson[]>(this.view.actionsServiceUrl, request), ({ ResultData }) =>
+      ResultData ? this.saveContacts(ResultData) : this.say('member.exportFailed', 'error'),
     );
   }
 

@@ -95,7 +95,7 @@ export class SavedSearchesComponent extends BaseComponent {
     this.selectedFilterIdChange.emit(id);
     if (!id) return this.cleared.emit();
     const previous = this.selectedFilterId;
-    this.loading = this.requests.load(
+    this.loading = this.requests.ask(
       this.service.getFilterById(id),
       (filter) => this.loaded.emit(filter),
       () => this.selectedFilterIdChange.emit(previous),

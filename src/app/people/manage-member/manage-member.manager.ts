@@ -167,7 +167,7 @@ export class ManageMemberManager extends BaseManager<ManageMemberComponent> {
 
   /** An empty form in place of a person would invite to fill it in. */
   private loadOrClose(request: Observable<MemberVm | null>, loaded: (vm: MemberVm | null) => void): void {
-    this.requests.load(request, loaded, () => this.view.closeDialog());
+    this.requests.loadRecord(request, loaded);
   }
 
   /** Brings the record into the form in which it travels. */

@@ -46,7 +46,7 @@ export class ManualMergeComponent {
       IncludeArchived: false,
       SearchInAccount: false,
     };
-    this.requests.load(
+    this.requests.ask(
       this.service.listLightMembersByName(search),
       (found) => callBack(Array.isArray(found) ? found : []),
       () => callBack([]),

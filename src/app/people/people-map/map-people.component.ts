@@ -11,6 +11,7 @@ import { IconComponent } from '@app/shared/icon/icon.component';
 import { SrcDirective } from '@app/shared/images/src.directive';
 import { MapComponent } from '@app/shared/map/map.component';
 import type { GeoLocation, MapMarker } from '@app/shared/map/map-records';
+import { untilAnswered } from '@app/shared/requests/until-answered';
 import { AddressService } from '../address/address.service';
 import { hasPosition, MapPersonItem, markersOf, PeopleMarker } from './people-markers';
 
@@ -59,7 +60,8 @@ export class MapPeopleComponent extends BaseDialogComponent implements OnInit {
   ngOnInit(): void {
     this.api
       .postData<MapPersonItem[] | null>(this.data.url, this.data.filter)
-      .subscribe({ next: (people) => this.show(people ?? []), ...showFailure });
+      .pipe(untilAnswered())
+      .subscribe((people) => this.show(people ?? []));
   }
 
   showPeopleInView(markers: MapMarker[]): void {

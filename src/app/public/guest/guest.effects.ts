@@ -1,9 +1,9 @@
 import { EnvironmentProviders, inject, Injectable, makeEnvironmentProviders } from '@angular/core';
 import { Actions, createEffect, ofType, provideEffects } from '@ngrx/effects';
 import { provideState, Store } from '@ngrx/store';
-import { catchError, EMPTY, filter, map, switchMap } from 'rxjs';
-import { showFailure } from '@app/core/data/show-failure';
+import { filter, map, switchMap } from 'rxjs';
 import { DashboardBuilderService } from '@app/pages';
+import { untilAnswered } from '@app/shared/requests/until-answered';
 import { GuestActions, guestFeature, selectGuestCards } from './guest.state';
 
 @Injectable()
@@ -15,12 +15,7 @@ export class GuestEffects {
     inject(Actions).pipe(
       ofType(GuestActions.fetchCards),
       switchMap(({ churchId, showLoading }) =>
-        this.service.getGuestCards(churchId, showLoading && !this.cards().length).pipe(
-          catchError((failure) => {
-            showFailure.error(failure);
-            return EMPTY;
-          }),
-        ),
+        this.service.getGuestCards(churchId, showLoading && !this.cards().length).pipe(untilAnswered()),
       ),
       filter(Boolean),
       map(({ Cards }) => GuestActions.pushCardsList({ cards: Cards })),

@@ -31,6 +31,7 @@ import { ChangeLanguageComponent } from '@app/shared/change-language/change-lang
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { FileAddressService } from '@app/shared/images/file-address.service';
 import { SrcDirective } from '@app/shared/images/src.directive';
+import { LoadFailureComponent } from '@app/shared/requests/load-failure.component';
 import { PublicLayoutOptions, publicLayoutOptions } from './public-layout-options';
 
 const OWN_TITLE = 'Verezezo - Church Management Software';
@@ -59,7 +60,16 @@ type PageGlobals = { navigateByUrl?: (url: string) => unknown };
  */
 @Component({
   selector: 'pn-public-layout',
-  imports: [ChangeLanguageComponent, DonationComponent, IconComponent, RouterLink, RouterOutlet, SrcDirective, TranslatePipe],
+  imports: [
+    ChangeLanguageComponent,
+    DonationComponent,
+    IconComponent,
+    LoadFailureComponent,
+    RouterLink,
+    RouterOutlet,
+    SrcDirective,
+    TranslatePipe,
+  ],
   templateUrl: './public-layout.component.html',
   styleUrl: './public-layout.component.scss',
   host: { '[class.embedded]': 'options.isEmbed' },

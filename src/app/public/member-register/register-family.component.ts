@@ -106,7 +106,7 @@ export class RegisterFamilyComponent extends BaseComponent {
       Object.assign(this.model, { churches: allowed ?? [], isLoaded: true });
       if (this.globals.isDiocese) this.preselectChurch();
     };
-    this.requests.load(forkJoin([inject(ManageMemberService).newMember(0), churches]), show, () => show([null, null]));
+    this.requests.load(forkJoin([inject(ManageMemberService).newMember(0), churches]), show);
   }
 
   /** What was typed into the sections of one church means nothing in another. */
@@ -144,7 +144,7 @@ export class RegisterFamilyComponent extends BaseComponent {
 
     const goHome = () => void this.navigation.navigateByUrl(user.Menu!.DashboardUrl);
     if (globals.menuLang === language) return goHome();
-    this.requests.load(
+    this.requests.ask(
       this.auth.getCurrentUserSettings(''),
       (fresh) => {
         user.Menu = fresh?.Menu ?? user.Menu;

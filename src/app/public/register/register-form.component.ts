@@ -157,13 +157,15 @@ export class RegisterFormComponent extends BaseComponent implements OnInit {
       this.send(this.service.addChurchServiceToUser(body), ({ RedirectAction }) => this.showMinistry(RedirectAction));
     else
       this.send(this.service.signUp(body), ({ RedirectAction, ResultData }) => {
-        if (!RedirectAction) return;
+        if (!RedirectAction) return undefined;
         const page = this.location.getUrlWithoutServiceId(RedirectAction);
-        void this.navigation.directNavigateByUrl(this.location.addServiceIdWhereNeeded(page, String(ResultData.ChurchServiceId)));
+        return this.navigation.directNavigateByUrl(
+          this.location.addServiceIdWhereNeeded(page, String(ResultData.ChurchServiceId)),
+        );
       });
   }
 
-  private send<Data>(request: Observable<JsonActionResult<Data>>, accepted: (answer: JsonActionResult<Data>) => void): void {
+  private send<Data>(request: Observable<JsonActionResult<Data>>, accepted: (answer: JsonActionResult<Data>) => unknown): void {
     const told = request.pipe(
       tap((answer) => {
         if (isAccepted(answer)) return;

@@ -62,7 +62,7 @@ export class EmailComponent implements OnInit {
   }
 
   private showEmailDetails({ Id }: EmailReportItem): void {
-    this.requests.load(this.service.getEmail(Id), (email) => {
+    this.requests.ask(this.service.getEmail(Id), (email) => {
       if (email) this.dialogs.openDialog(EmailContentDialogComponent, email, 'lg');
     });
   }

@@ -54,7 +54,7 @@ export class NotificationComponent implements OnInit {
   }
 
   private showContent({ Id }: NotificationReportItem): void {
-    this.requests.load(this.service.getNotification(Id), (notification) => {
+    this.requests.ask(this.service.getNotification(Id), (notification) => {
       if (notification) this.dialogs.openDialog(NotificationContentDialogComponent, notification, 'lg');
     });
   }

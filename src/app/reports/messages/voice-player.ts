@@ -28,7 +28,7 @@ export class VoicePlayer {
     this.playingId = Id;
     const path = VoiceAttachment?.Path || this.recordings.get(Id);
     if (path) return this.play(Id, path);
-    this.requests.load(
+    this.requests.ask(
       this.fetchRecording(Id),
       (file) => {
         if (!file) return this.giveUp(Id);

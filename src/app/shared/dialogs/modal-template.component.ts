@@ -27,6 +27,7 @@ import { MobileFilterMenuComponent } from '../filter-menu/mobile-filter-menu.com
 import { questionOfTypedText } from '../guards/typed-text';
 import { IconComponent } from '../icon/icon.component';
 import { MobileActionsViewComponent } from '../mobile-action/mobile-actions-view.component';
+import { LoadFailureComponent } from '../requests/load-failure.component';
 import { DialogAddress } from './dialog-address.service';
 import { dialogQuestions } from './dialog-questions';
 import { ModalDialogComponent } from './modal-dialog.component';
@@ -37,7 +38,15 @@ const RESIZE_TIME = 500;
 /** The frame of every dialog: fill it with elements marked `title`, `content` and `actions`. */
 @Component({
   selector: 'pn-modalTemplate',
-  imports: [CdkScrollable, IconComponent, MatDialogTitle, MobileActionsViewComponent, MobileFilterMenuComponent, TranslatePipe],
+  imports: [
+    CdkScrollable,
+    IconComponent,
+    LoadFailureComponent,
+    MatDialogTitle,
+    MobileActionsViewComponent,
+    MobileFilterMenuComponent,
+    TranslatePipe,
+  ],
   templateUrl: './modal-template.component.html',
   styleUrl: './modal-template.component.scss',
   host: { '[class.spread]': 'isFullscreen' },

@@ -1,4 +1,5 @@
 import { Directive, inject, Input } from '@angular/core';
+import { showFailure } from '@app/core/data/show-failure';
 import { DialogService } from '../dialogs/dialog.service';
 import { Occurrence } from './occurrence';
 import { OccurrenceService } from './occurrence.service';
@@ -13,7 +14,7 @@ export class OpenEventShareLinkDialogDirective {
   protected open(): void {
     this.service
       .ensureStored(this.PnOpenEventShareLinkDialog)
-      .subscribe({ next: (occurrence) => this.share(occurrence), error: () => {} });
+      .subscribe({ next: (occurrence) => this.share(occurrence), ...showFailure });
   }
 
   private share(occurrence: Occurrence): void {

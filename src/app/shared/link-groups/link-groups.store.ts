@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
 import { Actions, createEffect, ofType, provideEffects } from '@ngrx/effects';
 import { createAction, createFeatureSelector, createReducer, on, props, provideState } from '@ngrx/store';
-import { catchError, EMPTY, filter, map, Observable, switchMap } from 'rxjs';
-import { showFailure } from '@app/core/data/show-failure';
+import { filter, map, Observable, switchMap } from 'rxjs';
+import { untilAnswered } from '../requests/until-answered';
 import { ReportLinkDto } from './report-link.dto';
 
 /**
@@ -21,14 +21,7 @@ export function linkGroupsStore(name: 'Reports' | 'Tools', createReader: () => (
     (actions$ = inject(Actions), read = createReader()) =>
       actions$.pipe(
         ofType(fetch),
-        switchMap(() =>
-          read().pipe(
-            catchError((failure) => {
-              showFailure.error(failure);
-              return EMPTY;
-            }),
-          ),
-        ),
+        switchMap(() => read().pipe(untilAnswered())),
         filter((groups) => Array.isArray(groups)),
         map((payload) => list({ payload })),
       ),

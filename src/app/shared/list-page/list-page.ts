@@ -1,7 +1,9 @@
 import { DestroyRef } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Observable, Subscription } from 'rxjs';
+import { defer, Observable, Subscription } from 'rxjs';
+import { appInjector } from '@app/core/base/app-injector';
 import { showFailure } from '@app/core/data/show-failure';
+import { FailedLoads } from '../requests/failed-loads';
 import { GridDataSource, PaginationFilter, SelectionFilter, SortDescriptor } from '../table/table-records';
 
 /** The request of a list: where it stands, its order, and whatever else the screen asks by. */
@@ -29,7 +31,8 @@ export class ListPage<Filter extends ListFilter, Row = any> {
   /** Asks for the rows that the filter describes; an answer to an earlier question no longer counts. */
   load(startsOver = false): void {
     this.running?.unsubscribe();
-    this.running = this.ask(this.filter).subscribe({
+    const request = appInjector.get(FailedLoads).untilAnswered(defer(() => this.ask(this.filter)));
+    this.running = request.subscribe({
       next: (answer) => {
         // The last rows of the last page are gone.
         const isBeyondEnd = answer?.ServerPaging && answer.Total > 0 && !answer.Data.length && this.filter.Page > 1;

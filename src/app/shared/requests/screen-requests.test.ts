@@ -1,8 +1,11 @@
-import { Subject } from 'rxjs';
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { defer, Subject, throwError } from 'rxjs';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { playServer } from '@app/core/testing/data-layer';
 import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
 import { DialogService } from '../dialogs/dialog.service';
+import { FailedLoads } from './failed-loads';
 import { ARE_YOU_SURE, ScreenRequests } from './screen-requests';
 
 const answer = (Type: JsonActionResult['Type'], ResultData: unknown = null) => ({ Type, ResultData }) as JsonActionResult;
@@ -19,7 +22,7 @@ describe("a screen's requests", () => {
     vi.clearAllMocks();
     vi.spyOn(NotificationsUtility.prototype, 'showMessage').mockReturnValue(undefined);
     const openDefaultConfirmMsg = (_: unknown, onResult: typeof reply) => (reply = onResult);
-    playServer({ provide: DialogService, useValue: { openDefaultConfirmMsg } });
+    playServer({ provide: DialogService, useValue: { openDefaultConfirmMsg } }, provideTranslateService());
     requests = new ScreenRequests({ onDestroy: (callback) => (closeScreen = callback) });
     request = new Subject();
   });
@@ -53,6 +56,32 @@ describe("a screen's requests", () => {
     request.next(answer('success'));
     requests.save(alongside, accepted, { alongside: true });
     expect([second.observed, following.observed, alongside.observed]).toEqual([false, true, true]);
+  });
+
+  it('stays busy until the page is left that an accepted save leads away from', async () => {
+    let left!: () => void;
+    requests.save(request, () => new Promise<void>((leave) => (left = leave)));
+    request.next(answer('success'));
+    expect(requests.isSaving).toBe(true);
+    left();
+    await vi.waitFor(() => expect(requests.isSaving).toBe(false));
+  });
+
+  it('asks again for what the page could not load, with the screen and no longer, and for nothing else', () => {
+    const loads = TestBed.inject(FailedLoads);
+    const page = {};
+    const tries = { load: 0, ask: 0 };
+    const noAnswer = (kind: keyof typeof tries) => defer(() => (tries[kind]++, throwError(() => '0 - Unknown Error ')));
+    loads.openPlace(page);
+    requests.ask(noAnswer('ask'), accepted);
+    expect([loads.missingIn(page), toasts().length]).toEqual([null, 1]);
+    requests.load(noAnswer('load'), accepted);
+    expect(loads.missingIn(page)).toEqual({ isTrying: false, isWhole: false });
+    window.dispatchEvent(new Event('online'));
+    expect([tries, toasts().length]).toEqual([{ load: 2, ask: 1 }, 1]);
+    closeScreen();
+    loads.tryAgain();
+    expect([tries.load, loads.missingIn(page)]).toEqual([2, null]);
   });
 
   it('stops loading with its screen, and lets a save end without going on', () => {

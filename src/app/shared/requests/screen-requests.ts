@@ -6,6 +6,7 @@ import { showFailure } from '@app/core/data/show-failure';
 import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
 import { type ConfirmDialogConfig, DialogService } from '../dialogs/dialog.service';
 import { typedTextIsSaved } from '../guards/typed-text';
+import { FailedLoads } from './failed-loads';
 
 export interface SaveOptions {
   /** For a form that shows the service's complaints itself; otherwise they come as a toast. Empty for other refusals. */
@@ -40,10 +41,29 @@ export class ScreenRequests {
     return this.runningSaves > 0;
   }
 
-  /** `failed` runs after the user was told, for example to end a spinner or to close an empty dialog. */
+  /**
+   * Reads what the screen shows. When that fails, the page or the dialog says so and offers another try, which is made
+   * by itself once the connection is back. `failed` runs after every try in vain, for example to end a spinner.
+   */
   load<Answer>(request: Observable<Answer>, loaded: (answer: Answer) => void, failed?: () => void): Subscription {
+    return this.ask(appInjector.get(FailedLoads).untilAnswered(request, { failed }), loaded, failed);
+  }
+
+  /**
+   * Reads the record that a dialog is about. Until it is there, the dialog shows nothing else: an empty form in place of
+   * the record would invite to fill it in.
+   */
+  loadRecord<Answer>(request: Observable<Answer>, loaded: (answer: Answer) => void): Subscription {
+    return this.ask(appInjector.get(FailedLoads).untilAnswered(request, { isWhole: true }), loaded);
+  }
+
+  /**
+   * Asks for what a press or a typed text wants at this moment, and would no longer want later. A failure is told once;
+   * then `failed` runs.
+   */
+  ask<Answer>(request: Observable<Answer>, answered: (answer: Answer) => void, failed?: () => void): Subscription {
     return request.pipe(takeUntil(this.screenClosed)).subscribe({
-      next: loaded,
+      next: answered,
       error: (failure) => {
         showFailure.error(failure);
         failed?.();
@@ -58,15 +78,17 @@ export class ScreenRequests {
 
   /**
    * Sends a change and goes on only when the service accepted it. A second press while it runs does nothing.
-   * Leaving the screen doesn't cut the request off, so the user still learns how it ended.
+   * Leaving the screen doesn't cut the request off, so the user still learns how it ended. When `accepted` leads to
+   * another page, it gives the promise that ends with that, and the screen stays busy so long.
    */
   save<Data>(
     request: Observable<JsonActionResult<Data>>,
-    accepted: (answer: JsonActionResult<Data>) => void = () => {},
+    accepted: (answer: JsonActionResult<Data>) => unknown = () => {},
     { fieldErrors, notSaved, alongside }: SaveOptions = {},
   ): void {
     if (this.isSaving && !alongside) return;
     const release = this.countSave();
+    if (!alongside) new NotificationsUtility().clearFailures();
     fieldErrors?.([]);
     request.pipe(finalize(release)).subscribe({
       next: (answer) => {
@@ -76,9 +98,10 @@ export class ScreenRequests {
         if (fieldErrors && !this.isScreenClosed) fieldErrors(errors);
         else if (errors.length) new NotificationsUtility().showMessage(errors.join(' '), 'error');
         if (this.isScreenClosed) return;
-        if (isAccepted(answer) && !alongside) typedTextIsSaved();
-        if (isAccepted(answer)) accepted(answer);
-        else notSaved?.();
+        if (!isAccepted(answer)) return notSaved?.();
+        if (!alongside) typedTextIsSaved();
+        const leaving = accepted(answer);
+        if (leaving instanceof Promise) void leaving.finally(this.countSave());
       },
       error: (failure) => {
         release();
@@ -92,11 +115,13 @@ export class ScreenRequests {
   confirmAndSave<Data>(
     question: ConfirmDialogConfig,
     request: () => Observable<JsonActionResult<Data>>,
-    accepted?: (answer: JsonActionResult<Data>) => void,
+    accepted?: (answer: JsonActionResult<Data>) => unknown,
     options?: SaveOptions,
   ): void {
     appInjector.get(DialogService).openDefaultConfirmMsg(question, (isConfirmed) => {
-      if (isConfirmed) this.save(request(), accepted, { alongside: true, ...options });
+      if (!isConfirmed) return;
+      new NotificationsUtility().clearFailures();
+      this.save(request(), accepted, { alongside: true, ...options });
     });
   }
 

@@ -1,6 +1,8 @@
 import { CollectionViewer, DataSource, ListRange } from '@angular/cdk/collections';
-import { BehaviorSubject, finalize, Observable, Subscription } from 'rxjs';
+import { BehaviorSubject, defer, finalize, Observable, Subscription } from 'rxjs';
+import { appInjector } from '@app/core/base/app-injector';
 import { showFailure } from '@app/core/data/show-failure';
+import { FailedLoads } from '../requests/failed-loads';
 import { GridDataSource, PaginationFilter } from '../table/table-records';
 
 /** Asks the server for one page; the flag asks for the progress overlay. A refusal brings no page. */
@@ -80,7 +82,10 @@ export class VirtualScrollDataSource<Row = any> extends DataSource<Row | undefin
     if (this.fetchedPages.has(page)) return;
     this.fetchedPages.add(page);
     let arrived = false;
-    const request = this.pageChange({ Page: page + 1, PageSize: this.pageSize }, false)
+    const asked = defer(() => this.pageChange({ Page: page + 1, PageSize: this.pageSize }, false));
+    const request = appInjector
+      .get(FailedLoads)
+      .untilAnswered(asked)
       // A page that failed or was given up is asked for again when it next comes into view.
       .pipe(finalize(() => arrived || this.fetchedPages.delete(page)))
       .subscribe({

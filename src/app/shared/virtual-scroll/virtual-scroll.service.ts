@@ -1,7 +1,8 @@
 import { inject, Injectable, OnDestroy } from '@angular/core';
-import { finalize, Subscription } from 'rxjs';
+import { defer, finalize, Subscription } from 'rxjs';
 import { BaseUtility } from '@app/core/base/base-utility';
 import { showFailure } from '@app/core/data/show-failure';
+import { FailedLoads } from '../requests/failed-loads';
 import { GridDataSource } from '../table/table-records';
 import { VirtualScrollCacheService } from './virtual-scroll-cache.service';
 import { PageChange, VirtualScrollDataSource } from './virtual-scroll-data-source';
@@ -21,6 +22,7 @@ export class VirtualScrollService<Row = any> extends BaseUtility implements OnDe
   showSkeleton = false;
   showNoResultMsg = false;
 
+  private readonly failedLoads = inject(FailedLoads);
   private readonly cache = inject(VirtualScrollCacheService);
   private firstPage?: Subscription;
   private slots?: Subscription;
@@ -57,7 +59,9 @@ export class VirtualScrollService<Row = any> extends BaseUtility implements OnDe
 
   private fetchFirstPage(displayBlockUI: boolean): void {
     this.firstPage?.unsubscribe();
-    this.firstPage = this.pageChange({ Page: 1, PageSize: this.pageSize }, displayBlockUI)
+    const request = defer(() => this.pageChange({ Page: 1, PageSize: this.pageSize }, displayBlockUI));
+    this.firstPage = this.failedLoads
+      .untilAnswered(request)
       .pipe(finalize(() => (this.showSkeleton = false)))
       .subscribe({ next: (page) => page && this.cacheAndShow(page), ...showFailure });
   }

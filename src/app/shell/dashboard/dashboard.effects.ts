@@ -1,20 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { Action, ActionCreator, Store } from '@ngrx/store';
-import {
-  catchError,
-  concatMap,
-  defaultIfEmpty,
-  EMPTY,
-  filter,
-  identity,
-  map,
-  Observable,
-  of,
-  switchMap,
-  withLatestFrom,
-} from 'rxjs';
+import { catchError, concatMap, defaultIfEmpty, filter, identity, map, Observable, of, switchMap, withLatestFrom } from 'rxjs';
 import { EventCommonService } from '@app/events';
+import { untilAnswered } from '@app/shared/requests/until-answered';
 import * as actions from './dashboard.actions';
 import { DashboardWidgetVm } from './dashboard.records';
 import { DashboardService } from './dashboard.service';
@@ -44,7 +33,7 @@ export class DashboardEffects {
   /** The blocks below the cards wait for the first answer, so a failure counts as one. */
   readonly listWidgets$ = this.load(actions.fetchDashboardWidgets, selectWidgets, actions.setDashboardWidgets, (isFirst) =>
     this.service.getDashboardWidgets(isFirst).pipe(
-      catchError(() => EMPTY),
+      untilAnswered(() => isFirst && this.store.dispatch(actions.setDashboardWidgets({ payload: [] }))),
       filter(Boolean),
       isFirst ? defaultIfEmpty<DashboardWidgetVm[], DashboardWidgetVm[]>([]) : identity,
     ),
@@ -81,7 +70,7 @@ export class DashboardEffects {
       this.actions$.pipe(
         ofType(fetch),
         withLatestFrom(this.store.select(stored)),
-        switchMap(([, part]) => call(!part).pipe(catchError(() => EMPTY))),
+        switchMap(([, part]) => call(!part).pipe(untilAnswered())),
         map((payload) => set({ payload })),
       ),
     );

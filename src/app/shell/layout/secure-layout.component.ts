@@ -27,6 +27,7 @@ import { TranslateService } from '@app/core/translate/translate.service';
 import { SmartFollowUpDialogService } from '@app/follow-up';
 import { FabButtonComponent } from '@app/shared/floating-action/fab-button.component';
 import { FileAddressService } from '@app/shared/images/file-address.service';
+import { LoadFailureComponent } from '@app/shared/requests/load-failure.component';
 import { AlertsComponent } from '../alerts/alerts.component';
 import { AppRateService } from '../app-rate/app-rate.service';
 import { ChatSupportComponent } from '../chat-support/chat-support.component';
@@ -58,6 +59,7 @@ const PRODUCT_ICON = 'assets/images/favico.png';
     FabButtonComponent,
     HeaderComponent,
     HelpComponent,
+    LoadFailureComponent,
     MenuComponent,
     MenuTabsComponent,
     MiniHedaerComponent,

@@ -78,10 +78,8 @@ export class EmailScheduleDialogComponent extends OperationDialog<EmailScheduleD
     this.requests.listen(mail.controls('onlyCurrentSchedule').valueChanges, (isOnlyCurrent) =>
       mail.updateValidators('ScheduleIds', isOnlyCurrent ? null : Validators.requiredValidators),
     );
-    this.requests.load(
-      this.service.initEmailScheduleVolunteers(data.scheduleId),
-      (start) => (start ? this.begin(start) : this.closeDialog()),
-      () => this.closeDialog(),
+    this.requests.loadRecord(this.service.initEmailScheduleVolunteers(data.scheduleId), (start) =>
+      start ? this.begin(start) : this.closeDialog(),
     );
   }
 
@@ -93,7 +91,7 @@ export class EmailScheduleDialogComponent extends OperationDialog<EmailScheduleD
   protected showMore(): void {
     const last = this.model.instances.at(-1)!;
     const after = { EventId: this.data.eventId, ScheduleId: Math.max(last.ScheduleId, 0), ScheduleDate: last.Date };
-    this.requests.load(this.service.getEventInstances(after), (more) => {
+    this.requests.ask(this.service.getEventInstances(after), (more) => {
       // A second press before the first answer asks for the same occurrences.
       if (!more || last !== this.model.instances.at(-1)) return;
       this.addInstances(more);

@@ -80,7 +80,6 @@ export class EventVolunteerManager {
         this.show(answer.ScheduleVolunteerRolesInfo);
         return this.showMainView();
       },
-      failed,
     );
   }
 
@@ -105,7 +104,7 @@ export class EventVolunteerManager {
     }
     const release = () => (model.loadingEventVolunteerRoles = false);
     model.loadingEventVolunteerRoles = true;
-    this.requests.load(
+    this.requests.ask(
       this.roles.getEventVolunteerRoles(model.eventId),
       (answer) => {
         release();
@@ -169,11 +168,11 @@ export class EventVolunteerManager {
     };
     model.isLoadingVolunteerSheet = true;
     this.sheetRequest?.unsubscribe();
-    this.sheetRequest = this.requests.load(this.occurrences.getVolunteersSheet(data), show, () => show(null));
+    this.sheetRequest = this.requests.load(this.occurrences.getVolunteersSheet(data), show);
   }
 
   private walk(request: Observable<ScheduleVolunteerRolesInfo | null>, { callBack }: HostRequest): void {
-    this.occurrenceRequest = this.requests.load(
+    this.occurrenceRequest = this.requests.ask(
       request,
       (info) => {
         if (info) this.show(info);

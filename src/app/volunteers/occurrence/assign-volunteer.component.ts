@@ -95,7 +95,7 @@ export class AssignVolunteerComponent extends BaseComponent {
   protected getMembers({ text = '', callBack }: ItemsRequest): void {
     const { model } = this;
     this.search?.unsubscribe();
-    this.search = this.requests.load(
+    this.search = this.requests.ask(
       this.service.getMembersToVolunteerAssignment(text, this.scheduleEventVolunteerRoleId()),
       (answer) => {
         const found = answer ?? [];

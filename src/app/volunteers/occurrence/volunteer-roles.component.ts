@@ -120,8 +120,8 @@ export class VolunteerRolesComponent extends BaseComponent {
     const release = () => (model.isRemindersDisabled = false);
     model.isRemindersDisabled = true;
     if (!model.reminderTemplateFields)
-      this.requests.load(this.service.getReminderTemplateFields(), (fields) => (model.reminderTemplateFields = fields));
-    this.requests.load(
+      this.requests.ask(this.service.getReminderTemplateFields(), (fields) => (model.reminderTemplateFields = fields));
+    this.requests.ask(
       this.service.getReminder(Id),
       (reminder) => {
         release();

@@ -101,7 +101,7 @@ export class BookingEventComponent implements OnInit, OnDestroy {
   ngOnInit(): void {
     const request = this.service.initializeBookingPage(this.eventVm.ScheduleId, undefined, this.memberId);
     const giveUp = () => this.dropped.emit();
-    this.requests.load(request, (page) => (page ? this.start(page) : giveUp()), giveUp);
+    this.requests.ask(request, (page) => (page ? this.start(page) : giveUp()), giveUp);
   }
 
   ngOnDestroy(): void {

@@ -112,7 +112,7 @@ export class ChoosePeopleDialogComponent extends OperationDialog<ChoosePeopleDat
     this.pickedId = memberId;
     this.loadingFamily?.unsubscribe();
     const request = this.schedules.listMemberFamilyForBooking<BookingMemberVm[] | null>(memberId, this.data.scheduleId);
-    this.loadingFamily = this.requests.load(request, (family) => {
+    this.loadingFamily = this.requests.ask(request, (family) => {
       Object.assign(this.model, { candidates: family ?? [], chosen: this.model.chosen.filter((one) => one.guestInfo) });
       const picked = family?.find((one) => one.MemberId === memberId);
       if (picked) this.selectMember(picked);

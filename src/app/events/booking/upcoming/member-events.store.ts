@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { Actions, createEffect, EffectSources, ofType } from '@ngrx/effects';
 import { createAction, createReducer, on, props, ReducerManager, Store } from '@ngrx/store';
-import { catchError, EMPTY, filter, map, Observable, of, switchMap } from 'rxjs';
-import { showFailure } from '@app/core/data/show-failure';
+import { filter, map, Observable, of, switchMap } from 'rxjs';
+import { untilAnswered } from '@app/shared/requests/until-answered';
 import { EventCommonService, type EventsCardsConfiguration } from '../../event-common.service';
 import type { OccurrenceCardVm } from '../../occurrence-card-vm';
 import { MemberEventService } from '../../records/member-event.service';
@@ -61,9 +61,6 @@ export class MemberEventsStore {
 function answered<Answer>(request: Observable<Answer | null>): Observable<Answer> {
   return request.pipe(
     filter((answer): answer is Answer => !!answer),
-    catchError((failure) => {
-      showFailure.error(failure);
-      return EMPTY;
-    }),
+    untilAnswered(),
   );
 }

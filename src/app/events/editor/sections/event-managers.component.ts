@@ -41,7 +41,7 @@ export class EventManagersComponent {
   private readonly requests = new ScreenRequests(inject(DestroyRef));
 
   getUsers({ text, callBack }: ItemsRequest): void {
-    this.requests.load(this.accounts.getCurrentMinistryMembersHaveAccounts(text ?? ''), callBack, () => callBack([]));
+    this.requests.ask(this.accounts.getCurrentMinistryMembersHaveAccounts(text ?? ''), callBack, () => callBack([]));
   }
 
   addManager(): void {

@@ -92,7 +92,7 @@ export class ManageSessionComponent implements OnInit, AfterViewInit {
   }
 
   protected readMembersData({ text, callBack }: ItemsRequest): void {
-    this.requests.load(this.members.listLightMembers(text), callBack, () => callBack([]));
+    this.requests.ask(this.members.listLightMembers(text), callBack, () => callBack([]));
   }
 
   protected requiredKey(value: Date | null): string {

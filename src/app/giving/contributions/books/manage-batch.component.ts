@@ -48,7 +48,7 @@ export class ManageBatchComponent implements OnInit {
 
   ngOnInit(): void {
     const show = (answer?: { Model: BatchDto } | null) => (answer ? (this.batch = answer.Model) : this.closeDialog());
-    if (this.batchId) this.requests.load(this.service.editBatch(this.batchId), show, show);
+    if (this.batchId) this.requests.loadRecord(this.service.editBatch(this.batchId), show);
   }
 
   protected dateChanged(date: Date | null): void {

@@ -58,7 +58,7 @@ export class ManageEnvelopeComponent extends OperationDialog<{ envelopeNumber: n
   protected checkNumber(): void {
     const { value, valid } = this.number;
     if (!value || !valid) return;
-    this.requests.load(this.service.envelopeNumberAvailable(value), ({ ResultData: isTaken }) => {
+    this.requests.ask(this.service.envelopeNumberAvailable(value), ({ ResultData: isTaken }) => {
       if (isTaken && this.number.value === value) this.number.setErrors({ envelopeNumberTaken: true });
     });
   }

@@ -66,7 +66,7 @@ export class ManageFundComponent implements OnInit {
       this.fund = fund;
       this.isDefault = fund.IsDefault;
     };
-    this.requests.load(this.service.editFund(this.fundId), show, show);
+    this.requests.loadRecord(this.service.editFund(this.fundId), show);
   }
 
   protected save(): void {

@@ -43,7 +43,7 @@ export class ManageMethodComponent extends OperationDialog<number> {
   constructor() {
     super('ManageMethodComponent');
     const show = (method?: ContributionMethodDto | null) => (method ? (this.method = method) : this.closeDialog());
-    if (this.data) this.requests.load(this.service.editMethod(this.data), show, show);
+    if (this.data) this.requests.loadRecord(this.service.editMethod(this.data), show);
   }
 
   protected save(): void {

@@ -102,7 +102,7 @@ export class ContributionFormComponent implements OnInit {
       else this.isLoaded = true;
       if (!this.contributionId) void this.focusFirst();
     };
-    this.requests.load(this.service.initContribution(), started, started);
+    this.requests.load(this.service.initContribution(), started);
   }
 
   submitForm(): void {

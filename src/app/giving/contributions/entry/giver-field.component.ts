@@ -123,7 +123,7 @@ export class GiverFieldComponent {
     if (/^\d+$/.test(typed)) this.findEnvelope(typed, callBack);
     else if (!typed && draft.contributor && draft.contributor.MemberId === draft.giverId) callBack([draft.contributor]);
     else
-      this.requests.load(
+      this.requests.ask(
         this.service.listMembersForContributions(typed),
         (found) => this.offer(typed, Array.isArray(found) ? found : [], callBack),
         () => callBack([]),
@@ -154,7 +154,7 @@ export class GiverFieldComponent {
   }
 
   private findEnvelope(number: string, callBack: ItemsRequest['callBack']): void {
-    this.requests.load(this.service.envelopeNumberAvailable(Number(number)), ({ ResultData: isKnown }) => {
+    this.requests.ask(this.service.envelopeNumberAvailable(Number(number)), ({ ResultData: isKnown }) => {
       // Typing has gone on, or the gift is saved already.
       if (this.typed !== number) return;
       callBack([]);

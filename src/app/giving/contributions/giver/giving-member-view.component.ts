@@ -84,7 +84,7 @@ export class GivingMemberViewComponent {
 
   protected addPerson(): void {
     const added = this.guests.addGuest('person', this.recurringId, this.contributionId, this.memberName ?? '');
-    this.requests.load(added, (giver) => this.convertedSuccess.emit(giver));
+    this.requests.ask(added, (giver) => this.convertedSuccess.emit(giver));
   }
 
   protected linkPerson(): void {

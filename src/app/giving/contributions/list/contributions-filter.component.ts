@@ -189,6 +189,6 @@ export class ContributionsFilterComponent {
   }
 
   protected getPersons({ txt, resolve }: AutocompleteSearchRequest<ContributorItem>): void {
-    this.requests.load(this.service.listMembersForContributions(txt), (found) => resolve.next(Array.isArray(found) ? found : []));
+    this.requests.ask(this.service.listMembersForContributions(txt), (found) => resolve.next(Array.isArray(found) ? found : []));
   }
 }

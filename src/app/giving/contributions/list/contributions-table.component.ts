@@ -126,6 +126,6 @@ export class ContributionsTableComponent {
 
   private addGuest(row: ContributionRow, kind: 'person' | 'contact'): void {
     const added = this.guests.addGuest(kind, row.RecurringId, row.Id, row.MemberName);
-    this.requests.load(added, (giver) => this.manager.showGiver(row, giver));
+    this.requests.ask(added, (giver) => this.manager.showGiver(row, giver));
   }
 }

@@ -37,6 +37,6 @@ export class PrintMailingLabelsComponent extends OperationDialog<ContributionsFi
       void sheet.print().then(() => this.closeDialog());
     };
     sheet.createWindow();
-    this.requests.load(this.service.printLabel({ ...this.data, ExtraInfo }), print, () => sheet.closeWindow());
+    this.requests.ask(this.service.printLabel({ ...this.data, ExtraInfo }), print, () => sheet.closeWindow());
   }
 }

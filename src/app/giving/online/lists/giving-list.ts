@@ -30,11 +30,11 @@ export abstract class GivingList<Row extends GiverFields> {
   protected abstract idsOf(row: Row): [recurringId: number, contributionId: number];
 
   protected addPerson(row: Row): void {
-    this.requests.load(this.guests.addGuest('person', ...this.idsOf(row), row.MemberName), (giver) => this.linked(row, giver));
+    this.requests.ask(this.guests.addGuest('person', ...this.idsOf(row), row.MemberName), (giver) => this.linked(row, giver));
   }
 
   protected addContact(row: Row): void {
-    this.requests.load(this.guests.addGuest('contact', ...this.idsOf(row), row.MemberName), (giver) => this.linked(row, giver));
+    this.requests.ask(this.guests.addGuest('contact', ...this.idsOf(row), row.MemberName), (giver) => this.linked(row, giver));
   }
 
   protected linkPerson(row: Row): void {

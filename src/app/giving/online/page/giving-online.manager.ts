@@ -3,6 +3,7 @@ import { BaseManager } from '@app/core/base/base-manager';
 import type { UrlFactoryService } from '@app/core/services/url-factory.service';
 import { fadeOutLoadingView } from '@app/core/start/loading-view';
 import { sumMoney } from '@app/core/utilities/money';
+import { backHere } from '@app/shared/requests/back-here';
 import type { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { PaymentAttempts } from '../../payment-methods/payment-attempts';
 import type { ChargeResultDto, SelectedPaymentDto } from '../../payment-methods/payment-records';
@@ -112,6 +113,7 @@ export class GivingOnlineManager extends BaseManager<GivingView> {
         true,
         period,
       );
+      return backHere();
     });
   }
 

@@ -159,7 +159,7 @@ export class PaymentIntegrationComponent implements OnInit {
   }
 
   private leaveForStripe(): void {
-    this.requests.load(this.service.getConnectStripeUrl(), (address) => {
+    this.requests.ask(this.service.getConnectStripeUrl(), (address) => {
       if (!address) return;
       sessionStorage.setItem(BEGUN, 'true');
       this.location.href = `${address}&state=${this.location.origin}${this.location.pathname}`;

@@ -1,0 +1,121 @@
+import { inject, Injectable, NgZone, signal } from '@angular/core';
+import { NavigationEnd, Router } from '@angular/router';
+import { defer, filter, finalize, fromEvent, type Observable, retry, Subject, takeUntil, tap, throwError } from 'rxjs';
+import { isWithoutConnection, isWorthAnotherTry } from '@app/core/data/show-failure';
+import { environment } from '@app/core/settings/environment';
+import { WINDOW } from '@app/core/settings/window';
+
+/** Where it is said that something is missing: the `pn-load-failure` of a page or a dialog. */
+type Place = object;
+
+class FailedLoad {
+  readonly isTrying = signal(false);
+  constructor(
+    readonly place: Place,
+    readonly isWhole: boolean,
+  ) {}
+}
+
+interface LoadOptions {
+  /** Runs after every try in vain. */
+  failed?: () => unknown;
+  /** Without the answer its dialog has nothing to show. */
+  isWhole?: boolean;
+}
+
+const pageIn = (url: string) => url.split(/[?#(]/)[0];
+
+/** In milliseconds, until it is looked whether the service can be reached again; doubled after every try in vain. */
+const FIRST_WAIT = 5_000;
+const LONGEST_WAIT = 60_000;
+
+/**
+ * What the open page and dialogs could not load. It is asked for again when a person says so, and by itself when the
+ * connection is back.
+ */
+@Injectable({ providedIn: 'root' })
+export class FailedLoads {
+  private readonly loads = signal<readonly FailedLoad[]>([]);
+  /** The topmost is the last. */
+  private readonly places = signal<readonly Place[]>([]);
+  private readonly again = new Subject<void>();
+  private readonly router = inject(Router);
+  /** Dialogs have a part of the address; the page stays below them. */
+  private readonly pageLeft = defer(() => {
+    const page = pageIn(this.router.url);
+    return this.router.events.pipe(filter((event) => event instanceof NavigationEnd && pageIn(this.router.url) !== page));
+  });
+  private readonly window = inject(WINDOW);
+  private readonly zone = inject(NgZone);
+  private wait = FIRST_WAIT;
+  private timer?: ReturnType<typeof setTimeout>;
+
+  constructor() {
+    fromEvent(this.window, 'online').subscribe(() => this.tryAgain());
+  }
+
+  /** Gives the function that ends it. */
+  openPlace(place: Place): () => void {
+    this.places.update((places) => [...places, place]);
+    return () => this.places.update((places) => places.filter((one) => one !== place));
+  }
+
+  /** None while nothing is missing there. What failed in a place that is gone shows in the topmost one. */
+  missingIn(place: Place): { isTrying: boolean; isWhole: boolean } | null {
+    const places = this.places();
+    const isTopmost = place === places.at(-1);
+    const here = this.loads().filter((load) => load.place === place || (isTopmost && !places.includes(load.place)));
+    if (!here.length) return null;
+    return { isTrying: here.some(({ isTrying }) => isTrying()), isWhole: here.some(({ isWhole }) => isWhole) };
+  }
+
+  tryAgain(): void {
+    this.loads().forEach(({ isTrying }) => isTrying.set(true));
+    this.again.next();
+  }
+
+  /** Asks until there is an answer, or nobody wants it any more. */
+  untilAnswered<Answer>(request: Observable<Answer>, { failed, isWhole = false }: LoadOptions = {}): Observable<Answer> {
+    return defer(() => {
+      let load: FailedLoad | undefined;
+      const forget = () => {
+        if (load) this.loads.update((loads) => loads.filter((one) => one !== load));
+        load = undefined;
+      };
+      const waitForNextTry = (failure: unknown) => {
+        const place = this.places().at(-1);
+        if (!place || !isWorthAnotherTry(failure)) return throwError(() => failure);
+        if (!load) {
+          load = new FailedLoad(place, isWhole);
+          this.loads.update((loads) => [...loads, load!]);
+        }
+        load.isTrying.set(false);
+        if (isWithoutConnection(failure)) this.watchConnection();
+        failed?.();
+        return this.again.pipe(takeUntil(this.pageLeft));
+      };
+      return request.pipe(tap(forget), retry({ delay: waitForNextTry }), finalize(forget));
+    });
+  }
+
+  /** A phone that has lost its network often believes that it still has one, and so isn't told when it is back. */
+  private watchConnection(): void {
+    clearTimeout(this.timer);
+    this.timer = this.zone.runOutsideAngular(() => setTimeout(() => void this.tryIfReachable(), this.wait));
+  }
+
+  private async tryIfReachable(): Promise<void> {
+    if (!this.loads().length) {
+      this.wait = FIRST_WAIT;
+      return;
+    }
+    const options = { method: 'HEAD', mode: 'no-cors', cache: 'no-store' } as const;
+    const isReachable = await this.window.fetch(`${environment.serverUrl}?ngsw-bypass=true`, options).then(
+      () => true,
+      () => false,
+    );
+    if (!isReachable) return this.watchConnection();
+    this.wait = Math.min(this.wait * 2, LONGEST_WAIT);
+    this.zone.run(() => this.tryAgain());
+  }
+}

@@ -1,0 +1,38 @@
+import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { IconComponent } from '../icon/icon.component';
+import { FailedLoads } from './failed-loads';
+
+/** Stands at the head of every page and dialog, and shows while something there could not be loaded. */
+@Component({
+  selector: 'pn-load-failure',
+  imports: [IconComponent, TranslatePipe],
+  template: `@if (missing(); as missing) {
+    <div class="notice" role="alert" [class.whole]="missing.isWhole">
+      <pn-icon icon="exclamation-circle" />
+      <p>
+        <b>{{ 'common.notLoaded' | translate }}</b> {{ 'common.loadsWithConnection' | translate }}
+      </p>
+      <button type="button" class="btn btn-outline-primary" [attr.aria-disabled]="missing.isTrying" (click)="tryAgain()">
+        @if (missing.isTrying) {
+          <pn-icon icon="spinner" [spin]="true" />
+        }
+        {{ 'common.tryAgain' | translate }}
+      </button>
+    </div>
+  }`,
+  styleUrl: './load-failure.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class LoadFailureComponent {
+  private readonly loads = inject(FailedLoads);
+  protected readonly missing = computed(() => this.loads.missingIn(this));
+
+  constructor() {
+    inject(DestroyRef).onDestroy(this.loads.openPlace(this));
+  }
+
+  protected tryAgain(): void {
+    if (!this.missing()?.isTrying) this.loads.tryAgain();
+  }
+}

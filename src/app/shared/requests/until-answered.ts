@@ -1,0 +1,21 @@
+import { catchError, EMPTY, type MonoTypeOperatorFunction } from 'rxjs';
+import { appInjector } from '@app/core/base/app-injector';
+import { showFailure } from '@app/core/data/show-failure';
+import { FailedLoads } from './failed-loads';
+
+/**
+ * For what a page shows and an effect reads: the page offers another try, as with `ScreenRequests.load`. Another failure is
+ * told, and the effect lives on for the next action.
+ */
+export function untilAnswered<Answer>(failed?: () => unknown): MonoTypeOperatorFunction<Answer> {
+  return (request) =>
+    appInjector
+      .get(FailedLoads)
+      .untilAnswered(request, { failed })
+      .pipe(
+        catchError((failure) => {
+          showFailure.error(failure);
+          return EMPTY;
+        }),
+      );
+}
