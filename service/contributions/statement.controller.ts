@@ -17,7 +17,7 @@ import { Giver, giversOf } from './givers';
 import { contributorsOf, entriesFor, Filter, giverKey, sentFilter } from './ledger';
 import { statementWordings } from './records';
 import { mayEdit, mayRead } from './rights';
-import { addresseeOf, envelopeFinder, STATEMENT_FIELDS, statementTemplate, statementWriter } from './statement';
+import { addresseeOf, envelopeFinder, ownStatement, STATEMENT_FIELDS, statementTemplate, statementWriter } from './statement';
 
 const { Constructs, Permissions } = Constants.Security;
 
@@ -55,7 +55,7 @@ export const statements: Controller = {
   })),
 
   SaveContributionStatementTemplate: postWithPictures(mayEdit, (call) => {
-    const Template = call.read(is.text(10_000_000));
+    const Template = ownStatement(call.read(is.text(10_000_000)));
     const [stored] = call.records(statementWordings);
     if (stored) call.store.save(statementWordings, { ...stored, Template });
     else call.store.add(statementWordings, { ChurchServiceId: call.churchService.Id, Template });

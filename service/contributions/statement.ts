@@ -2,6 +2,7 @@ import { toCents } from '@app/core/utilities/money';
 import { Addressee } from '../communication/addressees';
 import { placeholderFiller } from '../communication/placeholders';
 import { Call } from '../framework/call';
+import { ownWords, Say } from '../framework/own-words';
 import { escapeHtml, Text } from '../framework/text';
 import { placeLine } from '../people/address-text';
 import { readableFields } from '../people/member-fields';
@@ -38,15 +39,22 @@ const wording = {
 /** Mail readers know no style sheets. */
 const CELL = 'padding:3px 8px;border-bottom:1px solid #ddd;text-align:';
 
-export function statementTemplate(call: Call): string {
-  const builtIn = [
+function usualTemplate(say: Say): string {
+  return [
     '<h2 style="margin:0 0 4px">[CHURCH_NAME]</h2>',
     '<p style="margin:0;padding-bottom:12px;border-bottom:2px solid #444;color:#555">[CHURCH_ADDRESS]</p>',
     '<p style="margin:28px 0"><strong>[GIVER_NAME]</strong><br>[GIVER_ADDRESS]</p>',
-    `<h3>${call.say(wording.title)}</h3><p>${call.say(wording.thanks)}</p>`,
+    `<h3>${say(wording.title)}</h3><p>${say(wording.thanks)}</p>`,
     '<div>[FUNDS_TABLE]</div><div>[CONTRIBUTIONS_TABLE]</div>',
-  ];
-  return call.records(statementWordings)[0]?.Template || builtIn.join('');
+  ].join('');
+}
+
+export const ownStatement = (written: string): string => ownWords(written, usualTemplate);
+
+/** The church's own words, or ours in the reader's language. */
+export function statementTemplate(call: Call): string {
+  const stored = call.records(statementWordings)[0]?.Template ?? '';
+  return ownStatement(stored) || usualTemplate((text, values) => call.say(text, values));
 }
 
 export function addresseeOf({ person, name, entries }: Giver): Addressee {

@@ -17,7 +17,7 @@ export function addOnlineGiving({ store, church, today, people }: DemoWorld): vo
   const funds = fundsOf(store, church.Id);
   store.add(paymentAccounts, { ChurchServiceId: church.Id, Type: GivingAccountType.Stripe, Key: ACCOUNT_KEY, Name: church.Name });
   const settings = store.add(givingSettings, {
-    ...firstSettings(church.Id, funds, (text) => text.en),
+    ...firstSettings(church.Id, funds),
     IsEnabled: true,
     IsAchGivingEnabled: true,
     AskToCoverFees: true,

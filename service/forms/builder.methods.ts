@@ -15,6 +15,7 @@ import { people } from '../people/records';
 import { cleanText } from '../people/search';
 import { attachments, sentAttachment } from '../shared/attachments';
 import { hasRoom } from './availability';
+import { confirmationText, ownConfirmation } from './confirmation-text';
 import { profileFields } from './profile-fields';
 import { Form, forms, heldSubmissionIds, submissions, submissionsOf } from './records';
 import { managesForms, mayReadAnswers, seesForms, seesSubmission } from './rights';
@@ -34,10 +35,6 @@ const texts = {
     en: 'Bookings or check-ins rely on submissions of this form, so it can only be disabled.',
     ar: 'توجد حجوزات أو تسجيلات حضور تعتمد على ردود هذه الاستمارة، لذلك يمكن تعطيلها فقط.',
   },
-  confirmation: {
-    en: '<p>Dear [FIRST_NAME],</p><p>Thank you for filling in "[FORM_NAME]". We have received your answers.</p>',
-    ar: '<p>مرحبًا [FIRST_NAME]،</p><p>شكرًا لملء استمارة "[FORM_NAME]". لقد وصلتنا إجاباتك.</p>',
-  },
 } satisfies Record<string, Text>;
 
 const listRequest = is.record({ ...is.listFields, IsShared: is.orNull(is.flag) });
@@ -56,7 +53,7 @@ export const builderMethods: Controller = {
 
   InitForm: get(managesForms, (call): FormBuilderInitVm => ({
     ...builderChoices(call),
-    DefaultConfirmationEmail: call.say(texts.confirmation),
+    DefaultConfirmationEmail: confirmationText(call),
   })),
 
   EditFormData: get(managesForms, (call): FormBuilderEditVm => {
@@ -65,7 +62,13 @@ export const builderMethods: Controller = {
     const HeaderPhotoAttachment = banner ? { AttachmentId: banner.Id, Path: banner.Path, AltText } : { AltText };
     return {
       ...builderChoices(call),
-      Model: { ...form, HeaderPhotoAttachment, FormFields: Fields, DependencyFields: [] },
+      Model: {
+        ...form,
+        ConfirmationEmail: confirmationText(call, form.ConfirmationEmail),
+        HeaderPhotoAttachment,
+        FormFields: Fields,
+        DependencyFields: [],
+      },
       SubmissionsCount: submissionsOf(call.store, form.Id).length,
     };
   }),
@@ -145,6 +148,7 @@ function settingsOf(call: Call, sent: SentForm) {
   return {
     ...settings,
     Name: sent.Name.trim(),
+    ConfirmationEmail: ownConfirmation(sent.ConfirmationEmail),
     Color: COLOR.test(sent.Color) ? sent.Color : '',
     MaxResponses: sent.MaxResponses || null,
     LimitMemberResponses: sent.LimitMemberResponses || null,

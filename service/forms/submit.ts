@@ -10,6 +10,7 @@ import { momentText } from '../framework/days';
 import { Text } from '../framework/text';
 import { people, Person } from '../people/records';
 import { guestOf } from './answers';
+import { confirmationText } from './confirmation-text';
 import { Form, forms, Submission, submissions } from './records';
 import { mayReadAnswers } from './rights';
 import { checkedAnswers, SentEntry } from './sent-entry';
@@ -62,13 +63,19 @@ export function updateSubmission(call: Call, submission: Readonly<Submission>, e
 function confirm(call: Call, form: Readonly<Form>, submission: Readonly<Submission>, person?: Readonly<Person>): void {
   const guest = guestOf(form, submission);
   const addressee = person && (!guest.Email || guest.Email === person.Email) ? person : guest;
-  if (!addressee.Email || !form.ConfirmationEmail) return;
+  if (!addressee.Email) return;
   const values = () => ({
     [FORM_NAME]: form.Name,
     [FormFields.firstName]: guest.FirstName || (person?.Name.FirstName ?? ''),
     [FormFields.lastName]: guest.LastName || (person?.Name.SecondName ?? ''),
   });
-  const mail = { Subject: form.Name, Body: form.ConfirmationEmail, IsSystem: true, IsRequested: true, values };
+  const mail = {
+    Subject: form.Name,
+    Body: confirmationText(call, form.ConfirmationEmail),
+    IsSystem: true,
+    IsRequested: true,
+    values,
+  };
   send(call, { Kind: 'mail', ...mail }, [addressee]);
 }
 

@@ -1,6 +1,7 @@
 import { fundsOf } from '../contributions/books';
 import { Fund } from '../contributions/records';
 import { Call } from '../framework/call';
+import { ownWords } from '../framework/own-words';
 import { Text } from '../framework/text';
 import { GivingSettings, givingSettings } from './records';
 
@@ -10,11 +11,7 @@ const RECEIPT: Text = {
   ar: '<p>عزيزنا [Name]،</p><p>شكرًا على عطائك [Amount] إلى [Funds] بتاريخ [Date].</p><p>[Church]</p>',
 };
 
-export function firstSettings(
-  ChurchServiceId: number,
-  funds: readonly Fund[],
-  say: (text: Text) => string,
-): Omit<GivingSettings, 'Id'> {
+export function firstSettings(ChurchServiceId: number, funds: readonly Fund[]): Omit<GivingSettings, 'Id'> {
   return {
     ChurchServiceId,
     IsEnabled: false,
@@ -27,20 +24,32 @@ export function firstSettings(
     GivingPercentageFee: 2.9,
     GivingFeeAmount: 0.3,
     GivingAchPercentageFee: 0.8,
-    ThanksMsg: say(THANKS),
-    EmailTemplate: say(RECEIPT),
+    ThanksMsg: '',
+    EmailTemplate: '',
   };
 }
 
 export function settingsOf(call: Call): Omit<GivingSettings, 'Id'> {
   const { Id } = call.churchService;
-  return call.records(givingSettings)[0] ?? firstSettings(Id, fundsOf(call.store, Id), (text) => call.say(text));
+  const stored = call.records(givingSettings)[0] ?? firstSettings(Id, fundsOf(call.store, Id));
+  const { ThanksMsg, EmailTemplate } = ownTexts(stored);
+  return { ...stored, ThanksMsg: ThanksMsg || call.say(THANKS), EmailTemplate: EmailTemplate || call.say(RECEIPT) };
+}
+
+/** Empty where the church left our words, which everybody reads in their own language. */
+function ownTexts(written: Pick<GivingSettings, 'ThanksMsg' | 'EmailTemplate'>) {
+  return {
+    ThanksMsg: ownWords(written.ThanksMsg, (say) => say(THANKS)),
+    EmailTemplate: ownWords(written.EmailTemplate, (say) => say(RECEIPT)),
+  };
 }
 
 export function changeSettings(call: Call, change: Partial<GivingSettings>): void {
   const [stored] = call.records(givingSettings);
-  if (stored) call.store.save(givingSettings, { ...stored, ...change });
-  else call.store.add(givingSettings, { ...settingsOf(call), ...change });
+  const changed = { ...settingsOf(call), ...change };
+  const settings = { ...changed, ...ownTexts(changed) };
+  if (stored) call.store.save(givingSettings, { ...settings, Id: stored.Id });
+  else call.store.add(givingSettings, settings);
 }
 
 /** The default fund first. */

@@ -17,7 +17,7 @@ import { people } from '../people/records';
 import { uploadPicture } from '../shared/attachments';
 import { accessSettingsOf, churchInfoOf, saveAccessSettings, ssnLoginOf } from './church-info';
 import { waitingPeople } from './requests';
-import { INVITATION_VARIABLES, templatesOf, THANKS_VARIABLES } from './templates';
+import { INVITATION_VARIABLES, ownTemplates, templatesOf, THANKS_VARIABLES } from './templates';
 
 const texts = {
   saved: { en: 'Your changes were saved.', ar: 'تم حفظ التغييرات.' },
@@ -106,7 +106,11 @@ export const memberAccessSettingsController: Controller = {
     const told = staffOf(call)
       .map(({ Key }) => Key)
       .filter((id) => own.SelectedUsersForRegistrationNotifications.includes(id));
-    saveAccessSettings(store, service.Id, { ...own, SelectedUsersForRegistrationNotifications: told });
+    saveAccessSettings(store, service.Id, {
+      ...own,
+      ...ownTemplates(own, service),
+      SelectedUsersForRegistrationNotifications: told,
+    });
     for (const place of isAccount ? withDescendants(store, service) : []) {
       store.save(churchServices, { ...place, Registration: { IsCustom, IsNewAllowed, IsExistingAllowed } });
     }

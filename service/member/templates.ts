@@ -1,6 +1,7 @@
 import { accountOf } from '../admin/hierarchy';
 import { type ChurchService, churchServices } from '../admin/records';
 import type { Call } from '../framework/call';
+import { ownWords, Say } from '../framework/own-words';
 import { escapeHtml, Text } from '../framework/text';
 import type { Person } from '../people/records';
 import { accessSettingsOf } from './church-info';
@@ -20,15 +21,28 @@ const texts = {
   },
 } satisfies Record<string, Text>;
 
-/** The church's own words, or ours until it has written some. */
-export function templatesOf(call: Call, service: Readonly<ChurchService>) {
-  const own = accessSettingsOf(call.store, service.Id);
-  return {
-    InvitationEmailSubject: own.InvitationEmailSubject || call.say(texts.subject, { church: service.Name }).slice(0, 120),
-    InvitationEmailBody: own.InvitationEmailBody || `<p>${call.say(texts.invitation)}</p>`,
-    InvitationSmsText: own.InvitationSmsText || call.say(texts.invitation),
-    RegisterThanksTemplate: own.RegisterThanksTemplate || `<p>${call.say(texts.thanks)}</p>`,
-  };
+const usualTemplates = {
+  InvitationEmailSubject: (say, { Name }) => say(texts.subject, { church: Name }).slice(0, 120),
+  InvitationEmailBody: (say) => `<p>${say(texts.invitation)}</p>`,
+  InvitationSmsText: (say) => say(texts.invitation),
+  RegisterThanksTemplate: (say) => `<p>${say(texts.thanks)}</p>`,
+} satisfies Record<string, (say: Say, service: Readonly<ChurchService>) => string>;
+
+type Templates = Record<keyof typeof usualTemplates, string>;
+
+const names = Object.keys(usualTemplates) as (keyof Templates)[];
+
+/** What the church has written itself; empty where it left our words. */
+export function ownTemplates(written: Templates, service: Readonly<ChurchService>): Templates {
+  const own = names.map((name) => [name, ownWords(written[name], (say) => usualTemplates[name](say, service))]);
+  return Object.fromEntries(own) as Templates;
+}
+
+/** The church's own words, or ours in the reader's language. */
+export function templatesOf(call: Call, service: Readonly<ChurchService>): Templates {
+  const own = ownTemplates(accessSettingsOf(call.store, service.Id), service);
+  const say: Say = (text, values) => call.say(text, values);
+  return Object.fromEntries(names.map((name) => [name, own[name] || usualTemplates[name](say, service)])) as Templates;
 }
 
 /** The account writes the thanks for all its churches. */
@@ -40,12 +54,13 @@ export function thanksFor(call: Call, { Name, HomeChurchId }: Readonly<Person>):
 
 /** What a church that has written its own invitation sends to a member. No password travels: its place takes the link to choose one. */
 export function ownInvitation(call: Call, service: Readonly<ChurchService>, userName: string, link: string, isByText: boolean) {
-  const own = accessSettingsOf(call.store, service.Id);
-  if (!own.InvitationEmailBody) return {};
+  const own = ownTemplates(accessSettingsOf(call.store, service.Id), service);
+  if (!(isByText ? own.InvitationSmsText : own.InvitationEmailSubject || own.InvitationEmailBody)) return {};
+  const { InvitationSmsText, InvitationEmailSubject, InvitationEmailBody } = templatesOf(call, service);
   const values = { USER_NAME: userName, LOGIN_URL: `${call.origin}/Account/Login`, PASSWORD: link };
   return isByText
-    ? { Text: filled(own.InvitationSmsText, values) }
-    : { Subject: own.InvitationEmailSubject, Html: filled(own.InvitationEmailBody, values, escapeHtml) };
+    ? { Text: filled(InvitationSmsText, values) }
+    : { Subject: InvitationEmailSubject, Html: filled(InvitationEmailBody, values, escapeHtml) };
 }
 
 function filled(template: string, values: Record<string, string>, written = (value: string) => value): string {

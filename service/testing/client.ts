@@ -22,6 +22,9 @@ export async function startForTest(options: Partial<ServiceOptions> = {}): Promi
 
 /** Calls the service as a user or, without one, as a visitor. */
 export class TestClient {
+  /** The short code of the language that the user reads; English without it. */
+  language = '';
+
   private constructor(
     private readonly service: RunningService,
     private readonly token = '',
@@ -48,7 +51,7 @@ export class TestClient {
     return fetch(`${this.service.url}/api/${path}`, {
       method: body === undefined ? 'GET' : 'POST',
       redirect: 'manual',
-      headers: { 'Content-Type': 'application/json', ...(this.token && { Authorization: `Bearer ${this.token}` }) },
+      headers: { 'Content-Type': 'application/json', 'x-pn-lang': this.language, ...(this.token && { Authorization: `Bearer ${this.token}` }) },
       body: body === undefined ? undefined : JSON.stringify(body),
     });
   }
