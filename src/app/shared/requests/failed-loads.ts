@@ -42,7 +42,8 @@ export class FailedLoads {
   private readonly router = inject(Router);
   /** Dialogs have a part of the address; the page stays below them. */
   private readonly pageLeft = defer(() => {
-    const page = pageIn(this.router.url);
+    // The first page may still be on its way.
+    const page = pageIn(String(this.router.currentNavigation()?.finalUrl ?? this.router.url));
     return this.router.events.pipe(filter((event) => event instanceof NavigationEnd && pageIn(this.router.url) !== page));
   });
   private readonly window = inject(WINDOW);
@@ -54,9 +55,9 @@ export class FailedLoads {
     fromEvent(this.window, 'online').subscribe(() => this.tryAgain());
   }
 
-  /** Gives the function that ends it. */
-  openPlace(place: Place): () => void {
-    this.places.update((places) => [...places, place]);
+  /** Gives the function that ends it. A page lies below all dialogs, also one that is drawn after them. */
+  openPlace(place: Place, isDialog: boolean): () => void {
+    this.places.update((places) => (isDialog ? [...places, place] : [place, ...places]));
     return () => this.places.update((places) => places.filter((one) => one !== place));
   }
 

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject } from '@angular/core';
+import { MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '../icon/icon.component';
 import { FailedLoads } from './failed-loads';
@@ -29,7 +30,7 @@ export class LoadFailureComponent {
   protected readonly missing = computed(() => this.loads.missingIn(this));
 
   constructor() {
-    inject(DestroyRef).onDestroy(this.loads.openPlace(this));
+    inject(DestroyRef).onDestroy(this.loads.openPlace(this, !!inject(MatDialogRef, { optional: true })));
   }
 
   protected tryAgain(): void {

@@ -72,7 +72,7 @@ describe("a screen's requests", () => {
     const page = {};
     const tries = { load: 0, ask: 0 };
     const noAnswer = (kind: keyof typeof tries) => defer(() => (tries[kind]++, throwError(() => '0 - Unknown Error ')));
-    loads.openPlace(page);
+    loads.openPlace(page, false);
     requests.ask(noAnswer('ask'), accepted);
     expect([loads.missingIn(page), toasts().length]).toEqual([null, 1]);
     requests.load(noAnswer('load'), accepted);

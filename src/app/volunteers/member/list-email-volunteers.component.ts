@@ -1,13 +1,13 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { finalize, map, tap } from 'rxjs';
+import { finalize, map } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
 import { fadeOutLoadingView } from '@app/core/start/loading-view';
+import { LoadFailureComponent } from '@app/shared/requests/load-failure.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import type { PageChange } from '@app/shared/virtual-scroll/virtual-scroll-data-source';
 import type { HostRequest } from '../host-request';
-import { NotLoadedComponent } from '../not-loaded.component';
 import { VolunteerService } from '../records/volunteer.service';
 import type { MemberVolunteerScheduleDto, VolunteerStatusDto } from '../records/volunteer-records';
 import { isUpcoming } from '../volunteer-rules';
@@ -16,24 +16,21 @@ import { ListMemberVolunteersComponent } from './list-member-volunteers.componen
 
 /** Where the link of a mail leads: the person answers the requests that it names, signed in or not. */
 @Component({
-  imports: [EmailVolunteersHeaderComponent, ListMemberVolunteersComponent, NotLoadedComponent, TranslatePipe],
+  imports: [EmailVolunteersHeaderComponent, ListMemberVolunteersComponent, LoadFailureComponent, TranslatePipe],
   template: `
     <main>
       <pn-email-volunteers-header [memberName]="model.memberName" />
       <div class="request">
         <h1>{{ 'volunteers.volunteerRequest' | translate }}</h1>
         <p class="bold-text text-center">{{ 'volunteers.acceptOrRejectRequest' | translate }}</p>
-        @if (model.hasFailed) {
-          <pn-not-loaded (tryAgain)="model.hasFailed = false" />
-        } @else {
-          <pn-list-member-volunteers
-            displayScheduleInCenter
-            [uniqueKeyForCacche]="cacheKey"
-            [pageChange]="pageChange"
-            [canUpdateStatus]="model.canUpdateStatus"
-            (changeStatus)="changeStatus($event)"
-          />
-        }
+        <pn-load-failure />
+        <pn-list-member-volunteers
+          displayScheduleInCenter
+          [uniqueKeyForCacche]="cacheKey"
+          [pageChange]="pageChange"
+          [canUpdateStatus]="model.canUpdateStatus"
+          (changeStatus)="changeStatus($event)"
+        />
       </div>
     </main>
   `,
@@ -69,7 +66,6 @@ export class ListEmailVolunteersComponent extends BaseComponent implements OnIni
     scrambledVolunteerId: this.link.get('volunteerId') ?? '',
     memberName: '',
     canUpdateStatus: false,
-    hasFailed: false,
   };
 
   /** With the link's ids, or a second link would first show the list of the first. */
@@ -89,7 +85,6 @@ export class ListEmailVolunteersComponent extends BaseComponent implements OnIni
         model.canUpdateStatus = Data.some((schedule) => isUpcoming(schedule.Date));
         return { Data, Total: Data.length, ServerPaging: false };
       }),
-      tap({ error: () => (model.hasFailed = true) }),
       finalize(fadeOutLoadingView),
     );
   };

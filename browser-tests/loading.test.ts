@@ -1,0 +1,87 @@
+import type { Page } from '@playwright/test';
+import { fillSignUp } from './admin/steps';
+import { button, dialog, press } from './harness/steps';
+import { expect, expectAccessible, pictures, signIn, test } from './harness/test';
+import { openDialog } from './people/open-dialog';
+
+const API = /\/api\//;
+const notice = (page: Page) => page.getByRole('alert').filter({ hasText: 'This could not be loaded.' });
+const goTo = (page: Page, name: string) => page.getByRole('navigation', { name: 'Menu' }).getByRole('link', { name }).click();
+
+const loseConnection = (page: Page) => page.route(API, (route) => route.abort());
+async function findConnection(page: Page): Promise<void> {
+  await page.unroute(API);
+  await page.evaluate(() => dispatchEvent(new Event('online')));
+}
+
+/** Holds the requests to these methods until the function that it gives is called. */
+async function hold(page: Page, methods: RegExp): Promise<() => void> {
+  let release = () => {};
+  const released = new Promise<void>((resolve) => (release = resolve));
+  await page.route(methods, (route) => released.then(() => route.continue()));
+  return release;
+}
+
+for (const [name, user, content] of [
+  ['Groups', 'administrator', 'Choir'],
+  ['Events', 'administrator', 'Youth Meeting'],
+  ['Follow Up', 'administrator', 'Done'],
+  ['Groups', 'member', 'Choir'],
+] as const) {
+  test(`${name} of the ${user}: opened without a connection it says so, and loads by itself later`, async ({ page }) => {
+    await signIn(page, user);
+    await page.waitForLoadState('networkidle');
+    await loseConnection(page);
+    await goTo(page, name);
+    await expect(notice(page)).toBeVisible();
+    await expect(page.getByText('No results found')).toBeHidden();
+    await expectAccessible(page);
+    await pictures(page, `not-loaded-${name}-${user}`);
+    await findConnection(page);
+    await expect(page.getByText(content).first()).toBeVisible();
+    await expect(notice(page)).toBeHidden();
+  });
+}
+
+test('a dialog without its record offers another try and nothing to save', async ({ page }) => {
+  await signIn(page);
+  await page.route(/Group\/Edit/, (route) => route.abort());
+  const editor = await openDialog(page, 'ManageGroup', '/Core/Group/Edit/1');
+  await expect(notice(page)).toBeVisible();
+  await expect(button(editor, 'Save')).toBeHidden();
+  await pictures(page, 'not-loaded-dialog');
+  await page.unroute(/Group\/Edit/);
+  await press(editor, 'Try Again');
+  await expect(editor.getByRole('textbox', { name: 'Group Name' })).not.toBeEmpty();
+  await expect(button(editor, 'Save')).toBeVisible();
+});
+
+test('on a slow line the agenda waits for its events before it says that there are none', async ({ page }) => {
+  await signIn(page);
+  const release = await hold(page, /CalendarData|Calendar\/Read/);
+  await goTo(page, 'Calendar');
+  await expect(button(page, 'Today')).toBeVisible();
+  await expect(page.getByText('Nothing takes place on these days.')).toBeHidden();
+  release();
+  await expect(page.locator('.calendar-entry').first()).toBeVisible();
+});
+
+test('a sign-up is sent once, however slowly the next page comes, and a new try clears the old failure', async ({ page }) => {
+  await page.goto('/Account/Register');
+  await fillSignUp(page, 'Hillside Chapel', 'ruth@example.org');
+  const signUp = button(page, 'Sign Up');
+  const sent = /api\/(\d+\/)?Account\/Register\b/;
+  await page.route(sent, (route) => route.abort(), { times: 1 });
+  await signUp.click();
+  const failure = page.locator('.toast-error');
+  await expect(failure).toBeVisible();
+  const release = await hold(page, /GetUserStateVm|GetCurrentUserSettings/);
+  const answer = page.waitForResponse(sent);
+  await signUp.click();
+  await expect(failure).toBeHidden({ timeout: 1900 });
+  await answer;
+  await expect(signUp).toBeDisabled();
+  release();
+  await expect(page).toHaveURL(/\/\d+\/Core\/Dashboard/);
+  await expect(dialog(page)).toBeHidden();
+});
