@@ -82,6 +82,7 @@ export class FailedLoads {
       const forget = () => {
         if (load) this.loads.update((loads) => loads.filter((one) => one !== load));
         load = undefined;
+        if (!this.loads().length) this.wait = FIRST_WAIT;
       };
       const waitForNextTry = (failure: unknown) => {
         const place = this.places().at(-1);
@@ -106,10 +107,7 @@ export class FailedLoads {
   }
 
   private async tryIfReachable(): Promise<void> {
-    if (!this.loads().length) {
-      this.wait = FIRST_WAIT;
-      return;
-    }
+    if (!this.loads().length) return;
     const options = { method: 'HEAD', mode: 'no-cors', cache: 'no-store' } as const;
     const isReachable = await this.window.fetch(`${environment.serverUrl}?ngsw-bypass=true`, options).then(
       () => true,
