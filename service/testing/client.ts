@@ -51,7 +51,11 @@ export class TestClient {
     return fetch(`${this.service.url}/api/${path}`, {
       method: body === undefined ? 'GET' : 'POST',
       redirect: 'manual',
-      headers: { 'Content-Type': 'application/json', 'x-pn-lang': this.language, ...(this.token && { Authorization: `Bearer ${this.token}` }) },
+      headers: {
+        'Content-Type': 'application/json',
+        'x-pn-lang': this.language,
+        ...(this.token && { Authorization: `Bearer ${this.token}` }),
+      },
       body: body === undefined ? undefined : JSON.stringify(body),
     });
   }

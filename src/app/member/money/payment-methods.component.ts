@@ -41,7 +41,7 @@ export class PaymentMethodsComponent {
   constructor() {
     const { paymentId } = inject(ActivatedRoute).snapshot.params;
     this.list(() => {
-      const named = this.methods.find(({ ScrambledId }) => ScrambledId === paymentId);
+      const named = this.methods?.find(({ ScrambledId }) => ScrambledId === paymentId);
       if (named?.Status === PaymentSettingStatus.Unverified) this.verify(named);
     });
     if (Utility.isIOS) this.requests.listen(this.website.cameBack, () => this.list());
