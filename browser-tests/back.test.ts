@@ -44,6 +44,33 @@ test('Back closes what lies on top, one layer after the other, and the booking b
   await expect(button(page, 'Add Guest').last()).toBeVisible();
 });
 
+test('whatever opens over a list closes with one Back, and after a reload Back leads to the page before', async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/Group');
+  await press(page, 'People');
+  await expect(page).toHaveURL(/\/\d+\/Core\/Member/);
+  const list = page.url();
+  const tabs = page.locator('app-menu-tabs');
+  const layers = {
+    Search: [button(page, 'Search'), page.locator('quick-search.expanded')],
+    Filter: [button(page, 'Filter'), page.getByRole('dialog')],
+    Menu: [tabs.getByRole('button', { name: 'More' }), tabs.locator('[aria-expanded=true]')],
+    'A row': [page.locator('pn-table').getByRole('button', { name: 'More' }).first(), page.getByRole('menu')],
+  };
+  for (const [name, [opener, layer]] of Object.entries(layers)) {
+    await opener.click();
+    await expect(layer, name).toBeVisible();
+    await page.goBack();
+    await expect(layer, name).toHaveCount(0);
+    await expect(page).toHaveURL(list);
+  }
+  await button(page, 'Filter').click();
+  await expect(dialogs(page)).toHaveCount(1);
+  await page.reload();
+  await expect(button(page, 'Filter')).toBeVisible();
+  await page.goBack();
+  await expect(page).toHaveURL(/Core\/Group/);
+});
+
 test('a person with typed changes is kept on every way out', async ({ page }) => {
   await signIn(page, 'administrator', '/Core/Group');
   await page.goto('/Core/Member/Index');
@@ -55,6 +82,10 @@ test('a person with typed changes is kept on every way out', async ({ page }) =>
   const name = person.getByLabel('First Name');
   await name.fill('Aaa');
   const edited = page.url();
+  await person.locator('input[type=file]').first().setInputFiles('public/assets/images/favico.png');
+  await expect(dialogs(page)).toHaveCount(2);
+  await page.goBack();
+  await expect(dialogs(page)).toHaveCount(1);
   const stay = async () => {
     await press(page, 'Cancel');
     await expect(dialogs(page)).toHaveCount(1);

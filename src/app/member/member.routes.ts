@@ -2,6 +2,7 @@ import { Routes } from '@angular/router';
 import { Actions } from '@app/core/constants/actions';
 import { MemberRoleFieldsGuard } from '@app/core/guards/member-role-fields.guard';
 import { ScriptsResolver } from '@app/core/scripts/scripts.resolver';
+import { CanDeactivateGuard } from '@app/shared/guards/can-deactivate.guard';
 
 /** The form or page leaves out the look that it has on the public site. */
 const insideApp = { data: { insideApp: true } };
@@ -44,6 +45,7 @@ export const memberRoutes: Routes = [
 
   {
     path: 'event/:scheduleId',
+    canDeactivate: [CanDeactivateGuard],
     ...takesCards,
     loadComponent: () =>
       import('@app/events/booking/event-instance-details.component').then((file) => file.EventInstanceDetailsComponent),

@@ -4,6 +4,7 @@ import { AuthenticatedEventsGuard } from '@app/core/guards/authenticated-events.
 import { FamilyRegistrationGuard } from '@app/core/guards/family-registration.guard';
 import { RegistrationGuard } from '@app/core/guards/registration.guard';
 import { LanguageSwitcherResolver } from '@app/core/translate/language-switcher.resolver';
+import { CanDeactivateGuard } from '@app/shared/guards/can-deactivate.guard';
 import { PublicLayoutComponent } from './layout/public-layout.component';
 import { LoginComponent } from './login/login.component';
 
@@ -93,6 +94,7 @@ export const PublicRoutes: Routes = [
             loadComponent: () =>
               import('@app/events/booking/event-instance-details.component').then((file) => file.EventInstanceDetailsComponent),
             canActivate: [AuthenticatedEventsGuard],
+            canDeactivate: [CanDeactivateGuard],
           },
         ],
       },

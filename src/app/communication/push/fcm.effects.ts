@@ -21,6 +21,7 @@ import { AuthService } from '@app/core/auth/auth.service';
 import { Storages } from '@app/core/constants/storage-keys';
 import { MenuService } from '@app/core/menu/menu.service';
 import { MobileService } from '@app/core/native/mobile.service';
+import { FreeMoment } from '@app/core/prompts/free-moment';
 import { FcmActions, fcmFeature, pageOf, type PushMessage } from '@app/core/push/fcm';
 import { FcmService } from '@app/core/push/fcm.service';
 import { PermissionsAPIService } from '@app/core/push/permissions-api.service';
@@ -53,6 +54,7 @@ export class FcmEffects {
   private readonly notifications = inject(NotificationService);
   private readonly dialogs = inject(NotificationModalService);
   private readonly menu = inject(MenuService);
+  private readonly freeMoment = inject(FreeMoment);
   private readonly toasts = new NotificationsUtility();
 
   readonly fcm$ = createEffect(() =>
@@ -166,7 +168,9 @@ export class FcmEffects {
       switchMap((isDecided) => {
         if (isDecided) return this.registerFcm();
         if (!isForced && this.lastAnswer !== null) return of(status(false));
-        return from(this.dialogs.activePushNotificationDialog()).pipe(
+        const moment = isForced ? of(undefined) : this.freeMoment.for(Storages.fcmStatus, 0);
+        return moment.pipe(
+          switchMap(() => this.dialogs.activePushNotificationDialog()),
           switchMap((dialog) => dialog.afterClosed()),
           switchMap((isAllowed) => {
             // A dialog that the program closed, as at signing out, is no answer of the person.

@@ -34,7 +34,7 @@ export class AlertControllerService {
       autoFocus: isTyping ? NOWHERE : 'dialog',
       disableClose: true,
       closeOnNavigation: false,
-      width: '300px',
+      width: '360px',
     });
   }
 

@@ -21,11 +21,11 @@ export interface AlertPrompt {
     @if (prompt.message) {
       <mat-dialog-content>{{ prompt.message }}</mat-dialog-content>
     }
-    <mat-dialog-actions align="end" class="gap-2">
+    <mat-dialog-actions align="end" class="gap-1">
       @for (button of prompt.buttons; track $index; let last = $last) {
         <button
           type="button"
-          class="btn"
+          class="btn text-nowrap"
           [class]="last ? 'btn-primary' : 'btn-link'"
           mat-dialog-close
           (click)="button.handler?.()"

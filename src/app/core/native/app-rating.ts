@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { VerezezoStoreURL } from '../constants/product';
+import { FreeMoment } from '../prompts/free-moment';
 import { WINDOW } from '../settings/window';
 import { BrandedAppService } from '../start/branded-app.service';
 import { Globals } from '../state/globals';
@@ -22,13 +23,14 @@ export class AppRating {
   private readonly alerts = inject(AlertControllerService);
   private readonly translate = inject(TranslateService);
   private readonly window = inject(WINDOW);
+  private readonly freeMoment = inject(FreeMoment);
 
   async open(): Promise<void> {
     const { name: appName, version } = await App.getInfo();
     const answered = this.store.getData<{ version: string }>(IS_APP_RATED);
     if ((answered && !compareVersions(answered.version, version)) || !this.isAllowedToOpenAppRate()) return;
     const remember = () => this.store.setPermanentData(IS_APP_RATED, { version });
-    setTimeout(() => {
+    this.freeMoment.for(IS_APP_RATED, WAIT).subscribe(() => {
       void this.alerts.create({
         header: this.translate.instant('appRate.doYouEnjoyApp', { appName }),
         message: this.translate.instant('appRate.ifYouEnjoyApp'),
@@ -39,7 +41,7 @@ export class AppRating {
           this.window.location.href = this.storeLink;
         },
       });
-    }, WAIT);
+    });
   }
 
   /** A church's own app isn't rated on the page of the service's app, nor without a page of its own. */

@@ -58,7 +58,7 @@ export class VersionCheckService extends VersionCheckBase {
 
   private async offerUpdate(): Promise<void> {
     if (!PUBLIC_PAGES.test(this.window.location.href)) return this.showNotificationUpdate();
-    if (this.window.document.querySelector('form.ng-dirty')) return this.offerAfterNavigation();
+    if (this.window.document.querySelector('.ng-dirty')) return this.offerAfterNavigation();
     await this.updates?.activateUpdate();
     this.window.location.reload();
   }

@@ -1,6 +1,7 @@
 import { Location } from '@angular/common';
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, ViewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import type { Observable } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
 import { AttendeeType, EventPrivacy } from '@app/core/enums/enums';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
@@ -9,6 +10,7 @@ import { PermissionService } from '@app/core/permissions/permission.service';
 import { Globals } from '@app/core/state/globals';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { BookingDirective } from '@app/shared/event-card/booking.directive';
+import type { GuardedPage } from '@app/shared/guards/can-deactivate.guard';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { MapEmbedComponent } from '@app/shared/map/map-embed.component';
 import { PendingApprovalAlertComponent } from '@app/shared/messages/pending-approval-alert.component';
@@ -46,7 +48,7 @@ import { StoredBookingComponent } from './stored-booking.component';
   styleUrl: './event-instance-details.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class EventInstanceDetailsComponent extends BaseComponent {
+export class EventInstanceDetailsComponent extends BaseComponent implements GuardedPage {
   protected readonly manager = inject(OccurrencePageManager);
   protected readonly history = inject(Location);
   protected readonly rights = inject(PermissionService).holders.scheduleDates;
@@ -55,12 +57,17 @@ export class EventInstanceDetailsComponent extends BaseComponent {
   protected readonly tileLabels = { from: 'common.fromDate', to: 'common.endDate' };
   protected readonly noAttendee = AttendeeType.NoAttendee;
   protected readonly forAll = EventPrivacy.Public;
+  @ViewChild(BookingEventComponent) private readonly newBooking?: BookingEventComponent;
   private readonly navigation = inject(PnNavigation);
   private readonly translate = inject(TranslateService);
 
   constructor() {
     super('EventInstanceDetailsComponent');
     this.clearBodyContentWithoutSkeleton();
+  }
+
+  canDeactivate(): boolean | Observable<boolean> {
+    return this.newBooking?.changes.canDeactivate() ?? true;
   }
 
   protected attendeeTypeName(type: AttendeeType): string {

@@ -14,6 +14,7 @@ import { FormsModule, NgForm } from '@angular/forms';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInput } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
 import { Actions } from '@app/core/constants/actions';
 import type { KeyValue } from '@app/core/data/key-value';
@@ -167,7 +168,12 @@ export class BuildFormComponent extends BaseComponent implements ModalPage, OnIn
   }
 
   switchToEditMode(): void {
-    this.modals.openModal(`FormsBuilder/Edit?id=${this.model.saved!.Key}`);
+    const { Key } = this.model.saved!;
+    // In this dialog's place; the event editor, say, from which it was opened stays.
+    void firstValueFrom(this.hub.modalClosingFinishedAnnounced$).then(() =>
+      this.modals.openModal(`FormsBuilder/Edit?id=${Key}`, false),
+    );
+    this.closeDialog();
   }
 
   /** Without `answer` the dialog closes itself. */

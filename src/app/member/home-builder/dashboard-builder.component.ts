@@ -1,5 +1,6 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, inject, ViewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, inject, ViewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import type { Observable } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
 import { Actions } from '@app/core/constants/actions';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
@@ -17,6 +18,8 @@ import {
 import { BuilderComponent, cardBindingComponents, cardEditComponents } from '@app/pages/screens';
 import { bindingComponents } from '@app/shared/custom-fields/binding-components';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
+import type { GuardedPage } from '@app/shared/guards/can-deactivate.guard';
+import { mayLeaveTypedText } from '@app/shared/guards/typed-text';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { DashboardBuilderManager, DashboardBuilderView } from './dashboard-builder.manager';
@@ -37,13 +40,14 @@ import { PhonePreviewComponent } from './phone-preview.component';
   ],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class DashboardBuilderComponent extends BaseComponent implements DashboardBuilderView {
+export class DashboardBuilderComponent extends BaseComponent implements DashboardBuilderView, GuardedPage {
   @ViewChild(BuilderComponent) readonly builder?: BuilderComponent<PageCardDto>;
   @ViewChild(PhonePreviewComponent) private readonly preview?: PhonePreviewComponent;
 
   private readonly navigation = inject(PnNavigation);
   private readonly dialogs = inject(DialogService);
   private readonly width = inject(WindowWidth);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly manager = new DashboardBuilderManager(
     this,
     inject(DashboardBuilderService),
@@ -63,6 +67,11 @@ export class DashboardBuilderComponent extends BaseComponent implements Dashboar
 
   protected get isTablet(): boolean {
     return !this.width.isNarrowFor('tabs');
+  }
+
+  /** An open card is stored when its editor closes. */
+  canDeactivate(): boolean | Observable<boolean> {
+    return mayLeaveTypedText(this.element);
   }
 
   refreshPreview(): void {

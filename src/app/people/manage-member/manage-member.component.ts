@@ -16,7 +16,6 @@ import { AuthService } from '@app/core/auth/auth.service';
 import { BaseComponent } from '@app/core/base/base-component';
 import { Actions } from '@app/core/constants/actions';
 import { QueryStrings } from '@app/core/constants/addresses';
-import { ScreenWidth } from '@app/core/constants/limits';
 import { Storages } from '@app/core/constants/storage-keys';
 import { MenuService } from '@app/core/menu/menu.service';
 import { PreviousRouteService } from '@app/core/navigation/previous-route.service';
@@ -83,7 +82,7 @@ export class ManageMemberComponent extends BaseComponent implements ModalPage, O
   private readonly history = inject(Location);
   private readonly previousRoute = inject(PreviousRouteService);
   private readonly store = inject(Store);
-  private leaving?: EventEmitter<boolean>;
+  private mayLeave = false;
 
   constructor() {
     super('ManageMemberComponent');
@@ -163,21 +162,25 @@ export class ManageMemberComponent extends BaseComponent implements ModalPage, O
     return previous.includes(Actions.Core.Member.getMemberDashboardUrl);
   }
 
+  /** After a save. */
   backToPreviousUrl(): void {
+    this.mayLeave = true;
     this.history.back();
   }
 
-  /** On a phone a step back is easily made by accident. */
   beforeLeave(leaving: EventEmitter<boolean>): void {
-    this.leaving = leaving;
-    const asks = window.innerWidth <= ScreenWidth.desktopView && this.profile?.isModelChanged();
-    if (asks) this.dialogs.openConfirmMsg({ size: 'md', dialogTemplate: this.leaveConfirmation, parentComponent: this });
-    else leaving.emit(true);
+    if (this.mayLeave || !this.profile?.isModelChanged()) return leaving.emit(true);
+    this.dialogs.openConfirmMsg({
+      size: 'md',
+      dialogTemplate: this.leaveConfirmation,
+      parentComponent: this,
+      onClose: () => leaving.emit(this.mayLeave),
+    });
   }
 
   leaveWithoutSave(): void {
+    this.mayLeave = true;
     this.closeConfirmDialog();
-    this.leaving?.emit(true);
   }
 
   saveDataBeforeLeave(): void {

@@ -192,6 +192,8 @@ export class PublicLayoutComponent extends BaseComponent implements AfterViewIni
 
   /** The outlet makes its page anew when it comes back. */
   private async showPageAnew({ route, callBack }: AppRefreshRequest): Promise<void> {
+    // The connection is back: what a visitor has typed is worth more than a fresh page, and the next page is one anyway.
+    if (!route && !callBack && this.document.querySelector('.ng-dirty')) return;
     const current = this.router.url;
     this.isPageShown = false;
     this.changes.detectChanges();

@@ -17,6 +17,7 @@ import { firstValueFrom } from 'rxjs';
 import { BaseValueAccessor } from '@app/core/base/base-value-accessor';
 import { Extensions, FileSize, ScreenWidth } from '@app/core/constants/limits';
 import { isAccepted } from '@app/core/data/json-action-result';
+import { Layers } from '@app/core/layers/layers';
 import { Camera } from '@app/core/native/device-groups';
 import { ScriptService } from '@app/core/scripts/script.service';
 import { environment } from '@app/core/settings/environment';
@@ -66,11 +67,13 @@ export class EditorComponent extends BaseValueAccessor<string | null | undefined
   @ViewChild('area', { static: true }) private readonly area!: ElementRef<HTMLTextAreaElement>;
   @ViewChild('input', { static: true }) private readonly input!: ElementRef<HTMLInputElement>;
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly layers = inject(Layers);
   private readonly zone = inject(NgZone);
   private readonly scripts = inject(ScriptService);
   private readonly translate = inject(TranslateService);
   private readonly uploads = inject(UploaderService);
   private editor?: IJodit;
+  private closeLayer?: () => void;
   /** The editor's HTML when nobody had changed it yet, or after the last change. */
   private shown = '';
   private isDisabled = false;
@@ -98,6 +101,7 @@ export class EditorComponent extends BaseValueAccessor<string | null | undefined
 
   ngOnDestroy(): void {
     this.isDestroyed = true;
+    this.closeLayer?.();
     this.editor?.destruct();
   }
 
@@ -143,6 +147,7 @@ export class EditorComponent extends BaseValueAccessor<string | null | undefined
       insertPicture: () => this.zone.run(() => this.choosePicture()),
     });
     this.editor.setReadOnly(this.isDisabled);
+    this.editor.e.on('toggleFullSize', () => this.followSize());
     this.show(this.value ?? '');
     this.editor.e
       .on('input change', () => this.follow())
@@ -168,6 +173,15 @@ export class EditorComponent extends BaseValueAccessor<string | null | undefined
       this.value = html;
       this.element.dispatchEvent(new Event('change', { bubbles: true }));
     });
+  }
+
+  /** Spread over the screen it is a layer of its own. */
+  private followSize(): void {
+    const editor = this.editor!;
+    this.closeLayer?.();
+    this.closeLayer = editor.isFullSize
+      ? this.layers.add({ isOpen: () => editor.isFullSize, back: () => editor.toggleFullSize(false) })
+      : undefined;
   }
 
   private leave(): void {

@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { MatFabButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { delay } from 'rxjs';
+import { LayerDirective } from '../directives/layer.directive';
 import { IconComponent } from '../icon/icon.component';
 import type { FabChildDirective } from './fab-child.directive';
 import { FloatingActionButtonService } from './floating-action-button.service';
@@ -10,7 +11,7 @@ import { FloatingActionButtonService } from './floating-action-button.service';
 /** The round button in the corner of a phone: it presses the page's main button or fans out what that offers. */
 @Component({
   selector: 'fab-button',
-  imports: [IconComponent, MatFabButton, TranslatePipe],
+  imports: [IconComponent, LayerDirective, MatFabButton, TranslatePipe],
   templateUrl: './fab-button.component.html',
   styleUrl: './fab-button.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

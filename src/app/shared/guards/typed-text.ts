@@ -1,3 +1,4 @@
+import { Observable } from 'rxjs';
 import type { LeaveQuestion } from '@app/core/layers/layers';
 import { askBeforeLoss } from './unsaved-changes';
 
@@ -14,7 +15,26 @@ function typedIn(place: Element): Element[] {
 
 /** The question before text that was typed there is lost; null while there is none. */
 export function questionOfTypedText(place: Element): LeaveQuestion | null {
-  return typedIn(place).length ? askBeforeLoss : null;
+  const typed = typedIn(place);
+  if (!typed.length) return null;
+  return (answer) =>
+    askBeforeLoss((leaves) => {
+      // Once is enough, also when several things close after the answer.
+      if (leaves) typed.forEach((field) => saved.add(field));
+      answer(leaves);
+    });
+}
+
+/** For the `canDeactivate` of a page whose fields have no model of their own to compare. */
+export function mayLeaveTypedText(page: Element): boolean | Observable<boolean> {
+  const question = questionOfTypedText(page);
+  if (!question) return true;
+  return new Observable((answer) =>
+    question((leaves) => {
+      answer.next(leaves);
+      answer.complete();
+    }),
+  );
 }
 
 /** After a save that leaves its dialog open: what stands in it now is safe. */

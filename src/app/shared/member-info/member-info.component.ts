@@ -4,6 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
 import { Actions } from '@app/core/constants/actions';
 import { QueryStrings } from '@app/core/constants/addresses';
+import { Layers } from '@app/core/layers/layers';
 import { withoutDirectionOverrides } from '@app/core/utilities/direction-overrides';
 import { PnModalService } from '../dialogs/pn-modal.service';
 import { SrcDirective } from '../images/src.directive';
@@ -41,18 +42,25 @@ export class MemberInfoComponent extends BaseComponent {
   @Output() readonly toggleSelected = new EventEmitter<void>();
   @Output() readonly memberOpened = new EventEmitter<void>();
   private readonly modal = inject(PnModalService);
+  private readonly layers = inject(Layers);
 
   constructor() {
     super('MemberInfoComponent');
   }
 
   open(): void {
-    if (!this.memberId) return;
-    this.modal.openModal(
-      this.isContact
-        ? `${Actions.Core.Member.manageContactUrl}/${this.memberId}?${QueryStrings.isView}=true`
-        : this.GetMemberDashboardUrl(String(this.memberId)),
-    );
-    this.memberOpened.emit();
+    const { memberId } = this;
+    if (!memberId) return;
+    const open = () => {
+      this.modal.openModal(
+        this.isContact
+          ? `${Actions.Core.Member.manageContactUrl}/${memberId}?${QueryStrings.isView}=true`
+          : this.GetMemberDashboardUrl(String(memberId)),
+      );
+      this.memberOpened.emit();
+    };
+    // Whoever listens closes the dialog that the name stands in.
+    if (this.memberOpened.observed) this.layers.askFirst(open);
+    else open();
   }
 }

@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
-import { MatDialog } from '@angular/material/dialog';
 import { catchError, EMPTY, switchMap } from 'rxjs';
 import { AccountService } from '@app/core/api/account.service';
 import { BaseObject } from '@app/core/base/base-object';
 import { ScreenWidth } from '@app/core/constants/limits';
 import { Storages } from '@app/core/constants/storage-keys';
+import { FreeMoment } from '@app/core/prompts/free-moment';
 import { environment } from '@app/core/settings/environment';
 import { WINDOW } from '@app/core/settings/window';
 import { Globals } from '@app/core/state/globals';
@@ -18,7 +18,7 @@ export class AppRateService extends BaseObject {
   private readonly globals = inject(Globals);
   private readonly account = inject(AccountService);
   private readonly dialogs = inject(DialogUtilityService);
-  private readonly openDialogs = inject(MatDialog);
+  private readonly freeMoment = inject(FreeMoment);
   private readonly window = inject(WINDOW);
 
   constructor() {
@@ -26,7 +26,7 @@ export class AppRateService extends BaseObject {
   }
 
   openRateExperienceApp(): void {
-    if (this.isDue) setTimeout(() => void this.ask(), DELAY);
+    if (this.isDue) this.freeMoment.for(Storages.appRatingReviewKey, DELAY).subscribe(() => void this.ask());
   }
 
   /** Who is still being shown around has no opinion yet. */
@@ -37,9 +37,7 @@ export class AppRateService extends BaseObject {
     return !environment.isNative && isWide && knowsTour && !isAnswered && !!this.globals.currentUserSettingsVm?.IsRateAllowed;
   }
 
-  /** Nobody is interrupted in a dialog, or asked after having left; the next visit asks again. */
   private async ask(): Promise<void> {
-    if (!this.globals.currentUserSettingsVm || this.openDialogs.openDialogs.length) return;
     const { AppRateDialogComponent } = await import('./app-rate-dialog.component');
     this.dialogs
       .openDialog(AppRateDialogComponent, null, 'md', 'open-rate-experience', true)

@@ -17,7 +17,7 @@ describe('DownloadAppService', () => {
     vi.spyOn(deviceForm, 'isAndroidBrowser').mockReturnValue(phone === 'android');
     vi.spyOn(deviceForm, 'isIosBrowser').mockReturnValue(phone === 'ios');
     playServer(provideTranslateService(), { provide: AlertControllerService, useValue: { create } });
-    TestBed.inject(Globals).appStoreLinks = links;
+    Object.assign(TestBed.inject(Globals), { appStoreLinks: links, currentUserSettingsVm: {} });
     return TestBed.inject(DownloadAppService);
   };
 

@@ -3,6 +3,7 @@ import { BaseObject } from '@app/core/base/base-object';
 import { Storages } from '@app/core/constants/storage-keys';
 import { AlertControllerService } from '@app/core/native/alert-controller.service';
 import { appStoreLink } from '@app/core/native/app-store-link';
+import { FreeMoment } from '@app/core/prompts/free-moment';
 import { Globals } from '@app/core/state/globals';
 import { TenantService } from '@app/core/tenant/tenant.service';
 import { TranslateService } from '@app/core/translate/translate.service';
@@ -10,21 +11,23 @@ import { TranslateService } from '@app/core/translate/translate.service';
 const DELAY = 20_000;
 const DAYS_OF_SILENCE = 15;
 
-/** Invites people who open the web app in a phone's browser to install the phone app. */
+/** Invites people who open the web app in a phone's browser to install the phone app. A narrow window is no phone. */
 @Injectable({ providedIn: 'root' })
 export class DownloadAppService extends BaseObject {
   private readonly globals = inject(Globals);
   private readonly tenant = inject(TenantService);
   private readonly translate = inject(TranslateService);
   private readonly alerts = inject(AlertControllerService);
+  private readonly freeMoment = inject(FreeMoment);
 
   constructor() {
     super('DownloadAppService');
   }
 
   open(): void {
-    if (!this.isMobileOriPadPortraitBrowser() || !this.checkReminderDate() || !this.tenant.isVerezezoWeb) return;
-    setTimeout(() => this.ask(), DELAY);
+    const isPhone = this.isAndroidBrowser() || this.isIosBrowser();
+    if (!isPhone || !this.isMobileOriPadPortraitBrowser() || !this.checkReminderDate() || !this.tenant.isVerezezoWeb) return;
+    this.freeMoment.for(Storages.downloadAppReminder, DELAY).subscribe(() => this.ask());
   }
 
   getAppLinks(): string | undefined {

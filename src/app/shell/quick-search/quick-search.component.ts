@@ -11,6 +11,7 @@ import { environment } from '@app/core/settings/environment';
 import { WINDOW } from '@app/core/settings/window';
 import { Globals } from '@app/core/state/globals';
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
+import { LayerDirective } from '@app/shared/directives/layer.directive';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { SrcDirective } from '@app/shared/images/src.directive';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
@@ -28,6 +29,7 @@ const SEARCH_IN_HEADER = 'pn-search-in-header';
   selector: 'quick-search',
   imports: [
     IconComponent,
+    LayerDirective,
     MatAutocompleteModule,
     MobileActionDirective,
     NoDataResultComponent,

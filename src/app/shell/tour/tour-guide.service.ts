@@ -5,6 +5,7 @@ import { firstValueFrom, skip, Subscription } from 'rxjs';
 import { BaseObject } from '@app/core/base/base-object';
 import { ScreenWidth } from '@app/core/constants/limits';
 import { Storages } from '@app/core/constants/storage-keys';
+import { Layers } from '@app/core/layers/layers';
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
 import { ScriptService } from '@app/core/scripts/script.service';
 import { settings } from '@app/core/settings/settings';
@@ -27,8 +28,10 @@ export class TourGuideService extends BaseObject {
   private readonly store = inject(Store);
   private readonly translate = inject(TranslateService);
   private readonly window = inject(WINDOW);
+  private readonly layers = inject(Layers);
   private tour!: Driver;
   private resizing?: Subscription;
+  private closeLayer?: () => void;
 
   constructor() {
     super('TourGuideService');
@@ -63,6 +66,7 @@ export class TourGuideService extends BaseObject {
         onDestroyed: () => this.end(),
       });
       this.tour.drive();
+      this.closeLayer = this.layers.add({ back: () => this.tour.destroy(), isOpen: () => this.isTourOpened });
       // The steps' places are gone with the old width; the present size doesn't count.
       this.resizing = this.store
         .select(selectWindow)
@@ -75,6 +79,7 @@ export class TourGuideService extends BaseObject {
 
   private end(): void {
     this.resizing?.unsubscribe();
+    this.closeLayer?.();
     this.localStorage.set(Storages.dismissTourGuide, true);
     this.isTourOpened = false;
   }

@@ -19,6 +19,7 @@ import { ProfilingService } from '@app/core/tenant/profiling.service';
 import { roundMoney } from '@app/core/utilities/money';
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
 import { NoScrollDirective } from '@app/shared/directives/no-scroll.directive';
+import { UnsavedChanges } from '@app/shared/guards/unsaved-changes';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { PnCurrencyPipe } from '@app/shared/pipes/currency.pipe';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
@@ -45,6 +46,8 @@ import { getBookingDto, ticketProblem, willCost } from './reservation';
   providers: [PnCurrencyPipe],
   templateUrl: './booking-event.component.html',
   styleUrl: '../_booking-cards.scss',
+  // The mark of forms: neither an update nor the connection's return takes the page away then.
+  host: { '[class.ng-dirty]': 'changes.exist' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class BookingEventComponent implements OnInit, OnDestroy {
@@ -60,6 +63,7 @@ export class BookingEventComponent implements OnInit, OnDestroy {
 
   protected bookingVm?: BookingPageInit;
   protected readonly model = { rows: [] as BookingMemberVm[], donationAmount: null as number | null, wasRefused: false };
+  readonly changes = new UnsavedChanges(() => [this.model.rows, this.model.donationAmount]);
   private readonly allowsOnlyFree = inject(ProfilingService).canBookWithOnlyFreeTickets;
   private readonly forms = inject(PendingForms);
   private readonly globals = inject(Globals);
@@ -146,5 +150,6 @@ export class BookingEventComponent implements OnInit, OnDestroy {
     this.setRows(
       page.BookingMembers.filter((one) => one.MemberId === firstId && one.BookingMemberStatus === BookingMemberStatus.Allowed),
     );
+    this.changes.saved();
   }
 }

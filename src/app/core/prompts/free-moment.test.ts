@@ -1,0 +1,58 @@
+import { TestBed } from '@angular/core/testing';
+import { Layers } from '../layers/layers';
+import { Globals } from '../state/globals';
+import { FreeMoment } from './free-moment';
+
+describe('a question that nobody asked for', () => {
+  const globals = { currentUserSettingsVm: {} as object | null };
+  let moments: FreeMoment;
+  const seconds = (count: number) => vi.advanceTimersByTime(count * 1000);
+  const ask = (question: string, delay = 10) => {
+    const open = vi.fn();
+    moments.for(question, delay * 1000).subscribe(open);
+    return open;
+  };
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    globals.currentUserSettingsVm = {};
+    TestBed.configureTestingModule({ providers: [{ provide: Globals, useValue: globals }] });
+    moments = TestBed.inject(FreeMoment);
+  });
+  afterEach(() => vi.useRealTimers());
+
+  it('waits for a pause in typing', () => {
+    const open = ask('push');
+    for (let letter = 0; letter < 20; letter++) {
+      document.body.dispatchEvent(new KeyboardEvent('keydown', { bubbles: true }));
+      seconds(1);
+    }
+    expect(open).not.toHaveBeenCalled();
+    seconds(5);
+    expect(open).toHaveBeenCalledOnce();
+  });
+
+  it('waits for the last dialog, menu or tour to close', () => {
+    const close = TestBed.inject(Layers).add({ isOpen: () => true, back: () => {} });
+    const open = ask('push');
+    seconds(60);
+    expect(open).not.toHaveBeenCalled();
+    close();
+    seconds(1);
+    expect(open).toHaveBeenCalledOnce();
+  });
+
+  it('comes alone, once, and never after a sign-out', () => {
+    const [push, rating, again] = [ask('push'), ask('rating'), ask('rating')];
+    seconds(10);
+    expect([push, rating, again].map(({ mock }) => mock.calls.length)).toEqual([1, 0, 0]);
+    seconds(6);
+    expect([push, rating, again].map(({ mock }) => mock.calls.length)).toEqual([1, 1, 0]);
+    const late = ask('push');
+    globals.currentUserSettingsVm = null;
+    seconds(10);
+    globals.currentUserSettingsVm = {};
+    seconds(60);
+    expect(late).not.toHaveBeenCalled();
+  });
+});
