@@ -48,6 +48,9 @@ test('staff link a submission, update the profile, correct an answer and read th
   await expect(dialog(page)).toContainText('For my mother');
   await pressInDialog(page, 'Edit');
   await dialog(page).getByLabel('Who invited you?').fill('Ruth');
+  await pressInDialog(page, 'Close');
+  await expect(dialog(page)).toContainText('Changes you made may not be saved.');
+  await pressInDialog(page, 'Cancel');
   await pressInDialog(page, 'Save');
   await expect(dialog(page)).toContainText('Submission Details');
   await pressInDialog(page, 'Close');

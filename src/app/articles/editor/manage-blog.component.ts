@@ -4,6 +4,7 @@ import { MatInputModule } from '@angular/material/input';
 import { MatMenuModule } from '@angular/material/menu';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import type { Observable } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
 import { QueryStrings } from '@app/core/constants/addresses';
 import { PermissionService } from '@app/core/permissions/permission.service';
@@ -16,6 +17,7 @@ import { ImageUploaderComponent } from '@app/shared/custom-fields/files/image-up
 import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { EditorComponent } from '@app/shared/editor/editor.component';
+import type { GuardedPage } from '@app/shared/guards/can-deactivate.guard';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { ContentHeightDirective } from '@app/shared/layout/content-height.directive';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
@@ -71,7 +73,7 @@ const OWN_MOVES = ['wheel', 'pointerdown', 'keydown'];
   providers: [ManageBlogManager, { provide: isCommentBtnDisabled, useValue: true }],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class ManageBlogComponent extends BaseComponent implements OnInit {
+export class ManageBlogComponent extends BaseComponent implements OnInit, GuardedPage {
   private readonly texts = inject(TranslateService);
   private readonly dialogs = inject(DialogUtilityService);
   private readonly printer = inject(PrintPdfService);
@@ -94,6 +96,10 @@ export class ManageBlogComponent extends BaseComponent implements OnInit {
   constructor() {
     super('ManageBlogComponent');
     if (inject(ActivatedRoute).snapshot.queryParamMap.get(QueryStrings.scrollToBottom)) this.scrollToCommentSection();
+  }
+
+  canDeactivate(): Observable<boolean> {
+    return this.manager.changes.canDeactivate();
   }
 
   /** The form follows the right of its mode. */

@@ -11,6 +11,7 @@ import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { PreviousRouteService } from '@app/core/navigation/previous-route.service';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { Validators } from '@app/shared/forms/validators';
+import { UnsavedChanges } from '@app/shared/guards/unsaved-changes';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { BlogService } from '../blog.service';
 import { CategoriesService } from '../categories/categories.service';
@@ -48,6 +49,7 @@ export class ManageBlogManager {
     publishedOn: null as Date | string | null,
     categories: [] as CategoryDto[],
   };
+  readonly changes = new UnsavedChanges(() => [this.form.getRawValue(), this.model.publishedOn]);
 
   get isPostHasData(): boolean {
     return !!this.model.post?.Model.Id;
@@ -110,14 +112,14 @@ export class ManageBlogManager {
   saveUpdatePost(Status: PostStatus, NotifyMembers = false): void {
     if (!this.form.valid || (this.isPublishedOnVisible && !this.model.publishedOn)) return;
     const post = { ...this.typed, Status, NotifyMembers };
-    this.requests.save(post.Id ? this.service.update(post) : this.service.create(post), () => this.backToBlogPage());
+    this.requests.save(post.Id ? this.service.update(post) : this.service.create(post), () => this.leaveSaved());
   }
 
   deletePost(): void {
     this.requests.confirmAndSave(
       { msgKey: 'blogPage.deletePostConfirmMsg' },
       () => this.service.delete(this.model.blogId),
-      () => this.backToBlogPage(),
+      () => this.leaveSaved(),
     );
   }
 
@@ -128,9 +130,15 @@ export class ManageBlogManager {
     else void this.navigation.navigateByUrl(Actions.Blog.pageUrl);
   }
 
+  private leaveSaved(): void {
+    this.changes.saved();
+    this.backToBlogPage();
+  }
+
   private fill(post: PostDto): void {
     this.form.patchValue(post);
     this.model.publishedOn = post.PublishedOn;
+    this.changes.saved();
   }
 
   private getCategoriesList(): void {

@@ -11,7 +11,7 @@ import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.d
 @Component({
   selector: 'export-modal',
   imports: [FormsModule, MatRadioModule, MobileActionDirective, ModalTemplateComponent, SelectComponent, TranslatePipe],
-  template: `<pn-modalTemplate>
+  template: `<pn-modalTemplate nothing-to-lose>
     <ng-container ngProjectAs="[title]">{{ 'quickAttendancePage.modalExportTitle' | translate }}</ng-container>
     <div content class="d-grid gap-3">
       <mat-radio-group [attr.aria-label]="'quickAttendancePage.modalExportTitle' | translate" [(ngModel)]="request.IsAttended">

@@ -26,7 +26,7 @@ import { defaultFilter, type QuickAttendanceFilter } from './quick-attendance-fi
     MultiSelectComponent,
     TranslatePipe,
   ],
-  template: `<pn-modalTemplate>
+  template: `<pn-modalTemplate nothing-to-lose>
     <ng-container ngProjectAs="[title]">{{ 'quickAttendancePage.modalFilterTitle' | translate }}</ng-container>
     <div content class="d-grid gap-3">
       <div>

@@ -7,7 +7,7 @@ import type { FormListItem } from '../records/form-records';
 
 @Component({
   imports: [FormShareComponent, MatDialogClose, ModalTemplateComponent, TranslatePipe],
-  template: `<pn-modalTemplate>
+  template: `<pn-modalTemplate nothing-to-lose>
     <span title>{{ 'forms.formLink' | translate }}</span>
     <pn-form-share content [name]="form.Name" [scrambledId]="form.FromIdEncrypted" />
     <div actions>

@@ -141,7 +141,7 @@ export class ModalTemplateComponent extends BaseComponent implements OnInit, OnC
 
   /** Nothing while no typed text would be lost with the dialog. */
   question(): LeaveQuestion | null {
-    if (!this.beforeLeave.observed) return questionOfTypedText(this.dialogContent);
+    if (!this.beforeLeave.observed) return questionOfTypedText(this.element);
     return (answer) => {
       const confirmation = new EventEmitter<boolean>();
       confirmation.subscribe(answer);

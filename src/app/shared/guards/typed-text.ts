@@ -2,15 +2,18 @@ import { Observable } from 'rxjs';
 import type { LeaveQuestion } from '@app/core/layers/layers';
 import { askBeforeLoss } from './unsaved-changes';
 
-/** Fields that choose what is shown: nothing is lost with them. */
-const ONLY_SHOWS = 'pn-search, pn-report-filter, pn-table, mat-paginator, [role=search], [filter-content], [action-modal-filter]';
+/** Fields that choose what is shown or exported: nothing is lost with them. */
+const ONLY_SHOWS =
+  'pn-search, pn-report-filter, pn-table, mat-paginator, [role=search], [filter-content], [action-modal-filter], [nothing-to-lose]';
 /** A form carries the mark of its fields. */
 const TYPED = '.ng-dirty:not(form, fieldset, [ngModelGroup])';
 
 const saved = new WeakSet<Element>();
 
 function typedIn(place: Element): Element[] {
-  return [...place.querySelectorAll(TYPED)].filter((field) => !saved.has(field) && !field.closest(ONLY_SHOWS));
+  const hasMainButton = !!place.querySelector('.actions .btn-primary');
+  const isLost = (field: Element) => (hasMainButton || field.closest('form')) && !field.closest(ONLY_SHOWS);
+  return [...place.querySelectorAll(TYPED)].filter((field) => !saved.has(field) && isLost(field));
 }
 
 /** The question before text that was typed there is lost; null while there is none. */
@@ -39,7 +42,7 @@ export function mayLeaveTypedText(page: Element): boolean | Observable<boolean> 
 
 /** After a save that leaves its dialog open: what stands in it now is safe. */
 export function typedTextIsSaved(): void {
-  const dialog = [...document.querySelectorAll('mat-dialog-container')].at(-1);
+  const dialog = [...document.querySelectorAll('mat-dialog-container:not(.mdc-dialog--closing)')].at(-1);
   if (!dialog) return;
   typedIn(dialog).forEach((field) => saved.add(field));
   const typeAgain = ({ target }: Event) => saved.delete((target as Element).closest(TYPED)!);

@@ -99,7 +99,7 @@ export class ScreenRequests {
         else if (errors.length) new NotificationsUtility().showMessage(errors.join(' '), 'error');
         if (this.isScreenClosed) return;
         if (!isAccepted(answer)) return notSaved?.();
-        if (!alongside) typedTextIsSaved();
+        typedTextIsSaved();
         const leaving = accepted(answer);
         if (leaving instanceof Promise) void leaving.finally(this.countSave());
       },
