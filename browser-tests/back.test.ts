@@ -51,7 +51,7 @@ test('whatever opens over a list closes with one Back, and after a reload Back l
   const list = page.url();
   const tabs = page.locator('app-menu-tabs');
   const layers = {
-    Search: [button(page, 'Search'), page.locator('quick-search.expanded')],
+    Search: [button(page, 'Search'), page.locator('quick-search.expanded input')],
     Filter: [button(page, 'Filter'), page.getByRole('dialog')],
     Menu: [tabs.getByRole('button', { name: 'More' }), tabs.locator('[aria-expanded=true]')],
     'A row': [page.locator('pn-table').getByRole('button', { name: 'More' }).first(), page.getByRole('menu')],

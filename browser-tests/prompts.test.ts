@@ -10,8 +10,8 @@ test('the question about push messages waits until nobody types and no dialog is
   await page.getByRole('menuitem', { name: 'Add New Person' }).click();
   const name = page.getByLabel('First Name');
   const question = page.getByText(/would like to send/);
-  await name.pressSequentially('Maximiliana Alexandrina', { delay: 700 });
-  await expect(name).toHaveValue('Maximiliana Alexandrina');
+  await name.pressSequentially('Maximiliana', { delay: 1000, timeout: 60_000 });
+  await expect(name).toHaveValue('Maximiliana');
   // Long after it would have come, and with nobody typing.
   await page.waitForTimeout(8000);
   await expect(question).toBeHidden();
