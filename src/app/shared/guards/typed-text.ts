@@ -8,12 +8,20 @@ const ONLY_SHOWS =
 /** A form carries the mark of its fields. */
 const TYPED = '.ng-dirty:not(form, fieldset, [ngModelGroup])';
 
-const saved = new WeakSet<Element>();
+/** Fields whose present text is stored, or was given up. */
+const settled = new WeakSet<Element>();
+
+function settle(fields: Element[]): void {
+  for (const field of fields) {
+    settled.add(field);
+    for (const change of ['input', 'change']) field.addEventListener(change, () => settled.delete(field), { once: true });
+  }
+}
 
 function typedIn(place: Element): Element[] {
   const hasMainButton = !!place.querySelector('.actions .btn-primary');
   const isLost = (field: Element) => (hasMainButton || field.closest('form')) && !field.closest(ONLY_SHOWS);
-  return [...place.querySelectorAll(TYPED)].filter((field) => !saved.has(field) && isLost(field));
+  return [...place.querySelectorAll(TYPED)].filter((field) => !settled.has(field) && isLost(field));
 }
 
 /** The question before text that was typed there is lost; null while there is none. */
@@ -23,7 +31,7 @@ export function questionOfTypedText(place: Element): LeaveQuestion | null {
   return (answer) =>
     askBeforeLoss((leaves) => {
       // Once is enough, also when several things close after the answer.
-      if (leaves) typed.forEach((field) => saved.add(field));
+      if (leaves) settle(typed);
       answer(leaves);
     });
 }
@@ -43,9 +51,5 @@ export function mayLeaveTypedText(page: Element): boolean | Observable<boolean> 
 /** After a save that leaves its dialog open: what stands in it now is safe. */
 export function typedTextIsSaved(): void {
   const dialog = [...document.querySelectorAll('mat-dialog-container:not(.mdc-dialog--closing)')].at(-1);
-  if (!dialog) return;
-  typedIn(dialog).forEach((field) => saved.add(field));
-  const typeAgain = ({ target }: Event) => saved.delete((target as Element).closest(TYPED)!);
-  dialog.addEventListener('input', typeAgain);
-  dialog.addEventListener('change', typeAgain);
+  if (dialog) settle(typedIn(dialog));
 }
