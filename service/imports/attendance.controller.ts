@@ -15,7 +15,7 @@ import { postSpreadsheet } from '../framework/read-spreadsheet';
 import * as is from '../framework/schema';
 import { dayCell, spreadsheet } from '../framework/spreadsheet';
 import { Text } from '../framework/text';
-import { dayOfCell, plainDigits } from './cells';
+import { dayReader, plainDigits } from './cells';
 import { Directory } from './directory';
 import { Fault, Findings, PERSON_HEADINGS, quoted, readSheet, Sheet } from './sheet';
 import { UploadShelf } from './uploads';
@@ -82,7 +82,8 @@ export const attendanceImport: Controller = {
   UploadDataFile: postSpreadsheet(mayImport, (call, cells) => {
     const event = findEvent(call, call.read(is.record({ id: is.id })).id, staffTakesAttendance);
     const sheet = readSheet(call, cells, PERSON_HEADINGS, ['name']);
-    if (!sheet.others.some(({ heading }) => dayOfHeading(call, heading))) throw new Refusal(texts.noColumns);
+    const dayOfHeading = headingReader(call, sheet.others);
+    if (!sheet.others.some(({ heading }) => dayOfHeading(heading))) throw new Refusal(texts.noColumns);
     const others = sheet.others.map((column) => ({ ...column, cells: column.cells.map(plainDigits) }));
     shelf.keep(call, { rows: sheet.rows, others, eventId: event.Id });
     return true;
@@ -121,10 +122,11 @@ function planOf(call: Call, { eventId, rows, others }: Upload) {
     return undefined;
   });
 
+  const dayOfHeading = headingReader(call, others);
   const InvalidDates = new Set<string>();
   const days = new Map<string, { day: string; heldOn: string; memberIds: number[] }>();
   for (const { heading, cells } of others) {
-    const heldOn = dayOfHeading(call, heading);
+    const heldOn = dayOfHeading(heading);
     const occurrence = heldOn && occurrenceStartingOn(call, event, heldOn);
     const isMarked = cells.includes(ATTENDED);
     if (!occurrence) {
@@ -146,8 +148,9 @@ function planOf(call: Call, { eventId, rows, others }: Upload) {
   return { toStore: { eventId, days: sorted, count }, InvalidDates: [...InvalidDates], InvalidMembers: notFound.all };
 }
 
-function dayOfHeading(call: Call, heading: string): string | undefined {
-  return dayOfCell(heading, dateFormats[call.churchService.DateFormatMode], call.today);
+function headingReader(call: Call, columns: readonly { heading: string }[]): (heading: string) => string | undefined {
+  const headings = columns.map(({ heading }) => heading);
+  return dayReader(headings, dateFormats[call.churchService.DateFormatMode], call.today);
 }
 
 /** A moved occurrence counts on the day that it was moved to. */

@@ -1,4 +1,4 @@
-import { amountOfCell, dayOfCell } from './cells';
+import { amountOfCell, dayOfCell, dayReader } from './cells';
 
 it.each([
   ['2025-03-01', 'dd/MM/yyyy', '2025-03-01'],
@@ -12,8 +12,20 @@ it.each([
   ['02/30/2025', 'MM/dd/yyyy', undefined],
   ['3/1/202', 'MM/dd/yyyy', undefined],
   ['45717', 'MM/dd/yyyy', undefined],
+  ['03.12.2025', 'MM/dd/yyyy', '2025-12-03'],
 ])('the day %s in a church that writes %s is %s', (cell, format, day) => {
   expect(dayOfCell(cell, format, '2026-06-10')).toBe(day);
+});
+
+it.each([
+  ['MM/dd/yyyy', ['03/12/2025', '12/27/2025'], ['2025-03-12', '2025-12-27']],
+  ['MM/dd/yyyy', ['03/12/2025', '27/12/2025'], ['2025-12-03', '2025-12-27']],
+  ['dd/MM/yyyy', ['03/12/2025', 'soon', '12/27/2025'], ['2025-03-12', undefined, '2025-12-27']],
+  ['MM/dd/yyyy', ['03/12/2025', '27/12/2025', '12/28/2025'], [undefined, undefined, '2025-12-28']],
+  ['yyyy-MM-dd', ['03/12/2025', '27/12/2025'], ['2025-12-03', '2025-12-27']],
+  ['yyyy-MM-dd', ['03/12/2025', '04/12/2025'], [undefined, undefined]],
+])('a church that writes %s reads the column %j as %j', (format, column, days) => {
+  expect(column.map(dayReader(column, format, '2026-06-10'))).toEqual(days);
 });
 
 it.each<readonly [string, number | undefined]>([

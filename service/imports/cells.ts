@@ -15,14 +15,36 @@ export function plainDigits(cell: string): string {
     .replace(/[\u200E\u200F\u061C]/g, '');
 }
 
-/** "YYYY-MM-DD" from a date cell or from a text in the order of the church's `format`, such as "MM/dd/yyyy". */
+const ORDERS = ['dd/MM/yyyy', 'MM/dd/yyyy'];
+
+/**
+ * Reads the dates of one column: in the order of the church's `format`, unless only the other one fits them all. Where
+ * neither does, a date that could be two days is none.
+ */
+export function dayReader(column: readonly string[], format: string, today: string): (cell: string) => string | undefined {
+  const readIn = (order: string) => (cell: string) => dayOfCell(cell, order, today);
+  const own = readIn(format);
+  const dates = column.filter((cell) => [format, ...ORDERS].some((order) => dayOfCell(cell, order, today)));
+  if (dates.every(own)) return own;
+  const fitting = ORDERS.filter((order) => dates.every(readIn(order)));
+  if (fitting.length === 1) return readIn(fitting[0]);
+  return (cell) =>
+    new Set(ORDERS.map((order) => dayOfCell(cell, order, today)).filter(Boolean)).size > 1 ? undefined : own(cell);
+}
+
+/** "YYYY-MM-DD" from a date cell or from a text in the order of `format`, such as "MM/dd/yyyy"; with dots the day comes first. */
 export function dayOfCell(cell: string, format: string, today: string): string | undefined {
-  const parts = /^(\d{1,4})[-/.](\d\d?)[-/.](\d{1,4})(?:$|[T ])/.exec(plainDigits(cell))?.slice(1);
+  const parts = /^(\d{1,4})([-/.])(\d\d?)[-/.](\d{1,4})(?:$|[T ])/.exec(plainDigits(cell))?.slice(1);
   if (!parts) return undefined;
-  const [first, second, third] = parts;
+  const [first, sign, second, third] = parts;
   const isYearFirst = first.length === 4;
-  if (!isYearFirst && format.startsWith('y')) return undefined;
-  const [year, month, date] = isYearFirst ? parts : format.startsWith('M') ? [third, first, second] : [third, second, first];
+  if (!isYearFirst && sign !== '.' && format.startsWith('y')) return undefined;
+  const isMonthFirst = sign !== '.' && format.startsWith('M');
+  const [year, month, date] = isYearFirst
+    ? [first, second, third]
+    : isMonthFirst
+      ? [third, first, second]
+      : [third, second, first];
   const century = Number(year) <= Number(today.slice(2, 4)) + 1 ? '20' : '19';
   const day = `${year.length === 2 ? century + year : year}-${month.padStart(2, '0')}-${date.padStart(2, '0')}`;
   return day >= '1900' && dayText(new Date(`${day}T12:00`)) === day ? day : undefined;

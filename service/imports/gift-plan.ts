@@ -9,7 +9,7 @@ import { Call } from '../framework/call';
 import { writtenDay } from '../framework/days';
 import { Text, Values } from '../framework/text';
 import { cleanText } from '../people/search';
-import { amountOfCell, dayOfCell, envelopeOfCell } from './cells';
+import { amountOfCell, dayReader, envelopeOfCell } from './cells';
 import { areToldApart, Directory, Named, nameKey, severalCalled } from './directory';
 import { RecordedGifts } from './recorded-gifts';
 import { Fault, Findings, quoted, Row } from './sheet';
@@ -101,6 +101,7 @@ export class GiftPlan {
   private readonly remarks: Findings;
   private readonly directory: Directory;
   private readonly dateFormat: string;
+  private readonly dayOf: (cell: string) => string | undefined;
   private readonly funds: Map<string, Reference>;
   private readonly methods = new Map<string, number>();
   private readonly holders: Map<number, number>;
@@ -116,6 +117,8 @@ export class GiftPlan {
     this.remarks = new Findings(call);
     this.directory = new Directory(call);
     this.dateFormat = dateFormats[churchService.DateFormatMode];
+    const dates = rows.map(({ date }) => date);
+    this.dayOf = dayReader(dates, this.dateFormat, call.today);
     this.holders = new Map(call.records(envelopes).map(({ EnvelopeNumber, MemberId }) => [EnvelopeNumber, MemberId]));
     this.recorded = new RecordedGifts(call);
     this.anonymousKeys = ['', HEADINGS.anonymous.en, HEADINGS.anonymous.ar, call.say(HEADINGS.anonymous)].map(nameKey);
@@ -150,7 +153,7 @@ export class GiftPlan {
     if (missing) return new Fault(texts.missing, about(missing));
     const tooLong = (Object.keys(LONGEST) as (keyof typeof LONGEST)[]).find((column) => row[column].length > LONGEST[column]);
     if (tooLong) return new Fault(texts.tooLong, about(tooLong));
-    const day = dayOfCell(row.date, this.dateFormat, call.today);
+    const day = this.dayOf(row.date);
     if (!day) return new Fault(texts.noDate, { cell: row.date, example: writtenDay(call.today, this.dateFormat) });
     const amount = amountOfCell(row.amount, call.churchService.CurrencySymbol);
     if (!amount) return new Fault(texts.noAmount, about('amount'));
