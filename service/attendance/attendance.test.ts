@@ -1,6 +1,7 @@
 import type { QuickAttendanceVm } from '@app/events/records/attendance';
 import { ensureStored } from '../events/occurrences';
 import { churchEvents } from '../events/records';
+import { people } from '../people/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
 
@@ -55,6 +56,22 @@ test('the reports and the people search count what the door counts', async () =>
     );
   expect(await found({ AttendAtLeastOnceSince: 7 })).toEqual(expect.arrayContaining(ids));
   expect(await found({ DidntAttendSince: 7 })).not.toContain(ids[0]);
+});
+
+test('nobody has missed what was held before they came to the church', async () => {
+  const church = service.store.find(churchEvents, ({ Name }) => Name === 'Sunday Service')!.ChurchServiceId;
+  const [known] = service.store.all(people).filter((one) => !one.IsContact && one.ChurchServiceIds.includes(church));
+  const add = (FirstName: string, CreatedOn: string, JoinDate: string | null) =>
+    service.store.add(people, { ...known, Name: { ...known.Name, FirstName }, CreatedOn, JoinDate }).Id;
+  const [newcomer, oldMember] = [
+    add('Newcomer', '2026-06-10T10:00:00.000Z', null),
+    add('Oldtimer', '2026-06-10T10:00:00.000Z', '1990-01-01'),
+  ];
+  const expectedOn = async (day: string) =>
+    (await door(scheduleOf('Sunday Service', day).Id)).Model.map(({ MemberId }) => MemberId);
+  expect(await expectedOn('2026-06-07')).toContain(oldMember);
+  expect(await expectedOn('2026-06-07')).not.toContain(newcomer);
+  expect(await expectedOn(SUNDAY)).toContain(newcomer);
 });
 
 test('a member checks in their own family while the event runs, and the door hears of it', async () => {

@@ -15,7 +15,7 @@ import { people } from '../people/records';
 import { isInScope } from '../people/scope';
 import { heldOccurrences, percent } from './held';
 import { attendances } from './records';
-import { isInAudience, namedAt } from './roster';
+import { isExpected, namedAt } from './roster';
 import { words } from './words';
 
 const { Constructs, Permissions } = Constants.Security;
@@ -87,7 +87,7 @@ function occurrencesOfPerson(call: Call) {
       const isHeld = held.has(occurrence.schedule.Id);
       const came = isHeld && visited.has(occurrence.schedule.Id);
       const booking = named?.BookingId ? named : undefined;
-      return came || booking || (isHeld && (named || isInAudience(occurrence.event, person)))
+      return came || booking || (isHeld && (named || isExpected(occurrence, person)))
         ? { occurrence, booking, came, isHeld }
         : [];
     })

@@ -1,11 +1,12 @@
 import { attendeeKey } from '@app/attendance/records/attendee-key';
 import { Constants } from '@app/core/constants/constants';
 import { AttendeeType } from '@app/core/enums/enums';
-import type { StoredOccurrence } from '../events/occurrences';
+import { dayOf, type StoredOccurrence } from '../events/occurrences';
 import type { ChurchEvent } from '../events/records';
 import { EventTest, staffSees } from '../events/scope';
 import { submissionsOf } from '../forms/records';
 import { Call } from '../framework/call';
+import { dayText } from '../framework/days';
 import { Store } from '../framework/store';
 import { people, Person } from '../people/records';
 import { Attendee } from './records';
@@ -40,6 +41,12 @@ export function isInAudience(event: Readonly<ChurchEvent>, person: Readonly<Pers
   return event.AttendeeType === AttendeeType.All;
 }
 
+/** Nobody has missed what was held before the church knew them. */
+export function isExpected({ event, StartsOn }: StoredOccurrence, person: Readonly<Person>): boolean {
+  const added = dayText(new Date(person.CreatedOn));
+  return isInAudience(event, person) && [person.JoinDate ?? added, added].some((day) => day <= dayOf(StartsOn));
+}
+
 /** Those who are expected by name: they have booked, were chosen, or have filled the event's form. */
 export function namedAt(store: Store, occurrence: StoredOccurrence): Expected[] {
   const { event } = occurrence;
@@ -66,7 +73,7 @@ export function rosterOfAll(
   const roster = new Map<string, Expected>();
   const add = (one: Expected) => roster.set(attendeeKey(one), one);
   for (const person of held.length ? call.store.all(people) : [])
-    if (isInAudience(held[0].occurrence.event, person)) add({ MemberId: person.Id, SubmissionId: null });
+    if (held.some(({ occurrence }) => isExpected(occurrence, person))) add({ MemberId: person.Id, SubmissionId: null });
   for (const { occurrence, present } of held) [...present, ...namedAt(call.store, occurrence)].forEach(add);
   return new Map([...roster].filter(([, { MemberId }]) => !MemberId || call.findPerson(MemberId)));
 }
