@@ -111,6 +111,37 @@ test.each(Object.keys(controllers))(
   },
 );
 
+/** Only the search for a church tells of churches that were not named. */
+const TELLS_OF_CHURCHES = ['Account/FindMyChurch'];
+
+test.each(['http://nowhere.localhost', 'http://localhost'])(
+  'at %s, which is no church’s address, a visitor reads and changes nothing of any church',
+  { timeout: 120_000 },
+  async (origin) => {
+    const faults: string[] = [];
+    const names = store.all(churchServices).flatMap(({ Id, Name }) => (Id <= lastDemoId ? JSON.stringify(Name) : []));
+    const methods = Object.entries(controllers).flatMap(([address, methods]) =>
+      Object.entries(methods).map(([name, method]) => [`${address}/${name}`, method] as const),
+    );
+    for (const [name, method] of methods.filter(([, { right }]) => right === anyone)) {
+      const seen: Seen = { schemas: new Map(), kinds: new Set() };
+      const lost: Caller = { user: undefined, churchId: 0, origin };
+      await probe(surroundings, method, callers.visitor, { body: undefined, id: '' }, seen);
+      const bodies = [...seen.schemas.values()].map((schema) =>
+        sample(schema, { idFor: () => 0, turn: 0, turns: 1, text: 'Some words' }),
+      );
+      for (const body of [undefined, 'somebody@example.org', ...bodies]) {
+        const { crash, writes, answer } = (await probe(surroundings, method, lost, { body, id: '' }, seen))!;
+        const isOfChurch = ({ record }: Outcome['writes'][number]) =>
+          [record['ChurchServiceId'], record['AccountId']].some((id) => typeof id === 'number' && id > 0 && id <= lastDemoId);
+        const told = !TELLS_OF_CHURCHES.includes(name) && names.find((one) => answer.includes(one));
+        if (crash || told || writes.some(isOfChurch)) faults.push(`${name}: ${crash ?? (told || 'wrote')}`);
+      }
+    }
+    expect(faults).toEqual([]);
+  },
+);
+
 /** The sets grow while they are walked, as a probe that gets further shows more. */
 function* probes(seen: Seen): Generator<Probe & { target?: AnyRecord }> {
   for (const body of GARBAGE) yield { body, id: '' };

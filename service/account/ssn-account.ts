@@ -1,5 +1,7 @@
 import { Constants } from '@app/core/constants/constants';
 import { InvitationType } from '@app/core/enums/enums';
+import { joinAddress } from '@app/core/utilities/join-address';
+import { churchAddress } from '../admin/site';
 import { charge } from '../communication/text-credit';
 import { NotAllowed, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
@@ -64,7 +66,7 @@ export function accountWithSsn(call: Call): Success {
       To,
       Subject,
       Text: call.say(texts.text),
-      Link: `${call.origin}${Constants.Actions.Account.loginUrl}`,
+      Link: joinAddress(churchAddress(call, service), Constants.Actions.Account.loginUrl),
     });
   }
   return new Success(true, { message: texts.saved });

@@ -1,7 +1,9 @@
 import type { EditUserVm, NewUserEmailVm } from '@app/account/users/user-records';
 import { Constants } from '@app/core/constants/constants';
+import { joinAddress } from '@app/core/utilities/join-address';
 import { placesOf } from '../admin/hierarchy';
 import { ChurchService, churchServices } from '../admin/records';
+import { churchAddress } from '../admin/site';
 import { Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { Controller, get, may, post } from '../framework/method';
@@ -243,7 +245,7 @@ function inviteFromElsewhere(call: Call): Success {
     To: user.Email,
     Subject: call.say(texts.mailSubject, { church: service.Name }),
     Text: call.say(user.IsEmailConfirmed ? texts.mailText : texts.mailTextWithLink, { name: user.UserName }),
-    Link: call.origin + path,
+    Link: joinAddress(churchAddress(call, service), path),
   });
   return new Success(true, { message: texts.invited });
 }

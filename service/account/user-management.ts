@@ -1,7 +1,9 @@
 import { Constants } from '@app/core/constants/constants';
 import { KeyValue } from '@app/core/data/key-value';
 import { InvitationType, RoleType } from '@app/core/enums/enums';
+import { joinAddress } from '@app/core/utilities/join-address';
 import { ChurchService, churchServices } from '../admin/records';
+import { churchAddress } from '../admin/site';
 import { charge } from '../communication/text-credit';
 import { NotAllowed, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
@@ -208,7 +210,7 @@ export function sendSignInLink(call: Call, user: Readonly<User>, service: Readon
   call.store.save(users, { ...user, Invitation: { Type: isByText ? InvitationType.Sms : InvitationType.Email, HasFailed } });
   if (HasFailed) return;
   if (isByText) charge(call, 1);
-  const Link = call.origin + passwordPath(call, user, DAYS_TO_ACCEPT, !isByText);
+  const Link = joinAddress(churchAddress(call, service), passwordPath(call, user, DAYS_TO_ACCEPT, !isByText));
   sendMessage(call.store, isByText ? 'text' : 'mail', {
     To: mobile ?? user.Email,
     Subject: call.say(texts.mailSubject, { church: service.Name }),

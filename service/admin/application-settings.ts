@@ -6,10 +6,20 @@ import { Call } from '../framework/call';
 import { takesGifts } from '../giving/payment-account';
 import { PLAYED_PUBLIC_KEY } from '../giving/played/sources';
 import { ssnLoginOf } from '../member/church-info';
+import { countryId } from '../people/places';
 import { accountOf } from './hierarchy';
+import { newChurchService } from './new-church-service';
 import { ChurchService } from './records';
+import { churchAddress } from './site';
 
 const { Dates, Address } = Constants;
+
+/** What holds on a page of no church: nothing can be joined or given there. */
+const NO_CHURCH: ChurchService = {
+  ...newChurchService(countryId('US')),
+  Id: 0,
+  Registration: { IsCustom: false, IsNewAllowed: false, IsExistingAllowed: false },
+};
 
 /** The settings that a church service shares between its visitors and its users. */
 export function sharedSettings(call: Call, service: Readonly<ChurchService>) {
@@ -20,7 +30,7 @@ export function sharedSettings(call: Call, service: Readonly<ChurchService>) {
     FirstDayOfTheWeek: service.FirstDayOfTheWeek,
     DateStringFormat: dateFormats[service.DateFormatMode],
     TimeStringFormat: service.TimeFormatMode === TimeFormatMode.TwelveHoursFormat ? Dates.time12HFormat : Dates.time24HFormat,
-    FullDomainName: `${call.origin}/`,
+    FullDomainName: churchAddress(call, service),
     IsDiocese: account.ServiceType === ServiceType.Diocese,
     IsInsideEgypt: service.CountryId === Address.egyptCountryId,
     IsCustomRegistrationEnabled: service.Registration.IsCustom,
@@ -33,8 +43,8 @@ export function sharedSettings(call: Call, service: Readonly<ChurchService>) {
 
 /** What a page may know before anybody has signed in. The service's own site wears no church's name. */
 export function applicationSettings(call: Call): ApplicationSettings {
-  const church = call.namedChurch ?? call.site.church ?? (call.identity.user && call.churchService);
-  const service = church ?? call.churchService;
+  const church = call.namedChurch ?? call.site.church ?? (call.identity.user && call.knownChurch);
+  const service = church ?? call.knownChurch ?? NO_CHURCH;
   return {
     ...sharedSettings(call, service),
     Color: church?.Color ?? '',
@@ -49,7 +59,7 @@ export function applicationSettings(call: Call): ApplicationSettings {
     EnableMultiCountries: true,
     CanDonate: !!church && takesGifts(call.store, church.Id),
     DonationLink: null,
-    GivingChurchServiceId: String(service.Id),
+    GivingChurchServiceId: String(service.Id || ''),
     StripePublicKey: PLAYED_PUBLIC_KEY,
     GoogleMapApiKey: '',
   };

@@ -1,8 +1,8 @@
 import { ServiceType } from '@app/core/enums/enums';
-import { Call } from '../framework/call';
 import { anyone, Controller, get } from '../framework/method';
 import { withDescendants } from './hierarchy';
 import { ChurchService, churchServices } from './records';
+import { webAddress } from './site';
 
 const MOST_CHURCHES = 20;
 
@@ -27,11 +27,4 @@ export const findChurchMethods: Controller = {
 
 function shownChurch({ TenantName, Name, PhotoPath, AddressLine, AreaName }: Readonly<ChurchService>) {
   return { Id: TenantName, Name, PhotoPath, Address: [AddressLine, AreaName].filter(Boolean).join(', ') };
-}
-
-/** A number can't have a name in front of it, but the machine's own name can. */
-function webAddress(call: Call, { TenantName }: Readonly<ChurchService>): string {
-  const { protocol, host, hostname, port } = new URL(call.origin);
-  const shared = /^[\d.]+$/.test(hostname) ? `localhost:${port}` : host.replace(/^app\./, '');
-  return `${protocol}//${TenantName}.${shared}/`;
 }

@@ -108,7 +108,7 @@ function myBookings(call: Call): BookingCardVm[] {
 function publicEvents(anyCall: Call) {
   const { churchId, calendars } = anyCall.read(is.record({ churchId: is.key, calendars: is.text(5000) }));
   const call = churchId ? callIn(anyCall, churchId) : anyCall;
-  if (!call) return [];
+  if (!call?.knownChurch) return [];
   const chosen = eventsFor(call, isPublic).filter(
     (event) => !calendars || calendars.split(',').includes(calendarOfEvent(call.store, event).ScrambledId),
   );

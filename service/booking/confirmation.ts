@@ -1,4 +1,5 @@
 import { dateFormats } from '../admin/application-settings';
+import { churchAddress } from '../admin/site';
 import { nameOf } from '../communication/addressees';
 import { send } from '../communication/send';
 import { dayOf } from '../events/occurrences';
@@ -28,7 +29,7 @@ export function mailBooker({ call, occurrence, booking, places }: OpenBooking, p
   const mail = {
     Subject: call.say(words.mailSubject, { event: occurrence.Name }),
     Body: paragraphs.map((text) => call.say(text)).join(''),
-    Link: `${call.origin}/${page}/${occurrence.schedule.ScrambledId}${query}`,
+    Link: `${churchAddress(call, call.churchService)}${page}/${occurrence.schedule.ScrambledId}${query}`,
   };
   send(call, { Kind: 'mail', ...mail, IsSystem: true, IsRequested: true, values }, [addressee]);
   return true;

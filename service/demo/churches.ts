@@ -1,6 +1,7 @@
 import { ServiceType } from '@app/core/enums/enums';
 import { newChurchService } from '../admin/new-church-service';
 import { ChurchService, churchServices } from '../admin/records';
+import { churchHosts } from '../admin/site';
 import { Store } from '../framework/store';
 import { areas, countryId, stateNamed } from '../people/places';
 
@@ -54,6 +55,11 @@ export function addChurches(store: Store): DemoChurches {
       add(name, ServiceType.Church, diocese, name.toLowerCase().replace('. ', ''), { Color: '#7A4B6D' }),
     ),
   };
+}
+
+/** Whoever opens the machine's number without signing in means the demo church. */
+export function nameChurchOfNumber({ store, church }: Pick<DemoChurches, 'church'> & { store: Store }): void {
+  store.add(churchHosts, { Host: '127.0.0.1', ChurchServiceId: church.Id });
 }
 
 function addLogo(store: Store, name: string, colour: string): string {

@@ -11,7 +11,7 @@ import { DEMO_PASSWORD, demoAccounts } from './accounts';
 import { addArticles } from './articles';
 import { addAttendance } from './attendance';
 import { addBookings } from './bookings';
-import { addChurches, DemoChurches } from './churches';
+import { addChurches, DemoChurches, nameChurchOfNumber } from './churches';
 import { addConfessions } from './confessions';
 import { addContributions } from './contributions';
 import { addElections } from './elections';
@@ -62,6 +62,7 @@ const areas: ((world: DemoWorld) => void)[] = [
   addPages,
   addReports,
   addMemberAccess,
+  nameChurchOfNumber,
 ];
 
 const SEED = 7;

@@ -24,7 +24,8 @@ export const memberEventController: Controller = {
 /** A public list names its church. */
 function cardsConfiguration(anyCall: Call) {
   const { churchId } = anyCall.read(is.record({ churchId: is.key }));
-  const call = (churchId && callIn(anyCall, churchId)) || anyCall;
+  const call = churchId ? callIn(anyCall, churchId) : anyCall;
+  if (!call?.knownChurch) return { CanAccessEventsCards: false, UpcomingEventsDurationInDays: 0 };
   const { UpcomingEventsDurationInDays } = accessSettingsOf(call.store, call.churchService.Id);
   return { CanAccessEventsCards: !areEventsHiddenFrom(call), UpcomingEventsDurationInDays };
 }

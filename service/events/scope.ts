@@ -18,7 +18,7 @@ export type EventTest = (call: Call, event: Readonly<ChurchEvent>) => boolean;
 
 /** Staff see their church service's events: a manager those they manage, a group leader none that is for other groups only. */
 export const staffSees: EventTest = (call, event) => {
-  if (event.ChurchServiceId !== call.churchService.Id || !call.may(Constructs.ScheduleDates, Permissions.Read)) return false;
+  if (event.ChurchServiceId !== call.knownChurch?.Id || !call.may(Constructs.ScheduleDates, Permissions.Read)) return false;
   const { role, assignment } = call.access!;
   if (isInCharge(call, event)) return true;
   if (role.RoleType === RoleType.Manager) return false;

@@ -40,6 +40,10 @@ export interface CallInput {
 }
 
 const NOT_FOUND: Text = { en: 'This record was not found.', ar: 'لم يتم العثور على هذا السجل.' };
+const NO_CHURCH: Text = {
+  en: 'This address names no church. Please open the link that your church gave you.',
+  ar: 'هذا العنوان لا يخص أي كنيسة. من فضلك افتح الرابط الذي أعطته لك كنيستك.',
+};
 const NO_PERSON: Text = { en: 'This person was not found.', ar: 'لم يتم العثور على هذا الشخص.' };
 
 /** What a client writes into a query for a value that is absent, or that it can't write as a text. */
@@ -54,8 +58,8 @@ type Owned = Stored & ({ ChurchServiceId: number } | { AccountId: number }) & { 
 export class Call {
   readonly store: Store;
   readonly site: Site;
-  /** The church service that the address names or, without one, the user's. */
-  readonly churchService: Readonly<ChurchService>;
+  /** The church service that the address names or, without one, the user's. A visitor may have named none. */
+  readonly knownChurch: Readonly<ChurchService> | undefined;
   /** What the user may do there; none for visitors and for users of other churches. */
   readonly access: Access | undefined;
 
@@ -70,15 +74,20 @@ export class Call {
     this.store = surroundings.store;
     const { user } = identity;
     this.site = siteOf(this.store, new URL(input.origin).host, this.header('x-pn-clientid'));
-    this.churchService =
-      this.namedChurch ?? (user && homeOf(this.store, user)) ?? this.site.church ?? this.store.all(churchServices)[0];
-    this.isCancelled = !!accountOf(this.store, this.churchService).CancelledOn;
-    this.access = user && accessTo(this.store, user, this.churchService, this.header('x-pn-user-member-access') === 'true');
+    this.knownChurch = this.namedChurch ?? (user && homeOf(this.store, user)) ?? this.churchOfSite;
+    this.isCancelled = !!this.knownChurch && !!accountOf(this.store, this.knownChurch).CancelledOn;
+    const asMember = this.header('x-pn-user-member-access') === 'true';
+    this.access = user && this.knownChurch && accessTo(this.store, user, this.knownChurch, asMember);
+  }
+
+  /** As `knownChurch`; without one the request is refused, as no church may be guessed. */
+  get churchService(): Readonly<ChurchService> {
+    return this.knownChurch ?? refuse(NO_CHURCH);
   }
 
   /** The same request as if it had named this church service, for public addresses that say whose record is meant. */
   inChurchService(id: number): Call {
-    return id === this.churchService.Id
+    return id === this.knownChurch?.Id
       ? this
       : new Call(this.surroundings, this.identity, { ...this.input, church: String(id) });
   }
@@ -230,14 +239,20 @@ export class Call {
     return path;
   }
 
-  /** A name that is no church service's, such as "public" before a page of cards, counts as none. */
+  /** The church service that the request itself names. */
   get namedChurch(): Readonly<ChurchService> | undefined {
     return this.churchBy(this.input.church) ?? this.churchBy(this.text('pnId'));
   }
 
+  /** A name that is no church's is a mistake, or a church that is gone: the site's own church is not what was meant. */
+  private get churchOfSite(): Readonly<ChurchService> | undefined {
+    const isOtherNamed = [this.input.church, this.text('pnId')].some((name) => name && !NO_VALUE.includes(name));
+    return isOtherNamed ? undefined : (this.site.church ?? this.site.hostChurch);
+  }
+
   private owns(record: Owned): boolean {
-    if (this.isCancelled) return false;
-    return 'ChurchServiceId' in record ? record.ChurchServiceId === this.churchService.Id : record.AccountId === this.accountId;
+    if (this.isCancelled || !this.knownChurch) return false;
+    return 'ChurchServiceId' in record ? record.ChurchServiceId === this.knownChurch.Id : record.AccountId === this.accountId;
   }
 
   private churchBy(name: string): Readonly<ChurchService> | undefined {

@@ -181,7 +181,7 @@ export const givingController: Controller = {
 /** The call in the church service of a giving link, if that takes gifts. A mangled link gives to nobody. */
 function openFor(asked: Call, serviceId: string): Call | undefined {
   const call = ['', 'null'].includes(serviceId) ? asked : callIn(asked, serviceId);
-  return call && takesGifts(call.store, call.churchService.Id) ? call : undefined;
+  return call?.knownChurch && takesGifts(call.store, call.knownChurch.Id) ? call : undefined;
 }
 
 function disconnect(call: Call): null {

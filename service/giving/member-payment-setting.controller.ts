@@ -1,5 +1,6 @@
 import { GivingAccountType, GivingPaymentMethod, PaymentSettingStatus } from '@app/core/enums/enums';
 import type { MemberPaymentsVm } from '@app/giving/payment-methods/payment-records';
+import { churchAddress } from '../admin/site';
 import { Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { callIn } from '../framework/later-call';
@@ -88,6 +89,6 @@ function askToVerify(call: Call, { Payer, Source, ScrambledId }: SavedMethod): v
     To: Payer.Email,
     Subject: call.say(VERIFY_SUBJECT),
     Text: call.say(VERIFY_BODY, { digits: Source.LastDigits }),
-    Link: `${call.origin}/${call.churchService.Id}/payments/${ScrambledId}`,
+    Link: `${churchAddress(call, call.churchService)}${call.churchService.Id}/payments/${ScrambledId}`,
   });
 }

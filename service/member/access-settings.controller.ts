@@ -5,12 +5,13 @@ import { settle, templateFaults } from '@app/member/access-settings/access-rules
 import type { MemberAccessSettingsVm } from '@app/member/access-settings/member-access-settings.records';
 import { accessTo, isStaff, memberRole } from '../account/access';
 import { users } from '../account/records';
-import { withDescendants } from '../admin/hierarchy';
+import { accountOf, withDescendants } from '../admin/hierarchy';
 import { ChurchService, churchServices } from '../admin/records';
 import { Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { administrator, Controller, get, postWithPictures } from '../framework/method';
 import * as is from '../framework/schema';
+import { Store } from '../framework/store';
 import { Text } from '../framework/text';
 import { fullName } from '../people/names';
 import { people } from '../people/records';
@@ -64,7 +65,6 @@ const sentSettings = is.record({
 export const memberAccessSettingsController: Controller = {
   GetChurchServiceSetting: get(administrator, (call): MemberAccessSettingsVm => {
     const { store, churchService: service } = call;
-    const isAccount = service.ParentId === null;
     return {
       Model: {
         ...accessSettingsOf(store, service.Id),
@@ -74,13 +74,13 @@ export const memberAccessSettingsController: Controller = {
       },
       MemberAccessRoleId: memberRole(store, service).Id,
       NewMemberRequestsCount: waitingPeople(call).length,
-      CanEditTenantUrl: isAccount,
+      CanEditTenantUrl: service.ParentId === null,
       EnableInvitationMessages: true,
       EmailAvailableVariables: INVITATION_VARIABLES,
       SmsAvailableVariables: INVITATION_VARIABLES,
       RegisterThanksMsgVariables: THANKS_VARIABLES,
       UsersForRegistrationNotifications: staffOf(call),
-      IsSubAccountView: !isAccount,
+      IsSubAccountView: isSubAccount(store, service),
       IsSsnEnabled: ssnLoginOf(store, service).isOffered,
       IsDioceseAccount: service.ServiceType === ServiceType.Diocese,
       EnableNativeName: service.EnableNativeName,
@@ -89,9 +89,8 @@ export const memberAccessSettingsController: Controller = {
 
   Update: postWithPictures(administrator, (call) => {
     const { store, churchService: service } = call;
-    const isAccount = service.ParentId === null;
-    // The account decides for all its churches who may register.
-    const sent = { ...call.read(sentSettings), ...(!isAccount && flagsOf(service)) };
+    const isBound = isSubAccount(store, service);
+    const sent = { ...call.read(sentSettings), ...(isBound && flagsOf(service)) };
     settle(sent);
     if (Object.values(templateFaults(sent)).some(Boolean)) throw new Refusal(texts.template);
     const { Bio: _, WelcomeName: __, ...links } = sent.ChurchInfoDto;
@@ -111,7 +110,8 @@ export const memberAccessSettingsController: Controller = {
       ...ownTemplates(own, service),
       SelectedUsersForRegistrationNotifications: told,
     });
-    for (const place of isAccount ? withDescendants(store, service) : []) {
+    const bound = withDescendants(store, service).filter((place) => place === service || isSubAccount(store, place));
+    for (const place of isBound ? [] : bound) {
       store.save(churchServices, { ...place, Registration: { IsCustom, IsNewAllowed, IsExistingAllowed } });
     }
     return new Success(true, { message: texts.saved });
@@ -119,6 +119,11 @@ export const memberAccessSettingsController: Controller = {
 
   UploadFile: uploadPicture(administrator),
 };
+
+/** A diocese decides for all its churches who may register, and they for their ministries; another church's ministry decides itself. */
+function isSubAccount(store: Store, service: Readonly<ChurchService>): boolean {
+  return service.ParentId !== null && accountOf(store, service).ServiceType === ServiceType.Diocese;
+}
 
 function flagsOf({ Registration }: Readonly<ChurchService>) {
   const { IsCustom, IsNewAllowed, IsExistingAllowed } = Registration;

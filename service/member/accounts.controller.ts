@@ -236,9 +236,10 @@ function churchesToJoin({ store, churchService }: Call): Readonly<ChurchService>
 }
 
 function openChurches(call: Call) {
-  return churchesToJoin(call).map(({ Id, Name, PhotoPath, AddressLine, AreaName, CountryId }) => ({
+  return churchesToJoin(call).map(({ Id, Name, TenantName, PhotoPath, AddressLine, AreaName, CountryId }) => ({
     Id,
-    ChurchServiceId: String(Id),
+    // As the search for a church names it in its links.
+    ChurchServiceId: TenantName || String(Id),
     ChurchServiceName: Name,
     PhotoPath: PhotoPath || null,
     Address: [AddressLine, AreaName].filter(Boolean).join(', '),

@@ -1,5 +1,6 @@
 import { accountOf } from '../admin/hierarchy';
 import { type ChurchService, churchServices } from '../admin/records';
+import { churchAddress } from '../admin/site';
 import type { Call } from '../framework/call';
 import { ownWords, Say } from '../framework/own-words';
 import { escapeHtml, Text } from '../framework/text';
@@ -57,7 +58,7 @@ export function ownInvitation(call: Call, service: Readonly<ChurchService>, user
   const own = ownTemplates(accessSettingsOf(call.store, service.Id), service);
   if (!(isByText ? own.InvitationSmsText : own.InvitationEmailSubject || own.InvitationEmailBody)) return {};
   const { InvitationSmsText, InvitationEmailSubject, InvitationEmailBody } = templatesOf(call, service);
-  const values = { USER_NAME: userName, LOGIN_URL: `${call.origin}/Account/Login`, PASSWORD: link };
+  const values = { USER_NAME: userName, LOGIN_URL: `${churchAddress(call, service)}Account/Login`, PASSWORD: link };
   return isByText
     ? { Text: filled(InvitationSmsText, values) }
     : { Subject: InvitationEmailSubject, Html: filled(InvitationEmailBody, values, escapeHtml) };

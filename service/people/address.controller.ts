@@ -19,11 +19,11 @@ const geoLocation = is.record({
 });
 
 export const addressController: Controller = {
-  ListCountries: get(anyone, (call) => new Bare(countryList(call.language, call.churchService.CountryId))),
+  ListCountries: get(anyone, (call) => new Bare(countryList(call.language, call.knownChurch?.CountryId ?? 0))),
   ListCities: get(anyone, (call) => new Bare(stateList(call.number('countryId')))),
   ListAreas: get(anyone, (call) => new Bare(areaList(call.store, call.number('cityId')))),
   ListAreasForCurrentChurchService: get(anyone, (call) => {
-    const areas = areaList(call.store, call.churchService.CityId);
+    const areas = areaList(call.store, call.knownChurch?.CityId ?? 0);
     return new Bare(call.flag('containDefault') ? [{ Key: 0, Value: call.say(ALL), IsDefault: true }, ...areas] : areas);
   }),
 

@@ -30,7 +30,9 @@ export interface Seen {
 
 export interface Caller {
   user: Readonly<User> | undefined;
+  /** 0 for a request that names none. */
   churchId: number;
+  origin?: string;
 }
 
 const UNDO = new Error('Every probe is undone.');
@@ -48,9 +50,9 @@ export async function probe(
     surroundings,
     { user: caller.user, isExpired: false },
     {
-      church: String(caller.churchId),
+      church: String(caller.churchId || ''),
       rest: id,
-      origin: 'http://localhost',
+      origin: caller.origin ?? 'http://localhost',
       address: '',
       query: new URLSearchParams(),
       headers: new Headers(),

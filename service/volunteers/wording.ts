@@ -1,5 +1,6 @@
 import type { TemplateField } from '@app/volunteers/records/volunteer-records';
 import { dateFormats } from '../admin/application-settings';
+import { churchAddress } from '../admin/site';
 import { placeholderFields } from '../communication/placeholders';
 import { dayOf, Occurrence } from '../events/occurrences';
 import { Refusal } from '../framework/answer';
@@ -59,7 +60,7 @@ export function scheduleHtml(call: Call, roster: Roster, own: readonly Readonly<
 
 /** The address is written out, so that it also shows where a mail is read as plain text. */
 export function answerLinkHtml(call: Call, ...keys: string[]): string {
-  const link = escapeHtml(`${call.origin}/volunteers/${keys.join('/')}?pnId=${call.churchService.Id}`);
+  const link = escapeHtml(`${churchAddress(call, call.churchService)}volunteers/${keys.join('/')}?pnId=${call.churchService.Id}`);
   return `<p>${call.say(ANSWER_HERE)}<br><a href="${link}">${link}</a></p>`;
 }
 

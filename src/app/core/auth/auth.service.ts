@@ -53,8 +53,8 @@ export class AuthService extends BaseApiService {
   private readonly injector = inject(Injector);
   private readonly store = inject(LocalStoreManager);
   private readonly tokens = inject(AuthTempValues);
-  /** The church that the shared user state was asked for. */
-  private userStateChurch = '';
+  /** The church that the shared user state was asked for, and the token that it was asked with. */
+  private userStateOf = { church: '', token: null as string | null };
   private renewal$: Observable<string | null> | null = null;
   private clearing: Promise<void> = Promise.resolve();
 
@@ -82,9 +82,17 @@ export class AuthService extends BaseApiService {
   /** Takes the stored tokens, then asks once for all callers who is signed in; a visitor who goes on to another church sees that one's settings. */
   getUserStateVm(accessedUrl = '', pnId?: number | string | null): Observable<UserStateVm> {
     return defer(() => this.takeStoredTokens()).pipe(
-      switchMap(() => this.sharedUserState(accessedUrl, String(pnId ?? ''))),
-      tap((state) => {
-        if (!state?.IsLoggedIn && this.tokens.accessToken !== null) void this.clearUserToken();
+      switchMap(() => {
+        const asked = this.tokens.accessToken;
+        return this.sharedUserState(accessedUrl, String(pnId ?? '')).pipe(map((state) => ({ state, asked })));
+      }),
+      switchMap(({ state, asked }) => {
+        const { accessToken } = this.tokens;
+        if (state?.IsLoggedIn || accessToken === null) return of(state);
+        // Somebody has signed in meanwhile, here or in another tab: "nobody" was not said of them.
+        if (accessToken !== asked) return this.getUserStateVm(accessedUrl, pnId);
+        void this.clearUserToken();
+        return of(state);
       }),
     );
   }
@@ -230,8 +238,9 @@ export class AuthService extends BaseApiService {
   }
 
   private sharedUserState(accessedUrl: string, pnId: string): Observable<UserStateVm> {
-    if (pnId !== this.userStateChurch) this.userStateVMCache$ = null;
-    this.userStateChurch = pnId;
+    const { accessToken: token } = this.tokens;
+    if (pnId !== this.userStateOf.church || token !== this.userStateOf.token) this.userStateVMCache$ = null;
+    this.userStateOf = { church: pnId, token };
     return (this.userStateVMCache$ ??= this.requestUserState(accessedUrl, pnId));
   }
 

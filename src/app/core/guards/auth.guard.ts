@@ -70,6 +70,7 @@ export class AuthGuard implements CanActivate, CanActivateChild {
       map((state) => {
         if (!state) return false;
         if (state.IsLoggedIn) return this.checkUser(state.CurrentUserSettings, visit.url, state.IsUserCanAccessUrl);
+        if (this.globals.ApplicationSettings?.IsInvalidTenant) return this.leaveFor(INVALID_TENANT_PAGE);
         return isOpenToVisitors || this.sendToLogin(visit.url);
       }),
     );
@@ -102,7 +103,6 @@ export class AuthGuard implements CanActivate, CanActivateChild {
   }
 
   private sendToLogin(url: string): false {
-    if (this.globals.ApplicationSettings?.IsInvalidTenant) return this.leaveFor(INVALID_TENANT_PAGE);
     this.globals.IsUserFired = true;
     void this.router.navigate([Actions.Account.loginUrl], { queryParams: { [QueryStrings.returnUrl]: url } });
     return false;

@@ -6,7 +6,7 @@ import { Storages } from '../constants/storage-keys';
 import { MenuService } from '../menu/menu.service';
 import { PnNavigation } from '../navigation/pn-navigation';
 import { Globals } from '../state/globals';
-import { LocalStoreManager } from '../storage/local-store-manager';
+import { ShownView } from '../state/shown-view';
 import { answerOnce } from './answer-once';
 
 /** A visitor sees an event's public page; a signed-in user sees the member area's page of the same event. */
@@ -16,7 +16,7 @@ export class AuthenticatedEventsGuard implements CanActivate {
   private readonly navigation = inject(PnNavigation);
   private readonly globals = inject(Globals);
   private readonly menu = inject(MenuService);
-  private readonly store = inject(LocalStoreManager);
+  private readonly view = inject(ShownView);
 
   canActivate(_route: ActivatedRouteSnapshot, { url }: RouterStateSnapshot): boolean | Observable<boolean> {
     if (!this.auth.isLoggedIn) return true;
@@ -30,7 +30,7 @@ export class AuthenticatedEventsGuard implements CanActivate {
         if (!user) return false;
         this.globals.currentUserSettingsVm = user;
         this.menu.set(user.Menu);
-        this.store.setPermanentData(Storages.userMemberAccessStatus, user.IsUserWithMemberAccessView);
+        this.view.choose(Storages.userMemberAccessStatus, user.IsUserWithMemberAccessView);
         return true;
       }),
     );

@@ -16,11 +16,11 @@ export function paymentProviderReturn(url: string, location: LocationUtility): s
   return startedOn?.href ?? null;
 }
 
-/** The code opens the church's payment account, so it goes nowhere but to the service's own pages. */
+/** The code opens the church's payment account, so it goes nowhere but to the service's own pages and its churches'. */
 function ownAddress(address: string | null, ownOrigin: string): URL | null {
   if (!address || !URL.canParse(address)) return null;
   const parsed = new URL(address);
-  const { productionDomain, developmentDomain } = settings.hosts;
-  const isOwnHost = [productionDomain, developmentDomain].some((domain) => `.${parsed.hostname}`.endsWith(`.${domain}`));
+  const { productionDomain, developmentDomain, churchDomains } = settings.hosts;
+  const isOwnHost = [productionDomain, developmentDomain, ...churchDomains].some((domain) => `.${parsed.hostname}`.endsWith(`.${domain}`));
   return parsed.origin === ownOrigin || (parsed.protocol === 'https:' && isOwnHost) ? parsed : null;
 }

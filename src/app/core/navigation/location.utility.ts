@@ -1,4 +1,5 @@
 import { Actions } from '../constants/actions';
+import { QueryStrings } from '../constants/addresses';
 import { languages } from '../translate/languages';
 
 /** What a church service owns: screens and methods of the server whose path holds one of these. */
@@ -38,6 +39,13 @@ const NEEDS_SERVICE_ID = [
 
 /** Open to everybody under the site's own address, whatever else the path holds. */
 const NEVER_HAS_SERVICE_ID = ['/RegisterFamily', 'public/articles'] as const;
+
+/** The first segment of pages for everybody on the site's own address: no church bears this name. */
+const PUBLIC_PAGES = 'public';
+
+/** Pages for everybody that name their church: before their own name, or behind it. */
+const CHURCH_BEFORE = /^\/([^/]+)\/(?:guest|Account|public)(?:\/|$)/;
+const CHURCH_BEHIND = /^(?:\/[a-z]{2})?\/(?:Register|FamilyRegister)\/([^/]+)\/?$/;
 
 /** The page's address, and the one rule set of the church service id in paths: where needed, it is the first segment. */
 export class LocationUtility {
@@ -85,6 +93,13 @@ export class LocationUtility {
     return this.getServiceIdFromUrl(this.pathname);
   }
 
+  /** The church that the page names in its path or its query, if it names one. */
+  get churchOfPage(): string {
+    const path = decodeURIComponent(this.pathname);
+    const named = this.serviceIdFromCurrentLocation || (CHURCH_BEFORE.exec(path) ?? CHURCH_BEHIND.exec(path))?.[1];
+    return named || new URLSearchParams(this.search).get(QueryStrings.churchId) || '';
+  }
+
   reload(): void {
     this.page.location.reload();
   }
@@ -127,7 +142,7 @@ export class LocationUtility {
     const path = this.getPrimaryPath(url);
     const startsWithPage = this.UrlsNeedsServiceId.some((part) => path.startsWith(part) || path.startsWith(`/${part}`));
     const segment = firstSegment(path);
-    return startsWithPage || segment === 'null' || this.isMatchedServiceIdIsLanguageKey(segment) ? '' : segment;
+    return startsWithPage || ['null', PUBLIC_PAGES].includes(segment) || this.isMatchedServiceIdIsLanguageKey(segment) ? '' : segment;
   }
 
   isMatchedServiceIdIsLanguageKey(text: string): boolean {
@@ -147,7 +162,8 @@ export class LocationUtility {
 
   /** Puts the id first, in place of any other, and of the "null" of a path that was built without one. */
   getUrlWithServiceId(url: string, serviceId: string): string {
-    const rest = this.getUrlWithoutServiceId(url, 'null');
+    // Signed in, people see a public page of cards as their own.
+    const rest = this.getUrlWithoutServiceId(url, 'null').replace(/^\/public(?=\/pages\/)/, '');
     return `/${serviceId}${rest.startsWith('/') ? '' : '/'}${rest}`;
   }
 

@@ -7,6 +7,8 @@ export interface Settings {
     /** The hosts that belong to the service: a redirect that carries a code goes nowhere else. */
     productionDomain: string;
     developmentDomain: string;
+    /** Domains of single churches that their pages are open on, too, as "gracechurch.org". */
+    churchDomains: readonly string[];
     /** Hosts for tests: no session is recorded there. */
     stage: string;
     development: string;
@@ -103,6 +105,7 @@ const defaults: Settings = {
   hosts: {
     productionDomain: 'verezezo.app',
     developmentDomain: 'verezezo.test',
+    churchDomains: [],
     stage: 'stage.verezezo.app',
     development: 'dev.verezezo.app',
     productionApi: 'https://api.verezezo.app/',

@@ -14,6 +14,7 @@ import { LocalStorageWrapper } from '../storage/storage-wrapper';
 import { applyAppColor } from '../utilities/theme-color';
 import type { ApplicationSettings, AppStoreLinks } from './application-settings';
 import type { ProfileFieldsPermissions, UserRegistrationSettings } from './member-fields';
+import { ShownView } from './shown-view';
 import type { CurrentUserSettings } from './user-settings';
 
 /** Asks the layouts to load the user's settings again and to show a route. */
@@ -47,10 +48,14 @@ export class Globals {
   private readonly router = inject(Router);
   private readonly permissionSecurity = inject(PermissionSecurityService);
   private readonly store = inject(LocalStoreManager);
+  private readonly view = inject(ShownView);
   private readonly settingsChanges = new Subject<void>();
+  private readonly churchChanges = new Subject<void>();
   private readonly refreshRequests = new Subject<AppRefreshRequest>();
 
   readonly userSettingsChanged = this.settingsChanges.asObservable();
+  /** Another church service is about to show, to a user or to a visitor. */
+  readonly churchChanged$ = this.churchChanges.asObservable();
   readonly refreshAppAnnounced$ = this.refreshRequests.asObservable();
   readonly location = new LocationUtility();
 
@@ -66,6 +71,8 @@ export class Globals {
   }
 
   set ApplicationSettings(settings: ApplicationSettings | null) {
+    const [before, now] = [this.applicationSettings, settings].map((one) => one && one.GivingChurchServiceId + one.ChurchServiceName);
+    if (isOtherChurch(before, now)) this.churchChanges.next();
     this.applicationSettings = settings;
     this.updateAppColor(settings?.Color);
     this.setFirstDayOfTheWeek();
@@ -77,7 +84,9 @@ export class Globals {
 
   set currentUserSettingsVm(settings: CurrentUserSettings | null) {
     if (!isSameUserAndView(this.userSettings, settings)) this.myProfileFieldsPermissionsViewModel = null;
+    if (isOtherChurch(this.userSettings?.CurrentChurchServiceId, settings?.CurrentChurchServiceId)) this.churchChanges.next();
     this.userSettings = settings;
+    if (settings) this.view.keep(settings.IsUserWithMemberAccessView);
     this.CurrentMembersCount = settings?.Menu?.CurrentMembersCount ?? 0;
     this.permissionSecurity.update();
     this.settingsChanges.next();
@@ -127,8 +136,7 @@ export class Globals {
   clear(): void {
     this.currentUserSettingsVm = null;
     this.menuLang = '';
-    this.localStorage.remove(Storages.userMemberAccessStatus);
-    this.localStorage.remove(Storages.userManagerAccessStatus);
+    this.view.forget();
   }
 
   reloadApp(
@@ -160,6 +168,11 @@ export class Globals {
   private currentSetting(name: 'IsDiocese' | 'IsCustomRegistrationEnabled' | 'EnablePasswordComplexity'): boolean {
     return (this.userSettings ?? this.applicationSettings)?.[name] ?? false;
   }
+}
+
+/** The first one takes nobody's place. */
+function isOtherChurch(before: string | null | undefined, now: string | null | undefined): boolean {
+  return !!before && !!now && before !== now;
 }
 
 /** Rights on the own profile belong to one user in one view of one church service. */

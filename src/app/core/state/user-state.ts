@@ -1,4 +1,5 @@
 import { createAction, createFeature, createReducer, on, props } from '@ngrx/store';
+import { churchLeft } from './session.actions';
 
 /** What the signed-in member's own record still lacks. */
 export interface ProfileMissingData {
@@ -36,6 +37,7 @@ export const userStateFeature = createFeature({
   reducer: createReducer(
     initialState,
     on(setProfileMissingData, (state, { profileMissingData }): UserState => ({ ...state, profileMissingData })),
+    on(churchLeft, (state): UserState => ({ ...state, profileMissingData: null })),
     on(setMissingDataCheckTime, (state, { remindMeOn }): UserState => ({ ...state, profileMissingDataRemindMeOn: remindMeOn })),
     on(setChangingPasswordRequired, (state, { isRequired }): UserState => ({ ...state, isChangingPasswordRequired: isRequired })),
   ),

@@ -1,9 +1,12 @@
 import { ChangeDetectionStrategy, Component, inject, OnInit } from '@angular/core';
 import { BaseComponent } from '../base/base-component';
 import { Storages } from '../constants/storage-keys';
+import { environment } from '../settings/environment';
+import { WINDOW } from '../settings/window';
 import { BrandedAppService } from '../start/branded-app.service';
 import { fadeOutLoadingView } from '../start/loading-view';
 import { LocalStoreManager } from '../storage/local-store-manager';
+import { sharedSite } from './shared-site';
 
 /** The page for an address that names no church. No language is known for it, so its texts are English. */
 @Component({
@@ -58,6 +61,7 @@ import { LocalStoreManager } from '../storage/local-store-manager';
 export class InvalidTenantComponent extends BaseComponent implements OnInit {
   private readonly brandedApp = inject(BrandedAppService);
   private readonly store = inject(LocalStoreManager);
+  private readonly window = inject(WINDOW);
 
   constructor() {
     super('InvalidTenantComponent');
@@ -67,12 +71,12 @@ export class InvalidTenantComponent extends BaseComponent implements OnInit {
     fadeOutLoadingView();
   }
 
-  /** Only a branded app knows its church for sure; anywhere else the wrong one is forgotten first. */
+  /** The service's own site. Only a branded app knows its church for sure; anywhere else the wrong one is forgotten first. */
   async goToHome(): Promise<void> {
     if (!this.brandedApp.get) {
       this.store.deleteData(Storages.PnClientIdKey);
       await this.store.deleteDataAsync(Storages.PnClientIdKey);
     }
-    this.location.href = '/';
+    this.location.href = environment.isNative ? '/' : sharedSite(this.window.location);
   }
 }

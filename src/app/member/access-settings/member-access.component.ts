@@ -131,11 +131,11 @@ export class MemberAccessComponent extends BaseComponent implements GuardedPage 
   }
 
   protected get signUpLink(): string {
-    const { FullDomainName, IsDiocese, IsRootService, CurrentChurchServiceId, Language } = this.user;
+    const { FullDomainName, IsRootService, CurrentChurchServiceId, Language } = this.user;
     const language = this.settings.EnableCustomRegistration
       ? `/${this.translate.getLanguageOptions(Language)?.shortCode ?? 'en'}`
       : '';
-    return joinAddress(FullDomainName, `${language}/Register${IsDiocese && !IsRootService ? `/${CurrentChurchServiceId}` : ''}`);
+    return joinAddress(FullDomainName, `${language}/Register${IsRootService ? '' : `/${CurrentChurchServiceId}`}`);
   }
 
   /** Its length is then unknown. */

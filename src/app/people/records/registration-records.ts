@@ -11,12 +11,17 @@ export enum RegistrationStatus {
 /** A church of a diocese that a person may register with. */
 export interface RegistrationChurchDto {
   Id: number;
-  /** As addresses carry it. */
+  /** As the search for a church names it in addresses. */
   ChurchServiceId: string;
   ChurchServiceName: string;
   PhotoPath: string | null;
   Address: string;
   CountryId: number;
+}
+
+/** Addresses name a church by its number or as the search for a church does. */
+export function isChurchNamed({ Id, ChurchServiceId }: RegistrationChurchDto, name: string | undefined): boolean {
+  return !!name && [String(Id), ChurchServiceId].includes(name.toLowerCase());
 }
 
 export interface MemberRegistrationStatusDto {

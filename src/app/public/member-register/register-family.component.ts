@@ -16,6 +16,7 @@ import { TenantService } from '@app/core/tenant/tenant.service';
 import { nextRender } from '@app/core/utilities/next-render';
 import {
   emptyMemberVm,
+  isChurchNamed,
   ManageMemberService,
   MemberAccountService,
   type MemberModel,
@@ -190,7 +191,7 @@ export class RegisterFamilyComponent extends BaseComponent {
     const { churches } = this.model;
     const ownName = this.churchOfAddress ? this.shownChurch()?.name : this.globals.ApplicationSettings?.ChurchServiceName;
     const chosen = churches.find((one) =>
-      this.churchOfAddress ? one.ChurchServiceId === this.churchOfAddress : one.ChurchServiceName === ownName,
+      this.churchOfAddress ? isChurchNamed(one, this.churchOfAddress) : one.ChurchServiceName === ownName,
     );
     this.model.isChurchViewMode = !!chosen && chosen.ChurchServiceName === ownName;
     this.church.setValue(chosen?.Id ?? null);

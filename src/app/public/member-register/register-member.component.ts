@@ -5,7 +5,7 @@ import { ActivatedRoute, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { QueryStrings } from '@app/core/constants/addresses';
 import { Globals } from '@app/core/state/globals';
-import { MemberAccountService, type MemberRegistrationStatusDto, RegistrationStatus } from '@app/people';
+import { isChurchNamed, MemberAccountService, type MemberRegistrationStatusDto, RegistrationStatus } from '@app/people';
 import { Validators } from '@app/shared/forms/validators';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
@@ -75,7 +75,7 @@ export class RegisterMemberComponent {
     } else if (status.RegistrationStatus === RegistrationStatus.NewMemberValidMail) {
       model.status = status;
       model.selectedChurchId =
-        status.Churches?.find(({ ChurchServiceId }) => ChurchServiceId === this.churchOfAddress)?.Id ?? null;
+        status.Churches?.find((church) => isChurchNamed(church, this.churchOfAddress))?.Id ?? null;
       model.view = 'newPerson';
       this.layout.displayBackButton.set(false);
     } else model.view = status.RegistrationStatus === RegistrationStatus.ExistingMemberValidMail ? 'success' : 'refusal';

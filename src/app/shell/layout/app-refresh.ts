@@ -12,8 +12,8 @@ import { MenuService } from '@app/core/menu/menu.service';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { PreviousRouteService } from '@app/core/navigation/previous-route.service';
 import { AppRefreshRequest, Globals } from '@app/core/state/globals';
+import { ShownView } from '@app/core/state/shown-view';
 import type { CurrentUserSettings } from '@app/core/state/user-settings';
-import { LocalStoreManager } from '@app/core/storage/local-store-manager';
 import { EMPTY_PAGE, leavePage } from './leave-page';
 
 const { NotificationsUrl } = AppURLs.CoreUrls;
@@ -28,7 +28,7 @@ export class AppRefresh extends BaseObject {
   private readonly navigation = inject(PnNavigation);
   private readonly previousRoute = inject(PreviousRouteService);
   private readonly refusedPage = inject(RefusedPageService);
-  private readonly store = inject(LocalStoreManager);
+  private readonly view = inject(ShownView);
 
   constructor() {
     super('AppRefresh');
@@ -101,7 +101,7 @@ export class AppRefresh extends BaseObject {
   private stay(refusedUrl: string): void {
     // A switch of church service gives up the member's view before it asks for the settings.
     if (this.globals.currentUserSettingsVm?.IsUserWithMemberAccessView)
-      this.store.setPermanentData(Storages.userMemberAccessStatus, true);
+      this.view.choose(Storages.userMemberAccessStatus, true);
     if (this.router.url === EMPTY_PAGE && !this.router.currentNavigation()) this.refusedPage.leave(refusedUrl);
   }
 

@@ -10,6 +10,7 @@ import { RoleType } from '@app/core/enums/enums';
 import { MenuService } from '@app/core/menu/menu.service';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { Globals } from '@app/core/state/globals';
+import { ShownView } from '@app/core/state/shown-view';
 import type { CurrentUserSettings } from '@app/core/state/user-settings';
 import { LocalStoreManager } from '@app/core/storage/local-store-manager';
 import { leavePage } from '../layout/leave-page';
@@ -43,6 +44,7 @@ export class MenuManager extends BaseManager<MenuComponent> {
   private readonly menu = appInjector.get(MenuService);
   private readonly navigation = appInjector.get(PnNavigation);
   private readonly router = appInjector.get(Router);
+  private readonly shownView = appInjector.get(ShownView);
   private readonly store = appInjector.get(LocalStoreManager);
 
   constructor(view: MenuComponent) {
@@ -67,7 +69,7 @@ export class MenuManager extends BaseManager<MenuComponent> {
       .pipe(finalize(onEnd))
       .subscribe((route) => {
         // The other church service opens in the staff's view.
-        this.store.setPermanentData(userMemberAccessStatus, false);
+        this.shownView.choose(userMemberAccessStatus, false);
         this.view.state.closeMenuOverPage();
         this.globals.reloadApp(route, null, churchServiceId);
       });
@@ -81,9 +83,9 @@ export class MenuManager extends BaseManager<MenuComponent> {
   /** Changes between the staff's and the member's view. Until the server has answered, everything stays as it is. */
   switchView(onDone: () => void): void {
     const user = this.globals.currentUserSettingsVm;
-    const wasManager = this.store.getData<boolean>(userManagerAccessStatus);
-    const isManagerLeaving = user?.SecurityRoleType === RoleType.Manager && !!wasManager;
-    const keepRole = (isManager: boolean | null | undefined) => this.store.setPermanentData(userManagerAccessStatus, !!isManager);
+    const wasManager = this.shownView.is(userManagerAccessStatus);
+    const isManagerLeaving = user?.SecurityRoleType === RoleType.Manager && wasManager;
+    const keepRole = (isManager: boolean | null | undefined) => this.shownView.choose(userManagerAccessStatus, !!isManager);
     keepRole(user?.IsMemberAccessHasManagerRole);
     this.auth
       .getCurrentUserSettings(null, !this.globals.loggedInMemberAccess && !isManagerLeaving)
@@ -99,7 +101,7 @@ export class MenuManager extends BaseManager<MenuComponent> {
   private showView(settings: CurrentUserSettings): void {
     this.globals.currentUserSettingsVm = settings;
     this.globals.myProfileFieldsPermissionsViewModel = null;
-    this.store.setPermanentData(userMemberAccessStatus, settings.IsUserWithMemberAccessView);
+    this.shownView.choose(userMemberAccessStatus, settings.IsUserWithMemberAccessView);
     this.menu.set(settings.Menu);
     void this.navigation.navigateByUrl(settings.Menu.DashboardUrl);
   }

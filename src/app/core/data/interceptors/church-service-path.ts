@@ -16,7 +16,7 @@ export class ChurchServicePath extends BaseObject {
 
   get currentId(): string {
     const ofUser = () => this.injector.get(Globals).currentUserSettingsVm?.CurrentChurchServiceId;
-    return String(this.location.serviceIdFromCurrentLocation || (ofUser() ?? ''));
+    return String(this.location.churchOfPage || (ofUser() ?? ''));
   }
 
   /** `givenId` goes before the current church service; doubled slashes in the path become one. */

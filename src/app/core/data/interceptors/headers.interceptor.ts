@@ -5,6 +5,7 @@ import { AuthTempValues } from '../../auth/auth-temp-values';
 import { Headers } from '../../constants/addresses';
 import { Storages } from '../../constants/storage-keys';
 import { appVersions, environment } from '../../settings/environment';
+import { ShownView } from '../../state/shown-view';
 import { LocalStoreManager } from '../../storage/local-store-manager';
 import { isApiAddress, isOwnAddress, isTextsFile } from './addresses';
 import { ChurchServicePath } from './church-service-path';
@@ -14,6 +15,7 @@ import { ChurchServicePath } from './church-service-path';
 export class HeadersInterceptor {
   private readonly tokens = inject(AuthTempValues);
   private readonly store = inject(LocalStoreManager);
+  private readonly view = inject(ShownView);
   private readonly paths = inject(ChurchServicePath);
   private readonly document = inject(DOCUMENT);
 
@@ -33,10 +35,10 @@ export class HeadersInterceptor {
     const { accessToken } = this.tokens;
     return {
       'x-pn-lang': this.store.getLanguage() ?? '',
-      [Headers.userMemberAccess]: String(!!this.store.getData(Storages.userMemberAccessStatus)),
+      [Headers.userMemberAccess]: String(this.view.is(Storages.userMemberAccessStatus)),
       'x-pn-app-version': appVersions.app,
       'x-pn-referer': this.document.referrer,
-      [Headers.userManagerAccess]: String(!!this.store.getData(Storages.userManagerAccessStatus)),
+      [Headers.userManagerAccess]: String(this.view.is(Storages.userManagerAccessStatus)),
       ...(environment.isNative && {
         'x-pn-nativeapp': 'true',
         'x-pn-clientid': String(this.store.getData(Storages.PnClientIdKey) ?? ''),

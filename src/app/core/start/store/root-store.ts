@@ -8,7 +8,7 @@ import { userStateFeature } from '../../state/user-state';
 import { eventsFeature } from './events';
 import { EventsEffects } from './events.effects';
 import { ProfileMissingDataEffects } from './profile-missing-data.effects';
-import { resetOnLogoutMetaReducer } from './reset-on-logout';
+import { resetFeatures } from './reset-features';
 import { SessionEffects } from './session.effects';
 
 const features = [eventsFeature, userStateFeature, fcmFeature, fbRealtimeDatabaseFeature];
@@ -19,7 +19,7 @@ export function provideRootStore(): EnvironmentProviders {
     provideStore(
       { ...Object.fromEntries(features.map(({ name, reducer }) => [name, reducer])), accountState: accountStateReducer },
       {
-        metaReducers: [resetOnLogoutMetaReducer],
+        metaReducers: [resetFeatures([...features.map(({ name }) => name), 'accountState'])],
         // Actions carry events of the browser; frozen, they would break the libraries that get them too.
         runtimeChecks: { strictActionImmutability: false },
       },

@@ -22,7 +22,7 @@ import { PnNavigation } from '../../navigation/pn-navigation';
 import { fcmFeature } from '../../push/fcm';
 import { SessionIdentity } from '../../reporting/session-identity';
 import { Globals } from '../../state/globals';
-import { logout, logoutCompleted, updateSessionRecorderData } from '../../state/session.actions';
+import { churchLeft, logout, logoutCompleted, updateSessionRecorderData } from '../../state/session.actions';
 
 /** Signing out, and telling the session recorder who is signed in. */
 @Injectable()
@@ -66,6 +66,8 @@ export class SessionEffects extends BaseObject {
       map(() => logoutCompleted()),
     ),
   );
+
+  readonly churchLeft$ = createEffect(() => this.globals.churchChanged$.pipe(map(() => churchLeft())));
 
   readonly updateSessionRecorderData$ = createEffect(
     () =>
