@@ -36,6 +36,7 @@ export interface ChurchService extends Stored {
   /** Standard fields of a person that the account has switched off. */
   HiddenMemberFields: string[];
   Directions: string;
+  /** As the settings page shows it. This service keeps one clock for all churches, that of its machine. */
   TimeZoneId: string;
   /** "MM-DD". */
   GradesMoveUpOn: string;

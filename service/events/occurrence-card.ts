@@ -5,9 +5,13 @@ import { seatsTaken } from '../booking/places';
 import { Call } from '../framework/call';
 import { momentText, writtenDay } from '../framework/days';
 import { Store } from '../framework/store';
+import { Text } from '../framework/text';
 import { calendarOfEvent } from './calendars';
 import { attendeeCount, scrambledFormId } from './neighbours';
 import { checkInCodeOf, dayOf, Occurrence, spanOf } from './occurrences';
+
+const AM: Text = { en: 'AM', ar: 'ص' };
+const PM: Text = { en: 'PM', ar: 'م' };
 
 /** The occurrence as lists and cards get it. */
 export function occurrenceCard({ store }: Call, occurrence: Occurrence): OccurrenceCardVm {
@@ -62,4 +66,9 @@ export function writtenTime(moment: string, { TimeFormatMode: mode }: Readonly<C
   if (mode === TimeFormatMode.TwentyFourHoursFormat) return moment.slice(11, 16);
   const hour = Number(moment.slice(11, 13));
   return `${hour % 12 || 12}${moment.slice(13, 16)} ${hour < 12 ? 'AM' : 'PM'}`;
+}
+
+/** As `writtenTime`, with the half of the day in the caller's language. */
+export function spokenTime(call: Pick<Call, 'churchService' | 'say'>, moment: string): string {
+  return writtenTime(moment, call.churchService).replace(/[AP]M/, (half) => call.say(half === 'AM' ? AM : PM));
 }

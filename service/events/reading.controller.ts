@@ -10,7 +10,7 @@ import * as is from '../framework/schema';
 import { Text } from '../framework/text';
 import { groups, people } from '../people/records';
 import { calendarOfEvent } from './calendars';
-import { occurrenceCard, writtenTime } from './occurrence-card';
+import { occurrenceCard, spokenTime, writtenTime } from './occurrence-card';
 import { dayOf, occurrencesOf, occurrencesOfAll } from './occurrences';
 import { ChurchEvent } from './records';
 import { eventsFor, findEvent, isGroupLeader, staffEdits, staffSees } from './scope';
@@ -20,8 +20,6 @@ const { Constructs, Permissions } = Constants.Security;
 
 const UNTIL: Text = { en: 'until {day}', ar: 'حتى {day}' };
 const ALL_DAY: Text = { en: 'All day', ar: 'طوال اليوم' };
-const AM: Text = { en: 'AM', ar: 'ص' };
-const PM: Text = { en: 'PM', ar: 'م' };
 
 const mayRead = may(Constructs.ScheduleDates, Permissions.Read);
 const sentFilter = is.record({ StartDate: is.day, EndDate: is.day, CalendarsIds: is.ids, eventId: is.id });
@@ -74,7 +72,7 @@ export function eventHeader(call: Call, event: Readonly<ChurchEvent>): EventHead
 function whenOf(call: Call, event: Readonly<ChurchEvent>): [string, string] {
   const { Repeat: repeat, StartsOn, EndsOn } = event;
   const [start, end] = [StartsOn, EndsOn].map((moment) =>
-    writtenTime(moment, call.churchService).replace(/[AP]M/, (half) => call.say(half === 'AM' ? AM : PM)),
+    spokenTime(call, moment),
   );
   const times = event.IsAllDay ? call.say(ALL_DAY) : `${start} – ${end}`;
   // The times keep their order beside words of the other direction.

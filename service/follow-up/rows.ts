@@ -2,9 +2,9 @@ import { RoleType } from '@app/core/enums/enums';
 import { Choices, FollowUpListItem, FollowUpType } from '@app/follow-up/records/follow-up-records';
 import { accessTo } from '../account/access';
 import { roleAssignments, roles, users } from '../account/records';
+import { spokenTime } from '../events/occurrence-card';
 import { Download } from '../framework/answer';
 import { Call } from '../framework/call';
-import { timeText } from '../framework/days';
 import { dayCell, momentCell, spreadsheet } from '../framework/spreadsheet';
 import { Text } from '../framework/text';
 import { readableFields } from '../people/member-fields';
@@ -74,7 +74,7 @@ export function listRows(call: Call, shown: readonly Readonly<FollowUp>[]): Foll
     Date: one.StartTime,
     // Writing a time is slow, and an export of thousands of rows doesn't ask for it.
     get StartTimeString() {
-      return hasTime(one) ? timeText(new Date(one.StartTime), call.language) : '';
+      return hasTime(one) ? spokenTime(call, one.StartTime) : '';
     },
     FollowerId: call.findPerson(one.FollowerId)?.Id ?? 0,
     FollowerFullName: nameById(call, one.FollowerId),

@@ -9,11 +9,6 @@ export function momentText(date: Date): string {
   return `${dayText(date)}T${date.toTimeString().slice(0, 8)}`;
 }
 
-/** The time of day as people of the language write it. */
-export function timeText(date: Date, language: string): string {
-  return date.toLocaleTimeString(language || 'en', { hour: 'numeric', minute: '2-digit' });
-}
-
 export function daysFrom(date: Date, days: number): Date {
   return new Date(date.getFullYear(), date.getMonth(), date.getDate() + days, date.getHours(), date.getMinutes());
 }

@@ -1,8 +1,8 @@
 import { Constants } from '@app/core/constants/constants';
+import { spokenTime } from '../events/occurrence-card';
 import { byStart } from '../follow-up/rows';
 import { visibleFollowUps } from '../follow-up/scope';
 import { Call } from '../framework/call';
-import { timeText } from '../framework/days';
 import { Controller, get, may, post, signedIn } from '../framework/method';
 import * as is from '../framework/schema';
 import { kind, Stored } from '../framework/store';
@@ -38,7 +38,7 @@ export const dashboardController: Controller = {
           MemberFullName: person ? fullName(person.Name, call.churchService) : '',
           MemberMobile: (readableFields(call)('Mobile') && person?.Mobile) || '',
           Date: day,
-          StartTimeString: StartTime.endsWith('T00:00') ? '' : timeText(new Date(StartTime), call.language),
+          StartTimeString: StartTime.endsWith('T00:00') ? '' : spokenTime(call, StartTime),
         };
       }),
   ),

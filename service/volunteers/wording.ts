@@ -2,10 +2,11 @@ import type { TemplateField } from '@app/volunteers/records/volunteer-records';
 import { dateFormats } from '../admin/application-settings';
 import { churchAddress } from '../admin/site';
 import { placeholderFields } from '../communication/placeholders';
+import { spokenTime } from '../events/occurrence-card';
 import { dayOf, Occurrence } from '../events/occurrences';
 import { Refusal } from '../framework/answer';
 import { Call } from '../framework/call';
-import { timeText, writtenDay } from '../framework/days';
+import { writtenDay } from '../framework/days';
 import { escapeHtml, Text } from '../framework/text';
 import { Volunteer } from './records';
 import { Roster } from './roster';
@@ -68,7 +69,7 @@ export function checkWords({ Subject, Body }: { Subject: string; Body: string })
   if (!Subject || !Body) throw new Refusal(NO_WORDS);
 }
 
-function whenText({ churchService, language }: Call, { event, StartsOn }: Occurrence): string {
-  const day = writtenDay(dayOf(StartsOn), dateFormats[churchService.DateFormatMode]);
-  return event.IsAllDay ? day : `${day} ${timeText(new Date(StartsOn), language)}`;
+function whenText(call: Call, { event, StartsOn }: Occurrence): string {
+  const day = writtenDay(dayOf(StartsOn), dateFormats[call.churchService.DateFormatMode]);
+  return event.IsAllDay ? day : `${day} ${spokenTime(call, StartsOn)}`;
 }

@@ -5,6 +5,7 @@ import { attendanceFeature } from './live/attendance.store';
 import { CheckInTrackingEffects } from './live/check-in-tracking.effects';
 
 export const meetingsRoutes: Routes = [
+  { path: '', pathMatch: 'full', redirectTo: '/Core/Event' },
   { path: 'Schedule', pathMatch: 'full', redirectTo: '/Core/Event' },
   { path: 'Dashboard', pathMatch: 'full', redirectTo: '/Core/Dashboard' },
   {

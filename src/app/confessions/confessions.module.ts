@@ -5,6 +5,7 @@ const waitingList = () => import('./waiting/waiting.component').then((file) => f
 const register = () => import('./register/confession.component').then((file) => file.ConfessionComponent);
 
 const routes: Routes = [
+  { path: '', pathMatch: 'full', redirectTo: '/Confessions/Confession' },
   ...['ConfessionsWaiting', 'ConfessionsWaiting/Index'].map((path) => ({ path, loadComponent: waitingList })),
   ...['Confession', 'Confession/Index', 'Confession/Confession'].map((path) => ({ path, loadComponent: register })),
   {

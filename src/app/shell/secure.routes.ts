@@ -3,6 +3,7 @@ import { Actions } from '@app/core/constants/actions';
 import { ServiceIdGuard } from '@app/core/guards/service-id.guard';
 import { forStaff } from '@app/core/start/for-staff';
 import { EmptyPageComponent } from './layout/empty-page.component';
+import { FirstPageGuard } from './layout/first-page.guard';
 import { PageNotImplementedComponent } from './layout/page-not-implemented.component';
 import { SecureLayoutComponent } from './layout/secure-layout.component';
 
@@ -15,8 +16,16 @@ export const secureRoutes: Routes = [
     path: '',
     component: SecureLayoutComponent,
     canActivate: [ServiceIdGuard],
+    // Also on the way from one page to the next: Back may lead to an address without the id.
+    runGuardsAndResolvers: 'always',
     children: [
       { path: 'EmptyPage', component: EmptyPageComponent },
+      ...[':serviceId', ':serviceId/Core'].map((path) => ({
+        path,
+        pathMatch: 'full' as const,
+        canActivate: [FirstPageGuard],
+        children: [],
+      })),
       forStaff({
         path: ':serviceId/Core',
         loadChildren: () => import('./core-pages/core-pages.module').then((file) => file.CorePagesModule),

@@ -40,6 +40,7 @@ class ChurchServicesComponent implements OnDestroy {
 export class ImportComponent {}
 
 export const adminRoutes: Routes = [
+  { path: '', pathMatch: 'full', redirectTo: '/Admin/Index' },
   { path: 'Index', component: AdminComponent },
   { path: 'ChurchServices', component: ChurchServicesComponent },
 ];

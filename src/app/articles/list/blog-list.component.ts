@@ -89,7 +89,11 @@ export class BlogListComponent extends BaseComponent implements OnInit {
 
   ngOnInit(): void {
     this.clearBodyContentWithoutSkeleton();
-    this.titles.changeTitle({ headerText: this.texts.instant('blogPage.blog'), isFirstLoad: false, internalId: '' });
+    this.titles.changeTitle({
+      headerText: this.router.getMenuItem(`/${Actions.Blog.pageUrl}`)?.Text ?? this.texts.instant('blogPage.blog'),
+      isFirstLoad: false,
+      internalId: '',
+    });
     if (this.isPublic)
       return this.show(this.service.getPublicListPosts(this.route.queryParamMap.get(QueryStrings.churchId) ?? ''));
     this.show(this.service.getAll(this.applied));

@@ -93,7 +93,7 @@ export class PnNavigation extends BaseObject {
   setContentTitle(url: string, isFirstLoad = false): void {
     const page = this.location.getUrlWithoutServiceId(url, this.CurrentChurchServiceId);
     const path = this.location.getPrimaryPath(page);
-    const item = this.getMenuItem(page) ?? this.getMenuItem(path);
+    const item = this.getMenuItem(page) ?? this.getMenuItem(path) ?? this.getMenuItem(path.replace(/\/Index$/, ''));
     this.contentTitle.changeTitle({
       headerText: item ? this.titleOf(item, path) : '',
       internalId: item?.HelpIconTag ?? '',

@@ -18,6 +18,9 @@ export class PreviousRouteService extends BaseUtility {
     this.router.events.subscribe((event) => {
       if (!(event instanceof NavigationEnd)) return;
       this.remember(event.url);
+      // Whoever goes back from a page that took another's place must not come to that one again.
+      const { trigger, extras } = this.router.currentNavigation() ?? {};
+      if (trigger === 'imperative' && extras?.replaceUrl) this.tracking.pop();
       this.tracking.push(event.urlAfterRedirects);
     });
     inject(Location).subscribe(() => void this.historyUrl.pop());

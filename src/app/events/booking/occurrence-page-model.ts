@@ -12,6 +12,8 @@ export class OccurrencePageModel {
   booking?: ShownBooking;
   /** The form of a new booking shows. `memberId` is whom staff came to book for. */
   newBooking?: { openAddGuest: boolean; memberId: number };
+  /** The booking that the address names is cancelled, and the event itself isn't open to its holder. */
+  cancelledEvent?: string;
   isBookingInProgress = false;
   isPaying = false;
   /** These two are not offered on a booking that was opened by its link. */

@@ -1,4 +1,3 @@
-import { Location } from '@angular/common';
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { Store } from '@ngrx/store';
@@ -38,7 +37,6 @@ export class OccurrencePageManager {
   /** The user books as a member or as a guest. */
   readonly memberAccess = inject(Globals).memberAccess || !this.isLoggedIn;
 
-  private readonly history = inject(Location);
   private readonly navigation = inject(PnNavigation);
   private readonly route = inject(ActivatedRoute);
   private readonly service = inject(EventCommonService);
@@ -209,10 +207,13 @@ export class OccurrencePageManager {
   }
 
   /** The booking is cancelled. */
-  private leaveBooking({ BookingPageInit }: BookingDetailsVm): void {
-    if (this.shown.scheduleId === '0' || !BookingPageInit.IsUserOrMemberAccessCanViewSchedule) return this.history.back();
-    this.setBookingId('');
+  private leaveBooking({ BookingPageInit, EventDetails }: BookingDetailsVm): void {
     this.model = new OccurrencePageModel();
+    if (this.shown.scheduleId === '0' || !BookingPageInit.IsUserOrMemberAccessCanViewSchedule) {
+      this.model.cancelledEvent = EventDetails.Name;
+      return;
+    }
+    this.setBookingId('');
     this.loadOccurrence();
   }
 }

@@ -10,6 +10,8 @@ import { ModalTemplateComponent } from '../dialogs/modal-template.component';
 import { IconComponent } from '../icon/icon.component';
 import { MobileActionDirective } from '../mobile-action/mobile-action.directive';
 
+const LANGUAGE = 'lang';
+
 /** Names the language in use and lets the person choose another. The element around it calls `changeLang`. */
 @Component({
   selector: 'pn-change-language',
@@ -45,10 +47,13 @@ export class ChangeLanguageComponent extends BaseComponent {
     this.model.languagekey = code;
   }
 
-  /** The program starts again in the language. */
+  /** The program starts again in the language; one that the address asks for must not come first again. */
   async changeLanguage(code: string): Promise<void> {
     await this.translate.setLanguage(code);
-    this.location.reload();
+    const query = new URLSearchParams(this.location.search);
+    if (!query.has(LANGUAGE)) return this.location.reload();
+    query.delete(LANGUAGE);
+    this.location.href = `${this.location.pathname}?${query}`.replace(/\?$/, '');
   }
 
   closeDialog(): void {

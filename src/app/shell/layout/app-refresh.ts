@@ -66,7 +66,7 @@ export class AppRefresh extends BaseObject {
   }
 
   private refresh({ route, callBack, churchServiceId, needRedirect }: AppRefreshRequest): Observable<unknown> {
-    if (route?.includes(NotificationsUrl)) {
+    if (route && this.location.getUrlWithoutServiceId(this.location.getPrimaryPath(route)) === NotificationsUrl) {
       void this.navigation.navigateByUrl(NotificationsUrl + this.location.getLocationSearch(route), callBack);
       return EMPTY;
     }

@@ -90,14 +90,14 @@ export class SecureLayoutComponent extends BaseComponent implements OnInit {
   private readonly appRate = inject(AppRateService);
   private readonly files = inject(FileAddressService);
   private readonly document = inject(DOCUMENT);
+  private namedChurchId = '';
 
   constructor() {
     super('SecureLayoutComponent');
     inject(AppRefresh);
     installPageGlobals();
-    const user = this.globals.currentUserSettingsVm;
-    // Each page puts its own title there later.
-    this.document.title = `${user?.CurrentChurchServiceName} - ${user?.CurrentMemberFullName} | `;
+    this.nameChurch();
+    this.globals.userSettingsChanged.pipe(takeUntilDestroyed()).subscribe(() => this.nameChurch());
     this.showLogo();
     this.menu.menuChangedAnnounced$.pipe(takeUntilDestroyed()).subscribe(() => this.showLogo());
     inject(DestroyRef).onDestroy(() => this.forgetChurch());
@@ -132,6 +132,14 @@ export class SecureLayoutComponent extends BaseComponent implements OnInit {
     const logo = this.menu.all?.CurrentServicePhotoPath;
     const hasLogo = logo && logo !== Paths.Unknown && logo !== Paths.ChurchDefaultPhoto;
     this.setIcon(hasLogo ? this.files.of(logo) : PRODUCT_ICON);
+  }
+
+  /** In the browser's tab; each page puts its own title there later. */
+  private nameChurch(): void {
+    const user = this.globals.currentUserSettingsVm;
+    if (!user || user.CurrentChurchServiceId === this.namedChurchId) return;
+    this.namedChurchId = user.CurrentChurchServiceId;
+    this.document.title = `${user.CurrentChurchServiceName} - ${user.CurrentMemberFullName} | `;
   }
 
   private forgetChurch(): void {

@@ -1,0 +1,42 @@
+import type { Page } from '@playwright/test';
+import { serviceClient } from '../harness/client';
+import { expect, signIn, signInByForm, siteOf, test } from '../harness/test';
+
+const signOut = (page: Page) => page.getByRole('button', { name: 'Log Out' });
+
+test("a visitor's tab that is left open signs nobody out who has signed in beside it", async ({ page, context, service }) => {
+  const site = siteOf(service, 'grace');
+  await page.goto(`${site}/guest`);
+  const logIn = page.getByRole('button', { name: 'Log In' });
+  await expect(logIn).toBeVisible();
+
+  const staff = await context.newPage();
+  await signInByForm(staff, 'administrator', `${site}/Account/Login`);
+  await expect(signOut(staff)).toBeVisible();
+  await logIn.click();
+  await expect(page).toHaveURL(/\/Core\/Dashboard$/);
+  await staff.reload();
+  await expect(signOut(staff)).toBeVisible();
+});
+
+test("an event's public link, opened in a second tab, takes nothing from the staff's first one", async ({
+  page,
+  context,
+  service,
+}) => {
+  const ask = await serviceClient(service);
+  await signIn(page, 'administrator', '/Core/Group');
+  await expect(page.getByRole('row', { name: 'Choir' })).toBeVisible();
+  const [{ ScrambledScheduleId }] = await ask('Meetings/Schedule/ListDashboardSchedules');
+
+  const member = await context.newPage();
+  await member.goto(`/events/${ScrambledScheduleId}`);
+  await expect(member).toHaveURL(/\/event\//);
+  for (const reloads of [false, true]) {
+    if (reloads) await page.reload();
+    await page.getByRole('link', { name: 'People', exact: true }).click();
+    await expect(page.locator('tbody tr').first()).toBeVisible();
+    await page.getByRole('link', { name: 'Groups', exact: true }).click();
+    await expect(page.getByRole('row', { name: 'Choir' })).toBeVisible();
+  }
+});

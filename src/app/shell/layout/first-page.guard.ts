@@ -1,0 +1,44 @@
+import { inject, Injectable } from '@angular/core';
+import { ActivatedRouteSnapshot, CanActivate } from '@angular/router';
+import { catchError, map, Observable, of } from 'rxjs';
+import { AuthService } from '@app/core/auth/auth.service';
+import { answerOnce } from '@app/core/guards/answer-once';
+import { MenuService } from '@app/core/menu/menu.service';
+import { PnNavigation } from '@app/core/navigation/pn-navigation';
+import { Globals } from '@app/core/state/globals';
+import type { CurrentUserSettings } from '@app/core/state/user-settings';
+
+const NO_PAGE = '/Core/Error/HttpError404';
+
+/** The address of a church service alone leads to the person's first page there; a word that is none to the page that says so. */
+@Injectable({ providedIn: 'root' })
+export class FirstPageGuard implements CanActivate {
+  private readonly auth = inject(AuthService);
+  private readonly globals = inject(Globals);
+  private readonly menu = inject(MenuService);
+  private readonly navigation = inject(PnNavigation);
+
+  canActivate({ params }: ActivatedRouteSnapshot): boolean | Observable<boolean> {
+    const id: string = params['serviceId'];
+    const user = this.globals.currentUserSettingsVm;
+    if (user && String(user.CurrentChurchServiceId) === id) return this.open(user.Menu.DashboardUrl);
+    if (!/^\d+$/.test(id)) return this.open(NO_PAGE);
+    return answerOnce(
+      this.auth.getCurrentUserSettings(id).pipe(
+        catchError(() => of(null)),
+        map((other) => (String(other?.CurrentChurchServiceId) === id ? this.enter(other!) : this.open(NO_PAGE))),
+      ),
+    );
+  }
+
+  private enter(user: CurrentUserSettings): false {
+    this.globals.currentUserSettingsVm = user;
+    this.menu.set(user.Menu);
+    return this.open(user.Menu.DashboardUrl);
+  }
+
+  private open(url: string): false {
+    void this.navigation.navigateByUrl(url, null, true, false, true);
+    return false;
+  }
+}
