@@ -1,4 +1,5 @@
 import { changeAnswers } from './harness/answers';
+import { serviceClient } from './harness/client';
 import { expect, signIn, signInByForm, test } from './harness/test';
 
 test('a link to a page leads a visitor through the sign-in to that page', async ({ page }) => {
@@ -32,6 +33,46 @@ test('a page without the right to it gives way to the own dashboard', async ({ p
   await signIn(page, 'leader');
   await page.goto('/Core/MemberAccess');
   await expect(page).toHaveURL(/\/Core\/Dashboard$/);
+});
+
+test('short addresses lead to a page, or to the one that says there is none', async ({ page }) => {
+  await signIn(page);
+  await expect(page).toHaveURL(/\/Core\/Dashboard$/);
+  const church = new URL(page.url()).pathname.split('/')[1];
+  for (const path of [`/${church}`, `/${church}/Core`, `/${church}/elections`]) {
+    await page.goto(path);
+    await expect(page).toHaveURL(`/${church}/Core/Dashboard`);
+  }
+  await page.goto(`/${church}/Account`);
+  await expect(page).toHaveURL(`/${church}/Account/Users`);
+  for (const path of ['/profil', '/99999']) {
+    await page.goto(path);
+    await expect(page.getByText('There is no page at this address')).toBeVisible();
+  }
+});
+
+test('Back leaves the page of a mailed link, and passes it on the way', async ({ page, service }) => {
+  const ask = await serviceClient(service);
+  const [{ ScrambledScheduleId: id }] = await ask('Meetings/Schedule/ListDashboardSchedules');
+  await signIn(page, 'member');
+  await expect(page).toHaveURL(/\/home$/);
+  await page.goto(`/event/${id}`);
+  await expect(page).toHaveURL(new RegExp(`/\\d+/event/${id}$`));
+  await page.getByRole('link', { name: 'My Bookings' }).first().click();
+  await expect(page).toHaveURL(/\/bookings$/);
+  await page.goBack();
+  await expect(page).toHaveURL(new RegExp(`/\\d+/event/${id}$`));
+  await page.goBack();
+  await expect(page).toHaveURL(/\/home$/);
+});
+
+test('a language that the address asks for gives way to the one that somebody chooses', async ({ page }) => {
+  await page.goto('/Account/Login?lang=ar');
+  await page.getByRole('button', { name: 'العربية' }).click();
+  await page.getByRole('radio', { name: 'Deutsch' }).click();
+  await page.getByRole('dialog').locator('.btn-primary, [matbutton=filled], .mat-mdc-unelevated-button').click();
+  await expect(page).toHaveURL(/\/Account\/Login$/);
+  await expect(page.locator('html')).toHaveAttribute('dir', 'ltr');
 });
 
 test('a public article keeps its address, signed in or not', async ({ page }) => {

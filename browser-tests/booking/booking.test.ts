@@ -1,3 +1,4 @@
+import { EventPrivacy } from '../../src/app/core/enums/enums';
 import { loseAnswer } from '../harness/answers';
 import { serviceClient } from '../harness/client';
 import { sentMessages } from '../harness/outbox';
@@ -135,6 +136,25 @@ test('a member comes back to an unpaid booking, cancels one person and then all'
   await expect(page.getByRole('button', { name: 'Register Your Place' })).toBeEnabled();
   await expect(page.getByText('30 Available').first()).toBeVisible();
   await expect(page).not.toHaveURL(/bookingId/);
+});
+
+test('a cancelled booking says so where its holder may not see the event itself', async ({ page, service }) => {
+  await page.goto(`/events/${(await demoEvent(service, RETREAT)).id}`);
+  await pressLast(page, 'Register');
+  await saveGuest(page, ANN);
+  await choose(page, 'Select', /Adult/);
+  await pressLast(page, 'Proceed to Payment');
+  await expect(page).toHaveURL(/bookingId/);
+  await demoEvent(service, RETREAT, () => ({ Privacy: EventPrivacy.Users }));
+  await page.reload();
+  await pressLast(page, 'Registration Details');
+  await pressLast(page, 'Cancel Registration');
+  await pressLast(page, 'Confirm');
+  for (const isReload of [false, true]) {
+    if (isReload) await page.reload();
+    await expect(page.getByText('This registration is cancelled.')).toBeVisible();
+    await expect(page.getByText('Registration ID')).toHaveCount(0);
+  }
 });
 
 test('the lists of coming events lead a visitor and a member to an occurrence that is not stored yet', async ({ page }) => {

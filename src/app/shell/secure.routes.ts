@@ -20,8 +20,9 @@ export const secureRoutes: Routes = [
     runGuardsAndResolvers: 'always',
     children: [
       { path: 'EmptyPage', component: EmptyPageComponent },
-      ...[':serviceId', ':serviceId/Core'].map((path) => ({
-        path,
+      // The member's elections and pages of cards are listed on the home page.
+      ...['', '/Core', '/pages', `/${Actions.Elections.memberElectionsBase}`].map((path) => ({
+        path: `:serviceId${path}`,
         pathMatch: 'full' as const,
         canActivate: [FirstPageGuard],
         children: [],

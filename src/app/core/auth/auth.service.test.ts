@@ -110,6 +110,20 @@ describe('AuthService', () => {
     expect(localStorage.getItem('preferences.access_token')).toBe('"new"');
   });
 
+  it('asks anew once another tab has signed in: "nobody" was not said of that person', async () => {
+    const states: unknown[] = [];
+    const ask = () => auth.getUserStateVm().subscribe((state) => states.push(state));
+    ask();
+    await settle();
+    server.answer('GetUserStateVm', { IsLoggedIn: false });
+    localStorage.setItem('preferences.access_token', '"beside"');
+    ask();
+    await settle();
+    server.answer('GetUserStateVm', { IsLoggedIn: true });
+    expect(states).toEqual([{ IsLoggedIn: false }, { IsLoggedIn: true }]);
+    expect(localStorage.getItem('preferences.access_token')).toBe('"beside"');
+  });
+
   it('leaves nothing of the person behind at a sign-out', async () => {
     await signIn('a', false);
     sessionStorage.setItem('CoreMemberList', '{}');

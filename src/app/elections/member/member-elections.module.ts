@@ -13,8 +13,6 @@ const { nominate, vetNomination, committee, electCandidates, result } = Actions.
 @NgModule({
   imports: [
     RouterModule.forChild([
-      // A member's elections are listed on the home page.
-      { path: '', pathMatch: 'full', redirectTo: '/home' },
       { path: `${nominate}/:id`, component: ElectionNominateComponent },
       { path: `${vetNomination}/:id`, component: VetNominationComponent },
       { path: `${committee}/:id`, component: ElectionCommitteeComponent },
