@@ -1,5 +1,5 @@
+import { demoEvent } from './booking/steps';
 import { changeAnswers } from './harness/answers';
-import { serviceClient } from './harness/client';
 import { expect, signIn, signInByForm, test } from './harness/test';
 
 test('a link to a page leads a visitor through the sign-in to that page', async ({ page }) => {
@@ -43,8 +43,6 @@ test('short addresses lead to a page, or to the one that says there is none', as
     await page.goto(path);
     await expect(page).toHaveURL(`/${church}/Core/Dashboard`);
   }
-  await page.goto(`/${church}/Account`);
-  await expect(page).toHaveURL(`/${church}/Account/Users`);
   for (const path of ['/profil', '/99999']) {
     await page.goto(path);
     await expect(page.getByText('There is no page at this address')).toBeVisible();
@@ -52,8 +50,7 @@ test('short addresses lead to a page, or to the one that says there is none', as
 });
 
 test('Back leaves the page of a mailed link, and passes it on the way', async ({ page, service }) => {
-  const ask = await serviceClient(service);
-  const [{ ScrambledScheduleId: id }] = await ask('Meetings/Schedule/ListDashboardSchedules');
+  const { id } = await demoEvent(service, 'Weekend Retreat');
   await signIn(page, 'member');
   await expect(page).toHaveURL(/\/home$/);
   await page.goto(`/event/${id}`);

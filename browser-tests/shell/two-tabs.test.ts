@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { serviceClient } from '../harness/client';
+import { demoEvent } from '../booking/steps';
 import { expect, signIn, signInByForm, siteOf, test } from '../harness/test';
 
 const signOut = (page: Page) => page.getByRole('button', { name: 'Log Out' });
@@ -24,13 +24,12 @@ test("an event's public link, opened in a second tab, takes nothing from the sta
   context,
   service,
 }) => {
-  const ask = await serviceClient(service);
+  const { id } = await demoEvent(service, 'Weekend Retreat');
   await signIn(page, 'administrator', '/Core/Group');
   await expect(page.getByRole('row', { name: 'Choir' })).toBeVisible();
-  const [{ ScrambledScheduleId }] = await ask('Meetings/Schedule/ListDashboardSchedules');
 
   const member = await context.newPage();
-  await member.goto(`/events/${ScrambledScheduleId}`);
+  await member.goto(`/events/${id}`);
   await expect(member).toHaveURL(/\/event\//);
   for (const reloads of [false, true]) {
     if (reloads) await page.reload();

@@ -6,7 +6,6 @@ import { CanDeactivateGuard } from '@app/shared/guards/can-deactivate.guard';
 @NgModule({
   imports: [
     RouterModule.forChild([
-      { path: '', pathMatch: 'full', redirectTo: '/Account/Users' },
       forStaff({ path: 'Users', loadComponent: () => import('./users/users.component').then((file) => file.UsersComponent) }),
       forStaff({
         path: 'UsersRoles',
