@@ -71,9 +71,7 @@ export function eventHeader(call: Call, event: Readonly<ChurchEvent>): EventHead
 /** The second text is HTML; nothing that a person typed goes into it. */
 function whenOf(call: Call, event: Readonly<ChurchEvent>): [string, string] {
   const { Repeat: repeat, StartsOn, EndsOn } = event;
-  const [start, end] = [StartsOn, EndsOn].map((moment) =>
-    spokenTime(call, moment),
-  );
+  const [start, end] = [StartsOn, EndsOn].map((moment) => spokenTime(call, moment));
   const times = event.IsAllDay ? call.say(ALL_DAY) : `${start} – ${end}`;
   // The times keep their order beside words of the other direction.
   const timesHtml = `<bdi>${times}</bdi>`;

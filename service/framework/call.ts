@@ -87,9 +87,7 @@ export class Call {
 
   /** The same request as if it had named this church service, for public addresses that say whose record is meant. */
   inChurchService(id: number): Call {
-    return id === this.knownChurch?.Id
-      ? this
-      : new Call(this.surroundings, this.identity, { ...this.input, church: String(id) });
+    return id === this.knownChurch?.Id ? this : new Call(this.surroundings, this.identity, { ...this.input, church: String(id) });
   }
 
   /** The signed-in user, in methods that only the signed-in may call. */

@@ -21,6 +21,8 @@ function ownAddress(address: string | null, ownOrigin: string): URL | null {
   if (!address || !URL.canParse(address)) return null;
   const parsed = new URL(address);
   const { productionDomain, developmentDomain, churchDomains } = settings.hosts;
-  const isOwnHost = [productionDomain, developmentDomain, ...churchDomains].some((domain) => `.${parsed.hostname}`.endsWith(`.${domain}`));
+  const isOwnHost = [productionDomain, developmentDomain, ...churchDomains].some((domain) =>
+    `.${parsed.hostname}`.endsWith(`.${domain}`),
+  );
   return parsed.origin === ownOrigin || (parsed.protocol === 'https:' && isOwnHost) ? parsed : null;
 }

@@ -142,7 +142,9 @@ export class LocationUtility {
     const path = this.getPrimaryPath(url);
     const startsWithPage = this.UrlsNeedsServiceId.some((part) => path.startsWith(part) || path.startsWith(`/${part}`));
     const segment = firstSegment(path);
-    return startsWithPage || ['null', PUBLIC_PAGES].includes(segment) || this.isMatchedServiceIdIsLanguageKey(segment) ? '' : segment;
+    return startsWithPage || ['null', PUBLIC_PAGES].includes(segment) || this.isMatchedServiceIdIsLanguageKey(segment)
+      ? ''
+      : segment;
   }
 
   isMatchedServiceIdIsLanguageKey(text: string): boolean {

@@ -71,7 +71,9 @@ export class Globals {
   }
 
   set ApplicationSettings(settings: ApplicationSettings | null) {
-    const [before, now] = [this.applicationSettings, settings].map((one) => one && one.GivingChurchServiceId + one.ChurchServiceName);
+    const [before, now] = [this.applicationSettings, settings].map(
+      (one) => one && one.GivingChurchServiceId + one.ChurchServiceName,
+    );
     if (isOtherChurch(before, now)) this.churchChanges.next();
     this.applicationSettings = settings;
     this.updateAppColor(settings?.Color);

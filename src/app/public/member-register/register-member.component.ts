@@ -74,8 +74,7 @@ export class RegisterMemberComponent {
       this.email.updateValueAndValidity();
     } else if (status.RegistrationStatus === RegistrationStatus.NewMemberValidMail) {
       model.status = status;
-      model.selectedChurchId =
-        status.Churches?.find((church) => isChurchNamed(church, this.churchOfAddress))?.Id ?? null;
+      model.selectedChurchId = status.Churches?.find((church) => isChurchNamed(church, this.churchOfAddress))?.Id ?? null;
       model.view = 'newPerson';
       this.layout.displayBackButton.set(false);
     } else model.view = status.RegistrationStatus === RegistrationStatus.ExistingMemberValidMail ? 'success' : 'refusal';

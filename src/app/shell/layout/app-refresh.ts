@@ -100,8 +100,7 @@ export class AppRefresh extends BaseObject {
   /** Without new settings everything stays as it was, except that nobody is left on an empty page. */
   private stay(refusedUrl: string): void {
     // A switch of church service gives up the member's view before it asks for the settings.
-    if (this.globals.currentUserSettingsVm?.IsUserWithMemberAccessView)
-      this.view.choose(Storages.userMemberAccessStatus, true);
+    if (this.globals.currentUserSettingsVm?.IsUserWithMemberAccessView) this.view.choose(Storages.userMemberAccessStatus, true);
     if (this.router.url === EMPTY_PAGE && !this.router.currentNavigation()) this.refusedPage.leave(refusedUrl);
   }
 
