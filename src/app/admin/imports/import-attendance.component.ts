@@ -5,6 +5,7 @@ import { Actions } from '@app/core/constants/actions';
 import { SelectComponent } from '@app/shared/controls/select.component';
 import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
 import { DateRangeComponent } from '@app/shared/date-range/date-range.component';
+import { leadsToUnfinishedField } from '@app/shared/requests/unfinished-fields';
 import { ImportAttendanceService } from './records/import-attendance.service';
 import type { ImportAttendanceSummaryDto, ImportEventDto } from './records/import-records';
 import { ImportFindingsComponent } from './wizard/import-findings.component';
@@ -70,6 +71,7 @@ export class ImportAttendanceComponent implements OnInit {
     const { EventId, From = null, To = null } = this.exportDto;
     const isFilterValid = !!EventId && (!this.selectedEvent?.IsRecurrence || (!!From && !!To));
     this.marksMissing = !isFilterValid;
-    if (isFilterValid) this.service.exportTemplate({ EventId, From, To, Gender: 0, GroupId: 0, SearchText: null });
+    if (isFilterValid && !leadsToUnfinishedField())
+      this.service.exportTemplate({ EventId, From, To, Gender: 0, GroupId: 0, SearchText: null });
   }
 }

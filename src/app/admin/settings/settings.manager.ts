@@ -11,6 +11,7 @@ import { Validators } from '@app/shared/forms/validators';
 import { UnsavedChanges } from '@app/shared/guards/unsaved-changes';
 import { backHere } from '@app/shared/requests/back-here';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
+import { forgetUnfinishedTexts } from '@app/shared/requests/unfinished-fields';
 import { recordForm, trimmedValue } from '../parts/record-form';
 import type { PlaceLists } from '../records/church';
 import {
@@ -90,6 +91,7 @@ export class SettingsManager {
     const { saved } = this.model;
     if (!saved) return;
     this.model.addressRefusal = '';
+    forgetUnfinishedTexts();
     this.show({ ...saved, ChurchServiceFeatures: withSwitchesOfStatus(saved.ChurchServiceFeatures) });
     this.showSavedColor();
   }

@@ -26,6 +26,7 @@ import { MemberInfoComponent } from '@app/shared/member-info/member-info.compone
 import { PageHeaderComponent } from '@app/shared/page-header/page-header.component';
 import { PnDatePipe } from '@app/shared/pipes';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
+import { leadsToUnfinishedField } from '@app/shared/requests/unfinished-fields';
 import { SelectionCountComponent } from '@app/shared/table/selection-count.component';
 import { TABLE } from '@app/shared/table/table';
 import { MeetingsReportService } from './meetings-report.service';
@@ -153,7 +154,7 @@ export class CheckInReportComponent extends BaseComponent implements OnInit {
   }
 
   protected search(): void {
-    if (!this.isComplete) return;
+    if (!this.isComplete || leadsToUnfinishedField()) return;
     this.usedFilter = this.getFilter();
     this.list.loadFirstPage();
   }

@@ -32,9 +32,28 @@ it.each([
   ['٥ مارس ٢٠٢٤', 'd MMMM yyyy', 'ar-EG', new Date(2024, 2, 5)],
   ['March 2024', 'MMMM yyyy', 'en', new Date(2024, 2, 1)],
   ['31/02/2024', 'dd/MM/yyyy', 'en', null],
-  ['5/3', 'dd/MM/yyyy', 'en', null],
+  ['5/3/202', 'dd/MM/yyyy', 'en', null],
+  ['27/12/2016', 'MM/dd/yyyy', 'en', null],
+  ['2016-12-27', 'MM/dd/yyyy', 'en', new Date(2016, 11, 27)],
+  ['050324', 'dd/MM/yyyy', 'en', new Date(2024, 2, 5)],
+  ['5 Mar 2024', 'MM/dd/yyyy', 'en', new Date(2024, 2, 5)],
+  ['Sept 5th, 2024', 'dd/MM/yyyy', 'en', new Date(2024, 8, 5)],
+  ['5. Marz 24', 'MM/dd/yyyy', 'de-DE', new Date(2024, 2, 5)],
+  ['martes 5 marzo 2024', 'dd/MM/yyyy', 'es-ES', new Date(2024, 2, 5)],
+  ['2024年3月5日', 'dd/MM/yyyy', 'zh-CN', new Date(2024, 2, 5)],
+  ['2012', 'dd/MM/yyyy', 'en', null],
   ['soon', 'dd/MM/yyyy', 'en', null],
 ])('reads "%s" by %s', (text, pattern, culture, date) => expect(readDateText(text, pattern, culture)).toEqual(date));
+
+it.each([
+  ['12/20', 'MM/dd/yyyy'],
+  ['1220', 'MM/dd/yyyy'],
+  ['20.12.', 'dd/MM/yyyy'],
+  ['20 dec', 'MM/dd/yyyy'],
+  ['December 20', 'dd MMMM'],
+])('takes "%s" by %s for a day of this year', (text, pattern) =>
+  expect(readDateText(text, pattern)).toEqual(new Date(new Date().getFullYear(), 11, 20)),
+);
 
 it.each(languages.map(({ longCode }) => longCode))('reads again what it wrote with the names of %s', (culture) => {
   for (const pattern of ['dd MMMM', 'MMMM dd', 'dd MMM', 'MMMM yyyy', 'dddd dd MMMM yyyy']) {
@@ -52,6 +71,11 @@ it.each([
   ['8 p', 'hh:mm tt', [20, 0]],
   ['٨:٣٠ م', 'hh:mm tt', [20, 30]],
   ['830', 'HH:mm', [8, 30]],
+  ['7pm', 'HH:mm', [19, 0]],
+  ['12:30', 'hh:mm tt', [12, 30]],
+  ['19.30', 'hh:mm tt', [19, 30]],
+  ['下午 2:07', 'hh:mm tt', [14, 7]],
+  ['7:75', 'hh:mm tt', null],
   ['25:00', 'HH:mm', null],
 ])('reads the time "%s"', (text, pattern, time) => {
   const read = readDateText(text, pattern);

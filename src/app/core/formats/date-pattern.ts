@@ -26,67 +26,92 @@ export const toLibraryPattern = (pattern: string): string => pattern.replace(LET
 
 /** The parts of a date that are typed as numbers; a month's name counts as its number. */
 const NUMBERS = /D+|M+|Y+|[Hh]+|m+/g;
-const AFTERNOON = /p|\u0645/i;
 const NOON = 12;
-const MONTHS = 12;
 /** Two digits of a year mean the hundred years up to this many from now. */
 const YEARS_AHEAD = 20;
 
+/** The digits of a date by the letter of their part: `{ D: '5', M: '3' }`. */
+type Parts = Readonly<Record<string, string | undefined>>;
+
 /**
- * Reads what a person typed by a pattern of any style, with any marks between the numbers or none;
- * null when it is no such date. Month names are those of the language `culture`.
+ * Reads what a person typed by a pattern of any style, with any marks between the numbers or none; null when it is no
+ * such date. Without a year the current one is meant. Month names are English or those of the language `culture`.
  */
 export function readDateText(text: string, pattern: string, culture = 'en'): Date | null {
-  const tokens = numberTokens(toLibraryPattern(pattern), culture);
-  const numbers = numbersIn(inLatinDigits(withNumberedMonth(text, culture)), tokens);
-  const part = (letter: string) => numbers[tokens.findIndex((token) => token[0] === letter)];
+  const letters = numberLetters(toLibraryPattern(pattern), culture);
+  const typed = inLatinDigits(text).toLowerCase();
+  const parts = (letters.includes('M') && besideMonthName(typed, letters, culture)) || partsOf(typed, letters);
   const now = new Date();
-  const day = part('D') ?? (part('M') ? 1 : now.getDate());
+  const year = parts && fullYear(parts['Y'], now.getFullYear());
+  if (!parts || !year) return null;
+  const part = (letter: string) => (parts[letter] === undefined ? undefined : Number(parts[letter]));
+  const day = part('D') ?? (parts['M'] ? 1 : now.getDate());
   const month = part('M') ?? now.getMonth() + 1;
-  const hour = part('H') ?? hourOfHalfDay(part('h'), AFTERNOON.test(text));
-  const read = new Date(fullYear(part('Y'), now.getFullYear()), month - 1, day, hour, part('m') ?? 0);
-  const isWritten = numbers.length > 0 && read.getDate() === day && read.getMonth() === month - 1 && read.getHours() === hour;
-  return isWritten ? read : null;
+  const typedHour = part('H') ?? part('h');
+  const hour = typedHour === undefined ? 0 : hourOfDay(typedHour, typed);
+  const read = new Date(year, month - 1, day, hour, part('m') ?? 0);
+  return read.getDate() === day && read.getMonth() === month - 1 && read.getHours() === hour ? read : null;
 }
 
 /** In the order in which `writeDate` writes them. */
-function numberTokens(letters: string, culture: string): string[] {
-  const tokens: string[] = letters.match(NUMBERS) ?? [];
-  const parts = ownWriterOf(letters, culture)?.formatToParts(new Date());
-  if (!parts) return tokens;
-  const place = (token: string) => parts.findIndex(({ type }) => type[0] === token[0].toLowerCase());
-  return tokens.sort((one, other) => place(one) - place(other));
+function numberLetters(pattern: string, culture: string): string[] {
+  const letters = (pattern.match(NUMBERS) ?? []).map(([letter]) => letter);
+  const parts = ownWriterOf(pattern, culture)?.formatToParts(new Date());
+  if (!parts) return letters;
+  const place = (letter: string) => parts.findIndex(({ type }) => type[0] === letter.toLowerCase());
+  return letters.sort((one, other) => place(one) - place(other));
 }
 
-function numbersIn(text: string, tokens: string[]): number[] {
+function partsOf(text: string, letters: string[]): Parts | null {
   const written = text.match(/\d+/g) ?? [];
-  if (written.length === tokens.length) return written.map(Number);
-  const [digits = ''] = written;
-  if (written.length !== 1) return [];
-  // A time may be its hour alone.
-  if (/h/i.test(tokens[0]) && digits.length <= 2) return [Number(digits)];
-  return splitDigits(
-    digits,
-    tokens.map((token) => token.length),
-  );
+  const [first = ''] = written;
+  if (written.length === 1 && letters.length > 1) return partsOfDigits(first, letters);
+  // A day that begins with its year has one order everywhere.
+  if (written.length === 3 && first.length === 4 && letters.includes('D')) return zip(['Y', 'M', 'D'], written);
+  return zip(letters, written) ?? zip(withoutYear(letters), written);
 }
 
-/** 05032024 by the lengths 2, 2 and 4; the first number may lack its zero. */
-function splitDigits(digits: string, lengths: number[]): number[] {
-  const total = lengths.reduce((sum, length) => sum + length, 0);
-  if (digits.length > total || digits.length < total - 1) return [];
-  const padded = digits.padStart(total, '0');
-  let start = 0;
-  return lengths.map((length) => Number(padded.slice(start, (start += length))));
+/** 05032024, 050324 or 0503; the first number may lack its zero. A time may be its hour alone. */
+function partsOfDigits(digits: string, letters: string[]): Parts | null {
+  if (/h/i.test(letters[0]) && digits.length <= 2) return { [letters[0]]: digits };
+  const isYear = /^(19|20)\d\d$/.test(digits);
+  for (const yearLength of isYear ? [4, 2] : [4, 2, 0]) {
+    const taken = yearLength ? letters : withoutYear(letters);
+    const lengths = taken.map((letter) => (letter === 'Y' ? yearLength : 2));
+    const total = lengths.reduce((sum, length) => sum + length, 0);
+    if (digits.length > total || digits.length < total - 1) continue;
+    const padded = digits.padStart(total, '0');
+    let start = 0;
+    return zip(
+      taken,
+      lengths.map((length) => padded.slice(start, (start += length))),
+    );
+  }
+  return null;
 }
 
-function hourOfHalfDay(hour: number | undefined, isAfternoon: boolean): number {
-  if (hour === undefined || hour > NOON) return hour ?? 0;
-  return (hour % NOON) + (isAfternoon ? NOON : 0);
+const withoutYear = (letters: string[]) => letters.filter((letter) => letter !== 'Y');
+
+function zip(letters: string[], numbers: string[]): Parts | null {
+  if (!numbers.length || letters.length !== numbers.length) return null;
+  return Object.fromEntries(letters.map((letter, at) => [letter, numbers[at]]));
 }
 
-function fullYear(year: number | undefined, thisYear: number): number {
-  if (year === undefined || year > 99) return year ?? thisYear;
+/** What a clock with twelve hours adds to the number, in any of the languages. */
+const MORNING = /\d[\s\u200e\u200f]*[a\u0635]|\u4e0a\u5348/;
+const AFTERNOON = /\d[\s\u200e\u200f]*[p\u0645]|\u4e0b\u5348/;
+
+function hourOfDay(hour: number, text: string): number {
+  if (AFTERNOON.test(text) && hour < NOON) return hour + NOON;
+  return MORNING.test(text) && hour === NOON ? 0 : hour;
+}
+
+/** Null when no year is written like that. */
+function fullYear(digits: string | undefined, thisYear: number): number | null {
+  if (!digits) return thisYear;
+  const year = Number(digits);
+  if (digits.length === 4 && year >= 1000) return year;
+  if (digits.length !== 2) return null;
   const inThisCentury = thisYear - (thisYear % 100) + year;
   return inThisCentury > thisYear + YEARS_AHEAD ? inThisCentury - 100 : inThisCentury;
 }
@@ -102,17 +127,39 @@ const MONTH_FORMS: Intl.DateTimeFormatOptions[] = [
   { month: 'short', day: 'numeric' },
   { month: 'short' },
 ];
+const MONTHS = Array.from({ length: 12 }, (_, at) => at);
 
-function withNumberedMonth(text: string, culture: string): string {
-  const typed = text.toLowerCase();
-  for (const form of MONTH_FORMS) {
-    for (let at = 0; at < MONTHS; at++) {
-      const name = nameOf(new Date(2000, at, 1), { part: 'month', ...form }, culture).toLowerCase();
-      if (/^\D+$/.test(name) && typed.includes(name)) return typed.replace(name, ` ${at + 1} `);
-    }
-  }
-  return text;
+/** "5 Jan 2026" or "Jan 5" in whatever order the pattern has, as the name says which number is no month. */
+function besideMonthName(text: string, letters: string[], culture: string): Parts | null {
+  const numbered = /(\d+)\s*\u6708/.exec(text);
+  const month = numbered ? Number(numbered[1]) : monthNamedIn(text, culture);
+  if (!month) return null;
+  const written = text.replace(numbered?.[0] ?? '', ' ').match(/\d+/g) ?? [];
+  const rest = letters.includes('D') ? ['D'] : [];
+  if (written.length > rest.length) rest.push('Y');
+  if (written[0]?.length === 4) rest.reverse();
+  if (!written.length && !rest.length) return { M: String(month) };
+  const parts = zip(rest, written);
+  return parts && { ...parts, M: String(month) };
 }
+
+function monthNamedIn(text: string, culture: string): number | null {
+  // From three letters on, the beginning of a name stands for it.
+  const words = bare(text).match(/\p{L}{3,}/gu) ?? [];
+  for (const language of new Set([culture, 'en'])) {
+    const names = MONTHS.map((at) =>
+      MONTH_FORMS.map((form) => bare(nameOf(new Date(2000, at, 1), { part: 'month', ...form }, language)).replace('.', '')),
+    );
+    const monthOf = (isNamed: (name: string, word: string) => boolean) =>
+      names.findIndex((forms) => forms.some((name) => words.some((word) => isNamed(name, word)))) + 1;
+    const month = monthOf((name, word) => name === word) || monthOf((name, word) => name.startsWith(word));
+    if (month) return month;
+  }
+  return null;
+}
+
+/** Without the small marks that hasty writers leave out. */
+const bare = (text: string) => text.toLowerCase().normalize('NFD').replace(/\p{M}/gu, '');
 
 type Name = Intl.DateTimeFormatOptions & { part: Intl.DateTimeFormatPartTypes };
 

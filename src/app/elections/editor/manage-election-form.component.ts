@@ -92,6 +92,7 @@ export class ManageElectionFormComponent {
     this.fields.createForm({ Id: 0, Name: '', ...noDays } as ElectionFormValue);
     for (const name of ['Name', ...ELECTION_DAYS]) this.fields.updateValidators(name, Validators.requiredValidators);
     this.fields.form.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => this.orderStages());
+    this.orderStages();
   }
 
   @Input() set electionDto(election: ElectionFormValue | null) {

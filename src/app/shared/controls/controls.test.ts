@@ -170,8 +170,8 @@ describe('the date picker', () => {
   it.each([
     ['5.3.24', day(5), '05/03/2024'],
     ['', null, ''],
-    ['31/02/2024', day(12), '12/03/2024'],
-    ['21/03/2024', day(12), '12/03/2024'],
+    ['31/02/2024', day(12), '31/02/2024'],
+    ['21/03/2024', day(12), '21/03/2024'],
   ])('typed "%s"', async (typed, value, shown) => {
     await change({ kind: 'date', model: day(12), max: day(20) });
     await type(typed);

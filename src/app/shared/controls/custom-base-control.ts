@@ -21,9 +21,7 @@ export abstract class CustomBaseControl<Value = any> extends BaseComponent {
   readonly form = (inject(ControlContainer, { optional: true, host: true })?.formDirective ?? null) as FormGroupDirective | null;
   /** What stands in the text box, whether it can be used, and whether it is drawn as wrong. */
   readonly box = new FormControl<string | null>('');
-  readonly errorState: ErrorStateMatcher = {
-    isErrorState: () => (this.errorKey === undefined ? this.matcher.isErrorState(this.control, this.form) : !!this.errorKey),
-  };
+  readonly errorState: ErrorStateMatcher = { isErrorState: () => this.isWrong };
   private readonly matcher = inject(ErrorStateMatcher);
 
   constructor() {
@@ -46,6 +44,10 @@ export abstract class CustomBaseControl<Value = any> extends BaseComponent {
   /** Only a missing value has a message here; a screen that adds other rules says what they ask for. */
   get messageKey(): string {
     return this.errorKey ?? (this.control?.hasError('required') ? this.requiredKey : '');
+  }
+
+  protected get isWrong(): boolean {
+    return this.errorKey === undefined ? this.matcher.isErrorState(this.control, this.form) : !!this.errorKey;
   }
 
   protected get requiredKey(): string {

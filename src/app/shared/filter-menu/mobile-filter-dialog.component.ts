@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, DOCUMENT, ElementRef, inject, ViewC
 import { MAT_DIALOG_DATA, MatDialogClose, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '../icon/icon.component';
+import { leadsToUnfinishedField } from '../requests/unfinished-fields';
 
 export interface MobileFilterData {
   /** The filter blocks that move into the dialog while it is open. */
@@ -30,11 +31,14 @@ export class MobileFilterDialogComponent {
     this.extraButtons = this.find('[additinal-action-btns]');
   }
 
+  private place!: HTMLElement;
   @ViewChild('content', { static: true }) set content({ nativeElement }: ElementRef<HTMLElement>) {
+    this.place = nativeElement;
     nativeElement.append(...this.blocks);
   }
 
   apply(): void {
+    if (leadsToUnfinishedField(this.place)) return;
     this.applyButton?.click();
     this.dialog.close();
   }

@@ -7,6 +7,7 @@ import { NotificationsUtility } from '@app/core/utilities/notifications.utility'
 import { type ConfirmDialogConfig, DialogService } from '../dialogs/dialog.service';
 import { typedTextIsSaved } from '../guards/typed-text';
 import { FailedLoads } from './failed-loads';
+import { isSaveHeldUp } from './unfinished-fields';
 
 export interface SaveOptions {
   /** For a form that shows the service's complaints itself; otherwise they come as a toast. Empty for other refusals. */
@@ -77,7 +78,8 @@ export class ScreenRequests {
   }
 
   /**
-   * Sends a change and goes on only when the service accepted it. A second press while it runs does nothing.
+   * Sends a change and goes on only when the service accepted it. A second press while it runs does nothing, nor does one
+   * while a field holds a text that can't be taken over: the person is led there.
    * Leaving the screen doesn't cut the request off, so the user still learns how it ended. When `accepted` leads to
    * another page, it gives the promise that ends with that, and the screen stays busy so long.
    */
@@ -86,7 +88,7 @@ export class ScreenRequests {
     accepted: (answer: JsonActionResult<Data>) => unknown = () => {},
     { fieldErrors, notSaved, alongside }: SaveOptions = {},
   ): void {
-    if (this.isSaving && !alongside) return;
+    if (!alongside && (this.isSaving || isSaveHeldUp())) return notSaved?.();
     const release = this.countSave();
     if (!alongside) new NotificationsUtility().clearFailures();
     fieldErrors?.([]);

@@ -22,6 +22,7 @@ import { TimePickerComponent } from '@app/shared/controls/date-and-time/time-pic
 import type { ItemsRequest } from '@app/shared/controls/items-control';
 import { Validators } from '@app/shared/forms/validators';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
+import { leadsToUnfinishedField } from '@app/shared/requests/unfinished-fields';
 import type { EditedSession } from '../edited-event';
 import type { EventTimes } from '../event-times';
 import { SessionTimes } from './session-times';
@@ -80,7 +81,7 @@ export class ManageSessionComponent implements OnInit, AfterViewInit {
   submitForm(): void {
     this.isSubmitted = true;
     this.subject.markAsTouched();
-    if (!this.isValid()) return;
+    if (!this.isValid() || leadsToUnfinishedField()) return;
     this.saved.emit({
       ...this.draft,
       Subject: this.subject.value.trim(),

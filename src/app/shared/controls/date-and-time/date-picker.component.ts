@@ -51,11 +51,12 @@ export class DatePickerComponent extends MomentControl {
   }
 
   override ngOnChanges(changes: SimpleChanges): void {
+    const isLimited = changes['min'] && this.min;
+    if (isLimited) this.earliest = this.formats.getDateOnly(this.min!);
     super.ngOnChanges(changes);
-    if (!changes['min'] || !this.min) return;
-    this.earliest = this.formats.getDateOnly(this.min);
     // The screen is being drawn: it learns of the moved value right after.
-    if (this.value && this.earliest && this.value < this.earliest) void Promise.resolve().then(() => this.choose(this.earliest));
+    if (isLimited && this.value && this.earliest && this.value < this.earliest)
+      void Promise.resolve().then(() => this.moveTo(this.earliest));
   }
 
   pick(date: Date): void {
@@ -76,8 +77,16 @@ export class DatePickerComponent extends MomentControl {
     return this.formats.getFormat(date, this.pattern, true);
   }
 
+  protected get limits() {
+    return [this.earliest, this.latest] as const;
+  }
+
   protected isInRange(date: Date): boolean {
     return (!this.earliest || date >= this.earliest) && (!this.latest || date <= this.latest);
+  }
+
+  protected get unreadable() {
+    return { key: 'validationsMsg.noDate', values: { pattern: this.pattern.toUpperCase() } };
   }
 
   protected handOn(date: Date | null): void {

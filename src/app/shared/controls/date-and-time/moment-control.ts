@@ -1,30 +1,52 @@
-import { Directive, Input, OnChanges, SimpleChanges } from '@angular/core';
+import { Directive, ElementRef, inject, Input, OnChanges, SimpleChanges } from '@angular/core';
 import type { DateInput } from '@app/core/utilities/date.utility';
+import { FORGET_TYPED, markUnfinished } from '../../requests/unfinished-fields';
 import { CustomBaseControl } from '../custom-base-control';
 
 type Given = DateInput | null | undefined;
 
+/** Why a typed text can't be taken: a message and its values. */
+interface Problem {
+  key: string;
+  values: Record<string, string>;
+}
+
 /** What the date picker and the time picker share: a text that is typed, or chosen from what the picker opens. */
-@Directive()
+@Directive({ host: { [`(${FORGET_TYPED})`]: 'show()' } })
 export abstract class MomentControl extends CustomBaseControl<Date> implements OnChanges {
   @Input() pnModel?: Given;
   @Input() min?: Given;
   @Input() max?: Given;
   value: Date | null = null;
+  /** While there is one, the box keeps what was typed, the value stays as it was, and whatever would save it waits. */
+  problem: Problem | null = null;
 
-  ngOnChanges({ pnModel }: SimpleChanges): void {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  override get messageKey(): string {
+    return this.problem?.key ?? super.messageKey;
+  }
+
+  protected override get isWrong(): boolean {
+    return !!this.problem || super.isWrong;
+  }
+
+  ngOnChanges({ pnModel, min, max }: SimpleChanges): void {
+    if (this.problem && (min || max)) this.checkAgain();
     if (!pnModel) return;
-    this.value = this.dateOf(this.pnModel);
+    const given = this.dateOf(this.pnModel);
+    // The screen may only give back what it was told; a typed text outlasts that.
+    if (this.problem && given?.getTime() === this.value?.getTime()) return;
+    this.value = given;
     this.show();
   }
 
-  /** The box always shows the value that is held: a text that is no date, or out of range, goes away when the box is left. */
   typed(): void {
     const text = this.box.value?.trim() ?? '';
-    if (text === this.shown) return;
+    if (text === this.shown) return this.show();
     const date = text ? this.read(text) : null;
-    if (!text || (date && this.isInRange(date))) this.choose(date);
-    else this.show();
+    this.setProblem(this.problemOf(text, date));
+    if (!this.problem) this.choose(date);
   }
 
   choose(date: Date | null): void {
@@ -35,7 +57,10 @@ export abstract class MomentControl extends CustomBaseControl<Date> implements O
 
   protected abstract read(text: string): Date | null;
   protected abstract write(date: Date): string;
+  /** The first and the last date that can be chosen; null for an open end. */
+  protected abstract readonly limits: readonly [first: Date | null, last: Date | null];
   protected abstract isInRange(date: Date): boolean;
+  protected abstract readonly unreadable: Problem;
   /** Tells the form and the screen. */
   protected abstract handOn(date: Date | null): void;
 
@@ -43,8 +68,37 @@ export abstract class MomentControl extends CustomBaseControl<Date> implements O
     return this.dateUtility.parseJsonDate(given || null);
   }
 
+  /** A value that the screen's limits push along; a text with a problem stays. */
+  protected moveTo(date: Date | null): void {
+    if (!this.problem) return this.choose(date);
+    this.value = date;
+    this.handOn(date);
+  }
+
   protected show(): void {
+    this.setProblem(null);
     this.box.setValue(this.shown);
+  }
+
+  private setProblem(problem: Problem | null): void {
+    this.problem = problem;
+    markUnfinished(this.host, !!problem);
+  }
+
+  /** The limits have moved, and the screen is being drawn: it learns of a text that fits now right after. */
+  private checkAgain(): void {
+    const text = this.box.value?.trim() ?? '';
+    const problem = this.problemOf(text, this.read(text));
+    if (problem) this.problem = problem;
+    else void Promise.resolve().then(() => this.typed());
+  }
+
+  private problemOf(text: string, date: Date | null): Problem | null {
+    if (!text || (date && this.isInRange(date))) return null;
+    if (!date) return this.unreadable;
+    const [first, last] = this.limits.map((limit) => limit && this.write(limit));
+    const key = first && last ? 'between' : first ? 'notBefore' : 'notAfter';
+    return { key: `validationsMsg.${key}`, values: { first: first ?? '', last: last ?? '' } };
   }
 
   private get shown(): string {

@@ -9,6 +9,9 @@ import { MomentControl } from './moment-control';
 const USUAL_INTERVAL = 30;
 const MINUTES_OF_DAY = 24 * 60;
 
+/** Shows how times are written here. */
+const EXAMPLE = new Date(0, 0, 1, 19, 30);
+
 const minutesOf = (date: Date) => date.getHours() * 60 + date.getMinutes();
 
 /** A time of day in the church's time format, typed or chosen from a list. */
@@ -46,6 +49,14 @@ export class TimePickerComponent extends MomentControl {
 
   protected write(date: Date): string {
     return this.formats.getTimeFormat(date);
+  }
+
+  protected get limits() {
+    return [this.dateOf(this.min), this.dateOf(this.max)] as const;
+  }
+
+  protected get unreadable() {
+    return { key: 'validationsMsg.noTime', values: { example: this.write(EXAMPLE) } };
   }
 
   protected isInRange(date: Date): boolean {

@@ -1,0 +1,89 @@
+import type { Locator, Page } from '@playwright/test';
+import { formPath } from '../forms/steps';
+import { newPerson, serviceClient } from '../harness/client';
+import { button } from '../harness/steps';
+import { expect, pictures, signIn, test } from '../harness/test';
+import { openDialog } from '../people/open-dialog';
+
+/** Leaves the field as a person does who goes on. */
+async function type(field: Locator, text: string): Promise<void> {
+  await field.fill(text);
+  await field.press('Tab');
+}
+
+const inDialog = (route: string, address: string) => (page: Page) => openDialog(page, route, address);
+const onPage = (address: string) => async (page: Page) => {
+  await page.goto(address);
+  return page.locator('body');
+};
+
+/** The church writes MM/DD/YYYY, and today is 10 June 2026. */
+const PATTERN = /type it as MM\/DD\/YYYY/;
+const cases: [where: string, open: (page: Page) => Promise<Locator>, save: string, field: string, text: string, why: RegExp][] = [
+  ['gift', onPage('/Core/Contributions/Add'), 'Add', '#date', '27/12/2016', PATTERN],
+  ['batch', inDialog('ManageBatch', '0'), 'Save', '#batch-date', '02/31/2026', PATTERN],
+  ['event time', inDialog('ManageSchedule', '/Meetings/Schedule/New'), 'Save', '#event-from', 'evening', /like 07:30 PM/],
+  ['election', inDialog('manage-election', '0'), 'Create', '#ElectionDate', '1/5/2020', /No earlier than/],
+  [
+    'confession',
+    inDialog('ManageConfession', '/Confession/Confessions/New'),
+    'Save',
+    '#confession-next-date',
+    '6/1',
+    /No earlier/,
+  ],
+  ['report', onPage('/Core/Report/ListDeletedMember'), 'Filter', 'pn-date-range input >> nth=0', '13/13', PATTERN],
+];
+
+test('a date that cannot be taken stays as it was typed, says why, and Save waits for it', async ({ page }) => {
+  await signIn(page);
+  const sent: string[] = [];
+  page.on('request', (request) => request.method() === 'POST' && sent.push(new URL(request.url()).pathname));
+  for (const [where, open, save, place, text, why] of cases)
+    await test.step(where, async () => {
+      const form = await open(page);
+      const field = form.locator(place);
+      await type(field, text);
+      await expect(field).toHaveValue(text);
+      await expect(form.getByText(why)).toBeVisible();
+      sent.length = 0;
+      await button(form, save).last().click();
+      await expect(field).toHaveValue(text);
+      expect(sent.filter((path) => /Save|Create|Add|List/.test(path))).toEqual([]);
+    });
+});
+
+test('a birthdate in the future is mended in the form that it held up', async ({ page, service }) => {
+  const { Id } = await newPerson(await serviceClient(service), 'Zina');
+  await signIn(page);
+  const person = await openDialog(page, 'ManageMember', `/Core/Member/Edit/${Id}`);
+  const birthdate = person.getByLabel('Birthdate');
+  await type(birthdate, '12/31/2030');
+  await expect(person.getByText('No later than 06/10/2026')).toBeVisible();
+  await pictures(page, 'typed-date');
+  await button(person, 'Save').click();
+  await expect(birthdate).toBeFocused();
+  await birthdate.fill('31 dec 1990');
+  await button(person, 'Save').click();
+  await expect(person).toBeHidden();
+  await openDialog(page, 'ManageMember', `/Core/Member/Edit/${Id}`);
+  await expect(birthdate).toHaveValue('12/31/1990');
+});
+
+test('a visitor is told of an unreadable date before the form is sent', async ({ page, service }) => {
+  await page.setViewportSize({ width: 390, height: 800 });
+  await page.goto(await formPath(service, 'Camp Registration'));
+  const birthdate = page.getByLabel('Birthdate');
+  await type(birthdate, '٣١/٠٢/٢٠١٤');
+  await expect(page.getByText(/type it as/)).toBeVisible();
+  await page.getByRole('textbox', { name: 'First Name' }).fill('Noa');
+  await page.getByRole('textbox', { name: 'Last Name' }).fill('Newcomer');
+  await page.getByRole('combobox', { name: 'T-shirt size' }).click();
+  await page.getByRole('option', { name: 'M', exact: true }).click();
+  await page.getByRole('radio', { name: 'No' }).check();
+  await page.getByRole('button', { name: 'Submit' }).click();
+  await expect(birthdate).toBeFocused();
+  await birthdate.fill(' 2 / 28 / 14 ');
+  await page.getByRole('button', { name: 'Submit' }).click();
+  await expect(page.getByText('The form was submitted successfully.')).toBeVisible();
+});

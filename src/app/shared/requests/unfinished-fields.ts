@@ -1,0 +1,49 @@
+/** Stands on a field while what was typed into it can't be taken over. */
+const MARK = 'data-unfinished';
+/** Sent to such a field when its screen is reset. */
+export const FORGET_TYPED = 'forgetTyped';
+const FILTER = '[action-menu-filter], [action-modal-filter]';
+
+/** Marked at once, as the key that leaves a field may also press Save. */
+export function markUnfinished(field: HTMLElement, isUnfinished: boolean): void {
+  field.toggleAttribute(MARK, isUnfinished);
+  if (isUnfinished) document.addEventListener('click', heedFilterButton, true);
+}
+
+/** The topmost dialog, or the page when none is open. */
+const usedNow = () => [...document.querySelectorAll('mat-dialog-container:not(.mdc-dialog--closing)')].at(-1) ?? document.body;
+
+/** Leads to the first unfinished field of the area; true when there is one, and what the area is for has to wait. */
+export function leadsToUnfinishedField(area = usedNow()): boolean {
+  return leadsToOneOf(unfinishedFields(area));
+}
+
+/** The same for all that is saved. Fields that choose what is listed have no say in it. */
+export function isSaveHeldUp(): boolean {
+  return leadsToOneOf(unfinishedFields(usedNow()).filter((field) => !field.closest(`pn-date-range, ${FILTER}`)));
+}
+
+/** For screens that put their former values back: a field whose value stays the same doesn't hear of it. */
+export function forgetUnfinishedTexts(area = usedNow()): void {
+  for (const field of unfinishedFields(area)) field.dispatchEvent(new Event(FORGET_TYPED));
+}
+
+const unfinishedFields = (area: Element) => [...area.querySelectorAll<HTMLElement>(`[${MARK}]`)];
+
+/** A disabled field counts for nothing, nor does one that another part of the screen has taken the place of. */
+function leadsToOneOf(fields: HTMLElement[]): boolean {
+  const inputs = fields.map((field) => field.querySelector('input'));
+  const input = inputs.find((one) => one && !one.disabled && one.getClientRects().length > 0);
+  input?.scrollIntoView({ behavior: 'smooth', block: 'center' });
+  input?.focus({ preventScroll: true });
+  return !!input;
+}
+
+/** Every filter marks its buttons in the same way: Apply waits, Clear also clears what couldn't be read. */
+function heedFilterButton(event: Event): void {
+  const button = event.target instanceof Element && event.target.closest('[apply-action-btn], [additinal-action-btns]');
+  const filter = button && button.closest(FILTER);
+  if (!filter) return;
+  if (button.hasAttribute('additinal-action-btns')) forgetUnfinishedTexts(filter);
+  else if (leadsToUnfinishedField(filter)) event.stopImmediatePropagation();
+}
