@@ -2,10 +2,10 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import type { NgForm } from '@angular/forms';
 import { FormsModule } from '@angular/forms';
 import { MatInputModule } from '@angular/material/input';
-import { MatSelectModule } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Regex } from '@app/core/constants/regex';
 import { MultiSelectComponent } from '@app/shared/controls/multi-select.component';
+import { SELECT } from '@app/shared/controls/option-list/choose-by-typing.directive';
 import { DialogActionsComponent } from '@app/shared/dialogs/dialog-actions.component';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { OperationDialog } from '@app/shared/dialogs/operation-dialog';
@@ -21,7 +21,7 @@ const NO_CHOICE: MailChimpIntegrationDto = { ListId: '', TagId: null, SyncType: 
     DialogActionsComponent,
     FormsModule,
     MatInputModule,
-    MatSelectModule,
+    SELECT,
     ModalTemplateComponent,
     MultiSelectComponent,
     TranslatePipe,

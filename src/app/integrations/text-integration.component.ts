@@ -2,9 +2,9 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import type { NgForm } from '@angular/forms';
 import { FormsModule } from '@angular/forms';
 import { MatInputModule } from '@angular/material/input';
-import { MatSelectModule } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Regex } from '@app/core/constants/regex';
+import { SELECT } from '@app/shared/controls/option-list/choose-by-typing.directive';
 import { DialogActionsComponent } from '@app/shared/dialogs/dialog-actions.component';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { OperationDialog } from '@app/shared/dialogs/operation-dialog';
@@ -15,7 +15,7 @@ const EMPTY_FIELDS = { AccountSid: '', AuthToken: '', PhoneNumber: '', ApiVersio
 
 /** Takes the credentials of the church's own provider of text messages. */
 @Component({
-  imports: [DialogActionsComponent, FormsModule, MatInputModule, MatSelectModule, ModalTemplateComponent, TranslatePipe],
+  imports: [DialogActionsComponent, FormsModule, MatInputModule, SELECT, ModalTemplateComponent, TranslatePipe],
   template: `<pn-modalTemplate
     ><ng-container ngProjectAs="[title]">{{ 'integration.txtSvc.title' | translate }}</ng-container>
     <form #form="ngForm" content class="d-grid">

@@ -6,9 +6,9 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { first } from 'rxjs';
 import { AccountService } from '@app/core/api/account.service';
 import { isAccepted } from '@app/core/data/json-action-result';
+import { DialogActionsComponent } from '@app/shared/dialogs/dialog-actions.component';
 import type { ModalPage } from '@app/shared/dialogs/modal-dialog-data';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
-import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import type { ChurchEditVm, SubChurchDto } from '../records/church';
 import { ChurchesActions } from './churches.actions';
@@ -16,24 +16,18 @@ import { ManageChurchFormComponent } from './manage-church-form.component';
 
 /** Adds a church to a diocese or edits one. */
 @Component({
-  imports: [ManageChurchFormComponent, MobileActionDirective, ModalTemplateComponent, TranslatePipe],
+  imports: [ManageChurchFormComponent, DialogActionsComponent, ModalTemplateComponent, TranslatePipe],
   template: `<pn-modalTemplate disableBackUrlButton>
     <ng-container ngProjectAs="[title]">{{
       (model.selectedChurchId ? 'services.editChurch' : 'services.addChurch') | translate
     }}</ng-container>
     <pn-manage-church-form #manageChurchForm content [data]="model.data" />
-    <ng-container ngProjectAs="[actions]">
-      <button type="button" class="btn btn-link" (click)="closeDialog()">{{ 'common.cancel' | translate }}</button>
-      <button
-        type="button"
-        class="btn btn-primary"
-        mobileAction="save"
-        [disabled]="model.isSaving"
-        (click)="saveChurch(manageChurchForm.getChurchIfValid())"
-      >
-        {{ 'common.save' | translate }}
-      </button>
-    </ng-container>
+    <pn-dialog-actions
+      actions
+      [isBusy]="model.isSaving"
+      (cancelled)="closeDialog()"
+      (confirmed)="saveChurch(manageChurchForm.getChurchIfValid())"
+    />
   </pn-modalTemplate>`,
   changeDetection: ChangeDetectionStrategy.Eager,
 })

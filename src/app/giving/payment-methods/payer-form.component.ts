@@ -12,11 +12,11 @@ import {
 } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatInputModule } from '@angular/material/input';
-import { MatSelectModule } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map, type Observable, throwError } from 'rxjs';
 import { GivingPaymentMethod } from '@app/core/enums/enums';
 import { Globals } from '@app/core/state/globals';
+import { SELECT } from '@app/shared/controls/option-list/choose-by-typing.directive';
 import { ScrollToInvalidControlDirective } from '@app/shared/form-directives/scroll-to-invalid-control.directive';
 import { FormModel } from '@app/shared/forms/form-model';
 import { Validators } from '@app/shared/forms/validators';
@@ -36,7 +36,7 @@ interface Payer {
   selector: 'pn-payer-form',
   imports: [
     MatInputModule,
-    MatSelectModule,
+    SELECT,
     ReactiveFormsModule,
     ScrollToInvalidControlDirective,
     StripeNewMethodComponent,

@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, EventEmitter, Input, OnChanges, Output } from '@angular/core';
 import { MatFormFieldModule } from '@angular/material/form-field';
-import { MatSelectModule } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ControlType } from '@app/core/enums/enums';
+import { SELECT } from '@app/shared/controls/option-list/choose-by-typing.directive';
 import { FieldCondition, readCondition } from '@app/shared/custom-fields/field-condition';
 import type { FieldOption } from '@app/shared/custom-fields/field-config';
 import { builderFieldToControlConfig } from '@app/shared/custom-fields/field-settings';
@@ -15,7 +15,7 @@ const ANY_ANSWER = 0;
 /** "Show only if": names the other field, and the answer to it, on which a field depends. */
 @Component({
   selector: 'pn-field-conditions',
-  imports: [MatFormFieldModule, MatSelectModule, MatSlideToggle, TranslatePipe],
+  imports: [MatFormFieldModule, SELECT, MatSlideToggle, TranslatePipe],
   templateUrl: './field-conditions.component.html',
   styles: `
     :host(:not(:empty)) {

@@ -2,13 +2,13 @@ import { ChangeDetectionStrategy, Component, DestroyRef, inject, OnInit } from '
 import { FormsModule } from '@angular/forms';
 import { MatInputModule } from '@angular/material/input';
 import { MatRadioModule } from '@angular/material/radio';
-import { MatSelectModule } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
 import { filter, Subscription, take } from 'rxjs';
 import { Actions } from '@app/core/constants/actions';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { TranslateService } from '@app/core/translate/translate.service';
+import { SELECT } from '@app/shared/controls/option-list/choose-by-typing.directive';
 import { ImageUploaderComponent } from '@app/shared/custom-fields/files/image-uploader.component';
 import { EditorComponent } from '@app/shared/editor/editor.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
@@ -50,7 +50,7 @@ const VIDEO_BOXES = [
     ImageUploaderComponent,
     MatInputModule,
     MatRadioModule,
-    MatSelectModule,
+    SELECT,
     MatSlideToggle,
     MatchesDirective,
     TranslatePipe,

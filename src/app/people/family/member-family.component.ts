@@ -3,12 +3,12 @@ import { ChangeDetectionStrategy, Component, ElementRef, inject, ViewChild } fro
 import { FormsModule } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatFormFieldModule } from '@angular/material/form-field';
-import { MatSelectModule } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
 import { PermissionDirective } from '@app/core/permissions/permission.directive';
 import { Globals } from '@app/core/state/globals';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { ComboBoxComponent } from '@app/shared/controls/combo-box.component';
+import { SELECT } from '@app/shared/controls/option-list/choose-by-typing.directive';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { SrcDirective } from '@app/shared/images/src.directive';
 import { ProfileForm } from '../profile/profile-form';
@@ -29,7 +29,7 @@ const FIXED = -1;
     MatButton,
     MatFormFieldModule,
     MatIconButton,
-    MatSelectModule,
+    SELECT,
     NgTemplateOutlet,
     PermissionDirective,
     SrcDirective,

@@ -6,10 +6,9 @@ import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { ComboBoxComponent } from '@app/shared/controls/combo-box.component';
 import type { Item, ItemsRequest } from '@app/shared/controls/items-control';
 import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
+import { DialogActionsComponent } from '@app/shared/dialogs/dialog-actions.component';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { OperationDialog } from '@app/shared/dialogs/operation-dialog';
-import { DisableButtonFormSubmitDirective } from '@app/shared/form-directives/disable-button-form-submit.directive';
-import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
 import { MemberService } from '../records/member.service';
 
 export interface LinkMemberDialogData {
@@ -26,14 +25,7 @@ export interface LinkMemberDialogData {
 
 /** Asks for one person, and has the opener's record linked to them. */
 @Component({
-  imports: [
-    ComboBoxComponent,
-    DisableButtonFormSubmitDirective,
-    FieldLabelComponent,
-    MobileActionDirective,
-    ModalTemplateComponent,
-    TranslatePipe,
-  ],
+  imports: [ComboBoxComponent, DialogActionsComponent, FieldLabelComponent, ModalTemplateComponent, TranslatePipe],
   templateUrl: './link-member-with-user-entry.component.html',
   changeDetection: ChangeDetectionStrategy.Eager,
 })

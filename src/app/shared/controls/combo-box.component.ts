@@ -144,6 +144,14 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
       this.show();
     }
     if (this.isOpen) this.listItems();
+    this.takeLeftName();
+  }
+
+  /** A quick typist has left the field before the list comes; a name that only one item has still counts. */
+  private takeLeftName(): void {
+    if (this.value !== null || !this.text || this.text !== this.askedText.trim() || this.box.value?.trim() !== this.text) return;
+    const named = this.items!.filter((item) => this.nameOf(item).toLowerCase() === this.text.toLowerCase());
+    if (named.length === 1) this.pick(named[0]);
   }
 
   private showValue(value: unknown, hasText: boolean): void {

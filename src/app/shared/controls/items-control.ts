@@ -35,8 +35,12 @@ export abstract class ItemsControl<Value = any> extends CustomBaseControl<Value>
   items: Item[] | null = null;
   abstract value: Value | null;
 
+  /** A question waits for its answer, or for a pause in typing. */
+  isLookingUp = false;
+  /** What the newest question was about. */
+  protected askedText = '';
+
   private newest = 0;
-  private lastText = '';
   private request?: Subscription;
   private pause?: ReturnType<typeof setTimeout>;
 
@@ -46,7 +50,7 @@ export abstract class ItemsControl<Value = any> extends CustomBaseControl<Value>
 
   /** Asks for the items again, for a screen whose answer has changed. */
   reload(): void {
-    if (this.isAsking) this.ask({ text: this.lastText });
+    if (this.isAsking) this.ask({ text: this.askedText });
   }
 
   /** The list that the control was given, if it was. */
@@ -59,15 +63,19 @@ export abstract class ItemsControl<Value = any> extends CustomBaseControl<Value>
 
   protected askSoon(text: string): void {
     this.forgetQuestion();
+    this.isLookingUp = true;
     this.pause = setTimeout(() => this.ask({ text }), PAUSE);
   }
 
   protected ask(question: { text?: string; value?: unknown }): void {
     this.forgetQuestion();
-    this.lastText = question.text ?? '';
+    this.askedText = question.text ?? '';
+    this.isLookingUp = true;
     const turn = this.newest;
     const answer = (items: unknown) => {
-      if (turn === this.newest) this.setItems((items as Item[]) ?? []);
+      if (turn !== this.newest) return;
+      this.isLookingUp = false;
+      this.setItems((items as Item[]) ?? []);
     };
     if (this.actionUrl)
       this.request = service.list(this.actionUrl, question).subscribe({ next: answer, error: () => answer([]) });
@@ -80,6 +88,7 @@ export abstract class ItemsControl<Value = any> extends CustomBaseControl<Value>
 
   private forgetQuestion(): void {
     this.newest++;
+    this.isLookingUp = false;
     clearTimeout(this.pause);
     this.request?.unsubscribe();
   }

@@ -1,9 +1,10 @@
 import { ComponentType } from '@angular/cdk/portal';
-import { inject, Injectable, NgZone, TemplateRef } from '@angular/core';
+import { inject, Injectable, Injector, NgZone, TemplateRef } from '@angular/core';
 import { MatDialog, MatDialogRef } from '@angular/material/dialog';
 import { NavigationEnd, Router } from '@angular/router';
 import { ModalWidth } from '@app/core/constants/limits';
 import { LocationUtility } from '@app/core/navigation/location.utility';
+import { startInFirstField } from './start-in-first-field';
 
 /** A name of the width table; any other gives the ordinary width. */
 export type DialogSize = 'sm' | 'md' | 'lg' | (string & {});
@@ -16,6 +17,7 @@ export class DialogUtilityService {
   private readonly dialogs = inject(MatDialog);
   private readonly zone = inject(NgZone);
   private readonly router = inject(Router);
+  private readonly injector = inject(Injector);
   private readonly location = new LocationUtility();
   /** Each with the church service that it was opened in. */
   private readonly opened = new Map<MatDialogRef<unknown>, string>();
@@ -41,6 +43,7 @@ export class DialogUtilityService {
       // Moved only when the dialog has faded in, the focus would leave a field that somebody has begun to type in.
       delayFocusTrap: false,
     });
+    startInFirstField(dialog, this.injector);
     this.opened.set(dialog, this.serviceId());
     dialog.afterClosed().subscribe(() => this.opened.delete(dialog));
     return dialog;

@@ -1,4 +1,4 @@
-import { inject, Injectable, NgZone, Type } from '@angular/core';
+import { inject, Injectable, Injector, NgZone, Type } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatDialog, MatDialogRef } from '@angular/material/dialog';
 import { BaseObject } from '@app/core/base/base-object';
@@ -11,6 +11,7 @@ import { FULL_WIDTH_ON_PHONES } from './dialog-utility.service';
 import { ModalCommunication } from './modal-communication';
 import { ModalDialogComponent } from './modal-dialog.component';
 import { DialogOutlet, ModalPage } from './modal-dialog-data';
+import { startInFirstField } from './start-in-first-field';
 
 export type ModalSize = 'sm' | 'md' | 'lg';
 
@@ -58,6 +59,7 @@ export class PnModalService extends BaseObject {
   private readonly zone = inject(NgZone);
   private readonly layers = inject(Layers);
   private readonly address = inject(DialogAddress);
+  private readonly injector = inject(Injector);
   /** The page that opens as soon as the dialog before it has closed. */
   private urlForModal = '';
 
@@ -110,7 +112,7 @@ export class PnModalService extends BaseObject {
     outlet: DialogOutlet = this.address.path(AppURLs.extraModalOutlet) ? AppURLs.extraModalOutlet : AppURLs.modalOutlet,
   ): MatDialogRef<ModalDialogComponent> {
     const width = size === 'sm' || size === 'md' ? ModalWidth[size] : ModalWidth.lg;
-    return this.dialogs.open(ModalDialogComponent, {
+    const dialog = this.dialogs.open<ModalDialogComponent>(ModalDialogComponent, {
       width: `${width}px`,
       panelClass: [FULL_WIDTH_ON_PHONES, HAS_ADDRESS],
       closeOnNavigation: false,
@@ -118,6 +120,8 @@ export class PnModalService extends BaseObject {
       autoFocus: 'dialog',
       data: { component, paramsUrl: url, closeOnClickOutSide, outlet },
     });
+    startInFirstField(dialog, this.injector);
+    return dialog;
   }
 
   getUrlModalKey(url: string): string {

@@ -57,6 +57,7 @@ export class QuickSearchComponent extends BaseComponent implements DoCheck {
 
   constructor() {
     super('QuickSearchComponent');
+    inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.addEventListener('keydown', (event) => this.heed(event), true);
     const search = this.manager.subscribeOnQuickSearch();
     inject(DestroyRef).onDestroy(() => {
       search.unsubscribe();
@@ -150,6 +151,14 @@ export class QuickSearchComponent extends BaseComponent implements DoCheck {
   }
 
   protected readonly noText = (): string => '';
+
+  /** Hears Enter before the list does, which would take a person that it still shows for the text before. */
+  private heed(event: KeyboardEvent): void {
+    const isInBox = event.key === 'Enter' && event.target === this.box?.nativeElement;
+    if (!isInBox || this.isCustomSearchInPage || !this.searchText || this.manager.isListCurrent) return;
+    event.stopPropagation();
+    this.manager.openFirstWhenFound();
+  }
 
   private clearResult(): void {
     this.model.autocompleteList = [];

@@ -9,6 +9,8 @@ const COMMA = ',';
 /** Turns what is typed into the header's box into searches. */
 export class QuickSearchManager extends BaseViewManager<QuickSearchComponent> {
   private readonly searchInput = new Subject<string>();
+  private listedText = '';
+  private opensFirst = false;
 
   constructor(
     view: QuickSearchComponent,
@@ -17,18 +19,35 @@ export class QuickSearchManager extends BaseViewManager<QuickSearchComponent> {
     super(view, 'QuickSearchManager');
   }
 
+  /** The list belongs to what stands in the box, not to a text before it. */
+  get isListCurrent(): boolean {
+    return this.listedText === this.text;
+  }
+
+  private get text(): string {
+    return this.view.searchText.toLowerCase();
+  }
+
   quickSearch(): void {
-    const text = this.view.searchText.toLowerCase();
+    const { text } = this;
+    this.opensFirst = false;
     if (text !== COMMA) this.searchInput.next(text);
+  }
+
+  /** Enter came before the answer, and means its first person. */
+  openFirstWhenFound(): void {
+    this.opensFirst = true;
   }
 
   subscribeOnQuickSearch(): Subscription {
     const { model } = this.view;
     return this.service
       .quickSearch(this.searchInput, (isWorking) => (model.showLoadingIcon = isWorking))
-      .subscribe((people) => {
+      .subscribe(({ text, people }) => {
+        this.listedText = text;
         model.autocompleteList = people;
         model.isQuickSearhListloaded = !!this.view.searchText;
+        if (this.opensFirst && this.isListCurrent && people.length) this.view.choose(people[0]);
       });
   }
 }

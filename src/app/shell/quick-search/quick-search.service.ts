@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { catchError, debounceTime, defer, distinctUntilChanged, EMPTY, finalize, Observable, of, switchMap } from 'rxjs';
+import { catchError, debounceTime, defer, distinctUntilChanged, EMPTY, finalize, map, Observable, of, switchMap } from 'rxjs';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import { WindowWidth } from '@app/core/window/window-width';
 import { MobileActionService } from '@app/shared/mobile-action/mobile-action.service';
@@ -12,6 +12,11 @@ export interface QuickSearchResult {
   PhotoPath: string;
   /** The page that opens when the row is chosen. */
   Link: string;
+}
+
+export interface QuickSearchAnswer {
+  text: string;
+  people: QuickSearchResult[];
 }
 
 /** How long a person must pause before the search begins. */
@@ -37,11 +42,14 @@ export class QuickSearchService extends BaseApiService {
   }
 
   /** A newer text gives up the search for the one before it. `tellWorking` hears when a request begins and ends. */
-  quickSearch(texts: Observable<string>, tellWorking: (isWorking: boolean) => void): Observable<QuickSearchResult[]> {
+  quickSearch(texts: Observable<string>, tellWorking: (isWorking: boolean) => void): Observable<QuickSearchAnswer> {
     return texts.pipe(
       debounceTime(PAUSE),
       distinctUntilChanged(),
-      switchMap((text) => (this.isCustomSearchInPage ? this.doQuickSearchInMobile(text) : this.doQuickSearch(text, tellWorking))),
+      switchMap((text) => {
+        const search = this.isCustomSearchInPage ? this.doQuickSearchInMobile(text) : this.doQuickSearch(text, tellWorking);
+        return search.pipe(map((people) => ({ text, people })));
+      }),
     );
   }
 

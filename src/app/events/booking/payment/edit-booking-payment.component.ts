@@ -17,9 +17,9 @@ import { TranslateService } from '@app/core/translate/translate.service';
 import { NumericComponent } from '@app/shared/controls/numeric/numeric.component';
 import { SelectComponent } from '@app/shared/controls/select.component';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
+import { DialogActionsComponent } from '@app/shared/dialogs/dialog-actions.component';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { IconComponent } from '@app/shared/icon/icon.component';
-import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { ScheduleService } from '../../records/schedule.service';
 import type { PaidAmountCorrection } from '../booking-records';
@@ -31,9 +31,9 @@ const { Cash, Card, Check } = PaymentMethodType;
 @Component({
   selector: 'pn-edit-booking-payment',
   imports: [
+    DialogActionsComponent,
     FormsModule,
     IconComponent,
-    MobileActionDirective,
     ModalTemplateComponent,
     NumericComponent,
     SelectComponent,
@@ -65,18 +65,7 @@ const { Cash, Card, Check } = PaymentMethodType;
             </div>
           }
         </div>
-        <div actions>
-          <button
-            type="button"
-            class="btn btn-primary"
-            mobileAction="save"
-            [title]="'common.save' | translate"
-            [disabled]="requests.isSaving"
-            (click)="save()"
-          >
-            {{ 'common.save' | translate }}
-          </button>
-        </div>
+        <pn-dialog-actions actions [isBusy]="requests.isSaving" (cancelled)="dialog?.close()" (confirmed)="save()" />
       </pn-modalTemplate>
     </ng-template>`,
   changeDetection: ChangeDetectionStrategy.Eager,
@@ -98,7 +87,7 @@ export class EditBookingPaymentComponent {
   @ViewChild('editor', { static: true }) private readonly editor!: TemplateRef<unknown>;
   private readonly dialogs = inject(DialogService);
   private readonly service = inject(ScheduleService);
-  private dialog?: MatDialogRef<unknown>;
+  protected dialog?: MatDialogRef<unknown>;
 
   protected get isCheck(): boolean {
     return this.model.method === Check;

@@ -10,6 +10,7 @@ import {
   Input,
   OnInit,
   Output,
+  viewChild,
 } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
@@ -30,6 +31,7 @@ import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { PnCurrencyPipe } from '@app/shared/pipes/currency.pipe';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
+import { forgetUnfinishedTexts } from '@app/shared/requests/unfinished-fields';
 import { ContributionsService } from '../contributions.service';
 import { type ContributionMethodDto } from '../records/bookkeeping';
 import { type ContributionDto, type ContributionsSummary, type ContributionVm, SMALLEST_AMOUNT } from '../records/contribution';
@@ -85,6 +87,7 @@ export class ContributionFormComponent implements OnInit {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
   private readonly changeDetector = inject(ChangeDetectorRef);
+  private readonly giver = viewChild(GiverFieldComponent);
   private loadingTotals?: Subscription;
 
   get value(): ContributionDto {
@@ -106,7 +109,10 @@ export class ContributionFormComponent implements OnInit {
   }
 
   submitForm(): void {
-    if (this.viewMode) return;
+    if (!this.viewMode) this.giver()?.whenLookedUp(() => this.save());
+  }
+
+  private save(): void {
     const gift = this.draft.submit();
     if (!gift) return void this.focusFirst('mat-form-field:has(mat-error) :is(input, [role=combobox])');
     this.requests.save(this.service.saveContribution(gift), ({ ResultData }) => {
@@ -122,6 +128,7 @@ export class ContributionFormComponent implements OnInit {
 
   resetForm(): void {
     this.draft.clear();
+    forgetUnfinishedTexts();
     // Emptied at once: a look-up that answers before the next redraw would bring the last giver back.
     this.changeDetector.detectChanges();
     void this.focusFirst();
@@ -133,6 +140,7 @@ export class ContributionFormComponent implements OnInit {
     this.requests.save(this.service.saveBatches(batch, this.value.BatchId), ({ ResultData: { Id, Name } }) => {
       this.batches = [{ Key: Id, Value: Name }, ...this.batches.filter(({ Key }) => Key !== Id)];
       this.chooseBatch(Id);
+      void this.focusFirst();
       this.hub.announcerefreshContributionsPageLists();
     });
   }

@@ -97,6 +97,7 @@ export class GiverFieldComponent {
   private readonly modals = inject(PnModalService);
   private readonly dialogs = inject(DialogUtilityService);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
+  private waiting?: () => void;
 
   constructor() {
     this.requests.listen(inject(ModalCommunication).membersChangeAnnounced$, (change) => {
@@ -125,9 +126,16 @@ export class GiverFieldComponent {
     else
       this.requests.ask(
         this.service.listMembersForContributions(typed),
-        (found) => this.offer(typed, Array.isArray(found) ? found : [], callBack),
-        () => callBack([]),
+        (found) => this.answer(callBack, Array.isArray(found) ? found : []),
+        () => this.answer(callBack, []),
       );
+  }
+
+  /** Runs `proceed` once the name that was typed has been looked up; typing on drops it. */
+  whenLookedUp(proceed: () => void): void {
+    if (!this.combo().isLookingUp || this.draft.hasGiver) return proceed();
+    const { typed } = this;
+    this.waiting = () => this.typed.toLowerCase() === typed.toLowerCase() && proceed();
   }
 
   protected openEditor(url: string): void {
@@ -144,13 +152,11 @@ export class GiverFieldComponent {
     this.requests.listen(dialog.afterClosed(), (saved) => typeof saved === 'number' && this.chooseEnvelope(String(saved)));
   }
 
-  /** A quick typist has left the field before the list comes; a name that only one person has still counts. */
-  private offer(typed: string, found: ContributorItem[], callBack: ItemsRequest['callBack']): void {
+  private answer(callBack: ItemsRequest['callBack'], found: ContributorItem[]): void {
     callBack(found);
-    const { giverId, giverText } = this.draft;
-    if (giverId || giverText !== typed || this.typed !== typed) return;
-    const named = found.filter(({ MemberFullName }) => MemberFullName.toLowerCase() === typed.toLowerCase());
-    if (named.length === 1) this.combo().pick(named[0]);
+    const { waiting } = this;
+    this.waiting = undefined;
+    waiting?.();
   }
 
   private findEnvelope(number: string, callBack: ItemsRequest['callBack']): void {

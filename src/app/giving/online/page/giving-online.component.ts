@@ -2,7 +2,6 @@ import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { MatInputModule } from '@angular/material/input';
-import { MatSelectModule } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { ActivatedRoute, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -11,6 +10,7 @@ import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { UrlFactoryService } from '@app/core/services/url-factory.service';
 import { Globals } from '@app/core/state/globals';
 import { UrlUtility } from '@app/core/utilities/url.utility';
+import { SELECT } from '@app/shared/controls/option-list/choose-by-typing.directive';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { PnCurrencyPipe } from '@app/shared/pipes/currency.pipe';
@@ -30,7 +30,7 @@ import { RecurrentSettingsComponent } from './recurrent-settings.component';
     GivingHeaderComponent,
     IconComponent,
     MatInputModule,
-    MatSelectModule,
+    SELECT,
     MatSlideToggle,
     NgTemplateOutlet,
     PnCurrencyPipe,

@@ -1,14 +1,14 @@
 import { ChangeDetectionStrategy, Component, EventEmitter, Input, Output } from '@angular/core';
-import { MatSelectModule } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
 import { PeriodType } from '@app/core/enums/enums';
+import { SELECT } from '@app/shared/controls/option-list/choose-by-typing.directive';
 import { PERIODS } from '../periods';
 
 /** Turns a gift into a recurring one. */
 @Component({
   selector: 'pn-recurrent-settings',
-  imports: [MatSelectModule, MatSlideToggle, TranslatePipe],
+  imports: [SELECT, MatSlideToggle, TranslatePipe],
   template: `<mat-slide-toggle [checked]="isRecurring" (change)="isRecurringChange.emit($event.checked)">{{
       'giving.recurrent' | translate
     }}</mat-slide-toggle>

@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
-import { MatSelectModule } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
 import { tap } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
@@ -7,6 +6,7 @@ import { Actions } from '@app/core/constants/actions';
 import { ContributionSearchType } from '@app/core/enums/enums';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { WINDOW } from '@app/core/settings/window';
+import { SELECT } from '@app/shared/controls/option-list/choose-by-typing.directive';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { ListPage } from '@app/shared/list-page/list-page';
 import { SearchComponent } from '@app/shared/search/search.component';
@@ -35,7 +35,7 @@ enum OnlineGivingsTab {
     IconComponent,
     ListPaymentsComponent,
     ListRecurrentComponent,
-    MatSelectModule,
+    SELECT,
     SearchComponent,
     SegmentComponent,
     TranslatePipe,

@@ -4,7 +4,6 @@ import { FormsModule } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import type { ErrorStateMatcher } from '@angular/material/core';
 import { MatInputModule } from '@angular/material/input';
-import { MatSelectModule } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -16,6 +15,7 @@ import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { Globals } from '@app/core/state/globals';
 import { joinAddress } from '@app/core/utilities/join-address';
 import { NumericComponent } from '@app/shared/controls/numeric/numeric.component';
+import { SELECT } from '@app/shared/controls/option-list/choose-by-typing.directive';
 import { EditorComponent } from '@app/shared/editor/editor.component';
 import { ScrollToInvalidControlDirective } from '@app/shared/form-directives/scroll-to-invalid-control.directive';
 import { IconComponent } from '@app/shared/icon/icon.component';
@@ -49,7 +49,7 @@ function feesOf({ GivingPercentageFee, GivingFeeAmount, GivingAchPercentageFee }
     LinkFieldComponent,
     MatCheckbox,
     MatInputModule,
-    MatSelectModule,
+    SELECT,
     MatSlideToggle,
     MobileActionDirective,
     NumericComponent,

@@ -13,13 +13,13 @@ import type { NgForm } from '@angular/forms';
 import { FormsModule } from '@angular/forms';
 import type { MatDialogRef } from '@angular/material/dialog';
 import { MatInputModule } from '@angular/material/input';
-import { MatSelectModule } from '@angular/material/select';
 import { ActivatedRoute, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Regex } from '@app/core/constants/regex';
 import { GivingAccountType } from '@app/core/enums/enums';
 import { LocationUtility } from '@app/core/navigation/location.utility';
 import { Globals } from '@app/core/state/globals';
+import { SELECT } from '@app/shared/controls/option-list/choose-by-typing.directive';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
 import { DialogActionsComponent } from '@app/shared/dialogs/dialog-actions.component';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
@@ -33,15 +33,7 @@ const BEGUN = 'paymentConnectionBegun';
 /** Connects the church's account at a payment provider. Opened with a code, it reports once that is dealt with. */
 @Component({
   selector: 'pn-payment-integration',
-  imports: [
-    DialogActionsComponent,
-    FormsModule,
-    IconComponent,
-    MatInputModule,
-    MatSelectModule,
-    ModalTemplateComponent,
-    TranslatePipe,
-  ],
+  imports: [DialogActionsComponent, FormsModule, IconComponent, MatInputModule, SELECT, ModalTemplateComponent, TranslatePipe],
   template: `<div class="intro">
       <span class="emblem"><pn-icon icon="money-check-alt" /></span>
       <p [innerHTML]="'integration.paymentIntegrationDesc' | translate"></p>

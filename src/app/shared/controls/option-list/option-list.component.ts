@@ -18,12 +18,13 @@ import {
 import { FormsModule } from '@angular/forms';
 import { ErrorStateMatcher } from '@angular/material/core';
 import { FloatLabelType, MatFormFieldModule } from '@angular/material/form-field';
-import { MatSelect, MatSelectModule } from '@angular/material/select';
+import { MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
 import { isTextFilteredOut } from '@app/core/utilities/spelling.utility';
 import { IconComponent } from '../../icon/icon.component';
 import { NoDataResultComponent } from '../../no-data/no-data-result.component';
 import { PnGroupByPipe } from '../../pipes';
+import { SELECT } from './choose-by-typing.directive';
 import { OptionFilterComponent } from './option-filter.component';
 
 export interface ListedOption {
@@ -46,7 +47,7 @@ export const maxToHideFilter = 10;
     FormsModule,
     IconComponent,
     MatFormFieldModule,
-    MatSelectModule,
+    SELECT,
     NgTemplateOutlet,
     NoDataResultComponent,
     OptionFilterComponent,

@@ -1,0 +1,53 @@
+import { afterNextRender, Injector, NgZone } from '@angular/core';
+import type { MatDialogRef } from '@angular/material/dialog';
+
+const FIELDS = ':is(input, textarea, mat-select):not(:disabled, [readonly], [aria-disabled="true"])';
+/** Nothing is typed into these. */
+const BUTTONS = '[type=checkbox], [type=radio], [type=file], [type=range], [role=switch]';
+/** What chooses the rows of a list isn't what the dialog was opened for. */
+const FILTERS = 'pn-search, pn-date-range, [action-menu-filter], [action-modal-filter]';
+
+/**
+ * A dialog that opens to be typed into has the cursor in its first field as soon as that shows, with what stands there
+ * selected. Whoever has pressed a key or a button by then is left alone.
+ */
+export function startInFirstField(dialog: MatDialogRef<unknown>, injector: Injector): void {
+  const start = () => injector.get(NgZone).runOutsideAngular(() => watch(dialog));
+  afterNextRender(start, { injector });
+}
+
+function watch(dialog: MatDialogRef<unknown>): void {
+  const frame = document.getElementById(dialog.id);
+  if (!frame) return;
+  const began = new AbortController();
+  const changes = new MutationObserver(() => place(frame));
+  began.signal.addEventListener('abort', () => changes.disconnect());
+  for (const event of ['keydown', 'pointerdown'])
+    document.addEventListener(event, () => began.abort(), { capture: true, signal: began.signal });
+  dialog.beforeClosed().subscribe(() => began.abort());
+  changes.observe(frame, { subtree: true, childList: true, attributes: true });
+  place(frame);
+}
+
+function place(frame: HTMLElement): void {
+  const active = document.activeElement;
+  const isPlaced = active !== frame && frame.contains(active) && !active!.closest('[dialog-back-btn], .bar');
+  const field = isPlaced ? active : firstField(frame);
+  if (!(field instanceof HTMLElement)) return;
+  if (!isPlaced) field.focus({ preventScroll: true });
+  // Again when the record has come: it stands there now.
+  if (field instanceof HTMLInputElement && !field.matches(BUTTONS)) field.select();
+}
+
+function firstField(frame: HTMLElement): HTMLElement | undefined {
+  const fields = [...frame.querySelectorAll<HTMLElement>(FIELDS)];
+  const first = fields.find((field) => !field.matches(BUTTONS) && !field.closest(FILTERS) && isInSight(field));
+  // On a phone the keyboard would cover half of a record that is there already.
+  const isFilledOnPhone = first instanceof HTMLInputElement && !!first.value && matchMedia('(pointer: coarse)').matches;
+  return isFilledOnPhone ? undefined : first;
+}
+
+function isInSight(field: HTMLElement): boolean {
+  const { top, bottom, height } = field.getBoundingClientRect();
+  return height > 0 && top >= 0 && bottom <= innerHeight;
+}
