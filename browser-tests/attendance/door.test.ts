@@ -20,7 +20,8 @@ test('a family checked in on one device shows on the other; guests are counted',
 
   await page.getByRole('button', { name: 'Add People' }).click();
   await page.getByRole('menuitem', { name: 'Add Guests' }).click();
-  await page.getByLabel('Number of Guests').fill('5');
+  await expect(page.getByLabel('Number of Guests')).toBeFocused();
+  await page.keyboard.type('5');
   await expect(page.getByText('7 Total Attendance')).toBeVisible();
   await page.getByRole('button', { name: 'Update' }).click();
   await expect(page.getByRole('dialog')).toBeHidden();

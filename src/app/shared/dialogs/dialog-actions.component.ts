@@ -1,11 +1,11 @@
 import {
+  afterNextRender,
   ChangeDetectionStrategy,
   Component,
   DestroyRef,
   ElementRef,
   inject,
   input,
-  OnInit,
   output,
   viewChild,
 } from '@angular/core';
@@ -31,19 +31,22 @@ const SINGLE_LINES = 'input:not([type=checkbox], [type=radio], [type=file])';
   host: { style: 'display: contents' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class DialogActionsComponent implements OnInit {
+export class DialogActionsComponent {
   readonly actionKey = input('common.save');
   readonly isBusy = input(false);
   readonly cancelled = output();
   readonly confirmed = output();
   private readonly action = viewChild.required<ElementRef<HTMLButtonElement>>('action');
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly destroyed = inject(DestroyRef);
 
-  ngOnInit(): void {
-    const dialog = this.host.closest('pn-modalTemplate');
-    dialog?.addEventListener('keydown', this.press);
-    this.destroyed.onDestroy(() => dialog?.removeEventListener('keydown', this.press));
+  constructor() {
+    const destroyed = inject(DestroyRef);
+    // Its frame takes it in with the first drawing.
+    afterNextRender(() => {
+      const dialog = this.host.closest('pn-modalTemplate');
+      dialog?.addEventListener('keydown', this.press);
+      destroyed.onDestroy(() => dialog?.removeEventListener('keydown', this.press));
+    });
   }
 
   /** A list in which something is highlighted has taken the key for itself. */

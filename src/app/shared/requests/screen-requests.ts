@@ -88,7 +88,8 @@ export class ScreenRequests {
     accepted: (answer: JsonActionResult<Data>) => unknown = () => {},
     { fieldErrors, notSaved, alongside }: SaveOptions = {},
   ): void {
-    if (!alongside && (this.isSaving || isSaveHeldUp())) return notSaved?.();
+    if (!alongside && this.isSaving) return;
+    if (!alongside && isSaveHeldUp()) return notSaved?.();
     const release = this.countSave();
     if (!alongside) new NotificationsUtility().clearFailures();
     fieldErrors?.([]);

@@ -1,0 +1,63 @@
+import { newPerson, serviceClient } from './harness/client';
+import { dialog, press } from './harness/steps';
+import { expect, signIn, test } from './harness/test';
+import { openDialog } from './people/open-dialog';
+
+const FIRST_FIELDS = [
+  ['ManageMember', '/Core/Member/New', 'First Name'],
+  ['manageContact', '0', 'First Name'],
+  ['ManageGroup', '/Core/Group/New', 'Name'],
+  ['ManageSchedule', '/Meetings/Schedule/New', 'Title'],
+  ['ManageFund', '0', 'Fund Name'],
+  ['ManageBatch', '0', 'Batch Name'],
+  ['ManageConfession', '/Confession/Confessions/New', 'Person'],
+  ['manage-election', '0', 'Election Name'],
+  ['FormsBuilder', '/Forms/New', 'Form Name'],
+] as const;
+
+test('a dialog has the cursor in its first field, and typing replaces what stands there', async ({ page, service }) => {
+  const { Id } = await newPerson(await serviceClient(service), 'Zina');
+  await signIn(page);
+  for (const [route, address, name] of FIRST_FIELDS) {
+    const opened = await openDialog(page, route, address);
+    await expect(opened.getByLabel(name).first(), route).toBeFocused();
+  }
+  const person = await openDialog(page, 'ManageMember', `/Core/Member/Edit/${Id}`);
+  await expect(person.getByLabel('First Name')).toBeFocused();
+  await expect(person.getByLabel('First Name')).toHaveValue('Zina');
+  await page.keyboard.type('Zoe');
+  await expect(person.getByLabel('First Name')).toHaveValue('Zoe');
+});
+
+test('a gift is typed faster than the line answers', async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/Contributions/Add');
+  await page.route(/api\//, (route) => new Promise((resolve) => setTimeout(resolve, 500)).then(() => route.continue()));
+  const [giver, batch] = [page.locator('#giver'), page.locator('.batch')];
+  await expect(giver).toBeFocused();
+  const total = await batch.innerText();
+  await page.getByRole('combobox', { name: 'Method' }).focus();
+  await page.keyboard.type('Che');
+  await page.keyboard.press('Tab');
+  await expect(page.getByRole('combobox', { name: 'Method' })).toHaveText('Check');
+  await page.locator('#amount').fill('12');
+  await giver.focus();
+  await page.keyboard.type('joseph brooks');
+  await page.keyboard.press('Enter');
+  await expect(giver).toHaveValue('');
+  await expect(batch).not.toHaveText(total);
+  await expect(page.getByText('This field is required')).toHaveCount(0);
+  await press(page, /Close Batch/);
+  await expect(giver).toBeFocused();
+});
+
+test('Enter in the quick search opens somebody of the text that stands there', async ({ page, service }) => {
+  const ask = await serviceClient(service);
+  for (const name of ['Grantham', 'Turnerson']) await newPerson(ask, name);
+  await signIn(page);
+  const search = page.getByRole('combobox', { name: 'Search by name or mobile' });
+  await search.fill('grantham');
+  await expect(page.getByRole('option', { name: 'Grantham' })).toBeVisible();
+  await search.fill('turnerson');
+  await search.press('Enter');
+  await expect(dialog(page)).toContainText('Turnerson Whitfield');
+});
