@@ -31,6 +31,7 @@ export interface LinkMemberDialogData {
 })
 export class LinkMemberWithUserEntryComponent extends OperationDialog<LinkMemberDialogData> {
   readonly model = this.initModel();
+  protected readonly actionKey = this.data.actionMsgKey;
   private readonly members = inject(MemberService);
   private readonly api = inject(ApiService);
 
