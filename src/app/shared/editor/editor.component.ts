@@ -18,12 +18,11 @@ import { BaseValueAccessor } from '@app/core/base/base-value-accessor';
 import { Extensions, FileSize, ScreenWidth } from '@app/core/constants/limits';
 import { isAccepted } from '@app/core/data/json-action-result';
 import { Layers } from '@app/core/layers/layers';
-import { Camera } from '@app/core/native/device-groups';
 import { ScriptService } from '@app/core/scripts/script.service';
 import { environment } from '@app/core/settings/environment';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { extensionOf } from '../files-viewer/file-icon';
-import { dataUrlOf, photoAt } from '../upload/file-content';
+import { dataUrlOf, takePhoto } from '../upload/file-content';
 import type { UploadedPicture } from '../upload/uploaded-picture';
 import { UploaderService } from '../upload/uploader.service';
 import { ToolbarGroup, toolbarGroups } from './editor-toolbar';
@@ -207,8 +206,8 @@ export class EditorComponent extends BaseValueAccessor<string | null | undefined
       this.input.nativeElement.click();
       return;
     }
-    const photo = await Camera.getPhoto().catch(() => null);
-    if (photo?.webPath) await this.insertCheckedPicture(await photoAt(photo.webPath));
+    const photo = await takePhoto();
+    if (photo) await this.insertCheckedPicture(photo);
   }
 
   /** Pictures that are pasted or dropped. A copied text may bring its picture along; the text counts then. */

@@ -11,11 +11,10 @@ import {
 } from '@angular/core';
 import { MatDialog } from '@angular/material/dialog';
 import { BaseComponent } from '@app/core/base/base-component';
-import { Camera } from '@app/core/native/device-groups';
 import { environment } from '@app/core/settings/environment';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { FULL_WIDTH_ON_PHONES } from '../dialogs/dialog-utility.service';
-import { photoAt } from './file-content';
+import { takePhoto } from './file-content';
 import { PhotoCropData, PhotoCropDialogComponent } from './photo-crop-dialog.component';
 
 const SIZES = {
@@ -49,8 +48,8 @@ export class UploaderWzCropComponent extends BaseComponent {
       this.input.nativeElement.click();
       return;
     }
-    const photo = await Camera.getPhoto().catch(() => null);
-    if (photo?.webPath) await this.crop(await photoAt(photo.webPath));
+    const photo = await takePhoto();
+    if (photo) await this.crop(photo);
   }
 
   protected pick(): void {

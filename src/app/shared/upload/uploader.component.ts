@@ -17,13 +17,12 @@ import { Subscription } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
 import { Extensions } from '@app/core/constants/limits';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
-import { Camera } from '@app/core/native/device-groups';
 import { ErrorReporter } from '@app/core/reporting/error-reporter';
 import { environment } from '@app/core/settings/environment';
 import { extensionOf, fileIcon } from '../files-viewer/file-icon';
 import { fileSize } from '../files-viewer/file-size';
 import { IconComponent } from '../icon/icon.component';
-import { dataUrlOf, photoAt } from './file-content';
+import { dataUrlOf, takePhoto } from './file-content';
 import { StoredFileEntry, UploaderOptions, UploadFailure, UploadFile, UploadProgress } from './upload-records';
 import { UploaderService } from './uploader.service';
 
@@ -120,9 +119,9 @@ export class UploaderComponent extends BaseComponent implements OnInit, OnDestro
       this.input.nativeElement.click();
       return;
     }
-    const photo = await Camera.getPhoto().catch(() => null);
+    const photo = await takePhoto();
     // How large a photo becomes is the phone's doing, so the service alone decides about it.
-    if (photo?.webPath) this.addFiles([listed(await photoAt(photo.webPath), this.createGuid())]);
+    if (photo) this.addFiles([listed(photo, this.createGuid())]);
   }
 
   clearFiles(): void {
