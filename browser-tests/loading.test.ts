@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { fillSignUp } from './admin/steps';
+import { serviceClient } from './harness/client';
 import { button, dialog, press } from './harness/steps';
 import { expect, expectAccessible, pictures, signIn, test } from './harness/test';
 import { openDialog } from './people/open-dialog';
@@ -43,16 +44,17 @@ for (const [name, user, content] of [
   });
 }
 
-test('a dialog without its record offers another try and nothing to save', async ({ page }) => {
+test('a dialog without its record offers another try and nothing to save', async ({ page, service }) => {
+  const [group] = await (await serviceClient(service))('Core/Member/ListGroups');
   await signIn(page);
   await page.route(/Group\/Edit/, (route) => route.abort());
-  const editor = await openDialog(page, 'ManageGroup', '/Core/Group/Edit/1');
-  await expect(notice(page)).toBeVisible();
+  const editor = await openDialog(page, 'ManageGroup', `/Core/Group/Edit/${group.Key}`);
+  await expect(notice(page)).toBeVisible({ timeout: 20_000 });
   await expect(button(editor, 'Save')).toBeHidden();
   await pictures(page, 'not-loaded-dialog');
   await page.unroute(/Group\/Edit/);
   await press(editor, 'Try Again');
-  await expect(editor.getByRole('textbox', { name: 'Group Name' })).not.toBeEmpty();
+  await expect(editor.getByRole('textbox', { name: 'Group Name' })).toHaveValue(group.Value);
   await expect(button(editor, 'Save')).toBeVisible();
 });
 

@@ -54,7 +54,7 @@ test('a relative is saved, and the family gets the home phone only when it was c
   const change = async (field: string, value: string) => {
     const person = await openDialog(page, 'ManageMember', `/Core/Member/Edit/${Id}`);
     await expect(person.getByRole('checkbox', { name: 'Apply home phone to all family members' })).toBeChecked();
-    await person.getByLabel(field, { exact: true }).fill(value);
+    await person.getByRole('textbox', { name: field }).fill(value);
     await press(person, 'Save');
     await expect(person).toBeHidden();
     await expect(page).toHaveURL(/Dashboard$/);
