@@ -5,7 +5,7 @@ import { accountOf, placesOf, withDescendants } from '../admin/hierarchy';
 import { churchServices } from '../admin/records';
 import { Bare, NotAllowed } from '../framework/answer';
 import { Call } from '../framework/call';
-import { Controller, either, get, may, post } from '../framework/method';
+import { Controller, either, get, may, post, Right } from '../framework/method';
 import * as is from '../framework/schema';
 import { Text } from '../framework/text';
 import { shownPhoto } from '../shared/photo';
@@ -41,6 +41,8 @@ const userStatuses: [AdvancedSearchUserStatus, Text][] = [
 ];
 
 const mayRead = may(Constructs.Members, Permissions.Read);
+/** Lists of gifts, confessions and attendance are filtered by group, too. */
+const isOfStaff: Right = ({ access }) => !!access && access.role.RoleType !== RoleType.MemberAccessRole;
 /** A priest or a treasurer finds the person whom a form is about, without reading what else the church knows of people. */
 const mayFindPeople = either(
   mayRead,
@@ -109,11 +111,11 @@ export const lookupMethods: Controller = {
     return familyItems(call, FamilyId, Id);
   }),
 
-  ListGroups: get(mayRead, (call) => groupList(call)),
+  ListGroups: get(isOfStaff, (call) => groupList(call)),
   ListGroupsWithAll: get(mayRead, (call) => groupList(call)),
   ListMinistries: get(mayRead, ministryList),
 
-  InitMembersGrid: get(mayRead, (call) => {
+  InitMembersGrid: get(isOfStaff, (call) => {
     const groups = groupList(call);
     const targets = targetServices(call).map(({ churchService: service, role }) => ({
       ChurchServiceId: service.Id,
