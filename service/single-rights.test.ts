@@ -2,12 +2,15 @@
 import { permissionChecked, prepareConstruct } from '@app/account/roles/permission-rules';
 import { Constants } from '@app/core/constants/constants';
 import { RoleType } from '@app/core/enums/enums';
+import type { MenuItem } from '@app/core/state/user-settings';
 import { permissionMatrix } from './account/default-roles';
 import { roleAssignments, roles, users } from './account/records';
+import { churchServices } from './admin/records';
 import { controllers } from './controllers';
 import { Call, Surroundings } from './framework/call';
 import { kind } from './framework/store';
 import { people } from './people/records';
+import { menuItems } from './shell/menu';
 import { startForTest } from './testing/client';
 import { AnyRecord, Caller, probe, sample, Seen } from './testing/probes';
 
@@ -28,60 +31,103 @@ const SECRETS = {
   BaptismLocation: 'Hidden Chapel',
 };
 
+/** What the pages of the menu ask for first. */
+const FIRST_ASKED: Record<string, string> = {
+  '/Core/Member/Index': 'Core/Member/InitMembersPage',
+  '/Core/Group': 'Core/Group/List',
+  '/Core/Event': 'Meetings/Event/ListEvents',
+  '/Core/FollowUp': 'Core/FollowUp/List',
+  '/FormsList': 'Core/Form/ListForms',
+  '/Confessions/Confession': 'Confessions/Confession/List',
+  '/Confessions/ConfessionsWaiting': 'Confessions/ConfessionsWaiting/List',
+  '/Core/Report': 'Core/Report/GetReportsLinks',
+  '/Core/MemberRequests': 'Core/MemberAccessSettings/ListMemberAccessPendingApprovals',
+  '/articles': 'Core/Post/List',
+  '/list-elections': 'Core/Election/ListElections',
+  '/Core/Contributions': 'Core/Contribution/ListContributions',
+  '/Core/Contributions/Add': 'Core/Contribution/InitContribution',
+  '/Core/Contributions/OnlineGiving': 'Core/Contribution/ListOnlineGivingContributions',
+  '/Core/Contributions/Funds': 'Core/Contribution/ListFunds',
+  '/Core/Contributions/Batches': 'Core/Contribution/ListBatches',
+  '/Core/Contributions/PaymentMethods': 'Core/Contribution/ListPaymentMethods',
+  '/Core/Contributions/Envelopes': 'Core/Contribution/ListEnvelopes',
+  '/Account/Users': 'Account/ListChurchServiceUsers',
+  '/Core/Tools': 'Account/GetToolsLinks',
+};
+
+const urlsOf = (items: MenuItem[]): string[] => items.flatMap(({ Url, Children }) => [Url, ...urlsOf(Children)]);
+
 const singleRights = Object.entries(permissionMatrix)
   .filter(([construct]) => construct !== Constructs.MyProfile)
   .flatMap(([construct, permissions]) => permissions.map((permission) => [construct, permission]));
 
-test('a single right', { timeout: 600_000 }, async () => {
-  const service = await startForTest({ people: 40 });
-  onTestFinished(() => service.stop());
-  const { store } = service;
-  const user = store.find(users, ({ UserName }) => UserName === 'leader@demo.church')!;
-  const held = store.find(roleAssignments, ({ UserId }) => UserId === user.Id)!;
-  const caller: Caller = { user, churchId: held.ChurchServiceId };
-  const own = store.get(people, user.MemberId)!;
-  const others = store.all(people).filter((one) => one.Id !== own.Id && (!one.FamilyId || one.FamilyId !== own.FamilyId));
-  for (const person of others) store.save(people, { ...person, ...SECRETS });
-  const withFamily = others.find((one) => one.FamilyId && one.AccountId === own.AccountId && !one.IsContact)!;
-  const attempts = { waitFor: async () => {}, succeeded: () => {} };
-  const surroundings = { store, accessTokenSeconds: 60, attempts } as unknown as Surroundings;
+const NOTHING = { body: undefined, id: '' };
+const newSeen = (): Seen => ({ schemas: new Map(), kinds: new Set() });
 
-  const telling: Record<string, string[]> = {};
-  for (const [construct, permission] of singleRights) {
-    const granted = tickedWith(construct, permission);
-    if (construct === Constructs.Members && granted.includes(Permissions.Read)) continue;
-    const role = store.add(roles, {
-      AccountId: own.AccountId,
-      Name: `${construct} ${permission}`,
-      Slug: 'custom',
-      RoleType: RoleType.CustomRole,
-      CoversSubServices: false,
-      Permissions: { [construct]: granted },
-    });
-    store.save(roleAssignments, { ...held, RoleId: role.Id, GroupIds: [] });
-    for (const [address, methods] of Object.entries(controllers).filter(([name]) => !name.startsWith('Member'))) {
-      for (const [name, method] of Object.entries(methods)) {
-        const seen: Seen = { schemas: new Map(), kinds: new Set() };
-        const ask = async (body: unknown, id: number | '') => {
-          const outcome = await probe(surroundings, method, caller, { body, id: String(id) }, seen);
-          const told = Object.entries(SECRETS).filter(([, secret]) => outcome?.answer.includes(secret));
-          for (const [field] of told) (telling[`${address}/${name} ${field}`] ??= []).push(role.Name);
-          return !!outcome;
-        };
-        if (!(await ask(undefined, ''))) continue;
-        await ask({}, '');
-        for (const id of [withFamily.Id, ...[...seen.kinds].flatMap((one) => store.all(kind<AnyRecord>(one))[0]?.Id ?? [])]) {
-          await ask(undefined, id);
-          for (const schema of [...seen.schemas.values()])
-            await ask(sample(schema, { idFor: () => id, turn: 0, turns: 1, text: '' }), id);
+test(
+  'a role with a single right opens what its menu offers, and is told no field of people that it may not read',
+  { timeout: 600_000 },
+  async () => {
+    const service = await startForTest({ people: 40 });
+    onTestFinished(() => service.stop());
+    const { store } = service;
+    const user = store.find(users, ({ UserName }) => UserName === 'leader@demo.church')!;
+    const held = store.find(roleAssignments, ({ UserId }) => UserId === user.Id)!;
+    const caller: Caller = { user, churchId: held.ChurchServiceId };
+    const own = store.get(people, user.MemberId)!;
+    const others = store.all(people).filter((one) => one.Id !== own.Id && (!one.FamilyId || one.FamilyId !== own.FamilyId));
+    for (const person of others) store.save(people, { ...person, ...SECRETS });
+    const withFamily = others.find((one) => one.FamilyId && one.AccountId === own.AccountId && !one.IsContact)!;
+    const attempts = { waitFor: async () => {}, succeeded: () => {} };
+    const surroundings = { store, accessTokenSeconds: 60, attempts } as unknown as Surroundings;
+
+    const telling: Record<string, string[]> = {};
+    const closed: string[] = [];
+    const offered = new Set<string>();
+    for (const [construct, permission] of singleRights) {
+      const granted = tickedWith(construct, permission);
+      const role = store.add(roles, {
+        AccountId: own.AccountId,
+        Name: `${construct} ${permission}`,
+        Slug: 'custom',
+        RoleType: RoleType.CustomRole,
+        CoversSubServices: false,
+        Permissions: { [construct]: granted },
+      });
+      store.save(roleAssignments, { ...held, RoleId: role.Id, GroupIds: [] });
+      for (const url of urlsOf(menuItems(role, false, '', store.get(churchServices, held.ChurchServiceId)!))) {
+        const [, address, name] = /^(.*)\/(\w+)$/.exec(FIRST_ASKED[url] ?? '') ?? [];
+        offered.add(url);
+        const asked = name && (await probe(surroundings, controllers[address][name], caller, NOTHING, newSeen()));
+        if (name && !asked) closed.push(`${url} for ${role.Name}`);
+      }
+      if (construct === Constructs.Members && granted.includes(Permissions.Read)) continue;
+      for (const [address, methods] of Object.entries(controllers).filter(([name]) => !name.startsWith('Member'))) {
+        for (const [name, method] of Object.entries(methods)) {
+          const seen = newSeen();
+          const ask = async (body: unknown, id: number | '') => {
+            const outcome = await probe(surroundings, method, caller, { body, id: String(id) }, seen);
+            const told = Object.entries(SECRETS).filter(([, secret]) => outcome?.answer.includes(secret));
+            for (const [field] of told) (telling[`${address}/${name} ${field}`] ??= []).push(role.Name);
+            return !!outcome;
+          };
+          if (!(await ask(undefined, ''))) continue;
+          await ask({}, '');
+          for (const id of [withFamily.Id, ...[...seen.kinds].flatMap((one) => store.all(kind<AnyRecord>(one))[0]?.Id ?? [])]) {
+            await ask(undefined, id);
+            for (const schema of [...seen.schemas.values()])
+              await ask(sample(schema, { idFor: () => id, turn: 0, turns: 1, text: '' }), id);
+          }
         }
       }
     }
-  }
-  expect(
-    Object.entries(telling).map(([what, who]) => `${what}: ${[...new Set(who)].slice(0, 4).join(', ')} (${new Set(who).size})`),
-  ).toEqual([]);
-});
+    expect(closed).toEqual([]);
+    expect(Object.keys(FIRST_ASKED).filter((url) => !offered.has(url))).toEqual([]);
+    expect(
+      Object.entries(telling).map(([what, who]) => `${what}: ${[...new Set(who)].slice(0, 4).join(', ')} (${new Set(who).size})`),
+    ).toEqual([]);
+  },
+);
 
 /** The right with those that the role editor ticks along. */
 function tickedWith(Slug: string, permission: string): string[] {
