@@ -147,7 +147,6 @@ test('a cancelled booking says so where its holder may not see the event itself'
   await expect(page).toHaveURL(/bookingId/);
   await demoEvent(service, RETREAT, () => ({ Privacy: EventPrivacy.Users }));
   await page.reload();
-  await pressLast(page, 'Registration Details');
   await pressLast(page, 'Cancel Registration');
   await pressLast(page, 'Confirm');
   for (const isReload of [false, true]) {

@@ -34,7 +34,7 @@ test("an event's public link, opened in a second tab, takes nothing from the sta
   for (const reloads of [false, true]) {
     if (reloads) await page.reload();
     await page.getByRole('link', { name: 'People', exact: true }).click();
-    await expect(page.locator('tbody tr').first()).toBeVisible();
+    await expect(page.getByRole('row', { name: 'Aaron Morgan' })).toBeVisible();
     await page.getByRole('link', { name: 'Groups', exact: true }).click();
     await expect(page.getByRole('row', { name: 'Choir' })).toBeVisible();
   }
