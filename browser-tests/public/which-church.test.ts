@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { fillSignUp, open } from '../admin/steps';
+import { fillSignUp } from '../admin/steps';
 import { answerPrompts, expect, siteOf, test } from '../harness/test';
 
 async function register(page: Page, name: string): Promise<void> {
@@ -20,7 +20,7 @@ test('who follows the sign-up link of a new church waits there for approval, and
   await fillSignUp(page, 'Hillside Chapel', 'ruth@example.org');
   await page.getByRole('button', { name: 'Sign Up' }).click();
   await expect(page).toHaveURL(/\/\d+\/Core\/Dashboard/);
-  await open(page, '/Core/MemberAccess');
+  await page.goto(page.url().replace('Dashboard', 'MemberAccess'));
   const link = await page.getByLabel('Invitation Link').inputValue();
   expect(link).toBe(`${siteOf(service, 'hillsidechapel')}/Register`);
 
