@@ -1,5 +1,5 @@
 import { firstScreen } from '../tools/bench/measure.mjs';
-import { expect, test, TEST_DAY } from './harness/test';
+import { expect, siteOf, test, TEST_DAY } from './harness/test';
 
 const FIRST_SCREEN_BYTES = 300_000;
 
@@ -7,6 +7,37 @@ test('the scripts and styles of the first screen weigh at most 300 kB, compresse
   const { codeBytes } = await firstScreen(browser, `${service.url}/Account/Login`, 'input[type=password]');
   expect(codeBytes).toBeGreaterThan(0);
   expect(codeBytes).toBeLessThanOrEqual(FIRST_SCREEN_BYTES);
+});
+
+test('what the start page asks for before the program runs is asked for once, in the language of the church', async ({
+  page,
+  service,
+}) => {
+  const site = siteOf(service, 'grace');
+  const articles = await (await fetch(`${service.url}/api/Public/Post/ListPosts?pnId=grace`)).json();
+  const asked: string[] = [];
+  page.on('request', (request) => /\/(api|translate)\//.test(request.url()) && asked.push(request.url()));
+  const left = () => page.evaluate(() => (window as { earlyAnswers?: Map<string, unknown> }).earlyAnswers?.size);
+  const pages = [
+    ['/guest', 'pn-cards-viewer'],
+    ['/events', 'pn-light-event'],
+    ['/Giving', '#amount'],
+    ['/Account/Login', 'input[type=password]'],
+    [`/public/articles/${articles.ResultData.Data[0].ScrambledId}`, 'article h2'],
+  ];
+  for (const [path, content] of pages) {
+    await page.context().clearCookies();
+    await page.goto(`${site}/assets/js/core.js`);
+    await page.evaluate(() => localStorage.clear());
+    // The second visit knows its language.
+    for (const visit of ['first', 'second']) {
+      asked.length = 0;
+      await page.goto(site + path);
+      await expect(page.locator(content).first()).toBeVisible();
+      expect.soft(new Set(asked).size, `${visit} visit to ${path}: ${asked.join(' ')}`).toBe(asked.length);
+      expect.soft(await left(), `${visit} visit to ${path}`).toBe(0);
+    }
+  }
 });
 
 test("the browser's day is the service's, and time flows", async ({ page }) => {

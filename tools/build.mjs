@@ -4,6 +4,7 @@ import { readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { brotliCompressSync, constants, gzipSync } from 'node:zlib';
+import { prepareFirstPages } from './first-pages.mjs';
 import { filesUnder, fingerprint, readIfThere, root, run } from './shell.mjs';
 
 /** The tools that write into `generated/`. */
@@ -14,6 +15,7 @@ const SOURCES = [
   'src',
   'public',
   'tools/build.mjs',
+  'tools/first-pages.mjs',
   'tools/bench/empty',
   'angular.json',
   'ngsw-config.json',
@@ -60,8 +62,10 @@ export async function build(configuration) {
   const sources = fingerprint(filesUnder(SOURCES).filter((file) => !file.endsWith('.test.ts')));
   if (readIfThere(mark) === sources) return folder;
   await generate();
-  const { code, output } = await run('ng', ['build', '--configuration', configuration]);
+  const forBrowsers = configuration === 'production';
+  const { code, output } = await run('ng', ['build', '--configuration', configuration, ...(forBrowsers ? ['--stats-json'] : [])]);
   if (code !== 0) throw new Error(errorsOf(output));
+  if (forBrowsers) await prepareFirstPages(folder);
   if (configuration === 'phone') writeFileManifest(folder);
   else compressFiles(folder, configuration !== 'development');
   writeFileSync(mark, sources);

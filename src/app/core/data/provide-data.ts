@@ -2,6 +2,7 @@ import { HttpInterceptorFn, provideHttpClient, withInterceptors, withXhr } from 
 import { EnvironmentProviders, inject, makeEnvironmentProviders, provideEnvironmentInitializer } from '@angular/core';
 import { BackgroundInterceptor } from './background/background.interceptor';
 import { HttpDataServiceInitializer } from './http-data-service-initializer';
+import { takeEarly } from './interceptors/early-answer.interceptor';
 import { HeadersInterceptor } from './interceptors/headers.interceptor';
 import { MainInterceptor } from './interceptors/main.interceptor';
 import { TokenRefreshInterceptor } from './interceptors/token-refresh.interceptor';
@@ -16,6 +17,7 @@ const CHAIN: HttpInterceptorFn[] = [
   (request, next) => inject(MainInterceptor).intercept(request, next),
   (request, next) => inject(RequestMarks).intercept(request, next),
   (request, next) => inject(BackgroundInterceptor).intercept(request, next),
+  takeEarly,
 ];
 
 /** The way to the server: the HTTP client with its interceptors, and the service behind all API clients. */

@@ -8,6 +8,9 @@ import type { CardValue } from './card-value';
 export abstract class CardViewBase extends FieldControlBase<CardValue> {
   protected readonly isInBuilder = !!inject(SURROUNDING_BUILDER, { optional: true });
 
+  /** What a page begins with is drawn at once; the rest may wait until it comes into sight. */
+  @Input() isAtTop = false;
+
   @Input() set card(value: CardValue) {
     this.value = value;
     this.setValue(value);

@@ -9,7 +9,7 @@ import type { CardControl } from './card-value';
   imports: [NgComponentOutlet],
   template: `
     @for (card of cards; track card.id) {
-      <ng-container *ngComponentOutlet="views[card.ControlType] ?? null; inputs: { card: card.value }" />
+      <ng-container *ngComponentOutlet="views[card.ControlType] ?? null; inputs: { card: card.value, isAtTop: $first }" />
     }
   `,
   styles: `

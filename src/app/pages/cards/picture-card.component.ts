@@ -24,7 +24,14 @@ const KINDS: Partial<Record<CardType, string>> = {
   template: `
     <pn-card [linked]="isLinked" [textAlignment]="value.textAlignment" (click)="opener.open(value)">
       @if (value.image) {
-        <img media loading="lazy" resize churchPhoto [pnSrc]="value.image" [alt]="text || !isLinked ? '' : standIn" />
+        <img
+          media
+          [loading]="isAtTop ? 'eager' : 'lazy'"
+          resize
+          churchPhoto
+          [pnSrc]="value.image"
+          [alt]="text || !isLinked ? '' : standIn"
+        />
       }
       @if (text) {
         <div class="line">

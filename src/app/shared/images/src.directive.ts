@@ -1,12 +1,10 @@
 import { booleanAttribute, Directive, inject, Input } from '@angular/core';
 import { Paths } from '@app/core/constants/fields';
+import { reducedPicture } from '@app/core/utilities/reduced-picture';
 import { FileAddressService } from './file-address.service';
 
 /** What the server writes for somebody without a photo. */
 const NO_PHOTO = 'Unknown';
-
-/** Wide enough for a card or the head of an article on any screen. */
-const REDUCED_WIDTH = 1200;
 
 /** Shows a stored picture, and the default one when there is none or it can't be loaded. */
 @Directive({
@@ -38,7 +36,6 @@ export class SrcDirective {
     if (!this.path || this.path === NO_PHOTO) return this.defaultPicture;
     if (this.isLocal === 'true') return this.path;
     const address = this.files.of(this.path);
-    if (!this.resize || !/^(https?:|\/api\/)/.test(address)) return address;
-    return `${address}${address.includes('?') ? '&' : '?'}width=${REDUCED_WIDTH}`;
+    return this.resize ? reducedPicture(address) : address;
   }
 }

@@ -4,11 +4,12 @@ import { Observable, tap } from 'rxjs';
 import { AuthTempValues } from '../../auth/auth-temp-values';
 import { Headers } from '../../constants/addresses';
 import { Storages } from '../../constants/storage-keys';
-import { appVersions, environment } from '../../settings/environment';
+import { environment } from '../../settings/environment';
 import { ShownView } from '../../state/shown-view';
 import { LocalStoreManager } from '../../storage/local-store-manager';
 import { isApiAddress, isOwnAddress, isTextsFile } from './addresses';
 import { ChurchServicePath } from './church-service-path';
+import { ownHeaders } from './own-headers';
 
 /** Tells the server who asks, from where and for which church service. */
 @Injectable({ providedIn: 'root' })
@@ -34,18 +35,18 @@ export class HeadersInterceptor {
   private headersFor(url: string): Record<string, string> {
     const { accessToken } = this.tokens;
     return {
-      'x-pn-lang': this.store.getLanguage() ?? '',
-      [Headers.userMemberAccess]: String(this.view.is(Storages.userMemberAccessStatus)),
-      'x-pn-app-version': appVersions.app,
-      'x-pn-referer': this.document.referrer,
-      [Headers.userManagerAccess]: String(this.view.is(Storages.userManagerAccessStatus)),
+      ...ownHeaders({
+        language: this.store.getLanguage(),
+        isMemberView: this.view.is(Storages.userMemberAccessStatus),
+        isManagerView: this.view.is(Storages.userManagerAccessStatus),
+        referrer: this.document.referrer,
+        isForTexts: isTextsFile(url),
+      }),
       ...(environment.isNative && {
         'x-pn-nativeapp': 'true',
         'x-pn-clientid': String(this.store.getData(Storages.PnClientIdKey) ?? ''),
       }),
       ...(accessToken && isApiAddress(url) && { Authorization: `Bearer ${accessToken}` }),
-      // The service worker leaves the request to the network; it does keep the texts.
-      ...(!isTextsFile(url) && { 'ngsw-bypass': 'true' }),
     };
   }
 

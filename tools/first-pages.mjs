@@ -1,0 +1,169 @@
+// The files of the pages on which visits begin. The build leaves hundreds of small ones, and on a phone's line each
+// row of them is a wait: here they are put together so that such a page needs a few, and hardly any code besides its own.
+import { readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { createRequire } from 'node:module';
+import { join } from 'node:path';
+import { pathToFileURL } from 'node:url';
+import { firstPages } from '../src/app/core/start/first-pages.ts';
+import { root, run } from './shell.mjs';
+
+/** The bundler that the framework's own build uses comes with it. */
+const ofFramework = createRequire(createRequire(import.meta.url).resolve('@angular/build'));
+
+/** One more file costs a page about as much as so many bytes of code that it doesn't use. */
+const COST_OF_A_FILE = 10_000;
+
+/** @typedef {{ files: Set<string>, pages: Set<string>, forStaff: boolean, bytes: number }} Group */
+
+/** What each file of the build needs at once, and which begins with which source. */
+function readStats(stats) {
+  const entries = {};
+  const files = {};
+  for (const [name, { entryPoint, imports, bytes }] of Object.entries(stats.outputs)) {
+    if (!name.endsWith('.js')) continue;
+    files[name] = { bytes, imports: imports.filter(({ kind }) => kind === 'import-statement').map(({ path }) => path) };
+    if (entryPoint) entries[entryPoint.replace(/^src\/(app\/)?|\.ts$/g, '')] = name;
+  }
+  return { entries, files };
+}
+
+function filesFrom(start, files, found = new Set()) {
+  for (const name of start) {
+    if (found.has(name) || !files[name]) continue;
+    found.add(name);
+    filesFrom(files[name].imports, files, found);
+  }
+  return found;
+}
+
+const union = (a, b) => new Set([...a, ...b]);
+
+/** What all pages together load, in bytes. */
+const costOf = ({ pages, bytes }) => pages.size * (bytes + COST_OF_A_FILE);
+
+/** Two files that need each other could not start. */
+function wouldCircle(a, b, groups, files) {
+  const groupOf = new Map(groups.flatMap((group) => [...group.files].map((file) => [file, group])));
+  const [joined, seen] = [new Set([a, b]), new Set()];
+  const next = (group) => [...group.files].flatMap((file) => files[file].imports).map((file) => groupOf.get(file));
+  const leadsBack = (group) => {
+    if (joined.has(group)) return true;
+    if (!group || seen.has(group)) return false;
+    seen.add(group);
+    return next(group).some(leadsBack);
+  };
+  return [a, b].some((start) => next(start).some((group) => !joined.has(group) && leadsBack(group)));
+}
+
+/** Puts together what the same pages use, then what costs them less as one file than as two. */
+export function groupFiles(pages, files) {
+  const bySharing = {};
+  for (const file of new Set(pages.flatMap((page) => [...page.files]))) {
+    const users = pages.filter((page) => page.files.has(file));
+    const names = users.map(({ name }) => name);
+    const forStaff = users.every((page) => page.forStaff);
+    const group = (bySharing[names.join()] ??= { files: new Set(), pages: new Set(names), forStaff, bytes: 0 });
+    group.files.add(file);
+    group.bytes += files[file].bytes;
+  }
+  /** @type {Group[]} */
+  let groups = Object.values(bySharing);
+  for (;;) {
+    const pairs = groups.flatMap((a, index) =>
+      groups.slice(index + 1).map((b) => {
+        const joined = { ...a, files: union(a.files, b.files), pages: union(a.pages, b.pages), bytes: a.bytes + b.bytes };
+        return { a, b, joined, gain: costOf(a) + costOf(b) - costOf(joined) };
+      }),
+    );
+    const best = pairs
+      .filter(({ a, b, gain }) => gain > 0 && a.forStaff === b.forStaff)
+      .sort((one, other) => other.gain - one.gain)
+      .find(({ a, b }) => !wouldCircle(a, b, groups, files));
+    if (!best) return groups;
+    groups = [...groups.filter((group) => group !== best.a && group !== best.b), best.joined];
+  }
+}
+
+/** Builds the files anew from those that are there; the program itself stays one file. */
+async function bundle(folder, main, groups) {
+  const { rolldown } = await import(pathToFileURL(ofFramework.resolve('rolldown')));
+  const groupOf = new Map(groups.flatMap((group, index) => [...group.files].map((file) => [join(folder, file), `${index}`])));
+  const build = await rolldown({ input: { main: join(folder, main) }, preserveEntrySignatures: 'allow-extension' });
+  const { output } = await build.generate({
+    minify: { mangle: false, compress: false },
+    entryFileNames: '[name]-[hash].js',
+    chunkFileNames: 'chunk-[hash].js',
+    codeSplitting: {
+      includeDependenciesRecursively: false,
+      groups: [
+        { name: 'main', tags: ['$initial'], priority: 1 },
+        { name: (file) => groupOf.get(file) ?? null, debugName: 'first pages' },
+      ],
+    },
+  });
+  await build.close();
+  return output;
+}
+
+/** The script that asks for files, texts and data while the program is on its way. */
+async function firstRequests(program, filesOfPages) {
+  const { build } = await import('esbuild');
+  const { outputFiles } = await build({
+    absWorkingDir: root,
+    entryPoints: ['src/app/core/start/first-requests.ts'],
+    define: { PROGRAM: JSON.stringify(program), FILES_OF_FIRST_PAGES: JSON.stringify(filesOfPages) },
+    bundle: true,
+    minify: true,
+    format: 'iife',
+    target: 'es2022',
+    write: false,
+    logLevel: 'silent',
+  });
+  return outputFiles[0].text.trim().replaceAll('</', '<\\/');
+}
+
+/** Changes a production build in place. */
+export async function prepareFirstPages(name) {
+  const folder = join(root, name);
+  const statsFile = join(folder, 'browser-stats.json');
+  const { entries, files } = readStats(JSON.parse(readFileSync(statsFile, 'utf8')));
+  rmSync(statsFile);
+  const program = filesFrom([entries.main], files);
+  const pages = firstPages.map(({ path, sources, forStaff = false }) => {
+    const unknown = sources.find((source) => !entries[source]);
+    if (unknown) throw new Error(`src/app/core/start/first-pages.ts: no file of the build begins with ${unknown}.`);
+    const needed = filesFrom(
+      sources.map((source) => entries[source]),
+      files,
+    );
+    return { name: String(path), forStaff, files: new Set([...needed].filter((file) => !program.has(file))) };
+  });
+
+  const output = await bundle(folder, entries.main, groupFiles(pages, files));
+  for (const file of Object.keys(files))
+    if (output.some(({ moduleIds }) => moduleIds.includes(join(folder, file)))) rmSync(join(folder, file));
+  for (const { fileName, code } of output) writeFileSync(join(folder, fileName), code);
+
+  const newName = new Map(output.flatMap(({ fileName, moduleIds }) => moduleIds.map((file) => [file, fileName])));
+  const newMain = newName.get(join(folder, entries.main));
+  const filesOf = (page) => {
+    const own = new Set([...page.files].map((file) => newName.get(join(folder, file))));
+    // The bundler's own helpers may lie in one more file.
+    const needed = output.filter(({ fileName }) => own.has(fileName)).flatMap(({ imports }) => imports);
+    return [...new Set([...own, ...needed])].filter((file) => file !== newMain);
+  };
+  const index = join(folder, 'index.html');
+  const before = readFileSync(index, 'utf8').replaceAll(entries.main, newMain);
+  const place = /<script src="assets\/js\/server-config\.js"><\/script>/;
+  if (!place.test(before))
+    throw new Error('src/index.html no longer loads server-config.js the way that the first requests need.');
+  const script = await firstRequests(newMain, pages.map(filesOf));
+  writeFileSync(
+    index,
+    before.replace(place, (found) => `${found}<script>${script}</script>`),
+  );
+
+  // The service worker checks the files against its list.
+  const { code, output: said } = await run('ngsw-config', [name, 'ngsw-config.json']);
+  if (code !== 0) throw new Error(said);
+}
