@@ -122,7 +122,7 @@ export class OccurrencePageManager {
     const { MemberId, SubmissionId = null } = person ?? booking!.BookingPageInit.BookingMembers[0];
     const ids = { EventId: eventVm!.EventId, ScheduleId: eventVm!.ScheduleId, ScrambledBookingId: booking!.scrambledId };
     this.requests.confirmAndSave(
-      { msgKey: 'eventBookingPage.confirmDeleteBooking', actionKey: 'dialog.confirmDialog.title' },
+      { msgKey: 'eventBookingPage.confirmDeleteBooking', actionKey: 'dialog.confirm' },
       () => this.service.cancelBooking({ ...ids, MemberId, SubmissionId, DeleteAllBooking: !person }),
       // With a person less the booking costs less.
       () => (person ? this.loadBooking() : this.leaveBooking(booking!)),
