@@ -7,10 +7,7 @@ import { SubmissionDetailsComponent } from '../submission/submission-details.com
 @Component({
   imports: [ModalTemplateComponent, SubmissionDetailsComponent, TranslatePipe],
   template: `<pn-modalTemplate hideActions>
-    <span title
-      ><bdi>{{ data.FormName }}</bdi
-      >&nbsp;{{ 'common.details' | translate }}</span
-    >
+    <span title dir="auto">{{ 'forms.detailsOf' | translate: { name: data.FormName } }}</span>
     <submission-details content [id]="data.submissionId" [isView]="true" />
   </pn-modalTemplate>`,
   changeDetection: ChangeDetectionStrategy.Eager,
