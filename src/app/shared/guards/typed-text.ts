@@ -8,6 +8,9 @@ const ONLY_SHOWS =
 /** A form carries the mark of its fields. */
 const TYPED = '.ng-dirty:not(form, fieldset, [ngModelGroup])';
 
+/** A field that is only read keeps the mark of its form, but has nothing of these. */
+const EDITABLE = 'input, textarea, canvas, [contenteditable=true], [role=combobox], [role=switch]';
+
 /** Fields whose present text is stored, or was given up. */
 const settled = new WeakSet<Element>();
 
@@ -20,7 +23,10 @@ function settle(fields: Element[]): void {
 
 function typedIn(place: Element): Element[] {
   const hasMainButton = !!place.querySelector('.actions .btn-primary');
-  const isLost = (field: Element) => (hasMainButton || field.closest('form')) && !field.closest(ONLY_SHOWS);
+  const isLost = (field: Element) =>
+    (field.matches(EDITABLE) || field.querySelector(EDITABLE)) &&
+    (hasMainButton || field.closest('form')) &&
+    !field.closest(ONLY_SHOWS);
   return [...place.querySelectorAll(TYPED)].filter((field) => !settled.has(field) && isLost(field));
 }
 
