@@ -103,7 +103,7 @@ export class ManageUserRoleManager extends BaseManager<ManageUserRolesComponent>
   private fitToRegistration({ MemberFields }: RoleDto): void {
     for (const field of MemberFields) {
       const add = permissionOf(field, 'add');
-      if (add && this.globals.isCustomRegistrationEnabled) add.Name = this.translate.instant('common.register');
+      if (add && this.globals.isCustomRegistrationEnabled) add.Name = this.translate.instant('userAccessLogs.register');
       else if (!field.DisplayAddOptionInAllCases) field.Permissions = field.Permissions.filter((right) => right !== add);
     }
   }

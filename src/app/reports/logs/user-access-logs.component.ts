@@ -53,7 +53,7 @@ export class UserAccessLogsComponent implements OnInit {
     [UserAccessLogType.Login, 'login.Login'],
     [UserAccessLogType.Logout, 'userAccessLogs.signOut'],
     [UserAccessLogType.LockedOut, 'login.LockedOut'],
-    [UserAccessLogType.Register, 'common.register'],
+    [UserAccessLogType.Register, 'userAccessLogs.register'],
   ]);
   protected readonly columns: ReportColumn<UserAccessLogDto>[] = [
     { field: 'Date', headerKey: 'common.Date', sortable: true, text: (row) => row.StringDate },
