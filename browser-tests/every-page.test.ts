@@ -7,15 +7,21 @@ const VIEWS = (['administrator', 'leader', 'member'] as const).flatMap((who) =>
 );
 
 for (const { who, width, language } of VIEWS) {
-  test(`every page is sound: ${who}, ${width} pixels, ${language}`, async ({ page, service }) => {
-    await page.setViewportSize({ width, height: 900 });
-    await page.addInitScript((code) => {
-      if (window === top) for (const key of ['language', 'preferences.language']) localStorage.setItem(key, JSON.stringify(code));
-    }, language);
-    const watch = await PageWatch.start(page, service);
-    await signIn(page, who);
-    const addresses = await addressesFor(page);
-    expect(addresses.length).toBeGreaterThan(5);
-    await watch.expectSound(addresses, { name: `${who}-${width}-${language}` });
+  test.describe(() => {
+    // Nothing may break where a service sends null for what is empty.
+    test.use({ sparse: width === 1400 && language === 'ar' });
+
+    test(`every page is sound: ${who}, ${width} pixels, ${language}`, async ({ page, service }) => {
+      await page.setViewportSize({ width, height: 900 });
+      await page.addInitScript((code) => {
+        if (window === top)
+          for (const key of ['language', 'preferences.language']) localStorage.setItem(key, JSON.stringify(code));
+      }, language);
+      const watch = await PageWatch.start(page, service);
+      await signIn(page, who);
+      const addresses = await addressesFor(page);
+      expect(addresses.length).toBeGreaterThan(5);
+      await watch.expectSound(addresses, { name: `${who}-${width}-${language}` });
+    });
   });
 }

@@ -13,6 +13,7 @@ const { values } = parseArgs({
     people: { type: 'string', default: '300' },
     host: { type: 'string', multiple: true },
     today: { type: 'string' },
+    sparse: { type: 'boolean', default: false },
     static: { type: 'string' },
   },
 });
@@ -28,6 +29,7 @@ const service = await startService({
   people: Number(values.people),
   client: values.static,
   today: values.today,
+  sparse: values.sparse,
   hosts: values.host,
 });
 

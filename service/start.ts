@@ -9,6 +9,7 @@ import { serveReplies } from './communication/replies';
 import { controllers } from './controllers';
 import { buildDemo } from './demo/demo';
 import { siteSettings } from './demo/site-settings';
+import { serveApiPage } from './framework/api-page';
 import { serveClient } from './framework/client-files';
 import { Clock, serveClock } from './framework/clock';
 import { dispatcher } from './framework/dispatch';
@@ -34,6 +35,8 @@ export interface ServiceOptions {
   accessTokenSeconds?: number;
   /** Sets the service's clock: a day (its noon) or a local "YYYY-MM-DDTHH:mm". Without it, the machine's time holds. */
   today?: string;
+  /** Sends null for whatever is empty, as other services of this API do: for tests of the client. */
+  sparse?: boolean;
 }
 
 export interface RunningService {
@@ -71,7 +74,12 @@ export async function startService(options: ServiceOptions): Promise<RunningServ
   serveOutbox(app, store);
   serveReplies(app, store);
   serveGeocoder(app, store);
-  const surroundings = { store, accessTokenSeconds: options.accessTokenSeconds ?? 3600, attempts: new SignInAttempts() };
+  const surroundings = {
+    store,
+    accessTokenSeconds: options.accessTokenSeconds ?? 3600,
+    attempts: new SignInAttempts(),
+    isSparse: options.sparse,
+  };
   servePaymentProviders(app, surroundings);
   const runJobs = () => runDueJobs(surroundings, url);
   const moveClock = (moment: string) => {
@@ -79,6 +87,7 @@ export async function startService(options: ServiceOptions): Promise<RunningServ
     runJobs();
   };
   serveClock(app, store.clock, moveClock);
+  serveApiPage(app, controllers);
   app.all('/api/*', dispatcher(surroundings, controllers));
   if (options.client) serveClient(app, options.client, siteSettings);
 

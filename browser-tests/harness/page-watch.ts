@@ -13,8 +13,8 @@ const KEY = new RegExp(
   'g',
 );
 
-const urlsOf = (items: Pick<MenuItem, 'Url' | 'Children'>[] = []): string[] =>
-  items.flatMap(({ Url, Children }) => [Url, ...urlsOf(Children)]).filter((url) => url?.startsWith('/'));
+const urlsOf = (items: Pick<MenuItem, 'Url' | 'Children'>[] | null = []): string[] =>
+  (items ?? []).flatMap(({ Url, Children }) => [Url, ...urlsOf(Children)]).filter((url) => url?.startsWith('/'));
 
 /** Whatever the menu, the report index and the tools of the signed-in user lead to. */
 export async function addressesFor(page: Page): Promise<string[]> {
@@ -24,7 +24,7 @@ export async function addressesFor(page: Page): Promise<string[]> {
     return answer.ok() ? (await answer.json()).ResultData : undefined;
   };
   const menu: UserMenu = (await ask('Account/GetCurrentUserSettings')).Menu;
-  const own = urlsOf([...menu.MenuItems, ...menu.NotVisibleItems]);
+  const own = [...urlsOf(menu.MenuItems), ...urlsOf(menu.NotVisibleItems)];
   const linked = async (index: string, method: string) => (own.includes(index) ? urlsOf(await ask(method)) : []);
   return [
     ...new Set([

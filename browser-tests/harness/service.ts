@@ -13,6 +13,8 @@ export interface DemoChurch {
   /** A day (its noon) or a local "YYYY-MM-DDTHH:mm". */
   today: string;
   timeZone?: string;
+  /** The service sends null for whatever is empty. */
+  sparse?: boolean;
 }
 
 /** A service of its own for one walk, on a free port, with a copy of the demo church; `client` is the folder of a build. */
@@ -20,6 +22,9 @@ export async function startService(client: string, church: DemoChurch): Promise<
   const folder = mkdtempSync(join(tmpdir(), 'verezezo-'));
   const data = join(folder, 'church.sqlite');
   copyFileSync(await demoFile(church), data);
-  const service = await spawnService(['--data', data, '--today', church.today, '--static', client], church.timeZone);
+  const service = await spawnService(
+    ['--data', data, '--today', church.today, '--static', client, ...(church.sparse ? ['--sparse'] : [])],
+    church.timeZone,
+  );
   return { url: service.url, stop: () => service.stop().then(() => rmSync(folder, { recursive: true })) };
 }

@@ -36,6 +36,8 @@ interface Fixtures {
   people: number;
   /** Where the clocks of the service and the browser start: `test.use({ today: '2026-12-31T23:30' })`. */
   today: string;
+  /** The service sends null for whatever is empty: `test.use({ sparse: true })`. */
+  sparse: boolean;
   /** The demo church of this one test: what others change doesn't reach it. */
   service: RunningService;
   /** A new administrator is offered the guided tour, which covers the page: `test.use({ isNewUser: true })`. */
@@ -52,9 +54,10 @@ interface Fixtures {
 export const test = base.extend<Fixtures>({
   people: [USUAL_CHURCH.people, { option: true }],
   today: [USUAL_CHURCH.today, { option: true }],
-  service: async ({ people, today, timezoneId }, use, { file }) => {
+  sparse: [!!process.env['SPARSE'], { option: true }],
+  service: async ({ people, today, sparse, timezoneId }, use, { file }) => {
     const client = process.env['CLIENT'] ?? buildFolders[buildFor(file)];
-    const service = await startService(client, { people, today, timeZone: timezoneId });
+    const service = await startService(client, { people, today, sparse, timeZone: timezoneId });
     await use(service);
     await service.stop();
   },

@@ -30,17 +30,17 @@ const checkIn = (ScheduleId: number, ...ids: number[]) =>
 
 test('somebody checked in twice is there once, and a family with a stranger in it is refused whole', async () => {
   const { Id } = scheduleOf('Sunday School');
-  const [one, other] = (await door(Id)).Model.map((row) => row.MemberId);
+  const [one, other] = (await door(Id)).Model!.map((row) => row.MemberId);
   const [first, second] = await Promise.all([checkIn(Id, one), checkIn(Id, one)]);
   expect(second.ResultData[0].CheckinCode).toBe(first.ResultData[0].CheckinCode);
   expect((await checkIn(Id, other, 999_999)).Type).toBe('error');
-  expect((await door(Id)).Model.filter((row) => row.IsAttended).map((row) => row.MemberId)).toEqual([one]);
+  expect((await door(Id)).Model!.filter((row) => row.IsAttended).map((row) => row.MemberId)).toEqual([one]);
 });
 
 test('the reports and the people search count what the door counts', async () => {
   const Day = '2026-06-07';
   const { Id, EventId } = scheduleOf('Sunday Service', Day);
-  const present = (await door(Id)).Model.filter((row) => row.IsAttended);
+  const present = (await door(Id)).Model!.filter((row) => row.IsAttended);
   expect(present.length).toBeGreaterThan(20);
   const filter = { EventId, From: Day, To: `${Day}T00:00` };
   const { Columns, Data } = (await admin.post('Meetings/EventReports/GetEventAttendanceReport', filter)).ResultData;
@@ -79,7 +79,7 @@ test('a member checks in their own family while the event runs, and the door hea
   const { Id } = scheduleOf('Sunday Service');
   const family = (await member.get(`Member/Event/ListMemberFamilyForSelfCheckIn?scheduleId=${Id}`)).ResultData;
   const own = family.map((one: { MemberId: number }) => one.MemberId);
-  const stranger = (await door(Id)).Model.find((row) => !own.includes(row.MemberId))!;
+  const stranger = (await door(Id)).Model!.find((row) => !own.includes(row.MemberId))!;
   const send = async (ScheduleId: number, MemberId: number) =>
     (await member.post('Member/Event/SelfCheckIn', { ScheduleId, MemberSelfCheckInDtos: [{ MemberId, Attend: true }] })).Type;
   const next = await admin.listen(`Core/Realtime/Children?Path=/CheckIn/demo_church_${Id}/member`);
@@ -92,7 +92,7 @@ test('a member checks in their own family while the event runs, and the door hea
 test('an event that is booked lets in those who have booked, and nobody else', async () => {
   const { Id } = scheduleOf('Community Supper', '2026-06-25');
   const member = await TestClient.signedIn(service, 'member');
-  const [{ MemberId: stranger }] = (await door(scheduleOf('Sunday School').Id)).Model;
+  const [{ MemberId: stranger }] = (await door(scheduleOf('Sunday School').Id)).Model!;
   const [{ MemberId }] = (
     await member.get(`Member/Event/ListMemberFamilyForSelfCheckIn?scheduleId=${scheduleOf('Sunday Service').Id}`)
   ).ResultData;

@@ -93,7 +93,7 @@ export const doorController: Controller = {
     const { ScheduleId, GroupId, IsAttended } = call.read(is.record({ ScheduleId: is.id, GroupId: is.id, IsAttended: is.flag }));
     const sheet = sheetOf(call, ScheduleId);
     const rows = attendeeRows(call, sheet)
-      .filter((row) => row.IsAttended === IsAttended && (!GroupId || row.MemberGroups.includes(GroupId)))
+      .filter((row) => row.IsAttended === IsAttended && (!GroupId || row.MemberGroups!.includes(GroupId)))
       .sort((a, b) => a.CleanedFullName.localeCompare(b.CleanedFullName));
     const headings = [words.name, words.mobile, ...(IsAttended ? [words.checkIn, words.checkOut] : [words.lastAttended])];
     const times = (row: AttendeeRow) => (IsAttended ? [row.CheckinDate, row.CheckoutDate] : [row.LastAttendanceDateString]);

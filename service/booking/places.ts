@@ -2,6 +2,8 @@ import { SeatsType } from '@app/core/enums/enums';
 import { toCents } from '@app/core/utilities/money';
 import type { Addressee, Guest } from '../communication/addressees';
 import type { Occurrence } from '../events/occurrences';
+import { churchEvents } from '../events/records';
+import type { Call } from '../framework/call';
 import type { Store } from '../framework/store';
 import { people } from '../people/records';
 import { BookedPlace, bookedPlaces, Booking, bookings } from './records';
@@ -67,8 +69,16 @@ export function holderOf(store: Store, place: Readonly<BookedPlace>): Addressee 
   return store.get(people, place.MemberId) ?? guestAt(place);
 }
 
-/** The people who have registered on this day or later, in the church service. */
-export function bookedSince(store: Store, churchServiceId: number, day: string): Set<number | null> {
-  const places = heldPlaces(store).filter((place) => place.ChurchServiceId === churchServiceId && place.CreateDate >= day);
+/** The people who have registered on this day or later, in the church service. No calendars stand for all. */
+export function bookedSince(
+  { store, churchService }: Call,
+  day: string,
+  calendarIds: readonly number[] = [],
+): Set<number | null> {
+  const isCounted = ({ EventId }: Readonly<BookedPlace>) =>
+    !calendarIds.length || calendarIds.includes(store.get(churchEvents, EventId)?.CalendarId ?? 0);
+  const places = heldPlaces(store)
+    .filter((place) => place.ChurchServiceId === churchService.Id && place.CreateDate >= day)
+    .filter(isCounted);
   return new Set(places.map((place) => place.MemberId));
 }

@@ -19,6 +19,7 @@ import { Cell, momentCell, spreadsheet } from '../framework/spreadsheet';
 import { Text } from '../framework/text';
 import { readableFields } from '../people/member-fields';
 import { people } from '../people/records';
+import { textTest } from '../people/search';
 import { mayReport } from '../reports/report-links';
 import { attachments, holdsAttachments } from '../shared/attachments';
 import { shownPhoto } from '../shared/photo';
@@ -263,6 +264,7 @@ function recipientsOf(call: Call, report: Report): RecipientItem[] {
   const { CommunicationId, Status, SearchText } = call.read(recipientsFilter);
   const { Id } = oneOf(call, report, CommunicationId);
   const isReadable = readableFields(call);
+  const isFound = textTest(SearchText);
   const [showsMobile, showsEmail] = [report === TEXTS && isReadable('Mobile'), report === MAILS && isReadable('Email')];
   const words = new Map([
     [RecipientStatus.Sent, texts.sent],
@@ -280,9 +282,7 @@ function recipientsOf(call: Call, report: Report): RecipientItem[] {
       Email: showsEmail ? Address : '',
       Status: call.say(words.get(Status) ?? texts.pending),
     }))
-    .filter(({ RecipientName, Mobile, Email }) =>
-      `${RecipientName}\n${Mobile}${Email}`.toLowerCase().includes(SearchText.toLowerCase()),
-    );
+    .filter(({ RecipientName, Mobile, Email }) => isFound(RecipientName, Mobile, Email));
 }
 
 function recipientListOf(report: Report) {

@@ -1,3 +1,4 @@
+import { Constants } from '@app/core/constants/constants';
 import {
   type ContributionDto,
   type ContributionsSummary,
@@ -132,7 +133,8 @@ export function contributorItem(call: Call): (person: Readonly<Person>) => Contr
   const showsPhoto = readableFields(call)('Photo');
   return (person) => {
     const name = fullName(person.Name, call.churchService);
-    const MemberPhoto = shownPhoto(showsPhoto ? person : {});
+    const PhotoPath = (showsPhoto && person.PhotoPath) || (person.IsContact ? `/${Constants.Paths.guestPhoto}` : null);
+    const MemberPhoto = shownPhoto({ PhotoPath });
     return { MemberId: person.Id, MemberDisplayName: name, MemberFullName: name, MemberPhoto, IsContact: person.IsContact };
   };
 }

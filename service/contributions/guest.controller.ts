@@ -37,11 +37,8 @@ export const guestConversion: Controller = {
   LinkContributionToMember: post(seesGiftsAnd(may(Constructs.Members, Permissions.Read)), (call) => {
     const person = call.person(call.read(sentGiving).MemberId);
     unlinkedGiving(call).linkTo(person.Id);
-    const { MemberFullName: name, MemberPhoto, IsContact } = contributorItem(call)(person);
-    return new Success(
-      { Key: person.Id, Value: name, Description: MemberPhoto, IsContact },
-      { message: texts.linked, values: { name } },
-    );
+    const { MemberFullName: name, MemberPhoto } = contributorItem(call)(person);
+    return new Success({ Key: person.Id, Value: name, Description: MemberPhoto }, { message: texts.linked, values: { name } });
   }),
 };
 

@@ -211,7 +211,7 @@ it('gives no ticket id twice', async () => {
 });
 
 it("changes a calendar's limit of days only through an event with registration", async () => {
-  const CalendarId = ((await admin.get('Meetings/Event/InitEventPage')).ResultData as EventPageVm).CalendarsList[1].Id;
+  const CalendarId = ((await admin.get('Meetings/Event/InitEventPage')).ResultData as EventPageVm).CalendarsList![1].Id;
   const limit = () => service.store.get(calendars, CalendarId)!.LimitDays;
   await create({ CalendarId, IsBookingEnabled: true, LimitDaysPerCalendar: 7 });
   await create({ CalendarId });
@@ -233,7 +233,7 @@ it("keeps an event's other groups when a leader, who sees only their own, change
   const leader = await TestClient.signedIn(service, 'leader');
   const MemberId = service.store.find(users, ({ UserName }) => UserName === 'leader@demo.church')!.MemberId;
   const offered = async (client: TestClient) =>
-    ((await client.get('Meetings/Event/InitEventPage')).ResultData as EventPageVm).GroupsList.map(({ Key }) => Key);
+    ((await client.get('Meetings/Event/InitEventPage')).ResultData as EventPageVm).GroupsList!.map(({ Key }) => Key);
   const [own, another] = await offered(leader);
   const others = (await offered(admin)).filter((id) => id !== own && id !== another).slice(0, 2);
   const id = await create({ AttendeeType: AttendeeType.Groups, SelectedGroups: [own, ...others], Managers: [{ MemberId }] });

@@ -20,6 +20,8 @@ export interface Surroundings {
   store: Store;
   accessTokenSeconds: number;
   attempts: SignInAttempts;
+  /** Answers leave as `sparse` makes them. */
+  isSparse?: boolean;
 }
 
 export interface CallInput {
@@ -264,7 +266,7 @@ function refuse(text: Text): never {
 }
 
 /** A key that is repeated gives a list; the words that stand for an absent value count as none. No values give no record. */
-function queryRecord(query: URLSearchParams): Record<string, unknown> | undefined {
+export function queryRecord(query: URLSearchParams): Record<string, unknown> | undefined {
   const entries = [...new Set(query.keys())].map((key) => {
     const values = query.getAll(key).filter((value) => !NO_VALUE.includes(value));
     return [key, values.length > 1 ? values : values[0]];

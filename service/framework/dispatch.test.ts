@@ -1,4 +1,5 @@
 import { churchServices } from '../admin/records';
+import { churchEvents } from '../events/records';
 import { people } from '../people/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
@@ -42,6 +43,15 @@ test('a method is found with and without its church service, and doubled slashes
   expect(await count(`Core/Member/InitMembersPage?pnId=${youth.Id}`)).toBe(ofYouth);
   expect(await count(`public/Core/Member/InitMembersPage?pnId=${youth.Id}`)).toBe(ofYouth);
   expect(await count(`/${youth.Id}//Core//Member/InitMembersPage`)).toBe(ofYouth);
+});
+
+test("a record's members are read from a form as from JSON", async () => {
+  const [event] = service.store.all(churchEvents).filter(({ Repeat }) => Repeat);
+  const filter = { EventId: event.Id, From: '2026-05-01T12:00', To: '2026-06-10T12:00', GroupId: 0, SearchText: '' };
+  const path = 'Meetings/EventReports/GetEventGenderAttendanceRates';
+  const points = await admin.post<object[]>(path, filter);
+  expect(points.length).toBeGreaterThan(0);
+  expect(await admin.postForm(path, filter)).toEqual(points);
 });
 
 test('an unknown method is an error that names it', async () => {

@@ -4,11 +4,12 @@ import { JsonActionResult, JsonActionResultMode } from '@app/core/data/json-acti
 import { NEW_PASSWORD_NEEDED, waitsForNewPassword } from '../account/demanded-password';
 import { identify, Identity } from '../account/sessions';
 import { Bare, Download, HandledRefusal, InvalidForm, NotAllowed, NotSignedIn, Refusal, Success, Unfinished } from './answer';
-import { Call, CallInput, Surroundings } from './call';
+import { Call, CallInput, queryRecord, Surroundings } from './call';
 import { FirstAnswer } from './first-answers';
 import { Listen, respondWithEvents } from './live';
 import { anyone, Controller, Method } from './method';
 import { fromJson } from './schema';
+import { sparse } from './sparse';
 import { StoredFile } from './store';
 import { Text } from './text';
 
@@ -148,6 +149,8 @@ async function readBytes(context: Context, most: number): Promise<Buffer<ArrayBu
 async function readBody(context: Context, bytes: Buffer<ArrayBuffer> | undefined): Promise<Sent> {
   if (!bytes?.length) return { body: undefined, files: [] };
   const type = context.req.header('content-type') ?? '';
+  if (type.startsWith('application/x-www-form-urlencoded'))
+    return { body: queryRecord(new URLSearchParams(bytes.toString())), files: [] };
   // A lone text may come without the quotes that would make it JSON.
   if (!type.startsWith('multipart/')) return { body: fromJson(bytes.toString()), files: [] };
   // A broken form counts as an empty one; the method then says what it misses.
@@ -206,7 +209,7 @@ function resultRecord(call: Call, answer: unknown): JsonActionResult {
 async function respond(context: Context, call: Call, answer: Listen | Download | Bare): Promise<Response> {
   if (answer instanceof Listen) return respondWithEvents(context, call.store, answer, call.surroundings.accessTokenSeconds);
   if (answer instanceof Download) return respondWithFile(context, answer);
-  return context.json(answer.body as object);
+  return context.json((call.surroundings.isSparse ? sparse(answer.body) : answer.body) as object);
 }
 
 async function respondWithFile(context: Context, { name, type, bytes }: Download): Promise<Response> {

@@ -133,12 +133,12 @@ const criteria: Criterion[] = [
     return came && ((person) => !came.has(person.Id));
   },
 
-  ({ BookAtLeastOnceSince: count }, call) => {
-    const booked = count ? bookedSince(call.store, call.churchService.Id, daysAgo(call.now, count)) : undefined;
+  ({ BookAtLeastOnceSince: count, CalendarsForEventsAttendance: calendars }, call) => {
+    const booked = count ? bookedSince(call, daysAgo(call.now, count), calendars) : undefined;
     return booked && ((person) => booked.has(person.Id));
   },
-  ({ DidntBookSince: count }, call) => {
-    const booked = count ? bookedSince(call.store, call.churchService.Id, daysAgo(call.now, count)) : undefined;
+  ({ DidntBookSince: count, CalendarsForEventsAttendance: calendars }, call) => {
+    const booked = count ? bookedSince(call, daysAgo(call.now, count), calendars) : undefined;
     return booked && ((person) => !booked.has(person.Id));
   },
 

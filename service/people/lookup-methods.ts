@@ -3,6 +3,7 @@ import { AdvancedSearchUserStatus, RoleType, ServiceType } from '@app/core/enums
 import { roles } from '../account/records';
 import { accountOf, placesOf, withDescendants } from '../admin/hierarchy';
 import { churchServices } from '../admin/records';
+import { calendarChoices } from '../events/choices';
 import { Bare, NotAllowed } from '../framework/answer';
 import { Call } from '../framework/call';
 import { Controller, either, get, may, post, Right } from '../framework/method';
@@ -149,7 +150,7 @@ export const lookupMethods: Controller = {
       Cities: [all, ...states],
       Countries: countryList(call.language, churchService.CountryId),
       MinistriesList: ministryList(call),
-      Calendars: [],
+      Calendars: calendarChoices(call).map(({ Id, Name }) => ({ Key: Id, Value: Name })),
       ChurchList: list('Churches'),
       EducationTypesList: list('EducationTypes'),
       EducationPlacesList: list('EducationPlaces'),
@@ -228,7 +229,9 @@ function listLightMembers(call: Call): Bare {
   const found = store
     .all(people)
     .filter((person) => (SearchInAccount ? person.AccountId === accountId : person.ChurchServiceIds.includes(churchService.Id)))
-    .filter((person) => !person.IsDeleted && !person.IsContact && (IncludeArchived || !person.IsArchived))
+    .filter(
+      (person) => !person.IsDeleted && !person.IsContact && !person.IsPendingApproval && (IncludeArchived || !person.IsArchived),
+    )
     .filter((person) => !ExcludedMembersIds.includes(person.Id) && isFound(person))
     .slice(0, MOST_CHOICES);
   const isShown = (person: Readonly<Person>, field: SystemField) => isReadable(field) && !isHidden(person);

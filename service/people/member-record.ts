@@ -4,6 +4,8 @@ import { isStaff } from '../account/access';
 import { users } from '../account/records';
 import { gradeUpdateDate } from '../admin/grade-day';
 import { churchServices } from '../admin/records';
+import { attendances } from '../attendance/records';
+import { schedules } from '../events/records';
 import { Call } from '../framework/call';
 import { personChoices } from './choice-lists';
 import { familyItems, relatedItems } from './family';
@@ -11,10 +13,10 @@ import { copyField, SystemField } from './field-parts';
 import { lastHomeChurchChange, mayChangeHomeChurch } from './home-church';
 import { fieldConfigurations, isOfContacts } from './member-fields';
 import { fullName } from './names';
-import { emptyPerson } from './new-person';
+import { emptyAddress, emptyPerson } from './new-person';
 import { fieldIds, onlyValues } from './own-fields';
-import { countryName } from './places';
-import { people, Person } from './records';
+import { callingCode, countryName } from './places';
+import { HomeAddress, people, Person } from './records';
 
 /** Whose rights count: those of staff on people or on contacts, or those of a member on the own profile or on others. */
 export type View = 'staff' | 'contact' | 'profile' | 'directory';
@@ -34,7 +36,7 @@ export function memberVm(call: Call, person: PersonParts, view: View = 'staff') 
   return {
     Model: memberModel(call, person, view),
     ...personChoices(call, person.Address),
-    MemberFirstAttendance: call.today,
+    MemberFirstAttendance: firstAttendance(call, person.Id) ?? call.today,
     GradeUpdateDate: gradeUpdateDate(call),
     IsNativeNameAllowed: churchService.EnableNativeName,
     CanChangeHomeChurch: person.Id > 0 && mayChangeHomeChurch(call, person),
@@ -66,14 +68,14 @@ export function memberModel(call: Call, person: PersonParts, view: View) {
     Id: person.Id,
     FullName: fullName(person.Name, service),
     PhotoFile: null,
-    InternatinalNumber: own.Mobile?.replace(/[^\d+]/g, '') ?? '',
+    InternatinalNumber: internationalNumber(own.Mobile, Address.CountryId || service.CountryId),
     MainChurch: store.get(churchServices, person.HomeChurchId)?.Name ?? '',
     MemberMinistries: person.ChurchServiceIds.map((id) => ({ MinistryName: store.get(churchServices, id)?.Name ?? '' })),
     SelectedGroupsIds: GroupIds,
     Address: {
       Model: Address,
       ApplyOnAllFamilyMembers: true,
-      HasValue: Boolean(Address.AddressLine || Address.AreaName || Address.ZipCode),
+      HasValue: hasAddress(Address, emptyAddress(service)),
       CountryName: countryName(Address.CountryId, call.language),
       IsInsideEgypt: Address.CountryId === Constants.Address.egyptCountryId,
     },
@@ -87,6 +89,28 @@ export function memberModel(call: Call, person: PersonParts, view: View) {
     ...accountFlags(call, person.Id),
     RecordInfoViewModel: recordInfo(call, person),
   };
+}
+
+/** Everybody starts with the church's own country and state, which say nothing. */
+function hasAddress(address: HomeAddress, untouched: HomeAddress): boolean {
+  return Object.keys(untouched).some((part) => {
+    const value = address[part as keyof HomeAddress];
+    return !!value && value !== untouched[part as keyof HomeAddress];
+  });
+}
+
+function firstAttendance({ store }: Call, personId: number): string | undefined {
+  const attended = personId ? store.all(attendances).filter((one) => one.MemberId === personId) : [];
+  return attended.flatMap(({ ScheduleId }) => store.get(schedules, ScheduleId)?.Day ?? []).sort()[0];
+}
+
+/** As it is dialled from anywhere; a number without its country's code is taken for one of this country. */
+export function internationalNumber(written: string | null, countryId: number): string {
+  const number = (written ?? '').replace(/[^\d+]/g, '').replace(/^00/, '+');
+  const code = callingCode(countryId);
+  if (!number || !code || number.startsWith('+')) return number;
+  const isWhole = code === '1' && /^1\d{10}$/.test(number);
+  return isWhole ? `+${number}` : `+${code}${code === '39' ? number : number.replace(/^0/, '')}`;
 }
 
 function accountFlags({ store }: Call, personId: number) {

@@ -86,7 +86,12 @@ export const personMethods: Controller = {
         .filter((id) => GroupIds.includes(id));
       const wanted = new Set(MemberIds);
       const chosen = call.store.all(people).filter((person) => wanted.has(person.Id) && mayJoin(call, person));
-      return changePeople(call, chosen, 'update', (person) => addedTo(call, person, call.churchService, groupIds), texts.added);
+      // Archived people are offered too, and come back with this.
+      const change = (person: Readonly<Person>) => ({
+        ...addedTo(call, person, call.churchService, groupIds),
+        IsArchived: false,
+      });
+      return changePeople(call, chosen, 'update', change, texts.added);
     },
   ),
 
@@ -109,7 +114,7 @@ export const personMethods: Controller = {
 
 /** Whoever is in the church service already but hidden from a group leader isn't the leader's to take into a group. */
 function mayJoin(call: Call, person: Readonly<Person>): boolean {
-  if (person.AccountId !== call.accountId || person.IsDeleted) return false;
+  if (person.AccountId !== call.accountId || person.IsDeleted || person.IsPendingApproval) return false;
   if (mayBringIn(call.access!) || isInScope(person, call.access!)) return true;
   const isAbove = placesOf(call.store, call.churchService).some((place) => person.ChurchServiceIds.includes(place.Id));
   return isAbove && !person.ChurchServiceIds.includes(call.churchService.Id);

@@ -7,6 +7,12 @@ const COUNTRIES =
     ' ',
   );
 
+/** The codes by which the countries of the list are called, in its order. */
+const CALLING_CODES =
+  '93 355 213 376 244 20 1 54 374 61 43 994 1 973 880 1 375 32 501 229 975 591 387 267 55 673 359 226 257 855 237 1 238 236 235 56 86 57 269 242 243 506 225 385 53 357 420 45 253 1 1 593 503 240 291 372 268 251 679 358 33 241 220 995 49 233 30 1 502 224 245 592 509 504 36 354 91 62 98 964 353 972 39 1 81 962 7 254 686 965 996 856 371 961 266 231 218 423 370 352 261 265 60 960 223 356 692 222 230 52 691 373 377 976 382 212 258 95 264 674 977 31 64 505 227 234 850 389 47 968 92 680 970 507 675 595 51 63 48 351 974 40 7 250 1 1 1 685 378 239 966 221 381 248 232 65 421 386 677 252 27 82 211 34 94 249 597 46 41 963 886 992 255 66 670 228 676 1 216 90 993 688 256 380 971 44 1 598 998 678 39 58 84 967 260 263'.split(
+    ' ',
+  );
+
 /** The states or provinces of the countries where most churches are. */
 const STATES: Record<string, string> = {
   US: 'Alabama|Alaska|Arizona|Arkansas|California|Colorado|Connecticut|Delaware|District of Columbia|Florida|Georgia|Hawaii|Idaho|Illinois|Indiana|Iowa|Kansas|Kentucky|Louisiana|Maine|Maryland|Massachusetts|Michigan|Minnesota|Mississippi|Missouri|Montana|Nebraska|Nevada|New Hampshire|New Jersey|New Mexico|New York|North Carolina|North Dakota|Ohio|Oklahoma|Oregon|Pennsylvania|Rhode Island|South Carolina|South Dakota|Tennessee|Texas|Utah|Vermont|Virginia|Washington|West Virginia|Wisconsin|Wyoming',
@@ -35,6 +41,7 @@ export interface Area extends Stored {
 export const areas = kind<Area>('area');
 
 export const countryCode = (id: number): string => COUNTRIES[id - 1] ?? '';
+export const callingCode = (id: number): string => CALLING_CODES[id - 1] ?? '';
 export const countryId = (code: string): number => COUNTRIES.indexOf(code) + 1;
 
 const states: State[] = [

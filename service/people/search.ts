@@ -36,6 +36,16 @@ export function cleanText(text: string): string {
   return spelling.sentenceCorrector(text).trim();
 }
 
+/** Finds what stands in a report of people as the people list would find it. */
+export function textTest(text: string): (name: string, mobile: string, email: string) => boolean {
+  const clean = cleanText(text);
+  return (name, mobile, email) =>
+    !clean ||
+    holdsTyped(cleanText(name), clean) ||
+    strings.isMobileNumberContainsText(mobile, clean) ||
+    email.toLowerCase().includes(clean);
+}
+
 /**
  * Finds by name, national id, mobile number and e-mail, exactly as the people page does with a list that it holds.
  * That list lacks the fields that aren't readable, so they find nobody here either.

@@ -79,7 +79,7 @@ test('the counts agree with the people list, and an export holds more than the p
   const [church]: PeopleCountItem[] = (await admin.get('Core/Report/ListMembersCount')).ResultData.Data;
   const families: FamilyVm[] = (await report('ListFamilies')).Data;
   expect(church).toMatchObject({ Members: everybody.length, Families: families.length });
-  const inFamilies = families.reduce((sum, family) => sum + family.FamilyMembersList.length + 1, 0);
+  const inFamilies = families.reduce((sum, family) => sum + family.FamilyMembersList!.length + 1, 0);
   expect(await exported('ExportFamilies', { Page: 2, PageSize: 2 })).toHaveLength(inFamilies);
   const { Total } = await report('ListHouseHolds', { Page: -1, PageSize: -1 });
   expect(Total).toBe(families.length + everybody.length - inFamilies);
@@ -88,10 +88,10 @@ test('the counts agree with the people list, and an export holds more than the p
 });
 
 test('a family whose primary person was archived stays, under the next in line', async () => {
-  const family = ((await report('ListFamilies')).Data as FamilyVm[]).find((one) => one.FamilyMembersList.length > 1)!;
+  const family = ((await report('ListFamilies')).Data as FamilyVm[]).find((one) => one.FamilyMembersList!.length > 1)!;
   await operate(BulkOperationType.Archive, [family.PrimaryMemberViewModel.MemberId]);
   const after = ((await report('ListFamilies')).Data as FamilyVm[]).find(({ FamilyId }) => FamilyId === family.FamilyId)!;
-  expect([after.PrimaryMemberViewModel, ...after.FamilyMembersList]).toEqual(family.FamilyMembersList);
+  expect([after.PrimaryMemberViewModel, ...after.FamilyMembersList!]).toEqual(family.FamilyMembersList);
   expect(after.PrimaryMemberViewModel.FamilyRole).not.toBe(FamilyRole.Primary);
 });
 
@@ -161,7 +161,7 @@ test('a group leader needs the right to reports, and with it reads of their own 
 
   const own = await listed({}, leader);
   const families: FamilyVm[] = (await report('ListFamilies', {}, leader)).Data;
-  const named = families.flatMap((one) => [one.PrimaryMemberViewModel, ...one.FamilyMembersList]).map((one) => one.MemberId);
+  const named = families.flatMap((one) => [one.PrimaryMemberViewModel, ...one.FamilyMembersList!]).map((one) => one.MemberId);
   expect(named.length).toBeGreaterThan(0);
   expect(own).toEqual(expect.arrayContaining(named));
   expect((await leader.get('Core/Report/ListMembersCount')).ResultData.Data).toMatchObject([{ Members: own.length }]);

@@ -42,7 +42,7 @@ describe('rights', () => {
     const client = await TestClient.signedIn(service, who);
     const { ResultData } = await client.get<JsonActionResult<ReportLinkDto[]>>('Core/Report/GetReportsLinks');
     const points = await client.get<RateChartPoint[]>('Core/Report/NewMembersRateRead?year=2026&month=1&newMembersRateFilter=4');
-    expect(ResultData.flatMap(({ Children }) => Children).some(({ Url }) => Url.endsWith('NewMembersRate'))).toBe(isAllowed);
+    expect(ResultData.flatMap(({ Children }) => Children!).some(({ Url }) => Url.endsWith('NewMembersRate'))).toBe(isAllowed);
     expect(Array.isArray(points)).toBe(isAllowed);
   });
 });

@@ -78,6 +78,13 @@ export class TestClient {
     };
   }
 
+  /** Sends the record's members as form fields. */
+  async postForm(path: string, fields: Record<string, unknown>): Promise<unknown> {
+    const body = new URLSearchParams(Object.entries(fields).map(([name, value]) => [name, String(value)]));
+    const headers = { Authorization: `Bearer ${this.token}` };
+    return (await fetch(`${this.service.url}/api/${path}`, { method: 'POST', headers, body })).json();
+  }
+
   async upload(path: string, name: string, content: BlobPart, fields: Record<string, unknown> = {}): Promise<JsonActionResult> {
     const body = new FormData();
     for (const [field, value] of Object.entries(fields)) body.append(field, String(value));

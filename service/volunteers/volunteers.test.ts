@@ -185,7 +185,7 @@ test('the schedule goes once to each who has not refused, and its link answers f
 
   const answer = async (VolunteerId: number) =>
     (await visitor.post('Meetings/Volunteer/ChangeStatus', { VolunteerId, Status: Accepted })).Type;
-  expect([await answer(annTeaches.Id), await answer(own[0].VolunteerId - 1), await answer(own[0].VolunteerId)]).toEqual([
+  expect([await answer(annTeaches.Id), await answer(own![0].VolunteerId - 1), await answer(own![0].VolunteerId)]).toEqual([
     'error',
     'error',
     'success',

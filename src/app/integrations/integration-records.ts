@@ -37,7 +37,7 @@ export interface MailChimpIntegrationDto {
 
 export interface MailChimpListsVm {
   AccountGroups: KeyValue<number, string>[];
-  MailChimpLists: { Id: string; Name: string; Tags: KeyValue<number, string>[] }[];
+  MailChimpLists: { Id: string | null; Name: string; Tags: KeyValue<number, string>[] }[];
   MailChimpIntegrationDto: MailChimpIntegrationDto | null;
 }
 

@@ -32,7 +32,7 @@ export interface ManageUserDialogData {
 
 /** Whom a channel reaches, and for texts what the church may still send. */
 interface Reach {
-  MemberList: Invitee[];
+  MemberList: Invitee[] | null;
   HasSmsIntegration?: boolean;
   SmsCredit?: number;
 }
@@ -154,6 +154,6 @@ export class InviteUsersComponent implements OnInit {
   }
 
   private chooseEverybody(): void {
-    this.selectedIds.setValue(this.reach?.MemberList.map(({ MemberId }) => MemberId) ?? []);
+    this.selectedIds.setValue(this.reach?.MemberList?.map(({ MemberId }) => MemberId) ?? []);
   }
 }

@@ -124,7 +124,7 @@ export class ManageRolesFormComponent implements OnInit {
 
   private changed(details: UserRolesDetailsVm): void {
     this.rolesupdated.emit(details);
-    if (!details.UserRoles.length) this.closeDialog.emit();
-    this.hub.announceUsersChanged(details.UserRoles);
+    if (!details.UserRoles?.length) this.closeDialog.emit();
+    this.hub.announceUsersChanged(details.UserRoles ?? []);
   }
 }

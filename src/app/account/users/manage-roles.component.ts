@@ -37,7 +37,7 @@ import { UsersService } from './users.service';
           <button type="button" class="btn btn-outline-primary align-self-start" (click)="addRole()">
             <pn-icon icon="plus-circle" />{{ 'usersRoles.addNewRole' | translate }}
           </button>
-        } @else if (!details.UserRoles.length) {
+        } @else if (!details.UserRoles?.length) {
           <p class="m-0">{{ 'usersPage.cannotEditRoles' | translate }}</p>
         }
       }

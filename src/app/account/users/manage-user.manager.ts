@@ -44,7 +44,7 @@ export class ManageUserManager extends BaseManager<ManageUserComponent> {
 
   editUser(id: number): void {
     const close = () => this.view.closeDialog();
-    this.requests.loadRecord(this.service.editUser(id), (edit) => (edit ? this.showUser(edit) : close()));
+    this.requests.loadRecord(this.service.editUser(id), (edit) => (edit ? this.showUser(id, edit) : close()));
   }
 
   save(): void {
@@ -99,14 +99,14 @@ export class ManageUserManager extends BaseManager<ManageUserComponent> {
     this.view.applyRules();
   }
 
-  private showUser({ UserDto: user, IsEmailRequired, IsPendingApproval }: EditUserVm): void {
+  /** `membershipId` names the user in the address; the record's own `UserId` may be another number. */
+  private showUser(membershipId: number, { UserDto: user, IsEmailRequired, IsPendingApproval }: EditUserVm): void {
     const { model, form } = this.view;
     const settings = appInjector.get(Globals).currentUserSettingsVm;
     Object.assign(model, { found: 'person', userId: user.UserId, memberId: user.MemberId, isEmailRequired: IsEmailRequired });
     form.patchValue(user);
-    const isOwn = user.UserId === settings?.CurrentLoggedInUserId;
+    const isOwn = membershipId === settings?.CurrentLoggedInUserId;
     if (isOwn) model.own = user;
-    this.choice.userId = user.UserId;
     this.choice.show(user.ServiceId ?? Number(settings?.Menu.ChurchServiceId), user.SecurityRoleId, user.Groups);
     if (!model.isRoleVisible || IsPendingApproval || isOwn) this.choice.form.disable();
     this.view.applyRules();

@@ -27,6 +27,8 @@ export class RoleChoice {
   userId = 0;
   includeMemberAccessAnyway = false;
 
+  /** The role that the user has had so far. */
+  private held?: { Id: number; Type: RoleType };
   private readonly service = appInjector.get(UsersService);
   private running?: Subscription;
 
@@ -62,26 +64,40 @@ export class RoleChoice {
 
   /** For a role that is held already. */
   show(ServiceId: number, SecurityRoleId: number | null, groups: KeyValue<number, string>[] | null): void {
-    this.form.reset({ ServiceId, SecurityRoleId, selectedGroups: (groups ?? []).map(({ Key }) => Key) });
+    const selectedGroups = (groups ?? []).map(({ Key }) => Key);
+    this.held = SecurityRoleId
+      ? { Id: SecurityRoleId, Type: selectedGroups.length ? RoleType.GroupLeader : RoleType.Manager }
+      : undefined;
+    this.form.reset({ ServiceId, SecurityRoleId, selectedGroups });
     this.loadRoles(ServiceId);
   }
 
   loadRoles(serviceId: number): void {
     this.running?.unsubscribe();
     const request = this.service.getRolesByServiceId(serviceId, this.userId, this.includeMemberAccessAnyway);
-    this.running = this.requests.load(request, (offered) => {
-      this.offered = offered ?? NOTHING;
-      this.selectedRoleChanged();
-    });
+    this.running = this.requests.load(request, (offered) => this.offer(offered ?? NOTHING));
   }
 
   selectedRoleChanged(): void {
     const { SecurityRoleId, selectedGroups } = this.form.controls;
-    const role = this.offered.Roles.find(({ Id }) => Id === SecurityRoleId.value);
+    const role = this.offered.Roles?.find(({ Id }) => Id === SecurityRoleId.value);
     if (!role) SecurityRoleId.setValue(null);
     this.isGroupsVisible = role?.Type === RoleType.GroupLeader;
     selectedGroups.setValue(
       this.groupIds.filter((id) => this.isGroupsVisible && this.offered.Groups?.some(({ Key }) => Key === id)),
     );
+  }
+
+  /** A role that the user holds is there even when nobody could be given it. */
+  private offer(offered: ServiceRolesVm): void {
+    const { held } = this;
+    const Roles = offered.Roles ?? [];
+    this.offered = offered;
+    if (!held || Roles.some(({ Id }) => Id === held.Id)) return this.selectedRoleChanged();
+    this.running = this.requests.load(this.service.getUserRoles(), (names) => {
+      const Name = names?.find(({ Key }) => Key === held.Id)?.Value ?? '';
+      this.offered = { ...offered, Roles: [...Roles, { ...held, Name }] };
+      this.selectedRoleChanged();
+    });
   }
 }

@@ -45,13 +45,13 @@ export interface EditUserVm {
 
 /** What may be given in one ministry. */
 export interface ServiceRolesVm {
-  Roles: { Id: number; Name: string; Type: RoleType }[];
-  Groups: KeyValue<number, string>[];
+  Roles: { Id: number; Name: string; Type: RoleType }[] | null;
+  Groups: KeyValue<number, string>[] | null;
 }
 
 /** One entry of each list has `IsDefault`. */
 export interface UsersPageVm {
-  UserMinistries: KeyValue<number, string>[];
+  UserMinistries: KeyValue<number, string>[] | null;
   Roles: KeyValue<number, string>[];
 }
 
@@ -106,7 +106,7 @@ export interface UserRoleDto {
 export type UserRoleChange = Pick<UserRoleDto, 'SecurityRoleId' | 'Groups' | 'UserId' | 'ServiceId' | 'SecurityUserRoleId'>;
 
 export interface UserRolesDetailsVm {
-  UserRoles: UserRoleDto[];
+  UserRoles: UserRoleDto[] | null;
   CanAddNewUserRole: boolean;
 }
 

@@ -39,7 +39,7 @@ export class UsersManager extends BaseManager<UsersComponent> {
     this.service.clearCachedData();
     this.requests.load(this.service.initUsersPage(), (page) => {
       if (!page) return;
-      const ministries = [...page.UserMinistries].reverse();
+      const ministries = [...(page.UserMinistries ?? [])].reverse();
       const [ServiceId, RoleId] = [ministries, page.Roles].map(
         (choices) => (choices.find((one) => one.IsDefault) ?? choices[0])?.Key ?? 0,
       );

@@ -79,7 +79,7 @@ export class ChurchesComponent extends BaseComponent implements OnInit {
     const { model } = this;
     const startsOver = text !== model.searchText;
     model.searchText = text;
-    const Data = model.data?.Data.filter((church) => !isTextFilteredOut(church.ChurchServiceName, text?.trim()));
+    const Data = model.data?.Data?.filter((church) => !isTextFilteredOut(church.ChurchServiceName, text?.trim()));
     model.displayedData = Data ? { Data, Total: Data.length, ServerPaging: false, startsOver } : null;
   }
 

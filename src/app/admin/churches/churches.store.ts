@@ -15,13 +15,15 @@ const reducer = createReducer<ChurchesState>(
   on(ChurchesActions.list, (_, { payload }) => ({ list: payload })),
   on(ChurchesActions.saved, (state, { payload: { Type, ResultData: church } }) => {
     if (Type !== 'success' || !state.list) return state;
-    const rows = state.list.Data;
+    const rows = state.list.Data ?? [];
     return holding(
       rows.some(({ Id }) => Id === church.Id) ? rows.map((row) => (row.Id === church.Id ? church : row)) : [...rows, church],
     );
   }),
   on(ChurchesActions.deleted, (state, { payload: { Type, ResultData: id } }) =>
-    Type === 'success' && state.list ? holding(state.list.Data.filter((row) => row.ChurchServiceIdScrambled !== id)) : state,
+    Type === 'success' && state.list
+      ? holding((state.list.Data ?? []).filter((row) => row.ChurchServiceIdScrambled !== id))
+      : state,
   ),
 );
 

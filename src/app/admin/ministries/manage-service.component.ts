@@ -79,7 +79,7 @@ export class ManageServiceComponent extends BaseComponent implements ModalPage, 
 
   protected get showHiddenAndFeaturesOptions(): boolean {
     const view = this.model.churchServiceVm;
-    const parent = view?.AvailableParentChurchServices.find(({ Key }) => Key === this.form.controls.ParentMinistryId.value);
+    const parent = view?.AvailableParentChurchServices?.find(({ Key }) => Key === this.form.controls.ParentMinistryId.value);
     return !!(view?.DisplayVisibilityOption || parent?.DisplayVisibilityOption);
   }
 
@@ -115,7 +115,8 @@ export class ManageServiceComponent extends BaseComponent implements ModalPage, 
   }
 
   private afterGettingMinistryInfo(view: MinistryViewModel): void {
-    const { Model, AvailableParentChurchServices: parents } = view;
+    const { Model, AvailableParentChurchServices } = view;
+    const parents = AvailableParentChurchServices ?? [];
     this.model.churchServiceVm = view;
     this.form.patchValue({ ...Model, ChurchServiceFeatures: withLockedChildren(Model.ChurchServiceFeatures ?? []) });
     if (this.isEdit) return this.form.controls.IsPrivateService.disable();

@@ -60,7 +60,7 @@ export interface ChurchServiceSettingsDto {
   FirstDayOfTheWeek: FirstDayOfTheWeek;
   IsFirstLoginRequiredToChangePassword: boolean;
   SelectedCurrency: string | null;
-  AvailableCurrencies: KeyValue<string, string>[];
+  AvailableCurrencies: KeyValue<string, string>[] | null;
   IsElectionEnabled: boolean;
 }
 

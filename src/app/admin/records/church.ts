@@ -18,7 +18,7 @@ export interface DioceseChurchDto {
 }
 
 export interface DioceseChurches {
-  Data: DioceseChurchDto[];
+  Data: DioceseChurchDto[] | null;
   Total: number;
 }
 

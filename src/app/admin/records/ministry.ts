@@ -43,7 +43,7 @@ export interface ParentChurchService extends KeyValue<number, string> {
 
 export interface MinistryViewModel {
   Model: MinistryDto;
-  AvailableParentChurchServices: ParentChurchService[];
+  AvailableParentChurchServices: ParentChurchService[] | null;
   /** The visibility is shown whatever the parent. */
   DisplayVisibilityOption: boolean;
   ParentMinistryName: string;

@@ -79,7 +79,7 @@ export class BlogListComponent extends BaseComponent implements OnInit {
 
   protected get hasMore(): boolean {
     const { posts } = this.model;
-    return !this.isPublic && !!posts && posts.Data.length < posts.Total;
+    return !this.isPublic && !!posts && (posts.Data?.length ?? 0) < posts.Total;
   }
 
   /** A narrow screen has no Filter button beside its search box. */
@@ -117,7 +117,7 @@ export class BlogListComponent extends BaseComponent implements OnInit {
 
   /** After a deletion the later rows have moved up and the pages no longer fit, so all is asked for anew. */
   protected seeMore(): void {
-    const shown = this.model.posts!.Data;
+    const shown = this.model.posts!.Data ?? [];
     const { PageSize } = this.applied;
     const next = shown.length % PageSize ? { PageSize: shown.length + PageSize } : { Page: shown.length / PageSize + 1 };
     this.show(this.service.getAll({ ...this.applied, ...next }), shown);
@@ -129,7 +129,7 @@ export class BlogListComponent extends BaseComponent implements OnInit {
       () => this.service.delete(ScrambledId),
       () => {
         const posts = this.model.posts!;
-        posts.Data = posts.Data.filter((post) => post.ScrambledId !== ScrambledId);
+        posts.Data = (posts.Data ?? []).filter((post) => post.ScrambledId !== ScrambledId);
         posts.Total--;
       },
     );
@@ -140,7 +140,7 @@ export class BlogListComponent extends BaseComponent implements OnInit {
     this.loading = this.requests.load(request, (posts) => {
       if (!posts) return;
       const known = new Set(before.map((post) => post.ScrambledId));
-      this.model.posts = { ...posts, Data: [...before, ...posts.Data.filter((post) => !known.has(post.ScrambledId))] };
+      this.model.posts = { ...posts, Data: [...before, ...(posts.Data ?? []).filter((post) => !known.has(post.ScrambledId))] };
     });
   }
 }

@@ -113,9 +113,10 @@ export class CheckInFormComponent extends BaseComponent implements OnInit {
     model.isUnavailable = answer?.FormStatus !== FormStatus.Enabled;
     if (!answer || model.isUnavailable) return;
     const { FormFields, CurrentMemberData } = (model.formModel = answer.Model);
+    const fields = FormFields ?? [];
     // For a guest the service knows only the user who asks, whose answers are not the guest's.
-    const start = strategy.getCurrentMemberEntry(FormFields) ?? (isGuest ? null : CurrentMemberData);
-    model.formFields = this.fields.getFormFields(FormFields, start as FormUserEntryDto | null, { withFiles: true });
+    const start = strategy.getCurrentMemberEntry(fields) ?? (isGuest ? null : CurrentMemberData);
+    model.formFields = this.fields.getFormFields(fields, start as FormUserEntryDto | null, { withFiles: true });
     model.isFormHasInputControls = this.fields.isFormHasInputControls(model.formFields);
     this.elapsedTimeInSec = start?.ElapsedTimeInSec ?? 0;
     if (!this.elapsedTimeInSec) this.requests.ask(this.forms.saveUserVisit(page.formId), () => undefined);

@@ -88,7 +88,7 @@ export class AttendeeList {
     const entries = this.byName.filter(
       ({ row }) =>
         (gender.includes(Gender.All) || gender.includes(row.Gender)) &&
-        (!groupIds.length || row.MemberGroups.some((id) => groupIds.includes(Number(id)))),
+        (!groupIds.length || (row.MemberGroups ?? []).some((id) => groupIds.includes(Number(id)))),
     );
     if (!filter.orderByAlphabetical) entries.sort((a, b) => latestFirst(a.row, b.row));
     this.chosen = { filter, entries };

@@ -168,12 +168,12 @@ export class ListMembersManager extends BaseObject {
     if (!answer && model.quickAttendancVm) return;
     const vm = answer ?? ({ Model: [], ScheduleGroups: [] } as unknown as QuickAttendanceVm);
     if (!model.quickAttendancVm) this.start(vm);
-    for (const row of vm.Model) {
+    for (const row of vm.Model ?? []) {
       const shown = model.list.find(row);
       if (shown && (this.isBusy(row) || this.changedMeanwhile.has(attendeeKey(row)))) Object.assign(row, stateOf(shown));
     }
     model.quickAttendancVm = vm;
-    model.list = new AttendeeList(vm.Model);
+    model.list = new AttendeeList(vm.Model ?? []);
     this.searchInMembers();
   }
 
@@ -184,7 +184,7 @@ export class ListMembersManager extends BaseObject {
       this.setFilter(
         repairedFilter(
           stored,
-          vm.ScheduleGroups.map(({ Key }) => Number(Key)),
+          (vm.ScheduleGroups ?? []).map(({ Key }) => Number(Key)),
         ),
       );
   }

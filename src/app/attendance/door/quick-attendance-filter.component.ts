@@ -78,7 +78,7 @@ export class QuickAttendanceFilterComponent extends OperationDialog<{
   schedule: QuickAttendanceVm;
 }> {
   protected readonly filter = structuredClone(this.data.filter);
-  protected readonly filterGroups = this.data.schedule.ScheduleGroups.filter(({ Key }) => Number(Key));
+  protected readonly filterGroups = (this.data.schedule.ScheduleGroups ?? []).filter(({ Key }) => Number(Key));
   protected readonly hasGender = inject(MemberSecurityService).isMemberFieldEnabled('Gender');
   protected readonly genders = [
     { value: Gender.Male, key: 'gender.male' },

@@ -44,8 +44,8 @@ export interface EventAttendanceRow {
 export interface EventAttendanceReport {
   EventName: string;
   /** A date column's name is "d_" and the date with "X" between its parts. */
-  Columns: KeyValue<string, string>[];
-  Data: EventAttendanceRow[];
+  Columns: KeyValue<string, string>[] | null;
+  Data: EventAttendanceRow[] | null;
   Total: number;
   ServerPaging: boolean;
 }

@@ -8,7 +8,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
 import { Actions } from '@app/core/constants/actions';
 import type { KeyValue } from '@app/core/data/key-value';
-import { AttendanceTypeFilter, Gender, ScheduleFilter } from '@app/core/enums/enums';
+import { AttendanceTypeFilter, BulkOperationType, FamilySearchType, Gender, ScheduleFilter } from '@app/core/enums/enums';
 import { DateFormatService } from '@app/core/formats/date-format.service';
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
 import { PermissionService } from '@app/core/permissions/permission.service';
@@ -32,6 +32,15 @@ import { TABLE } from '@app/shared/table/table';
 import { MeetingsReportService } from './meetings-report.service';
 
 const MONTH = 'MMMM yyyy';
+
+/** What the service expects of a list of people that nothing is done with; a bulk action brings its own. */
+const WHOLE_LIST = {
+  OperationType: BulkOperationType.List,
+  ExtraInfo: null,
+  SelectAll: true,
+  SelectedOrExcludedIds: [] as number[],
+  CommunicateWith: FamilySearchType.All,
+};
 
 /** Who came, or did not, in a day, a month, a year or a period. */
 @Component({
@@ -103,7 +112,7 @@ export class CheckInReportComponent extends BaseComponent implements OnInit {
   private readonly formats = inject(DateFormatService);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
   protected readonly list = new ListPage(inject(DestroyRef), { Page: 1, PageSize: 20 }, ({ Page, PageSize }) =>
-    this.service.readAttendanceDataReport({ ...this.usedFilter, Page, PageSize }),
+    this.service.readAttendanceDataReport({ ...WHOLE_LIST, ...this.usedFilter, Page, PageSize }),
   );
 
   constructor() {
@@ -162,9 +171,18 @@ export class CheckInReportComponent extends BaseComponent implements OnInit {
   private getFilter() {
     const { picked, since, applyAdditionalOptions: isOn, ...form } = this.form;
     const [day, month, year] = picked;
+    const moment = (date: Date | null) => this.dateUtility.getDateTimeMomentFormat(date);
     const hasSince = since && form.isLastAttendedChecked && form.TypeFilter === AttendanceTypeFilter.Absent;
     return {
       ...form,
+      AttendAll: 0,
+      MemberTypeFilter: 0,
+      selectedDay: moment(day),
+      selectedMonth: moment(month),
+      selectedYear: moment(year),
+      selectedFromDate: form.FromDate,
+      selectedToDate: form.ToDate,
+      selectedLastAttendedScheduleDate: moment(since),
       Day: this.dateUtility.getDateMomentFormat(day),
       Month: month && month.getMonth() + 1,
       Year: (form.ScheduleFilter === ScheduleFilter.Month ? month : year)?.getFullYear() ?? null,

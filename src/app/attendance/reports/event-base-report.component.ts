@@ -15,6 +15,8 @@ import type { EventAttendanceRow, EventReportFilter } from '../records/reports';
 import { EventBaseReportService } from './event-base-report.service';
 
 const DAYS_SHOWN = 30;
+const DAY_LENGTH = 'YYYY-MM-DD'.length;
+const MOMENT_LENGTH = 'YYYY-MM-DDTHH:mm'.length;
 
 /** What the reports of a repeating and of a one-time event share. */
 @Directive()
@@ -27,7 +29,8 @@ export abstract class EventBaseReportComponent extends BaseComponent {
     EventId: Number(inject(ActivatedRoute).snapshot.params['id']),
     Gender: Gender.All,
     GroupId: 0,
-    ...this.periodEndingOn(new Date()),
+    From: null,
+    To: null,
   };
   protected readonly isGenderAvailable = inject(MemberSecurityService).isMemberFieldEnabled('Gender');
   protected readonly genders = ['gender.all', 'gender.male', 'gender.female', 'gender.unknown'].map((key, Key) => ({
@@ -42,19 +45,32 @@ export abstract class EventBaseReportComponent extends BaseComponent {
   protected dataSource?: GridDataSource<EventAttendanceRow>;
   protected dateColumns: { field: string; header: string }[] = [];
 
+  /** The moments between which the report starts; the filter shows their days. */
+  private readonly period = { From: '', To: '' };
   private readonly formats = inject(DateFormatService);
   private running = new Subscription();
 
   constructor(className: string) {
     super(className);
+    this.endPeriod(this.dateUtility.getDateTimeMomentFormat(new Date())!);
   }
 
-  protected periodEndingOn(last: Date) {
-    const { dateUtility: dates } = this;
-    return {
-      From: dates.getDateMomentFormat(dates.addDaysToDate(-DAYS_SHOWN, new Date(last))),
-      To: dates.getDateMomentFormat(last),
-    };
+  /** `last` is a day or a moment. */
+  protected endPeriod(last: string): void {
+    const { dateUtility: dates, filter, period } = this;
+    const first = dates.addDaysToDate(-DAYS_SHOWN, dates.getNewMomentDate(last));
+    period.From = dates.getDateTimeMomentFormat(first)!;
+    period.To = last;
+    filter.From = period.From.slice(0, DAY_LENGTH);
+    filter.To = last.slice(0, DAY_LENGTH);
+  }
+
+  /** The filter as it is sent. A bare day would count as its midnight, and the meetings of the last day would be missing. */
+  protected get timedFilter(): EventReportFilter {
+    const { filter, period } = this;
+    const timed = (day: string | null, moment: string, time: string) =>
+      day && (moment.startsWith(`${day}T`) ? moment.slice(0, MOMENT_LENGTH) : `${day}T${time}`);
+    return { ...filter, From: timed(filter.From, period.From, '00:00'), To: timed(filter.To, period.To, '23:59') };
   }
 
   protected getEventGroups(): void {

@@ -57,11 +57,11 @@ export class EventBaseReportService extends BaseApiService {
   }
 
   getEventGenderAttendanceRates(filter: EventReportFilter): Observable<RateChartPoint[]> {
-    return this.postResult('GetEventGenderAttendanceRates', filter, QUIETLY).pipe(asList());
+    return this.postFormFields('GetEventGenderAttendanceRates', { ...filter }, QUIETLY).pipe(asList());
   }
 
   getNumberOfAttendanceChart(filter: EventReportFilter): Counts {
-    return this.postResult('GetNumberOfAttendanceChart', filter, QUIETLY).pipe(asList<KeyValue<string, number>>());
+    return this.postFormFields('GetNumberOfAttendanceChart', { ...filter }, QUIETLY).pipe(asList<KeyValue<string, number>>());
   }
 
   getScheduleAttendedMembers(filter: object): Observable<GridDataSource<MemberRow> | null> {

@@ -44,11 +44,11 @@ export class InstanceReportComponent extends EventBaseReportComponent implements
 
   protected load(): void {
     this.startOver();
-    this.read(this.service.getEventAttendanceReport({ ...this.filter }), ({ EventName, Columns, Data }) =>
+    this.read(this.service.getEventAttendanceReport(this.timedFilter), ({ EventName, Columns, Data }) =>
       this.showTable(
         EventName,
-        Columns.map(({ Value }) => Value),
-        Data,
+        (Columns ?? []).map(({ Value }) => Value),
+        Data ?? [],
       ),
     );
   }

@@ -66,32 +66,34 @@ export class RecurringReportComponent extends EventBaseReportComponent implement
     this.getEventGroups();
     this.requests.load(this.service.listAllRecurringEvents(), (events) => (this.events = events ?? []));
     this.requests.load(this.service.getLastInstanceDateByEventId(this.filter.EventId), (last) => {
-      if (last) Object.assign(this.filter, this.periodEndingOn(this.dateUtility.getNewMomentDate(last)));
-      this.load();
+      if (last) this.endPeriod(last);
+      // The charts of the whole period that ends with the last meeting are asked for by its days.
+      this.load(last ? { ...this.filter } : undefined);
     });
   }
 
-  protected load(): void {
+  protected load(ofCharts = this.timedFilter): void {
     const { service, charts, translate } = this;
-    const filter = { ...this.filter };
+    const filter = this.timedFilter;
     const say = (key: string) => translate.instant(key);
     this.startOver();
     this.read(service.getEventAttendanceReport(filter), ({ EventName, Columns, Data }) => {
-      this.footerData = Data.length > 1 ? Data.pop() : undefined;
+      const rows = Data ?? [];
+      this.footerData = rows.length > 1 ? rows.pop() : undefined;
       this.showTable(
         EventName,
-        Columns.map(({ Key }) => Key),
-        Data,
+        (Columns ?? []).map(({ Key }) => Key),
+        rows,
       );
     });
-    this.read(service.getGroupsAttendanceStatistics(filter), (groups) => (this.groupCharts = groups.map(groupLine)));
+    this.read(service.getGroupsAttendanceStatistics(ofCharts), (groups) => (this.groupCharts = groups.map(groupLine)));
     this.read(
-      service.getNumberOfAttendanceChart(filter),
+      service.getNumberOfAttendanceChart(ofCharts),
       (counts) =>
         (charts.times = countColumns(counts, say('eventReportPage.theNumberOfAttendeesChartTitle'), say('common.theMembers'))),
     );
     this.read(
-      service.getAgeAttendanceCounts(filter),
+      service.getAgeAttendanceCounts(ofCharts),
       (counts) => (charts.ages = countColumns(counts, say('report.age'), say('common.theMembers'))),
     );
     this.read(
@@ -103,7 +105,7 @@ export class RecurringReportComponent extends EventBaseReportComponent implement
       service.getGenderAttendanceCounts(filter),
       (slices) => (charts.genders = donut(slices, say('eventReportPage.gnderChartTitle'))),
     );
-    this.read(service.getEventGenderAttendanceRates(filter), (points) => {
+    this.read(service.getEventGenderAttendanceRates(ofCharts), (points) => {
       this.drawn = { points, GroupId: filter.GroupId };
       charts.rate = occurrenceColumns(points, translate);
     });

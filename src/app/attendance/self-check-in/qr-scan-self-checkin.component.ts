@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, Injector, Input, OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
+import { map } from 'rxjs';
 import { AuthService } from '@app/core/auth/auth.service';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { MemberEventService, type OccurrenceCardVm } from '@app/events';
@@ -47,12 +48,15 @@ export class QrScanSelfCheckinComponent implements OnInit {
   }
 
   protected press(): void {
-    const { ScheduleId, EventId, Date: start } = this.instance;
-    // Asked also for a stored occurrence: the page may have been open since before the event began.
-    if (ScheduleId && this.instance.IsHappeningNow) return void this.checkSelfCheckIn();
-    this.requests.ask(this.service.createScheduleBeforeBooking(EventId, start.slice(0, 10)), (stored) => {
-      if (!stored) return;
-      Object.assign(this.instance, stored);
+    const { ScheduleId, EventId, Date: start, IsHappeningNow } = this.instance;
+    if (ScheduleId && IsHappeningNow) return void this.checkSelfCheckIn();
+    // A stored occurrence is asked for too: the page may have been open since before the event began.
+    const request = ScheduleId
+      ? this.service.getPublicEventsInstances(true).pipe(map((all) => all?.find((one) => one.ScheduleId === ScheduleId) ?? {}))
+      : this.service.createScheduleBeforeBooking(EventId, start.slice(0, 10));
+    this.requests.ask<object | null>(request, (current) => {
+      if (!current) return;
+      Object.assign(this.instance, current);
       void this.checkSelfCheckIn();
     });
   }

@@ -1,10 +1,12 @@
-import { inject, Injectable } from '@angular/core';
+import { createEnvironmentInjector, EnvironmentInjector, inject, Injectable } from '@angular/core';
+import { provideEffects } from '@ngrx/effects';
 import { firstValueFrom } from 'rxjs';
 import { environment } from '@app/core/settings/environment';
 import type { OccurrenceCardVm } from '@app/events';
 import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
 import { selfCheckInCode } from '@app/shared/qr-code/qr-code-data';
 import { CodeScanner } from '@app/shared/qr-scanner/code-scanner';
+import { CheckInTrackingEffects } from '../live/check-in-tracking.effects';
 import { CheckInStatusDialogComponent, SelfCheckInStatus } from './check-in-status-dialog.component';
 import { SelfCheckComponent, type SelfCheckResult } from './self-check.component';
 
@@ -13,6 +15,11 @@ import { SelfCheckComponent, type SelfCheckResult } from './self-check.component
 export class SelfCheckInFlow {
   private readonly dialogs = inject(DialogUtilityService);
   private readonly scanner = inject(CodeScanner);
+
+  constructor() {
+    // They tell the door; members never load its page, which brings them for staff.
+    createEnvironmentInjector([provideEffects(CheckInTrackingEffects)], inject(EnvironmentInjector));
+  }
 
   /** Ends when its last dialog closes; gives the address of the event's form where that is to follow. */
   async run(occurrence: OccurrenceCardVm): Promise<string | undefined> {

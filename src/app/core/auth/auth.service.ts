@@ -103,7 +103,8 @@ export class AuthService extends BaseApiService {
   ): Observable<CurrentUserSettings> {
     return this.getResultData(
       'GetCurrentUserSettings',
-      { switchToMemberAccessView },
+      // Without a wish, the service expects this word.
+      { switchToMemberAccessView: String(switchToMemberAccessView) },
       {
         headers: this.getChurchServiceHeader(churchServiceId),
         displayBlockUI: switchToMemberAccessView !== undefined,

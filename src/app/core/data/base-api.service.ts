@@ -1,3 +1,4 @@
+import { HttpParams } from '@angular/common/http';
 import { map, type Observable, type Subscription } from 'rxjs';
 import { BaseObject } from '../base/base-object';
 import { ConnectionSettings } from './connection-settings';
@@ -111,6 +112,16 @@ export class BaseApiService extends BaseObject {
     options?: RequestOptions,
   ): Observable<JsonActionResult<Data>> {
     return this.dataService.post(Object.assign(this.createPostRequest(methodName, body), options));
+  }
+
+  /** A POST of the record's members as form fields, for the few methods that read no JSON. */
+  protected postFormFields<Data = unknown>(
+    methodName: string,
+    fields: Record<string, unknown>,
+    options?: RequestOptions,
+  ): Observable<JsonActionResult<Data>> {
+    const texts = Object.entries(fields).map(([name, value]) => [name, String(value ?? '')]);
+    return this.postResult(methodName, new HttpParams({ fromObject: Object.fromEntries(texts) }), options);
   }
 
   protected postResultData<Data = unknown>(methodName: string, body: unknown, options?: RequestOptions): Observable<Data> {

@@ -10,6 +10,7 @@ class Gifts extends BaseApiService {
     super('Gifts', 'Core/Gift');
   }
   create = (gift: object) => this.postResult('Create', gift);
+  chart = (fields: Record<string, unknown>) => this.postFormFields('Chart', fields);
   remove = () => this.changeByGet('Delete', { id: 4 });
   read = () => this.getResult('Edit', { id: 4 });
 }
@@ -59,6 +60,13 @@ describe('the mark on a request', () => {
     const first = send('lost', gifts.create(gift));
     gift.Amount = 6;
     expect(send('answered', gifts.create(gift))).not.toBe(first);
+  });
+
+  it('tells two forms with other fields apart, which go as form fields', () => {
+    gifts.chart({ Id: 5, From: '2026-06-10T12:00', Text: null }).subscribe();
+    const { request } = server.request('Chart');
+    expect([request.serializeBody(), request.headers.get('Content-Type')]).toEqual(['Id=5&From=2026-06-10T12:00&Text=', null]);
+    expect(send('lost', gifts.chart({ Id: 5 }))).not.toBe(send('answered', gifts.chart({ Id: 6 })));
   });
 
   it('stays for each of several lost requests that are repeated in turn', () => {

@@ -1,4 +1,4 @@
-import { type HttpEvent, type HttpHandlerFn, type HttpRequest, HttpResponse } from '@angular/common/http';
+import { type HttpEvent, type HttpHandlerFn, HttpParams, type HttpRequest, HttpResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { ActionsSubject } from '@ngrx/store';
 import { defer, filter, finalize, type Observable, tap } from 'rxjs';
@@ -71,7 +71,8 @@ function pathOf({ url }: HttpRequest<unknown>): string {
 
 /** Equal for equal requests. Files count by name and size here; the service compares their bytes. */
 function contentOf({ url, params, body }: HttpRequest<unknown>): string {
-  const sent = body instanceof FormData ? [...body].map(([name, value]) => [name, describeEntry(value)]) : body;
+  const files = body instanceof FormData && [...body].map(([name, value]) => [name, describeEntry(value)]);
+  const sent = files || (body instanceof HttpParams ? body.toString() : body);
   return JSON.stringify([url, params.delete(REQUEST_MARK).toString(), sent]);
 }
 

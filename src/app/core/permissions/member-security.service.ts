@@ -81,7 +81,7 @@ export class MemberSecurityService {
   getMemberRoleFieldsConfigurations(): MemberFieldConfiguration[] | undefined {
     const { isProfilePage, isCustomRegisterPage, currentUserSettingsVm } = this.globals;
     const ofMembers = isProfilePage || isCustomRegisterPage ? this.memberConfigurations : undefined;
-    const list = ofMembers ?? currentUserSettingsVm?.MemberFieldsConfigurations;
+    const list = ofMembers ?? currentUserSettingsVm?.MemberFieldsConfigurations ?? undefined;
     return list && this.isContactsMode ? this.getContactFields(list) : list;
   }
 

@@ -19,7 +19,7 @@ export interface MenuItem {
   HelpIconTag: string | null;
   /** The phone's tab bar may show it. */
   InTab: boolean;
-  Children: MenuItem[];
+  Children: MenuItem[] | null;
 }
 
 /** A church service that the user may switch to. */
@@ -30,15 +30,15 @@ export interface MenuChurchService {
 }
 
 export interface ManageUserChurchServiceInfo {
-  MenuChurchServices: MenuChurchService[];
+  MenuChurchServices: MenuChurchService[] | null;
   IsAllMinistriesShownInMenu: boolean;
   CanAddChurchService: boolean;
 }
 
 export interface UserMenu {
-  MenuItems: MenuItem[];
+  MenuItems: MenuItem[] | null;
   /** Not drawn: they title pages that are reached from elsewhere. */
-  NotVisibleItems: MenuItem[];
+  NotVisibleItems: MenuItem[] | null;
   DashboardUrl: string;
   ChurchServiceId: string;
   /** How many people the church service has. */
@@ -70,9 +70,9 @@ export interface CurrentUserSettings {
 
   SecurityRoleSlug: string;
   SecurityRoleType: RoleType;
-  LightSecurityPermissions: LightSecurityPermission[];
-  MemberFieldsConfigurations: MemberFieldConfiguration[];
-  Sections: MemberFieldSectionDto[];
+  LightSecurityPermissions: LightSecurityPermission[] | null;
+  MemberFieldsConfigurations: MemberFieldConfiguration[] | null;
+  Sections: MemberFieldSectionDto[] | null;
 
   Menu: UserMenu;
   NotificationCount: number;

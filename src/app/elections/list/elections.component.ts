@@ -62,11 +62,11 @@ export class ElectionsComponent extends BaseComponent implements OnInit {
   }
 
   private showStatus({ Id, Status }: ElectionStatusChange): void {
-    this.show(this.model.electionsDataSource.Data.map((row) => (row.Id === Id ? { ...row, Status } : row)));
+    this.show((this.model.electionsDataSource.Data ?? []).map((row) => (row.Id === Id ? { ...row, Status } : row)));
   }
 
   private showWithout(id: number): void {
-    this.show(this.model.electionsDataSource.Data.filter(({ Id }) => Id !== id));
+    this.show((this.model.electionsDataSource.Data ?? []).filter(({ Id }) => Id !== id));
   }
 
   private show(Data: ElectionListItemDto[]): void {

@@ -91,7 +91,7 @@ export class ElectCandidatesComponent extends MemberElectionPage {
       this.service.elect({ ElectionChurchId: electionChurchId, CandidateIds: model.electedCandidateIds }),
       () => {
         ballot.IsMemberElectedCandidates = true;
-        ballot.Candidates = ballot.Candidates.filter((candidate) => this.isElected(candidate));
+        ballot.Candidates = (ballot.Candidates ?? []).filter((candidate) => this.isElected(candidate));
         model.displayCLoseButton = true;
         this.store.dispatch(MemberHomeActions.markElectCandidatesAsCompleted({ payload: electionChurchId }));
       },

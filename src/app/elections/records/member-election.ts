@@ -14,7 +14,7 @@ export interface MemberElectionDto
 }
 
 export interface MemberElectionsVm {
-  Elections: MemberElectionDto[];
+  Elections: MemberElectionDto[] | null;
   /** The elections for which the member has been nominated. */
   Nominations: MemberNominationDto[];
 }
@@ -57,7 +57,7 @@ export interface ElectionCandidatesVm {
   ElectionName: string;
   IsMemberElectedCandidates: boolean;
   /** After the vote, only those whom the member chose. */
-  Candidates: BallotCandidateDto[];
+  Candidates: BallotCandidateDto[] | null;
 }
 
 export interface FinalResultVm {

@@ -8,11 +8,11 @@ import type { EventDonation, EventLocation, EventTicket } from '../records/event
 /** One occurrence as its own page reads it. */
 export interface EventInstanceDetailsVm extends OccurrenceCardVm {
   /** HTML. */
-  Description: string;
-  Photo: { Path: string; AltText: string } | null;
+  Description: string | null;
+  Photo: { Path: string | null; AltText: string | null } | null;
   Location: EventLocation | null;
   IsMultipleDaysInstance: boolean;
-  Sessions: EventSession[];
+  Sessions: EventSession[] | null;
   IsGroupLeaderCanEditEvent: boolean;
   IsAnonymousBookingAllowed: boolean;
   /** A booking takes one seat, however many people it holds. */
@@ -49,8 +49,8 @@ export interface BookingBalance {
 
 export interface BookingPageInit extends PaymentOptions, BookingBalance {
   /** Empty in a booking that was cancelled. */
-  BookingMembers: BookingMemberVm[];
-  Tickets: EventTicket[];
+  BookingMembers: BookingMemberVm[] | null;
+  Tickets: EventTicket[] | null;
   /** Null for no limit. */
   NumberOfAvailableSeats: number | null;
   CalendarLimitOfDays: number;

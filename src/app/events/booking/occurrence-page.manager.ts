@@ -119,7 +119,7 @@ export class OccurrencePageManager {
   /** Without a person, the whole booking. */
   cancel(person?: BookingMemberVm): void {
     const { eventVm, booking } = this.model;
-    const { MemberId, SubmissionId = null } = person ?? booking!.BookingPageInit.BookingMembers[0];
+    const { MemberId, SubmissionId = null } = person ?? booking!.BookingPageInit.BookingMembers![0];
     const ids = { EventId: eventVm!.EventId, ScheduleId: eventVm!.ScheduleId, ScrambledBookingId: booking!.scrambledId };
     this.requests.confirmAndSave(
       { msgKey: 'eventBookingPage.confirmDeleteBooking', actionKey: 'dialog.confirm' },
@@ -182,7 +182,7 @@ export class OccurrencePageManager {
       this.service.getBookingDetails(bookingId),
       (details) => {
         ended();
-        if (details && !details.BookingPageInit.BookingMembers.length) return this.leaveBooking(details);
+        if (details && !details.BookingPageInit.BookingMembers?.length) return this.leaveBooking(details);
         this.setBookingId(bookingId);
         if (!details) return;
         this.takeBooking(details, bookingId);

@@ -46,6 +46,8 @@ export class StoredBookingComponent {
   }
 
   protected get cancellable(): BookingMemberVm[] {
-    return this.booking.IsAllowedToCancel ? this.booking.BookingPageInit.BookingMembers.filter((one) => one.IsAllowToCancel) : [];
+    return this.booking.IsAllowedToCancel
+      ? (this.booking.BookingPageInit.BookingMembers ?? []).filter((one) => one.IsAllowToCancel)
+      : [];
   }
 }

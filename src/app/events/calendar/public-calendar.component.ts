@@ -90,7 +90,7 @@ export class PublicCalendarComponent extends BaseComponent implements OnInit {
     this.listing?.unsubscribe();
     this.listing = this.requests.load(this.service.listCalendars(churchId), (church) => {
       model.publicCalendarVm = church;
-      model.checked = church?.CalendarsList.map(({ Id }) => Id) ?? [];
+      model.checked = church?.CalendarsList?.map(({ Id }) => Id) ?? [];
     });
   }
 }

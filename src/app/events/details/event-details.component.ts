@@ -171,7 +171,7 @@ export class EventDetailsComponent extends BaseComponent implements OnInit {
       if (header.RecurrenceType === FrequencyType.Daily) header.DetailsPartTwo ||= this.translate.instant('common.noEndDate');
       this.titles.changeTitle({ headerText: header.EventName, internalId: '', isFirstLoad: false });
       this.event = event;
-      this.eventInstance = header.IsRecurrence ? undefined : event.InstancesViewModels[0];
+      this.eventInstance = header.IsRecurrence ? undefined : event.InstancesViewModels?.[0];
     });
   }
 }

@@ -57,7 +57,7 @@ export class ManageScheduleModel {
   }
 
   get selectedCalendar(): CalendarVm | undefined {
-    return this.eventPageVm?.CalendarsList.find(({ Id }) => Id === this.eventVm.CalendarId);
+    return this.eventPageVm?.CalendarsList?.find(({ Id }) => Id === this.eventVm.CalendarId);
   }
 
   get isTitleMissing(): boolean {
@@ -83,11 +83,18 @@ export class ManageScheduleModel {
     this.isEditorExceededMaxContent = new TextEncoder().encode(text).length > MAX_DESCRIPTION_BYTES;
   }
 
-  /** The limit of days is the calendar's, so it follows the chosen one. */
+  /** The limit of days is the calendar's. It goes along without registration too: left out, it could be lifted there. */
   calendarChanged(): void {
     const calendar = this.selectedCalendar;
     if (!calendar) return;
-    this.isLimitDaysPerCalendar = !!this.eventVm.IsBookingEnabled && !calendar.IsSystem && calendar.LimitDays > 0;
+    this.eventVm.LimitDaysPerCalendar = calendar.IsSystem ? undefined : calendar.LimitDays;
+    this.isLimitDaysPerCalendar = !!this.eventVm.IsBookingEnabled && !!this.eventVm.LimitDaysPerCalendar;
+  }
+
+  registrationChanged(isOn: boolean): void {
+    this.eventVm.IsBookingEnabled = isOn;
+    if (isOn) return this.calendarChanged();
+    this.isLimitDaysPerCalendar = false;
     this.toggleLimitDays();
   }
 

@@ -148,14 +148,14 @@ export class ManageScheduleManager {
     this.requests.loadRecord(this.events.initEventPage(), (choices) => {
       if (!choices) return giveUp();
       model.eventPageVm = choices;
-      this.fillFormListWithSelectValue(choices.FormsList);
+      this.fillFormListWithSelectValue(choices.FormsList ?? []);
       if (model.eventVm.CalendarId) model.calendarChanged();
       else this.chooseFirstCalendar();
     });
   }
 
   private chooseFirstCalendar(): void {
-    this.model.eventVm.CalendarId = this.model.eventPageVm?.CalendarsList[0]?.Id;
+    this.model.eventVm.CalendarId = this.model.eventPageVm?.CalendarsList?.[0]?.Id;
     this.model.calendarChanged();
   }
 

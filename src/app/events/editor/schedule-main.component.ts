@@ -152,8 +152,7 @@ export class ScheduleMainComponent extends BaseComponent implements ModalPage, O
   }
 
   bookingEnabled(isOn: boolean): void {
-    this.model.eventVm.IsBookingEnabled = isOn;
-    this.model.calendarChanged();
+    this.model.registrationChanged(isOn);
     this.attendance()?.fillAttendeeTypeList();
   }
 

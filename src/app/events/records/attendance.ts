@@ -25,7 +25,7 @@ export interface AttendeeRow extends FamilyMemberRow {
   PhotoPath: string;
   IsGuest: boolean;
   Gender: Gender;
-  MemberGroups: number[];
+  MemberGroups: number[] | null;
   BookingId: number | null;
   /** The last attendance before this occurrence, to show and to sort by. */
   LastAttendanceDate: string | null;
@@ -44,8 +44,8 @@ export interface QuickAttendanceVm {
   ScheduleDateString: string;
   ScheduleStartTimeString: string;
   ScheduleEndTimeString: string;
-  Model: AttendeeRow[];
-  ScheduleGroups: KeyValue<number, string>[];
+  Model: AttendeeRow[] | null;
+  ScheduleGroups: KeyValue<number, string>[] | null;
   ShowGroupsInFilter: boolean;
   IsCheckoutEnabled: boolean;
   /** When set, every check-in goes through this form. */

@@ -29,7 +29,7 @@ export interface CalendarItems {
 export interface PublicCalendarVm {
   ServiceName: string;
   ServicePhotoPath: string;
-  CalendarsList: CalendarVm[];
+  CalendarsList: CalendarVm[] | null;
 }
 
 /** The id of the built-in entry that stands for all calendars; it is there for its feed. */

@@ -124,10 +124,10 @@ export interface EventEditVm<Moment = string> extends RepeatRule {
 /** The choices of the editor. */
 export interface EventPageVm {
   /** The first is a new event's calendar. */
-  CalendarsList: CalendarVm[];
-  FormsList: KeyValue<number, string>[];
-  GroupsList: KeyValue<number, string>[];
-  FundsList: KeyValue<number, string>[];
+  CalendarsList: CalendarVm[] | null;
+  FormsList: KeyValue<number, string>[] | null;
+  GroupsList: KeyValue<number, string>[] | null;
+  FundsList: KeyValue<number, string>[] | null;
   /** The church can take payments online. */
   CanRequirePaymentOnRegistration: boolean;
 }

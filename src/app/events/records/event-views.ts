@@ -37,26 +37,27 @@ export interface EventDetailsVm {
   Id: number;
   EventHeaderItems: EventHeaderVm;
   /** The first is the only occurrence of a one-time event. */
-  InstancesViewModels: OccurrenceCardVm[];
+  InstancesViewModels: OccurrenceCardVm[] | null;
   StartDate: string;
   /** In the church's date format; empty for a repeat without an end. */
-  EndDate: string;
+  EndDate: string | null;
   StartTime: string;
   EndTime: string;
   IsAllDayEvent: boolean;
-  Photo: { Path: string; AltText: string } | null;
+  /** Without a path it is no picture. */
+  Photo: { Path: string | null; AltText: string | null } | null;
   Description: string;
   Location: EventLocation | null;
   CalendarName: string;
   AttendeeType: AttendeeType;
   /** The groups' names, joined by ",". */
-  EventGroups: string;
+  EventGroups: string | null;
   IsBookingEnabled: boolean;
   IsBookingPerSchedules: boolean;
   IsAllowPayment: boolean;
   MaxSeats: number | null;
   SeatsType: SeatsType;
-  SessionViewModels: EventSessionVm[];
+  SessionViewModels: EventSessionVm[] | null;
   ShowReportBtn: boolean;
   IsGroupLeaderCanEditEvent: boolean;
 }

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngrx/store';
-import { type Observable, type Subscription, tap } from 'rxjs';
+import { map, type Observable, type Subscription, tap } from 'rxjs';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import type { KeyValue } from '@app/core/data/key-value';
 import type { PaymentMethodType } from '@app/core/enums/enums';
@@ -132,6 +132,8 @@ export class ScheduleService extends OccurrenceService {
         const members = this.mapQuickAttendanceToFBTracking(changes, cards);
         this.store.dispatch(AttendanceActions.CHECK_IN_STATE_CHANGES({ members }));
       }),
+      // Here "attention" has checked in nobody, and its message says why.
+      map((answer): Cards => (answer.Type === 'attention' ? { ...answer, Type: 'error' } : answer)),
     );
   }
 }

@@ -26,7 +26,7 @@ export interface MinistryGroupVm {
 }
 
 export interface FollowupStatisticsPageVm {
-  MinistryGroupVms: MinistryGroupVm[];
+  MinistryGroupVms: MinistryGroupVm[] | null;
   FollowupTypes: Choices;
 }
 

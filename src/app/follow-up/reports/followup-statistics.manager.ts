@@ -103,8 +103,11 @@ export class FollowupStatisticsManager {
   private show({ MinistryGroupVms, FollowupTypes }: FollowupStatisticsPageVm): void {
     const { model, user } = this;
     model.types = FollowupTypes;
-    model.isMinistryVisible = MinistryGroupVms.length > 1;
-    model.ministries = [{ MinistryId: ALL_MINISTRIES, MinistryName: this.translate.instant('common.all') }, ...MinistryGroupVms];
+    model.isMinistryVisible = (MinistryGroupVms ?? []).length > 1;
+    model.ministries = [
+      { MinistryId: ALL_MINISTRIES, MinistryName: this.translate.instant('common.all') },
+      ...(MinistryGroupVms ?? []),
+    ];
     this.onMinistryChanged(user?.IsRootService && model.isMinistryVisible ? ALL_MINISTRIES : Number(user?.Menu?.ChurchServiceId));
     this.filter();
   }
@@ -118,8 +121,8 @@ export class FollowupStatisticsManager {
         if (!answer || filter.Page > 1) return;
         this.model.ministriesGroupsFollowUps = this.chart(
           'columns',
-          answer.Data.map(({ Name }) => Name),
-          answer.Data.map(({ Done }) => Done),
+          (answer.Data ?? []).map(({ Name }) => Name),
+          (answer.Data ?? []).map(({ Done }) => Done),
         );
       }),
     );

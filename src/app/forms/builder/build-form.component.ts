@@ -204,7 +204,7 @@ export class BuildFormComponent extends BaseComponent implements ModalPage, OnIn
   }
 
   private show(formDto: FormDto, { ProfileFields, UsersForNotifications }: FormBuilderInitVm | FormBuilderEditVm): void {
-    this.fields.updateProfileControlsOptions(ProfileFields.map(({ Model }) => Model));
+    this.fields.updateProfileControlsOptions((ProfileFields ?? []).map(({ Model }) => Model));
     Object.assign(this.model, { formDto, profileFields: ProfileFields, members: UsersForNotifications, isLoaded: true });
     // The builder has the fields once it is drawn.
     afterNextRender(() => this.changes.saved(), { injector: this.injector });

@@ -1,9 +1,23 @@
+import { environment } from '@app/core/settings/environment';
 import { takeDependency } from '@app/shared/custom-fields/field-condition';
 import type { FormDto, FormFieldDto } from '../records/form-records';
 
-/** A copy starts without a name and a last day, off the member menu and with auto-fill on. */
+/**
+ * A copy starts without a name and a last day, off the member menu and with auto-fill on. Its banner is named as a new
+ * upload is, without the service's address.
+ */
 export function copyOf(source: FormDto): FormDto {
-  return { ...source, Id: 0, Name: '', ExpireDate: null, IsVisibleToMemberAccess: false, DisableAutoFill: false };
+  const { HeaderPhotoAttachment: banner } = source;
+  const Path = banner?.Path?.startsWith(environment.serverUrl) ? banner.Path.slice(environment.serverUrl.length) : banner?.Path;
+  return {
+    ...source,
+    Id: 0,
+    Name: '',
+    HeaderPhotoAttachment: { ...banner, Path },
+    ExpireDate: null,
+    IsVisibleToMemberAccess: false,
+    DisableAutoFill: false,
+  };
 }
 
 /** A copy's fields and options are all new; their `Guid`s keep the source's ids, by which the service finds the conditions. */

@@ -128,7 +128,7 @@ export class RenderFormComponent extends BaseComponent implements OnDestroy {
   }
 
   private renderForm({ FormStatus: formStatus, Model: formModel }: FormRenderVm): void {
-    const formFields = this.fields.getFormFields(formModel.FormFields, formModel.CurrentMemberData);
+    const formFields = this.fields.getFormFields(formModel.FormFields ?? [], formModel.CurrentMemberData);
     // A visitor's file must reach the form's church, which the page's address alone may not name.
     for (const field of formFields) field['scrambledFormId'] = this.model.scrambledId;
     const isFormHasInputControls = this.fields.isFormHasInputControls(formFields);
@@ -152,7 +152,7 @@ export class RenderFormComponent extends BaseComponent implements OnDestroy {
     const menu = this.auth.isLoggedIn && this.menu.all;
     if (!menu) return;
     const path = `forms/${scrambledId}`.toLowerCase();
-    this.menu.set({ ...menu, MenuItems: menu.MenuItems.filter(({ Url }) => !Url.toLowerCase().includes(path)) });
+    this.menu.set({ ...menu, MenuItems: (menu.MenuItems ?? []).filter(({ Url }) => !Url.toLowerCase().includes(path)) });
   }
 }
 

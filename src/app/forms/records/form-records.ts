@@ -94,11 +94,11 @@ export function defaultFormSettings(): FormSettings {
 }
 
 /** What somebody who fills a form gets to know of it. */
-export interface FormToFill extends Pick<
-  FormDto,
-  'Id' | 'Name' | 'Color' | 'HeaderPhotoAttachment' | 'ThanksMessage' | 'FormFields'
-> {
+export interface FormToFill extends Pick<FormDto, 'Id' | 'Name' | 'Color' | 'ThanksMessage'> {
   Language: string;
+  HeaderPhotoAttachment: Attachment | null;
+  /** A form that can't be filled may come without them. */
+  FormFields: FormFieldDto[] | null;
   /** What the person's profile already answers. */
   CurrentMemberData: FormUserEntryDto | null;
 }
@@ -116,8 +116,8 @@ export interface FormProfileFieldVm {
 }
 
 interface FormBuilderChoices {
-  UsersForNotifications: KeyValue<number, string>[];
-  ProfileFields: FormProfileFieldVm[];
+  UsersForNotifications: KeyValue<number, string>[] | null;
+  ProfileFields: FormProfileFieldVm[] | null;
 }
 
 export interface FormBuilderInitVm extends FormBuilderChoices {

@@ -78,7 +78,7 @@ export interface LinkUserEntryMemberDto {
 export interface FormUserEntryVm {
   Id: number;
   FormUserEntry: FormUserEntryDto;
-  FormFields: FormFieldDto[];
+  FormFields: FormFieldDto[] | null;
   CanEditEntry: boolean;
   DisableDelete: boolean;
   HasProfileUpdate: boolean;

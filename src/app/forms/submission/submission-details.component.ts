@@ -66,7 +66,7 @@ export class SubmissionDetailsComponent extends BaseComponent {
   }
 
   private show(vm: FormUserEntryVm): void {
-    const records = [...vm.FormFields].sort((a, b) => a.DisplayOrder - b.DisplayOrder);
+    const records = [...(vm.FormFields ?? [])].sort((a, b) => a.DisplayOrder - b.DisplayOrder);
     const formFields = this.fields.getFormFields(records, vm.FormUserEntry, { withFiles: true });
     for (const field of formFields) if (typeof field.value === 'string') field.value = field.value.trim();
     const name = formFields.findLast((field) => field.ControlType === ControlType.Name && field.value)?.value;

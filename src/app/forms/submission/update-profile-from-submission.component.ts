@@ -41,7 +41,7 @@ export class UpdateProfileFromSubmissionComponent extends OperationDialog<number
   }
 
   protected selectionChanged({ selectAll, selectedOrExcludedIds }: SelectionFilter): void {
-    const ids = this.dataSource?.Data.map((row) => row.FormFieldId) ?? [];
+    const ids = this.dataSource?.Data?.map((row) => row.FormFieldId) ?? [];
     this.selectedFields = ids.filter((id) => selectedOrExcludedIds.includes(id) !== selectAll);
   }
 

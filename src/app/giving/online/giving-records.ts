@@ -26,7 +26,7 @@ interface GivingOffer extends FeeRules {
 
 export interface GivingPageDto extends PaymentOptions, GivingOffer {
   /** The first is the default. */
-  Funds: KeyValue<number, string>[];
+  Funds: KeyValue<number, string>[] | null;
   CurrentUserFirstName: string;
   CurrentUserLastName: string;
   CurrentUserEmail: string;
@@ -60,7 +60,7 @@ export interface GivingFundOption {
 
 export interface GivingSettingsDto extends GivingOffer {
   IsEnabled: boolean;
-  Funds: GivingFundOption[];
+  Funds: GivingFundOption[] | null;
   SenderEmail: string;
   /** HTML, with variables in square brackets. */
   EmailTemplate: string;
@@ -124,7 +124,6 @@ export interface GivingConvertedEvent {
   memberId: number;
   memberName: string;
   memberPhotoPath: string;
-  isContact: boolean;
   recurringId: number;
 }
 

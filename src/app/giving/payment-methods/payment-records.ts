@@ -21,7 +21,7 @@ export interface MemberPaymentsVm {
   FirstName: string;
   LastName: string;
   Email: string;
-  PaymentCustomers: MemberPaymentSettingDto[];
+  PaymentCustomers: MemberPaymentSettingDto[] | null;
 }
 
 /** The payer and the source. With a saved method only `LastDigits` is filled; with PayPal nothing is. */

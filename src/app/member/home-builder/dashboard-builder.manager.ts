@@ -111,7 +111,7 @@ export class DashboardBuilderManager {
       this.requests.load(this.service.getAccountCards(pageCardId ?? 0).pipe(finalize(resolve)), (page) => {
         if (!page) return;
         const isInWork = (card: BuilderControl) => card.editMode || card.isUnsaved;
-        const cards = cardControlsOf(page.Cards).map(
+        const cards = cardControlsOf(page.Cards ?? []).map(
           (stored) => list.find((card) => card.id === stored.id && isInWork(card)) ?? stored,
         );
         list.forEach((card, index) => card.id || cards.splice(index, 0, card));

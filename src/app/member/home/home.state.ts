@@ -4,7 +4,7 @@ import { cardControlsOf, type PageCardVm } from '@app/pages';
 import type { MemberAccessHomeVm } from './home-records';
 import { MemberHomeActions as Home } from './member-home.actions';
 
-export type HomeElection = MemberElectionsVm['Elections'][number];
+export type HomeElection = NonNullable<MemberElectionsVm['Elections']>[number];
 
 export interface HomeState {
   info: MemberAccessHomeVm;
@@ -17,7 +17,9 @@ const initialState: HomeState = { info: { isDefaultInit: true, Model: {} }, card
 function marked(state: HomeState, id: unknown, change: Partial<HomeElection>): HomeState {
   const details = state.electionDetails;
   if (!details) return state;
-  const Elections = details.Elections.map((one) => (String(one.ElectionChurchId) === String(id) ? { ...one, ...change } : one));
+  const Elections = (details.Elections ?? []).map((one) =>
+    String(one.ElectionChurchId) === String(id) ? { ...one, ...change } : one,
+  );
   return { ...state, electionDetails: { ...details, Elections } };
 }
 
@@ -29,7 +31,7 @@ export const homeFeature = createFeature({
     on(Home.infoData, (state, { payload }) => ({ ...state, info: payload })),
     on(Home.pushMemberDashboardCards, (state, { memberDashboardCards }) => ({
       ...state,
-      cards: memberDashboardCards.DashboardCards.Cards,
+      cards: memberDashboardCards.DashboardCards.Cards ?? [],
     })),
     on(Home.mmberElection, (state, { payload }) => ({ ...state, electionDetails: payload })),
     on(Home.markElectionAsCompleted, (state, { payload }) => marked(state, payload, { IsNominationCompleted: true })),

@@ -71,7 +71,7 @@ export class PaymentMethodsComponent {
     this.requests.load(this.service.listMemberPayments(), (payer) => {
       if (!payer) return;
       this.payer = payer;
-      this.methods = payer.PaymentCustomers;
+      this.methods = payer.PaymentCustomers ?? [];
       show();
     });
   }

@@ -142,7 +142,7 @@ export class CardEditComponent extends EditControlBase<CardValue> implements OnI
 
   private openContent(id: number): void {
     this.requests.ask(this.service.getAccountCards(id), (page) => {
-      if (page) this.builder.addTemporarySection(id, this.value.title ?? '', cardControlsOf(page.Cards));
+      if (page) this.builder.addTemporarySection(id, this.value.title ?? '', cardControlsOf(page.Cards ?? []));
     });
   }
 }

@@ -73,7 +73,7 @@ export interface PageCardVm {
 export interface PageContentVm {
   Title: string;
   AttachmentUrl: string;
-  Cards: PageCardVm[];
+  Cards: PageCardVm[] | null;
   /** These two come to the builder only. */
   IsDioceseAccount?: boolean;
   IsSubAccountView?: boolean;

@@ -9,14 +9,23 @@ export interface VideoPlayer {
 
 type VideoSite = 'youTube' | 'vimeo' | 'dailymotion';
 
-/** The hosts of each site's pages, where such a page's address holds the video's id, and the player's path before it. */
-const SITES: Record<VideoSite, { hosts: string[]; id: RegExp; playerPath: string }> = {
+/**
+ * The hosts of each site's pages, where such a page's address holds the video's id, and the player's path before it.
+ * What else the player must be told is `kept`: the playlist, or the key of a video that isn't listed.
+ */
+const SITES: Record<VideoSite, { hosts: string[]; id: RegExp; playerPath: string; kept?: { key: string; value: RegExp } }> = {
   youTube: {
     hosts: ['www.youtube.com', 'youtube.com', 'm.youtube.com', 'youtu.be'],
     id: /^\/(?:watch\?(?:.*&)?v=|embed\/|shorts\/|live\/)?([\w-]{11})(?![\w-])/,
     playerPath: '/embed/',
+    kept: { key: 'list', value: /[?&]list=([\w-]+)/ },
   },
-  vimeo: { hosts: ['vimeo.com', 'www.vimeo.com', 'player.vimeo.com'], id: /\/(\d+)(?=[/?]|$)/, playerPath: '/video/' },
+  vimeo: {
+    hosts: ['vimeo.com', 'www.vimeo.com', 'player.vimeo.com'],
+    id: /\/(\d+)(?=[/?]|$)/,
+    playerPath: '/video/',
+    kept: { key: 'h', value: /(?:[?&]h=|\d\/)([\da-z]+)/i },
+  },
   dailymotion: {
     hosts: ['www.dailymotion.com', 'dailymotion.com'],
     id: /^\/(?:embed\/)?video\/([a-z\d]+)/i,
@@ -25,6 +34,8 @@ const SITES: Record<VideoSite, { hosts: string[]; id: RegExp; playerPath: string
 };
 
 const SITE_OF_TYPE: Partial<Record<VideoType, VideoSite>> = { [VideoType.youTube]: 'youTube', [VideoType.vimeo]: 'vimeo' };
+/** What the player takes in place of a video's id. */
+const WHOLE_PLAYLIST = 'videoseries';
 const BARE_ID = /^[\w-]+(?=[&?/#]|$)/;
 const SOUND_CLOUD_HOSTS = ['soundcloud.com', 'www.soundcloud.com', 'm.soundcloud.com', 'on.soundcloud.com'];
 
@@ -44,9 +55,10 @@ export function withoutVideoPrefix(text: string): string {
 export function videoPlayerOf(type: VideoType | undefined, videoId = ''): VideoPlayer | null {
   const address = webAddress(videoId);
   const chosen = type && SITE_OF_TYPE[type];
-  if (!address) return chosen ? frame(chosen, BARE_ID.exec(videoId.trim())?.[0]) : null;
+  if (!address) return chosen ? frame(chosen, videoId, BARE_ID.exec(videoId.trim())?.[0]) : null;
   const site = (Object.keys(SITES) as VideoSite[]).find((name) => SITES[name].hosts.includes(address.host));
-  if (site) return frame(site, SITES[site].id.exec(address.pathname + address.search)?.[1]);
+  const path = address.pathname + address.search;
+  if (site) return frame(site, path, SITES[site].id.exec(path)?.[1]);
   // Starting a moment in makes phones show the first picture.
   return chosen ? null : { kind: 'file', address: new URL('#t=0.01', address).href };
 }
@@ -67,6 +79,10 @@ export function soundCloudPlayerIn(html: string): string | null {
   return player.href;
 }
 
-function frame(site: VideoSite, id: string | undefined): VideoPlayer | null {
-  return id ? { kind: 'frame', address: settings.media[site] + SITES[site].playerPath + id } : null;
+function frame(site: VideoSite, written: string, video: string | undefined): VideoPlayer | null {
+  const { kept, playerPath } = SITES[site];
+  const value = kept?.value.exec(written)?.[1];
+  const id = video ?? (site === 'youTube' && value ? WHOLE_PLAYLIST : undefined);
+  const query = value ? `?${kept!.key}=${value}` : '';
+  return id ? { kind: 'frame', address: settings.media[site] + playerPath + id + query } : null;
 }

@@ -22,7 +22,7 @@ export interface AddressValue {
 export interface AddressConfiguration {
   CountryList: Places;
   CityList: Places;
-  AreaList: Places;
+  AreaList: Places | null;
   IsAddressLine1Enabled: boolean;
   IsAddressLine2Enabled: boolean;
   IsCityEnabled: boolean;

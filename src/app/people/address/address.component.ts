@@ -77,7 +77,9 @@ export class AddressComponent extends FieldControlBase<AddressValue | null> impl
   /** The cities whose names hold what was typed; all of them once one is chosen. */
   protected get suggestedCities(): Places {
     const { area } = this.address.form.value as AddressFields;
-    return this.configuration.AreaList.filter(({ Value }) => !isTextFilteredOut(Value, typeof area === 'string' ? area : ''));
+    return (this.configuration.AreaList ?? []).filter(
+      ({ Value }) => !isTextFilteredOut(Value, typeof area === 'string' ? area : ''),
+    );
   }
 
   protected cityName(city: AddressFields['area']): string {

@@ -98,7 +98,7 @@ export class AddressManager extends BaseManager<AddressComponent> implements Cho
   private get written(): AddressValue {
     const { area, ...fields } = this.view.address.value;
     if (!this.view.allowAddNewValueInAreaList) {
-      return { ...fields, AreaName: placeName(this.view.configuration.AreaList, fields.AreaId) ?? fields.AreaName };
+      return { ...fields, AreaName: placeName(this.view.configuration.AreaList ?? [], fields.AreaId) ?? fields.AreaName };
     }
     const city = typeof area === 'string' ? { Key: null, Value: area } : area;
     return { ...fields, AreaId: city?.Key ?? null, AreaName: city?.Value ?? null };
@@ -119,7 +119,7 @@ export class AddressManager extends BaseManager<AddressComponent> implements Cho
 
   private configured(configuration: AddressConfiguration): void {
     this.view.configuration = configuration;
-    this.nameCity(configuration.AreaList);
+    this.nameCity(configuration.AreaList ?? []);
     this.nameCountry(configuration.CountryList);
     if (this.view.required) this.require(configuration);
     this.view.redraw();

@@ -184,7 +184,7 @@ export class MemberAddressComponent extends BaseComponent implements ChosenPlace
 
   protected cityChosen(id: number): void {
     this.record.AreaId = id;
-    this.cityNamed(placeName(this.data.Areas, id) ?? '');
+    this.cityNamed(placeName(this.data.Areas ?? [], id) ?? '');
   }
 
   protected typed(key: TextField): void {

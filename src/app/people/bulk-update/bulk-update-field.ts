@@ -9,7 +9,7 @@ export interface BulkUpdateField extends FieldConfig {
   ColumnKey: number;
   ChurchServiceMemberFieldId: number;
   MemberEntryType: MemberEntryType;
-  MemberFieldListValues: { Key: unknown; Value: string }[];
+  MemberFieldListValues: { Key: unknown | null; Value: string }[];
 }
 
 /**

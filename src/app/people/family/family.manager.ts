@@ -45,17 +45,17 @@ export class FamilyManager extends BaseViewManager<ProfileForm> {
   checkFamilySectionVisibility(): void {
     const { model, isView } = this.view;
     const { FamilyMembers, RelatedFamilyMembers } = this.member;
-    const hasFamily = FamilyMembers?.length > 1;
+    const hasFamily = (FamilyMembers?.length ?? 0) > 1;
     model.canAddFamilyMember = this.canAddFamilyMember();
     // Without a family of one's own there is nothing to see.
-    model.isFamilySectionDisplayed = hasFamily || (!isView && (model.canAddFamilyMember || RelatedFamilyMembers?.length > 0));
+    model.isFamilySectionDisplayed = hasFamily || (!isView && (model.canAddFamilyMember || !!RelatedFamilyMembers?.length));
   }
 
   /** Sets `isCanApplyOnAllFamilyMembers`; at the start and with each record. */
   detectIsCanApplyOnAllFamilyMembers(): void {
     const { model, memberSecurity, isEdit, showFamliy } = this.view;
     const isOpen = isEdit && showFamliy && memberSecurity.canManageField(MemberFields.FamilyMember);
-    model.isCanApplyOnAllFamilyMembers = isOpen && this.member.FamilyMembers?.length > 0;
+    model.isCanApplyOnAllFamilyMembers = isOpen && !!this.member.FamilyMembers?.length;
   }
 
   /** The first or the second name was typed. */
@@ -102,26 +102,25 @@ export class FamilyManager extends BaseViewManager<ProfileForm> {
     const { MemberId } = this.existingFamilyMember;
     this.isMemberInvalid = !MemberId;
     if (!MemberId) return;
-    this.initializeFamilyList();
+    const rows = this.initializeFamilyList();
     this.service
       .getMemberFamily(MemberId)
       .pipe(orNothing())
-      .subscribe((family) => this.familyJoins(family ?? []));
+      .subscribe((family) => this.familyJoins(rows, family ?? []));
   }
 
   deleteFamilyMemeber(row: FamilyMemberItem): void {
     this.askToRemove(() => {
-      const { member } = this;
-      member.FamilyMembers = member.FamilyMembers.filter((one) => one !== row);
+      const others = (this.member.FamilyMembers ?? []).filter((one) => one !== row);
       if (!row.FamilyId) this.unsaved.deleteTempMember(row.MemberData);
       // Nobody is a family alone.
-      if (member.FamilyMembers.length === 1) member.FamilyMembers = [];
+      this.member.FamilyMembers = others.length > 1 ? others : [];
     });
   }
 
   deleteRelatedFamily(row: FamilyMemberItem): void {
     this.askToRemove(() => {
-      this.member.RelatedFamilyMembers = this.member.RelatedFamilyMembers.filter((one) => one !== row);
+      this.member.RelatedFamilyMembers = (this.member.RelatedFamilyMembers ?? []).filter((one) => one !== row);
     });
   }
 
@@ -152,10 +151,10 @@ export class FamilyManager extends BaseViewManager<ProfileForm> {
     return memberSecurity.canAddField(MemberFields.FamilyMember) && !isRelative && !isClosed;
   }
 
-  private initializeFamilyList(): void {
-    this.member.FamilyMembers ??= [];
-    if (this.member.FamilyMembers.length) return;
-    this.member.FamilyMembers.push({
+  private initializeFamilyList(): FamilyMemberItem[] {
+    const rows = (this.member.FamilyMembers ??= []);
+    if (rows.length) return rows;
+    rows.push({
       FamilyRole: FamilyRole.Primary,
       Name: this.typedName,
       IsCurrentMember: true,
@@ -168,16 +167,14 @@ export class FamilyManager extends BaseViewManager<ProfileForm> {
       IsPending: false,
       Mobile: '',
     });
+    return rows;
   }
 
   /** The chosen person brings the whole family along; the server still counts people who were only just taken out here. */
-  private familyJoins(family: FamilyMemberItem[]): void {
-    const { FamilyMembers } = this.member;
+  private familyJoins(rows: FamilyMemberItem[], family: FamilyMemberItem[]): void {
     const alone = { ...this.existingFamilyMember, FamilyRole: FamilyRole.Other } as FamilyMemberItem;
-    const joining = (family.length ? family : [alone]).filter(
-      ({ MemberId }) => !FamilyMembers.some((row) => row.MemberId === MemberId),
-    );
-    FamilyMembers.push(...joining.map((row) => ({ ...row, IsCurrentMember: false })));
+    const joining = (family.length ? family : [alone]).filter(({ MemberId }) => !rows.some((row) => row.MemberId === MemberId));
+    rows.push(...joining.map((row) => ({ ...row, IsCurrentMember: false })));
     this.existingFamilyMember = {};
     this.showExistingFamliyMemberSection = false;
     this.detectIsCanApplyOnAllFamilyMembers();
@@ -185,15 +182,15 @@ export class FamilyManager extends BaseViewManager<ProfileForm> {
   }
 
   private relativeAdded(record: MemberModel): void {
-    this.initializeFamilyList();
+    const rows = this.initializeFamilyList();
     if (!this.unsaved.isStarted) this.initOrUpdateTempMembers();
     this.unsaved.addNewTempMember(record);
-    this.member.FamilyMembers.push({ FamilyRole: FamilyRole.Other, ...shownOf(record) });
+    rows.push({ FamilyRole: FamilyRole.Other, ...shownOf(record) });
   }
 
   private relativeChanged(customId: number, record: MemberModel): void {
     this.unsaved.updateTempMember(customId, record);
-    const row = this.member.FamilyMembers.find(({ MemberData }) => MemberData?.CustomId === customId);
+    const row = this.member.FamilyMembers?.find(({ MemberData }) => MemberData?.CustomId === customId);
     if (row) Object.assign(row, shownOf(record));
   }
 

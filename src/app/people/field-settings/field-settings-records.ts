@@ -5,7 +5,7 @@ import type { DependencyFieldDto } from '@app/shared/custom-fields/field-conditi
 export const STANDARD_SECTION = -1;
 
 export interface ServiceMemberFieldsVm {
-  MemberFieldSections: MemberFieldSectionDto[];
+  MemberFieldSections: MemberFieldSectionDto[] | null;
   /** Only the account's main church service switches standard fields and edits the sections of others. */
   IsMainAccount: boolean;
   ManagedServiceId: number;

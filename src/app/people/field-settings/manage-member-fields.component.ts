@@ -69,15 +69,17 @@ export class ManageMemberFieldsComponent extends BaseComponent implements Guarde
 
   reset(): void {
     const { MemberFieldSections, IsMainAccount, ManagedServiceId } = this.objectDeepCopy(this.stored!);
-    const standard = MemberFieldSections.find(({ Column }) => Column === 0)?.MemberFieldsConfigurations ?? [];
+    const standard = (MemberFieldSections ?? []).find(({ Column }) => Column === 0)?.MemberFieldsConfigurations ?? [];
     this.model.isMainAccount = IsMainAccount;
     this.model.sections = STANDARD_SECTIONS.map((name) => this.standardSection(name, standard)).filter(
       ({ fields }) => fields.length,
     );
-    this.model.columnists = MemberFieldSections.filter(({ Column }) => Column !== 0).map((section) => ({
-      ...section,
-      isDisabled: !IsMainAccount && section.ChurchServiceId !== ManagedServiceId,
-    }));
+    this.model.columnists = (MemberFieldSections ?? [])
+      .filter(({ Column }) => Column !== 0)
+      .map((section) => ({
+        ...section,
+        isDisabled: !IsMainAccount && section.ChurchServiceId !== ManagedServiceId,
+      }));
     // The builder has the new sections once it is drawn.
     afterNextRender(() => this.changes.saved(), { injector: this.injector });
   }
@@ -98,8 +100,8 @@ export class ManageMemberFieldsComponent extends BaseComponent implements Guarde
     this.stored = answer;
     this.reset();
     // The person screens that are opened next read the fields from here.
-    const Sections = answer.MemberFieldSections.filter(({ Id }) => Id !== STANDARD_SECTION);
-    const standard = answer.MemberFieldSections.filter(({ Id }) => Id === STANDARD_SECTION);
+    const Sections = (answer.MemberFieldSections ?? []).filter(({ Id }) => Id !== STANDARD_SECTION);
+    const standard = (answer.MemberFieldSections ?? []).filter(({ Id }) => Id === STANDARD_SECTION);
     const MemberFieldsConfigurations = [...standard, ...Sections].flatMap((section) => section.MemberFieldsConfigurations);
     this.globals.currentUserSettingsVm = { ...this.globals.currentUserSettingsVm!, Sections, MemberFieldsConfigurations };
   }

@@ -54,7 +54,7 @@ export class GroupManager extends BaseViewManager<GroupComponent> {
   private showColumnsFor({ DataSource, ShowPrivacy }: GroupList): GridDataSource<Group> {
     const { model } = this.view;
     model.showPrivacy = ShowPrivacy;
-    model.hasLegacyLeaders = DataSource.Data.some(({ ResponsibleName }) => !!ResponsibleName);
+    model.hasLegacyLeaders = (DataSource.Data ?? []).some(({ ResponsibleName }) => !!ResponsibleName);
     return DataSource;
   }
 }

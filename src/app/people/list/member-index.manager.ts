@@ -76,7 +76,7 @@ export class MemberIndexManager extends BaseViewManager<MemberIndexComponent> {
     const { membersDataSource: held, countOfMembers } = this.view.model;
     const isReading = !!this.reading && !this.reading.closed;
     if (this.view.isSearchOpen || isReading || !held) return false;
-    return countOfMembers <= MOST_SEARCHED_HERE && held.Total === countOfMembers && held.Data.length === held.Total;
+    return countOfMembers <= MOST_SEARCHED_HERE && held.Total === countOfMembers && held.Data?.length === held.Total;
   }
 
   refreshMembers(paging: MembersGridFilter): void {
@@ -140,8 +140,8 @@ export class MemberIndexManager extends BaseViewManager<MemberIndexComponent> {
     const { model } = this.view;
     const held = model.membersDataSource;
     if (model.groupId && model.totalMembers) model.totalMembers--;
-    if (!held?.Data.some((row) => row.Id === id)) return;
-    model.membersDataSource = { ...held, Data: held.Data.filter((row) => row.Id !== id), Total: held.Total - 1 };
+    if (!held?.Data?.some((row) => row.Id === id)) return;
+    model.membersDataSource = { ...held, Data: (held.Data ?? []).filter((row) => row.Id !== id), Total: held.Total - 1 };
     model.countOfMembers--;
   }
 
@@ -196,7 +196,7 @@ export class MemberIndexManager extends BaseViewManager<MemberIndexComponent> {
 
   private searchHeldList(request: MemberListFilter): void {
     const held = this.view.model.membersDataSource!;
-    const Data = held.Data.filter(memberMatcher(request.SearchText ?? ''));
+    const Data = (held.Data ?? []).filter(memberMatcher(request.SearchText ?? ''));
     this.show({ ...held, Data, Total: Data.length }, request);
   }
 

@@ -86,7 +86,7 @@ export class MembersListManager extends BaseViewManager<MembersListComponent> {
     const { model } = this.view;
     // "All" was said of the rows that were shown while these were on their way.
     if (this.startsOver && model.filter.SelectAll) this.view.clearSelection();
-    for (const row of data.Data) row.hasContextMenu = this.hasContextMenu(row);
+    for (const row of data.Data ?? []) row.hasContextMenu = this.hasContextMenu(row);
     model.dataSource = { ...data, startsOver: this.startsOver };
     this.startsOver = false;
   }
@@ -95,8 +95,8 @@ export class MembersListManager extends BaseViewManager<MembersListComponent> {
     const { model, idPropName, table } = this.view;
     table.removeRowFromGrid(id);
     const { dataSource: shown } = model;
-    const Data = shown?.Data.filter((row) => row[idPropName] !== id) ?? [];
-    if (shown && Data.length < shown.Data.length)
+    const Data = shown?.Data?.filter((row) => row[idPropName] !== id) ?? [];
+    if (shown && Data.length < (shown.Data?.length ?? 0))
       model.dataSource = { ...shown, Data, Total: shown.Total - 1, startsOver: false };
   }
 
@@ -175,7 +175,7 @@ export class MembersListManager extends BaseViewManager<MembersListComponent> {
   }
 
   private updateEmail(member: MemberChangeEvent['member']): void {
-    const row = this.view.model.dataSource?.Data.find(({ Id }) => Id === member?.Id);
+    const row = this.view.model.dataSource?.Data?.find(({ Id }) => Id === member?.Id);
     if (row) this.updateRow({ ...row, Email: member?.Email } as UpdatedPerson);
   }
 
@@ -185,7 +185,7 @@ export class MembersListManager extends BaseViewManager<MembersListComponent> {
     if (!updatedMember || !model.dataSource) return;
     const PhotoPath = updatedMember.PhotoFile || updatedMember.PhotoPath || Paths.DefaultPhoto;
     updateMemberRow.emit({
-      tableData: model.dataSource.Data.map((row) => ({ ...row })),
+      tableData: (model.dataSource.Data ?? []).map((row) => ({ ...row })),
       updatedMember: { ...updatedMember, PhotoPath },
       updatedDataCallBack: (Data) => (model.dataSource = { ...model.dataSource!, Data, startsOver: false }),
     });

@@ -374,6 +374,6 @@ export class MemberDataComponent extends BaseComponent implements ProfileForm, O
   private setAreaNameIfEmpty(): void {
     const address = this.member.Address.Model;
     if (address.AreaId && !address.AreaName)
-      address.AreaName = this.data.Areas.find(({ Key }) => Key === address.AreaId)?.Value ?? '';
+      address.AreaName = (this.data.Areas ?? []).find(({ Key }) => Key === address.AreaId)?.Value ?? '';
   }
 }

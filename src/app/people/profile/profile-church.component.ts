@@ -37,6 +37,6 @@ export class ProfileChurchComponent extends ProfileBlock {
   }
 
   protected get rankText(): string {
-    return this.form.data.RanksOfDeacons.find(({ Key }) => Key === this.member.SpiritualInfo.Rank)?.Value ?? '';
+    return (this.form.data.RanksOfDeacons ?? []).find(({ Key }) => Key === this.member.SpiritualInfo.Rank)?.Value ?? '';
   }
 }

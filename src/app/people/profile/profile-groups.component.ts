@@ -17,7 +17,7 @@ import { ReadOnlyValueComponent } from './read-only-value.component';
 export class ProfileGroupsComponent extends ProfileBlock {
   protected get groupsText(): string {
     const ids = this.member.SelectedGroupsIds ?? [];
-    const names = this.form.data.MemberGroups.filter(({ Key }) => ids.includes(Key)).map(({ Value }) => Value);
+    const names = (this.form.data.MemberGroups ?? []).filter(({ Key }) => ids.includes(Key)).map(({ Value }) => Value);
     return names.join(', ') || this.translate.instant('common.noGroup');
   }
 }

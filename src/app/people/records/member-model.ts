@@ -145,7 +145,7 @@ export interface MemberModel extends CustomFieldLists {
   JoinDate: DateValue;
   /** The name of the home church. */
   MainChurch: string;
-  MemberMinistries: { MinistryName: string }[];
+  MemberMinistries: { MinistryName: string }[] | null;
 
   SelectedGroupsIds: number[] | null;
   /** The same ids joined by commas, made when the record is sent. */
@@ -153,8 +153,8 @@ export interface MemberModel extends CustomFieldLists {
 
   Address: MemberAddress;
   /** The person included; empty for a person without relatives. */
-  FamilyMembers: FamilyMemberItem[];
-  RelatedFamilyMembers: FamilyMemberItem[];
+  FamilyMembers: FamilyMemberItem[] | null;
+  RelatedFamilyMembers: FamilyMemberItem[] | null;
 
   IsContact: boolean;
   IsPendingApproval: boolean;

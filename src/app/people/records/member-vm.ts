@@ -10,7 +10,7 @@ export interface MemberVm {
   /** The states or provinces of the person's country. */
   Cities: Choices;
   /** The cities of the person's state. */
-  Areas: Choices;
+  Areas: Choices | null;
   Jobs: Choices;
   Qualifications: Choices;
   EducationTypes: Choices;
@@ -18,8 +18,8 @@ export interface MemberVm {
   Churches: Choices;
   GradesList: Choices;
   SocialStatusList: Choices;
-  RanksOfDeacons: Choices;
-  MemberGroups: Choices;
+  RanksOfDeacons: Choices | null;
+  MemberGroups: Choices | null;
   /** The latest day on which the person may have joined. */
   MemberFirstAttendance: DateValue;
   /** The day of the year on which grades move up. */

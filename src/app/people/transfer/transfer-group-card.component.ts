@@ -48,7 +48,7 @@ export class TransferGroupCardComponent {
   getValue(): { ministry: Named; group: Named } | undefined {
     this.form.markAllAsTouched();
     const { ministry } = this;
-    const group = ministry?.Groups.find(({ Key }) => Key === this.form.value.groupId);
+    const group = ministry?.Groups?.find(({ Key }) => Key === this.form.value.groupId);
     return ministry && group && { ministry: { Key: ministry.Id, Value: ministry.Name }, group };
   }
 

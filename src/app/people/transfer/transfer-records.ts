@@ -7,7 +7,7 @@ export interface Named {
 export interface MinistryWithGroups {
   Id: number;
   Name: string;
-  Groups: Named[];
+  Groups: Named[] | null;
 }
 
 export interface InitTransferPeopleSetupVm {

@@ -18,7 +18,7 @@ export class GuestEffects {
         this.service.getGuestCards(churchId, showLoading && !this.cards().length).pipe(untilAnswered()),
       ),
       filter(Boolean),
-      map(({ Cards }) => GuestActions.pushCardsList({ cards: Cards })),
+      map(({ Cards }) => GuestActions.pushCardsList({ cards: Cards ?? [] })),
     ),
   );
 }

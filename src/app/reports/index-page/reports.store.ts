@@ -11,5 +11,5 @@ export const reportsStore = linkGroupsStore('Reports', () => {
 
 /** By character codes, so capital letters come first. */
 function withSortedLinks(group: ReportLinkDto): ReportLinkDto {
-  return { ...group, Children: [...group.Children].sort((a, b) => Number(a.Text > b.Text) - Number(a.Text < b.Text)) };
+  return { ...group, Children: [...(group.Children ?? [])].sort((a, b) => Number(a.Text > b.Text) - Number(a.Text < b.Text)) };
 }

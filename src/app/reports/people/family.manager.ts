@@ -19,7 +19,7 @@ import type { RowMenuEntry } from '@app/shared/report-page/report-page';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import type { FamilyVm } from './people-records';
 
-const peopleOf = (family: FamilyVm) => [...family.FamilyMembersList, family.PrimaryMemberViewModel];
+const peopleOf = (family: FamilyVm) => [...(family.FamilyMembersList ?? []), family.PrimaryMemberViewModel];
 
 const selectionOf = (family: FamilyVm) => ({
   SelectAll: false,

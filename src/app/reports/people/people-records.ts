@@ -72,7 +72,7 @@ export interface FamilyVm {
   FamilyId: number;
   PrimaryMemberViewModel: FamilyMemberVm;
   /** Without the primary person. */
-  FamilyMembersList: FamilyMemberVm[];
+  FamilyMembersList: FamilyMemberVm[] | null;
 }
 
 export interface HouseholdVm {

@@ -1,7 +1,7 @@
 /** A card of links, as the service composes them for the report index and the tools page. */
 export interface ReportLinkDto {
   Text: string;
-  Children: ReportLink[];
+  Children: ReportLink[] | null;
 }
 
 export interface ReportLink {

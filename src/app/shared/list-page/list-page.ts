@@ -4,7 +4,7 @@ import { defer, Observable, Subscription } from 'rxjs';
 import { appInjector } from '@app/core/base/app-injector';
 import { showFailure } from '@app/core/data/show-failure';
 import { FailedLoads } from '../requests/failed-loads';
-import { GridDataSource, PaginationFilter, SelectionFilter, SortDescriptor } from '../table/table-records';
+import { GridDataSource, PaginationFilter, SelectionFilter, ShownRows, SortDescriptor } from '../table/table-records';
 
 /** The request of a list: where it stands, its order, and whatever else the screen asks by. */
 export interface ListFilter extends PaginationFilter {
@@ -16,7 +16,7 @@ export interface ListFilter extends PaginationFilter {
  * The table's outputs go straight to the methods of the same meaning.
  */
 export class ListPage<Filter extends ListFilter, Row = any> {
-  dataSource?: GridDataSource<Row>;
+  dataSource?: ShownRows<Row>;
   selection: SelectionFilter = { selectAll: false, selectedOrExcludedIds: [] };
   private running?: Subscription;
 
@@ -35,9 +35,9 @@ export class ListPage<Filter extends ListFilter, Row = any> {
     this.running = request.subscribe({
       next: (answer) => {
         // The last rows of the last page are gone.
-        const isBeyondEnd = answer?.ServerPaging && answer.Total > 0 && !answer.Data.length && this.filter.Page > 1;
+        const isBeyondEnd = answer?.ServerPaging && answer.Total > 0 && !answer.Data?.length && this.filter.Page > 1;
         if (isBeyondEnd) this.loadFirstPage();
-        else if (answer) this.dataSource = { ...answer, startsOver };
+        else if (answer) this.dataSource = { ...answer, Data: answer.Data ?? [], startsOver };
       },
       ...showFailure,
     });

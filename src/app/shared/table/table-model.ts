@@ -1,11 +1,11 @@
 import { MatTableDataSource } from '@angular/material/table';
 import { CustomizableColumn } from './customizable-column';
-import { GridDataSource, PaginationFilter } from './table-records';
+import { PaginationFilter,ShownRows } from './table-records';
 import { TableSelection } from './table-selection';
 
 /** What a table knows and shows. */
 export class TableModel<Row = any> {
-  dataSource?: GridDataSource<Row>;
+  dataSource?: ShownRows<Row>;
   /** Filters the rows in memory; sorts them too unless the server does. */
   readonly tableDataSource = new MatTableDataSource<Row>();
   readonly paginationFilter: Partial<PaginationFilter> = {};

@@ -2,12 +2,18 @@ import type { SortDirection } from '@app/core/enums/enums';
 
 /** What a list shows: one page of the result when the server pages it, otherwise all its rows. */
 export interface GridDataSource<Row = any> {
-  Data: Row[];
+  /** Without rows, a service may write null. */
+  Data: Row[] | null;
   /** The number of rows of the whole result. */
   Total: number;
   ServerPaging: boolean;
   /** Another result than before, such as that of a new search: the table shows it from its first page. */
   startsOver?: boolean;
+}
+
+/** The answer as a screen holds it. */
+export interface ShownRows<Row = any> extends GridDataSource<Row> {
+  Data: Row[];
 }
 
 export interface PaginationFilter {

@@ -6,7 +6,7 @@ import { CustomizableColumn, SavedColumnState } from './customizable-column';
 import { sortRows } from './sort-rows';
 import type { TableComponent } from './table.component';
 import type { TableColumnComponent } from './table-column.component';
-import { GridDataSource, RowId, SortDescriptor } from './table-records';
+import { GridDataSource, RowId, ShownRows, SortDescriptor } from './table-records';
 
 /** The table's own column of check boxes. */
 export const SELECT_COLUMN = 'Select';
@@ -31,15 +31,15 @@ export class TableManager extends BaseManager<TableComponent> {
   setDataSource(source: GridDataSource): void {
     const { model, view } = this;
     const rows = model.tableDataSource;
-    model.dataSource = source;
+    model.dataSource = { ...source, Data: source.Data ?? [] };
     model.totalCount = source.Total;
     model.serverPaging = source.ServerPaging;
     view.pager.length = source.Total;
     // The server's own order stands until the person sorts rows that are all here.
     if (source.ServerPaging) rows.sort = null;
     if (source.startsOver) view.pager.pageIndex = 0;
-    rows.data = source.Data;
-    model.selection.tickLoadedRows(source.Data);
+    rows.data = model.dataSource.Data;
+    model.selection.tickLoadedRows(rows.data);
   }
 
   /** The rows of the pager's page, anew with every change of the rows or the page. */
@@ -70,7 +70,7 @@ export class TableManager extends BaseManager<TableComponent> {
     if (wasLastOfPage) this.view.askForFirstPage();
   }
 
-  private isLastOfPage({ Data, ServerPaging }: GridDataSource): boolean {
+  private isLastOfPage({ Data, ServerPaging }: ShownRows): boolean {
     const { Page, PageSize } = this.model.paginationFilter;
     if (ServerPaging) return Data.length <= 1;
     return !!Page && !!PageSize && Data.length - (Page - 1) * PageSize <= 1;

@@ -49,10 +49,10 @@ export class VirtualScrollDataSource<Row = any> extends DataSource<Row | undefin
     this.dropRequests();
     this.fetchedPages.clear();
     this.serverPaging = ServerPaging;
-    this.cachedData = ServerPaging ? new Array<Row | undefined>(Total).fill(undefined) : Data;
+    this.cachedData = ServerPaging ? new Array<Row | undefined>(Total).fill(undefined) : (Data ?? []);
     if (ServerPaging) {
       this.fetchedPages.add(0);
-      this.fill(0, Data);
+      this.fill(0, Data ?? []);
     }
     this.deliver();
     this.fetchVisiblePages();
@@ -92,7 +92,7 @@ export class VirtualScrollDataSource<Row = any> extends DataSource<Row | undefin
         next: (answer) => {
           if (!answer) return;
           arrived = true;
-          this.fill(page, answer.Data);
+          this.fill(page, answer.Data ?? []);
           this.deliver();
         },
         ...showFailure,

@@ -204,12 +204,12 @@ export class NotificationsComponent extends BaseComponent {
     const { model } = this;
     model.totalNotifications = Total;
     model.isDataLoaded = true;
-    for (const item of Data) item.Body = linkAddresses(item.Body);
+    for (const item of Data ?? []) item.Body = linkAddresses(item.Body);
     this.updateNotificationCount(unread);
     if (!model.isAllNotificationsMarkedAsReadBefore && unread > 0) this.markAllAsRead();
     const id = model.notificationIdToOpenAfterLoadData;
     model.notificationIdToOpenAfterLoadData = 0;
-    if (id > 0) this.openNotificationDialog(id, Data);
+    if (id > 0) this.openNotificationDialog(id, Data ?? []);
   }
 
   /** An id that isn't in the list yet is looked for once more in the next page that arrives. */

@@ -118,13 +118,13 @@ export class EmailScheduleDialogComponent extends OperationDialog<EmailScheduleD
   }: EmailScheduleVolunteersInitDto): void {
     this.addInstances(EmailVolunteerEventInstances);
     Object.assign(this.model, { roles: EventVolunteerRoles, templateFields: Fields, emailDto: { subject: Subject, body: Body } });
-    this.mail.patchValue({ EventRoleIds: EventVolunteerRoles.map(({ Id }) => Id), Subject, Body });
+    this.mail.patchValue({ EventRoleIds: (EventVolunteerRoles ?? []).map(({ Id }) => Id), Subject, Body });
   }
 
   private addInstances({ Instances, HasNext }: EventInstancesDto): void {
     const { instances } = this.model;
     let unstored = instances.filter(({ ScheduleId }) => ScheduleId < 0).length;
-    for (const instance of Instances) {
+    for (const instance of Instances ?? []) {
       const weekday = this.weekdays.find(({ Value }) => Value === new Date(instance.Date).getDay())!.Key;
       instances.push({ ...instance, weekday, ScheduleId: instance.ScheduleId > 0 ? instance.ScheduleId : -++unstored });
     }

@@ -31,7 +31,7 @@ export class VolunteerScheduleComponent {
       callBack: (isDone) => {
         this.model.isDisabled = false;
         // The list may have been refreshed meanwhile, so the row is looked up anew.
-        const role = this.schedule().Volunteers.find((one) => one.VolunteerId === VolunteerId);
+        const role = (this.schedule().Volunteers ?? []).find((one) => one.VolunteerId === VolunteerId);
         if (!isDone || !role) return;
         role.AssignedVolunteersCount +=
           Number(role.Status === VolunteerStatus.Refused) - Number(Status === VolunteerStatus.Refused);

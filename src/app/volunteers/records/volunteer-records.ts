@@ -96,7 +96,7 @@ export interface VolunteersSheetScheduleDto {
 export interface ReminderSettingDto {
   ScheduleEventVolunteerRoleId: number;
   /** Empty while the role has no reminder; only the first counts. */
-  Templates: ReminderTemplateDto[];
+  Templates: ReminderTemplateDto[] | null;
   ApplyOnAllRoles: boolean;
   /** Only those who haven't answered are reminded. */
   OnlyNotRSVPed: boolean;
@@ -131,13 +131,13 @@ export interface EventInstanceDto {
 }
 
 export interface EventInstancesDto {
-  Instances: EventInstanceDto[];
+  Instances: EventInstanceDto[] | null;
   HasNext: boolean;
 }
 
 export interface EmailScheduleVolunteersInitDto {
   EmailVolunteerEventInstances: EventInstancesDto;
-  EventVolunteerRoles: { Id: number; Name: string }[];
+  EventVolunteerRoles: { Id: number; Name: string }[] | null;
   Fields: TemplateField[];
   Subject: string;
   Body: string;
@@ -167,7 +167,7 @@ export interface EmailVolunteersDto {
 export interface MemberVolunteerScheduleDto {
   Name: string;
   Date: string;
-  Volunteers: MemberVolunteerRoleDto[];
+  Volunteers: MemberVolunteerRoleDto[] | null;
 }
 
 export interface MemberVolunteerRoleDto {

@@ -22,7 +22,7 @@ import { VolunteerReminderFormComponent } from './volunteer-reminder-form.compon
         'volunteers.applyReminderRoles' | translate
       }}</mat-slide-toggle>
     </div>
-    <pn-volunteer-reminder-form [reminderTemplateDto]="settings.Templates.at(0)" [templateFields]="templateFields()" />
+    <pn-volunteer-reminder-form [reminderTemplateDto]="settings.Templates?.at(0)" [templateFields]="templateFields()" />
     <mat-checkbox [(ngModel)]="settings.OnlyNotRSVPed">{{ 'volunteers.onlyNotRSVPed' | translate }}</mat-checkbox>
   `,
   styles: '.which { color: var(--text-soft); }',

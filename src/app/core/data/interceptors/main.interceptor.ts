@@ -1,4 +1,4 @@
-import { HttpErrorResponse, HttpEvent, HttpHandlerFn, HttpRequest, HttpResponse } from '@angular/common/http';
+import { HttpErrorResponse, HttpEvent, HttpHandlerFn, HttpParams, HttpRequest, HttpResponse } from '@angular/common/http';
 import { inject, Injectable, Injector } from '@angular/core';
 import { Router } from '@angular/router';
 import { finalize, Observable, retry, tap, throwError, timer } from 'rxjs';
@@ -53,7 +53,8 @@ export class MainInterceptor extends BaseObject {
 }
 
 function prepared(request: HttpRequest<unknown>): HttpRequest<unknown> {
-  const isJson = isOwnAddress(request.url) && !request.headers.has('content-type-bypass');
+  const hasOwnType = request.headers.has('content-type-bypass') || request.body instanceof HttpParams;
+  const isJson = isOwnAddress(request.url) && !hasOwnType;
   return request.clone({
     url: /^(\/|https?:\/\/)/.test(request.url) ? request.url : `/${request.url}`,
     ...(isJson && { setHeaders: { 'Content-Type': 'application/json' } }),

@@ -80,7 +80,7 @@ export class BookingAddPeopleComponent implements OnInit {
   protected choosePeople(): void {
     const data: ChoosePeopleData = {
       scheduleId: this.eventVm.ScheduleId,
-      candidates: this.bookingVm.BookingMembers,
+      candidates: this.bookingVm.BookingMembers ?? [],
       chosen: this.familyMembersReservation,
       room: this.room,
       limitOfDays: this.bookingVm.CalendarLimitOfDays,

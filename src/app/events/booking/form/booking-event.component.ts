@@ -82,7 +82,7 @@ export class BookingEventComponent implements OnInit, OnDestroy {
   }
 
   protected get problem() {
-    return ticketProblem(this.model.rows, this.bookingVm!.Tickets, this.allowsOnlyFree);
+    return ticketProblem(this.model.rows, this.bookingVm!.Tickets ?? [], this.allowsOnlyFree);
   }
 
   protected get takesDonation(): boolean {
@@ -90,7 +90,7 @@ export class BookingEventComponent implements OnInit, OnDestroy {
   }
 
   protected get bookingTxtKey(): string {
-    const costs = willCost(this.model.rows, this.bookingVm!.Tickets, this.allowsOnlyFree) || this.donation > 0;
+    const costs = willCost(this.model.rows, this.bookingVm!.Tickets ?? [], this.allowsOnlyFree) || this.donation > 0;
     return this.paysOnline && costs ? 'eventBookingPage.proceedToPayment' : 'eventBookingPage.confirmBooking';
   }
 
@@ -113,8 +113,8 @@ export class BookingEventComponent implements OnInit, OnDestroy {
   }
 
   protected setRows(rows: BookingMemberVm[]): void {
-    const { Tickets } = this.bookingVm!;
-    if (Tickets.length === 1) rows.forEach((row) => (row.SelectedTicket = Tickets[0]));
+    const [only, ...others] = this.bookingVm!.Tickets ?? [];
+    if (only && !others.length) rows.forEach((row) => (row.SelectedTicket = only));
     this.model.rows = [...rows];
     // The answers of somebody who left go with them: the next guest may get the same id.
     if (this.forms.state.bookingForms.bookingWzFormDto) this.shareWithForms();
@@ -148,7 +148,9 @@ export class BookingEventComponent implements OnInit, OnDestroy {
     this.bookingVm = firstId ? page : { ...page, BookingMembers: [] };
     this.model.donationAmount = (this.takesDonation && page.EventDonation.SuggestedAmount) || null;
     this.setRows(
-      page.BookingMembers.filter((one) => one.MemberId === firstId && one.BookingMemberStatus === BookingMemberStatus.Allowed),
+      (page.BookingMembers ?? []).filter(
+        (one) => one.MemberId === firstId && one.BookingMemberStatus === BookingMemberStatus.Allowed,
+      ),
     );
     this.changes.saved();
   }

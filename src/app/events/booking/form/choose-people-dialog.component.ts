@@ -104,7 +104,7 @@ export class ChoosePeopleDialogComponent extends OperationDialog<ChoosePeopleDat
   protected readonly search: PersonSearch = (text) =>
     this.bookings
       .initializeBookingPage(this.data.scheduleId, text)
-      .pipe(map((page) => page?.BookingMembers.map((one) => ({ Key: one.MemberId, Value: one.MemberFullName })) ?? []));
+      .pipe(map((page) => page?.BookingMembers?.map((one) => ({ Key: one.MemberId, Value: one.MemberFullName })) ?? []));
 
   /** Another family takes the place of the one chosen so far; guests stay. */
   protected pick(memberId: number | null | undefined): void {

@@ -73,7 +73,7 @@ export class ManageEventAttendanceComponent implements OnChanges {
   fillAttendeeTypeList(): void {
     const { eventVm } = this.model;
     const fits = (type: AttendeeType) => !eventVm.IsBookingEnabled || type === AttendeeType.All || type === AttendeeType.Groups;
-    const hasGroups = this.eventPageVm?.GroupsList.length !== 0;
+    const hasGroups = !this.eventPageVm || !!this.eventPageVm.GroupsList?.length;
     this.attendanceTypes = this.translate.attendanceTypes.filter(
       ({ Key }) => fits(Key) && (hasGroups || Key !== AttendeeType.Groups),
     );

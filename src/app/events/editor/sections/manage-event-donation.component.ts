@@ -18,7 +18,7 @@ import type { EventDonation } from '../../records/event-edit-vm';
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class ManageEventDonationComponent {
-  @Input() fundsList?: KeyValue<number, string>[];
+  @Input() fundsList?: KeyValue<number, string>[] | null;
 
   readonly donationForm = inject(NonNullableFormBuilder).group({
     IsAllowed: false,

@@ -63,7 +63,7 @@ export class FundsComponent extends BookPage<FundDto> {
     const valueText = (value: number) => this.currency.transform(value, null, !Number.isInteger(value));
     this.requests.load(this.service.getFundsCharts(), (answer) => {
       if (!answer) return;
-      const series = answer.Data.map(({ Name, Data }) => ({ name: Name, values: Data }));
+      const series = (answer.Data ?? []).map(({ Name, Data }) => ({ name: Name, values: Data ?? [] }));
       this.chart = {
         kind: 'line',
         categories: answer.Dates,

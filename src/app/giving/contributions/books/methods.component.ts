@@ -33,7 +33,7 @@ export class MethodsComponent extends BookPage<Method> {
   protected ask(filter: SearchFilter) {
     return this.service
       .listMethods(filter)
-      .pipe(map((answer) => answer && { ...answer, Data: answer.Data.map((row) => row.Model) }));
+      .pipe(map((answer) => answer && { ...answer, Data: (answer.Data ?? []).map((row) => row.Model) }));
   }
 
   protected editMethod(id: number): void {

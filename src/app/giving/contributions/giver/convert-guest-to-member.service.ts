@@ -10,13 +10,11 @@ import { CONTRIBUTION_CONTROLLER, ContributionsService } from '../contributions.
 import type { ContributionMemberDto } from '../records/contribution';
 
 /** The person that a giving now belongs to: id, name and, as `Description`, the photo. */
-export interface LinkedGiver extends KeyValue<number, string> {
-  IsContact?: boolean;
-}
+export type LinkedGiver = KeyValue<number, string>;
 
-/** Shows a row as linked to a person or a contact. */
-export function showGiver(row: { MemberName: string }, { Key, Value, Description = '', IsContact = false }: LinkedGiver): void {
-  Object.assign(row, { MemberId: Key, MemberName: Value, PhotoPath: Description, IsContact });
+/** Shows a row as linked to a person or a contact, whom the photo's path tells apart. */
+export function showGiver(row: { MemberName: string }, { Key, Value, Description: PhotoPath }: LinkedGiver): void {
+  Object.assign(row, { MemberId: Key, MemberName: Value, PhotoPath, IsContact: (PhotoPath ?? '').indexOf(Paths.guest) > 0 });
 }
 
 type Id = number | null | undefined;
@@ -55,7 +53,7 @@ export class ConvertGuestToMemberService {
     const IsContact = kind === 'contact';
     const Description = IsContact ? Paths.guestPhoto : Paths.DefaultPhoto;
     const added = this[IsContact ? 'convertToContact' : 'convertToMember'](recurringId, contributionId);
-    return added.pipe(map((Key) => ({ Key, Value: name, Description, IsContact })));
+    return added.pipe(map((Key) => ({ Key, Value: name, Description })));
   }
 
   linkContributionToMember(recurringId: Id, contributionId: Id, memberId: number) {

@@ -46,7 +46,7 @@ const PRINT_STYLES = `
     <section class="pn-card">
       <div class="d-flex align-items-start justify-content-between">
         <h2>{{ 'contributions.funds' | translate }}</h2>
-        @if (canPrint && summary.Funds.length) {
+        @if (canPrint && summary.Funds?.length) {
           <button type="button" class="btn-link" (click)="print(sheet)">
             <pn-icon icon="print" /> {{ 'common.print' | translate }}
           </button>

@@ -49,7 +49,7 @@ export class ContributionsManager {
   ) {}
 
   get selectedBatches(): KeyValue<number, string>[] {
-    return this.pageData?.BatchesList.filter(({ Key }) => this.applied.Batches.includes(Key)) ?? [];
+    return this.pageData?.BatchesList?.filter(({ Key }) => this.applied.Batches.includes(Key)) ?? [];
   }
 
   isLoading(block: Block): boolean {
@@ -73,7 +73,7 @@ export class ContributionsManager {
   loadPageData(): void {
     this.requests.load(this.service.initContributionsPage(), (data) => {
       this.pageData = data ?? this.pageData;
-      this.methods = this.pageData?.MethodsList.map(({ Model }) => ({ Key: Model.Id, Value: Model.Name })) ?? [];
+      this.methods = this.pageData?.MethodsList?.map(({ Model }) => ({ Key: Model.Id, Value: Model.Name })) ?? [];
     });
   }
 
@@ -119,7 +119,7 @@ export class ContributionsManager {
       return this.load('view', this.service.getContributionCharts(this.applied), (charts) => (this.charts = charts));
     this.load('view', this.service.listContributions(this.applied), (gifts) => {
       // The last gift of the last page is gone.
-      if (gifts.Total && !gifts.Data.length) return this.turnOrSort({ Page: 1 });
+      if (gifts.Total && !gifts.Data?.length) return this.turnOrSort({ Page: 1 });
       this.gifts = { ...gifts, startsOver };
       this.totalAmount = gifts.TotalAmount;
     });
@@ -139,13 +139,14 @@ export class ContributionsManager {
   }
 
   filterByBatchNumber({ BatchNumber }: ContributionRow): void {
-    const batch = this.pageData?.BatchesList.find(({ Value }) => Value === BatchNumber);
+    const batch = this.pageData?.BatchesList?.find(({ Value }) => Value === BatchNumber);
     if (batch) this.apply({ Batches: [batch.Key] });
   }
 
   /** All payments of a recurring giving change together. */
   showGiver(row: ContributionRow, giver: LinkedGiver): void {
-    const rows = row.RecurringId > 0 ? this.gifts!.Data.filter(({ RecurringId }) => RecurringId === row.RecurringId) : [row];
+    const rows =
+      row.RecurringId > 0 ? (this.gifts!.Data ?? []).filter(({ RecurringId }) => RecurringId === row.RecurringId) : [row];
     for (const one of rows) showGiver(one, giver);
   }
 

@@ -15,7 +15,7 @@ import { type MemberPayments } from './member-giving-records';
   template: `<pn-member-contributions
     [memeber]="member"
     [memberFullName]="member.FullName ?? ''"
-    [familyName]="member.FamilyMembers.length > 1 ? member.Name.SecondName : ''"
+    [familyName]="(member.FamilyMembers?.length ?? 0) > 1 ? member.Name.SecondName : ''"
     [ignoreHeight]="true"
     [insideModal]="true"
     [paymentsDataSource]="payments"

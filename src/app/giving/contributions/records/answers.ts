@@ -7,9 +7,9 @@ import type { MethodRow } from './bookkeeping';
 
 export interface ContributionsPageVm {
   FundsList: KeyValue<number, string>[];
-  MethodsList: MethodRow[];
+  MethodsList: MethodRow[] | null;
   /** `Value` is the batch's number, `Description` its day. */
-  BatchesList: KeyValue<number, string>[];
+  BatchesList: KeyValue<number, string>[] | null;
   ShowEnvelopeColumn: boolean;
 }
 
@@ -29,7 +29,7 @@ export interface ContributionRow {
   RecurringId: number;
   EnvelopeNumber: number | null;
   AmountWzCurrency: string;
-  Funds: FundLine[];
+  Funds: FundLine[] | null;
   MethodName: string;
   CheckNumber: string;
   BatchNumber: string;
@@ -50,7 +50,7 @@ export interface FilteredSummary {
   TotalAmount: string;
   NumOfContributors: number;
   Methods: NamedTotal[];
-  Funds: NamedTotal[];
+  Funds: NamedTotal[] | null;
   FundsTotalAmount: string;
 }
 
@@ -74,5 +74,5 @@ export interface StatementEmailDefaults {
 export interface StatementTemplate {
   Template: string;
   /** `Value` is a field's name, `Description` its placeholder. */
-  Fields: { FieldType: FieldType; Value: string; Description: string }[];
+  Fields: { FieldType: FieldType; Value: string; Description: string }[] | null;
 }

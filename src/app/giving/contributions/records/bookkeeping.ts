@@ -19,7 +19,7 @@ export interface FundDto {
 }
 
 export interface FundsCharts {
-  Data: { Name: string; Data: number[] }[];
+  Data: { Name: string; Data: number[] | null }[] | null;
   Dates: string[];
 }
 

@@ -44,7 +44,7 @@ export class ModifyStatementComponent extends OperationDialog<null> {
     super('ModifyStatementComponent');
     this.requests.load(this.service.getContributionStatement(), (statement) => {
       this.statement = statement;
-      this.fields = statement?.Fields.map((field) => ({ ...field, Key: field.Description })) ?? [];
+      this.fields = statement?.Fields?.map((field) => ({ ...field, Key: field.Description })) ?? [];
     });
   }
 

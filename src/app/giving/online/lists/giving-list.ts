@@ -49,7 +49,6 @@ export abstract class GivingList<Row extends GiverFields> {
         memberId: giver.Key,
         memberName: row.MemberName,
         memberPhotoPath: row.PhotoPath,
-        isContact: !!giver.IsContact,
         recurringId,
       });
   }

@@ -53,7 +53,7 @@ export class GivingOnlineManager extends BaseManager<GivingView> {
         model.isGivingNotAvailable = !page;
         if (!page) return;
         model.givingVm = page;
-        model.selectedFund = page.Funds[0]?.Key ?? 0;
+        model.selectedFund = page.Funds?.[0]?.Key ?? 0;
         model.coverFees = page.IsCoverFeesCheckedByDefault;
       },
       fadeOutLoadingView,
@@ -73,7 +73,7 @@ export class GivingOnlineManager extends BaseManager<GivingView> {
     const same = model.selectedFunds.find(({ fundId }) => fundId === typed.fundId);
     if (same) same.amount = sumMoney([same.amount, typed.amount]);
     else model.selectedFunds.push(typed);
-    Object.assign(model, { amount: null, showsAmountError: false, selectedFund: model.givingVm!.Funds[0].Key });
+    Object.assign(model, { amount: null, showsAmountError: false, selectedFund: model.givingVm!.Funds?.[0]?.Key ?? 0 });
   }
 
   removeLine(line: SummaryLine): void {

@@ -75,7 +75,7 @@ export class GivingOnlineModel {
 
   get typedLine(): SummaryLine {
     const fundId = this.selectedFund;
-    const description = this.givingVm!.Funds.find(({ Key }) => Key === fundId)?.Value ?? '';
+    const description = (this.givingVm!.Funds ?? []).find(({ Key }) => Key === fundId)?.Value ?? '';
     return { fundId, description, amount: roundMoney(this.amount) };
   }
 

@@ -162,11 +162,11 @@ export class ListOnlineGivingsComponent extends BaseComponent {
       list.loadFirstPage(this.wanted);
   }
 
-  protected converted({ memberId, memberName, memberPhotoPath, isContact, recurringId }: GivingConvertedEvent): void {
+  protected converted({ memberId, memberName, memberPhotoPath, recurringId }: GivingConvertedEvent): void {
     const payments = this.payments.dataSource?.Data.filter(({ RecurringId }) => RecurringId === recurringId) ?? [];
     const givings = this.recurring.dataSource?.Data.filter(({ Id }) => Id === recurringId) ?? [];
     for (const row of [...payments, ...givings])
-      showGiver(row, { Key: memberId, Value: memberName, Description: memberPhotoPath, IsContact: isContact });
+      showGiver(row, { Key: memberId, Value: memberName, Description: memberPhotoPath });
   }
 
   protected openSettings(): void {

@@ -117,7 +117,7 @@ export class OnlineGivingSettingsComponent extends BaseComponent {
 
   protected faultsOf(model: GivingSettingsDto) {
     return {
-      funds: !model.Funds.some((fund) => fund.IsAvailableForGiving),
+      funds: !(model.Funds ?? []).some((fund) => fund.IsAvailableForGiving),
       fees: model.AskToCoverFees && !model.GivingPercentageFee && !model.GivingFeeAmount,
       achFee: this.displayAchOptions && model.AskToCoverFees && model.IsAchGivingEnabled && !model.GivingAchPercentageFee,
       thanks: !model.ThanksMsg,
@@ -146,7 +146,7 @@ export class OnlineGivingSettingsComponent extends BaseComponent {
   }
 
   protected setFundAsDefault({ Funds }: GivingSettingsDto, chosen: GivingFundOption): void {
-    for (const fund of Funds) fund.IsDefaultForGiving = fund === chosen;
+    for (const fund of Funds ?? []) fund.IsDefaultForGiving = fund === chosen;
   }
 
   protected insertFormField(editor: EditorComponent): void {
