@@ -9,8 +9,8 @@ const { Birthday, Anniversary, FollowUp, FormSubmission, MemberRegistration, Sms
   NotificationSettingType;
 
 /** Copies of the stored entries for the page to change; null for what doesn't apply to the user. */
-export function notificationChoices({ Model = [], AllowSmsReplies, IsWaitingListEnabled }: Partial<UserNotificationSettingsVm>) {
-  const stored = (type: NotificationSettingType) => Model.find(({ NotificationType }) => NotificationType === type);
+export function notificationChoices({ Model, AllowSmsReplies, IsWaitingListEnabled }: Partial<UserNotificationSettingsVm>) {
+  const stored = (type: NotificationSettingType) => Model?.find(({ NotificationType }) => NotificationType === type);
   const entry = (NotificationType: NotificationSettingType): NotificationSettingDto => ({
     IsEnabled: false,
     DayOfMonth: 0,

@@ -54,9 +54,9 @@ export class OccurrenceLinks {
 }
 
 /** The code that members scan to check themselves in, with the texts around it. */
-export function getSelfCheckQRCodeObj({ EventInstanceScrambledId = '', Name, DateString }: Occurrence): QrCodeData {
+export function getSelfCheckQRCodeObj({ EventInstanceScrambledId, Name, DateString }: Occurrence): QrCodeData {
   return {
-    value: selfCheckInCode(EventInstanceScrambledId),
+    value: selfCheckInCode(EventInstanceScrambledId ?? ''),
     desc: Name,
     date: DateString,
     noteKey: 'events.attendance',

@@ -92,11 +92,11 @@ export class FormFieldsBuilderService extends BuilderService {
   }
 }
 
-function kindOf({ ControlType, MemberField, ChurchServiceMemberFieldId, FormFieldOptions = [] }: FormFieldDto) {
+function kindOf({ ControlType, MemberField, ChurchServiceMemberFieldId, FormFieldOptions }: FormFieldDto) {
   return {
     ControlType,
     columnKey: MemberField,
     churchServiceMemberFieldId: ChurchServiceMemberFieldId,
-    options: FormFieldOptions.map(({ Id, Value }, index) => ({ uniqueId: Id, key: Id, value: Value, order: index + 1 })),
+    options: (FormFieldOptions ?? []).map(({ Id, Value }, index) => ({ uniqueId: Id, key: Id, value: Value, order: index + 1 })),
   };
 }

@@ -152,7 +152,7 @@ export class RenderFormComponent extends BaseComponent implements OnDestroy {
     const menu = this.auth.isLoggedIn && this.menu.all;
     if (!menu) return;
     const path = `forms/${scrambledId}`.toLowerCase();
-    this.menu.set({ ...menu, MenuItems: (menu.MenuItems ?? []).filter(({ Url }) => !Url.toLowerCase().includes(path)) });
+    this.menu.set({ ...menu, MenuItems: (menu.MenuItems ?? []).filter(({ Url }) => !Url?.toLowerCase().includes(path)) });
   }
 }
 

@@ -20,7 +20,7 @@ export interface FormFieldDto {
   Guid?: string;
   Alias: string;
   DisplayOrder: number;
-  FormFieldOptions?: FormFieldOptionDto[];
+  FormFieldOptions?: FormFieldOptionDto[] | null;
   IsRequired: boolean;
   /** A `FieldCondition` as JSON. */
   ExtraOptions: string | null;

@@ -1,6 +1,6 @@
 import { MatTableDataSource } from '@angular/material/table';
 import { CustomizableColumn } from './customizable-column';
-import { PaginationFilter,ShownRows } from './table-records';
+import { PaginationFilter, ShownRows } from './table-records';
 import { TableSelection } from './table-selection';
 
 /** What a table knows and shows. */
