@@ -85,6 +85,7 @@ test("a booking that was made after the door opened is found by its code, and st
 test("a member checks in at the event, also after a lost request, and with the event's code but no other", async ({ page }) => {
   await signIn(page, 'member');
   const dialog = page.getByRole('dialog').last();
+  const stored = page.waitForResponse(/CreateScheduleBeforeBooking/);
   await page.getByRole('button', { name: 'Check In: Youth Meeting' }).first().click();
   await expect(dialog).toContainText("This event didn't start yet");
   await dialog.getByRole('button', { name: 'Dismiss' }).click();
@@ -102,7 +103,6 @@ test("a member checks in at the event, also after a lost request, and with the e
 
   await moveClock(page, '2026-06-19T18:45');
   await holdUp(page, 'c-another');
-  const stored = page.waitForResponse(/CreateScheduleBeforeBooking/);
   await page.getByRole('button', { name: 'Check In: Youth Meeting' }).first().click();
   await expect(dialog).toContainText('QR code error');
   await dialog.getByRole('button', { name: 'Dismiss' }).click();

@@ -92,7 +92,7 @@ export class FieldStatisticsComponent {
     };
   });
 
-  protected entries<Entry>(groups: EntryGroup<Entry>[]): Entry[] {
-    return groups.find((group) => group.FormFieldId === this.field().Id)?.Entries ?? [];
+  protected entries<Entry>(groups: EntryGroup<Entry>[] | null): Entry[] {
+    return groups?.find((group) => group.FormFieldId === this.field().Id)?.Entries ?? [];
   }
 }
