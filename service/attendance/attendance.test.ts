@@ -68,7 +68,7 @@ test('nobody has missed what was held before they came to the church', async () 
     add('Oldtimer', '2026-06-10T10:00:00.000Z', '1990-01-01'),
   ];
   const expectedOn = async (day: string) =>
-    (await door(scheduleOf('Sunday Service', day).Id)).Model.map(({ MemberId }) => MemberId);
+    (await door(scheduleOf('Sunday Service', day).Id)).Model!.map(({ MemberId }) => MemberId);
   expect(await expectedOn('2026-06-07')).toContain(oldMember);
   expect(await expectedOn('2026-06-07')).not.toContain(newcomer);
   expect(await expectedOn(SUNDAY)).toContain(newcomer);

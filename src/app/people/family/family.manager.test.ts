@@ -66,7 +66,7 @@ describe('the family of a person', () => {
   const announce = (action: ChangeAction, person: MemberModel, customId?: number) =>
     family.membersChanged({ action, member: person, customId, memberId: 0, isQuickAdd: false });
   const unsaved = () => hub.notSavedMembers?.map(({ CustomId, Name }) => `${CustomId} ${Name.FirstName}`);
-  const names = () => member.FamilyMembers.map(({ Name }) => Name);
+  const names = () => member.FamilyMembers!.map(({ Name }) => Name);
 
   it.each([
     [0, ['1 ', '2 Sara', '3 Adam']],
@@ -77,9 +77,9 @@ describe('the family of a person', () => {
     announce(ChangeAction.AddTemp, relative('Sara'));
     announce(ChangeAction.AddTemp, relative('Adam'));
     expect([unsaved(), names()]).toEqual([waiting, ['Mina Adel', 'Sara Adel', 'Adam Adel']]);
-    expect(member.FamilyMembers.map(({ FamilyRole: role }) => role)).toEqual([Primary, Other, Other]);
+    expect(member.FamilyMembers!.map(({ FamilyRole: role }) => role)).toEqual([Primary, Other, Other]);
 
-    const [, sara, adam] = member.FamilyMembers;
+    const [, sara, adam] = member.FamilyMembers!;
     announce(ChangeAction.Update, relative('Sarah'), sara.MemberData!.CustomId);
     expect([names()[1], unsaved()!.at(-2)]).toEqual(['Sarah Adel', waiting.at(-2)!.replace('Sara', 'Sarah')]);
     family.deleteFamilyMemeber(adam);
@@ -100,12 +100,12 @@ describe('the family of a person', () => {
 
   it('a chosen person brings the whole family, but nobody twice', () => {
     open(7, [row(7, { IsCurrentMember: true }), row(8)]);
-    family.deleteFamilyMemeber(member.FamilyMembers[1]);
+    family.deleteFamilyMemeber(member.FamilyMembers![1]);
     family.existingFamilyMember = { MemberId: 8, Name: 'P8' };
     family.addExistingFamliyMember();
     // The service still has them all in one family.
     server.answer('GetMemberFamily?memberId=8', [row(7), row(8, { FamilyRole: Spouse, IsCurrentMember: true }), row(9)]);
-    expect(member.FamilyMembers.map(({ MemberId, IsCurrentMember }) => [MemberId, !!IsCurrentMember])).toEqual([
+    expect(member.FamilyMembers!.map(({ MemberId, IsCurrentMember }) => [MemberId, !!IsCurrentMember])).toEqual([
       [7, true],
       [8, false],
       [9, false],
@@ -113,7 +113,7 @@ describe('the family of a person', () => {
     family.existingFamilyMember = { MemberId: 10, Name: 'P10' };
     family.addExistingFamliyMember();
     server.answer('GetMemberFamily?memberId=10', []);
-    expect(member.FamilyMembers.at(-1)).toEqual({ MemberId: 10, Name: 'P10', FamilyRole: Other, IsCurrentMember: false });
+    expect(member.FamilyMembers!.at(-1)).toEqual({ MemberId: 10, Name: 'P10', FamilyRole: Other, IsCurrentMember: false });
 
     const listed = vi.fn();
     family.listLightMembers({ text: 'p', ctrl: null as never, callBack: listed });

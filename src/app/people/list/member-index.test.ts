@@ -20,7 +20,7 @@ describe('the people page', () => {
   let fixture: ComponentFixture<MemberIndexComponent>;
   let page: MemberIndexComponent;
 
-  const shown = () => page.model.displayedMembersDataSource?.Data.map(({ FullName }) => FullName);
+  const shown = () => page.model.displayedMembersDataSource?.Data?.map(({ FullName }) => FullName);
   /** A plain list, as the service answers it. */
   const answerList = (Data = rows, Total = Data.length) =>
     server.request(LIST).flush({ Data, Total, ServerPaging: Total > Data.length });

@@ -138,14 +138,14 @@ describe('TableComponent', () => {
     await show({ source: serverPage(4) });
     await show({ source: serverPage(1) });
     expect(screen.selected).toEqual({ selectAll: false, selectedOrExcludedIds: [1] });
-    expect(screen.table.clientSelectedRows).toEqual([screen.source!.Data[0]]);
+    expect(screen.table.clientSelectedRows).toEqual([screen.source!.Data![0]]);
 
     await click('thead input[type=checkbox]');
     await click('tbody input[type=checkbox]', 2);
     await show({ source: serverPage(4) });
     await show({ source: serverPage(1) });
     expect(screen.selected).toEqual({ selectAll: true, selectedOrExcludedIds: [3] });
-    expect(screen.source!.Data.map((row) => screen.table.isSelected(row))).toEqual([true, true, false]);
+    expect(screen.source!.Data!.map((row) => screen.table.isSelected(row))).toEqual([true, true, false]);
     expect(screen.table.model.selectedCount).toBe(119);
 
     await click('thead input[type=checkbox]');
