@@ -55,7 +55,7 @@ const FIRST_ASKED: Record<string, string> = {
   '/Core/Tools': 'Account/GetToolsLinks',
 };
 
-const urlsOf = (items: MenuItem[]): string[] => items.flatMap(({ Url, Children }) => [Url, ...urlsOf(Children)]);
+const urlsOf = (items: MenuItem[] | null): string[] => (items ?? []).flatMap(({ Url, Children }) => [Url, ...urlsOf(Children)]);
 
 const singleRights = Object.entries(permissionMatrix)
   .filter(([construct]) => construct !== Constructs.MyProfile)
