@@ -17,8 +17,8 @@ const PAGES = [
 
 /** From the tap on "Log In" to the person's own page. */
 const STARTS = [
-  { name: "the member's home after signing in", user: 'member@demo.church', content: 'pn-home .bio', bar: Infinity },
-  { name: 'the dashboard after signing in', user: 'admin@demo.church', content: 'pn-dashboard', bar: Infinity },
+  { name: "the member's home after signing in", user: 'member@demo.church', content: 'pn-home .bio', bar: 3.5 },
+  { name: 'the dashboard after signing in', user: 'admin@demo.church', content: 'pn-dashboard', bar: 3.5 },
 ];
 
 const SHIFT_BAR = 0.05;
