@@ -90,16 +90,21 @@ import { ContributionsManager, ContributionsView } from './contributions.manager
     </div>
     <div class="pair gap-2">
       <div>
-        <lbl
-          for="least"
-          [label]="'common.labelled' | translate: { label: 'contributions.amount' | translate, value: 'common.from' | translate }"
-        /><pn-numeric id="least" isCurrency [min]="0" [max]="filter.MaxAmount" [(pnModel)]="filter.MinAmount" />
+        <lbl for="least" [label]="'contributions.amountFrom' | translate" /><pn-numeric
+          id="least"
+          isCurrency
+          [min]="0"
+          [max]="filter.MaxAmount"
+          [(pnModel)]="filter.MinAmount"
+        />
       </div>
       <div>
-        <lbl
-          for="most"
-          [label]="'common.labelled' | translate: { label: 'contributions.amount' | translate, value: 'common.to' | translate }"
-        /><pn-numeric id="most" isCurrency [min]="filter.MinAmount || 1" [(pnModel)]="filter.MaxAmount" />
+        <lbl for="most" [label]="'contributions.amountTo' | translate" /><pn-numeric
+          id="most"
+          isCurrency
+          [min]="filter.MinAmount || 1"
+          [(pnModel)]="filter.MaxAmount"
+        />
       </div>
     </div>
     <div>
