@@ -8,6 +8,8 @@ import { dialog, pressInDialog } from '../harness/steps';
 import { accounts, expect, expectAccessible, pictures, signIn, signInByForm, test } from '../harness/test';
 import { box, bulkAction, field, roleName, row, rowAction, select } from './dialog';
 
+test.use({ sparse: true });
+
 test('a user is edited and must then change the password before anything else', async ({ page, service }) => {
   const ask = await serviceClient(service);
   await ask('Core/Settings/Update', {

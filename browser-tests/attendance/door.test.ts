@@ -2,7 +2,7 @@ import { followServiceClock } from '../harness/clock';
 import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
 import { attended, occurrenceOf } from './occurrence';
 
-test.use({ today: '2026-06-14T10:15' });
+test.use({ today: '2026-06-14T10:15', sparse: true });
 
 test('a family checked in on one device shows on the other; guests are counted', async ({ page, context }) => {
   const { door } = await occurrenceOf(page, 'Sunday Service');

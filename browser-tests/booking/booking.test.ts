@@ -6,6 +6,8 @@ import { pressLast } from '../harness/steps';
 import { expect, expectAccessible, moveClock, pictures, signIn, test } from '../harness/test';
 import { ANN, choose, demoEvent, figures, fill, payByCard, saveGuest } from './steps';
 
+test.use({ sparse: true });
+
 const RETREAT = 'Weekend Retreat';
 
 test('a visitor books with a donation and pays in two parts, once each though answers are lost', async ({ page, service }) => {

@@ -2,6 +2,8 @@ import type { Page } from '@playwright/test';
 import { dialog, press } from '../harness/steps';
 import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
 
+test.use({ sparse: true });
+
 const row = (page: Page, name: string) => page.locator('.event', { hasText: name });
 const card = (page: Page, day: string) => page.locator('pn-card-layout', { hasText: day });
 

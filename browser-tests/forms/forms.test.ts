@@ -7,6 +7,8 @@ import { expect, expectAccessible, pictures, test } from '../harness/test';
 import { choose, editor, paletteItem } from '../pages/builder-steps';
 import { openForms, row } from './steps';
 
+test.use({ sparse: true });
+
 const PICTURE = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==';
 
 test('staff copy a form, and its link opens the copy with working conditions', async ({ page }) => {

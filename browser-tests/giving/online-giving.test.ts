@@ -1,6 +1,8 @@
 import { sentMessages } from '../harness/outbox';
 import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
 
+test.use({ sparse: true });
+
 test('a guest gives to two funds after a declined card, and staff see one payment', async ({ page }) => {
   await page.goto('/Giving');
   for (const [fund, amount] of [

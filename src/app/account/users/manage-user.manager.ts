@@ -94,7 +94,7 @@ export class ManageUserManager extends BaseManager<ManageUserComponent> {
       if (model.memberId) form.patchValue({ Email: answer.Email });
     } else {
       model.found = 'person';
-      form.patchValue({ ...answer, UserName: answer.UserName || (model.memberId ? '' : answer.Email) });
+      form.patchValue({ ...filled(answer), UserName: answer.UserName || (model.memberId ? '' : answer.Email) });
     }
     this.view.applyRules();
   }
@@ -104,11 +104,16 @@ export class ManageUserManager extends BaseManager<ManageUserComponent> {
     const { model, form } = this.view;
     const settings = appInjector.get(Globals).currentUserSettingsVm;
     Object.assign(model, { found: 'person', userId: user.UserId, memberId: user.MemberId, isEmailRequired: IsEmailRequired });
-    form.patchValue(user);
+    form.patchValue(filled(user));
     const isOwn = membershipId === settings?.CurrentLoggedInUserId;
     if (isOwn) model.own = user;
     this.choice.show(user.ServiceId ?? Number(settings?.Menu.ChurchServiceId), user.SecurityRoleId, user.Groups);
     if (!model.isRoleVisible || IsPendingApproval || isOwn) this.choice.form.disable();
     this.view.applyRules();
   }
+}
+
+/** Without what the service writes as null: the fields are texts, and stay empty then. */
+function filled<Fields extends object>(record: Fields): Partial<Fields> {
+  return Object.fromEntries(Object.entries(record).filter(([, value]) => value !== null)) as Partial<Fields>;
 }
