@@ -1,10 +1,14 @@
+import type { Page } from '@playwright/test';
 import { followServiceClock } from '../harness/clock';
 import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
 import { attended, occurrenceOf } from './occurrence';
 
 test.use({ today: '2026-06-14T10:15', sparse: true });
 
-test('a family checked in on one device shows on the other; guests are counted', async ({ page, context }) => {
+test('a family checked in on one device shows on the other, and the guests that two greeters count add up', async ({
+  page,
+  context,
+}) => {
   const { door } = await occurrenceOf(page, 'Sunday Service');
   const other = await context.newPage();
   await Promise.all([page.goto(door), other.goto(door)]);
@@ -18,13 +22,29 @@ test('a family checked in on one device shows on the other; guests are counted',
   await pictures(page, 'door');
   await expectAccessible(page);
 
-  await page.getByRole('button', { name: 'Add People' }).click();
-  await page.getByRole('menuitem', { name: 'Add Guests' }).click();
-  await expect(page.getByLabel('Number of Guests')).toBeFocused();
+  const openGuests = async (door: Page) => {
+    await door.getByRole('button', { name: 'Add People' }).click();
+    await door.getByRole('menuitem', { name: 'Add Guests' }).click();
+    await expect(door.getByLabel('Number of Guests')).toBeFocused();
+  };
+  const update = async (door: Page) => {
+    await door.getByRole('button', { name: 'Update' }).click();
+    await expect(door.getByRole('dialog')).toBeHidden();
+  };
+  await openGuests(other);
+  await openGuests(page);
   await page.keyboard.type('5');
   await expect(page.getByText('7 Total Attendance')).toBeVisible();
-  await page.getByRole('button', { name: 'Update' }).click();
-  await expect(page.getByRole('dialog')).toBeHidden();
+  await update(page);
+  const counted = other.getByLabel('Number of Guests');
+  await expect(counted).toHaveValue('5');
+  await counted.fill('8');
+  await openGuests(page);
+  await page.getByLabel('Number of Guests').fill('6');
+  await update(page);
+  await update(other);
+  await openGuests(page);
+  await expect(page.getByLabel('Number of Guests')).toHaveValue('9');
 });
 
 test('a lost check-in is put back; a saved one prints two tags with one code', async ({ page }) => {

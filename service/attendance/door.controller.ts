@@ -80,10 +80,14 @@ export const doorController: Controller = {
     return new Success(rows, { message: texts.added });
   }),
 
+  /** Several greeters count at once: what one adds to the number that they saw is added to the number that there is. */
   UpdateUnknownAttendeesCount: post(mayCheckIn, (call) => {
-    const sent = call.read(is.record({ ScheduleId: is.id, UnknownAttendeesCount: is.integer() }));
+    const sent = call.read(
+      is.record({ ScheduleId: is.id, UnknownAttendeesCount: is.integer(), CountedFrom: is.orNull(is.integer()) }),
+    );
     const { ChurchServiceId, EventId, Id: ScheduleId } = sheetToChange(call, sent.ScheduleId).occurrence.schedule;
-    const Count = sent.UnknownAttendeesCount;
+    const others = sent.CountedFrom === null ? 0 : guestsAt(call.store, ScheduleId) - sent.CountedFrom;
+    const Count = Math.max(sent.UnknownAttendeesCount + others, 0);
     call.store.removeWhere(guestCounts, (one) => one.ScheduleId === ScheduleId);
     if (Count) call.store.add(guestCounts, { ChurchServiceId, EventId, ScheduleId, Count });
     return new Success(Count, { message: texts.counted });

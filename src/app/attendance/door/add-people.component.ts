@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, Input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, EventEmitter, inject, Input, Output } from '@angular/core';
 import { MatMenuModule } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Actions } from '@app/core/constants/actions';
@@ -7,7 +7,7 @@ import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { AddPeopleDialogComponent } from './add-people-dialog.component';
-import { GuestsCountDialogComponent } from './guests-count-dialog.component';
+import { type DoorFigures, GuestsCountDialogComponent } from './guests-count-dialog.component';
 
 @Component({
   selector: 'pn-add-people',
@@ -25,9 +25,11 @@ import { GuestsCountDialogComponent } from './guests-count-dialog.component';
   `,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class AddPeopleComponent {
+export class AddPeopleComponent implements DoorFigures {
   @Input({ required: true }) schedule!: QuickAttendanceVm;
   @Input() attendedMembersTotalCount = 0;
+  /** The figures are about to be changed, and other devices may have changed them. */
+  @Output() readonly guestsOpened = new EventEmitter<void>();
 
   private readonly dialogs = inject(DialogUtilityService);
   private readonly modals = inject(PnModalService);
@@ -43,8 +45,8 @@ export class AddPeopleComponent {
   }
 
   protected addGuests(): void {
-    const data = { schedule: this.schedule, attended: this.attendedMembersTotalCount };
-    const dialog = this.dialogs.openDialog<GuestsCountDialogComponent, number>(GuestsCountDialogComponent, data);
+    this.guestsOpened.emit();
+    const dialog = this.dialogs.openDialog<GuestsCountDialogComponent, number>(GuestsCountDialogComponent, this);
     dialog.afterClosed().subscribe((count) => {
       if (typeof count === 'number') this.schedule.UnknownAttendees = count;
     });

@@ -6,6 +6,12 @@ import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.compo
 import { OperationDialog } from '@app/shared/dialogs/operation-dialog';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
 
+/** The door's figures as they are at each moment, since other devices change them too. */
+export interface DoorFigures {
+  readonly schedule: QuickAttendanceVm;
+  readonly attendedMembersTotalCount: number;
+}
+
 /** Closes with the number that was saved. */
 @Component({
   imports: [FormsModule, MobileActionDirective, ModalTemplateComponent, TranslatePipe],
@@ -19,16 +25,20 @@ import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.d
         inputmode="numeric"
         min="0"
         cdkFocusInitial
-        [(ngModel)]="typed"
-        (blur)="typed = guestCount"
+        [ngModel]="typed === undefined ? known : typed"
+        (ngModelChange)="count($event)"
+        (blur)="tidy()"
         (keydown.enter)="update()"
       />
       <label for="guest-count" class="d-block mt-2"
         ><b>({{ 'quickAttendancePage.numberOFGuests' | translate }})</b></label
       >
       <p class="mt-3 mb-0">
-        <span [innerHTML]="'quickAttendancePage.checkedInCount' | translate: { count: data.attended }"></span><br />
-        <span [innerHTML]="'quickAttendancePage.totalAttendance' | translate: { count: data.attended + guestCount }"></span>
+        <span [innerHTML]="'quickAttendancePage.checkedInCount' | translate: { count: data.attendedMembersTotalCount }"></span
+        ><br />
+        <span
+          [innerHTML]="'quickAttendancePage.totalAttendance' | translate: { count: data.attendedMembersTotalCount + guestCount }"
+        ></span>
       </p>
     </div>
     <ng-container ngProjectAs="[actions]">
@@ -45,20 +55,39 @@ import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.d
   `,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class GuestsCountDialogComponent extends OperationDialog<{ schedule: QuickAttendanceVm; attended: number }> {
-  protected typed: number | null = this.data.schedule.UnknownAttendees;
+export class GuestsCountDialogComponent extends OperationDialog<DoorFigures> {
+  /** Until somebody types, the field shows what is known. */
+  protected typed?: number | null;
+  private countedFrom = 0;
   private readonly service = inject(ScheduleService);
 
   constructor() {
     super('GuestsCountDialogComponent');
   }
 
+  protected get known(): number {
+    return this.data.schedule.UnknownAttendees;
+  }
+
   protected get guestCount(): number {
-    return Math.max(Math.floor(this.typed ?? 0), 0);
+    return this.typed === undefined ? this.known : Math.max(Math.floor(this.typed ?? 0), 0);
+  }
+
+  protected count(typed: number | null): void {
+    if (this.typed === undefined) this.countedFrom = this.known;
+    this.typed = typed;
+  }
+
+  protected tidy(): void {
+    if (this.typed !== undefined) this.typed = this.guestCount;
   }
 
   protected update(): void {
-    const request = { ScheduleId: this.data.schedule.ScheduleId, UnknownAttendeesCount: this.guestCount };
-    this.perform(this.service.updateUnknownAttendeesCount(request), () => this.closeDialog(request.UnknownAttendeesCount));
+    const { ScheduleId } = this.data.schedule;
+    const CountedFrom = this.typed === undefined ? this.known : this.countedFrom;
+    const request = { ScheduleId, UnknownAttendeesCount: this.guestCount, CountedFrom };
+    this.perform(this.service.updateUnknownAttendeesCount(request), ({ ResultData }) =>
+      this.closeDialog(ResultData ?? request.UnknownAttendeesCount),
+    );
   }
 }

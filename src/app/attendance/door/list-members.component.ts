@@ -41,7 +41,6 @@ import { QuickAttendanceFilterComponent } from './quick-attendance-filter.compon
 /** A family's entries come one by one; the list is read once for all of them. */
 const CATCH_UP_AFTER = 200;
 const BELOW_AFTER = 120;
-const LINE_HEIGHT = 80;
 
 /** The door: who of one occurrence is there, and who is not yet. */
 @Component({
@@ -75,6 +74,7 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
   protected readonly model = this.manager.model;
   protected readonly CheckInTab = CheckInTab;
   protected readonly isDefaultFilter = isDefaultFilter;
+  protected readonly lineHeight = 80;
   /** The list scrolls by lines. This only counts them: who stands in one is looked up when it is drawn. */
   protected lines: unknown[] = [];
   protected isNarrow = false;
@@ -149,7 +149,7 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
   protected navListChanged({ data, buttonClicked }: NavCharsSelection<AttendeeRow>): void {
     this.shown = { rows: data, perLine: this.isNarrow ? 1 : 2 };
     this.lines = new Array(Math.ceil(data.length / this.shown.perLine));
-    this.linesInSight = Math.ceil((this.viewport()?.getViewportSize() || Infinity) / LINE_HEIGHT);
+    this.linesInSight = Math.ceil((this.viewport()?.getViewportSize() || Infinity) / this.lineHeight);
     this.linesChanged.next();
     if (buttonClicked) this.scrollToTop();
   }

@@ -36,6 +36,13 @@ export interface PaidAmountRequest {
   CheckNo: string;
 }
 
+export interface GuestsCountRequest {
+  ScheduleId: number;
+  UnknownAttendeesCount: number;
+  /** The number that was shown before: only the difference to it is added, since others count too. */
+  CountedFrom: number;
+}
+
 type Change = AttendanceChange | CheckOutChange;
 type Cards = JsonActionResult<AttendanceCard[] | null>;
 
@@ -63,11 +70,16 @@ export class ScheduleService extends OccurrenceService {
     return this.donwloadFile('ExportQuickAttendanceMembers', request);
   }
 
-  updateUnknownAttendeesCount(request: {
-    ScheduleId: number;
-    UnknownAttendeesCount: number;
-  }): Observable<JsonActionResult<unknown>> {
-    return this.postResult('UpdateUnknownAttendeesCount', request, WITHOUT_OVERLAY);
+  /** Gives the number that is stored then: what others counted meanwhile is in it. */
+  updateUnknownAttendeesCount(request: GuestsCountRequest): Observable<JsonActionResult<number>> {
+    return this.postResult<number>('UpdateUnknownAttendeesCount', request, WITHOUT_OVERLAY).pipe(
+      tap(({ Type }) => {
+        if (Type !== 'success') return;
+        // The entry names nobody, so the other devices read their list anew.
+        const nobody = { scheduleId: request.ScheduleId, memberId: 0, type: 'in', isCheckIn: true, date: null } as const;
+        this.store.dispatch(AttendanceActions.CHECK_IN_STATE_CHANGES({ members: [nobody] }));
+      }),
+    );
   }
 
   /** A stored occurrence is asked for by its id alone, any other by its event and day. */
