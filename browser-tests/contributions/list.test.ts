@@ -42,6 +42,27 @@ test('the gifts are filtered, sorted, exported, printed and shown as givers and 
   await pictures(page, 'contribution-charts');
 });
 
+test('the givers are as many as the overview says; a search starts them anew and takes "all" back', async ({ page }) => {
+  const panel = page.locator('pn-contributions-filter');
+  await panel.getByRole('button', { name: 'Clear', exact: true }).last().click();
+  const overview = page.locator('pn-contributions-summary').getByText('Total Contributors').locator('..');
+  const count = (await overview.locator('strong').innerText()).trim();
+  await page.locator('pn-segment').getByText('Contributors').click();
+  const pager = page.locator('pn-members-list pn-table-pager');
+  await expect(pager).toContainText(`of ${count}`);
+  await pager.getByRole('button', { name: 'Next page' }).click();
+  await expect(pager).toContainText('21 - ');
+
+  const search = panel.getByPlaceholder('Search by name');
+  await search.fill('a');
+  await expect(pager).toContainText('1 - ');
+  await page.getByRole('columnheader').getByRole('checkbox').check();
+  await expect(page.getByText(/selected/i).first()).toBeVisible();
+  await search.fill('');
+  await expect(pager).toContainText(`of ${count}`);
+  await expect(page.getByRole('checkbox', { checked: true })).toHaveCount(0);
+});
+
 test('a guest becomes a person with all her monthly gifts, and another is linked to somebody', async ({ page }) => {
   const search = page.locator('pn-contributions-filter').getByPlaceholder('Search by name');
   const rows = page.getByRole('row').filter({ has: page.locator('pn-giving-member-view') });

@@ -81,9 +81,13 @@ export function giverKey({ gift: { Guest }, person }: Entry): number | string | 
 
 /** The people and contacts who gave, by name. */
 export function contributorsOf(call: Call, filter: Filter): Readonly<Person>[] {
-  const ids = new Set(entriesFor(call, filter).map(({ gift }) => gift.MemberId));
   const nameOf = (person: Readonly<Person>) => cleanName(person, call.churchService);
-  return [...ids].flatMap((id) => call.findPerson(id) ?? []).sort((a, b) => nameOf(a).localeCompare(nameOf(b)));
+  return giversOf(call, entriesFor(call, filter)).sort((a, b) => nameOf(a).localeCompare(nameOf(b)));
+}
+
+/** Each once. A guest is nobody whom the church knows, and stands in no list. */
+export function giversOf(call: Call, entries: readonly Entry[]): Readonly<Person>[] {
+  return [...new Set(entries.map(({ gift }) => gift.MemberId))].flatMap((id) => call.findPerson(id) ?? []);
 }
 
 export interface Tally {

@@ -16,7 +16,7 @@ import { batchesOf } from './books';
 import { chartsOf, fundTallies, methodTallies } from './charts';
 import { dayIn, fundChoices, methodName, methodRows } from './choices';
 import { exportGifts } from './export';
-import { centsOf, centsText, contributorsOf, entriesFor, Entry, Filter, giverKey, giverName, sentFilter, Tally } from './ledger';
+import { centsOf, centsText, contributorsOf, entriesFor, Entry, Filter, giverName, giversOf, sentFilter, Tally } from './ledger';
 import { batches, envelopes, funds, paymentMethods } from './records';
 import { mayRead } from './rights';
 
@@ -43,8 +43,6 @@ export const giftLists: Controller = {
 
   GetContributionsSummary: get(mayRead, (call): FilteredSummary => {
     const entries = entriesFor(call, call.read(sentFilter));
-    const givers = new Set(entries.map(giverKey));
-    givers.delete(null);
     const TotalAmount = centsText(call, centsOf(entries));
     const total = ({ name, cents, count }: Tally & { name: string }) => ({
       Name: name,
@@ -53,7 +51,7 @@ export const giftLists: Controller = {
     });
     return {
       TotalAmount,
-      NumOfContributors: givers.size,
+      NumOfContributors: giversOf(call, entries).length,
       Methods: methodTallies(call, entries).map(total),
       Funds: fundTallies(call, entries).map(total),
       FundsTotalAmount: TotalAmount,

@@ -12,7 +12,7 @@ import {
   Output,
   viewChild,
 } from '@angular/core';
-import { FormsModule } from '@angular/forms';
+import { FormsModule, NgForm } from '@angular/forms';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Subscription } from 'rxjs';
@@ -88,6 +88,7 @@ export class ContributionFormComponent implements OnInit {
   private readonly injector = inject(Injector);
   private readonly changeDetector = inject(ChangeDetectorRef);
   private readonly giver = viewChild(GiverFieldComponent);
+  private readonly form = viewChild.required(NgForm);
   private loadingTotals?: Subscription;
 
   get value(): ContributionDto {
@@ -114,7 +115,10 @@ export class ContributionFormComponent implements OnInit {
 
   private save(): void {
     const gift = this.draft.submit();
-    if (!gift) return void this.focusFirst('mat-form-field:has(mat-error) :is(input, [role=combobox])');
+    if (!gift) {
+      this.form().control.markAllAsTouched();
+      return void this.focusFirst('mat-form-field:has(mat-error) :is(input, [role=combobox])');
+    }
     this.requests.save(this.service.saveContribution(gift), ({ ResultData }) => {
       this.addOrUpdateContribution.emit();
       this.showTotals(gift.BatchId, ResultData);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, inject, OnInit } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, OnInit, viewChild } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
@@ -100,6 +100,7 @@ export class ContributionsComponent extends BaseComponent implements OnInit {
   private readonly hub = inject(ModalCommunication);
   protected readonly manager = new ContributionsManager(inject(ContributionsService), this.requests);
   protected readonly views = ContributionsView;
+  private readonly givers = viewChild(ListContributorsComponent);
   protected readonly segments: SegmentOption[] = [
     { value: ContributionsView.List, icon: 'list', title: 'contributions.list' },
     { value: ContributionsView.Contributors, icon: 'users', title: 'contributions.contributors' },
@@ -113,6 +114,7 @@ export class ContributionsComponent extends BaseComponent implements OnInit {
 
   ngOnInit(): void {
     const { hub, manager, requests } = this;
+    manager.givers = this.givers;
     this.clearBodyContentWithoutSkeleton();
     manager.loadPageData();
     manager.apply();

@@ -41,6 +41,8 @@ export class ContributionsManager {
   charts: ContributionCharts | null = null;
   summary: FilteredSummary | null = null;
   totalAmount = '';
+  /** The list of givers, while it is shown. */
+  givers?: () => { reloadGrid(isFirstPage: boolean): void } | undefined;
   private readonly running: Partial<Record<Block, Subscription>> = {};
 
   constructor(
@@ -114,7 +116,7 @@ export class ContributionsManager {
   }
 
   loadView(startsOver = false): void {
-    if (this.viewType === ContributionsView.Contributors) return this.listContributors(1);
+    if (this.viewType === ContributionsView.Contributors) return this.givers?.()?.reloadGrid(startsOver);
     if (this.viewType === ContributionsView.Chart)
       return this.load('view', this.service.getContributionCharts(this.applied), (charts) => (this.charts = charts));
     this.load('view', this.service.listContributions(this.applied), (gifts) => {

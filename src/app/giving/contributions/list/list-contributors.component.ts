@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, EventEmitter, inject, Input, Output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, EventEmitter, inject, Input, Output, viewChild } from '@angular/core';
 import { Paths } from '@app/core/constants/fields';
 import { ContactService, MemberListType, MemberRow } from '@app/people';
 import { MembersListComponent } from '@app/people/screens';
@@ -32,9 +32,15 @@ export class ListContributorsComponent {
   protected bulkFilter: object | null = null;
   private readonly contacts = inject(ContactService);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
+  private readonly grid = viewChild.required(MembersListComponent);
 
   @Input({ required: true }) set usedFilter(filter: ContributionsFilterDto) {
     this.bulkFilter = { ContributionFilter: filter, Page: 1, PageSize: filter.PageSize };
+  }
+
+  /** The grid asks for its page itself, so that its pager and its selection go along. */
+  reloadGrid(isFirstPage: boolean): void {
+    this.grid().reloadGrid(false, isFirstPage);
   }
 
   protected convertToMember(row: MemberRow): void {
