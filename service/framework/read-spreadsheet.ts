@@ -18,10 +18,6 @@ const texts = {
     en: 'The letters of this file could not be read. Save it as "CSV UTF-8" or as .xlsx and upload that.',
     ar: 'تعذرت قراءة حروف هذا الملف. احفظه بصيغة "CSV UTF-8" أو ‎.xlsx ثم ارفعه.',
   },
-  severalSheets: {
-    en: 'This file has several sheets with the same headings. Please put all rows on the first sheet, or upload one file for each.',
-    ar: 'يحتوي هذا الملف على عدة أوراق بالعناوين نفسها. من فضلك ضع كل الصفوف في الورقة الأولى أو ارفع ملفًا لكل ورقة.',
-  },
   tooLarge: {
     en: 'This file is larger than {size} MB. Please split it into several files.',
     ar: 'حجم هذا الملف أكبر من {size} ميجابايت. من فضلك قسّمه إلى عدة ملفات.',
@@ -36,40 +32,40 @@ const FORMULA_ERROR = /^(#(N\/A|REF!|VALUE!|DIV\/0!|NAME\?|NUM!|NULL!)|Err:\d{3}
 /** The first bytes of each format; the ending of a file's name often lies. */
 const SIGNATURES = { xlsx: [0x50, 0x4b], xls: [0xd0, 0xcf, 0x11, 0xe0], utf16: [0xff, 0xfe] };
 
+/** The rows of each sheet; a .csv file has one. */
+export type Workbook = string[][][];
+
 /** A method that takes an uploaded spreadsheet. */
-export function postSpreadsheet(right: Right, run: (call: Call, rows: string[][]) => unknown): Method {
-  const rowsOf = (call: Call) => call.awaited('rows', () => readSpreadsheet(call.files[0]));
+export function postSpreadsheet(right: Right, run: (call: Call, sheets: Workbook) => unknown): Method {
+  const sheetsOf = (call: Call) => call.awaited('rows', () => readWorkbook(call.files[0]));
   // Up to twice as much is read, as whoever sends it gets better advice here.
-  return postLarge(2 * MOST_MEGABYTES, right, (call) => run(call, rowsOf(call)));
+  return postLarge(2 * MOST_MEGABYTES, right, (call) => run(call, sheetsOf(call)));
+}
+
+/** The rows of the first sheet. */
+export async function readSpreadsheet(file: StoredFile): Promise<string[][]> {
+  return (await readWorkbook(file))[0];
 }
 
 /**
- * The rows of an .xlsx file's first sheet or of a .csv file. Every cell is a trimmed text; a date is "YYYY-MM-DD", with a
+ * An .xlsx or a .csv file. Every cell is a trimmed text; a date is "YYYY-MM-DD", with a
  * time "YYYY-MM-DDTHH:mm:ss". Empty rows in the middle stay, so that a message can name the row as the person sees it.
  */
-export async function readSpreadsheet(file: StoredFile | undefined): Promise<string[][]> {
+async function readWorkbook(file: StoredFile | undefined): Promise<Workbook> {
   if (!file) throw new Refusal(texts.unreadable);
   if (file.bytes.length > MOST_MEGABYTES * 2 ** 20) throw new Refusal(texts.tooLarge, { size: MOST_MEGABYTES });
   const is = (format: keyof typeof SIGNATURES) => SIGNATURES[format].every((byte, index) => file.bytes[index] === byte);
   if (is('xls')) throw new Refusal(texts.oldFormat);
   if (is('xlsx')) return readXlsx(Buffer.from(file.bytes));
   if (!/\.csv$/i.test(file.name)) throw new Refusal(texts.unreadable);
-  return parseCsv(decode(file.bytes, is('utf16') ? 'utf-16le' : 'utf-8'));
+  return [parseCsv(decode(file.bytes, is('utf16') ? 'utf-16le' : 'utf-8'))];
 }
 
-async function readXlsx(bytes: Buffer): Promise<string[][]> {
+async function readXlsx(bytes: Buffer): Promise<Workbook> {
   const { default: readSheets } = await import('read-excel-file/node');
   try {
     checkXlsx(bytes);
-    const [first, ...more] = (await readSheets(bytes)).map(({ data }) => data.map((row) => row.map(cellText)));
-    // A sheet for each year would be lost unseen; one with lists to choose from is no loss.
-    const start = (rows: string[][]) =>
-      rows
-        .find((row) => row.some(Boolean))
-        ?.slice(0, 2)
-        .join();
-    if (more.some((rows) => rows.length > 1 && start(rows) === start(first))) throw new Refusal(texts.severalSheets);
-    return first;
+    return (await readSheets(bytes)).map(({ data }) => data.map((row) => row.map(cellText)));
   } catch (error) {
     throw error instanceof Refusal ? error : new Refusal(texts.unreadable);
   }

@@ -1,6 +1,5 @@
 import { deflateRawSync } from 'node:zlib';
 import { readSheet } from 'read-excel-file/node';
-import writeExcelFile from 'write-excel-file/node';
 import { Call } from './call';
 import { readSpreadsheet } from './read-spreadsheet';
 import { amountCell, Cell, dayCell, momentCell, spreadsheet } from './spreadsheet';
@@ -31,22 +30,6 @@ test('an export keeps dates as dates, amounts as numbers and what looks like a f
   const [, row] = await readSheet(Buffer.from(file.bytes));
   expect(row).toEqual(['=1+1', '0100', new Date('2026-12-31Z'), expect.any(Date), 12.5, 'مريم <b>&']);
   expect((await readSpreadsheet(file))[1]).toEqual(['=1+1', '0100', '2026-12-31', '2026-03-08T02:30:00', '12.5', 'مريم <b>&']);
-});
-
-test('a second sheet is passed over, unless it carries on the first', async () => {
-  const read = async (heading: string) => {
-    const bytes = await writeExcelFile(
-      ['Date', heading].map((first) => ({
-        data: [
-          [first, 'Name'],
-          ['1', '2'],
-        ],
-      })),
-    ).toBuffer();
-    return readSpreadsheet({ name: 'years.xlsx', type: '', bytes });
-  };
-  expect(await read('Fund')).toHaveLength(2);
-  await expect(read('Date')).rejects.toThrow('several sheets');
 });
 
 test.each([

@@ -79,9 +79,9 @@ export const attendanceImport: Controller = {
     ]);
   }),
 
-  UploadDataFile: postSpreadsheet(mayImport, (call, cells) => {
+  UploadDataFile: postSpreadsheet(mayImport, (call, sheets) => {
     const event = findEvent(call, call.read(is.record({ id: is.id })).id, staffTakesAttendance);
-    const sheet = readSheet(call, cells, PERSON_HEADINGS, ['name']);
+    const sheet = readSheet(call, sheets, PERSON_HEADINGS, ['name']);
     const dayOfHeading = headingReader(call, sheet.others);
     if (!sheet.others.some(({ heading }) => dayOfHeading(heading))) throw new Refusal(texts.noColumns);
     const others = sheet.others.map((column) => ({ ...column, cells: column.cells.map(plainDigits) }));

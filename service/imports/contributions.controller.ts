@@ -30,8 +30,8 @@ export const contributionImport: Controller = {
     spreadsheet(call, HEADINGS.contributions, [Object.values(GIFT_COLUMNS).map((heading) => call.say(heading))]),
   ),
 
-  UploadDataFile: postSpreadsheet(mayAdd, (call, cells) => {
-    const { rows, others } = readSheet(call, cells, GIFT_COLUMNS, ['date', 'amount', 'name']);
+  UploadDataFile: postSpreadsheet(mayAdd, (call, sheets) => {
+    const { rows, others } = readSheet(call, sheets, GIFT_COLUMNS, ['date', 'amount', 'name']);
     shelf.keep(call, { rows, unread: others.filter((column) => column.cells.some(Boolean)).map(({ heading }) => heading) });
     return true;
   }),

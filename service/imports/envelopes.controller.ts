@@ -39,8 +39,8 @@ export const envelopeImport: Controller = {
     ]);
   }),
 
-  UploadDataFile: postSpreadsheet(mayKeepEnvelopes, (call, cells) => {
-    const { rows } = readSheet(call, cells, COLUMNS, ['envelope', 'name']);
+  UploadDataFile: postSpreadsheet(mayKeepEnvelopes, (call, sheets) => {
+    const { rows } = readSheet(call, sheets, COLUMNS, ['envelope', 'name']);
     shelf.keep(
       call,
       rows.filter((row) => row.envelope),

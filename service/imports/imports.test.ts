@@ -1,4 +1,5 @@
 import { readFileSync } from 'node:fs';
+import writeExcelFile from 'write-excel-file/node';
 import { Constants } from '@app/core/constants/constants';
 import { roles } from '../account/records';
 import { attendances } from '../attendance/records';
@@ -78,6 +79,18 @@ describe('contributions', () => {
 
     await upload(name, sample(name));
     expect(await summary()).toMatchObject({ Contributions: 0, NewContacts: 0, Errors: { length: 7 } });
+  });
+
+  it('finds the rows by their headings on any sheet, and takes no one sheet for all', async () => {
+    const gift = [
+      ['Date', 'Name', 'Amount'],
+      ['2025-03-01', 'Edith Quill', '5'],
+    ];
+    const send = async (...sheets: string[][][]) =>
+      upload('gifts.xlsx', new Uint8Array(await writeExcelFile(sheets.map((data) => ({ data }))).toBuffer()));
+    expect((await send([['Please read this first']], gift, [['Fund'], ['Roof']])).Type).toBe('success');
+    expect(await summary()).toMatchObject({ Contributions: 1 });
+    expect((await send([['Notes']], gift, gift)).Message).toContain('several sheets');
   });
 
   it('a corrected file brings only what is missing, also for somebody who may not read the books', async () => {

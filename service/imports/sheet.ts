@@ -1,5 +1,6 @@
 import { Refusal } from '../framework/answer';
 import { Call } from '../framework/call';
+import type { Workbook } from '../framework/read-spreadsheet';
 import { Text, Values } from '../framework/text';
 import { cleanText } from '../people/search';
 
@@ -11,6 +12,10 @@ const texts = {
   tooLong: {
     en: 'This file has more than {count} rows. Please split it into several files.',
     ar: 'يحتوي هذا الملف على أكثر من {count} صف. من فضلك قسّمه إلى عدة ملفات.',
+  },
+  severalSheets: {
+    en: 'This file has several sheets with the same headings. Please put all rows on the first sheet, or upload one file for each.',
+    ar: 'يحتوي هذا الملف على عدة أوراق بالعناوين نفسها. من فضلك ضع كل الصفوف في الورقة الأولى أو ارفع ملفًا لكل ورقة.',
   },
   noColumn: {
     en: 'This file has no column "{name}". Please fill in the template and keep its first row.',
@@ -46,16 +51,18 @@ export interface Sheet<Column extends string> {
 /** Finds the columns by their headings, in any order and whichever language the template was downloaded in. */
 export function readSheet<Column extends string>(
   call: Call,
-  cells: string[][],
+  sheets: Workbook,
   headings: Record<Column, Text>,
   required: NoInfer<Column>[],
 ): Sheet<Column> {
+  const wordsFor = (column: Column) => [headings[column].en, headings[column].ar, call.say(headings[column])].map(cleanText);
+  const cells = sheetWith(sheets, required.map(wordsFor));
   const [first, ...filled] = cells.map((row, index) => ({ cells: row, row: index + 1 })).filter((row) => row.cells.some(Boolean));
   if (!first) throw new Refusal(texts.empty);
   const found = first.cells.map(cleanText);
   const places = new Map(
     (Object.keys(headings) as Column[]).map((column) => {
-      const words = [headings[column].en, headings[column].ar, call.say(headings[column])].map(cleanText);
+      const words = wordsFor(column);
       const [place = -1, second] = found.flatMap((heading, index) => (words.includes(heading) ? index : []));
       if (second) throw new Refusal(texts.twoColumns, { name: call.say(headings[column]) });
       return [column, place];
@@ -81,6 +88,18 @@ export function readSheet<Column extends string>(
       heading && !known.some((one) => one[1] === place) ? { heading, cells: filled.map((one) => one.cells[place] ?? '') } : [],
     ),
   };
+}
+
+/** The sheet that has a heading out of each group, wherever it stands among notes and lists to choose from. */
+function sheetWith(sheets: Workbook, required: string[][]): string[][] {
+  const meant = sheets.filter((rows) => {
+    const found = rows.find((row) => row.some(Boolean))?.map(cleanText) ?? [];
+    return required.every((words) => words.some((word) => found.includes(word)));
+  });
+  const filled = meant.filter((rows) => rows.length > 1);
+  // A sheet for each year would be lost unseen.
+  if (filled.length > 1) throw new Refusal(texts.severalSheets);
+  return filled[0] ?? meant[0] ?? sheets[0];
 }
 
 /** Why a row can't be imported. It is a plain value, since a file may have thousands of them. */

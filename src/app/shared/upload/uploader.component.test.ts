@@ -60,6 +60,8 @@ describe('UploaderComponent', () => {
   it('keeps the stored file until another one has taken its place, and removes without asking the service', async () => {
     vi.spyOn(NotificationsUtility.prototype, 'showNotification').mockReturnValue(undefined);
     create({ files: [{ name: 'old.pdf', extension: '.pdf' }], data: { eventId: 7 } });
+    const usable: boolean[] = [];
+    fixture.componentInstance.fileUploaded.subscribe((isUploaded) => usable.push(isUploaded));
     drop(fileNamed('wrong.exe'));
     expect(rows()).toEqual(['old.pdf', 'wrong.exe']);
 
@@ -69,8 +71,10 @@ describe('UploaderComponent', () => {
     await told('success error');
     expect(rows()).toEqual(['old.pdf', 'new.pdf']);
     expect(fixture.nativeElement.textContent).toContain('Not today');
+    press('li:last-child .icon-button');
+    expect(usable).toEqual([false, true]);
 
-    press('.btn-link');
+    drop(fileNamed('new.pdf'));
     server.answer('UploadFile', 15);
     await told('success error', 'success success');
     expect(rows()).toEqual(['new.pdf']);
@@ -78,6 +82,7 @@ describe('UploaderComponent', () => {
     press('.icon-button');
     expect(rows()).toEqual([]);
     await told('success error', 'success success', 'remove new.pdf');
+    expect(usable).toEqual([false, true, false, true, false]);
   });
 
   it('offers another try when no answer came', async () => {

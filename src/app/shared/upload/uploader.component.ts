@@ -65,7 +65,7 @@ export class UploaderComponent extends BaseComponent implements OnInit, OnDestro
   @Input() disabled = false;
 
   @Output() readonly progress = new EventEmitter<UploadProgress>();
-  /** False when an upload starts, true when the service has taken the file. */
+  /** Whether the service holds a file to go on with: false as soon as another one is sent. */
   @Output() readonly fileUploaded = new EventEmitter<boolean>();
   /** The content of the chosen file as a `data:` URL. */
   @Output() readonly fileBytesChange = new EventEmitter<string>();
@@ -169,6 +169,7 @@ export class UploaderComponent extends BaseComponent implements OnInit, OnDestro
     this.list = this.list.filter((one) => one !== file);
     this.failure = undefined;
     if (file.state === 'stored') this.options.remove?.({ files: [file] });
+    this.fileUploaded.emit(!this.inProgress && this.list.some(({ state }) => state === 'stored'));
   }
 
   private choose(chosen: FileList | null | undefined): void {
