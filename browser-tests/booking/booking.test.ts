@@ -64,6 +64,10 @@ test('two guests are paid for at PayPal, and the return counts the part once', a
   await choose(page, 'Select', /Adult/);
   await pressLast(page, 'Proceed to Payment');
   await expect(page.getByText('This field is required')).toHaveCount(1);
+  await pressLast(page, 'Add Guest');
+  await saveGuest(page, { 'First Name': 'Ben', 'Last Name': 'Lee' });
+  await expect(page.getByText('This field is required')).toHaveCount(1);
+  await page.getByRole('button', { name: 'Remove: Ben Lee' }).click();
   await choose(page, 'Select', /Child/);
   await pressLast(page, 'Proceed to Payment');
   await page.getByRole('switch', { name: 'Partial Payment' }).click();

@@ -1,4 +1,4 @@
-import { PaymentMethodType } from '@app/core/enums/enums';
+import { PaymentMethodType, PaymentStatusFilter } from '@app/core/enums/enums';
 import { dayOf, ensureStored } from '../events/occurrences';
 import { ChurchEvent, churchEvents } from '../events/records';
 import { sentMessages } from '../framework/outbox';
@@ -85,6 +85,17 @@ test('paid and remaining add up through part payments and a correction to 0', as
     PaymentMethod: PaymentMethodType.Stripe,
   });
   expect(await figures()).toEqual([0, 130.1]);
+});
+
+test('a ticked booking that no longer fits the filter stays meant', async () => {
+  const unpaid = { ScheduleId, Status: PaymentStatusFilter.UnPaid };
+  const ids = [(await book()).ResultData.BookingId, (await book([guest('Bo')])).ResultData.BookingId];
+  await admin.post('Meetings/Schedule/ChangeBookingPaidAmount', { BookingId: ids[0], Amount: 10 });
+  const resent = async (more: object) =>
+    (await admin.post('Meetings/PeopleTicketPaymentBulkOperation/ResendBookingEmail', { ...unpaid, ...more })).ResultData;
+  const everyUnpaid = await resent({});
+  expect(await resent({ SelectedOrExcludedIds: ids })).toBe(2);
+  expect(await resent({ SelectAll: true, SelectedOrExcludedIds: ids })).toBe(everyUnpaid - 1);
 });
 
 test('a visitor gets no names of members, not even with the link of their booking', async () => {

@@ -87,11 +87,15 @@ function bookers(operation: MessageOperation) {
   });
 }
 
-/** With nothing ticked it is all that the filter finds. */
+/** With nothing ticked it is all that the filter finds. A ticked booking stays meant when it no longer fits the filter. */
 function chosenRows(call: Call): BookingPaymentRow[] {
   const sent = call.read(sentFilter);
-  const rows = filteredRows(call, sent).map((row) => ({ ...row, Id: row.BookingId }));
-  return sent.SelectedOrExcludedIds.length ? selected(rows, sent) : rows;
+  const isTicked = !sent.SelectAll && sent.SelectedOrExcludedIds.length > 0;
+  const rows = isTicked ? paymentRows(call, listedOccurrence(call, sent), '') : filteredRows(call, sent);
+  return selected(
+    rows.map((row) => ({ ...row, Id: row.BookingId })),
+    { ...sent, SelectAll: !isTicked },
+  );
 }
 
 function filteredRows(call: Call, sent: Filter): BookingPaymentRow[] {

@@ -62,7 +62,12 @@ export class BookingEventComponent implements OnInit, OnDestroy {
   @Output() readonly dropped = new EventEmitter<void>();
 
   protected bookingVm?: BookingPageInit;
-  protected readonly model = { rows: [] as BookingMemberVm[], donationAmount: null as number | null, wasRefused: false };
+  protected readonly model = {
+    rows: [] as BookingMemberVm[],
+    donationAmount: null as number | null,
+    /** Who was on the reservation when it was refused; what somebody lacks who came later isn't complained of yet. */
+    refusedIds: [] as number[],
+  };
   readonly changes = new UnsavedChanges(() => [this.model.rows, this.model.donationAmount]);
   private readonly allowsOnlyFree = inject(ProfilingService).canBookWithOnlyFreeTickets;
   private readonly forms = inject(PendingForms);
@@ -116,6 +121,7 @@ export class BookingEventComponent implements OnInit, OnDestroy {
     const [only, ...others] = this.bookingVm!.Tickets ?? [];
     if (only && !others.length) rows.forEach((row) => (row.SelectedTicket = only));
     this.model.rows = [...rows];
+    this.model.refusedIds = this.model.refusedIds.filter((id) => rows.some((row) => row.MemberId === id));
     // The answers of somebody who left go with them: the next guest may get the same id.
     if (this.forms.state.bookingForms.bookingWzFormDto) this.shareWithForms();
   }
@@ -134,7 +140,7 @@ export class BookingEventComponent implements OnInit, OnDestroy {
   }
 
   protected confirmBooking(): void {
-    if (this.problem) this.model.wasRefused = true;
+    if (this.problem) this.model.refusedIds = this.model.rows.map((row) => row.MemberId);
     else this.confirm.emit({ ...this.request, DonationAmount: this.donation });
   }
 
