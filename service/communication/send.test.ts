@@ -72,6 +72,13 @@ it('gives a phone the same words once: one that two people share, and one whose 
   const greeting = `Hi ${two[0].Name.FirstName}`;
   expect(sentTexts()).toEqual(['Hi Other', greeting, 'Picnic']);
 
+  // A text for later is paid at once.
+  service.store.add(textCredits, { AccountId: two[0].AccountId, SmsCredit: 1, HasSmsIntegration: false });
+  const waiting = await text({ ...later, Message: 'Supper' });
+  expect(waiting.Type).toBe('success');
+  await admin.get(`Core/Communication/DeleteSMS?Id=${waiting.ResultData}`);
+  service.store.removeWhere(textCredits, () => true);
+
   await text(later);
   movePersonRecords(service.store, two[1].Id, two[0].Id);
   service.moveClock(later.SendDate);

@@ -133,8 +133,13 @@ const sendLater = job<{ MessageId: number; Places?: string[] }>('message', (call
 /** A message for later is paid now, so that it can't fail for want of credit while nobody looks. */
 function reserve(call: Call, message: Message, addressees: Addressee[]): Message {
   const fill = placeholderFiller(call, 'text');
-  const costOf = (one: Addressee) => creditsFor(message, message.Kind === 'text' ? fill(message.Body, one) : '');
-  const reserved = { ...message, Credits: addressees.reduce((sum, one) => sum + costOf(one), 0) };
+  const addressOf = addressBook(call.store, message.Kind, message.IsRequested);
+  const copies = new Map<string, number>();
+  for (const one of addressees) {
+    const text = fill(message.Body, one);
+    copies.set(`${addressKey(message.Kind, addressOf(one))}\n${text}`, creditsFor(message, text));
+  }
+  const reserved = { ...message, Credits: [...copies.values()].reduce((sum, credits) => sum + credits, 0) };
   charge(call, reserved.Credits);
   call.store.save(messages, reserved);
   const Places = placeholderFields(call).map(({ Description }) => Description);
@@ -191,7 +196,7 @@ function carrierOf(call: Call, message: Readonly<Message>, { values, places }: F
     const appended = more?.[APPENDED_HTML] ?? '';
     const Text = fill(plainBody, addressee, more) + (appended && `\n\n${withoutMarkup(appended)}`);
     const Html = Kind === 'mail' ? fillHtml(Body, addressee, more) + appended : '';
-    const address = Kind === 'text' || Kind === 'voice' ? To.replace(/\D/g, '') : To.toLowerCase();
+    const address = addressKey(Kind, To);
     const [copy, earlier] = [`${Subject}\n${Html || Text}`, copiesAt.get(address) ?? []];
     if (earlier.includes(copy)) return { text: Text, isRepeat: true };
     copiesAt.set(address, [...earlier, copy]);
@@ -202,6 +207,11 @@ function carrierOf(call: Call, message: Readonly<Message>, { values, places }: F
       pushTo(store, accounts.get(addressee.Id)!, { Title: Subject, Text, Url: Link, IsSystem, files });
     return { text: Text, isRepeat: false };
   };
+}
+
+/** The same for one phone or mailbox, however it is written. */
+function addressKey(kind: MessageKind, address: string): string {
+  return kind === 'text' || kind === 'voice' ? address.replace(/\D/g, '') : address.toLowerCase();
 }
 
 /** A text costs its parts, a voice message its begun minutes. */

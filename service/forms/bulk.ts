@@ -83,7 +83,7 @@ export const bulkOperations = post(seesForms, (call) => {
   const chosen = selected(found, request);
   if (isMessageOperation(request.OperationType)) {
     const addressees = chosen.map((one) => addresseeOf(call, form, one));
-    return recipientsAnswer(call, request.OperationType, addressees);
+    return recipientsAnswer(call, request.OperationType, addressees, request.CommunicateWith);
   }
   const operation = OPERATIONS[request.OperationType];
   if (!operation?.right(call)) throw new NotAllowed(request.OperationType === BulkOperationType.Letter);

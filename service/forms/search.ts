@@ -1,4 +1,4 @@
-import { BulkOperationType } from '@app/core/enums/enums';
+import { BulkOperationType, FamilySearchType } from '@app/core/enums/enums';
 import { SubmissionsFilter } from '@app/forms/records/submission-records';
 import { Call } from '../framework/call';
 import * as is from '../framework/schema';
@@ -25,6 +25,7 @@ export const submissionsRequest = is.record({
   DateTimeFields: ranged(is.day),
   NumberFields: ranged(is.orNull(is.number)),
   OperationType: is.oneOf(BulkOperationType, BulkOperationType.List),
+  CommunicateWith: is.oneOf(FamilySearchType, FamilySearchType.All),
   ExtraInfo: is.orNull(is.html),
 });
 

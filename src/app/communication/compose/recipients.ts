@@ -13,6 +13,7 @@ export interface Recipient<Id> {
 /** What the dialogs read and change of a list's filter. That of the follow-ups has its scope one level down. */
 interface ScopedFilter {
   CommunicateWith?: FamilySearchType;
+  SelectAll?: boolean;
   GroupIdToIncludeLeaders?: number;
   BulkOperationDto?: { CommunicateWith?: FamilySearchType } | null;
 }
@@ -32,7 +33,7 @@ export class Recipients<Id, Entry extends Recipient<Id> = Recipient<Id>> {
   hasFailed = false;
   /** The dialog's own copy: the page's list must not change with the scope. */
   readonly filter: ScopedFilter;
-  /** The group whose leaders can be left out; the filter loses it while they are. */
+  /** The group that is written to as a whole, whose leaders can be left out; the filter loses it while they are. */
   readonly groupId: number;
   private running?: Subscription;
 
@@ -43,7 +44,7 @@ export class Recipients<Id, Entry extends Recipient<Id> = Recipient<Id>> {
     private readonly ask: (filter: object) => Observable<Entry[] | null | undefined>,
   ) {
     this.filter = objectDeepCopy(filter ?? {});
-    this.groupId = this.filter.GroupIdToIncludeLeaders ?? 0;
+    this.groupId = (this.filter.SelectAll && this.filter.GroupIdToIncludeLeaders) || 0;
   }
 
   get scope(): FamilySearchType {

@@ -154,7 +154,9 @@ export class ManageSmsComponent extends MessageDialog<string> {
     const partsEach = this.isVoice
       ? Math.ceil(this.model.recording!.length)
       : SmsCounter.count(this.text.replace(/\[\w+\]/g, '')).messages;
-    const needed = Math.max(partsEach, 1) * this.recipients.chosenIds.length;
+    // A couple with one phone gets the text once.
+    const phones = new Set(this.recipients.chosen.map(({ Id, Value }) => Value?.replace(/\D/g, '') || Id));
+    const needed = Math.max(partsEach, 1) * phones.size;
     if (needed <= credit) return true;
     this.notifications.showMessage(
       this.translate.instant('messagePage.newMessageModal.notEnoughCredit', { needed, credit }),
