@@ -131,6 +131,28 @@ test('a letter stays as it was loaded until somebody changes it', async ({ page 
   await expect(page.locator('pre').first()).toContainText('<li>Sunday 10:00[Church]</li>');
 });
 
+test('a picture that is dragged into a line of text comes to stand between the paragraphs', async ({ page }) => {
+  await page.goto('/gallery/editor?bare=1');
+  const editor = page.locator('pn-editor').nth(1).locator('.jodit-wysiwyg');
+  await editor.click();
+  await page.keyboard.type('A first long line of text');
+  await page.keyboard.press('Enter');
+  await page.keyboard.type('The second');
+  await editor.evaluate((text) => {
+    const picture = new Image(40, 40);
+    picture.src = 'data:image/gif;base64,R0lGODlhAQABAAAAACwAAAAAAQABAAA=';
+    text.lastElementChild!.append(picture);
+  });
+  const [from, to] = [await editor.locator('img').boundingBox(), await editor.getByText('A first').boundingBox()];
+  await page.mouse.move(from!.x + 20, from!.y + 20);
+  await page.mouse.down();
+  await page.mouse.move(to!.x + 60, to!.y + 30, { steps: 5 });
+  await page.mouse.move(to!.x + 150, to!.y + 8, { steps: 5 });
+  await page.mouse.up();
+  await expect(editor.locator('p')).toHaveText(['A first long line of text', '', 'The second']);
+  await expect(editor.locator('p').nth(1).locator('img')).toBeVisible();
+});
+
 test('pictures stand in a text by their address, and Escape leaves a popup but not the dialog', async ({ page }) => {
   await signIn(page);
   await page.goto('/gallery/editor?bare=1');

@@ -25,6 +25,7 @@ import { extensionOf } from '../files-viewer/file-icon';
 import { dataUrlOf, takePhoto } from '../upload/file-content';
 import type { UploadedPicture } from '../upload/uploaded-picture';
 import { UploaderService } from '../upload/uploader.service';
+import { putBetweenParagraphs } from './between-paragraphs';
 import { ToolbarGroup, toolbarGroups } from './editor-toolbar';
 import type { IJodit } from './jodit-editor';
 
@@ -78,6 +79,8 @@ export class EditorComponent extends BaseValueAccessor<string | null | undefined
   private isDisabled = false;
   private isDestroyed = false;
   private cursor?: Range;
+  /** While a picture is inserted that isn't dropped or dragged. */
+  private isAtCursor = false;
 
   constructor() {
     super(inject(ChangeDetectorRef));
@@ -152,7 +155,8 @@ export class EditorComponent extends BaseValueAccessor<string | null | undefined
       .on('input change', () => this.follow())
       .on('blur', () => this.leave())
       .on('beforePaste', (event: ClipboardEvent) => this.takeFiles(event, event.clipboardData))
-      .on('drop', (event: DragEvent) => this.takeFiles(event, event.dataTransfer));
+      .on('drop', (event: DragEvent) => this.takeFiles(event, event.dataTransfer))
+      .on('afterInsertImage', (picture: HTMLElement) => !this.isAtCursor && putBetweenParagraphs(picture));
     this.zone.run(() => (this.model.isEditorInitialized = true));
   }
 
@@ -217,19 +221,19 @@ export class EditorComponent extends BaseValueAccessor<string | null | undefined
     event.preventDefault();
     if (event instanceof DragEvent) this.editor!.s.insertCursorAtPoint(event.clientX, event.clientY);
     void this.zone.run(async () => {
-      for (const picture of pictures) await this.insertPicture(picture);
+      for (const picture of pictures) await this.insertPicture(picture, event instanceof DragEvent);
     });
     return false;
   }
 
-  private async insertPicture(file: File): Promise<void> {
+  private async insertPicture(file: File, isDropped = false): Promise<void> {
     const isPicture = (Extensions.images as readonly string[]).includes(extensionOf(file.name));
     if (!isPicture) this.refuse('invalidFileExtension');
     else if (file.size > FileSize.threeMB) this.refuse('invalidMaxFileSize');
-    else await this.insertCheckedPicture(file);
+    else await this.insertCheckedPicture(file, isDropped);
   }
 
-  private async insertCheckedPicture(file: File): Promise<void> {
+  private async insertCheckedPicture(file: File, isDropped = false): Promise<void> {
     const picture = document.createElement('img');
     picture.alt = '';
     if (this.allowUploadImageAsAnchor) {
@@ -248,7 +252,9 @@ export class EditorComponent extends BaseValueAccessor<string | null | undefined
     }
     if (this.isDestroyed) return;
     this.returnToCursor();
+    this.isAtCursor = !isDropped;
     this.editor!.s.insertImage(picture, null, this.editor!.o.imageDefaultWidth);
+    this.isAtCursor = false;
   }
 
   private refuse(reason: 'invalidFileExtension' | 'invalidMaxFileSize'): void {
