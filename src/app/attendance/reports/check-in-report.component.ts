@@ -20,6 +20,7 @@ import { SelectComponent } from '@app/shared/controls/select.component';
 import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
 import { DateRangeComponent } from '@app/shared/date-range/date-range.component';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
+import { ScrollToInvalidControlDirective } from '@app/shared/form-directives/scroll-to-invalid-control.directive';
 import { LabelValuePairComponent } from '@app/shared/label-value-pair/label-value-pair.component';
 import { ListPage } from '@app/shared/list-page/list-page';
 import { MemberInfoComponent } from '@app/shared/member-info/member-info.component';
@@ -58,6 +59,7 @@ const WHOLE_LIST = {
     MemberInfoComponent,
     PageHeaderComponent,
     PnDatePipe,
+    ScrollToInvalidControlDirective,
     SelectComponent,
     SelectionCountComponent,
     TABLE,
@@ -106,7 +108,6 @@ export class CheckInReportComponent extends BaseComponent implements OnInit {
   protected membersGridVm?: MembersGridVm;
   /** What the shown rows were searched by; paging and bulk actions keep to it. */
   protected usedFilter = this.getFilter();
-  protected selection = { SelectAll: false, SelectedOrExcludedIds: [] as (string | number)[] };
 
   private readonly service = inject(MeetingsReportService);
   private readonly formats = inject(DateFormatService);

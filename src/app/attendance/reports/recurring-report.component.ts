@@ -65,11 +65,13 @@ export class RecurringReportComponent extends EventBaseReportComponent implement
     this.clearBodyContentWithoutSkeleton();
     this.getEventGroups();
     this.requests.load(this.service.listAllRecurringEvents(), (events) => (this.events = events ?? []));
-    this.requests.load(this.service.getLastInstanceDateByEventId(this.filter.EventId), (last) => {
+    const showPeriod = (last: string | null) => {
       if (last) this.endPeriod(last);
       // The charts of the whole period that ends with the last meeting are asked for by its days.
       this.load(last ? { ...this.filter } : undefined);
-    });
+    };
+    // Without the last date, the report is of the days before today.
+    this.requests.ask(this.service.getLastInstanceDateByEventId(this.filter.EventId), showPeriod, () => showPeriod(null));
   }
 
   protected load(ofCharts = this.timedFilter): void {
@@ -118,7 +120,7 @@ export class RecurringReportComponent extends EventBaseReportComponent implement
       Gender: [Gender.Male, Gender.Female, Gender.Unknown][seriesIndex],
       GroupId,
     };
-    this.dialogs.openDialogInsideZone(AttendedMembersComponent, column, 'lg');
+    this.dialogs.openDialogInsideZone(AttendedMembersComponent, column, 'lg', '', true);
   }
 
   protected printPage(): void {
