@@ -9,7 +9,6 @@ import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
 import { Actions } from '@app/core/constants/actions';
-import { Regex } from '@app/core/constants/regex';
 import { GivingAccountType } from '@app/core/enums/enums';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { Globals } from '@app/core/state/globals';
@@ -17,6 +16,7 @@ import { joinAddress } from '@app/core/utilities/join-address';
 import { NumericComponent } from '@app/shared/controls/numeric/numeric.component';
 import { SELECT } from '@app/shared/controls/option-list/choose-by-typing.directive';
 import { EditorComponent } from '@app/shared/editor/editor.component';
+import { EmailRuleDirective } from '@app/shared/form-directives/email-rule.directive';
 import { ScrollToInvalidControlDirective } from '@app/shared/form-directives/scroll-to-invalid-control.directive';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
@@ -44,6 +44,7 @@ function feesOf({ GivingPercentageFee, GivingFeeAmount, GivingAchPercentageFee }
 @Component({
   imports: [
     EditorComponent,
+    EmailRuleDirective,
     FormsModule,
     IconComponent,
     LinkFieldComponent,
@@ -100,7 +101,6 @@ export class OnlineGivingSettingsComponent extends BaseComponent {
   protected settings?: OnlineGivingSettingsDto;
   protected selectedEmailVariable = '';
   protected showsErrors = false;
-  protected readonly emailPattern = Regex.emailRegex;
   protected readonly shownWithTheRest: ErrorStateMatcher = {
     isErrorState: (control) => !!control?.invalid && (control.touched || this.showsErrors),
   };

@@ -15,7 +15,6 @@ import type { MatDialogRef } from '@angular/material/dialog';
 import { MatInputModule } from '@angular/material/input';
 import { ActivatedRoute, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Regex } from '@app/core/constants/regex';
 import { GivingAccountType } from '@app/core/enums/enums';
 import { LocationUtility } from '@app/core/navigation/location.utility';
 import { Globals } from '@app/core/state/globals';
@@ -23,6 +22,7 @@ import { SELECT } from '@app/shared/controls/option-list/choose-by-typing.direct
 import { DialogService } from '@app/shared/dialogs/dialog.service';
 import { DialogActionsComponent } from '@app/shared/dialogs/dialog-actions.component';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
+import { EmailRuleDirective } from '@app/shared/form-directives/email-rule.directive';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { GivingService } from '../giving.service';
@@ -33,7 +33,16 @@ const BEGUN = 'paymentConnectionBegun';
 /** Connects the church's account at a payment provider. Opened with a code, it reports once that is dealt with. */
 @Component({
   selector: 'pn-payment-integration',
-  imports: [DialogActionsComponent, FormsModule, IconComponent, MatInputModule, SELECT, ModalTemplateComponent, TranslatePipe],
+  imports: [
+    DialogActionsComponent,
+    EmailRuleDirective,
+    FormsModule,
+    IconComponent,
+    MatInputModule,
+    SELECT,
+    ModalTemplateComponent,
+    TranslatePipe,
+  ],
   template: `<div class="intro">
       <span class="emblem"><pn-icon icon="money-check-alt" /></span>
       <p [innerHTML]="'integration.paymentIntegrationDesc' | translate"></p>
@@ -80,7 +89,7 @@ const BEGUN = 'paymentConnectionBegun';
           @if (provider === providers.Paypal) {
             <mat-form-field>
               <mat-label>{{ 'giving.businessEmail' | translate }}</mat-label>
-              <input matInput name="email" type="email" required [pattern]="emailPattern" [(ngModel)]="businessEmail" />
+              <input matInput name="email" type="email" required pnEmailRule [(ngModel)]="businessEmail" />
               <mat-error>{{ (businessEmail ? 'global.InvalidEmailAddress' : 'global.RequiredEmail') | translate }}</mat-error>
             </mat-form-field>
           }
@@ -107,7 +116,6 @@ export class PaymentIntegrationComponent implements OnInit {
   protected readonly providers = GivingAccountType;
   protected readonly offersStripe = !inject(Globals).currentUserSettingsVm?.IsInsideEgypt;
   protected readonly requests = new ScreenRequests(inject(DestroyRef));
-  protected readonly emailPattern = Regex.emailRegex;
   protected provider = GivingAccountType.Paypal;
   protected businessEmail = '';
   protected dialog?: MatDialogRef<unknown>;
