@@ -15,7 +15,7 @@ import { isServing, Roster } from './roster';
 const FILE_NAME: Text = { en: 'Volunteer Sheet', ar: 'كشف المتطوعين' };
 const HEADINGS: Text[] = [
   { en: 'Date', ar: 'التاريخ' },
-  { en: 'Role', ar: 'الدور' },
+  { en: 'Role', ar: 'الدور', as: 'Role of a volunteer' },
   { en: 'Needed Volunteers', ar: 'المتطوعون المطلوبون' },
   { en: 'Volunteer', ar: 'المتطوع' },
 ];

@@ -19,7 +19,7 @@ const NO_WORDS: Text = { en: 'Please write a subject and a text.', ar: 'يرجى
 const FIELD_NAMES = {
   '[EVENT_NAME]': { en: 'Event Name', ar: 'اسم الحدث' },
   '[EVENT_DATE]': { en: 'Event Date', ar: 'تاريخ الحدث' },
-  '[ROLE_NAME]': { en: 'Role', ar: 'الدور' },
+  '[ROLE_NAME]': { en: 'Role', ar: 'الدور', as: 'Role of a volunteer' },
   '[CHURCH_NAME]': { en: 'Church Name', ar: 'اسم الكنيسة' },
 } satisfies Record<string, Text>;
 

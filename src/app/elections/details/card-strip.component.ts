@@ -33,7 +33,7 @@ import { IconComponent } from '@app/shared/icon/icon.component';
         <button
           type="button"
           class="icon-button"
-          [attr.aria-label]="'common.next' | translate"
+          [attr.aria-label]="'elections.nextCards' | translate"
           [disabled]="isAtEnd()"
           (click)="scroll(1)"
         >

@@ -25,7 +25,7 @@ import { MOST_NEEDED, type SetupRow } from '../records/volunteer-records';
   template: `
     <div class="fields" [formGroup]="fields.form">
       <div class="wide">
-        <lbl [for]="id + 'name'" [label]="'usersPage.role' | translate" [required]="true" />
+        <lbl [for]="id + 'name'" [label]="'volunteers.role' | translate" [required]="true" />
         <mat-form-field class="w-100" subscriptSizing="dynamic">
           <input matInput formControlName="Name" dir="auto" maxlength="100" autocomplete="off" [id]="id + 'name'" />
           <mat-error>{{ 'validationsMsg.required' | translate }}</mat-error>

@@ -47,7 +47,7 @@ import { rowAfter } from './setup-rows';
       }
     </div>
     <button type="button" class="btn btn-link mt-2" (click)="addNewRole()">
-      <pn-icon icon="plus-circle" />{{ 'usersRoles.addNewRole' | translate }}
+      <pn-icon icon="plus-circle" />{{ 'volunteers.addRole' | translate }}
     </button>
   `,
   styleUrl: './volunteer-roles-setup.component.scss',
