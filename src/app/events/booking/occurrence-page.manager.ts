@@ -199,7 +199,10 @@ export class OccurrencePageManager {
     const { BookingId, EventDetails: occurrence } = details;
     const qrCode = {
       value: `b${BookingId}`,
-      desc: `${this.translate.instant('eventBookingPage.bookingId')}: ${BookingId}`,
+      desc: this.translate.instant('common.labelled', {
+        label: this.translate.instant('eventBookingPage.bookingId'),
+        value: BookingId,
+      }),
       fileName: `${occurrence.Name}-${occurrence.DateString}-${BookingId}`,
     };
     this.model.booking = { ...details, scrambledId, qrCode };

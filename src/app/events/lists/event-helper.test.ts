@@ -30,6 +30,7 @@ describe('how an event repeats', () => {
     ['de', 'First,Sunday', FrequencyType.Monthly, 1, 'Jeden ersten Sonntag im Monat'],
     ['it', 'First,Sunday', FrequencyType.Monthly, 1, 'La prima domenica del mese'],
     ['it', 'First,Monday', FrequencyType.Monthly, 1, 'Il primo lunedì del mese'],
+    ['it', 'Last,Thursday', FrequencyType.Monthly, 1, "L'ultimo giovedì del mese"],
     ['ru', 'Last,Friday', FrequencyType.Monthly, 1, 'По последним пятницам месяца'],
   ])('%s: "%s"', (language, days, type, weeks, expected) => {
     expect(helperIn(language).setPartOneTranslatedValues(days, type, weeks)).toBe(expected);

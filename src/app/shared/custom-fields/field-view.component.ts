@@ -73,7 +73,12 @@ export class FieldViewComponent {
     const country = this.globals.ApplicationSettings?.EnableMultiCountries && CountryName;
     const place = (CityName || AreaName) && [AreaName, CityName, country].filter(Boolean).join(', ');
     const house = HOUSE_PARTS.map(
-      (part) => address[part] && `${this.translate.instant(`manageMemberFields.fields.${part}`)}: ${address[part]}`,
+      (part) =>
+        address[part] &&
+        this.translate.instant('common.labelled', {
+          label: this.translate.instant(`manageMemberFields.fields.${part}`),
+          value: address[part],
+        }),
     );
     return [AddressLine, Directions, place, ZipCode, ...house].filter(Boolean);
   }

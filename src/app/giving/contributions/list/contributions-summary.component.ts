@@ -66,7 +66,7 @@ const PRINT_STYLES = `
           @for (batch of selectedBatches; track batch.Key) {
             <p>
               {{ 'contributions.batches.batchNumber' | translate }}{{ 'common.colon' | translate }}
-              <strong>{{ batch.Value }}</strong>&nbsp;&nbsp;&nbsp;{{ 'common.Date' | translate }}:
+              <strong>{{ batch.Value }}</strong>&nbsp;&nbsp;&nbsp;{{ 'common.Date' | translate }}{{ 'common.colon' | translate }}
               <strong>{{ batch.Description }}</strong>
             </p>
           }
