@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, ViewChild } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { FormsModule, NgForm } from '@angular/forms';
-import { provideTranslateService } from '@ngx-translate/core';
+import { provideTranslateService, TranslateService } from '@ngx-translate/core';
 import { ControlType } from '@app/core/enums/enums';
 import { Globals } from '@app/core/state/globals';
 import { applicationSettings } from '@app/core/testing/records';
@@ -168,6 +168,9 @@ describe('read', () => {
     ['a file by its name', FileUploader, { FileName: 'annual.report.pdf' }, 'annual.report.pdf'],
     ['an address in lines', Address, address, '<i>5</i> Nile St|Maadi, Cairo, Egypt|manageMemberFields.fields.Floor: 3'],
   ])('shows %s', async (_, type, value, text) => {
+    const texts = TestBed.inject(TranslateService);
+    texts.setTranslation('en', { common: { labelled: '{{label}}: {{value}}' } });
+    texts.use('en');
     const MemberFieldListValues = [Select, CheckboxGroup].includes(type) ? COLORS : null;
     await open({ ControlType: type, Alias: 'Label', value, MemberFieldListValues }, { isView: true });
     const lines = [...fixture.nativeElement.querySelectorAll('pn-field-view p, pn-field-view button')];
