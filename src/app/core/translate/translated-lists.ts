@@ -93,7 +93,7 @@ export abstract class TranslatedLists {
 
   get attendanceTypes(): ListItem<AttendeeType>[] {
     return this.list([
-      [AttendeeType.All, 'common.all'],
+      [AttendeeType.All, 'usersSearchType.all'],
       [AttendeeType.Groups, 'common.groups'],
       [AttendeeType.Individuals, 'common.individuals'],
       [AttendeeType.FormSubmissions, 'common.formSubmissions'],
