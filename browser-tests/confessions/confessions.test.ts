@@ -248,6 +248,9 @@ test('the waiting list is run from arrival to confession, and follows another de
   await expect(rows(page).nth(4)).toContainText('Yara');
   await page.getByRole('radio', { name: 'Arrived' }).click();
   await expect(rows(page)).toHaveText([/min/, /min/, /Zoe/, /Yara/, /Xavier/]);
+  // Whoever has an appointment and isn't there yet stands between them, unseen.
+  await row('Zoe').getByRole('button', { name: 'Move up' }).click();
+  await expect(rows(page)).toHaveText([/min/, /Zoe/, /min/, /Yara/, /Xavier/]);
   await button(row('Zoe'), 'Add Confession').click();
   await expect(notes(page)).toHaveValue('About Zoe');
   await expect(person).toBeDisabled();

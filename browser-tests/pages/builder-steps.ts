@@ -18,8 +18,8 @@ export async function choose(within: Locator, label: string, option: string): Pr
   await expect(within.page().getByRole('listbox')).toHaveCount(0);
 }
 
-/** Drags with the mouse to just inside the target's upper edge, which places a thing before it. */
-export async function drag(handle: Locator, target: Locator): Promise<void> {
+/** Drags with the mouse to just inside the target's upper edge, which places a thing before it, or further down. */
+export async function drag(handle: Locator, target: Locator, depth = 8): Promise<void> {
   const page = handle.page();
   // Near the page's edges a drag scrolls it, and the target would slide away.
   await target.evaluate((element) => element.closest('main')!.scrollBy(0, element.getBoundingClientRect().top - 300));
@@ -28,8 +28,8 @@ export async function drag(handle: Locator, target: Locator): Promise<void> {
   await page.mouse.down();
   await page.mouse.move(from.x + from.width / 2 + 12, from.y + from.height / 2, { steps: 3 });
   await expect(page.locator('.cdk-drag-preview')).toBeVisible();
-  await page.mouse.move(to.x + to.width / 2, to.y + 12, { steps: 2 });
-  await page.mouse.move(to.x + to.width / 2, to.y + 8);
+  await page.mouse.move(to.x + to.width / 2, to.y + depth + 4, { steps: 2 });
+  await page.mouse.move(to.x + to.width / 2, to.y + depth);
   await page.mouse.up();
   await expect(page.locator('.cdk-drag-preview')).toHaveCount(0);
 }

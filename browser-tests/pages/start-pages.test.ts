@@ -131,6 +131,27 @@ test('a new page card is filled with cards of its own, which a visitor then read
   await visitor.close();
 });
 
+test("a card dropped into a members' page is for members, and a visitor who comes there is told so", async ({
+  page,
+  service,
+}) => {
+  const church = await openBuilder(page);
+  await clear(page);
+  await paletteItem(page, 'Page Card').click();
+  await editor(page).getByLabel('Title').fill('Door codes');
+  await editor(page).getByRole('radio', { name: 'Member' }).check();
+  await press(editor(page), 'Manage Page Content');
+  await drag(paletteItem(page, 'Description Card'), page.locator('.level .controls'), 85);
+  await expect(editor(page).getByRole('radio', { name: 'Member' })).toBeChecked();
+
+  const { Cards } = await (await serviceClient(service))('Core/DashboardBuilder/GetAccountCards');
+  await page.context().clearCookies();
+  await page.evaluate(() => localStorage.clear());
+  await page.goto(`${siteOf(service, 'grace')}/${church}/public/pages/${Cards[0].Model.Id}`);
+  await expect(page.getByText('This page was removed, or it is not open to you.')).toBeVisible();
+  await pictures(page, 'missing-page');
+});
+
 test('what is refused or finds no connection is told and undone, and nothing that was typed is lost', async ({ page }) => {
   await openBuilder(page);
   const before = await cards(page).count();

@@ -2,10 +2,12 @@ import { VolunteerStatus } from '@app/core/enums/enums';
 import { addDays } from '@app/events/repeat/day-number';
 import { APPENDED_HTML, send, withoutMarkup } from '../communication/send';
 import { dayOf, spanOf } from '../events/occurrences';
+import { schedules } from '../events/records';
 import { Call } from '../framework/call';
 import { momentText } from '../framework/days';
 import { job } from '../framework/jobs';
 import { Reminder, ScheduleRole, scheduleRoles, Volunteer, volunteers } from './records';
+import { ensureScheduleRoles } from './roles';
 import { isServing, Roster } from './roster';
 import { answerLinkHtml, fieldValues } from './wording';
 
@@ -15,6 +17,17 @@ export function setReminder(call: Call, role: Readonly<ScheduleRole>, Reminder: 
   call.store.save(scheduleRoles, { ...role, Reminder });
   dailyLook.cancel(call.store, ({ ScheduleRoleId }) => ScheduleRoleId === role.Id);
   dailyLook.schedule(call, call.now, { ScheduleRoleId: role.Id });
+}
+
+/** Roles that were added later take over the reminder that is the same for all roles of their occurrence. */
+export function shareReminders(call: Call, eventId: number): void {
+  const { store } = call;
+  const shared = store.all(scheduleRoles).filter(({ EventId, Reminder }) => EventId === eventId && Reminder?.ApplyOnAllRoles);
+  for (const { ScheduleId, Reminder } of new Map(shared.map((role) => [role.ScheduleId, role])).values()) {
+    for (const role of ensureScheduleRoles(store, store.get(schedules, ScheduleId)!)) {
+      if (!role.Reminder) setReminder(call, role, Reminder!);
+    }
+  }
 }
 
 /**

@@ -16,7 +16,7 @@ import { fullName } from '../people/names';
 import { people } from '../people/records';
 import { currentPeople } from '../people/scope';
 import { eventRoles, scheduleRoles } from './records';
-import { setReminder } from './reminders';
+import { setReminder, shareReminders } from './reminders';
 import { ensureScheduleRoles, removeRole, rolesOfEvent } from './roles';
 import { coordinator, findRoleToEdit } from './scope';
 import { checkWords, templateFields } from './wording';
@@ -87,6 +87,7 @@ export const volunteerRoleController: Controller = {
     });
     // What somebody else added meanwhile stays, behind the rest.
     [...unlisted].forEach((role, index) => store.save(eventRoles, { ...role, Order: sent.Roles.length + index + 1 }));
+    shareReminders(call, EventId);
     return roleRows(call, EventId);
   }),
 

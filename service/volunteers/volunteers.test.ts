@@ -274,6 +274,14 @@ describe('reminders', () => {
     expect(await mailCountsAt('2026-06-15T09:00')).toEqual([1, 0, 0]);
   });
 
+  test('for all roles hold for a role that is added later', async () => {
+    const { eventId, stored, teacher } = await school();
+    await remind(teacher, { ApplyOnAllRoles: true });
+    await setUp(eventId, [...stored, { Name: 'Music' }]);
+    await assign((await shown(eventId)).Roles[2].Id, ben);
+    expect(await mailCountsAt('2026-06-12T09:00')).toEqual([0, 1, 0]);
+  });
+
   test('need days, words and a channel', async () => {
     const { teacher } = await school();
     for (const wrong of [

@@ -40,8 +40,10 @@ export class ChurchAddressComponent {
   protected countryChosen(countryId: number): void {
     this.loading?.unsubscribe();
     this.loading = this.requests.load(this.service.listCities(countryId), (states) => {
+      const CityId = states[0]?.Key ?? 0;
       this.places.Cities = states;
-      this.form.patchValue({ CityId: states[0]?.Key ?? 0, AreaId: 0, AreaName: '' });
+      this.form.patchValue({ CityId });
+      this.stateChosen(CityId);
     });
   }
 

@@ -1,10 +1,11 @@
 import { DestroyRef, inject } from '@angular/core';
-import { interval, merge, type Observable, type Subscription } from 'rxjs';
+import { concat, interval, last, merge, type Observable, type Subscription, takeWhile } from 'rxjs';
 import { BaseViewManager } from '@app/core/base/base-manager';
 import type { RequestOptions } from '@app/core/data/base-api.service';
-import type { JsonActionResult } from '@app/core/data/json-action-result';
+import { isAccepted, type JsonActionResult } from '@app/core/data/json-action-result';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { ARE_YOU_SURE, ScreenRequests } from '@app/shared/requests/screen-requests';
+import type { ConfessionWaitingRowDto } from '../records/waiting-records';
 import { WaitingService } from '../waiting.service';
 import type { WaitingComponent } from './waiting.component';
 
@@ -41,8 +42,20 @@ export class WaitingManager extends BaseViewManager<WaitingComponent> {
     this.change(this.service.attend({ Id, ArrivalTime: this.dateUtility.getDateTimeMomentFormat(new Date()) }));
   }
 
-  updateSequence(sequenceNumber: number, isUp: boolean): void {
-    this.change(this.service.updateSequence(sequenceNumber, isUp));
+  /** The service moves by one place in the whole queue, so a row goes on until it has passed the next one in sight. */
+  updateSequence({ SequenceNumber: place }: ConfessionWaitingRowDto, isUp: boolean): void {
+    const places = (this.view.model.tableDataSource?.Data ?? []).map((row) => row.SequenceNumber);
+    const target = places[places.indexOf(place) + (isUp ? -1 : 1)] ?? place;
+    const steps = Array.from({ length: Math.abs(target - place) }, (_, passed) =>
+      this.service.updateSequence(isUp ? place - passed : place + passed, isUp),
+    );
+    if (steps.length)
+      this.change(
+        concat(...steps).pipe(
+          takeWhile((answer) => isAccepted(answer), true),
+          last(),
+        ),
+      );
   }
 
   deleteConfessionWaiting(id: number): void {
@@ -55,6 +68,7 @@ export class WaitingManager extends BaseViewManager<WaitingComponent> {
 
   /** A refusal mostly means that another device has changed the list, so any answer loads it anew. */
   private change(request: Observable<JsonActionResult>): void {
-    this.requests.ask(request, () => this.listConfessionWaiting());
+    const reload = () => this.listConfessionWaiting();
+    this.requests.save(request, reload, { notSaved: reload });
   }
 }

@@ -75,6 +75,11 @@ export class FormSettingsComponent extends BaseComponent implements OnInit {
     return this.form.AdvancedSearchFilter as MemberFilterDto | null;
   }
 
+  protected get isPastItsEnd(): boolean {
+    const { ExpireDate } = this.form;
+    return !!ExpireDate && ExpireDate < this.dateUtility.getDateMomentFormat(new Date())!;
+  }
+
   ngOnInit(): void {
     this.restrictWzCriteriaChange();
   }

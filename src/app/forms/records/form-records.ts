@@ -145,6 +145,8 @@ export interface FormListItem {
   SubmissionsCount: number;
   IsShared: boolean;
   IsFormAllowedToBeEnabled: boolean;
+  /** Past its last day or full: it takes no answers, also while it is enabled. */
+  IsClosed?: boolean;
   CreateDate: string;
   LastSubmissionDate: string | null;
   /** The scrambled id. */

@@ -32,9 +32,10 @@ export class DashboardCardsBuilderService extends BuilderService {
     return section.controls.map(mapControlToPageCard);
   }
 
-  override mapDroppingControl(card: CardControl): CardControl {
+  /** A card starts with the audience of the page that it is put into: nobody else comes there. */
+  override mapDroppingControl(card: CardControl, page?: CardControl): CardControl {
     if ([CardType.LiveStreaming, CardType.SocialLink].includes(card.ControlType)) this.fillInLinks(card);
-    card.value.visibility ??= CardVisibility.Guest;
+    card.value.visibility ??= page?.value.visibility ?? CardVisibility.Guest;
     return { ...card, headerIcon: getCardVisibilityIcon(card.value.visibility), isUnsaved: true };
   }
 

@@ -28,11 +28,11 @@ const CLOCK_STEP = 10_000;
       </div>
       <section class="screen" tabindex="0" [attr.aria-label]="'dashboardBuilder.previewMode' | translate">
         <div inert>
-          <div class="church">
-            <img churchPhoto alt="" [pnSrc]="user?.Menu?.CurrentServicePhotoPath" />
-            <h3>{{ user?.CurrentChurchServiceName }}</h3>
-          </div>
           @if (audience === guest) {
+            <div class="church">
+              <img churchPhoto alt="" [pnSrc]="user?.Menu?.CurrentServicePhotoPath" />
+              <h3>{{ user?.CurrentChurchServiceName }}</h3>
+            </div>
             <app-guest [showLoading]="false" />
           } @else {
             <pn-home [dynamicView]="true" [showLoading]="false" />

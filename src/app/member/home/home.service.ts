@@ -15,8 +15,9 @@ export class HomeService extends BaseApiService {
     return this.getResultData('MemberAccessHome', {}, { displayBlockUI });
   }
 
-  /** The cards of a content page as a member sees them; 0 is the start page. */
+  /** The cards of a content page as a member sees them; 0 is the start page. A content page says itself that it is missing. */
   getMemberAccessDashboardCards(displayBlockUI: boolean, pageCardId = 0): Observable<MemberDashboardCardsVm | null> {
-    return this.getResultData('MemberAccessDashboardCards', { pageCardId }, { displayBlockUI });
+    const options = { displayBlockUI, displayNotification: !pageCardId };
+    return this.getResultData('MemberAccessDashboardCards', { pageCardId }, options);
   }
 }

@@ -43,6 +43,13 @@ export class BuilderManager {
     return this.temporarySections.at(-1);
   }
 
+  /** The card whose content is in sight. */
+  private get openedPageCard(): BuilderControl | undefined {
+    const { innermost } = this;
+    const lists = [...this.temporarySections, ...this.sections];
+    return innermost && lists.flatMap(({ controls }) => controls).find(({ id }) => id === innermost.Id);
+  }
+
   updateLayoutColumns(count: number): void {
     const numbers = [...new Set(this.sections.map(({ Column }) => Column))].sort((a, b) => a - b);
     // Numbers that fit are taken at their word: sections stay in the second column when the first is empty.
@@ -69,7 +76,7 @@ export class BuilderManager {
 
   newControl(item: PaletteItem): BuilderControl {
     const copy = objectDeepCopy(item);
-    return Object.assign(copy, this.hooks.mapDroppingControl(copy), { isDeleted: false, editMode: true });
+    return Object.assign(copy, this.hooks.mapDroppingControl(copy, this.openedPageCard), { isDeleted: false, editMode: true });
   }
 
   /** Without a position it goes last. A control that stood somewhere before names that list in `from`. */

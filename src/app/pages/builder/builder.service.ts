@@ -22,8 +22,11 @@ export class BuilderService {
     return [];
   }
 
-  /** Gets a deep copy of the palette item and gives the new control its identity and defaults. */
-  mapDroppingControl(item: PaletteItem): BuilderControl {
+  /**
+   * Gets a deep copy of the palette item and gives the new control its identity and defaults. The page card is the one
+   * whose content the control is placed in.
+   */
+  mapDroppingControl(item: PaletteItem, _pageCard?: BuilderControl): BuilderControl {
     return { ...item };
   }
 

@@ -19,8 +19,10 @@ export class DashboardBuilderService extends BaseApiService {
     return this.getResultData('GetAccountCards', { pageCardId });
   }
 
+  /** A content page says itself that it is missing. */
   getGuestCards(pnId: string | undefined, displayBlockUI: boolean, pageCardId = 0): Observable<PageContentVm | null> {
-    return this.getResultData('GetGuestCards', { pnId: pnId ?? '', pageCardId }, { displayBlockUI });
+    const options = { displayBlockUI, displayNotification: !pageCardId };
+    return this.getResultData('GetGuestCards', { pnId: pnId ?? '', pageCardId }, options);
   }
 
   getAllowedEvents(): Observable<CardChoice[] | null> {

@@ -36,7 +36,9 @@ const PUBLIC_MODE = 'render-page-for-public';
     }
     <pn-cards-viewer [cards]="content.Cards" />
     @if (content.id !== undefined && !content.Cards.length) {
-      <p class="pn-grid-empty text-center">{{ 'dashboardBuilder.emptyPage' | translate }}</p>
+      <p class="pn-grid-empty text-center">
+        {{ (content.isMissing ? 'dashboardBuilder.missingPage' : 'dashboardBuilder.emptyPage') | translate }}
+      </p>
     }
   `,
   styles: `

@@ -8,7 +8,7 @@ import { DashboardBuilderService } from '../cards/dashboard-builder.service';
 import { fetchPageContent, pushPageContent } from './page.state';
 
 /** What stands in place of a page that was removed, or is not for this reader. */
-const NO_PAGE = { Title: '', AttachmentUrl: '', Cards: [] };
+const NO_PAGE = { Title: '', AttachmentUrl: '', Cards: [], isMissing: true };
 
 @Injectable()
 export class PageEffects {

@@ -2,6 +2,10 @@ import { createAction, createFeature, createReducer, createSelector, on, props }
 import type { PageContentVm } from '../cards/card-records';
 import { cardControlsOf } from '../cards/page-card-mapper';
 
+interface ShownPage extends PageContentVm {
+  isMissing?: boolean;
+}
+
 export const fetchPageContent = createAction(
   '[Page] Fetch Content (Title, Header Image, Cards)',
   props<{ churchId?: string; pageId: number; showLoading: boolean }>(),
@@ -9,11 +13,11 @@ export const fetchPageContent = createAction(
 
 export const pushPageContent = createAction(
   '[Page] Push Content (Title, Header Image, Cards)',
-  props<{ id: number; content: PageContentVm }>(),
+  props<{ id: number; content: ShownPage }>(),
 );
 
 interface PagesState {
-  list: (PageContentVm & { id: number })[];
+  list: (ShownPage & { id: number })[];
   /** The page on the screen. One that was loaded before shows while it loads again. */
   currentId: number | null;
 }
