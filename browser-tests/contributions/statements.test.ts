@@ -1,6 +1,6 @@
 import { sentMessages } from '../harness/outbox';
 import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
-import { choose, confirm, downloadOf } from './steps';
+import { choose, confirm } from './steps';
 
 test.beforeEach(async ({ page }) => {
   await signIn(page, 'administrator', '/Core/Contributions');
@@ -8,6 +8,7 @@ test.beforeEach(async ({ page }) => {
 });
 
 test('statements are printed, one giver a page, and mailed in the church’s own words', async ({ page, service, context }) => {
+  await context.addInitScript(() => (window.print = () => undefined));
   const [dialog, editor] = [page.getByRole('dialog'), page.locator('.jodit-wysiwyg')];
   const open = async (menu: string, item = menu) => {
     await page.getByRole('button', { name: menu }).click();
@@ -26,11 +27,9 @@ test('statements are printed, one giver a page, and mailed in the church’s own
 
   await open('Print Statement');
   await dialog.getByRole('radio', { name: 'Envelope Number' }).click();
-  const { bytes } = await downloadOf(page, dialog.getByRole('button', { name: 'Download' }));
-  const paper = await context.newPage();
-  await paper.setContent(bytes.toString());
+  const [paper] = await Promise.all([page.waitForEvent('popup'), dialog.getByRole('button', { name: 'Download' }).click()]);
   await expect(paper.locator('section').first()).toContainText('No. 101');
-  const sheets = (await paper.pdf()).toString('latin1').match(/\/Type \/Page\b/g)!;
+  const sheets = (await paper.pdf({ preferCSSPageSize: true })).toString('latin1').match(/\/Type \/Page\b/g)!;
   expect(sheets).toHaveLength(await paper.locator('section').count());
   await paper.close();
 

@@ -76,8 +76,7 @@ export const doorController: Controller = {
       checkInWithForm(call, sheet, { MemberId: call.person(MemberId).Id, SubmissionId: null }, FormUserEntry);
     }
     const added = new Set(MemberEntries.map((entry) => entry.MemberId));
-    const rows = attendeeRows(call, sheet).filter((row) => added.has(row.MemberId));
-    return new Success(rows, { message: texts.added });
+    return new Success(rowsWithCards(call, sheet, added), { message: texts.added });
   }),
 
   /** Several greeters count at once: what one adds to the number that they saw is added to the number that there is. */
@@ -115,7 +114,14 @@ export function checkInNewPerson(call: Call, person: Readonly<Person>): Attendee
   if (!ScheduleId || !mayCheckIn(call)) return undefined;
   const sheet = sheetToChange(call, ScheduleId);
   checkInWithForm(call, sheet, { MemberId: person.Id, SubmissionId: null }, null);
-  return attendeeRows(call, sheet).find((row) => row.MemberId === person.Id);
+  return rowsWithCards(call, sheet, new Set([person.Id]))[0];
+}
+
+/** The lines of people who were checked in as they were added, with what their name tags show. */
+function rowsWithCards(call: Call, sheet: AttendanceSheet, personIds: Set<number>): AttendeeRow[] {
+  return attendeeRows(call, sheet)
+    .filter((row) => personIds.has(row.MemberId))
+    .map((row) => ({ ...row, Card: attendanceCards(call, sheet.occurrence.event, [sheet.of(row)!])[0] }));
 }
 
 function sheetOf(call: Call, scheduleId: number): AttendanceSheet {

@@ -1,5 +1,5 @@
 import { attendeeKey } from '@app/attendance/records/attendee-key';
-import { Gender } from '@app/core/enums/enums';
+import { FamilyRole, Gender } from '@app/core/enums/enums';
 import type { AttendanceCard, AttendeeRow } from '@app/events/records/attendance';
 import { guestAt } from '../booking/places';
 import { bookedPlaces } from '../booking/records';
@@ -7,6 +7,7 @@ import type { ChurchEvent } from '../events/records';
 import { guestOf } from '../forms/answers';
 import { forms, submissions } from '../forms/records';
 import { Call } from '../framework/call';
+import { ageOn } from '../framework/days';
 import { fieldName } from '../people/field-names';
 import { valueText } from '../people/field-text';
 import { fieldConfigurations, readableFields } from '../people/member-fields';
@@ -112,6 +113,15 @@ function lastTimesBefore({ store }: Call, { occurrence }: AttendanceSheet): Map<
   return times;
 }
 
+const ADULT = 18;
+const GROWN_UPS = [FamilyRole.Primary, FamilyRole.Spouse];
+
+/** Who may be a child counts as one: nobody is handed over without a code because a birth date is missing. */
+function isChild({ now }: Call, person: Readonly<Person> | undefined): boolean {
+  if (person?.Birthdate) return ageOn(now, person.Birthdate) < ADULT;
+  return !person?.FamilyId || !GROWN_UPS.includes(person.FamilyRole);
+}
+
 export function attendanceCards(call: Call, event: Readonly<ChurchEvent>, recorded: Readonly<Attendance>[]): AttendanceCard[] {
   const describe = describer(call);
   const field = fieldConfigurations(call.store, call.churchService, call.access!.role).find(
@@ -126,6 +136,7 @@ export function attendanceCards(call: Call, event: Readonly<ChurchEvent>, record
       MemberFirstName: firstName,
       MemberFamilyName: familyName,
       CheckinCode: one.CheckinCode,
+      IsChild: isChild(call, person),
       CustomFieldAlias: field ? fieldName(call, field) : null,
       CustomFieldValue:
         field && person

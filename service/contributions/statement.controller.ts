@@ -9,7 +9,7 @@ import { Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { Controller, download, get, post, postWithPictures, Right } from '../framework/method';
 import * as is from '../framework/schema';
-import { Text } from '../framework/text';
+import { escapeHtml, Text } from '../framework/text';
 import { printablePage } from '../people/list-exports';
 import { argumentsOf } from '../people/people-request';
 import { printRecords } from '../people/print-records';
@@ -68,7 +68,7 @@ export const statements: Controller = {
     const write = statementWriter(call, filter);
     const pages = namedGivers(call, filter)
       .sort(orderOf(call, sortBy))
-      .map((giver) => `<section>${write(giver)}</section>`);
+      .map((giver) => `<section>${withRunningHead(giver.name, write(giver))}</section>`);
     return printablePage(call, texts.file, pages);
   }),
 
@@ -106,6 +106,12 @@ export const statements: Controller = {
     return printRecords(call, contributorsOf(call, filter), { OperationType: BulkOperationType.MailingLabels, ExtraInfo });
   }),
 };
+
+/** Browsers repeat a table's head on every sheet, so that a second one can't get among another giver's. */
+function withRunningHead(name: string, statement: string): string {
+  const head = `<td style="padding:0 0 12px;color:#555;font-size:12px;text-align:end"><bdi>${escapeHtml(name)}</bdi></td>`;
+  return `<table style="width:100%;border-spacing:0"><thead><tr>${head}</tr></thead><tr><td style="padding:0">${statement}</td></tr></table>`;
+}
 
 /** An anonymous gift is on nobody's statement. */
 function namedGivers(call: Call, filter: Filter): Giver[] {

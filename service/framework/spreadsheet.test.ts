@@ -5,7 +5,11 @@ import { readSpreadsheet } from './read-spreadsheet';
 import { amountCell, Cell, dayCell, momentCell, spreadsheet } from './spreadsheet';
 
 async function fileOf(rows: Cell[][]) {
-  const { name, type, bytes } = spreadsheet({ language: 'en' } as Call, 'Gifts', rows);
+  const { name, type, bytes } = spreadsheet(
+    { language: 'en', churchService: { DateFormatMode: 0, TimeFormatMode: 0 } } as Call,
+    'Gifts',
+    rows,
+  );
   return { name, type, bytes: await (bytes as () => Promise<Uint8Array>)() };
 }
 

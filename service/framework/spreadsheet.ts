@@ -1,4 +1,5 @@
 import type { CellObject } from 'write-excel-file/node';
+import { dateFormats, TimeFormatMode } from '@app/admin/records/church-service-settings';
 import { Download } from './answer';
 import type { Call } from './call';
 import { Text } from './text';
@@ -13,7 +14,11 @@ interface FormattedCell {
   format: string;
 }
 
-const COLUMN_WIDTH = { least: 10, most: 60 };
+/** Stand for the church's own ways to write a day and a time. */
+const DAY = 'day';
+const MOMENT = 'moment';
+
+const COLUMN_WIDTH = { least: 10, moment: 20, most: 60 };
 
 /** What XML has no way to write: a spreadsheet program would call the whole file damaged. */
 const UNWRITABLE = /[\u0000-\u0008\u000B\u000C\u000E-\u001F\uFFFE\uFFFF]/g;
@@ -21,12 +26,12 @@ const LONGEST_TEXT = 32_767;
 
 /** A local day, "YYYY-MM-DD", as a date that can be sorted and counted with. */
 export function dayCell(day: string | null | undefined): Cell {
-  return dateCell(day?.slice(0, 10), 'yyyy-mm-dd');
+  return dateCell(day?.slice(0, 10), DAY);
 }
 
 /** A local moment, "YYYY-MM-DDTHH:mm:ss". */
 export function momentCell(moment: string | null | undefined): Cell {
-  return dateCell(moment?.slice(0, 19), 'yyyy-mm-dd hh:mm');
+  return dateCell(moment?.slice(0, 19), MOMENT);
 }
 
 /** Money in whole units, such as 12.5, shown with two decimals. */
@@ -44,9 +49,12 @@ function dateCell(text: string | undefined, format: string): Cell {
 
 /** A table as an .xlsx file; the first row holds the headings. `name` comes without the ending. */
 export function spreadsheet(call: Call, name: Text | string, [headings, ...rows]: Cell[][]): Download {
+  const day = dateFormats[call.churchService.DateFormatMode].toLowerCase();
+  const time = call.churchService.TimeFormatMode === TimeFormatMode.TwelveHoursFormat ? 'hh:mm AM/PM' : 'hh:mm';
+  const formats = { [DAY]: day, [MOMENT]: `${day} ${time}` };
   const data = [
-    headings.map((cell) => ({ ...written(cell), fontWeight: 'bold' as const })),
-    ...rows.map((row) => row.map(written)),
+    headings.map((cell) => ({ ...written(cell, formats), fontWeight: 'bold' as const })),
+    ...rows.map((row) => row.map((cell) => written(cell, formats))),
   ];
   const options = {
     stickyRowsCount: 1,
@@ -59,14 +67,18 @@ export function spreadsheet(call: Call, name: Text | string, [headings, ...rows]
   });
 }
 
-function written(cell: Cell): CellObject | null {
+function written(cell: Cell, formats: Record<string, string>): CellObject | null {
   if (cell === null || cell === undefined || cell === '') return null;
   if (typeof cell === 'string') return { type: String, value: cell.replace(UNWRITABLE, '').slice(0, LONGEST_TEXT) };
-  return typeof cell === 'object' ? cell : { value: cell };
+  return typeof cell === 'object' ? { ...cell, format: formats[cell.format] ?? cell.format } : { value: cell };
 }
 
 function widthOf(cells: Cell[]): number {
-  const length = (cell: Cell) => (cell && typeof cell === 'object' ? cell.format.length + 2 : String(cell ?? '').length);
-  const longest = cells.reduce<number>((most, cell) => Math.max(most, length(cell)), COLUMN_WIDTH.least);
+  const longest = cells.reduce<number>((most, cell) => Math.max(most, lengthOf(cell)), COLUMN_WIDTH.least);
   return Math.min(longest + 2, COLUMN_WIDTH.most);
+}
+
+function lengthOf(cell: Cell): number {
+  if (!cell || typeof cell !== 'object') return String(cell ?? '').length;
+  return cell.format === MOMENT ? COLUMN_WIDTH.moment : COLUMN_WIDTH.least + 2;
 }

@@ -33,7 +33,8 @@ const deaconRanks: Text[] = [
 const SCHOOL_YEARS = 12;
 const grade: Text = { en: 'Grade {number}', ar: 'الصف {number}' };
 
-/** The keys are fixed: 1 is no grade, the last one asks for the year of graduation. */
+export const NO_GRADE = 1;
+/** The keys are fixed: the first is no grade, the last one asks for the year of graduation. */
 const grades: Text[] = [
   { en: 'None', ar: 'لا يوجد' },
   { en: 'Nursery', ar: 'حضانة' },

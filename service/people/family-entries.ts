@@ -14,34 +14,40 @@ export interface Entry {
   children: string[];
 }
 
-export function singleEntries({ churchService }: Call, chosen: Chosen): Entry[] {
-  return chosen.map((person) => ({ person, name: fullName(person.Name, churchService), children: [] }));
+/** Stands behind each person's own name, for example their birthday. */
+type Remark = (person: Readonly<Person>) => string;
+const NO_REMARK: Remark = () => '';
+
+export function singleEntries({ churchService }: Call, chosen: Chosen, remark = NO_REMARK): Entry[] {
+  return chosen.map((person) => ({ person, name: fullName(person.Name, churchService) + remark(person), children: [] }));
 }
 
 /** Each family of the people chosen once; who has none stands alone. */
-export function familyEntries(call: Call, chosen: Chosen, format = FamilyNameFormat.PrimaryFirstSpouseFirstLast): Entry[] {
+export function familyEntries(
+  call: Call,
+  chosen: Chosen,
+  format = FamilyNameFormat.PrimaryFirstSpouseFirstLast,
+  remark = NO_REMARK,
+): Entry[] {
+  const called = (person: Readonly<Person>) => person.Name.FirstName + remark(person);
   const families = familiesOf(
     call,
     chosen.map((person) => person.FamilyId).filter((id) => id !== null),
   );
   return chosen.flatMap((chosenPerson) => {
-    if (!chosenPerson.FamilyId) return singleEntries(call, [chosenPerson]);
+    if (!chosenPerson.FamilyId) return singleEntries(call, [chosenPerson], remark);
     const relatives = families.get(chosenPerson.FamilyId);
     if (!relatives) return [];
     families.delete(chosenPerson.FamilyId);
     const family = relatives.filter((person) => !person.IsArchived || person === chosenPerson);
     const person = family.find((one) => one.FamilyRole === FamilyRole.Primary) ?? chosenPerson;
     const spouse = family.find((one) => one.FamilyRole === FamilyRole.Spouse && one !== person);
-    const children = family
-      .filter((one) => one.FamilyRole === FamilyRole.Child && one !== person)
-      .map((one) => one.Name.FirstName);
-    return { person, spouse, children, name: familyName(person, spouse, format) };
+    const children = family.filter((one) => one.FamilyRole === FamilyRole.Child && one !== person).map(called);
+    const parents = [person, spouse].flatMap((one) => (one ? called(one) : [])).filter(Boolean);
+    return { person, spouse, children, name: familyName(parents.join(' & '), person.Name.SecondName, format) };
   });
 }
 
-function familyName({ Name }: Readonly<Person>, spouse: Readonly<Person> | undefined, format: FamilyNameFormat): string {
-  const firstNames = [Name.FirstName, spouse?.Name.FirstName].filter(Boolean).join(' & ');
-  return format === FamilyNameFormat.LastPrimaryFirstSpouseFirst
-    ? `${Name.SecondName}, ${firstNames}`
-    : `${firstNames} ${Name.SecondName}`;
+function familyName(firstNames: string, lastName: string, format: FamilyNameFormat): string {
+  return format === FamilyNameFormat.LastPrimaryFirstSpouseFirst ? `${lastName}, ${firstNames}` : `${firstNames} ${lastName}`;
 }

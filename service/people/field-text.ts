@@ -1,8 +1,8 @@
 import { KeyValue } from '@app/core/data/key-value';
-import { Gender } from '@app/core/enums/enums';
+import { Gender, SocialStatus } from '@app/core/enums/enums';
 import { MemberFieldListValue } from '@app/core/state/member-fields';
 import { Call } from '../framework/call';
-import { gradeList, socialStatusList } from './choice-lists';
+import { gradeList, NO_GRADE, socialStatusList } from './choice-lists';
 import { fieldParts, getPart, SystemField } from './field-parts';
 import { stateList } from './places';
 import { groups, Person } from './records';
@@ -10,8 +10,10 @@ import { groups, Person } from './records';
 /** Fields that are stored as codes, as people read them. */
 const shownAs: Partial<Record<SystemField, (person: Readonly<Person>, call: Call) => string | undefined>> = {
   Gender: (person) => (person.Gender === Gender.Unknown ? '' : Gender[person.Gender]),
-  SocialStatus: (person, call) => choiceText(wordedLists(call).socialStatuses, person.SocialStatus),
-  Grades: (person, call) => choiceText(wordedLists(call).grades, person.EducationInfo.GradeValue),
+  SocialStatus: ({ SocialStatus: status }, call) =>
+    status === SocialStatus.Unknown ? '' : choiceText(wordedLists(call).socialStatuses, status),
+  Grades: ({ EducationInfo: { GradeValue } }, call) =>
+    GradeValue === NO_GRADE ? '' : choiceText(wordedLists(call).grades, GradeValue),
   CityName: ({ Address }) => choiceText(stateList(Address.CountryId), Address.CityId),
   AreaName: ({ Address }) => Address.AreaName,
   GroupName: (person, { store }) => person.GroupIds.map((id) => store.get(groups, id)?.Name ?? '').join(', '),

@@ -2,10 +2,9 @@ import { FamilyRole, Gender, ServiceType, SocialStatus } from '@app/core/enums/e
 import { accountOf } from '../admin/hierarchy';
 import { ChurchService } from '../admin/records';
 import { Store } from '../framework/store';
+import { NO_GRADE } from './choice-lists';
 import { NO_CHOICE } from './lookups';
 import { HomeAddress, Person } from './records';
-
-const NO_GRADE = 1;
 
 /** The church service's own place, where its people most likely live. */
 export function emptyAddress(service: Readonly<ChurchService>): HomeAddress {

@@ -1,5 +1,12 @@
 import { readSheet } from 'read-excel-file/node';
-import { BulkOperationType, FamilySearchType, GroupSearchType, MemberFieldKey } from '@app/core/enums/enums';
+import {
+  BirthdateFormat,
+  BulkOperationType,
+  FamilyRole,
+  FamilySearchType,
+  GroupSearchType,
+  MemberFieldKey,
+} from '@app/core/enums/enums';
 import { roleAssignments, users } from '../account/records';
 import { churchServices } from '../admin/records';
 import { RunningService } from '../start';
@@ -10,7 +17,8 @@ import { groups, people, Person } from './records';
 import { revisions } from './revisions';
 
 const LIST = 'Core/Member/ListMembers';
-const { AddOrRemoveToGroups, Archive, BulkUpdate, CommunicateByEmail, Copy, Delete, Export, List } = BulkOperationType;
+const { AddOrRemoveToGroups, Archive, BulkUpdate, CommunicateByEmail, Copy, Delete, DirectoryList, Export, List } =
+  BulkOperationType;
 
 interface Page {
   Data: { Id: number; FullName: string; SSN: string }[];
@@ -47,6 +55,20 @@ test('a small church comes whole, so that the client can search in it; a large o
   const [first, second] = [await list(admin), await list(admin, { Page: 2 })];
   expect([first.Total, first.ServerPaging, first.Data.length]).toEqual([510, true, 50]);
   expect(second.Data[0].Id).not.toBe(first.Data[0].Id);
+});
+
+test("in a family's entry of the directory each birthday stands behind its own person", async () => {
+  const family = Map.groupBy(service.store.all(people), ({ FamilyId }) => FamilyId ?? 0);
+  const find = (role: FamilyRole) => (one: Readonly<Person>) => one.FamilyRole === role && !one.IsArchived;
+  const members = [...family.values()].find((all) => all[0].FamilyId && all.some(find(FamilyRole.Spouse)))!;
+  const [head, spouse] = [FamilyRole.Primary, FamilyRole.Spouse].map((role) => members.find(find(role))!);
+  service.store.save(people, { ...head, Birthdate: '1980-12-26' });
+  service.store.save(people, { ...spouse, Birthdate: '1982-03-05' });
+  const ExtraInfo = JSON.stringify({ data: { groupByFamily: true, birthdateFormat: BirthdateFormat.MonthAndDay } });
+  const chosen = { SelectAll: false, SelectedOrExcludedIds: [head.Id] };
+  const { Data } = await list(admin, { OperationType: DirectoryList, ExtraInfo, ...chosen });
+  const { FirstName, SecondName } = head.Name;
+  expect(Data).toMatchObject([{ Name: `${FirstName} (26 Dec) & ${spouse.Name.FirstName} (05 Mar) ${SecondName}` }]);
 });
 
 test('"all except" reaches everyone whom the search matches but the unticked', async () => {

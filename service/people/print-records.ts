@@ -14,7 +14,7 @@ import { placeLine } from './address-text';
 import { Entry, familyEntries, singleEntries } from './family-entries';
 import { readableFields } from './member-fields';
 import { argumentsOf, Chosen, PeopleRequest } from './people-request';
-import { HomeAddress } from './records';
+import { HomeAddress, Person } from './records';
 
 const printOptions = is.record({
   groupByFamily: is.flag,
@@ -31,23 +31,28 @@ const YEARS: Text = { en: '{age} years old', ar: '{age} سنة' };
 /** The people or families as the client's printed pages show them. Labels are for those who have an address. */
 export function printRecords(call: Call, chosen: Chosen, request: Partial<PeopleRequest>): Bare {
   const options = argumentsOf(request, printOptions);
-  let entries = options.groupByFamily ? familyEntries(call, chosen, options.familyNameFormat) : singleEntries(call, chosen);
+  const { birthdateFormat, familyNameFormat } = options;
+  const isShown = !!birthdateFormat && readableFields(call)('BirthDate');
+  const birthday = ({ Birthdate }: Readonly<Person>) =>
+    isShown && Birthdate ? ` (${birthdayText(call, Birthdate, birthdateFormat)})` : '';
+  let entries = options.groupByFamily
+    ? familyEntries(call, chosen, familyNameFormat, birthday)
+    : singleEntries(call, chosen, birthday);
   if (request.OperationType === BulkOperationType.MailingLabels)
     entries = entries.filter(({ person }) => person.Address.AddressLine);
   if (options.sortByZipCode) entries.sort((a, b) => a.person.Address.ZipCode.localeCompare(b.person.Address.ZipCode));
   return new Bare(unpaged(entries.map(toRecord(call, options))));
 }
 
-function toRecord(call: Call, { birthdateFormat, includeEnvelopNumber }: Partial<PrintOptions>) {
+function toRecord(call: Call, { includeEnvelopNumber }: Partial<PrintOptions>) {
   const shown = includeEnvelopNumber && mayKeepEnvelopes(call) ? call.records(envelopes) : [];
   const envelopeOf = new Map(shown.map((one) => [one.MemberId, one.EnvelopeNumber]));
   const { churchService: service } = call;
   const isReadable = readableFields(call);
   return ({ person, spouse, children, name }: Entry): MemberPrintDto => {
-    const birthday = isReadable('BirthDate') ? person.Birthdate : null;
     return {
       Id: person.Id,
-      Name: birthday && birthdateFormat ? `${name} (${birthdayText(call, birthday, birthdateFormat)})` : name,
+      Name: name,
       PhotoPath: shownPhoto(isReadable('Photo') ? person : {}),
       ...(isReadable('Email') && { Email: person.Email, SpouseEmail: spouse?.Email ?? '' }),
       ...(isReadable('Mobile') && { Mobile: person.Mobile ?? '', SpouseMobile: spouse?.Mobile ?? '' }),
@@ -55,7 +60,7 @@ function toRecord(call: Call, { birthdateFormat, includeEnvelopNumber }: Partial
       HomePhone: isReadable('Telephone') ? (person.Telephone ?? '') : '',
       EnvelopeNumber: envelopeOf.get(person.Id) ?? envelopeOf.get(spouse?.Id ?? 0),
       Children: children,
-      Birthdate: birthday,
+      Birthdate: isReadable('BirthDate') ? person.Birthdate : null,
       MarriageDate: isReadable('MarriageDate') ? person.MarriageDate : null,
       ServiceName: service.Name,
       ServiceLogoPath: service.PhotoPath,
@@ -75,5 +80,6 @@ function addressLines(address: HomeAddress) {
 function birthdayText(call: Call, day: string, format: BirthdateFormat): string {
   if (format === BirthdateFormat.Age) return call.say(YEARS, { age: ageOn(call.now, day) });
   if (format === BirthdateFormat.FullDate) return writtenDay(day, dateFormats[call.churchService.DateFormatMode]);
-  return new Date(`${day}T00:00`).toLocaleDateString(call.language || 'en', { day: '2-digit', month: 'short' });
+  // As the client's list of formats shows it, in every language.
+  return `${day.slice(8)} ${new Date(`${day}T00:00`).toLocaleDateString(call.language || 'en', { month: 'short' })}`;
 }

@@ -14,5 +14,5 @@ export { MemberAddressComponent } from './address/member-address.component';
 export { MemberDataModule } from './profile/member-data.module';
 export { MemberFieldValidatorsService } from './profile/member-field-validators.service';
 export { MemberFormService } from './profile/member-form.service';
-export { MailingLabelComponent } from './export/layouts/mailing-label.component';
+export { MailingLabelComponent, NO_ADDRESSES } from './export/layouts/mailing-label.component';
 export { MailingLabelsOptionsComponent } from './export/mailing-labels-options.component';

@@ -144,7 +144,13 @@ export class ListMembersManager extends BaseObject {
       if (item.IsCheckIn) list.setLastAttendance(row, isRunning ? this.now : vm.ScheduleStartTimeString);
     }
     this.searchInMembers();
-    if (vm?.IsNameTagEnabled && cards.length && canPrint) this.printChildTags?.(cards);
+    this.printTags(cards);
+  }
+
+  /** Grown-ups need no code to be handed over. */
+  printTags(cards: readonly AttendanceCard[]): void {
+    const children = cards.filter(({ IsChild }) => IsChild !== false);
+    if (this.model.quickAttendancVm?.IsNameTagEnabled && children.length && canPrint) this.printChildTags?.(children);
   }
 
   /** False for somebody whom the entry doesn't find: a guest, or a person who was added on another device. */

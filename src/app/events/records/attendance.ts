@@ -33,6 +33,8 @@ export interface AttendeeRow extends FamilyMemberRow {
   /** The others of the family who are on this list. */
   FamilyMembers?: FamilyMemberRow[];
   FormUserEntryDto: CheckInFormEntry | null;
+  /** Comes with somebody who was checked in as they were added to the list. */
+  Card?: AttendanceCard | null;
   /** Not sent: the list numbers its rows by last attendance. */
   Order?: number;
 }
@@ -80,6 +82,8 @@ export interface AttendanceCard {
   CheckinCode: string;
   CustomFieldAlias: string | null;
   CustomFieldValue: string | null;
+  /** Grown-ups wear no tags. A service that doesn't say it sends cards of children only. */
+  IsChild?: boolean;
 }
 
 export interface NonParticipantsAttendanceDto {

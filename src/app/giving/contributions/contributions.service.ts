@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { BaseApiService } from '@app/core/data/base-api.service';
+import type { DownloadedFile } from '@app/core/data/downloaded-file';
 import type { KeyValue } from '@app/core/data/key-value';
 import type { MemberPrintDto } from '@app/people';
 import type { GridDataSource } from '@app/shared/table/table-records';
@@ -153,8 +154,8 @@ export class ContributionsService extends BaseApiService {
     return this.postResult('SendContributionStatementEmail', request);
   }
 
-  printContributionStatement(request: ContributionsFilterDto): void {
-    this.donwloadFile('PrintContributionStatement', request);
+  getPrintedStatements(request: ContributionsFilterDto): Observable<DownloadedFile | null> {
+    return this.dataService.getFile(this.createPostRequest('PrintContributionStatement', request));
   }
 
   /** The labels stand at the top of the answer; a refusal has none. */

@@ -21,21 +21,13 @@ import { ExportMemberDataService, type PrintAnswer } from './export-member-data.
 import { ExportMembersModel } from './export-members-model';
 import type { ExportDialogData, PeopleExportData } from './export-options';
 import { DirectoryPreviewComponent } from './layouts/directory-preview.component';
-import { MailingLabelComponent } from './layouts/mailing-label.component';
+import { MailingLabelComponent, NO_ADDRESSES } from './layouts/mailing-label.component';
 import { NameTagsComponent } from './layouts/name-tags.component';
 import type { PrintLayout } from './layouts/print-layout';
 import { QrCardPreviewComponent } from './layouts/qr-card-preview.component';
 import { MailingLabelsOptionsComponent } from './mailing-labels-options.component';
 import type { MemberPrintDto } from './member-print-dto';
 import { QrCardOptionsComponent } from './qr-card-options.component';
-
-const NO_ADDRESSES = {
-  titleKey: 'dialog.alertDialog.alert',
-  msgKey: 'dialog.alertDialog.theOperationColudNotComplete',
-  msgHintKey: 'dialog.alertDialog.emptyPrintLabelMsg',
-  actionKey: 'common.close',
-  actionClass: 'btn-outline-primary',
-};
 
 /** Turns the people of a list into a file that the service builds, or into pages that the browser prints. */
 @Component({

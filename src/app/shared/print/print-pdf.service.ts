@@ -58,6 +58,15 @@ export class PrintPdfService {
     sheet.document.close();
   }
 
+  /** Prints a whole page that the service has written, with its own styles. */
+  printPage(html: string, target?: Window | null): void {
+    const page = new DOMParser().parseFromString(html, 'text/html');
+    const style = [...page.querySelectorAll('style')].map(({ textContent }) => textContent).join('\n');
+    // Their addresses were meant for the page's own place.
+    for (const picture of page.images) picture.setAttribute('src', picture.src);
+    this.print(page.title, page.body.innerHTML, style, target);
+  }
+
   /** Prints without a window of its own. */
   printWzIframe(title: string, body: string, style = '', _target?: Window | null, tail = '', afterPrint?: () => void): void {
     const frame = this.window.document.createElement('iframe');

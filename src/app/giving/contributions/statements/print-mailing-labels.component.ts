@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MailingLabelOptions, MemberPrintDto } from '@app/people';
-import { MailingLabelComponent, MailingLabelsOptionsComponent } from '@app/people/screens';
+import { MailingLabelComponent, MailingLabelsOptionsComponent, NO_ADDRESSES } from '@app/people/screens';
+import { DialogService } from '@app/shared/dialogs/dialog.service';
 import { OperationDialog } from '@app/shared/dialogs/operation-dialog';
 import { RecordDialogComponent } from '../books/record-dialog.component';
 import { ContributionsService } from '../contributions.service';
@@ -24,6 +25,7 @@ export class PrintMailingLabelsComponent extends OperationDialog<ContributionsFi
   protected readonly options = new MailingLabelOptions();
   protected groupByFamily = !!this.data.IncludeFamilyMembers;
   private readonly service = inject(ContributionsService);
+  private readonly dialogs = inject(DialogService);
 
   constructor() {
     super('PrintMailingLabelsComponent');
@@ -32,7 +34,11 @@ export class PrintMailingLabelsComponent extends OperationDialog<ContributionsFi
   protected download(sheet: MailingLabelComponent): void {
     const ExtraInfo = JSON.stringify({ data: { groupByFamily: this.groupByFamily, sortByZipCode: this.options.sortByZipCode } });
     const print = ({ Data }: { Data?: MemberPrintDto[] }) => {
-      if (!Data) return sheet.closeWindow();
+      if (!Data?.length) {
+        sheet.closeWindow();
+        if (Data) this.dialogs.openAlertDialog(NO_ADDRESSES);
+        return;
+      }
       sheet.list = Data;
       void sheet.print().then(() => this.closeDialog());
     };

@@ -2,7 +2,11 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { MatRadioModule } from '@angular/material/radio';
 import { TranslatePipe } from '@ngx-translate/core';
+import type { DownloadedFile } from '@app/core/data/downloaded-file';
+import { DownloadService } from '@app/core/native/download.service';
 import { OperationDialog } from '@app/shared/dialogs/operation-dialog';
+import { canPrint } from '@app/shared/print/can-print';
+import { PrintPdfService } from '@app/shared/print/print-pdf.service';
 import { RecordDialogComponent } from '../books/record-dialog.component';
 import { ContributionsService } from '../contributions.service';
 import { StatementSortBy } from '../records/enums';
@@ -29,13 +33,25 @@ export class PrintStatementDialogComponent extends OperationDialog<Contributions
   protected readonly orders = StatementSortBy;
   protected sortBy = StatementSortBy.FirstName;
   private readonly service = inject(ContributionsService);
+  private readonly printer = inject(PrintPdfService);
+  private readonly downloads = inject(DownloadService);
 
   constructor() {
     super('PrintStatementDialogComponent');
   }
 
+  /** A page is printed at once; another kind of file, and every file in the phone app, is saved. */
   protected download(): void {
-    this.service.printContributionStatement({ ...this.data, ExtraInfo: JSON.stringify({ data: { sortBy: this.sortBy } }) });
-    this.closeDialog();
+    const ExtraInfo = JSON.stringify({ data: { sortBy: this.sortBy } });
+    const sheet = canPrint ? this.printer.createWindow() : null;
+    const take = async (file: DownloadedFile | null) => {
+      if (file && canPrint && file.blob.type.startsWith('text/html')) this.printer.printPage(await file.blob.text(), sheet);
+      else {
+        sheet?.close();
+        if (file) void this.downloads.save(file);
+      }
+      if (file) this.closeDialog();
+    };
+    this.requests.ask(this.service.getPrintedStatements({ ...this.data, ExtraInfo }), take, () => sheet?.close());
   }
 }

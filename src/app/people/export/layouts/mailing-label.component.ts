@@ -24,6 +24,15 @@ const LABEL_STYLES = `
   .envelope-number { flex: none; color: grey; }
 `;
 
+/** Said in place of an empty sheet. */
+export const NO_ADDRESSES = {
+  titleKey: 'dialog.alertDialog.alert',
+  msgKey: 'dialog.alertDialog.theOperationColudNotComplete',
+  msgHintKey: 'dialog.alertDialog.emptyPrintLabelMsg',
+  actionKey: 'common.close',
+  actionClass: 'btn-outline-primary',
+};
+
 /** Postal labels for sheets of three by ten. */
 @Component({
   selector: 'pn-mailing-label',
