@@ -3,8 +3,8 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { of } from 'rxjs';
 import { playServer } from '@app/core/testing/data-layer';
 import { AddressService } from '@app/people';
-import { recordForm } from './record-form';
 import { ChurchAddressComponent } from './church-address.component';
+import { recordForm } from './record-form';
 
 it("another country's first state brings its own cities", () => {
   const cities = { 31: [{ Key: 311, Value: 'Nairobi' }] } as Record<number, object[]>;
