@@ -53,12 +53,12 @@ export const permissionNames: Record<string, Text> = {
   [may.Envelopes]: { en: 'Envelopes', ar: 'الأظرف' },
   [may.AddMembers]: { en: 'Add People', ar: 'إضافة أشخاص' },
   [may.RemoveMembers]: { en: 'Remove People', ar: 'إزالة أشخاص' },
-  [may.communicateWzParents]: { en: 'Write to Parents', ar: 'مراسلة الوالدين' },
+  [may.communicateWzParents]: { en: 'Write to Parents', ar: 'مراسلة أولياء الأمور' },
   [may.communicateWzChildren]: { en: 'Write to Children', ar: 'مراسلة الأبناء' },
   [may.readMine]: { en: 'View Assigned to Me', ar: 'عرض المسند إليّ' },
   [may.readCreatedByMe]: { en: 'View Created by Me', ar: 'عرض ما أنشأته' },
   [may.editActions]: { en: 'Edit Actions', ar: 'تعديل الإجراءات' },
-  [may.groupLeaderView]: { en: 'View as Leader', ar: 'عرض كقائد' },
+  [may.groupLeaderView]: { en: 'View as Leader', ar: 'عرض كأمين مجموعة' },
   [may.volunteers]: { en: 'Volunteers', ar: 'المتطوعون' },
   [may.Refuse]: { en: 'Refuse', ar: 'استبعاد' },
 };
@@ -67,11 +67,11 @@ export const permissionNames: Record<string, Text> = {
 export const roleDescriptions: Record<string, Text | undefined> = {
   [DefaultRoles.Owner]: {
     en: 'May do everything, and alone may close the account.',
-    ar: 'يمكنه فعل كل شيء، وهو وحده من يمكنه إغلاق الحساب.',
+    ar: 'صلاحيات كاملة، وإغلاق الحساب لهذا الدور وحده.',
   },
   [DefaultRoles.Admin]: {
     en: 'Manages everything here and in the ministries below, except the account itself.',
-    ar: 'يدير كل شيء هنا وفي الخدمات التابعة، باستثناء الحساب نفسه.',
+    ar: 'إدارة كل شيء هنا وفي الخدمات التابعة، باستثناء الحساب نفسه.',
   },
   [DefaultRoles.Member]: { en: 'What members see and do in the member area.', ar: 'ما يراه الأعضاء ويفعلونه في منطقة الأعضاء.' },
 };

@@ -53,7 +53,7 @@ const texts = {
     en: 'Please enter your old password, too, to change how you sign in.',
     ar: 'من فضلك أدخل كلمة المرور القديمة أيضًا لتغيير بيانات دخولك.',
   },
-  mailSubject: { en: 'You are invited to {church}', ar: 'أنت مدعو إلى {church}' },
+  mailSubject: { en: 'You are invited to {church}', ar: 'دعوة إلى {church}' },
   mailText: { en: 'Sign in as usual to accept or decline the invitation.', ar: 'سجّل الدخول كالمعتاد لقبول الدعوة أو رفضها.' },
   mailTextWithLink: {
     en: 'Your username is {name}. Open this link to choose your password, then sign in to accept or decline the invitation.',

@@ -44,7 +44,7 @@ const texts = {
   },
   noInvitation: { en: 'This invitation was not found.', ar: 'لم يتم العثور على هذه الدعوة.' },
   notConfirmed: { en: 'Please confirm your email address first.', ar: 'من فضلك أكّد بريدك الإلكتروني أولًا.' },
-  mailSubject: { en: 'You are invited to {church}', ar: 'أنت مدعو إلى {church}' },
+  mailSubject: { en: 'You are invited to {church}', ar: 'دعوة إلى {church}' },
   mailText: {
     en: 'Your username is {name}. Open this link to choose your password.',
     ar: 'اسم المستخدم الخاص بك هو {name}. افتح هذا الرابط لاختيار كلمة المرور.',

@@ -9,7 +9,7 @@ import { AttendanceSheet } from './recording';
 import { Attendance, Attendee } from './records';
 
 export const NOT_ON_LIST: Text = { en: 'This person is not on the list of this event.', ar: 'هذا الشخص ليس في قائمة هذا الحدث.' };
-const FORM_IS_MISSING: Text = { en: 'The check-in form has to be filled in first.', ar: 'يجب ملء استمارة الحضور أولاً.' };
+const FORM_IS_MISSING: Text = { en: 'The check-in form has to be filled in first.', ar: 'يجب ملء استمارة الحضور أولًا.' };
 
 /** Checks somebody in together with the answers that the event asks for. Who is there already answers nothing again. */
 export function checkInWithForm(

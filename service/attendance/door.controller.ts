@@ -30,7 +30,7 @@ const texts = {
   noAttendance: { en: 'No attendance is taken at this event.', ar: 'لا يُسجَّل الحضور في هذا الحدث.' },
   noCheckOut: { en: 'This event has no check-out.', ar: 'لا يُسجَّل الانصراف في هذا الحدث.' },
   notCheckedIn: { en: 'This person is not checked in.', ar: 'لم يُسجَّل حضور هذا الشخص.' },
-  oneOccurrence: { en: 'One request serves one date of an event.', ar: 'الطلب الواحد يخص موعداً واحداً للحدث.' },
+  oneOccurrence: { en: 'One request serves one date of an event.', ar: 'الطلب الواحد يخص موعدًا واحدًا للحدث.' },
   added: { en: 'Checked in successfully.', ar: 'تم تسجيل الحضور بنجاح.' },
   counted: { en: 'The number of guests was saved.', ar: 'تم حفظ عدد الضيوف.' },
 };

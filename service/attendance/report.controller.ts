@@ -25,7 +25,7 @@ const { Constructs, Permissions } = Constants.Security;
 export const mayReport = may(Constructs.ScheduleDates, Permissions.Reports);
 
 const LONGEST_SPAN_IN_YEARS = 20;
-const NO_SPAN = { en: 'Choose two days that are at most 20 years apart.', ar: 'اختر يومين لا يزيد ما بينهما على 20 عاماً.' };
+const NO_SPAN = { en: 'Choose two days that are at most 20 years apart.', ar: 'اختر يومين لا يزيد ما بينهما على 20 عامًا.' };
 
 const sentFilter = is.record({
   Page: is.integer(),

@@ -14,7 +14,7 @@ import { WaitingEntry } from './records';
 const { Constructs, Permissions } = Constants.Security;
 
 const TITLE: Text = { en: 'Waiting List', ar: 'قائمة الانتظار' };
-const ARRIVED: Text = { en: '{name} has arrived and is waiting.', ar: 'وصل {name} وهو في الانتظار.' };
+const ARRIVED: Text = { en: '{name} has arrived and is waiting.', ar: 'وصول {name} إلى قائمة الانتظار.' };
 const BOOKED: Text = { en: '{name} has a new appointment.', ar: 'تم حجز موعد جديد لـ {name}.' };
 
 /** Tells the colleagues who have switched the waiting list's notifications on for this church service, and who see the entry. */

@@ -36,8 +36,8 @@ const OTHER_DAY: Text = {
   en: 'An entry moves only within the queue of its own day.',
   ar: 'يمكن تغيير الترتيب داخل قائمة اليوم نفسه فقط.',
 };
-const MINUTES: Text = { en: '{minutes} min', ar: '{minutes} دقيقة' };
-const HOURS: Text = { en: '{hours} h {minutes} min', ar: '{hours} ساعة و{minutes} دقيقة' };
+const MINUTES: Text = { en: '{minutes} min', ar: '{minutes} د' };
+const HOURS: Text = { en: '{hours} h {minutes} min', ar: '{hours} س {minutes} د' };
 
 const sentEntry = is.record({
   Id: is.id,

@@ -6,7 +6,7 @@ export const DELETED: Text = { en: 'Deleted successfully.', ar: 'تم الحذف
 /** The headings of the exports. */
 export const HEADINGS = {
   name: { en: 'Name', ar: 'الاسم' },
-  mobile: { en: 'Mobile Phone', ar: 'الهاتف المحمول' },
+  mobile: { en: 'Mobile Phone', ar: 'الموبايل' },
   email: { en: 'Email', ar: 'البريد الإلكتروني' },
   birthdate: { en: 'Birthdate', ar: 'تاريخ الميلاد' },
   confessionDate: { en: 'Confession Date', ar: 'تاريخ الاعتراف' },

@@ -18,12 +18,12 @@ const texts = {
   saved: { en: 'Your changes were saved.', ar: 'تم حفظ التغييرات.' },
   noName: { en: 'Please enter a name.', ar: 'من فضلك أدخل اسمًا.' },
   nameTaken: { en: 'The name "{name}" is already in use.', ar: 'الاسم "{name}" مستخدم بالفعل.' },
-  noTarget: { en: 'Please choose where the contributions move to.', ar: 'من فضلك اختر إلى أين تُنقل العطايا.' },
-  moved: { en: '"{name}" was deleted, and its contributions were moved.', ar: 'تم حذف "{name}" ونقل عطاياه.' },
+  noTarget: { en: 'Please choose where the contributions move to.', ar: 'من فضلك اختر إلى أين تُنقل التبرعات.' },
+  moved: { en: '"{name}" was deleted, and its contributions were moved.', ar: 'تم حذف "{name}" ونقل تبرعاته.' },
   isDefault: { en: 'The default fund cannot be deleted.', ar: 'لا يمكن حذف الصندوق الافتراضي.' },
   isBuiltIn: { en: 'A built-in method cannot be changed.', ar: 'لا يمكن تغيير طريقة دفع أساسية.' },
-  noDate: { en: 'Please enter the date of the batch.', ar: 'من فضلك أدخل تاريخ الدفعة.' },
-  emptied: { en: 'Contributions deleted: {count}.', ar: 'عدد العطايا التي تم حذفها: {count}.' },
+  noDate: { en: 'Please enter the date of the batch.', ar: 'من فضلك أدخل تاريخ الحافظة.' },
+  emptied: { en: 'Contributions deleted: {count}.', ar: 'عدد التبرعات التي تم حذفها: {count}.' },
 } satisfies Record<string, Text>;
 
 const sentFund = is.record({ Id: is.id, Name: is.text(100), Number: is.text(50), IsTaxDeductible: is.flag, IsDefault: is.flag });

@@ -7,10 +7,10 @@ import { Batch, batches, Fund, funds, Gift, GiftLine, gifts, PaymentMethod, paym
 
 // The one way into the books, for the entry form, online giving, bookings and imports alike.
 
-const NO_FUND: Text = { en: 'Please choose a fund for the contribution.', ar: 'من فضلك اختر صندوقًا للعطاء.' };
+const NO_FUND: Text = { en: 'Please choose a fund for the contribution.', ar: 'من فضلك اختر صندوقًا للتبرع.' };
 const NO_AMOUNT: Text = { en: 'The amount must be greater than 0.', ar: 'يجب أن يكون المبلغ أكبر من صفر.' };
 const NO_METHOD: Text = { en: 'This payment method was not found.', ar: 'لم يتم العثور على طريقة الدفع هذه.' };
-const NO_BATCH: Text = { en: 'This batch was not found.', ar: 'لم يتم العثور على هذه الدفعة.' };
+const NO_BATCH: Text = { en: 'This batch was not found.', ar: 'لم يتم العثور على هذه الحافظة.' };
 
 export const BUILT_IN_METHODS: Record<ContributionMethodType, Text> = {
   [ContributionMethodType.Card]: { en: 'Card', ar: 'بطاقة' },

@@ -27,13 +27,13 @@ import { mayAdd, mayDelete, mayEdit, mayFollowOnlineGiving, mayUse, mayWrite } f
 const MOST_SUGGESTIONS = 30;
 
 const texts = {
-  saved: { en: 'The contribution was saved.', ar: 'تم حفظ العطاء.' },
-  deleted: { en: 'The contribution was deleted.', ar: 'تم حذف العطاء.' },
-  notFound: { en: 'This contribution was not found.', ar: 'لم يتم العثور على هذا العطاء.' },
-  noDate: { en: 'Please enter the date of the contribution.', ar: 'من فضلك أدخل تاريخ العطاء.' },
+  saved: { en: 'The contribution was saved.', ar: 'تم حفظ التبرع.' },
+  deleted: { en: 'The contribution was deleted.', ar: 'تم حذف التبرع.' },
+  notFound: { en: 'This contribution was not found.', ar: 'لم يتم العثور على هذا التبرع.' },
+  noDate: { en: 'Please enter the date of the contribution.', ar: 'من فضلك أدخل تاريخ التبرع.' },
   noGiver: {
     en: 'Please choose who gave, or mark the contribution as anonymous.',
-    ar: 'من فضلك اختر المعطي أو اجعل العطاء مجهولًا.',
+    ar: 'من فضلك اختر المتبرع أو اختر «فاعل خير».',
   },
   noEnvelope: { en: 'Nobody has the envelope number {number}.', ar: 'لا أحد يحمل رقم الظرف {number}.' },
   tooSmall: { en: 'The amount must be at least {amount}.', ar: 'يجب ألا يقل المبلغ عن {amount}.' },

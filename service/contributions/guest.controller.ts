@@ -16,10 +16,10 @@ const { Constructs, Permissions } = Constants.Security;
 
 const texts = {
   added: { en: '{name} was added.', ar: 'تمت إضافة {name}.' },
-  linked: { en: 'The giving was linked with {name}.', ar: 'تم ربط العطاء بـ {name}.' },
-  notFound: { en: 'This recurring giving was not found.', ar: 'لم يتم العثور على هذا العطاء المتكرر.' },
-  isLinked: { en: 'This giving already belongs to a person.', ar: 'هذا العطاء مرتبط بشخص بالفعل.' },
-  noName: { en: 'This giving names nobody.', ar: 'هذا العطاء لا يحمل اسمًا.' },
+  linked: { en: 'The giving was linked with {name}.', ar: 'تم ربط التبرع بـ {name}.' },
+  notFound: { en: 'This recurring giving was not found.', ar: 'لم يتم العثور على هذا التبرع المتكرر.' },
+  isLinked: { en: 'This giving already belongs to a person.', ar: 'هذا التبرع مرتبط بشخص بالفعل.' },
+  noName: { en: 'This giving names nobody.', ar: 'هذا التبرع لا يحمل اسمًا.' },
 } satisfies Record<string, Text>;
 
 const sentGiving = is.record({ Id: is.id, IsRecurringGiving: is.flag, MemberId: is.id });

@@ -11,8 +11,8 @@ export const HEADINGS = {
   fund: { en: 'Fund', ar: 'الصندوق' },
   method: { en: 'Method', ar: 'طريقة الدفع' },
   check: { en: 'Check Number', ar: 'رقم الشيك' },
-  batch: { en: 'Batch Number', ar: 'رقم الدفعة' },
+  batch: { en: 'Batch Number', ar: 'رقم الحافظة' },
   note: { en: 'Note', ar: 'ملاحظة' },
   total: { en: 'Total', ar: 'الإجمالي' },
-  anonymous: { en: 'Anonymous', ar: 'مجهول' },
+  anonymous: { en: 'Anonymous', ar: 'فاعل خير' },
 } satisfies Record<string, Text>;

@@ -24,14 +24,14 @@ const { Constructs, Permissions } = Constants.Security;
 const texts = {
   file: { en: 'Statements.html', ar: 'كشوف العطاء.html' },
   subject: { en: 'Your giving statement', ar: 'كشف عطائك' },
-  greeting: { en: 'Dear [FIRST_NAME],', ar: 'عزيزنا [FIRST_NAME]،' },
+  greeting: { en: 'Dear [FIRST_NAME],', ar: 'مرحبًا [FIRST_NAME]،' },
   body: { en: 'Thank you for your support. Your giving statement follows below.', ar: 'نشكرك على دعمك. تجد كشف عطائك أدناه.' },
   saved: { en: 'The statement was saved.', ar: 'تم حفظ الكشف.' },
   incomplete: { en: 'An e-mail needs a subject and a text.', ar: 'تحتاج الرسالة إلى موضوع ونص.' },
-  nobody: { en: 'Nobody gave anything that this filter covers.', ar: 'لا توجد عطايا تطابق هذا البحث.' },
+  nobody: { en: 'Nobody gave anything that this filter covers.', ar: 'لا توجد تبرعات تطابق هذا البحث.' },
   noAddress: {
     en: 'None of these givers can be reached by e-mail.',
-    ar: 'لا يمكن مراسلة أي من هؤلاء المعطين بالبريد الإلكتروني.',
+    ar: 'لا يمكن مراسلة أي من هؤلاء المتبرعين بالبريد الإلكتروني.',
   },
   sent: { en: 'Statements sent: {count} of {all}.', ar: 'عدد الكشوف المرسلة: {count} من {all}.' },
 } satisfies Record<string, Text>;

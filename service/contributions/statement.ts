@@ -14,13 +14,13 @@ import { centsOf, centsText, Filter, giverName } from './ledger';
 import { envelopes, funds, paymentMethods, statementWordings } from './records';
 
 export const STATEMENT_FIELDS = {
-  '[GIVER_NAME]': { en: 'Giver or Family Name', ar: 'اسم المعطي أو العائلة' },
-  '[GIVER_ADDRESS]': { en: 'Giver Address', ar: 'عنوان المعطي' },
+  '[GIVER_NAME]': { en: 'Giver or Family Name', ar: 'اسم المتبرع أو الأسرة' },
+  '[GIVER_ADDRESS]': { en: 'Giver Address', ar: 'عنوان المتبرع' },
   '[ENVELOPE_NUMBER]': HEADINGS.envelope,
   '[FROM_DATE]': { en: 'Start Date', ar: 'تاريخ البداية' },
   '[TO_DATE]': { en: 'End Date', ar: 'تاريخ النهاية' },
   '[STATEMENT_DATE]': { en: 'Statement Date', ar: 'تاريخ الكشف' },
-  '[CONTRIBUTIONS_TABLE]': { en: 'List of Contributions', ar: 'قائمة العطايا' },
+  '[CONTRIBUTIONS_TABLE]': { en: 'List of Contributions', ar: 'قائمة التبرعات' },
   '[FUNDS_TABLE]': { en: 'Totals by Fund', ar: 'الإجمالي حسب الصندوق' },
   '[TOTAL_AMOUNT]': { en: 'Total Amount', ar: 'المبلغ الإجمالي' },
   '[TAX_DEDUCTIBLE_AMOUNT]': { en: 'Tax Deductible Amount', ar: 'المبلغ المعفى من الضرائب' },

@@ -35,11 +35,11 @@ const mayEdit = may(Constructs.Election, Permissions.Edit);
 
 const texts = {
   ...shared,
-  saved: { en: 'The election was saved.', ar: 'تم حفظ الانتخاب.' },
-  deleted: { en: 'The election was deleted.', ar: 'تم حذف الانتخاب.' },
-  paused: { en: 'The election is paused.', ar: 'تم إيقاف الانتخاب مؤقتًا.' },
-  active: { en: 'The election is active.', ar: 'تم تفعيل الانتخاب.' },
-  finished: { en: 'This election has finished.', ar: 'لقد انتهى هذا الانتخاب.' },
+  saved: { en: 'The election was saved.', ar: 'تم حفظ الانتخابات.' },
+  deleted: { en: 'The election was deleted.', ar: 'تم حذف الانتخابات.' },
+  paused: { en: 'The election is paused.', ar: 'تم إيقاف الانتخابات مؤقتًا.' },
+  active: { en: 'The election is active.', ar: 'تم تفعيل الانتخابات.' },
+  finished: { en: 'This election has finished.', ar: 'انتهت هذه الانتخابات.' },
   candidateRemoved: { en: 'The candidate was removed.', ar: 'تم استبعاد المرشح.' },
   noPerson: { en: 'This person was not found.', ar: 'لم يتم العثور على هذا الشخص.' },
 } satisfies Record<string, Text>;

@@ -28,8 +28,8 @@ const words = {
   withAccount: { en: 'Electors with an account', ar: 'ناخبون لديهم حساب' },
   mayStand: { en: 'Old enough to stand', ar: 'بلغوا سن الترشح' },
   noBirthdate: { en: 'Without a birthdate', ar: 'بلا تاريخ ميلاد' },
-  hasNominated: { en: 'Has nominated', ar: 'شارك في الترشيح' },
-  hasVoted: { en: 'Has voted', ar: 'أدلى بصوته' },
+  hasNominated: { en: 'Has nominated', ar: 'شاركوا في الترشيح' },
+  hasVoted: { en: 'Has voted', ar: 'أدلوا بأصواتهم' },
   nominees: { en: 'Nominees', ar: 'من تم ترشيحهم' },
   nominations: { en: 'Nominations', ar: 'الترشيحات' },
   candidates: { en: 'Candidates', ar: 'المرشحون' },
@@ -40,12 +40,12 @@ const words = {
   reason: { en: 'Reason', ar: 'السبب' },
   bio: { en: 'Bio', ar: 'نبذة' },
   pending: { en: 'Pending', ar: 'قيد الانتظار' },
-  accepted: { en: 'Accepted', ar: 'مقبول' },
-  declined: { en: 'Declined', ar: 'اعتذر' },
-  removed: { en: 'Removed by Admin', ar: 'استبعده المسؤول' },
+  accepted: { en: 'Accepted', ar: 'تم القبول' },
+  declined: { en: 'Declined', ar: 'تم الاعتذار' },
+  removed: { en: 'Removed by Admin', ar: 'تم الاستبعاد من المسؤول' },
   finalResult: { en: 'Final Result', ar: 'النتيجة النهائية' },
   electorsStatistics: { en: 'Electors Statistics', ar: 'إحصاءات الناخبين' },
-  electionStatistics: { en: 'Election Statistics', ar: 'إحصاءات الانتخاب' },
+  electionStatistics: { en: 'Election Statistics', ar: 'إحصاءات الانتخابات' },
 } satisfies Record<string, Text>;
 
 type Word = keyof typeof words;

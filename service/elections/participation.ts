@@ -8,7 +8,7 @@ import { Candidate, candidates, Election, ElectionChurch, elections } from './re
 import { churchesOf, churchOfPerson } from './rules';
 import { texts } from './texts';
 
-const IS_PAUSED: Text = { en: 'This election is paused.', ar: 'هذا الانتخاب متوقف مؤقتًا.' };
+const IS_PAUSED: Text = { en: 'This election is paused.', ar: 'هذه الانتخابات متوقفة مؤقتًا.' };
 
 /** The caller in one election. Everybody acts for themselves alone, never for their family. */
 export interface Participation {

@@ -14,7 +14,7 @@ const { Constructs, Permissions } = Constants.Security;
 
 const OF_OTHER_CHURCHES: Text = {
   en: 'This election is also held in other churches. Only the diocese can change it.',
-  ar: 'يُجرى هذا الانتخاب في كنائس أخرى أيضًا، ولا يمكن تعديله إلا من الإيبارشية.',
+  ar: 'تُجرى هذه الانتخابات في كنائس أخرى أيضًا، ولا يمكن تعديلها إلا من الإيبارشية.',
 };
 
 /** A diocese's staff reach its churches. A ministry's reach the church above only with the same right there. */

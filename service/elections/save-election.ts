@@ -20,23 +20,23 @@ const { Edit } = Constants.Security.Permissions;
 const texts = {
   incomplete: {
     en: 'An election needs a name and the dates of all its stages.',
-    ar: 'يحتاج الانتخاب إلى اسم وتواريخ كل مراحله.',
+    ar: 'من فضلك أدخل اسم الانتخابات وتواريخ كل مراحلها.',
   },
   outOfOrder: { en: 'Each stage must start after the one before it ends.', ar: 'يجب أن تبدأ كل مرحلة بعد انتهاء التي قبلها.' },
   stageIsOver: { en: 'The dates of a stage that is over cannot be changed.', ar: 'لا يمكن تغيير تواريخ مرحلة انتهت.' },
   votingBegun: {
     en: 'Voting has begun, so election day cannot be moved into the past.',
-    ar: 'بدأ التصويت، لذلك لا يمكن نقل يوم الانتخاب إلى الماضي.',
+    ar: 'بدأ التصويت، لذلك لا يمكن نقل يوم الانتخابات إلى الماضي.',
   },
   noChurch: {
     en: 'Choose at least one church in which the election is held.',
-    ar: 'اختر كنيسة واحدة على الأقل يُجرى فيها الانتخاب.',
+    ar: 'اختر كنيسة واحدة على الأقل تُجرى فيها الانتخابات.',
   },
-  otherChurch: { en: 'You cannot hold an election in this church.', ar: 'لا يمكنك إجراء انتخاب في هذه الكنيسة.' },
-  noAccount: { en: 'An election admin needs an account in the church.', ar: 'يجب أن يكون لمسؤول الانتخاب حساب في الكنيسة.' },
+  otherChurch: { en: 'You cannot hold an election in this church.', ar: 'لا يمكنك إجراء انتخابات في هذه الكنيسة.' },
+  noAccount: { en: 'An election admin needs an account in the church.', ar: 'يجب أن يكون لمسؤول الانتخابات حساب في الكنيسة.' },
   hasBegun: {
     en: 'A church whose members have already nominated cannot be taken out of the election.',
-    ar: 'لا يمكن إخراج كنيسة من الانتخاب بعد أن بدأ أعضاؤها الترشيح.',
+    ar: 'لا يمكن إخراج كنيسة من الانتخابات بعد أن بدأ أعضاؤها الترشيح.',
   },
 } satisfies Record<string, Text>;
 

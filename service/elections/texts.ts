@@ -1,13 +1,13 @@
 import { Text } from '../framework/text';
 
 export const texts = {
-  notFound: { en: 'This election was not found.', ar: 'لم يتم العثور على هذا الانتخاب.' },
+  notFound: { en: 'This election was not found.', ar: 'لم يتم العثور على هذه الانتخابات.' },
   noCandidate: { en: 'This candidate was not found.', ar: 'لم يتم العثور على هذا المرشح.' },
   noReason: { en: 'Write the reason.', ar: 'اكتب السبب.' },
   removed: { en: 'The committee has removed this candidate.', ar: 'استبعدت اللجنة هذا المرشح.' },
   listIsFinal: {
     en: 'The candidates cannot be changed once election day has come.',
-    ar: 'لا يمكن تغيير المرشحين بعد حلول يوم الانتخاب.',
+    ar: 'لا يمكن تغيير المرشحين بعد حلول يوم الانتخابات.',
   },
   nominated: { en: "You've been Nominated!", ar: 'لقد تم ترشيحك!' },
   pleaseAnswer: {

@@ -17,7 +17,7 @@ import { DayRange } from './sent-range';
 const { Constructs, Permissions } = Constants.Security;
 
 const FOLLOW_UP: Text = { en: 'Follow up: {name}', ar: 'افتقاد: {name}' };
-const TURNS: Text = { en: 'Turns {age}', ar: 'يبلغ {age}' };
+const TURNS: Text = { en: 'Turns {age}', ar: 'السن: {age}' };
 
 /** A repeating event comes as one series; its stored occurrences, which may differ, are left out of it and come by themselves. */
 export function eventItems({ store }: Call, events: readonly Readonly<ChurchEvent>[], { from, to }: DayRange): CalendarItem[] {

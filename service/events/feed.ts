@@ -15,7 +15,7 @@ import { eventsFor, isPublic } from './scope';
 
 const { Constructs, Permissions } = Constants.Security;
 
-const NO_FEED: Text = { en: 'This feed was not found.', ar: 'لم يتم العثور على هذا الموجز.' };
+const NO_FEED: Text = { en: 'This feed was not found.', ar: 'لم يتم العثور على رابط الاشتراك هذا.' };
 const MY_FOLLOW_UPS: Text = { en: 'My Follow Ups', ar: 'افتقاداتي' };
 
 const DAYS_BACK = 90;

@@ -2,8 +2,11 @@ import { daysBetween } from '@app/events/repeat/day-number';
 import { Refusal } from '../framework/answer';
 import { Text } from '../framework/text';
 
-const NO_RANGE: Text = { en: 'Please choose a start and an end date.', ar: 'يرجى اختيار تاريخ البداية والنهاية.' };
-const TOO_LONG: Text = { en: 'Please choose a range of at most {years} years.', ar: 'يرجى اختيار مدة لا تزيد عن {years} سنوات.' };
+const NO_RANGE: Text = { en: 'Please choose a start and an end date.', ar: 'من فضلك اختر تاريخ البداية والنهاية.' };
+const TOO_LONG: Text = {
+  en: 'Please choose a range of at most {years} years.',
+  ar: 'من فضلك اختر مدة لا تزيد عن {years} سنوات.',
+};
 const MOST_YEARS = 10;
 
 export interface DayRange {

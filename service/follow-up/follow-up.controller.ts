@@ -37,7 +37,7 @@ const texts = {
   deleted: { en: 'The follow-up was deleted.', ar: 'تم حذف الافتقاد.' },
   nobody: { en: 'Please choose whom to follow up.', ar: 'من فضلك اختر من تريد افتقاده.' },
   noDay: { en: 'The follow-up needs a date.', ar: 'يجب إدخال تاريخ للافتقاد.' },
-  noResponsible: { en: 'Please choose who is responsible.', ar: 'من فضلك اختر المسؤول.' },
+  noResponsible: { en: 'Please choose who is responsible.', ar: 'من فضلك اختر الخادم المسؤول.' },
   unseen: {
     en: 'Saved. Follow-ups that {name} is not allowed to see: {count}.',
     ar: 'تم الحفظ. عدد الافتقادات التي لا يُسمح لـ {name} برؤيتها: {count}.',

@@ -11,8 +11,8 @@ import { visibilityTest } from './scope';
 
 const texts = {
   title: { en: 'Follow Up', ar: 'الافتقاد' },
-  one: { en: '{sender} asks you to follow up {name}.', ar: 'يطلب منك {sender} افتقاد {name}.' },
-  many: { en: '{sender} asks you to follow up {count} people.', ar: 'يطلب منك {sender} افتقاد عدد {count} من الأشخاص.' },
+  one: { en: '{sender} asks you to follow up {name}.', ar: 'طلب افتقاد من {sender}: {name}' },
+  many: { en: '{sender} asks you to follow up {count} people.', ar: 'طلب افتقاد من {sender}. عدد الأشخاص: {count}' },
 } satisfies Record<string, Text>;
 
 /**

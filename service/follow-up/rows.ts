@@ -25,7 +25,7 @@ export const words = {
   pending: { en: 'Pending', ar: 'قيد الانتظار' },
   followUps: { en: 'Follow Ups', ar: 'الافتقادات' },
   name: { en: 'Name', ar: 'الاسم' },
-  responsible: { en: 'Responsible', ar: 'المسؤول' },
+  responsible: { en: 'Responsible', ar: 'الخادم المسؤول' },
   date: { en: 'Date', ar: 'التاريخ' },
   type: { en: 'Type', ar: 'النوع' },
   action: { en: 'Action', ar: 'الإجراء' },

@@ -21,7 +21,7 @@ const SECONDS_OF_A_DAY = 86_400;
 
 const texts = {
   noticeTitle: { en: 'New submission: [FORM_NAME]', ar: 'رد جديد: [FORM_NAME]' },
-  notice: { en: '[SENDER] has submitted the form "[FORM_NAME]".', ar: 'أرسل [SENDER] الاستمارة "[FORM_NAME]".' },
+  notice: { en: '[SENDER] has submitted the form "[FORM_NAME]".', ar: 'وصل رد من [SENDER] على استمارة "[FORM_NAME]".' },
   somebody: { en: 'Somebody', ar: 'أحد الأشخاص' },
 } satisfies Record<string, Text>;
 

@@ -28,7 +28,7 @@ const CONNECTION_MS = 60 * 60 * 1000;
 const texts = {
   saved: { en: 'Saved successfully.', ar: 'تم الحفظ بنجاح.' },
   connected: { en: 'The account is connected.', ar: 'تم ربط الحساب.' },
-  cancelled: { en: 'The recurring giving was cancelled.', ar: 'تم إلغاء العطاء المتكرر.' },
+  cancelled: { en: 'The recurring giving was cancelled.', ar: 'تم إلغاء التبرع المتكرر.' },
   badCode: { en: 'The account could not be connected. Please start again.', ar: 'تعذر ربط الحساب. من فضلك ابدأ من جديد.' },
   badEmail: { en: 'Invalid e-mail address.', ar: 'البريد الإلكتروني غير صحيح.' },
   badFee: { en: 'The fees are too high.', ar: 'الرسوم أعلى من المسموح.' },
@@ -39,7 +39,7 @@ const texts = {
     en: 'The total has changed. Nothing was charged. Please reload the page.',
     ar: 'تغير الإجمالي ولم يُخصم أي مبلغ. من فضلك أعد تحميل الصفحة.',
   },
-  notOwn: { en: 'This recurring giving was not found.', ar: 'لم يتم العثور على هذا العطاء المتكرر.' },
+  notOwn: { en: 'This recurring giving was not found.', ar: 'لم يتم العثور على هذا التبرع المتكرر.' },
 } satisfies Record<string, Text>;
 
 const sentGift = is.record({

@@ -25,7 +25,7 @@ const mayReadGifts = may(Constructs.Contributions, Permissions.Read);
 const mayReadOnePerson = either(mayReadGifts, may(Constructs.MyProfile, Permissions.myGiving));
 
 const PAYMENTS: Text = { en: 'Payments', ar: 'المدفوعات' };
-const RECURRING: Text = { en: 'Recurring', ar: 'العطاء المتكرر' };
+const RECURRING: Text = { en: 'Recurring', ar: 'التبرعات المتكررة' };
 const NAME: Text = { en: 'Name', ar: 'الاسم' };
 const AMOUNT: Text = { en: 'Amount', ar: 'المبلغ' };
 const PAYMENT_HEADINGS = [

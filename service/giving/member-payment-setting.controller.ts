@@ -13,13 +13,13 @@ import { MICRO_DEPOSITS, redeemToken } from './played/sources';
 import { givingSettings, paymentAccounts, recurringGivings, SavedMethod, savedMethods } from './records';
 import { checkedPayer, customerFields, methodDto, ownMethod, ownMethods, ownPayer, saveMethod } from './saved-methods';
 
-const SAVED: Text = { en: 'The payment method was saved.', ar: 'تم حفظ وسيلة الدفع.' };
-const DELETED: Text = { en: 'The payment method was deleted.', ar: 'تم حذف وسيلة الدفع.' };
+const SAVED: Text = { en: 'The payment method was saved.', ar: 'تم حفظ طريقة الدفع.' };
+const DELETED: Text = { en: 'The payment method was deleted.', ar: 'تم حذف طريقة الدفع.' };
 const VERIFIED: Text = { en: 'The bank account is verified.', ar: 'تم تأكيد الحساب البنكي.' };
 const WRONG_DEPOSITS: Text = { en: 'These amounts do not match the deposits.', ar: 'هذان المبلغان لا يطابقان الإيداعين.' };
 const IN_USE: Text = {
   en: 'A recurring giving uses this payment method. Please cancel that first.',
-  ar: 'يوجد عطاء متكرر يستخدم وسيلة الدفع هذه. من فضلك ألغِه أولاً.',
+  ar: 'يوجد تبرع متكرر يستخدم طريقة الدفع هذه. من فضلك ألغِه أولًا.',
 };
 const VERIFY_SUBJECT: Text = { en: 'Verify your bank account', ar: 'أكّد حسابك البنكي' };
 const VERIFY_BODY: Text = {

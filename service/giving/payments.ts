@@ -57,7 +57,7 @@ export interface PaymentPurpose<Data> {
 const paidByPurpose = new Map<string, Paid<never>>();
 
 const NO_AMOUNT: Text = { en: 'There is nothing to pay.', ar: 'لا يوجد مبلغ للدفع.' };
-const UNVERIFIED: Text = { en: 'Please verify the bank account first.', ar: 'من فضلك أكّد الحساب البنكي أولاً.' };
+const UNVERIFIED: Text = { en: 'Please verify the bank account first.', ar: 'من فضلك أكّد الحساب البنكي أولًا.' };
 
 /** Names something that people pay for, and says what happens when they have. */
 export function paymentPurpose<Data>(name: string, paid: Paid<Data>): PaymentPurpose<Data> {

@@ -13,7 +13,7 @@ import { Payer, paymentAccounts, SavedMethod, savedMethods } from './records';
 /** The kind and the last digits are read from the token, not from what the page says. */
 export const customerFields = { FirstName: is.text(100), LastName: is.text(100), Email: is.text(), Token: is.text() };
 
-const NO_METHOD: Text = { en: 'This payment method was not found.', ar: 'لم يتم العثور على وسيلة الدفع هذه.' };
+const NO_METHOD: Text = { en: 'This payment method was not found.', ar: 'لم يتم العثور على طريقة الدفع هذه.' };
 const NO_PAYER: Text = { en: 'Please enter your name and your e-mail address.', ar: 'من فضلك أدخل اسمك وبريدك الإلكتروني.' };
 
 export function checkedPayer({ FirstName, LastName, Email }: Payer): Payer {

@@ -8,7 +8,7 @@ import { GivingSettings, givingSettings } from './records';
 const THANKS: Text = { en: '<h2>Thank you for your gift!</h2>', ar: '<h2>شكرًا على عطائك!</h2>' };
 const RECEIPT: Text = {
   en: '<p>Dear [Name],</p><p>Thank you for giving [Amount] to [Funds] on [Date].</p><p>[Church]</p>',
-  ar: '<p>عزيزنا [Name]،</p><p>شكرًا على عطائك [Amount] إلى [Funds] بتاريخ [Date].</p><p>[Church]</p>',
+  ar: '<p>مرحبًا [Name]،</p><p>شكرًا على عطائك بمبلغ [Amount] لصالح [Funds] بتاريخ [Date].</p><p>[Church]</p>',
 };
 
 export function firstSettings(ChurchServiceId: number, funds: readonly Fund[]): Omit<GivingSettings, 'Id'> {

@@ -19,7 +19,7 @@ import { UploadShelf } from './uploads';
 
 const texts = {
   batch: { en: 'Import', ar: 'استيراد' },
-  imported: { en: 'Contributions imported: {count} ({amount}).', ar: 'عدد العطايا التي تم استيرادها: {count} ({amount}).' },
+  imported: { en: 'Contributions imported: {count} ({amount}).', ar: 'عدد التبرعات التي تم استيرادها: {count} ({amount}).' },
 } satisfies Record<string, Text>;
 
 const shelf = new UploadShelf<GiftSheet>('contributions');

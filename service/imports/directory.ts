@@ -8,7 +8,7 @@ import { Fault } from './sheet';
 
 const texts = {
   unknown: { en: '"{name}" was not found.', ar: 'لم يتم العثور على "{name}".' },
-  nobody: { en: 'It names nobody.', ar: 'لا يذكر أي شخص.' },
+  nobody: { en: 'It names nobody.', ar: 'لا يوجد اسم.' },
   several: { en: 'Several people answer to "{name}".', ar: 'يوجد أكثر من شخص يطابق "{name}".' },
 } satisfies Record<string, Text>;
 

@@ -21,7 +21,7 @@ export const GIFT_COLUMNS = {
   name: HEADINGS.name,
   envelope: HEADINGS.envelope,
   email: { en: 'Email', ar: 'البريد الإلكتروني' },
-  mobile: { en: 'Mobile Phone', ar: 'الهاتف المحمول' },
+  mobile: { en: 'Mobile Phone', ar: 'الموبايل' },
   amount: HEADINGS.amount,
   fund: HEADINGS.fund,
   method: HEADINGS.method,
@@ -49,22 +49,22 @@ const texts = {
   noEmail: { en: '"{cell}" is not an e-mail address and is not stored.', ar: '"{cell}" ليس بريدًا إلكترونيًا ولن يتم حفظه.' },
   newContact: {
     en: '"{name}" was not found and will be added as a contact.',
-    ar: 'لم يتم العثور على "{name}" وستتم إضافته كجهة اتصال.',
+    ar: 'لم يتم العثور على "{name}"، وستُضاف جهة اتصال بهذا الاسم.',
   },
   otherDetails: {
     en: '"{name}" has another e-mail address or mobile number here. Please check that it is the same person.',
-    ar: '"{name}" مسجل هنا ببريد إلكتروني أو رقم هاتف آخر. من فضلك تأكد أنه الشخص نفسه.',
+    ar: 'البريد الإلكتروني أو رقم الموبايل المسجل هنا لـ "{name}" مختلف. من فضلك تأكد أنه الشخص نفسه.',
   },
   unread: { en: 'The column "{name}" is not imported.', ar: 'لن يُستورد العمود "{name}".' },
   recorded: {
     en: 'This contribution is already recorded. If it is a second one, give it a note of its own.',
-    ar: 'هذا العطاء مسجل بالفعل. إذا كان عطاءً آخر فاكتب له ملاحظة خاصة به.',
+    ar: 'هذا التبرع مسجل بالفعل. إذا كان تبرعًا آخر فاكتب له ملاحظة خاصة به.',
   },
   newFund: { en: 'The fund "{name}" will be created.', ar: 'سيتم إنشاء الصندوق "{name}".' },
   future: { en: 'The date lies in the future.', ar: 'التاريخ في المستقبل.' },
   repeated: {
     en: 'A contribution with the same giver, date and amount is already recorded.',
-    ar: 'يوجد عطاء مسجل بالفعل بنفس المعطي والتاريخ والمبلغ.',
+    ar: 'يوجد تبرع مسجل بالفعل بنفس المتبرع والتاريخ والمبلغ.',
   },
 } satisfies Record<string, Text>;
 

@@ -31,7 +31,7 @@ const texts = {
   },
   row: { en: 'Row {row}: {text}', ar: 'الصف {row}: {text}' },
   leftOut: { en: 'Row {row} is left out: {text}', ar: 'لن يُستورد الصف {row}: {text}' },
-  more: { en: '… and {count} more', ar: '… و{count} أخرى' },
+  more: { en: '… and {count} more', ar: '… وغيرها: {count}' },
 } satisfies Record<string, Text>;
 
 export const PERSON_HEADINGS = {

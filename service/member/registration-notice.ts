@@ -16,7 +16,7 @@ const { Constructs, Permissions } = Constants.Security;
 const { Member, MemberRequests } = Constants.Actions.Core;
 
 const TITLE: Text = { en: 'Member Registration', ar: 'تسجيل الأعضاء' };
-const SIGNED_UP: Text = { en: '{name} has signed up.', ar: 'قام {name} بالتسجيل.' };
+const SIGNED_UP: Text = { en: '{name} has signed up.', ar: 'تسجيل جديد: {name}' };
 
 /** Tells the staff who were chosen for it, as long as they look after the member area and may see the person. */
 export function tellOfRegistration(call: Call, person: Readonly<Person>, service: Readonly<ChurchService>): void {

@@ -11,7 +11,7 @@ export const INVITATION_VARIABLES = ['USER_NAME', 'LOGIN_URL', 'PASSWORD'];
 export const THANKS_VARIABLES = ['FIRST_NAME', 'LAST_NAME', 'CHURCH_NAME'];
 
 const texts = {
-  subject: { en: 'You are invited to {church}', ar: 'أنت مدعو إلى {church}' },
+  subject: { en: 'You are invited to {church}', ar: 'دعوة إلى {church}' },
   invitation: {
     en: 'Your username is [USER_NAME]. Open this link to choose your password: [PASSWORD]',
     ar: 'اسم المستخدم الخاص بك هو [USER_NAME]. افتح هذا الرابط لاختيار كلمة المرور: [PASSWORD]',

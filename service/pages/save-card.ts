@@ -15,7 +15,7 @@ import { PageCard, pageCards } from './records';
 const NO_ADDRESS: Text = { en: '"{link}" is not a web address.', ar: '"{link}" ليس عنوانًا على الويب.' };
 const NO_RECORD: Text = {
   en: 'What this card should show was not found. Please choose again.',
-  ar: 'لم يتم العثور على ما تعرضه هذه البطاقة. يرجى الاختيار مرة أخرى.',
+  ar: 'لم يتم العثور على ما تعرضه هذه البطاقة. من فضلك اختر مرة أخرى.',
 };
 const NO_KIND: Text = { en: 'This kind of card can not be saved.', ar: 'لا يمكن حفظ هذا النوع من البطاقات.' };
 

@@ -1,3 +1,4 @@
+import { Constants } from '@app/core/constants/constants';
 import { KeyValue } from '@app/core/data/key-value';
 import { RoleType, SocialStatus } from '@app/core/enums/enums';
 import { accessTo } from '../account/access';
@@ -14,12 +15,12 @@ type Choices = KeyValue<number, string>[];
 const socialStatuses: Record<SocialStatus, Text> = {
   [SocialStatus.All]: { en: 'All', ar: 'الكل' },
   [SocialStatus.Unknown]: { en: 'Unknown', ar: 'غير معروف' },
-  [SocialStatus.Single]: { en: 'Single', ar: 'أعزب' },
-  [SocialStatus.Married]: { en: 'Married', ar: 'متزوج' },
-  [SocialStatus.Widowed]: { en: 'Widowed', ar: 'أرمل' },
-  [SocialStatus.Engaged]: { en: 'Engaged', ar: 'خاطب' },
-  [SocialStatus.Divorce]: { en: 'Divorced', ar: 'مطلق' },
-  [SocialStatus.Separated]: { en: 'Separated', ar: 'منفصل' },
+  [SocialStatus.Single]: { en: 'Single', ar: 'أعزب/عزباء' },
+  [SocialStatus.Married]: { en: 'Married', ar: 'متزوج/ة' },
+  [SocialStatus.Widowed]: { en: 'Widowed', ar: 'أرمل/ة' },
+  [SocialStatus.Engaged]: { en: 'Engaged', ar: 'مخطوب/ة' },
+  [SocialStatus.Divorce]: { en: 'Divorced', ar: 'مطلق/ة' },
+  [SocialStatus.Separated]: { en: 'Separated', ar: 'منفصل/ة' },
 };
 
 const deaconRanks: Text[] = [
@@ -38,11 +39,16 @@ export const NO_GRADE = 1;
 const grades: Text[] = [
   { en: 'None', ar: 'لا يوجد' },
   { en: 'Nursery', ar: 'حضانة' },
-  { en: 'Kindergarten', ar: 'روضة' },
+  { en: 'Kindergarten', ar: 'رياض أطفال (KG)' },
   ...Array.from({ length: SCHOOL_YEARS }, () => grade),
-  { en: 'Graduated', ar: 'تخرج' },
+  { en: 'Graduated', ar: 'خريج/ة' },
 ];
 const GRADES_BEFORE_SCHOOL = 3;
+/** Egypt's schools count the years of each stage. */
+const EGYPTIAN_GRADES = [
+  ...['الأول', 'الثاني', 'الثالث', 'الرابع', 'الخامس', 'السادس'].map((year) => `${year} الابتدائي`),
+  ...['الإعدادي', 'الثانوي'].flatMap((stage) => ['الأول', 'الثاني', 'الثالث'].map((year) => `${year} ${stage}`)),
+];
 
 /** The choices that the person form offers. */
 export function personChoices(call: Call, address: HomeAddress) {
@@ -65,7 +71,11 @@ export function personChoices(call: Call, address: HomeAddress) {
 }
 
 export function gradeList(call: Call): Choices {
-  return grades.map((text, index) => ({ Key: index + 1, Value: call.say(text, { number: index + 1 - GRADES_BEFORE_SCHOOL }) }));
+  const isEgyptian = call.language === 'ar' && call.churchService.CountryId === Constants.Address.egyptCountryId;
+  return grades.map((text, index) => {
+    const number = index + 1 - GRADES_BEFORE_SCHOOL;
+    return { Key: index + 1, Value: (isEgyptian && EGYPTIAN_GRADES[number - 1]) || call.say(text, { number }) };
+  });
 }
 
 export function deaconRankList(call: Call): Choices {

@@ -39,7 +39,7 @@ const texts = {
   moved: { en: 'People moved: {count}.', ar: 'عدد الأشخاص الذين تم نقلهم: {count}.' },
   file: { en: 'Groups', ar: 'المجموعات' },
   name: { en: 'Group Name', ar: 'اسم المجموعة' },
-  leaders: { en: 'Leaders', ar: 'القادة' },
+  leaders: { en: 'Leaders', ar: 'الأمناء' },
   people: { en: 'People', ar: 'الأشخاص' },
   description: { en: 'Description', ar: 'الوصف' },
 } satisfies Record<string, Text>;

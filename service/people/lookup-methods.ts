@@ -35,10 +35,10 @@ const ALL: Text = { en: 'All', ar: 'الكل' };
 
 const userStatuses: [AdvancedSearchUserStatus, Text][] = [
   [AdvancedSearchUserStatus.All, ALL],
-  [AdvancedSearchUserStatus.Invited, { en: 'Invited', ar: 'تمت دعوته' }],
+  [AdvancedSearchUserStatus.Invited, { en: 'Invited', ar: 'تمت الدعوة' }],
   [AdvancedSearchUserStatus.Pending, { en: 'Pending', ar: 'قيد الانتظار' }],
   [AdvancedSearchUserStatus.InvitationFailed, { en: 'Invitation failed', ar: 'فشلت الدعوة' }],
-  [AdvancedSearchUserStatus.LoggedIn, { en: 'Logged in', ar: 'سجّل الدخول' }],
+  [AdvancedSearchUserStatus.LoggedIn, { en: 'Logged in', ar: 'تم تسجيل الدخول' }],
 ];
 
 const mayRead = may(Constructs.Members, Permissions.Read);

@@ -28,7 +28,7 @@ const texts = {
   },
   twoAccounts: {
     en: '{name} is there twice with an account. Please remove one of the accounts first.',
-    ar: '{name} مسجل مرتين بحسابين. من فضلك احذف أحد الحسابين أولًا.',
+    ar: 'يوجد {name} مرتين بحسابين. من فضلك احذف أحد الحسابين أولًا.',
   },
 } satisfies Record<string, Text>;
 

@@ -26,7 +26,10 @@ const printOptions = is.record({
 
 type PrintOptions = is.Output<typeof printOptions>;
 
-const YEARS: Text = { en: '{age} years old', ar: '{age} سنة' };
+const YEARS: Text = {
+  en: '{age} years old',
+  ar: '{age, plural, one{سنة واحدة} two{سنتان} few{# سنوات} many{# سنة} other{# سنة}}',
+};
 
 /** The people or families as the client's printed pages show them. Labels are for those who have an address. */
 export function printRecords(call: Call, chosen: Chosen, request: Partial<PeopleRequest>): Bare {

@@ -18,7 +18,7 @@ const TITLE: Text = { en: 'User Access Log', ar: 'سجل دخول المستخد
 const typeNames: Record<UserAccessLogType, Text> = {
   [UserAccessLogType.Login]: { en: 'Log In', ar: 'تسجيل الدخول' },
   [UserAccessLogType.Logout]: { en: 'Log Out', ar: 'تسجيل الخروج' },
-  [UserAccessLogType.LockedOut]: { en: 'Locked Out', ar: 'إيقاف مؤقت' },
+  [UserAccessLogType.LockedOut]: { en: 'Locked Out', ar: 'قفل الحساب مؤقتًا' },
   [UserAccessLogType.Register]: { en: 'Register', ar: 'إنشاء حساب' },
 };
 

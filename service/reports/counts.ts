@@ -28,7 +28,7 @@ const texts = {
 const ministryColumns: SheetColumn<PeopleCountItem>[] = [
   [{ en: 'Ministry', ar: 'الخدمة' }, (row) => row.Ministry],
   [headings.people, (row) => row.Members],
-  [{ en: 'Families', ar: 'العائلات' }, (row) => row.Families],
+  [{ en: 'Families', ar: 'الأسر' }, (row) => row.Families],
   [{ en: 'New Members This Month', ar: 'الأعضاء الجدد هذا الشهر' }, (row) => row.MembersThisMonth],
 ];
 

@@ -23,8 +23,8 @@ import { headings, pageOf, SheetColumn, sheetOf } from './rows';
 type Household = Readonly<Person>[];
 
 const texts = {
-  families: { en: 'Families', ar: 'العائلات' },
-  households: { en: 'Households', ar: 'المنازل' },
+  families: { en: 'Families', ar: 'الأسر' },
+  households: { en: 'Households', ar: 'عناوين الأسر' },
 } satisfies Record<string, Text>;
 
 const roleNames: Partial<Record<FamilyRole, Text>> = {
@@ -33,13 +33,13 @@ const roleNames: Partial<Record<FamilyRole, Text>> = {
   [FamilyRole.Spouse]: { en: 'Spouse', ar: 'زوج / زوجة' },
   [FamilyRole.Child]: { en: 'Child', ar: 'ابن / ابنة' },
   [FamilyRole.Sibling]: { en: 'Sibling', ar: 'أخ / أخت' },
-  [FamilyRole.Other]: { en: 'Other', ar: 'أخرى' },
+  [FamilyRole.Other]: { en: 'Other', ar: 'قريب آخر' },
 };
 
 const householdColumns: SheetColumn<HouseholdVm>[] = [
   [headings.name, (row) => row.Name],
   [{ en: 'Address Line', ar: 'العنوان' }, (row) => row.AddressPart1],
-  [{ en: 'City, State and Zip Code', ar: 'المدينة والولاية والرمز البريدي' }, (row) => row.AddressPart2],
+  [{ en: 'City, State and Zip Code', ar: 'المدينة والمحافظة / الولاية والرمز البريدي' }, (row) => row.AddressPart2],
 ];
 
 const sentCriteria = is.record({
@@ -65,9 +65,9 @@ export const familyMethods: Controller = {
       return members.map((member) => ({ ...member, Family: members[0].MemberName, role: roleNames[member.FamilyRole] }));
     });
     const columns: SheetColumn<(typeof rows)[number]>[] = [
-      [{ en: 'Family', ar: 'العائلة' }, (row) => row.Family],
+      [{ en: 'Family', ar: 'الأسرة' }, (row) => row.Family],
       [headings.name, (row) => row.MemberName],
-      [{ en: 'Family Role', ar: 'الدور في العائلة' }, ({ role }) => role && call.say(role)],
+      [{ en: 'Family Role', ar: 'صلة القرابة' }, ({ role }) => role && call.say(role)],
       [{ en: 'Birthdate', ar: 'تاريخ الميلاد' }, (row) => dayCell(row.Birthdate)],
       [{ en: 'Anniversary', ar: 'تاريخ الزواج' }, (row) => dayCell(row.MarriageDate)],
     ];

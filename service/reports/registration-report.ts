@@ -13,16 +13,16 @@ import { registrationLog, RegistrationLogEntry, RegistrationLogStatus } from './
 import { mayReportAttendance } from './report-links';
 import { headings, isWithin, newestFirst, pageOf, SheetColumn, sheetOf } from './rows';
 
-const TITLE: Text = { en: 'Events Registration Log', ar: 'سجل التسجيل في الأحداث' };
+const TITLE: Text = { en: 'Events Registration Log', ar: 'سجل الحجوزات' };
 
 const statusNames: Partial<Record<RegistrationLogStatus, Text>> = {
-  [RegistrationLogStatus.Registered]: { en: 'Registered', ar: 'تم التسجيل' },
+  [RegistrationLogStatus.Registered]: { en: 'Registered', ar: 'تم الحجز' },
   [RegistrationLogStatus.Cancelled]: { en: 'Cancelled', ar: 'تم الإلغاء' },
   [RegistrationLogStatus.PaymentUpdated]: { en: 'Payment Updated', ar: 'تم تحديث الدفع' },
 };
 
 const columns: SheetColumn<RegistrationLogItem>[] = [
-  [{ en: 'Registration ID', ar: 'رقم التسجيل' }, (row) => row.RegistrationId],
+  [{ en: 'Registration ID', ar: 'رقم الحجز' }, (row) => row.RegistrationId],
   [{ en: 'Event', ar: 'الحدث' }, (row) => row.EventName],
   [{ en: 'Event Date', ar: 'تاريخ الحدث' }, (row) => dayCell(row.EventDate)],
   [headings.date, (row) => momentCell(row.Date)],

@@ -28,8 +28,8 @@ const groups: [title: Text, reports: Report[]][] = [
     [
       ['/Core/Report/Birthday', mayReport, { en: 'Birthdays', ar: 'أعياد الميلاد' }],
       ['/Core/Report/Marriage', mayReport, { en: 'Wedding Anniversaries', ar: 'أعياد الزواج' }],
-      ['/Core/Report/Family', mayReport, { en: 'Families', ar: 'العائلات' }],
-      ['/Core/Report/households', mayReport, { en: 'Households', ar: 'المنازل' }],
+      ['/Core/Report/Family', mayReport, { en: 'Families', ar: 'الأسر' }],
+      ['/Core/Report/households', mayReport, { en: 'Households', ar: 'عناوين الأسر' }],
       ['/Core/Report/GeographicalDistribution', mayReport, { en: 'Geographical Distribution', ar: 'التوزيع الجغرافي' }],
       ['/Core/Report/NewMembersRate', mayReport, { en: 'New People Rate', ar: 'معدل الأشخاص الجدد' }],
       ['/Core/Report/PeopleCount', mayReport, { en: 'People Count', ar: 'عدد الأشخاص' }],
@@ -76,8 +76,8 @@ const groups: [title: Text, reports: Report[]][] = [
     [
       ['/Core/Report/Log', mayReport, { en: 'People Log', ar: 'سجل الأشخاص' }],
       ['/Core/Report/ListDeletedMember', mayReportDeleted, { en: 'Deleted People Log', ar: 'سجل المحذوفين' }],
-      ['/Core/Report/HomeChurchLogs', mayReport, { en: 'Home Church Log', ar: 'سجل الكنيسة الأم' }],
-      ['/Core/Report/RegistrationLog', mayReportAttendance, { en: 'Events Registration Log', ar: 'سجل التسجيل في الأحداث' }],
+      ['/Core/Report/HomeChurchLogs', mayReport, { en: 'Home Church Log', ar: 'سجل تغيير الكنيسة الأساسية' }],
+      ['/Core/Report/RegistrationLog', mayReportAttendance, { en: 'Events Registration Log', ar: 'سجل الحجوزات' }],
       ['/Core/Report/ListUserAccessLogs', administrator, { en: 'User Access Log', ar: 'سجل دخول المستخدمين' }],
     ],
   ],

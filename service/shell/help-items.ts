@@ -10,7 +10,7 @@ const helpItems: Record<string, { title: Text; description: Text }> = {
     title: { en: 'Dashboard', ar: 'لوحة المتابعة' },
     description: {
       en: '<p>The numbers of your church, your follow-ups of this month and the events that come next. Choose the numbers with <b>Manage Widgets</b>.</p>',
-      ar: '<p>أرقام كنيستك، وافتقاداتك لهذا الشهر، والأحداث القادمة. اختر الأرقام من <b>إدارة الأدوات</b>.</p>',
+      ar: '<p>أرقام كنيستك، وافتقاداتك لهذا الشهر، والأحداث القادمة. اختر الأرقام من <b>اختيار المؤشرات</b>.</p>',
     },
   },
   'Core.Member.Index': {
@@ -31,7 +31,7 @@ const helpItems: Record<string, { title: Text; description: Text }> = {
     title: { en: 'Groups', ar: 'المجموعات' },
     description: {
       en: '<p>A group gathers people who meet, such as a class or a choir. A group leader sees only the people of their own groups.</p>',
-      ar: '<p>تجمع المجموعة أشخاصًا يلتقون معًا، مثل فصل أو كورال. يرى قائد المجموعة أفراد مجموعاته فقط.</p>',
+      ar: '<p>تجمع المجموعة أشخاصًا يلتقون معًا، مثل فصل أو كورال. يرى أمين المجموعة أفراد مجموعاته فقط.</p>',
     },
   },
   'Core.ManageMemberFields': {

@@ -74,7 +74,7 @@ const staffPages: Page[] = [
     alsoFor: [eventReports, read(Constructs.FollowUp), read(Constructs.Confessions), administration],
   }),
   notifications,
-  page('', 'Member Access', 'دخول الأعضاء', {
+  page('', 'Member Access', 'منطقة الأعضاء', {
     key: Items.MemberAccessMenuItem,
     pages: [
       page('/Core/MemberAccess', 'Settings', 'الإعدادات', { needs: administration }),
@@ -87,12 +87,14 @@ const staffPages: Page[] = [
     key: Items.ContributionsItem,
     pages: [
       page('/Core/Contributions', 'Contributions', 'العطاء', { needs: read(Constructs.Contributions) }),
-      page('/Core/Contributions/Add', 'Add Contributions', 'إضافة عطاء', { needs: [Constructs.Contributions, Permissions.Add] }),
+      page('/Core/Contributions/Add', 'Add Contributions', 'إضافة تبرعات', {
+        needs: [Constructs.Contributions, Permissions.Add],
+      }),
       page('/Core/Contributions/OnlineGiving', 'Online Giving', 'العطاء الإلكتروني', {
         needs: [Constructs.Contributions, Permissions.OnlineGiving],
       }),
       page('/Core/Contributions/Funds', 'Funds', 'الصناديق', { needs: read(Constructs.Contributions) }),
-      page('/Core/Contributions/Batches', 'Batches', 'الدفعات', { needs: read(Constructs.Contributions) }),
+      page('/Core/Contributions/Batches', 'Batches', 'الحوافظ', { needs: read(Constructs.Contributions) }),
       page('/Core/Contributions/PaymentMethods', 'Payment Methods', 'طرق الدفع', { needs: read(Constructs.Contributions) }),
       page('/Core/Contributions/Envelopes', 'Envelopes', 'الأظرف', { needs: [Constructs.Contributions, Permissions.Envelopes] }),
     ],
@@ -118,7 +120,7 @@ const staffPages: Page[] = [
       }),
       page('/Core/ManageMemberFields', 'Profile Fields', 'بيانات الأشخاص', { needs: administration }),
       page('/Core/NotificationsSettings', 'Notification Settings', 'إعدادات الإشعارات'),
-      page('/Core/Integration', 'Integrations', 'التكاملات', { needs: administration }),
+      page('/Core/Integration', 'Integrations', 'الربط مع خدمات أخرى', { needs: administration }),
       page('/Core/Tools', 'Tools', 'الأدوات', { needs: [Constructs.Members, Permissions.Import, Permissions.Merge] }),
       changePassword,
     ],
@@ -141,7 +143,7 @@ const hiddenStaffPages: Page[] = [
   page('/Core/Import/Envelopes', 'Import Envelopes', 'استيراد الأظرف', {
     needs: [Constructs.Contributions, Permissions.Envelopes],
   }),
-  page('/Core/Member/Merge', 'Merge Duplicates', 'دمج المتشابهين', { needs: [Constructs.Members, Permissions.Merge] }),
+  page('/Core/Member/Merge', 'Merge Duplicates', 'دمج المكررين', { needs: [Constructs.Members, Permissions.Merge] }),
   page('/Core/Member/transfer', 'Transfer People', 'نقل الأشخاص', { needs: [Constructs.Groups, Permissions.Edit] }),
 ];
 
@@ -168,7 +170,7 @@ const memberPages: Page[] = [
   page('', 'Settings', 'الإعدادات', {
     key: Items.UserSettingsItem,
     pages: [
-      page('/payments', 'Payment Methods', 'وسائل الدفع', { needs: [Constructs.MyProfile, Permissions.myGiving] }),
+      page('/payments', 'Payment Methods', 'طرق الدفع', { needs: [Constructs.MyProfile, Permissions.myGiving] }),
       page('/notification-settings', 'Notification Settings', 'إعدادات الإشعارات'),
       changePassword,
     ],

@@ -93,7 +93,7 @@ const widgets: Record<string, Widget> = {
     count: (everybody, call) => everybody.filter((person) => person.BaptismDate?.startsWith(call.today.slice(0, 4))).length,
   },
   families: {
-    title: { en: 'Families', ar: 'العائلات' },
+    title: { en: 'Families', ar: 'الأسر' },
     text: IN_ALL,
     right: mayReport,
     page: () => Report.family,

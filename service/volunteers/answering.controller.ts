@@ -15,7 +15,7 @@ import { Roster } from './roster';
 
 const NO_REQUEST: Text = {
   en: 'This volunteer request was not found. It may have been withdrawn.',
-  ar: 'لم يتم العثور على طلب التطوع هذا. ربما تم سحبه.',
+  ar: 'لم يتم العثور على دعوة الخدمة هذه. ربما تم سحبها.',
 };
 
 /** What volunteers do themselves, in the member area or from the link of a mail. */

@@ -15,7 +15,7 @@ import { coordinator, findScheduleRole, findVolunteer } from './scope';
 
 const NOBODY_NEW: Text = {
   en: 'Please choose somebody who does not have this role yet.',
-  ar: 'يرجى اختيار شخص ليس له هذا الدور بعد.',
+  ar: 'من فضلك اختر شخصًا ليس له هذا الدور بعد.',
 };
 
 const MOST_CANDIDATES = 50;

@@ -24,7 +24,10 @@ const REQUEST: Text = {
   en: 'Thank you for serving at [CHURCH_NAME]. We would be glad of your help on these dates:',
   ar: 'شكرًا لخدمتك في [CHURCH_NAME]. يسعدنا أن تساعدنا في هذه المواعيد:',
 };
-const NOBODY: Text = { en: 'There are no volunteers to email in this choice.', ar: 'لا يوجد متطوعون لمراسلتهم في هذا الاختيار.' };
+const NOBODY: Text = {
+  en: 'There are no volunteers to email in this choice.',
+  ar: 'لا يوجد في هذا الاختيار متطوعون يمكن مراسلتهم.',
+};
 const NO_ADDRESS: Text = {
   en: 'None of these volunteers has an email address that may be written to.',
   ar: 'ليس لأي من هؤلاء المتطوعين بريد إلكتروني يمكن مراسلته.',

@@ -21,12 +21,12 @@ import { ensureScheduleRoles, removeRole, rolesOfEvent } from './roles';
 import { coordinator, findRoleToEdit } from './scope';
 import { checkWords, templateFields } from './wording';
 
-const NO_NAME: Text = { en: 'Please give every role a name.', ar: 'يرجى كتابة اسم لكل دور.' };
+const NO_NAME: Text = { en: 'Please give every role a name.', ar: 'من فضلك اكتب اسم لكل دور.' };
 const ROLE_GONE: Text = {
   en: 'One of these roles was removed meanwhile. Please open the volunteers again.',
-  ar: 'تمت إزالة أحد هذه الأدوار في هذه الأثناء. يرجى فتح المتطوعين من جديد.',
+  ar: 'تمت إزالة أحد هذه الأدوار في هذه الأثناء. من فضلك افتح المتطوعين من جديد.',
 };
-const NO_CHANNEL: Text = { en: 'Please choose how the reminder is sent.', ar: 'يرجى اختيار طريقة إرسال التذكير.' };
+const NO_CHANNEL: Text = { en: 'Please choose how the reminder is sent.', ar: 'من فضلك اختر طريقة إرسال التذكير.' };
 const REMINDER_SAVED: Text = { en: 'The reminder was saved.', ar: 'تم حفظ التذكير.' };
 
 const MOST_ROLES = 200;

@@ -13,8 +13,8 @@ import { Roster } from './roster';
 
 const OF_EVENT: Text = { en: 'Event', ar: 'الحدث' };
 const OF_PERSON: Text = { en: 'Volunteer', ar: 'المتطوع' };
-const ANSWER_HERE: Text = { en: 'Please accept or reject here:', ar: 'يرجى القبول أو الرفض من هنا:' };
-const NO_WORDS: Text = { en: 'Please write a subject and a text.', ar: 'يرجى كتابة الموضوع والنص.' };
+const ANSWER_HERE: Text = { en: 'Please accept or reject here:', ar: 'من فضلك اقبل أو اعتذر من هنا:' };
+const NO_WORDS: Text = { en: 'Please write a subject and a text.', ar: 'من فضلك اكتب الموضوع والنص.' };
 
 const FIELD_NAMES = {
   '[EVENT_NAME]': { en: 'Event Name', ar: 'اسم الحدث' },
