@@ -10,6 +10,7 @@ import { DialogService } from '@app/shared/dialogs/dialog.service';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
 import { ScrollToInvalidControlDirective } from '@app/shared/form-directives/scroll-to-invalid-control.directive';
+import { typedTextIsSaved } from '@app/shared/guards/typed-text';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { SrcDirective } from '@app/shared/images/src.directive';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
@@ -85,12 +86,17 @@ export class CheckInFormComponent extends BaseComponent implements OnInit {
     const next = strategy.getNextPerson();
     if (next) {
       strategy.updateUserEntryInStore(entry);
+      typedTextIsSaved();
       this.modals.openModal(checkInFormUrl({ ...page, submissionId: null, name: '', ...next }));
       return;
     }
     const request = strategy.checkIn(entry);
-    if (request) this.requests.save(request, () => this.clearStoreAndCloseDialog());
-    else this.closeDialog();
+    if (request) {
+      this.requests.save(request, () => this.clearStoreAndCloseDialog());
+    } else {
+      typedTextIsSaved();
+      this.closeDialog();
+    }
   }
 
   protected clearFields(): void {
