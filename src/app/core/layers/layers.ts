@@ -42,8 +42,8 @@ export class Layers {
   }
 
   /** As `askFirst`, for what also ends the page: a reload. */
-  askBeforeReload(goOn: () => void): void {
-    this.ask([this.history?.pageQuestion('')], goOn);
+  askBeforeReload(goOn: () => void, stay?: () => void): void {
+    this.ask([this.history?.pageQuestion('')], goOn, stay);
   }
 
   /** The person has agreed to the step back that follows at once. */

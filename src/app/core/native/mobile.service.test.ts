@@ -3,6 +3,7 @@ import { provideRouter, Router } from '@angular/router';
 import { provideStore } from '@ngrx/store';
 import { provideTranslateService } from '@ngx-translate/core';
 import { of } from 'rxjs';
+import { Layers } from '../layers/layers';
 import { environment } from '../settings/environment';
 import { LocalStoreManager } from '../storage/local-store-manager';
 import { ChurchAccessService } from '../tenant/church-access.service';
@@ -104,6 +105,16 @@ describe('the phone app as a package', () => {
     expect(await update).toEqual({ isUpdated: false });
     expect([panel().style.display, updateCalls(phone.calls)]).toEqual(['none', ['downloadBundle', 'setNextBundle']]);
     document.querySelector('form')!.remove();
+  });
+
+  it('shows the page again to somebody who stays with unsaved changes, and looks for newer files later', async () => {
+    const phone = installPhone({ platform: 'ios', update: { bundleId: 'next' } });
+    const service = setUp();
+    const question = vi.spyOn(TestBed.inject(Layers), 'askBeforeReload').mockImplementationOnce((_goOn, stay) => stay?.());
+    expect(await service.performManualUpdate()).toEqual({ isUpdated: false });
+    expect([question.mock.calls.length, panel().style.display]).toEqual([1, 'none']);
+    await service.performManualUpdate();
+    expect(updateCalls(phone.calls)).toContain('reload');
   });
 
   it.each([

@@ -81,15 +81,28 @@ export class MobileService extends BaseObject {
     }
   }
 
-  /** Something was typed meanwhile: the newer files are in place for the next start. */
+  /** Something was typed meanwhile, or the person stays with it: the newer files are in place for the next start. */
   private async restart(): Promise<UpdateResult | undefined> {
-    if (this.isTyping) {
+    const panel = this.updatePanel?.style;
+    const shown = panel?.display ?? '';
+    // It would cover the question.
+    panel?.setProperty('display', 'none');
+    if (this.isTyping || !(await this.mayReload())) {
       this._updateAppInProgress = false;
-      this.updatePanel?.style.setProperty('display', 'none');
       return { isUpdated: false };
     }
-    await new Promise<void>((done, failed) => this.layers.askBeforeReload(() => void liveUpdate.reload().then(done, failed)));
+    panel?.setProperty('display', shown);
+    await liveUpdate.reload();
     return undefined;
+  }
+
+  private mayReload(): Promise<boolean> {
+    return new Promise((answer) =>
+      this.layers.askBeforeReload(
+        () => answer(true),
+        () => answer(false),
+      ),
+    );
   }
 
   /** Shows how far the download is on the start page's update panel. */
