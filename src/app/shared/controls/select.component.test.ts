@@ -96,3 +96,13 @@ it('says that a choice is missing until the form starts anew, and takes no 5 for
   await change();
   expect(query('.mat-mdc-select-value-text').textContent!.trim()).toBe('Group 2');
 });
+
+it('takes a number of two equal digits that is typed into the closed list', async () => {
+  await change({ list: listOf(12).map(({ Key }) => ({ Key, Value: String(Key) })) });
+  const list = query('mat-select');
+  list.dispatchEvent(new Event('focusin', { bubbles: true }));
+  await change();
+  for (const key of '11') list.dispatchEvent(new KeyboardEvent('keydown', { key }));
+  await change();
+  expect(fixture.componentInstance.form.value.group).toBe(11);
+});

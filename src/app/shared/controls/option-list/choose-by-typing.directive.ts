@@ -33,12 +33,14 @@ export class ChooseByTypingDirective {
   private choose(): void {
     const options = this.select.options.filter(({ disabled }) => !disabled);
     const chosen = options.findIndex(({ selected }) => selected);
-    // The same letter again goes on to the next name that begins with it.
+    const find = (text: string, start: number) =>
+      [...options.slice(start), ...options.slice(0, start)].find(({ viewValue }) =>
+        viewValue.trim().toLocaleLowerCase().startsWith(text),
+      );
     const isRepeated = /^(.)\1*$/u.test(this.typed);
-    const start = isRepeated ? chosen + 1 : Math.max(chosen, 0);
-    const wanted = isRepeated ? this.typed[0] : this.typed;
-    const ordered = [...options.slice(start), ...options.slice(0, start)];
-    const match = ordered.find(({ viewValue }) => viewValue.trim().toLocaleLowerCase().startsWith(wanted));
+    // The same letter again goes on to the next name that begins with it, unless one begins with both, as "11" does.
+    const match =
+      (this.typed.length > 1 && find(this.typed, Math.max(chosen, 0))) || (isRepeated && find(this.typed[0], chosen + 1));
     if (match && !match.selected) match._selectViaInteraction();
   }
 }
