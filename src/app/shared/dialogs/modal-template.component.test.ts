@@ -49,8 +49,11 @@ describe('the frame of dialogs', () => {
     await settle();
   });
 
-  it('stays open until the page that asks lets it go', async () => {
-    const page = dialogs.open(AskingPage).componentInstance;
+  it('stays open until the page that asks lets it go, and then gives no answer', async () => {
+    const dialog = dialogs.open(AskingPage);
+    const page = dialog.componentInstance;
+    let answer: unknown = 'none yet';
+    dialog.afterClosed().subscribe((given) => (answer = given));
     await settle();
     press('back');
     await settle();
@@ -58,6 +61,7 @@ describe('the frame of dialogs', () => {
     page.answer!.emit(true);
     await settle();
     expect(dialogs.openDialogs).toHaveLength(0);
+    expect(answer).toBeUndefined();
   });
 
   it('leaves the closing to a page that closes itself', async () => {

@@ -149,8 +149,9 @@ export class ModalTemplateComponent extends BaseComponent implements OnInit, OnC
     };
   }
 
+  /** Whoever opened a dialog without an address takes what it closes with for an answer. */
   closeDialog(): void {
-    this.dialog.close({ clearLocation: true });
+    this.dialog.close(this.isRouted ? { clearLocation: true } : undefined);
   }
 
   /** For pages that have drawn or changed their filter block. */
@@ -194,10 +195,13 @@ export class ModalTemplateComponent extends BaseComponent implements OnInit, OnC
     this.history.back();
   }
 
+  private get isRouted(): boolean {
+    return this.dialog.componentInstance instanceof ModalDialogComponent;
+  }
+
   private canStepBack(): boolean {
-    const isRouted = this.dialog.componentInstance instanceof ModalDialogComponent;
     return (
-      isRouted && !this.customClose && !!this.previousRoute.getPreviousUrl() && !!this.address.path('modal', this.router.url)
+      this.isRouted && !this.customClose && !!this.previousRoute.getPreviousUrl() && !!this.address.path('modal', this.router.url)
     );
   }
 

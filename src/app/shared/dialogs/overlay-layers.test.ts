@@ -1,11 +1,14 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { MATERIAL_ANIMATIONS } from '@angular/material/core';
-import { MatDialog } from '@angular/material/dialog';
+import { MatDialog, MatDialogState } from '@angular/material/dialog';
 import { provideRouter } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { Layers } from '@app/core/layers/layers';
 import { NativeBackButtonService } from '@app/core/native/native-back-button.service';
 import { installPhone } from '@app/core/native/testing/phone-bridge';
+import { dialogQuestions } from './dialog-questions';
 import { provideDialogs } from './provide-dialogs';
 
 @Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
@@ -19,8 +22,7 @@ class Asking {
   asked = false;
 }
 
-it("closes one thing with each press of the phone's Back, and the app at last", async () => {
-  const phone = installPhone({ platform: 'android' });
+beforeEach(() => {
   TestBed.configureTestingModule({
     providers: [
       provideRouter([]),
@@ -29,6 +31,25 @@ it("closes one thing with each press of the phone's Back, and the app at last", 
       { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
     ],
   });
+});
+
+it('asks before Escape closes a dialog from a step inside it, and then gives no answer', async () => {
+  const dialog = TestBed.inject(MatDialog).open(Plain);
+  const closed = firstValueFrom(dialog.afterClosed());
+  await new Promise((resolve) => setTimeout(resolve, 10));
+  const frame = document.createElement('pn-modaltemplate');
+  document.getElementById(dialog.id)!.append(frame);
+  let answer!: (leaves: boolean) => void;
+  dialogQuestions.set(frame, () => (given) => (answer = given));
+  TestBed.inject(Layers).add({ isOpen: () => true, back: () => undefined });
+  document.body.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', keyCode: 27 }));
+  expect(dialog.getState()).toBe(MatDialogState.OPEN);
+  answer(true);
+  expect(await closed).toBeUndefined();
+});
+
+it("closes one thing with each press of the phone's Back, and the app at last", async () => {
+  const phone = installPhone({ platform: 'android' });
   await TestBed.inject(NativeBackButtonService).init();
   const dialogs = TestBed.inject(MatDialog);
   document.body.insertAdjacentHTML(

@@ -13,7 +13,8 @@ const BACKDROP = 'cdk-overlay-backdrop';
 @Injectable()
 export class OverlayLayers extends OverlayKeyboardDispatcher {
   private readonly injector = inject(Injector);
-  private readonly closeLayers = new Map<OverlayRef, () => void>();
+  /** The topmost is the last. */
+  private readonly opened = new Map<OverlayRef, { layer: OverlayLayer; remove: () => void }>();
 
   constructor() {
     super();
@@ -27,26 +28,26 @@ export class OverlayLayers extends OverlayKeyboardDispatcher {
     super.add(overlay);
     if (classesOf(overlay).includes(TOOLTIP)) return;
     const layer = new OverlayLayer(overlay, this.injector.get(MatDialog));
-    this.closeLayers.set(overlay, this.injector.get(Layers).add(layer));
+    this.opened.set(overlay, { layer, remove: this.injector.get(Layers).add(layer) });
   }
 
   override remove(overlay: OverlayRef): void {
     super.remove(overlay);
-    this.closeLayers.get(overlay)?.();
-    this.closeLayers.delete(overlay);
+    this.opened.get(overlay)?.remove();
+    this.opened.delete(overlay);
   }
 
-  /** The kit closes a dialog for Escape and for a click beside it, whatever was typed there. */
+  /** The kit closes a dialog for Escape and for a click beside it, whatever was typed there, also in a step inside it. */
   private askFirst(event: Event): void {
     const isWayOut =
       event instanceof KeyboardEvent ? event.key === 'Escape' : (event.target as Element).classList.contains(BACKDROP);
-    const top = isWayOut && this.injector.get(Layers).top;
-    if (!(top instanceof OverlayLayer) || !top.dialog || top.dialog.disableClose) return;
+    const top = isWayOut && [...this.opened.values()].findLast(({ layer }) => layer.isOpen())?.layer;
+    if (!top || !top.dialog || top.dialog.disableClose) return;
     const question = top.question();
     if (!question) return;
     event.stopImmediatePropagation();
     event.preventDefault();
-    question((leaves) => leaves && top.dialog?.close({ clearLocation: true }));
+    question((leaves) => leaves && top.dialog?.close(top.hasAddress ? { clearLocation: true } : undefined));
   }
 }
 

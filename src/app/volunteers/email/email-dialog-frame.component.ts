@@ -9,7 +9,7 @@ import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.d
   selector: 'pn-email-dialog-frame',
   imports: [MobileActionDirective, ModalTemplateComponent, TranslatePipe],
   template: `
-    <pn-modalTemplate displayBackButton minContentHeight="80vh" (onBack)="dialog.close()">
+    <pn-modalTemplate #frame displayBackButton minContentHeight="80vh" (onBack)="frame.close()">
       <span title>{{ titleKey() | translate }}</span>
       <div content><ng-content /></div>
       <ng-container actions>
