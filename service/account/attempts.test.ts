@@ -27,3 +27,18 @@ test('one password tried on many names from one address gets slow, and many peop
   await attempts.waitFor('church', true);
   expect(performance.now() - start).toBeGreaterThan(200);
 });
+
+test('the typing errors of a whole morning in one building do not add up to a wait', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  try {
+    const attempts = new SignInAttempts();
+    const start = performance.now();
+    for (let failure = 0; failure < 100; failure++) {
+      await attempts.waitFor('church', true);
+      vi.advanceTimersByTime(20_000);
+    }
+    expect(performance.now() - start).toBeLessThan(200);
+  } finally {
+    vi.useRealTimers();
+  }
+});

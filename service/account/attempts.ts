@@ -23,8 +23,9 @@ export class SignInAttempts {
   async waitFor(who: string, areMany = false): Promise<void> {
     const freeTries = areMany ? FREE_TRIES_OF_MANY : FREE_TRIES;
     const now = machineTime();
-    const { count, last } = this.recent(who, now);
-    const pause = count < freeTries ? 0 : Math.min(FIRST_WAIT * 2 ** (count - freeTries), LONGEST_WAIT);
+    const { count, last } = this.recent(who, now, areMany);
+    const failures = Math.ceil(count);
+    const pause = failures < freeTries ? 0 : Math.min(FIRST_WAIT * 2 ** (failures - freeTries), LONGEST_WAIT);
     const turn = Math.max(now, last) + pause;
     if (turn > now + LONGEST_WAIT) throw new InvalidForm([TOO_MANY]);
     this.tries.set(who, { count: count + 1, last: turn });
@@ -41,8 +42,11 @@ export class SignInAttempts {
     if (found) this.tries.set(who, { ...found, count: found.count - 1 });
   }
 
-  private recent(who: string, now: number): { count: number; last: number } {
+  /** Of many, one failure is forgotten in the time of the longest wait: those of a whole morning don't add up. */
+  private recent(who: string, now: number, areMany: boolean): { count: number; last: number } {
     const found = this.tries.get(who);
-    return found && found.last + FORGOTTEN_AFTER > now ? found : { count: 0, last: 0 };
+    if (!found || found.last + FORGOTTEN_AFTER <= now) return { count: 0, last: 0 };
+    const forgotten = areMany ? Math.max(now - found.last, 0) / LONGEST_WAIT : 0;
+    return { count: Math.max(found.count - forgotten, 0), last: found.last };
   }
 }

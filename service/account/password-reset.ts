@@ -106,7 +106,7 @@ export const passwordMethods: Controller = {
 
 /** The answer tells whether the name is known, so asking for many names gets slow. */
 function requestLink(call: Call): Success {
-  call.awaited('turn', () => call.surroundings.attempts.waitFor(`forgotten ${call.address}`));
+  call.awaited('turn', () => call.surroundings.attempts.waitFor(`forgotten ${call.address}`, true));
   const name = call.read(is.record({ Username: is.text() })).Username.toLowerCase();
   const user = call.store.find(users, (one) => one.UserName.toLowerCase() === name && one.Email !== '');
   if (!user) return new Success(null, { redirect: outcome('ForgetPasswordUserNotFound') });

@@ -188,3 +188,12 @@ test("the lists of coming events reach as far as the church's setting", async ()
   const { ResultData } = await visitor.get(`Member/Event/GetEventsCardsConfigurations?churchId=${churchId}`);
   expect(ResultData.UpcomingEventsDurationInDays).toBe(60);
 });
+
+test("a public list that names its church opens on the service's own address, too", async () => {
+  const { store, url } = service;
+  const churchId = retreat.ChurchServiceId;
+  saveAccessSettings(store, churchId, { ...accessSettingsOf(store, churchId), UpcomingEventsDurationInDays: 60 });
+  const elsewhere = TestClient.visitor({ ...service, url: url.replace('127.0.0.1', 'localhost') });
+  const listed = await elsewhere.get(`Member/Event/GetPublicEventsPage?churchId=${churchId}`);
+  expect(JSON.stringify(listed)).toContain(retreat.Name);
+});

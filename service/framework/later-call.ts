@@ -39,6 +39,7 @@ export function laterCall(surroundings: Surroundings, { ChurchServiceId, UserId,
 }
 
 /** The same caller in the church service that a public link names. It gives them no right that they lack there. */
-export function callIn(call: Call, churchServiceId: string): Call | undefined {
-  return laterCall(call.surroundings, { ...callerOf(call), ChurchServiceId: Number(churchServiceId) });
+export function callIn({ surroundings, identity, language, origin }: Call, churchServiceId: string): Call | undefined {
+  const by = { UserId: identity.user?.Id ?? null, Language: language, Origin: origin };
+  return laterCall(surroundings, { ...by, ChurchServiceId: Number(churchServiceId) });
 }

@@ -11,7 +11,7 @@ import { Text } from '../framework/text';
 import { addNamedPerson } from '../people/named-person';
 import { people, Person } from '../people/records';
 import { recordChanges } from '../people/revisions';
-import { photoFields, photoPath } from '../shared/photo';
+import { photoPath } from '../shared/photo';
 import { phoneKey } from './cells';
 import { Directory, nameKey } from './directory';
 import { UploadShelf } from './uploads';
@@ -29,13 +29,16 @@ const texts = {
   },
 } satisfies Record<string, Text>;
 
+/** A phone's address book gives its pictures as they were taken: 10 MB, written as data text. */
+const LONGEST_PHOTO = 14_000_000;
+
 const sentContact = is.record({
   FullName: is.text(200),
   Email: is.text(),
   Mobile: is.text(50),
   Telephone: is.text(50),
   Birthday: is.text(50),
-  PhotoFile: photoFields.PhotoFile,
+  PhotoFile: is.orNull(is.text(LONGEST_PHOTO)),
 });
 type SentContact = is.Output<typeof sentContact>;
 
