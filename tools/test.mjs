@@ -23,17 +23,17 @@ const { values: options, positionals: areas } = parseArgs({
 if (options.pictures) process.env.PICTURES = '1';
 process.env.TZ = TEST_TIME_ZONE;
 
-const isWhole = areas.length === 0;
-const files = [...new Set(filesUnder(isWhole ? ['src', 'service', 'browser-tests'] : areas.flatMap(pathsOf)))];
-const testsIn = (folder) => files.filter((file) => file.startsWith(folder) && file.endsWith('.test.ts'));
-const totals = { passed: 0, failed: 0 };
-
 /** Areas whose client and service carry different names, or that live on each other's records. */
 const TOGETHER = [
   ['giving', 'contributions'],
   ['events', 'booking'],
   ['admin', 'imports'],
 ];
+
+const isWhole = areas.length === 0;
+const files = [...new Set(filesUnder(isWhole ? ['src', 'service', 'browser-tests'] : areas.flatMap(pathsOf)))];
+const testsIn = (folder) => files.filter((file) => file.startsWith(folder) && file.endsWith('.test.ts'));
+const totals = { passed: 0, failed: 0 };
 
 /** An area is its folders and its demo file, and those of the area that belongs to it; a path is taken as it stands. */
 function pathsOf(name) {
