@@ -48,4 +48,34 @@ test.describe('on a phone', () => {
     await page.getByRole('button', { name: 'Add New Person' }).click();
     await expect(page).toHaveURL(/modal:ManageMember/);
   });
+
+  test('a page that comes back filtered shows by what, and a reload keeps it', async ({ page }) => {
+    await signIn(page, 'member', '/articles?search=table');
+    const box = page.locator('header').getByRole('textbox');
+    const articles = page.getByRole('article');
+    await expect(box).toHaveValue('table');
+    await articles.click();
+    await expect(page).toHaveURL(/articles\/\w+/);
+    await page.goBack();
+    await expect(box).toHaveValue('table');
+    await page.reload();
+    await expect(box).toHaveValue('table');
+    await expect(articles).toHaveCount(1);
+    await page.locator('header').getByRole('button', { name: 'Back' }).click();
+    await expect(articles).not.toHaveCount(1);
+  });
+});
+
+test.describe('in a narrow window of a wide screen', () => {
+  test.use({ viewport: { width: 700, height: 900 }, screen: { width: 1400, height: 900 } });
+
+  test('the page keeps its search box, and the floating button adds to it', async ({ page }) => {
+    await signIn(page, 'administrator', '/Core/Group');
+    const groups = page.locator('pn-table').getByRole('button', { name: /^(?!More)/ });
+    await expect(groups.nth(1)).toBeVisible();
+    await page.getByRole('textbox', { name: 'Search by name', exact: true }).fill('Choir');
+    await expect(groups).toHaveText(['Choir']);
+    await page.getByRole('button', { name: 'Add Group' }).click();
+    await expect(page).toHaveURL(/modal:/);
+  });
 });

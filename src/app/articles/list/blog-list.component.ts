@@ -10,11 +10,13 @@ import { ContentTitleService } from '@app/core/navigation/content-title.service'
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { Globals } from '@app/core/state/globals';
+import { WindowWidth } from '@app/core/window/window-width';
 import { MultiSelectComponent } from '@app/shared/controls/multi-select.component';
 import { SelectComponent } from '@app/shared/controls/select.component';
 import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
 import { DateRangeComponent } from '@app/shared/date-range/date-range.component';
 import { FabBtnDirective } from '@app/shared/floating-action/fab-btn.directive';
+import { FirstEntryComponent } from '@app/shared/floating-action/first-entry.component';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { NoDataResultComponent } from '@app/shared/no-data/no-data-result.component';
 import { ReportFilterComponent } from '@app/shared/report-page/report-filter.component';
@@ -41,6 +43,7 @@ type PostList = GridDataSource<PostListItemVm> | null;
     SelectComponent,
     FormsModule,
     IconComponent,
+    FirstEntryComponent,
     NoDataResultComponent,
     PostCardComponent,
     ReportFilterComponent,
@@ -59,6 +62,7 @@ export class BlogListComponent extends BaseComponent implements OnInit {
   private readonly categories = inject(CategoriesService);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
   private readonly router = inject(PnNavigation);
+  private readonly width = inject(WindowWidth);
   private loading?: Subscription;
 
   protected readonly isPublic = !!this.route.data['isPublic'];
@@ -84,15 +88,16 @@ export class BlogListComponent extends BaseComponent implements OnInit {
 
   /** A narrow screen has no Filter button beside its search box. */
   protected get searchesAtOnce(): boolean {
-    return this.isMobile() || this.isIpadPortrait();
+    return this.width.isNarrowFor('filter');
   }
 
   ngOnInit(): void {
     this.clearBodyContentWithoutSkeleton();
+    const item = this.router.getMenuItem(`/${Actions.Blog.pageUrl}`);
     this.titles.changeTitle({
-      headerText: this.router.getMenuItem(`/${Actions.Blog.pageUrl}`)?.Text ?? this.texts.instant('blogPage.blog'),
+      headerText: item?.Text ?? this.texts.instant('blogPage.blog'),
       isFirstLoad: false,
-      internalId: '',
+      internalId: item?.HelpIconTag ?? '',
     });
     if (this.isPublic)
       return this.show(this.service.getPublicListPosts(this.route.queryParamMap.get(QueryStrings.churchId) ?? ''));
@@ -111,7 +116,7 @@ export class BlogListComponent extends BaseComponent implements OnInit {
 
   protected applyFilter(): void {
     this.applied = { ...this.model.filter };
-    void this.router.updateUrl({ queryParams: queryOf(this.applied) });
+    void this.router.updateUrl({ queryParams: queryOf(this.applied, this.isMember) });
     this.show(this.service.getAll(this.applied));
   }
 

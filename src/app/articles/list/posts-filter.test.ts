@@ -9,6 +9,7 @@ test.each([
     false,
     { FromDate: '2020-02-03', Status: 1, CategoriesIds: [3, 7] },
   ],
+  [{ fromDate: '', toDate: '2026-01-05' }, false, { FromDate: '', ToDate: '2026-01-05' }],
   [{ fromDate: '2020-02-03', categoriesIds: '' }, true, { FromDate: '', ToDate: '', CategoriesIds: [] }],
 ])('the address %j, as a member: %s', (query, isMember, expected) => {
   expect(filterFromQuery(convertToParamMap(query), isMember, dayjs('2026-01-19'))).toMatchObject(expected);

@@ -19,10 +19,11 @@ export function filterFromQuery(query: ParamMap, isMember: boolean, today = dayj
   };
 }
 
-export function queryOf({ FromDate, ToDate, Status, SearchText, CategoriesIds }: PostsFilterDto): Params {
+/** An empty date stands in the address too: it is the choice of all days, where none means the usual ones. */
+export function queryOf({ FromDate, ToDate, Status, SearchText, CategoriesIds }: PostsFilterDto, isMember: boolean): Params {
   return {
-    fromDate: FromDate || null,
-    toDate: ToDate || null,
+    fromDate: isMember ? null : FromDate,
+    toDate: isMember ? null : ToDate,
     status: Status,
     search: SearchText,
     categoriesIds: CategoriesIds.join(),

@@ -15,6 +15,8 @@ const NARROW = {
   menu: ({ innerWidth }) => innerWidth <= ScreenWidth.menuModeMaxSize,
   /** The header shows one short title in its middle. */
   title: ({ innerWidth }) => innerWidth < ScreenWidth.tabletView || deviceForm.isIpadPortrait(),
+  /** A page's filter lies behind the header's button; only its search box stays in the page. */
+  filter: ({ innerWidth }) => innerWidth < ScreenWidth.desktopView,
   /** The header's search box drives the page's own; the device counts here, however its window lies. */
   search: ({ screen }) => screen.width < ScreenWidth.tabletView,
 } satisfies Record<string, Test>;

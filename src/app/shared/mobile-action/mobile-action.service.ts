@@ -6,6 +6,8 @@ import type { MobileAction } from './mobile-action';
 export interface MobileSearchInput {
   placeholder: string;
   isSupportQR: boolean;
+  /** What the page is filtered by. */
+  text: string;
 }
 
 /** What the title bars of phones show for the pages and dialogs below them. */
@@ -13,6 +15,8 @@ export interface MobileSearchInput {
 export class MobileActionService {
   private readonly registered = new Map<string, MobileAction>();
   private readonly list = new BehaviorSubject<MobileAction[]>([]);
+  /** The last one counts: when a dialog closes, the box of the page below it is driven again. */
+  private searchBoxes: MobileSearchInput[] = [];
   private readonly search = new BehaviorSubject<MobileSearchInput | null>(null);
   private isWaiting = false;
 
@@ -24,11 +28,11 @@ export class MobileActionService {
   }
 
   addInputMobileSearch(searchBox: MobileSearchInput): void {
-    this.announce(() => this.search.next(searchBox));
+    this.setSearchBoxes([...this.searchBoxes, searchBox]);
   }
 
-  removeInputMobileSearch(): void {
-    this.announce(() => this.search.next(null));
+  removeInputMobileSearch(searchBox: MobileSearchInput): void {
+    this.setSearchBoxes(this.searchBoxes.filter((one) => one !== searchBox));
   }
 
   /** Adds an action, or replaces the one with the same id. */
@@ -40,6 +44,14 @@ export class MobileActionService {
   remove(id: string): void {
     this.registered.delete(id);
     this.announceActions();
+  }
+
+  private setSearchBoxes(boxes: MobileSearchInput[]): void {
+    this.searchBoxes = boxes;
+    this.announce(() => {
+      const last = this.searchBoxes.at(-1) ?? null;
+      if (last !== this.search.value) this.search.next(last);
+    });
   }
 
   private announceActions(): void {

@@ -1,9 +1,9 @@
-import { AfterViewInit, Directive, EventEmitter, inject, Input, OnDestroy, Output } from '@angular/core';
-import { MobileActionService } from '../mobile-action/mobile-action.service';
+import { AfterViewInit, Directive, ElementRef, EventEmitter, inject, Input, OnDestroy, Output } from '@angular/core';
+import { MobileActionService, MobileSearchInput } from '../mobile-action/mobile-action.service';
 
 /** On phones the header's search box takes the place of the page's own and drives it through this directive. */
 @Directive({ selector: '[inputMobileSearch]', exportAs: 'quickSearch' })
-export class InputMobileSearchDirective implements AfterViewInit, OnDestroy {
+export class InputMobileSearchDirective implements MobileSearchInput, AfterViewInit, OnDestroy {
   @Input() placeholder = '';
   @Input() isSupportQR = false;
 
@@ -14,13 +14,18 @@ export class InputMobileSearchDirective implements AfterViewInit, OnDestroy {
   @Output() readonly mobileSearchValueChange = new EventEmitter<string>();
 
   private readonly header = inject(MobileActionService);
+  private readonly host = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
+
+  get text(): string {
+    return this.host.value;
+  }
 
   ngAfterViewInit(): void {
     this.header.addInputMobileSearch(this);
   }
 
   ngOnDestroy(): void {
-    this.header.removeInputMobileSearch();
+    this.header.removeInputMobileSearch(this);
   }
 
   fireKeyUp(): void {

@@ -25,9 +25,10 @@ describe('QuickSearchComponent', () => {
     vi.advanceTimersByTime(pause);
   };
   const searched = () => server.requests('QuickSearch');
-  const pageSearch = () => ({
+  const pageSearch = (text = '') => ({
     placeholder: 'Search groups',
     isSupportQR: false,
+    text,
     mobileSearchValueChange: { emit: vi.fn() },
     fireKeyUp: vi.fn(),
   });
@@ -77,6 +78,18 @@ describe('QuickSearchComponent', () => {
     expect(box.mobileSearchValueChange.emit).toHaveBeenCalledWith('choir');
     expect(box.fireKeyUp).toHaveBeenCalled();
     expect(searched()).toEqual([]);
+  });
+
+  it('shows by what a page comes back filtered, and leaves it so', async () => {
+    open(PHONE);
+    const [left, opened] = [pageSearch(), pageSearch('psalm')];
+    await register(left);
+    type('choir', 100);
+    TestBed.inject(MobileActionService).removeInputMobileSearch(left);
+    await register(opened);
+    vi.advanceTimersByTime(1000);
+    expect(fixture.componentInstance.searchText).toBe('psalm');
+    expect([left, opened].flatMap((box) => box.mobileSearchValueChange.emit.mock.calls)).toEqual([]);
   });
 
   it.each([

@@ -40,7 +40,7 @@ const SEARCH_IN_HEADER = 'pn-search-in-header';
   templateUrl: './quick-search.component.html',
   styleUrl: './quick-search.component.scss',
   providers: [QuickSearchService],
-  host: { '[class.expanded]': 'model.isQuickSearchExpanded' },
+  host: { '[class.expanded]': 'isOpen' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class QuickSearchComponent extends BaseComponent implements DoCheck {
@@ -69,6 +69,7 @@ export class QuickSearchComponent extends BaseComponent implements DoCheck {
       .inputMobileSearch.pipe(takeUntilDestroyed())
       .subscribe((pageSearch) => {
         if (!pageSearch) this.expandSearch(false);
+        else if (this.isCustomSearchInPage) this.model.quickSearchFilter.inputSearch = pageSearch.text;
         void this.offerScan(!!pageSearch?.isSupportQR);
       });
   }
@@ -102,6 +103,11 @@ export class QuickSearchComponent extends BaseComponent implements DoCheck {
   /** A phone has only the page's search; a member may search nowhere else on a computer either. */
   get isShown(): boolean {
     return this.isCustomSearchInPage ? !!this.service.pageSearch : !this.globals.loggedInMemberAccess;
+  }
+
+  /** On phones. A page that comes back filtered shows by what, without a step of its own for Back. */
+  protected get isOpen(): boolean {
+    return this.model.isQuickSearchExpanded || (this.isCustomSearchInPage && !!this.searchText);
   }
 
   get placeholder(): string {

@@ -41,12 +41,14 @@ export class QuickSearchService extends BaseApiService {
     return this.mobileActions._inputMobileSearchOptions as InputMobileSearchDirective | null;
   }
 
-  /** A newer text gives up the search for the one before it. `tellWorking` hears when a request begins and ends. */
+  /** A newer text gives up the search for the one before it; one that was typed for another page is dropped. `tellWorking` hears when a request begins and ends. */
   quickSearch(texts: Observable<string>, tellWorking: (isWorking: boolean) => void): Observable<QuickSearchAnswer> {
     return texts.pipe(
+      map((text) => ({ text, box: this.pageSearch })),
       debounceTime(PAUSE),
-      distinctUntilChanged(),
-      switchMap((text) => {
+      distinctUntilChanged((one, other) => one.text === other.text && one.box === other.box),
+      switchMap(({ text, box }) => {
+        if (this.isCustomSearchInPage && box !== this.pageSearch) return EMPTY;
         const search = this.isCustomSearchInPage ? this.doQuickSearchInMobile(text) : this.doQuickSearch(text, tellWorking);
         return search.pipe(map((people) => ({ text, people })));
       }),
