@@ -2,11 +2,15 @@
 import { addressesFor, PageWatch } from './harness/page-watch';
 import { expect, signIn, test } from './harness/test';
 
-const VIEWS = (['administrator', 'leader', 'member'] as const).flatMap((who) =>
-  [1400, 390].flatMap((width) => ['en', 'ar'].map((language) => ({ who, width, language }))),
-);
+const VIEWS = [
+  ...(['administrator', 'leader', 'member'] as const).flatMap((who) =>
+    [1400, 390].flatMap((width) => ['en', 'ar'].map((language) => ({ who, width, language, withAxe: true }))),
+  ),
+  // An upright tablet: what differs there is who offers the search and the buttons.
+  { who: 'administrator' as const, width: 820, language: 'en', withAxe: false },
+];
 
-for (const { who, width, language } of VIEWS) {
+for (const { who, width, language, withAxe } of VIEWS) {
   test.describe(() => {
     // Nothing may break where a service sends null for what is empty.
     test.use({ sparse: width === 1400 && language === 'ar' });
@@ -21,7 +25,7 @@ for (const { who, width, language } of VIEWS) {
       await signIn(page, who);
       const addresses = await addressesFor(page);
       expect(addresses.length).toBeGreaterThan(5);
-      await watch.expectSound(addresses, { name: `${who}-${width}-${language}` });
+      await watch.expectSound(addresses, { name: `${who}-${width}-${language}`, withAxe });
     });
   });
 }

@@ -42,6 +42,20 @@ function tooWide(): string[] {
     .map((box) => `${box.scrollWidth} pixels wide in ${box.clientWidth}`);
 }
 
+/** Runs in the page. Its search box and its main button are offered once: by the page or by the header and the corner. */
+function notOfferedOnce(): string[] {
+  const seen = (selector: string) =>
+    [...document.querySelectorAll(selector)].filter((one) => one.checkVisibility({ visibilityProperty: true })).length;
+  const has = (selector: string) => !!document.querySelector(`.layout-content ${selector}`);
+  const isInHeader = document.body.classList.contains('pn-search-in-header');
+  const searches = seen('.layout-content pn-search') + (isInHeader ? seen('quick-search .box, header .icon-button.action:not([aria-haspopup])') : 0);
+  const mainButtons = seen('.layout-content [fab-button]') + seen('fab-button > button:first-child');
+  return [
+    ...(has('pn-search') && searches !== 1 ? [`${searches} search boxes`] : []),
+    ...(has('[fab-button]') && mainButtons !== 1 ? [`${mainButtons} main buttons`] : []),
+  ];
+}
+
 interface Round {
   /** With `SHOTS=1`, the folder in `.pictures/pages/` that keeps a picture of each page. */
   name: string;
@@ -93,6 +107,7 @@ export class PageWatch {
       await this.open(address);
       if (/\/Error\/|\/Login/.test(page.url())) faults.push(`ends at ${new URL(page.url()).pathname}`);
       faults.push(...(await page.locator('.toast-error').allInnerTexts()), ...(await page.evaluate(tooWide)));
+      faults.push(...(await page.evaluate(notOfferedOnce)));
       faults.push(...((await page.locator('body').innerText()).match(KEY) ?? []), ...(withAxe ? await axeFindings(page) : []));
       if (process.env['SHOTS'])
         await page.screenshot({ path: `.pictures/pages/${name}/${address.replace(/\W+/g, '-').slice(1)}.png` });

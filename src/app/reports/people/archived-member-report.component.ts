@@ -22,7 +22,7 @@ import { PeopleListHost } from './people-list-host';
 @Component({
   imports: [MembersListComponent, PageHeaderComponent, SearchComponent, TranslatePipe],
   template: `<pn-page-header key="reports.archivedPeopleReport" />
-    <div class="search" action-menu-filter="false">
+    <div class="pn-list-bar">
       <pn-search [placeholder]="'followUp.textPlaceholder' | translate" (filterText)="searchFilter($event)" />
     </div>
     <pn-members-list
@@ -37,12 +37,6 @@ import { PeopleListHost } from './people-list-host';
       (customAction)="restore($event.member)"
       (click)="followLink($event)"
     />`,
-  styles: `
-    .search {
-      max-width: 28rem;
-      margin-block-end: var(--space-3);
-    }
-  `,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class ArchivedMemberReportComponent {

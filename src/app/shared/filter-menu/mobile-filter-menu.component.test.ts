@@ -12,7 +12,7 @@ import { MobileFilterMenuComponent } from './mobile-filter-menu.component';
     <section [hidden]="hidden">
       <p>before</p>
       @if (drawn) {
-        <div [attr.action-menu-filter]="marker">one <button apply-action-btn (click)="applied = true">apply</button></div>
+        <div action-menu-filter>one <button apply-action-btn (click)="applied = true">apply</button></div>
       }
       @if (note) {
         <p>note</p>
@@ -28,7 +28,6 @@ class Page {
   @ViewChild(MobileFilterMenuComponent) menu!: MobileFilterMenuComponent;
   drawn = true;
   hidden = false;
-  marker = '';
   note = false;
   applied = false;
 }
@@ -56,7 +55,6 @@ describe('the filter of narrow screens', () => {
 
   it.each([
     [{}, true],
-    [{ marker: 'false' }, false],
     [{ hidden: true }, false],
   ])('offers a filter for a page with %j: %s', async (state, offered) => {
     const { page } = show(state);

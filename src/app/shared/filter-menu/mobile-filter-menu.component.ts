@@ -62,8 +62,7 @@ export class MobileFilterMenuComponent implements OnInit {
     const around = this.isInsideModal ? this.host.closest('mat-dialog-container') : this.document;
     const blocks = [...(around?.querySelectorAll<HTMLElement>(`[${marker}]`) ?? [])];
     this.contentFilterElement = blocks;
-    this.showFilter =
-      blocks.length > 0 && !blocks.some((block) => block.closest('[hidden]')) && blocks[0].getAttribute(marker) !== 'false';
+    this.showFilter = blocks.length > 0 && !blocks.some((block) => block.closest('[hidden]'));
   }
 
   openModal(): void {

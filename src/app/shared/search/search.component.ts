@@ -12,6 +12,7 @@ import { InputMobileSearchDirective } from './input-mobile-search.directive';
   selector: 'pn-search',
   imports: [IconComponent, InputMobileSearchDirective, MatButtonModule, MatInputModule, TranslatePipe],
   templateUrl: './search.component.html',
+  styles: ':host { display: block; }',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class SearchComponent implements OnChanges {

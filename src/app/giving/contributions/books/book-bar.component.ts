@@ -4,17 +4,17 @@ import { FabBtnDirective } from '@app/shared/floating-action/fab-btn.directive';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { SearchComponent } from '@app/shared/search/search.component';
 
-/** The search box and the add button above a list. A phone searches in the header and adds with the floating button. */
+/** The search box and the add button above a list. */
 @Component({
   selector: 'pn-book-bar',
   imports: [FabBtnDirective, IconComponent, SearchComponent, TranslatePipe],
-  template: `<pn-search class="col-5" [placeholder]="searchKey | translate" (filterText)="find.emit($event)" />
+  template: `<pn-search [placeholder]="searchKey | translate" (filterText)="find.emit($event)" />
     @if (addKey) {
       <button type="button" class="btn btn-primary" fab-button fabBtn (click)="add.emit()">
         <pn-icon icon="plus-circle" />{{ addKey | translate }}
       </button>
     }`,
-  host: { class: 'd-none d-md-flex justify-content-between gap-3 mb-3' },
+  host: { class: 'pn-list-bar' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class BookBarComponent {

@@ -55,10 +55,6 @@ import { RowMenuComponent, type RowMenuItem } from './row-menu.component';
     }
 
     @media (width >= 992px) {
-      pn-giving-member-view {
-        max-width: 11rem;
-      }
-
       pn-contribution-list-funds {
         display: block;
         min-width: 9.5rem;

@@ -56,7 +56,7 @@ import { ListContributorsComponent } from './list-contributors.component';
         <pn-contribution-charts [data]="manager.charts" />
       }
     </div>
-    <aside class="pn-card d-none d-lg-block" [attr.aria-label]="'membersPage.AdvancedSearchLabel' | translate">
+    <aside class="pn-card" [attr.aria-label]="'membersPage.AdvancedSearchLabel' | translate">
       <pn-contributions-filter action-menu-filter [manager]="manager" />
     </aside>
   `,
@@ -91,6 +91,29 @@ import { ListContributorsComponent } from './list-contributors.component';
       max-height: calc(100dvh - var(--navbar-height) - var(--space-5));
       padding: var(--space-3) var(--space-3) 0;
       overflow-y: auto;
+    }
+
+    // The header's filter dialog has the panel then, but for its search box.
+    @media (width < 992px) {
+      :host {
+        flex-direction: column-reverse;
+        align-items: stretch;
+        gap: 0;
+      }
+
+      aside {
+        position: static;
+        width: auto;
+        padding: 0;
+        overflow: visible;
+        border: 0;
+        background: none;
+        box-shadow: none;
+      }
+
+      aside ::ng-deep pn-search {
+        margin-block-end: var(--space-3);
+      }
     }
   `,
   changeDetection: ChangeDetectionStrategy.Eager,
