@@ -34,13 +34,22 @@ import { ReportsInstanceDirective } from './reports-instance.directive';
     TranslatePipe,
   ],
   templateUrl: './occurrence-tools.component.html',
-  host: { class: 'd-none d-lg-flex align-items-center gap-1' },
+  styles: `
+    .below-header {
+      position: fixed;
+      inset-block-start: calc(var(--safe-area-top) + var(--navbar-height));
+      inset-inline-end: var(--space-2);
+    }
+  `,
+  host: { class: 'd-flex align-items-center gap-1' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class OccurrenceToolsComponent {
   @Input({ required: true }) event!: EventInstanceDetailsVm;
   @Input({ required: true }) page!: OccurrencePageModel;
   @Input() isStaff = false;
+  /** Pages for everybody have no header that would offer the menu on narrow screens. */
+  @Input() isVisitor = false;
 
   protected readonly dialogs = inject(DialogService);
   protected readonly links = inject(OccurrenceLinks);

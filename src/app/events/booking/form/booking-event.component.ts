@@ -2,8 +2,10 @@ import {
   ChangeDetectionStrategy,
   Component,
   DestroyRef,
+  ElementRef,
   EventEmitter,
   inject,
+  Injector,
   Input,
   OnDestroy,
   OnInit,
@@ -17,6 +19,7 @@ import { BookingMemberStatus } from '@app/core/enums/enums';
 import { Globals } from '@app/core/state/globals';
 import { ProfilingService } from '@app/core/tenant/profiling.service';
 import { roundMoney } from '@app/core/utilities/money';
+import { nextRender } from '@app/core/utilities/next-render';
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
 import { NoScrollDirective } from '@app/shared/directives/no-scroll.directive';
 import { UnsavedChanges } from '@app/shared/guards/unsaved-changes';
@@ -69,6 +72,8 @@ export class BookingEventComponent implements OnInit, OnDestroy {
     refusedIds: [] as number[],
   };
   readonly changes = new UnsavedChanges(() => [this.model.rows, this.model.donationAmount]);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
   private readonly allowsOnlyFree = inject(ProfilingService).canBookWithOnlyFreeTickets;
   private readonly forms = inject(PendingForms);
   private readonly globals = inject(Globals);
@@ -124,6 +129,13 @@ export class BookingEventComponent implements OnInit, OnDestroy {
     this.model.refusedIds = this.model.refusedIds.filter((id) => rows.some((row) => row.MemberId === id));
     // The answers of somebody who left go with them: the next guest may get the same id.
     if (this.forms.state.bookingForms.bookingWzFormDto) this.shareWithForms();
+  }
+
+  /** The dialog of the first guest opened over the top of the event; what comes next stands in the summary. */
+  protected async addPeople(rows: BookingMemberVm[]): Promise<void> {
+    this.setRows(rows);
+    await nextRender(this.injector);
+    this.host.scrollIntoView({ behavior: 'smooth', block: 'nearest' });
   }
 
   protected remove(row: BookingMemberVm): void {
