@@ -13,6 +13,7 @@ import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
 import { EventEmitterService } from '@app/shared/event-emitter/event-emitter.service';
 import { FabBtnDirective } from '@app/shared/floating-action/fab-btn.directive';
+import { FirstEntryComponent } from '@app/shared/floating-action/first-entry.component';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { NoDataResultComponent } from '@app/shared/no-data/no-data-result.component';
 import { PnTrimStringPipe } from '@app/shared/pipes';
@@ -45,6 +46,7 @@ const DETAILS_PAGE = '/Core/EventDetails/';
     FormsModule,
     IconComponent,
     MultipleColorPaletteComponent,
+    FirstEntryComponent,
     NoDataResultComponent,
     PnTrimStringPipe,
     ReportFilterComponent,

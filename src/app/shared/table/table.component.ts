@@ -27,6 +27,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { defer } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
 import { SortDirection } from '@app/core/enums/enums';
+import { FirstEntryComponent } from '../floating-action/first-entry.component';
 import { IconComponent } from '../icon/icon.component';
 import { NoDataResultComponent } from '../no-data/no-data-result.component';
 import { SkeletonComponent } from '../skeleton/skeleton.component';
@@ -56,6 +57,7 @@ import { TableStyleDirective } from './table-style.directive';
     MatTableModule,
     MobileHeaderActionsDirective,
     NgTemplateOutlet,
+    FirstEntryComponent,
     NoDataResultComponent,
     NoDirectionOverridesDirective,
     SkeletonComponent,

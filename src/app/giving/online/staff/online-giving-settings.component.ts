@@ -11,15 +11,19 @@ import { BaseComponent } from '@app/core/base/base-component';
 import { Actions } from '@app/core/constants/actions';
 import { GivingAccountType } from '@app/core/enums/enums';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
+import { PermissionService } from '@app/core/permissions/permission.service';
 import { Globals } from '@app/core/state/globals';
 import { joinAddress } from '@app/core/utilities/join-address';
 import { NumericComponent } from '@app/shared/controls/numeric/numeric.component';
 import { SELECT } from '@app/shared/controls/option-list/choose-by-typing.directive';
+import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
+import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
 import { EditorComponent } from '@app/shared/editor/editor.component';
 import { EmailRuleDirective } from '@app/shared/form-directives/email-rule.directive';
 import { ScrollToInvalidControlDirective } from '@app/shared/form-directives/scroll-to-invalid-control.directive';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
+import { NoDataResultComponent } from '@app/shared/no-data/no-data-result.component';
 import { PageHeaderComponent } from '@app/shared/page-header/page-header.component';
 import { LinkFieldComponent } from '@app/shared/qr-code/link-field.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
@@ -53,6 +57,7 @@ function feesOf({ GivingPercentageFee, GivingFeeAmount, GivingAchPercentageFee }
     SELECT,
     MatSlideToggle,
     MobileActionDirective,
+    NoDataResultComponent,
     NumericComponent,
     PageHeaderComponent,
     PaymentIntegrationComponent,
@@ -89,6 +94,8 @@ export class OnlineGivingSettingsComponent extends BaseComponent {
   private readonly church = inject(Globals).currentUserSettingsVm;
   private readonly service = inject(GivingService);
   private readonly pages = inject(PnNavigation);
+  private readonly modals = inject(PnModalService);
+  protected readonly rights = inject(PermissionService).holders.contributions;
   protected readonly help = inject(HelpModalService);
   protected readonly requests = new ScreenRequests(inject(DestroyRef));
   protected readonly isGivingAvailable = !this.church?.IsInsideEgypt;
@@ -109,6 +116,7 @@ export class OnlineGivingSettingsComponent extends BaseComponent {
     super('OnlineGivingSettingsComponent');
     this.clearBodyContentWithoutSkeleton();
     if (!inject(ActivatedRoute).snapshot.queryParams['code']) this.load(false);
+    this.requests.listen(inject(ModalCommunication).fundsChangedAnnounced$, () => this.takeNewFunds());
   }
 
   protected get displayAchOptions(): boolean {
@@ -134,6 +142,10 @@ export class OnlineGivingSettingsComponent extends BaseComponent {
       this.settings = settings;
       this.showsErrors = isJustConnected;
     });
+  }
+
+  protected addFund(): void {
+    this.modals.openModal(`${Actions.Core.Contributions.manageFundUrl}/0`);
   }
 
   protected connectionRemoved(): void {
@@ -163,5 +175,14 @@ export class OnlineGivingSettingsComponent extends BaseComponent {
 
   protected navigateToOnlineGiving(): void {
     void this.pages.navigateByUrl(Actions.Core.Contributions.onlineGivingUrl);
+  }
+
+  /** What was changed on the page meanwhile stays. */
+  private takeNewFunds(): void {
+    this.requests.load(this.service.getSettings(), (settings) => {
+      const model = this.settings?.Model;
+      if (settings && model)
+        model.Funds = settings.Model.Funds.map((fund) => model.Funds.find(({ Id }) => Id === fund.Id) ?? fund);
+    });
   }
 }
