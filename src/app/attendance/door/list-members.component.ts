@@ -75,6 +75,7 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
   protected readonly CheckInTab = CheckInTab;
   protected readonly isDefaultFilter = isDefaultFilter;
   protected readonly lineHeight = 80;
+  protected readonly canExport = !environment.isNative;
   /** The list scrolls by lines. This only counts them: who stands in one is looked up when it is drawn. */
   protected lines: unknown[] = [];
   protected isNarrow = false;

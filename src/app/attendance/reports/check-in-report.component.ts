@@ -93,8 +93,8 @@ export class CheckInReportComponent extends BaseComponent implements OnInit {
   ] as const;
   protected readonly genderKeys = ['gender.all', 'gender.male', 'gender.female', 'gender.unknown'];
   protected readonly textColumns = [
-    { field: 'MemberMobile', key: 'checkinReportPage.checkinGrid.mobile' },
-    { field: 'MemberEmail', key: 'checkinReportPage.checkinGrid.email' },
+    { field: 'MemberMobile', key: 'checkinReportPage.checkinGrid.mobile', isContact: true },
+    { field: 'MemberEmail', key: 'checkinReportPage.checkinGrid.email', isContact: true },
     { field: 'LastAttendedScheduleDay', key: 'checkinReportPage.checkinGrid.lastAttendedMeetingDate', isDate: true },
     { field: 'UserAttendanceCount', key: 'checkinReportPage.checkinGrid.attendanceCount' },
     { field: 'Rating', key: 'checkinReportPage.checkinGrid.attendanceRate' },

@@ -47,10 +47,10 @@ export class SessionComponent extends BaseComponent implements OnInit {
   protected readonly latestFirst = { Member: 'StartDateTime', SortDirection: SortDirection.Descending };
   protected readonly columns: ReportColumn<SessionReportRow>[] = [
     { field: 'MemberName', headerKey: 'common.name', personId: (row) => (row.MemberIsDeleted ? null : row.MemberId) },
-    { field: 'Subject', headerKey: 'sessionReportPage.subject' },
+    { field: 'Subject', headerKey: 'sessionReportPage.subject', skipsEmpty: true },
     { field: 'StartDateTime', headerKey: 'common.theDay', isDate: true, sortable: true },
-    { field: 'Time', headerKey: 'common.time' },
-    { field: 'Notes', headerKey: 'common.Notes' },
+    { field: 'Time', headerKey: 'common.time', skipsEmpty: true },
+    { field: 'Notes', headerKey: 'common.Notes', skipsEmpty: true },
   ];
 
   constructor() {

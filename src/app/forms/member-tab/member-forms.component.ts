@@ -14,27 +14,26 @@ import { SubmissionDetailsDialogComponent } from './submission-details-dialog.co
 @Component({
   selector: 'pn-member-forms',
   imports: [PnDatePipe, TABLE, TranslatePipe],
-  template: `<h3 class="d-md-none">{{ 'common.forms' | translate }}</h3>
-    <pn-table
-      idPropName="FormEntryId"
-      [ignoreHeight]="true"
-      [hideSkeletonAvatar]="true"
-      [dataSource]="list.dataSource"
-      [pageSize]="list.filter.PageSize"
-      [pageIndex]="list.filter.Page"
-      (page)="list.pageChanged($event)"
-    >
-      <pn-table-column field="FormName">
-        <ng-template pnTemplateHeader>{{ 'common.form' | translate }}</ng-template>
-        <ng-template pnTemplateCell let-row="element">
-          <button type="button" class="btn-link" dir="auto" (click)="openMemberFormModal(row)">{{ row.FormName }}</button>
-        </ng-template>
-      </pn-table-column>
-      <pn-table-column field="Date">
-        <ng-template pnTemplateHeader>{{ 'common.Date' | translate }}</ng-template>
-        <ng-template pnTemplateCell let-row="element">{{ row.CreateDate | pnDate }}</ng-template>
-      </pn-table-column>
-    </pn-table>`,
+  template: `<pn-table
+    idPropName="FormEntryId"
+    [ignoreHeight]="true"
+    [hideSkeletonAvatar]="true"
+    [dataSource]="list.dataSource"
+    [pageSize]="list.filter.PageSize"
+    [pageIndex]="list.filter.Page"
+    (page)="list.pageChanged($event)"
+  >
+    <pn-table-column field="FormName">
+      <ng-template pnTemplateHeader>{{ 'common.form' | translate }}</ng-template>
+      <ng-template pnTemplateCell let-row="element">
+        <button type="button" class="btn-link" dir="auto" (click)="openMemberFormModal(row)">{{ row.FormName }}</button>
+      </ng-template>
+    </pn-table-column>
+    <pn-table-column field="Date">
+      <ng-template pnTemplateHeader>{{ 'common.Date' | translate }}</ng-template>
+      <ng-template pnTemplateCell let-row="element">{{ row.CreateDate | pnDate }}</ng-template>
+    </pn-table-column>
+  </pn-table>`,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class MemberFormsComponent extends BaseComponent implements OnInit {

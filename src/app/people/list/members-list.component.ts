@@ -16,6 +16,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
 import type { KeyValue } from '@app/core/data/key-value';
 import { PermissionService } from '@app/core/permissions/permission.service';
+import { breakable } from '@app/core/utilities/breakable';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { MemberInfoComponent } from '@app/shared/member-info/member-info.component';
@@ -156,10 +157,7 @@ export class MembersListComponent extends BaseComponent implements OnInit {
     this.manager.removeRow(id);
   }
 
-  /** Where an e-mail address is too long for its line, it goes on at the "@". */
-  protected breakable(text: unknown): string[] {
-    return `${text ?? ''}`.split(/(?=@)/);
-  }
+  protected readonly breakable = breakable;
 
   canBecomeMember(row: MemberRow): boolean {
     return this.permissions.members.add && !!row[this.checkNeedConvertToMemberProp];

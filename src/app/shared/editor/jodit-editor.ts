@@ -1,6 +1,7 @@
 import { makeCollection } from 'jodit/esm/modules/toolbar/factory.js';
 import { ColorPickerWidget } from 'jodit/esm/modules/widget/index.js';
 import type { ButtonsOption, IControlType, IJodit } from 'jodit/esm/types/index';
+import { createGuid } from '@app/core/base/values';
 import { sanitizeHtml } from '../html/sanitize-html';
 import type { ToolbarGroup } from './editor-toolbar';
 import { Jodit } from './jodit';
@@ -182,8 +183,20 @@ export function createEditor(area: HTMLTextAreaElement, settings: EditorSettings
     // Word processors send a style sheet along that would restyle the page.
     events: { beforePasteInsert: (html: unknown) => (typeof html === 'string' ? sanitizeHtml(html) : undefined) },
   });
-  Object.assign(editor.editor, { role: 'textbox', ariaMultiLine: 'true', ariaLabel: settings.label });
+  nameEditor(editor, settings.label);
   return editor;
+}
+
+/** The name is an element of its own: the library hangs an `aria-label` under the text as a tooltip. */
+function nameEditor({ container, editor }: IJodit, label: string): void {
+  const name = Object.assign(container.ownerDocument.createElement('span'), {
+    id: createGuid(),
+    hidden: true,
+    textContent: label,
+  });
+  container.append(name);
+  Object.assign(editor, { role: 'textbox', ariaMultiLine: 'true' });
+  editor.setAttribute('aria-labelledby', name.id);
 }
 
 /** Opens a small toolbar with the buttons that have no room in the large one. */

@@ -20,7 +20,7 @@ export interface ReportColumn<Row> {
   personId?: (row: Row) => number | null | undefined;
   /** With `personId`: the person's photo stands before the name and, in the first column, beside the phone's card. */
   photo?: (row: Row) => string;
-  /** A phone number or an e-mail address: it stays in one piece, and is cut before it crowds the other columns. */
+  /** A phone number or an e-mail address: the one stays in one piece, the other may break before its "@". */
   isContact?: boolean;
   /** Left out of the phone's card. */
   wideOnly?: boolean;

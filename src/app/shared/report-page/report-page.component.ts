@@ -14,6 +14,7 @@ import {
 } from '@angular/core';
 import { MatMenuModule } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
+import { breakable } from '@app/core/utilities/breakable';
 import { IconComponent } from '../icon/icon.component';
 import { LabelValuePairComponent } from '../label-value-pair/label-value-pair.component';
 import { ListFilter, ListPage } from '../list-page/list-page';
@@ -69,20 +70,8 @@ import { ReportHeaderDirective } from './report-header.directive';
     .beside-photo ::ng-deep span.label {
       font-size: var(--text-s);
     }
-    .contact {
-      width: fit-content;
-      max-width: 100%;
-    }
     pn-member-info {
       vertical-align: middle;
-    }
-    @media (width >= 769px) {
-      .contact {
-        max-width: 11rem;
-      }
-      pn-member-info:not(.lines) {
-        max-width: 13rem;
-      }
     }
   `,
   changeDetection: ChangeDetectionStrategy.Eager,
@@ -134,6 +123,8 @@ export class ReportPageComponent<Filter extends ListFilter, Row> {
   protected isOnCard({ field, text, skipsEmpty }: ReportColumn<Row>, row: Row): boolean {
     return !skipsEmpty || !!(field in (row as object) ? row[field as keyof Row] : text?.(row));
   }
+
+  protected readonly breakable = breakable;
 
   protected valueIn({ field, text }: ReportColumn<Row>, row: Row): string {
     return String((text ? text(row) : row[field as keyof Row]) ?? '');

@@ -10,9 +10,9 @@ import { FieldLabelComponent } from '../field-label.component';
   selector: 'pn-date-search',
   imports: [DatePickerComponent, FieldLabelComponent, TranslatePipe],
   template: `<lbl [label]="label" />
-    <div class="row">
+    <div class="ends">
       @for (end of ends; track end) {
-        <div class="col-12 col-sm-6">
+        <div>
           <lbl [label]="'common.' + end | translate" [for]="identifier + end" />
           <pn-datePicker
             [id]="identifier + end"
@@ -23,6 +23,14 @@ import { FieldLabelComponent } from '../field-label.component';
         </div>
       }
     </div>`,
+  styles: `
+    // One below the other where a whole date has no room beside the other.
+    .ends {
+      display: grid;
+      grid-template-columns: repeat(auto-fit, minmax(9.5rem, 1fr));
+      gap: var(--space-2) var(--space-3);
+    }
+  `,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class DateSearchComponent extends FieldControlBase<RangeSearchValue<Date> | null | undefined> {
