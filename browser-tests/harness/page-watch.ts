@@ -48,7 +48,9 @@ function notOfferedOnce(): string[] {
     [...document.querySelectorAll(selector)].filter((one) => one.checkVisibility({ visibilityProperty: true })).length;
   const has = (selector: string) => !!document.querySelector(`.layout-content ${selector}`);
   const isInHeader = document.body.classList.contains('pn-search-in-header');
-  const searches = seen('.layout-content pn-search') + (isInHeader ? seen('quick-search .box, header .icon-button.action:not([aria-haspopup])') : 0);
+  const searches =
+    seen('.layout-content pn-search') +
+    (isInHeader ? seen('quick-search .box, header .icon-button.action:not([aria-haspopup])') : 0);
   const mainButtons = seen('.layout-content [fab-button]') + seen('fab-button > button:first-child');
   return [
     ...(has('pn-search') && searches !== 1 ? [`${searches} search boxes`] : []),
