@@ -181,8 +181,9 @@ export class OnlineGivingSettingsComponent extends BaseComponent {
   private takeNewFunds(): void {
     this.requests.load(this.service.getSettings(), (settings) => {
       const model = this.settings?.Model;
-      if (settings && model)
-        model.Funds = settings.Model.Funds.map((fund) => model.Funds.find(({ Id }) => Id === fund.Id) ?? fund);
+      if (!settings || !model) return;
+      const shown = model.Funds ?? [];
+      model.Funds = (settings.Model.Funds ?? []).map((fund) => shown.find(({ Id }) => Id === fund.Id) ?? fund);
     });
   }
 }
