@@ -149,6 +149,13 @@ export class ModalTemplateComponent extends BaseComponent implements OnInit, OnC
     };
   }
 
+  /** For whatever ends the dialog, or a step inside it that keeps nothing. */
+  askFirst(goOn: () => void): void {
+    const question = this.question();
+    if (question) question((leaves) => leaves && goOn());
+    else goOn();
+  }
+
   /** Whoever opened a dialog without an address takes what it closes with for an answer. */
   closeDialog(): void {
     this.dialog.close(this.isRouted ? { clearLocation: true } : undefined);
@@ -172,12 +179,6 @@ export class ModalTemplateComponent extends BaseComponent implements OnInit, OnC
       pane.style.height = '';
       this.onFullScreenChange.emit(this.isFullscreen);
     }, RESIZE_TIME);
-  }
-
-  private askFirst(goOn: () => void): void {
-    const question = this.question();
-    if (question) question((leaves) => leaves && goOn());
-    else goOn();
   }
 
   private closeNow(): void {

@@ -75,6 +75,12 @@ export class EventVolunteerComponent extends BaseComponent implements ModalPage,
     this.manager.getScheduleVolunteers();
   }
 
+  protected leaveStep(frame: ModalTemplateComponent): void {
+    const leave = () => this.manager.showMainView();
+    if (this.isEditing) frame.askFirst(leave);
+    else leave();
+  }
+
   protected save(): void {
     const [setup, reminder] = [this.setup()?.submit(), this.roles()?.submitReminders()];
     if (setup) this.manager.saveSetup(setup);
