@@ -5,6 +5,7 @@ import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { playServer } from '@app/core/testing/data-layer';
 import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
 import { DialogService } from '../dialogs/dialog.service';
+import { questionOfTypedText } from '../guards/typed-text';
 import { FailedLoads } from './failed-loads';
 import { ARE_YOU_SURE, ScreenRequests } from './screen-requests';
 
@@ -56,6 +57,21 @@ describe("a screen's requests", () => {
     request.next(answer('success'));
     requests.save(alongside, accepted, { alongside: true });
     expect([second.observed, following.observed, alongside.observed]).toEqual([false, true, true]);
+  });
+
+  it('takes the text in a dialog for stored only when the save began there', () => {
+    const dialog = document.createElement('mat-dialog-container');
+    dialog.innerHTML = '<form><input class="ng-dirty" /></form>';
+    requests.save(request);
+    document.body.append(dialog);
+    dialog.querySelector('input')!.dispatchEvent(new Event('input', { bubbles: true }));
+    request.next(answer('success'));
+    expect(questionOfTypedText(dialog)).not.toBeNull();
+    const ofDialog = new Subject<JsonActionResult>();
+    requests.save(ofDialog);
+    ofDialog.next(answer('success'));
+    expect(questionOfTypedText(dialog)).toBeNull();
+    dialog.remove();
   });
 
   it('stays busy until the page is left that an accepted save leads away from', async () => {

@@ -7,7 +7,7 @@ import { NotificationsUtility } from '@app/core/utilities/notifications.utility'
 import { type ConfirmDialogConfig, DialogService } from '../dialogs/dialog.service';
 import { typedTextIsSaved } from '../guards/typed-text';
 import { FailedLoads } from './failed-loads';
-import { isSaveHeldUp } from './unfinished-fields';
+import { isSaveHeldUp, usedNow } from './unfinished-fields';
 
 export interface SaveOptions {
   /** For a form that shows the service's complaints itself; otherwise they come as a toast. Empty for other refusals. */
@@ -91,6 +91,8 @@ export class ScreenRequests {
     if (!alongside && this.isSaving) return;
     if (!alongside && isSaveHeldUp()) return notSaved?.();
     const release = this.countSave();
+    // A dialog that opens while a page's change is on its way has no part in it.
+    const isFromDialog = usedNow() !== document.body;
     if (!alongside) new NotificationsUtility().clearFailures();
     fieldErrors?.([]);
     request.pipe(finalize(release)).subscribe({
@@ -102,7 +104,7 @@ export class ScreenRequests {
         else if (errors.length) new NotificationsUtility().showMessage(errors.join(' '), 'error');
         if (this.isScreenClosed) return;
         if (!isAccepted(answer)) return notSaved?.();
-        typedTextIsSaved();
+        if (isFromDialog) typedTextIsSaved();
         const leaving = accepted(answer);
         if (leaving instanceof Promise) void leaving.finally(this.countSave());
       },

@@ -11,7 +11,8 @@ export function markUnfinished(field: HTMLElement, isUnfinished: boolean): void 
 }
 
 /** The topmost dialog, or the page when none is open. */
-const usedNow = () => [...document.querySelectorAll('mat-dialog-container:not(.mdc-dialog--closing)')].at(-1) ?? document.body;
+export const usedNow = () =>
+  [...document.querySelectorAll('mat-dialog-container:not(.mdc-dialog--closing)')].at(-1) ?? document.body;
 
 /** Leads to the first unfinished field of the area; true when there is one, and what the area is for has to wait. */
 export function leadsToUnfinishedField(area = usedNow()): boolean {
