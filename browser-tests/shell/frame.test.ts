@@ -42,7 +42,7 @@ test('a menu of icons opens a group with one click, also the group of the page t
   await page.setViewportSize({ width: 1000, height: 900 });
   await signIn(page);
   const menu = menuOf(page);
-  for (const [name, title] of Object.entries({ Articles: 'Blog', Requests: 'Requests' })) {
+  for (const [name, title] of Object.entries({ Articles: 'Articles', Requests: 'Requests' })) {
     await menu.getByRole('button', { name: 'Member Access' }).click();
     await menu.getByRole('link', { name }).click();
     await expect(titleOf(page)).toHaveText(title);
