@@ -162,7 +162,8 @@ function profile(call: Call) {
   }));
   const RecordInfoViewModel = { ...record.Model.RecordInfoViewModel, CreatedOn: null, LastModifiedOn: null };
   const Model = { ...record.Model, FamilyMembers, RecordInfoViewModel, IsUser: false, IsStaffUser: false, MemberShipId: 0 };
-  return { Member: { ...record, Model, CanChangeHomeChurch: false, LastHomeChurchChangeDate: null }, BirthdateFormat: format };
+  const ofStaff = { MemberFirstAttendance: null, CanChangeHomeChurch: false, LastHomeChurchChangeDate: null };
+  return { Member: { ...record, Model, ...ofStaff }, BirthdateFormat: format };
 }
 
 /** A day that reads as the church shows birthdays, and tells no more than that. */

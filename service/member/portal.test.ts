@@ -91,6 +91,8 @@ test('the directory leaves out hidden people, hidden fields and the year of birt
     JSON.stringify([await admin.get(DIRECTORY), await admin.get(`${DIRECTORY}/${me.Id}`)].map((one) => one.ResultData));
   expect(await seen()).toContain(me.Email);
   expect(await seen()).not.toContain(me.Birthdate);
+  // Nor since when somebody has come.
+  expect((await admin.get(`${DIRECTORY}/${me.Id}`)).ResultData.Member.MemberFirstAttendance).toBeNull();
 
   for (const field of settings.MemberDirectoryFieldSettings) field.IsShown = field.Name !== 'Email';
   await member.post(`${DIRECTORY}/DirectorySettings/Update`, settings);
