@@ -57,14 +57,20 @@ describe('permissions', () => {
     expect(shown()).toBe('read');
   });
 
-  it('gives a contact the rights of the contact fields only', () => {
+  it("gives a contact the contact fields that the church uses, whatever the rights on people's", () => {
+    const FieldConfigurationDto = { IsShown: true } as MemberFieldConfiguration['FieldConfigurationDto'];
     globals.currentUserSettingsVm = userSettings({
-      MemberFieldsConfigurations: [field('Mobile', { CanRead: true }), field('Job', { CanRead: true })],
+      MemberFieldsConfigurations: [
+        field('Mobile', { CanRead: true, FieldConfigurationDto }),
+        field('Job', { CanRead: true, FieldConfigurationDto }),
+        field('Email', { FieldConfigurationDto }),
+        field('ZipCode', { CanRead: true }),
+      ],
     });
-    const enabled = () => ['Mobile', 'Job', 'Email'].filter((key) => security.isMemberFieldEnabled(key));
-    expect(enabled()).toEqual(['Mobile', 'Job']);
+    const enabled = () => ['Mobile', 'Job', 'Email', 'ZipCode'].filter((key) => security.isMemberFieldEnabled(key));
+    expect(enabled()).toEqual(['Mobile', 'Job', 'ZipCode']);
     open('/42/Core/Member(modal:manageContact/5)');
-    expect(enabled()).toEqual(['Mobile']);
+    expect(enabled()).toEqual(['Mobile', 'Email']);
   });
 
   it('judges the own profile by the rights of members, and the directory by its own', () => {

@@ -11,6 +11,16 @@ const TYPED = '.ng-dirty:not(form, fieldset, [ngModelGroup])';
 /** A field that is only read keeps the mark of its form, but has nothing of these. */
 const EDITABLE = 'input, textarea, canvas, [contenteditable=true], [role=combobox], [role=switch]';
 
+/** Fields that somebody has typed, pressed or drawn in: a record that is filled in marks them as changed, too. */
+const touched = new WeakSet<Element>();
+
+for (const kind of ['input', 'change', 'keydown', 'pointerdown', 'click', 'drop']) {
+  document.addEventListener(kind, (event) => event.composedPath().forEach((one) => one instanceof Element && touched.add(one)), {
+    capture: true,
+    passive: true,
+  });
+}
+
 /** Fields whose present text is stored, or was given up. */
 const settled = new WeakSet<Element>();
 
@@ -27,7 +37,7 @@ function typedIn(place: Element): Element[] {
     (field.matches(EDITABLE) || field.querySelector(EDITABLE)) &&
     (hasMainButton || field.closest('form')) &&
     !field.closest(ONLY_SHOWS);
-  return [...place.querySelectorAll(TYPED)].filter((field) => !settled.has(field) && isLost(field));
+  return [...place.querySelectorAll(TYPED)].filter((field) => touched.has(field) && !settled.has(field) && isLost(field));
 }
 
 /** The question before text that was typed there is lost; null while there is none. */
