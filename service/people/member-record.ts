@@ -109,7 +109,8 @@ export function internationalNumber(written: string | null, countryId: number): 
   const number = (written ?? '').replace(/[^\d+]/g, '').replace(/^00/, '+');
   const code = callingCode(countryId);
   if (!number || !code || number.startsWith('+')) return number;
-  const isWhole = code === '1' && /^1\d{10}$/.test(number);
+  // Spreadsheets drop the plus. No country's own numbers are as long as one with its code.
+  const isWhole = number.startsWith(code) && number.length >= (code === '1' ? 11 : 12);
   return isWhole ? `+${number}` : `+${code}${code === '39' ? number : number.replace(/^0/, '')}`;
 }
 
