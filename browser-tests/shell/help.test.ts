@@ -20,7 +20,7 @@ test.describe('a new administrator', () => {
     await page.getByRole('link', { name: 'Dashboard' }).click();
     await expect(page.getByRole('button', { name: 'Manage Widgets' })).toBeVisible();
     await expect(step).toBeHidden();
-    await page.getByRole('button', { name: 'Help' }).click();
+    await page.getByRole('navigation', { name: 'Menu' }).getByRole('button', { name: 'Help' }).click();
     await page.getByRole('button', { name: 'Onboarding Guide' }).click();
     await expect(step).toContainText('Welcome to Verezezo.');
     await page.setViewportSize({ width: 1300, height: 800 });
