@@ -139,7 +139,7 @@ test('criteria are saved under a name, chosen and deleted', async ({ page }) => 
   await page.getByRole('option', { name: 'Use Saved Filter' }).click();
   await expect(row(page, 'Aaron Bennett').first()).toBeVisible();
   await panel.getByRole('button', { name: 'Manage saved searches' }).click();
-  await page.getByRole('button', { name: 'Delete Without photo' }).click();
+  await page.getByRole('button', { name: 'Delete: Without photo' }).click();
   await page.getByRole('dialog').last().getByRole('button', { name: 'Delete', exact: true }).click();
-  await expect(page.getByRole('button', { name: 'Delete Without photo' })).toHaveCount(0);
+  await expect(page.getByRole('button', { name: 'Delete: Without photo' })).toHaveCount(0);
 });
