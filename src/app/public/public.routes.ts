@@ -29,8 +29,8 @@ const errorPage: Route = {
 /** They answer under the site's address and under that of one of its churches. */
 const AccountRoutes: Routes = [
   { path: 'Login', component: LoginComponent },
-  { path: 'Register', loadComponent: signUpPage },
-  { path: 'Register/:id', loadComponent: signUpPage },
+  { path: 'Register', loadComponent: signUpPage, canDeactivate: [CanDeactivateGuard] },
+  { path: 'Register/:id', loadComponent: signUpPage, canDeactivate: [CanDeactivateGuard] },
   {
     path: 'ForgetPassword',
     loadComponent: () => import('./password/forget-password.component').then((file) => file.ForgetPasswordComponent),

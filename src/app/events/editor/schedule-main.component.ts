@@ -23,6 +23,7 @@ import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import type { ModalPage } from '@app/shared/dialogs/modal-dialog-data';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { EditorComponent } from '@app/shared/editor/editor.component';
+import { questionOfTypedText } from '@app/shared/guards/typed-text';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
 import { ARE_YOU_SURE } from '@app/shared/requests/screen-requests';
@@ -96,6 +97,9 @@ export class ScheduleMainComponent extends BaseComponent implements ModalPage, O
   private readonly attendance = viewChild(ManageEventAttendanceComponent);
   private readonly banner = viewChild(ImageUploaderComponent);
   private readonly sessionEditor = viewChild(ManageSessionComponent);
+  private readonly sessionElement = viewChild<ManageSessionComponent, ElementRef<HTMLElement>>(ManageSessionComponent, {
+    read: ElementRef,
+  });
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
   private readonly events = inject(EventService);
@@ -166,9 +170,16 @@ export class ScheduleMainComponent extends BaseComponent implements ModalPage, O
     this.reveal('pn-event-sessions');
   }
 
+  /** What was typed into the event itself stays, and isn't asked about. */
   onBackFromSession(): void {
-    this.model.selectedSession = null;
-    this.reveal('pn-event-sessions');
+    const leave = () => {
+      this.model.selectedSession = null;
+      this.reveal('pn-event-sessions');
+    };
+    const session = this.sessionElement()?.nativeElement;
+    const question = session && questionOfTypedText(session);
+    if (question) question((leaves) => leaves && leave());
+    else leave();
   }
 
   deleteSession(session: EditedSession): void {

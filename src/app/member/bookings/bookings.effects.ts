@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
-import { filter, map, switchMap } from 'rxjs';
+import { map, switchMap } from 'rxjs';
 import { MemberEventService } from '@app/events';
 import { untilAnswered } from '@app/shared/requests/until-answered';
 import type { BookingCardVm } from './booking-card-vm';
@@ -14,8 +14,7 @@ export class BookingsEffects {
     inject(Actions).pipe(
       ofType(fetchBookingData),
       switchMap(({ payload }) => this.service.getMyBooking<BookingCardVm[] | null>(payload).pipe(untilAnswered())),
-      filter(Boolean),
-      map((payload) => listBookingData({ payload })),
+      map((payload) => listBookingData({ payload: payload ?? [] })),
     ),
   );
 }

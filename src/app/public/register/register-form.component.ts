@@ -1,4 +1,14 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, EventEmitter, inject, Input, OnInit, Output } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  ElementRef,
+  EventEmitter,
+  inject,
+  Input,
+  OnInit,
+  Output,
+} from '@angular/core';
 import { AbstractControl, FormControl, NonNullableFormBuilder, ReactiveFormsModule, ValidationErrors } from '@angular/forms';
 import { Validators as Standard } from '@angular/forms';
 import { MatInputModule } from '@angular/material/input';
@@ -21,6 +31,8 @@ import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { PhoneNumberDirective } from '@app/shared/form-directives/phone-number.directive';
 import { ScrollToInvalidControlDirective } from '@app/shared/form-directives/scroll-to-invalid-control.directive';
 import { Validators } from '@app/shared/forms/validators';
+import type { GuardedPage } from '@app/shared/guards/can-deactivate.guard';
+import { mayLeaveTypedText } from '@app/shared/guards/typed-text';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { PnModelErrorComponent } from '@app/shared/messages/model-error.component';
 import { PasswordStrengthComponent } from '@app/shared/password-strength/password-strength.component';
@@ -65,7 +77,7 @@ const nameRules = () => [...Validators.requiredValidators, ...Validators.notCont
   host: { '[class.in-dialog]': 'isLoggedIn' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class RegisterFormComponent extends BaseComponent implements OnInit {
+export class RegisterFormComponent extends BaseComponent implements GuardedPage, OnInit {
   @Input() isLoggedIn?: boolean;
   /** The ministry exists: the dialog around the form is to close. */
   @Output() readonly added = new EventEmitter<void>();
@@ -80,6 +92,7 @@ export class RegisterFormComponent extends BaseComponent implements OnInit {
   private readonly hub = inject(ModalCommunication);
   private readonly translate = inject(TranslateService);
   private readonly route = inject(ActivatedRoute);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   protected readonly names = [
     { field: 'MeetingName', labelKey: 'register.MeetingName', autocomplete: 'organization', width: 'col-12' },
@@ -121,6 +134,10 @@ export class RegisterFormComponent extends BaseComponent implements OnInit {
       this.form.controls.CountryId.setValue(this.model.countries.find((country) => country.IsDefault)?.Key ?? 0);
       this.updateMobileValidations();
     });
+  }
+
+  canDeactivate(): boolean | Observable<boolean> {
+    return this.form.pristine || mayLeaveTypedText(this.element);
   }
 
   protected updateMobileValidations(): void {
@@ -168,6 +185,8 @@ export class RegisterFormComponent extends BaseComponent implements OnInit {
   private send<Data>(request: Observable<JsonActionResult<Data>>, accepted: (answer: JsonActionResult<Data>) => unknown): void {
     const told = request.pipe(
       tap((answer) => {
+        // The answer leads to another page, which is no loss.
+        if (isAccepted(answer) || answer.RedirectAction) this.form.markAsPristine();
         if (isAccepted(answer)) return;
         if (answer.Type === 'error') new NotificationsUtility().showMessage(answer.Message, 'error');
         if (answer.RedirectAction) void this.navigation.navigate(answer.RedirectAction);

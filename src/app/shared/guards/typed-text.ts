@@ -32,7 +32,8 @@ function settle(fields: Element[]): void {
 }
 
 function typedIn(place: Element): Element[] {
-  const hasMainButton = !!place.querySelector('.actions .btn-primary');
+  // A step inside a dialog is stored with the dialog's own button.
+  const hasMainButton = !!(place.closest('pn-modalTemplate') ?? place).querySelector('.actions .btn-primary');
   const isLost = (field: Element) =>
     (field.matches(EDITABLE) || field.querySelector(EDITABLE)) &&
     (hasMainButton || field.closest('form')) &&
@@ -64,8 +65,8 @@ export function mayLeaveTypedText(page: Element): boolean | Observable<boolean> 
   );
 }
 
-/** After a save that leaves its dialog open: what stands in it now is safe. */
-export function typedTextIsSaved(): void {
-  const dialog = [...document.querySelectorAll('mat-dialog-container:not(.mdc-dialog--closing)')].at(-1);
-  if (dialog) settle(typedIn(dialog));
+/** After a save that leaves its page, or the topmost dialog, open: what stands in it now is safe. */
+export function typedTextIsSaved(page?: Element): void {
+  const place = page ?? [...document.querySelectorAll('mat-dialog-container:not(.mdc-dialog--closing)')].at(-1);
+  if (place) settle(typedIn(place));
 }

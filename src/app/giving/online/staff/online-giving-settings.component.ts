@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, inject } from '@angular/core';
 import type { NgForm } from '@angular/forms';
 import { FormsModule } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
@@ -7,6 +7,7 @@ import { MatInputModule } from '@angular/material/input';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
+import type { Observable } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
 import { Actions } from '@app/core/constants/actions';
 import { GivingAccountType } from '@app/core/enums/enums';
@@ -21,6 +22,8 @@ import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
 import { EditorComponent } from '@app/shared/editor/editor.component';
 import { EmailRuleDirective } from '@app/shared/form-directives/email-rule.directive';
 import { ScrollToInvalidControlDirective } from '@app/shared/form-directives/scroll-to-invalid-control.directive';
+import type { GuardedPage } from '@app/shared/guards/can-deactivate.guard';
+import { mayLeaveTypedText, typedTextIsSaved } from '@app/shared/guards/typed-text';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
 import { NoDataResultComponent } from '@app/shared/no-data/no-data-result.component';
@@ -90,7 +93,8 @@ function feesOf({ GivingPercentageFee, GivingFeeAmount, GivingAchPercentageFee }
   `,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class OnlineGivingSettingsComponent extends BaseComponent {
+export class OnlineGivingSettingsComponent extends BaseComponent implements GuardedPage {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly church = inject(Globals).currentUserSettingsVm;
   private readonly service = inject(GivingService);
   private readonly pages = inject(PnNavigation);
@@ -133,6 +137,10 @@ export class OnlineGivingSettingsComponent extends BaseComponent {
     };
   }
 
+  canDeactivate(): boolean | Observable<boolean> {
+    return mayLeaveTypedText(this.element);
+  }
+
   /** Right after connecting, the page counts as switched on, and the first save makes it so. */
   protected load(isJustConnected: boolean): void {
     this.requests.load(this.service.getSettings(), (settings) => {
@@ -170,7 +178,9 @@ export class OnlineGivingSettingsComponent extends BaseComponent {
   protected saveSettings(model: GivingSettingsDto, form: NgForm): void {
     this.showsErrors = true;
     if (!form.valid || Object.values(this.faultsOf(model)).some(Boolean)) return;
-    this.requests.save(this.service.updateOnlineGivingSettings({ ...model, ...feesOf(model) }));
+    this.requests.save(this.service.updateOnlineGivingSettings({ ...model, ...feesOf(model) }), () =>
+      typedTextIsSaved(this.element),
+    );
   }
 
   protected navigateToOnlineGiving(): void {
