@@ -192,8 +192,8 @@ test("the members' role decides what the directory shows and what members must f
   await signIn(page, 'administrator', '/Account/UsersRoles');
   await rowAction(page, 'Member Access', 'Edit');
   await expect(roleName(page)).toBeDisabled();
-  await box(page, 'Visible Fields', 'Mobile').uncheck();
-  await box(page, 'Mobile', 'Mandatory').check();
+  await box(page, 'Visible Fields', 'Mobile Phone').uncheck();
+  await box(page, 'Mobile Phone', 'Mandatory').check();
   await expectAccessible(page);
   await pictures(page, 'member-role');
   await pressInDialog(page, 'Save');

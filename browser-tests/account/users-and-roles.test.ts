@@ -13,7 +13,7 @@ test('a new role is given to a new user, who reads people without their mobile n
   await expect(box(page, 'People', 'Delete')).not.toBeChecked();
   await dialog(page).getByRole('switch', { name: 'Profile Fields' }).click();
   await box(page, 'Email', 'View').check();
-  await box(page, 'Mobile', 'View').uncheck();
+  await box(page, 'Mobile Phone', 'View').uncheck();
   await roleName(page).fill('Administrator');
   await pressInDialog(page, 'Save');
   await expect(page.getByText('You already have a role with the same name.')).toBeVisible();

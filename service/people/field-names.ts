@@ -1,50 +1,34 @@
+import { existsSync, readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
 import { MemberFieldConfiguration } from '@app/core/state/member-fields';
 import { Call } from '../framework/call';
-import { Text } from '../framework/text';
-import { SystemField } from './field-parts';
 
-/** The standard fields as headings of an exported table and as choices of a search call them. */
-const names: Record<SystemField, Text> = {
-  Name: { en: 'Name', ar: 'الاسم' },
-  Photo: { en: 'Photo', ar: 'الصورة' },
-  BirthDate: { en: 'Birth Date', ar: 'تاريخ الميلاد' },
-  Gender: { en: 'Gender', ar: 'النوع' },
-  Mobile: { en: 'Mobile', ar: 'الموبايل' },
-  Email: { en: 'Email', ar: 'البريد الإلكتروني' },
-  Telephone: { en: 'Home Phone', ar: 'هاتف المنزل' },
-  Facebook: { en: 'Facebook', ar: 'فيسبوك' },
-  Job: { en: 'Job', ar: 'الوظيفة' },
-  WorkPlace: { en: 'Workplace', ar: 'مكان العمل' },
-  TalentsAndHobbies: { en: 'Talents and Hobbies', ar: 'المواهب والهوايات' },
-  EducationType: { en: 'Education Type', ar: 'نوع التعليم' },
-  Qualification: { en: 'Qualification', ar: 'المؤهل' },
-  Grades: { en: 'Grade', ar: 'الصف' },
-  EducationPlace: { en: 'Place of Education', ar: 'مكان الدراسة' },
-  CityName: { en: 'State', ar: 'المحافظة / الولاية' },
-  AreaName: { en: 'City', ar: 'المدينة' },
-  ZipCode: { en: 'Zip Code', ar: 'الرمز البريدي' },
-  Address: { en: 'Address on the Map', ar: 'العنوان على الخريطة' },
-  AddressLine: { en: 'Address', ar: 'العنوان' },
-  Building: { en: 'Building', ar: 'المبنى' },
-  Floor: { en: 'Floor', ar: 'الدور' },
-  Flat: { en: 'Apartment', ar: 'الشقة' },
-  Directions: { en: 'Directions', ar: 'العنوان (سطر ثانٍ)' },
-  FatherName: { en: 'Father of Confession', ar: 'أب الاعتراف' },
-  Church: { en: 'Church', ar: 'الكنيسة' },
-  Deacon: { en: 'Deacon', ar: 'شماس' },
-  SocialStatus: { en: 'Marital Status', ar: 'الحالة الاجتماعية' },
-  JoinDate: { en: 'Join Date', ar: 'تاريخ الانضمام' },
-  MarriageDate: { en: 'Anniversary', ar: 'تاريخ الزواج' },
-  EngagementDate: { en: 'Engagement Date', ar: 'تاريخ الخطوبة' },
-  GroupName: { en: 'Groups', ar: 'المجموعات' },
-  Note: { en: 'Notes', ar: 'الملاحظات' },
-  FamilyMember: { en: 'Family', ar: 'الأسرة' },
-  SSN: { en: 'National ID Number', ar: 'الرقم القومي' },
-  BaptismDate: { en: 'Baptism Date', ar: 'تاريخ المعمودية' },
-  BaptismLocation: { en: 'Place of Baptism', ar: 'مكان المعمودية' },
-  HideFromMemberDirectory: { en: 'Hidden from the Directory', ar: 'مخفي من الدليل' },
-};
+type Names = Partial<Record<string, string>>;
 
-export function fieldName(call: Call, field: MemberFieldConfiguration): string {
-  return field.IsCustomField ? field.FieldConfigurationDto.Alias : call.say(names[field.ColumnKeyString as SystemField]);
+/** The client's texts, which name every field of a person. The commands run in the project's folder. */
+const SCREEN_TEXTS = join('src', 'texts');
+
+const known = new Map<string, Names>();
+
+function namesIn(language: string): Names {
+  const found = known.get(language);
+  if (found) return found;
+  const folder = join(SCREEN_TEXTS, language);
+  const files = /^[a-z]{2}$/.test(language) && existsSync(folder) ? readdirSync(folder) : [];
+  const areas = files
+    .filter((name) => name.endsWith('.json'))
+    .map((name) => JSON.parse(readFileSync(join(folder, name), 'utf8')));
+  const names: Names = Object.assign({}, ...areas.map((texts) => texts.manageMemberFields?.fields));
+  known.set(language, names);
+  return names;
+}
+
+/** What a field is called in headings, choices and messages: as the person's form calls it. */
+export function fieldName(
+  call: Call,
+  { IsCustomField, ColumnKeyString, FieldConfigurationDto }: MemberFieldConfiguration,
+): string {
+  if (IsCustomField) return FieldConfigurationDto.Alias;
+  const [language] = call.language.split('-');
+  return namesIn(language)[ColumnKeyString] ?? namesIn('en')[ColumnKeyString] ?? ColumnKeyString;
 }
