@@ -1,6 +1,7 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import type { Observable, Subscription } from 'rxjs';
 import { BaseObject } from '@app/core/base/base-object';
+import { Storages } from '@app/core/constants/storage-keys';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import {
   type AttendanceCard,
@@ -19,8 +20,6 @@ import { attendeeKey } from '../records/attendee-key';
 import { tellRefusal } from '../records/tell-refusal';
 import { AttendeeList, CheckInTab } from './attendee-list';
 import { defaultFilter, type QuickAttendanceFilter, repairedFilter } from './quick-attendance-filter';
-
-const FILTER_KEY = 'qAttendanceFilter';
 
 /** What a row is to become: checked in or not, or checked out or not. */
 export interface RowChange {
@@ -95,7 +94,7 @@ export class ListMembersManager extends BaseObject {
 
   setFilter(filter: QuickAttendanceFilter): void {
     this.model.listMembersFilter = filter;
-    this.localStorage.set(FILTER_KEY, filter, true);
+    this.localStorage.set(Storages.quickAttendanceFilter, filter, true);
     this.searchInMembers();
   }
 
@@ -185,7 +184,7 @@ export class ListMembersManager extends BaseObject {
 
   private start(vm: QuickAttendanceVm): void {
     if (vm.IsCheckoutEnabled) this.model.selectedTab = CheckInTab.all;
-    const stored = this.localStorage.get<Partial<QuickAttendanceFilter>>(FILTER_KEY, true);
+    const stored = this.localStorage.get<Partial<QuickAttendanceFilter>>(Storages.quickAttendanceFilter, true);
     if (stored)
       this.setFilter(
         repairedFilter(

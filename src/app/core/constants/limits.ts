@@ -31,7 +31,7 @@ export const Years = { minYear: 2009 } as const;
 
 export const MemberConfig = { maxAge: 150 } as const;
 
-const MEGABYTE = 1024 * 1024;
+export const MEGABYTE = 1024 * 1024;
 
 export const FileSize = {
   twoMB: 2 * MEGABYTE,

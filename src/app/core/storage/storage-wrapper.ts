@@ -1,10 +1,8 @@
+import { Storages } from '../constants/storage-keys';
 import { InMemoryStorage } from './in-memory-storage';
 import { LocalStorageBackend } from './local-storage-backend';
 import { SessionStorageBackend } from './session-storage-backend';
 import { StorageBackend } from './storage-backend';
-
-/** The area's entry whose text is put behind the keys of values that belong to one church service. */
-const EXTRA_KEY = 'storageExtraKey';
 
 /** Keeps values as JSON text. A date comes back as its ISO text. */
 export class StorageWrapper {
@@ -43,7 +41,7 @@ export class StorageWrapper {
   }
 
   private keyOf(key: string, useExtraKey: boolean): string {
-    return useExtraKey ? key + (this.backend.getItem(EXTRA_KEY) ?? '') : key;
+    return useExtraKey ? key + (this.backend.getItem(Storages.extraKey) ?? '') : key;
   }
 }
 

@@ -3,6 +3,7 @@ import { FormsModule } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Actions } from '@app/core/constants/actions';
+import { FileSize } from '@app/core/constants/limits';
 import { Globals } from '@app/core/state/globals';
 import { isEmptyImage } from '@app/core/utilities/is-empty-image';
 import { ColorPickerComponent } from '@app/shared/color-picker/color-picker.component';
@@ -41,7 +42,7 @@ export class QrCardOptionsComponent {
   protected readonly manageImg = {
     url: Actions.Core.Member.uploadTempQrBackgroundImage,
     extensions: ['jpg', 'jpeg', 'png', 'gif'],
-    maxSize: 2 * 1024 * 1024,
+    maxSize: FileSize.twoMB,
   };
   protected readonly uploadSteps: UploaderOptions = {
     select: () => void (this.options.image = null),

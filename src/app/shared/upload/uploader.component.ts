@@ -15,7 +15,7 @@ import { MatProgressBar } from '@angular/material/progress-bar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Subscription } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
-import { Extensions } from '@app/core/constants/limits';
+import { Extensions, MEGABYTE } from '@app/core/constants/limits';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { ErrorReporter } from '@app/core/reporting/error-reporter';
 import { environment } from '@app/core/settings/environment';
@@ -25,8 +25,6 @@ import { IconComponent } from '../icon/icon.component';
 import { dataUrlOf, takePhoto } from './file-content';
 import { StoredFileEntry, UploaderOptions, UploadFailure, UploadFile, UploadProgress } from './upload-records';
 import { UploaderService } from './uploader.service';
-
-const MEGABYTE = 1024 * 1024;
 
 /** A row of the list. */
 interface ListedFile extends UploadFile {

@@ -26,7 +26,7 @@ export const CorePagesRoutes: Routes = [
   {
     path: 'Import',
     pathMatch: 'full',
-    loadComponent: () => import('@app/admin/drawn-pages/drawn-pages.routes').then((file) => file.ImportComponent),
+    loadComponent: () => import('@app/admin/drawn-pages/import.component').then((file) => file.ImportComponent),
   },
   { path: 'Import', loadChildren: () => import('@app/admin/imports/imports.routes').then((file) => file.importRoutes) },
   { path: 'Report', loadChildren: () => import('@app/reports/report.routes').then((file) => file.ReportRoutes) },

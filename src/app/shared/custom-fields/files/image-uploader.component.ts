@@ -15,7 +15,7 @@ import { MatMenuModule } from '@angular/material/menu';
 import { MatProgressBar } from '@angular/material/progress-bar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseValueAccessor } from '@app/core/base/base-value-accessor';
-import { Extensions, FileSize } from '@app/core/constants/limits';
+import { Extensions, FileSize, MEGABYTE } from '@app/core/constants/limits';
 import { isAccepted } from '@app/core/data/json-action-result';
 import { AttachmentType } from '@app/core/enums/enums';
 import { AltImageComponent } from '../../alt-image/alt-image.component';
@@ -48,8 +48,6 @@ const defaults: ImageUploaderOptions = {
   addImgTextKey: 'schedulePage.addImage',
   maxFileSize: FileSize.threeMB,
 };
-
-const MEGABYTE = 1024 * 1024;
 
 /** A banner: shows its picture, and lets a person add, replace or remove it. */
 @Component({
