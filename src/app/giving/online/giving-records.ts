@@ -52,7 +52,8 @@ export interface ChargeAccountResult {
 }
 
 export interface GivingFundOption {
-  Id: number;
+  /** Not every service sends it. */
+  Id?: number;
   Name: string;
   IsAvailableForGiving: boolean;
   IsDefaultForGiving: boolean;

@@ -193,7 +193,9 @@ export class OnlineGivingSettingsComponent extends BaseComponent implements Guar
       const model = this.settings?.Model;
       if (!settings || !model) return;
       const shown = model.Funds ?? [];
-      model.Funds = (settings.Model.Funds ?? []).map((fund) => shown.find(({ Id }) => Id === fund.Id) ?? fund);
+      const isSame = (one: GivingFundOption, other: GivingFundOption): boolean =>
+        one.Id ? one.Id === other.Id : one.Name === other.Name;
+      model.Funds = (settings.Model.Funds ?? []).map((fund) => shown.find((known) => isSame(fund, known)) ?? fund);
     });
   }
 }
