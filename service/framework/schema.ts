@@ -16,6 +16,12 @@ export type Schema<Value = unknown> = v.GenericSchema<unknown, Value>;
 /** The type of what a schema gives: `type SentGroup = is.Output<typeof sentGroup>`. */
 export type Output<S extends v.GenericSchema> = v.InferOutput<S>;
 
+/**
+ * A block for each field that a client's record has: `{ … } satisfies is.FieldsOf<Fund>`. Without it, a field that only the
+ * client knows would be dropped and the save still be called a success. What the service knows better is named as `Unread`.
+ */
+export type FieldsOf<Sent, Unread extends keyof Sent = never> = Record<Exclude<keyof Sent, Unread>, Schema>;
+
 type Fields = Record<string, v.GenericSchema>;
 type RecordOf<F extends Fields> = { [Name in keyof F]: Output<F[Name]> };
 

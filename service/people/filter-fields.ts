@@ -14,6 +14,13 @@ import {
   SocialStatus,
   UsersSearchType,
 } from '@app/core/enums/enums';
+import type {
+  CustomFieldAttachment,
+  CustomFieldList,
+  CustomFieldRange,
+  CustomFieldText,
+  MemberFilterDto,
+} from '@app/people/advanced-search/member-filter-dto';
 import * as is from '../framework/schema';
 
 const dayCount = is.orNull(is.number);
@@ -26,9 +33,17 @@ const customCriterion = is.partial({
   From: rangeEnd,
   To: rangeEnd,
   HasAttachment: is.orNull(is.flag),
-});
+} satisfies is.FieldsOf<CustomFieldText & CustomFieldList & CustomFieldRange<unknown> & CustomFieldAttachment>);
 
 export type CustomCriterion = is.Output<typeof customCriterion>;
+
+/** Whoever chooses one of these sends its name as well, and the name is what people are found by. */
+type ChosenByName =
+  | 'SpiritualInfoChurchId'
+  | 'MemberEducationTypeInfoId'
+  | 'MemberEducationPlaceInfoId'
+  | 'MemberEducationQualificationInfoId'
+  | 'WorkInfoJobId';
 
 /** The criteria of a people list. A field that is missing, null, empty or "All" asks for nothing. */
 export const filterFields = {
@@ -108,7 +123,7 @@ export const filterFields = {
   CustomFieldDates: is.list(customCriterion),
   CustomFieldLists: is.list(customCriterion),
   CustomFieldAttachments: is.list(customCriterion),
-};
+} satisfies is.FieldsOf<MemberFilterDto, ChosenByName>;
 
 export const memberFilter = is.partial(filterFields);
 
