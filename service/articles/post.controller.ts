@@ -1,4 +1,4 @@
-import { PostStatus, PostVisibility, type PostVm } from '@app/articles/post-records';
+import { type PostDto, type PostsFilterDto, PostStatus, PostVisibility, type PostVm } from '@app/articles/post-records';
 import { FileSize } from '@app/core/constants/limits';
 import { accessTo, isStaff } from '../account/access';
 import { users } from '../account/records';
@@ -30,7 +30,7 @@ const sentPost = is.record({
   IsCommentsAllowed: is.flag,
   IsLikeAllowed: is.flag,
   CategoriesIds: is.list(is.id),
-});
+} satisfies is.FieldsOf<PostDto>);
 
 const sentFilter = is.record({
   ...is.listFields,
@@ -38,7 +38,7 @@ const sentFilter = is.record({
   ToDate: is.day,
   Status: is.oneOf(PostStatus, PostStatus.All),
   CategoriesIds: is.list(is.id),
-});
+} satisfies is.FieldsOf<PostsFilterDto>);
 
 const texts = {
   draft: { en: 'The draft was saved.', ar: 'تم حفظ المسودة.' },

@@ -1,6 +1,7 @@
 import { Constants } from '@app/core/constants/constants';
 import {
   type ContributionDto,
+  type ContributionFundDto,
   type ContributionsSummary,
   type ContributionVm,
   type ContributorItem,
@@ -43,14 +44,15 @@ const sentGift = is.record({
   Id: is.id,
   BatchId: is.id,
   Date: is.day,
-  ContributionFunds: is.list(is.record({ FundId: is.id, Amount: is.amount }), 100),
+  ContributionFunds: is.list(is.record({ FundId: is.id, Amount: is.amount } satisfies is.FieldsOf<ContributionFundDto>), 100),
   IsAnonymous: is.flag,
   MemberId: is.id,
   Note: is.text(2000),
   PaymentMethodId: is.id,
   EnvelopeNumber: is.id,
   CheckNo: is.text(50),
-});
+  // A gift keeps how it was paid online.
+} satisfies is.FieldsOf<ContributionDto, 'IsOnlineGiving' | 'GivingPaymentMethod'>);
 type SentGift = is.Output<typeof sentGift>;
 
 export const giftEntry: Controller = {

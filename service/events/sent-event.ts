@@ -1,5 +1,13 @@
 import { AttendeeType, EventPrivacy, FrequencyType, SeatsType } from '@app/core/enums/enums';
-import { MAX_DESCRIPTION_BYTES } from '@app/events/records/event-edit-vm';
+import {
+  type EventDonation,
+  type EventEditVm,
+  type EventLocation,
+  type EventPayment,
+  type EventSession,
+  type EventTicket,
+  MAX_DESCRIPTION_BYTES,
+} from '@app/events/records/event-edit-vm';
 import { OccurrenceIndex, WEEK_DAYS } from '@app/events/records/repeat-rule';
 import * as is from '../framework/schema';
 
@@ -7,6 +15,42 @@ const weekDay = is.oneOf(Object.fromEntries(WEEK_DAYS.map((day) => [day, day])))
 const MOST_SEATS = 10_000;
 const MOST_HOURS = 10_000;
 const MOST_LIMIT_DAYS = 60;
+
+const sentTicket = is.record({ Id: is.id, Label: is.text(), Price: is.amount } satisfies is.FieldsOf<EventTicket, 'Order'>);
+
+const sentPayment = is.record({
+  IsAllowPayment: is.flag,
+  IsPayLaterEnabled: is.flag,
+  MinAllowedPaymentAmount: is.amount,
+  PaymentAccountId: is.text(),
+  Tickets: is.list(sentTicket, 100),
+} satisfies is.FieldsOf<EventPayment>);
+
+const sentDonation = is.record({
+  IsAllowed: is.flag,
+  Title: is.text(),
+  SuggestedAmount: is.amount,
+  SelectedFundId: is.id,
+} satisfies is.FieldsOf<EventDonation>);
+
+const sentLocation = is.record({
+  Latitude: is.number,
+  Longitude: is.number,
+  GeoFormattedAddress: is.text(500),
+} satisfies is.FieldsOf<EventLocation>);
+
+const sentSession = is.record({
+  Id: is.id,
+  Subject: is.text(),
+  StartDateTime: is.dateTime,
+  EndDateTime: is.dateTime,
+  MemberId: is.id,
+  MemberName: is.text(),
+  Notes: is.longText,
+} satisfies is.FieldsOf<EventSession, 'KeyNumber'>);
+
+/** What an event's start or its stored record says already. */
+type Known = 'StartTime' | 'RemainingSeats' | 'IsBookingPerSchedules' | 'HaveExistingBookings' | 'IsEmptyEvent';
 
 /** An event or one occurrence as the editor sends it. */
 export const sentEvent = is.record({
@@ -39,14 +83,8 @@ export const sentEvent = is.record({
   IsAnonymousBookingAllowed: is.flag,
   FormId: is.id,
   LimitDaysPerCalendar: is.integer(0, MOST_LIMIT_DAYS),
-  EventPayment: is.record({
-    IsAllowPayment: is.flag,
-    IsPayLaterEnabled: is.flag,
-    MinAllowedPaymentAmount: is.amount,
-    PaymentAccountId: is.text(),
-    Tickets: is.list(is.record({ Id: is.id, Label: is.text(), Price: is.amount }), 100),
-  }),
-  EventDonation: is.record({ IsAllowed: is.flag, Title: is.text(), SuggestedAmount: is.amount, SelectedFundId: is.id }),
+  EventPayment: sentPayment,
+  EventDonation: sentDonation,
 
   AttendeeType: is.oneOf(AttendeeType, AttendeeType.All),
   SelectedGroups: is.list(is.id),
@@ -60,19 +98,8 @@ export const sentEvent = is.record({
   ChurchServiceMemberFieldId: is.id,
 
   Managers: is.list(is.record({ MemberId: is.id }), 100),
-  Location: is.orNull(is.record({ Latitude: is.number, Longitude: is.number, GeoFormattedAddress: is.text(500) })),
-  Sessions: is.list(
-    is.record({
-      Id: is.id,
-      Subject: is.text(),
-      StartDateTime: is.dateTime,
-      EndDateTime: is.dateTime,
-      MemberId: is.id,
-      MemberName: is.text(),
-      Notes: is.longText,
-    }),
-    500,
-  ),
-});
+  Location: is.orNull(sentLocation),
+  Sessions: is.list(sentSession, 500),
+} satisfies is.FieldsOf<EventEditVm, Known>);
 
 export type SentEvent = is.Output<typeof sentEvent>;

@@ -1,7 +1,13 @@
 import { ControlType, MemberEntryType, MemberFieldKey } from '@app/core/enums/enums';
 import { takesAnswer } from '@app/forms/fields/field-kinds';
-import { defaultFormSettings, MOST_RESPONSES } from '@app/forms/records/form-records';
-import { writeCondition } from '@app/shared/custom-fields/field-condition';
+import {
+  defaultFormSettings,
+  type FormDto,
+  type FormFieldDto,
+  type FormFieldOptionDto,
+  MOST_RESPONSES,
+} from '@app/forms/records/form-records';
+import { type DependencyFieldDto, writeCondition } from '@app/shared/custom-fields/field-condition';
 import { newScrambledId } from '../events/scrambled-id';
 import { Refusal } from '../framework/answer';
 import { Call } from '../framework/call';
@@ -37,17 +43,31 @@ export const GENERAL_KEYS: Partial<Record<ControlType, MemberFieldKey>> = {
 const limit = is.orNull(is.integer(0, MOST_RESPONSES));
 const sentCondition = is.record({ hidden: is.flag, conditions: is.list(is.record({ field: is.key, option: is.key })) });
 
+const sentOption = is.record({
+  Id: is.id,
+  Value: is.text(1000),
+  Guid: is.key,
+  DisplayOrder: is.integer(),
+} satisfies is.FieldsOf<FormFieldOptionDto>);
+
+const sentDependency = is.record({
+  FieldId: is.key,
+  DependOnFieldId: is.key,
+  DependOnOptionId: is.key,
+} satisfies is.FieldsOf<DependencyFieldDto>);
+
 const sentField = is.record({
   Id: is.id,
   Guid: is.key,
   Alias: is.text(100_000),
   DisplayOrder: is.integer(),
-  FormFieldOptions: is.list(is.record({ Id: is.id, Value: is.text(1000), Guid: is.key, DisplayOrder: is.integer() })),
+  FormFieldOptions: is.list(sentOption),
   IsRequired: is.flag,
   ExtraOptions: sentCondition,
   ControlType: is.oneOf(ControlType),
   ChurchServiceMemberFieldId: is.id,
-});
+  // Both follow from the kind of field.
+} satisfies is.FieldsOf<FormFieldDto, 'MemberField' | 'EntryTypeId'>);
 
 export const sentForm = is.record({
   Id: is.id,
@@ -70,8 +90,8 @@ export const sentForm = is.record({
   IsNotifyByPushNotificationEnabled: is.flag,
   FormNotificationRecipients: is.list(is.id),
   FormFields: is.list(sentField, MOST_FIELDS),
-  DependencyFields: is.list(is.record({ FieldId: is.key, DependOnFieldId: is.key, DependOnOptionId: is.key }), MOST_FIELDS),
-});
+  DependencyFields: is.list(sentDependency, MOST_FIELDS),
+} satisfies is.FieldsOf<FormDto>);
 
 export type SentForm = is.Output<typeof sentForm>;
 type SentField = is.Output<typeof sentField>;

@@ -1,5 +1,6 @@
 import { Constants } from '@app/core/constants/constants';
 import { AttachmentType, GroupPrivacy } from '@app/core/enums/enums';
+import type { Group as SentGroup } from '@app/people/records/group';
 import { servicesOf } from '../account/access';
 import { roleAssignments } from '../account/records';
 import { HandledRefusal, NotAllowed, Refusal, Success } from '../framework/answer';
@@ -27,7 +28,8 @@ const sentGroup = is.record({
   Privacy: is.oneOf(GroupPrivacy, GroupPrivacy.Users),
   IsVisibleOnMemberAccess: is.flag,
   GroupImage: is.orNull(is.record({ AttachmentId: is.id })),
-});
+  // Leaders are people of the group with a role in it, and are chosen there.
+} satisfies is.FieldsOf<SentGroup, 'Leaders' | 'ResponsibleId' | 'ResponsibleName' | 'MembersCount'>);
 
 const texts = {
   saved: { en: 'The group was saved.', ar: 'تم حفظ المجموعة.' },
