@@ -49,7 +49,7 @@ const sentSession = is.record({
   Notes: is.longText,
 } satisfies is.FieldsOf<EventSession, 'KeyNumber'>);
 
-/** What an event's start or its stored record says already. */
+/** What follows from the other fields or from the stored event. */
 type Known = 'StartTime' | 'RemainingSeats' | 'IsBookingPerSchedules' | 'HaveExistingBookings' | 'IsEmptyEvent';
 
 /** An event or one occurrence as the editor sends it. */

@@ -1,4 +1,14 @@
 import { FamilyRole, Gender, SocialStatus } from '@app/core/enums/enums';
+import type {
+  AddressModel,
+  EducationInfo,
+  MemberAddress,
+  MemberModel,
+  MemberName,
+  NamedReference,
+  SpiritualInfo,
+  WorkInfo,
+} from '@app/people/records/member-model';
 import * as is from '../framework/schema';
 import { photoFields } from '../shared/photo';
 
@@ -6,7 +16,7 @@ const LARGEST_FAMILY = 100;
 
 const name = is.text(100);
 const phone = is.orNull(is.text(50));
-const choice = is.record({ Id: is.id, Name: is.text() });
+const choice = is.record({ Id: is.id, Name: is.text() } satisfies is.FieldsOf<NamedReference>);
 
 const address = is.partial({
   CountryId: is.id,
@@ -22,7 +32,13 @@ const address = is.partial({
   Latitude: is.orNull(is.number),
   Longitude: is.orNull(is.number),
   GeoFormattedAddress: is.text(1000),
-});
+} satisfies is.FieldsOf<AddressModel>);
+
+const sentAddress = is.record({
+  Model: address,
+  ApplyOnAllFamilyMembers: is.flag,
+  // These follow from the address.
+} satisfies is.FieldsOf<MemberAddress, 'HasValue' | 'CountryName' | 'IsInsideEgypt'>);
 
 /** What the value of one of the church's own fields may be, by the list that holds it. */
 export const ownValues = {
@@ -37,9 +53,38 @@ export const ownValues = {
 const valuesOf = <Value>(Value: is.Schema<Value>) =>
   is.list(is.record({ ChurchServiceMemberFieldId: is.id, FieldKey: is.id, Value }));
 
+/** What the service finds out by itself, and what only the forms use among themselves. */
+type Known =
+  | 'FullName'
+  | 'CustomId'
+  | 'InternatinalNumber'
+  | 'MainChurch'
+  | 'MemberMinistries'
+  | 'IsContact'
+  | 'IsPendingApproval'
+  | 'IsArchived'
+  | 'IsTempDeleted'
+  | 'IsUser'
+  | 'IsStaffUser'
+  | 'MemberShipId'
+  | 'RecordInfoViewModel';
+
+/**
+ * `SelectedGroups` repeats `SelectedGroupsIds`, who registers a family comes first in it, a person added at the door is
+ * checked in by `ScheduleId`, which `Create` reads by itself, and `AddingPlace` changes nothing about a person.
+ */
+type NotOfThePerson = 'SelectedGroups' | 'IsMainMember' | 'ScheduleId' | 'AddingPlace';
+
+type Relatives = 'FamilyMembers' | 'RelatedFamilyMembers';
+
 const personFields = {
   Id: is.id,
-  Name: is.partial({ FirstName: name, SecondName: name, ThirdName: name, FourthName: name }),
+  Name: is.partial({
+    FirstName: name,
+    SecondName: name,
+    ThirdName: name,
+    FourthName: name,
+  } satisfies is.FieldsOf<MemberName>),
   ...photoFields,
   Gender: is.oneOf(Gender, Gender.Unknown),
   Birthdate: is.day,
@@ -56,22 +101,22 @@ const personFields = {
   UnsubscribeSms: is.flag,
   UnsubscribeEmails: is.flag,
   UnsubscribeFromMemberDirectory: is.flag,
-  Address: is.record({ Model: address, ApplyOnAllFamilyMembers: is.flag }),
-  WorkInfo: is.record({ WorkPlace: is.text(), Job: choice }),
+  Address: sentAddress,
+  WorkInfo: is.record({ WorkPlace: is.text(), Job: choice } satisfies is.FieldsOf<WorkInfo>),
   EducationInfo: is.record({
     Qualification: choice,
     EducationType: choice,
     EducationPlace: choice,
     GradeValue: is.integer(),
     GraduationYear: is.orNull(is.integer(0, 9999)),
-  }),
+  } satisfies is.FieldsOf<EducationInfo>),
   SpiritualInfo: is.partial({
     FatherName: is.text(),
     Church: choice,
     IsDeacon: is.orNull(is.flag),
     Rank: is.orNull(is.integer()),
     BishopDonor: is.text(),
-  }),
+  } satisfies is.FieldsOf<SpiritualInfo>),
   RankText: is.text(),
   BaptismDate: is.day,
   BaptismLocation: is.text(),
@@ -83,7 +128,7 @@ const personFields = {
   CustomFieldDates: valuesOf(ownValues.CustomFieldDates),
   CustomFieldList: valuesOf(ownValues.CustomFieldList),
   CustomFieldAttachments: valuesOf(ownValues.CustomFieldAttachments),
-};
+} satisfies is.FieldsOf<MemberModel, Known | NotOfThePerson | Relatives>;
 
 /** A person without their family, such as a relative who is added in another's form. */
 export const sentRelative = is.partial(personFields);
