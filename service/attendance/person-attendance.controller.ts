@@ -1,6 +1,6 @@
 import { attendeeKey } from '@app/attendance/records/attendee-key';
-import type { MemberMeetingInfo, MemberScheduleItem } from '@app/attendance/records/reports';
 import { Constants } from '@app/core/constants/constants';
+import type { MemberMeetingInfo, MemberScheduleItem } from '@app/people/records/member-dashboard';
 import { dateFormats } from '../admin/application-settings';
 import { writtenTime } from '../events/occurrence-card';
 import { dayOf, occurrenceOfSchedule } from '../events/occurrences';

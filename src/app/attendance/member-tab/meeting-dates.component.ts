@@ -9,7 +9,7 @@ import { PermissionService } from '@app/core/permissions/permission.service';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { EventService, type OccurrenceCardVm } from '@app/events';
 import { LightEventComponent } from '@app/events/screens';
-import { MemberDashboardService } from '@app/people';
+import { MemberDashboardService, type MemberMeetingInfo, type MemberScheduleItem } from '@app/people';
 import type { DashboardCard } from '@app/shared/dashboard-card/dashboard-card';
 import { DashboardCardComponent } from '@app/shared/dashboard-card/dashboard-card.component';
 import { DateRangeComponent } from '@app/shared/date-range/date-range.component';
@@ -17,7 +17,6 @@ import { IconComponent } from '@app/shared/icon/icon.component';
 import { NoDataResultComponent } from '@app/shared/no-data/no-data-result.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { ExportButtonComponent } from '@app/shared/table/export-button.component';
-import type { MemberMeetingInfo, MemberScheduleItem } from '../records/reports';
 
 /** What one person came to, missed and has booked. */
 @Component({
@@ -75,18 +74,10 @@ export class MeetingDatesComponent extends BaseComponent implements OnInit {
     this.running.unsubscribe();
     this.running = new Subscription();
     this.running.add(
-      requests.load(
-        service.listMemberSchedules({ ...this.filter }),
-        (rows) => (this.memberSchedules = (rows ?? []) as MemberScheduleItem[]),
-      ),
+      requests.load(service.listMemberSchedules({ ...this.filter }), (rows) => (this.memberSchedules = rows ?? [])),
     );
     if (!this.rights.viewAttendance) return;
-    this.running.add(
-      requests.load(
-        service.getMemberMeetingInfo({ ...this.filter }),
-        (info) => info && this.showFigures(info as MemberMeetingInfo),
-      ),
-    );
+    this.running.add(requests.load(service.getMemberMeetingInfo({ ...this.filter }), (info) => info && this.showFigures(info)));
   }
 
   protected listBookingEvents(): void {

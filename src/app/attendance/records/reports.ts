@@ -55,22 +55,3 @@ export interface GroupAttendanceStatistics {
   Dates: string[];
   ScheduleGroupStatistics: { Percentage: number; Counts: number; TotalCount: number }[];
 }
-
-export interface MemberScheduleItem {
-  Day: string;
-  StartTimeString: string;
-  ScheduleName: string;
-  ServiceName: string;
-  IsBookingEnabled: boolean;
-  IsCheckedIn: boolean;
-  ScrambledScheduleId: string;
-  ScrambledBookingId: string;
-}
-
-export interface MemberMeetingInfo {
-  NoOfAttendedSchedules: number;
-  NoOfNotAttendedSchedules: number;
-  AttendanceRate: number;
-  /** The cards' colour. */
-  PercentageValue: number;
-}

@@ -5,7 +5,7 @@ import { BaseApiService } from '@app/core/data/base-api.service';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import type { ArchiveOption } from '@app/core/enums/enums';
 import { Globals } from '@app/core/state/globals';
-import type { MemberDashboardVm, MemberNoteDto } from './member-dashboard';
+import type { MemberDashboardVm, MemberMeetingInfo, MemberNoteDto, MemberScheduleItem } from './member-dashboard';
 
 type Params = Record<string, unknown>;
 
@@ -63,7 +63,7 @@ export class MemberDashboardService extends BaseApiService {
     return this.getResultData(`${Member.controllerName}/ConfessionPartial`, { memberId }, WITHOUT_OVERLAY);
   }
 
-  getMemberMeetingInfo(params: Params): Observable<unknown> {
+  getMemberMeetingInfo(params: Params): Observable<MemberMeetingInfo | null> {
     return this.getResultData(Member.getMemberMeetingsInfoUrl, params, WITHOUT_OVERLAY);
   }
 
@@ -71,7 +71,7 @@ export class MemberDashboardService extends BaseApiService {
     return this.getResultData(Member.getMemberConfessionInfoUrl, { memberId }, WITHOUT_OVERLAY);
   }
 
-  listMemberSchedules(params: Params): Observable<unknown> {
+  listMemberSchedules(params: Params): Observable<MemberScheduleItem[] | null> {
     return this.getResultData(Schedule.listMemberSchedulesUrl, params);
   }
 

@@ -32,3 +32,22 @@ export interface MemberNoteDto {
   LastModifiedOn: string;
   ChurchServiceName: string;
 }
+
+export interface MemberScheduleItem {
+  Day: string;
+  StartTimeString: string;
+  ScheduleName: string;
+  ServiceName: string;
+  IsBookingEnabled: boolean;
+  IsCheckedIn: boolean;
+  ScrambledScheduleId: string;
+  ScrambledBookingId: string;
+}
+
+export interface MemberMeetingInfo {
+  NoOfAttendedSchedules: number;
+  NoOfNotAttendedSchedules: number;
+  AttendanceRate: number;
+  /** The cards' colour. */
+  PercentageValue: number;
+}
