@@ -73,9 +73,6 @@ test('a paid event with a session and a manager is saved, and can be copied', as
   await page.getByRole('menuitem', { name: 'Edit' }).click();
   await editor.getByRole('textbox', { name: 'Topic' }).fill('Never saved');
   await editor.getByRole('button', { name: 'Cancel' }).click();
-  const question = page.getByRole('dialog').filter({ hasText: 'Changes you made may not be saved.' });
-  await question.getByRole('button', { name: 'OK' }).click();
-  await expect(question).toHaveCount(0);
   const id = await create(editor);
 
   await openEditor(page, `New/${id}`);

@@ -56,6 +56,7 @@ const registration = (page: Omit<Route, 'path'>): Routes => ['', ':pnId'].map((p
 const familyRegistration = registration({
   loadComponent: () => import('./member-register/register-family.component').then((file) => file.RegisterFamilyComponent),
   canActivate: [RegistrationGuard],
+  canDeactivate: [CanDeactivateGuard],
   resolve: { language: LanguageSwitcherResolver },
 });
 
@@ -76,6 +77,7 @@ export const PublicRoutes: Routes = [
         children: registration({
           loadComponent: () => import('./member-register/register-member.component').then((file) => file.RegisterMemberComponent),
           canActivate: [FamilyRegistrationGuard],
+          canDeactivate: [CanDeactivateGuard],
         }),
       },
       {

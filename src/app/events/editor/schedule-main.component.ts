@@ -151,7 +151,7 @@ export class ScheduleMainComponent extends BaseComponent implements ModalPage, O
   }
 
   cancel(): void {
-    if (this.model.selectedSession) this.onBackFromSession();
+    if (this.model.selectedSession) this.leaveSession();
     else this.closeDialog();
   }
 
@@ -172,20 +172,21 @@ export class ScheduleMainComponent extends BaseComponent implements ModalPage, O
 
   /** What was typed into the event itself stays, and isn't asked about. */
   onBackFromSession(): void {
-    const leave = () => {
-      this.model.selectedSession = null;
-      this.reveal('pn-event-sessions');
-    };
     const session = this.sessionElement()?.nativeElement;
     const question = session && questionOfTypedText(session);
-    if (question) question((leaves) => leaves && leave());
-    else leave();
+    if (question) question((leaves) => leaves && this.leaveSession());
+    else this.leaveSession();
   }
 
   deleteSession(session: EditedSession): void {
     this.dialogs.openDefaultConfirmMsg(ARE_YOU_SURE, (isConfirmed) => {
       if (isConfirmed) this.manager.deleteSession(session);
     });
+  }
+
+  private leaveSession(): void {
+    this.model.selectedSession = null;
+    this.reveal('pn-event-sessions');
   }
 
   private send(record: EventEditVm): void {

@@ -1,9 +1,9 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, inject, Injector, ViewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, inject, Injector, ViewChild } from '@angular/core';
 import { FormControl, Validators } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { forkJoin, of } from 'rxjs';
+import { forkJoin, type Observable, of } from 'rxjs';
 import { AuthService } from '@app/core/auth/auth.service';
 import { BaseComponent } from '@app/core/base/base-component';
 import { Actions } from '@app/core/constants/actions';
@@ -28,6 +28,8 @@ import { MemberDataComponent } from '@app/people/member-screens';
 import type { FieldConfig } from '@app/shared/custom-fields/field-config';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
+import type { GuardedPage } from '@app/shared/guards/can-deactivate.guard';
+import { mayLeaveTypedText } from '@app/shared/guards/typed-text';
 import { PnModelErrorComponent } from '@app/shared/messages/model-error.component';
 import { SafePipe } from '@app/shared/pipes';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
@@ -57,7 +59,7 @@ const UNSAVED = {
   host: { '(window:beforeunload)': 'askBeforeUnload($event)' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class RegisterFamilyComponent extends BaseComponent {
+export class RegisterFamilyComponent extends BaseComponent implements GuardedPage {
   @ViewChild(MemberDataComponent) private readonly profile?: MemberDataComponent;
   private readonly globals = inject(Globals);
   private readonly auth = inject(AuthService);
@@ -69,6 +71,7 @@ export class RegisterFamilyComponent extends BaseComponent {
   private readonly dialogs = inject(DialogService);
   private readonly translate = inject(TranslateService);
   private readonly injector = inject(Injector);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly shownChurch = inject(Store).selectSignal(selectAccountState);
   private readonly churchOfAddress = inject(ActivatedRoute).snapshot.params[QueryStrings.churchId];
   private blank = emptyMemberVm();
@@ -108,6 +111,11 @@ export class RegisterFamilyComponent extends BaseComponent {
       if (this.globals.isDiocese) this.preselectChurch();
     };
     this.requests.load(forkJoin([inject(ManageMemberService).newMember(0), churches]), show);
+  }
+
+  /** Whoever cancels has been asked already. */
+  canDeactivate(): boolean | Observable<boolean> {
+    return this.model.backToHomeDisabled || mayLeaveTypedText(this.element);
   }
 
   /** What was typed into the sections of one church means nothing in another. */

@@ -1,12 +1,15 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, inject } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { MatInputModule } from '@angular/material/input';
 import { ActivatedRoute, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
+import type { Observable } from 'rxjs';
 import { QueryStrings } from '@app/core/constants/addresses';
 import { Globals } from '@app/core/state/globals';
 import { isChurchNamed, MemberAccountService, type MemberRegistrationStatusDto, RegistrationStatus } from '@app/people';
 import { Validators } from '@app/shared/forms/validators';
+import type { GuardedPage } from '@app/shared/guards/can-deactivate.guard';
+import { mayLeaveTypedText } from '@app/shared/guards/typed-text';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { PublicLayoutComponent } from '../layout/public-layout.component';
@@ -21,7 +24,8 @@ type View = 'notActive' | 'email' | 'newPerson' | 'success' | 'refusal';
   styleUrl: '../outcome/show-notification.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class RegisterMemberComponent {
+export class RegisterMemberComponent implements GuardedPage {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly accounts = inject(MemberAccountService);
   private readonly layout = inject(PublicLayoutComponent);
   private readonly churchOfAddress = inject(ActivatedRoute).snapshot.params[QueryStrings.churchId];
@@ -49,6 +53,11 @@ export class RegisterMemberComponent {
       this.model.view = 'email';
     this.layout.displayBackButton.set(true);
     inject(DestroyRef).onDestroy(() => this.layout.displayBackButton.set(false));
+  }
+
+  /** An e-mail address alone is typed again soon. */
+  canDeactivate(): boolean | Observable<boolean> {
+    return this.model.view !== 'newPerson' || mayLeaveTypedText(this.element);
   }
 
   protected removeBlanks(): void {

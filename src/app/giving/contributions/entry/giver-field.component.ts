@@ -162,7 +162,7 @@ export class GiverFieldComponent {
   private findEnvelope(number: string, callBack: ItemsRequest['callBack']): void {
     this.requests.ask(this.service.envelopeNumberAvailable(Number(number)), ({ ResultData: isKnown }) => {
       // Typing has gone on, or the gift is saved already.
-      if (this.typed !== number) return;
+      if (this.typed !== number) return callBack([]);
       callBack([]);
       this.combo().close();
       if (isKnown) this.chooseEnvelope(number);
