@@ -1,5 +1,6 @@
 import { expect, type Page, type Response, test } from '@playwright/test';
 import type { MenuItem, UserMenu } from '@app/core/state/user-settings';
+import { watchRequests } from '../../tools/page-requests.mjs';
 import { textsOf } from '../../tools/texts.mjs';
 import { flatten } from '../../tools/translations.mjs';
 import { axeFindings } from './accessibility';
@@ -68,8 +69,7 @@ interface Round {
 /** Notes what goes wrong in a page from its start on: failed requests, errors of the service and of the console. */
 export class PageWatch {
   private readonly faults: string[] = [];
-  private readonly running = new Set<object>();
-  private made = 0;
+  private readonly requests: ReturnType<typeof watchRequests>;
 
   static async start(page: Page, service: RunningService): Promise<PageWatch> {
     // Maps and players of other sites are not what is looked at.
@@ -81,20 +81,18 @@ export class PageWatch {
   }
 
   private constructor(private readonly page: Page) {
-    page.on('request', (request) => (this.running.add(request), this.made++));
-    page.on('requestfinished', (request) => this.running.delete(request));
-    page.on('requestfailed', (request) => this.running.delete(request));
+    this.requests = watchRequests(page);
     page.on('response', (response) => this.noteAnswer(response));
     page.on('console', (message) => message.type() === 'error' && this.faults.push(`console: ${message.text().slice(0, 200)}`));
   }
 
   /** Goes to a page without loading the program anew, and waits until nothing is on its way. */
   async open(address: string): Promise<void> {
-    const { page } = this;
+    const { page, requests } = this;
     await page.evaluate((url) => (window as unknown as { navigateByUrl(url: string): unknown }).navigateByUrl(url), address);
-    for (let seen = -1; seen !== this.made;) {
-      await expect.poll(() => this.running.size, { intervals: [20], timeout: MS_PER_PAGE * 2 }).toBe(0);
-      seen = this.made;
+    for (let seen = -1; seen !== requests.made;) {
+      await expect.poll(() => requests.running.size, { intervals: [20], timeout: MS_PER_PAGE * 2 }).toBe(0);
+      seen = requests.made;
       await waitUntilAtRest(page);
       await page.evaluate(() => new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn))));
     }
@@ -120,8 +118,6 @@ export class PageWatch {
 
   private async noteAnswer(response: Response): Promise<void> {
     const [type, path] = [response.headers()['content-type'] ?? '', new URL(response.url()).pathname];
-    // Streams of live changes stay open.
-    if (type.includes('event-stream')) this.running.delete(response.request());
     if (response.status() >= 400) this.faults.push(`${response.status()} for ${path}`);
     if (!path.startsWith('/api/') || !type.includes('json')) return;
     const answer = await response.json().catch(() => null);

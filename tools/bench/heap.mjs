@@ -1,4 +1,5 @@
 // A secretary keeps the program open all day: what a page or a dialog held must go with it.
+import { watchRequests } from '../page-requests.mjs';
 import { signedInAsker } from './measure.mjs';
 import { openPeople } from './people-list.mjs';
 
@@ -15,16 +16,12 @@ async function everyAddress(service) {
   return [...new Set(urlsOf([...Menu.MenuItems, ...Menu.NotVisibleItems, ...linked.flat()]))];
 }
 
-/** Gives the function that waits until nothing is on its way; streams of live changes stay open and don't count. */
-function watchRequests(page) {
-  const open = new Set();
-  let made = 0;
-  page.on('request', (request) => (open.add(request), made++));
-  for (const end of ['requestfinished', 'requestfailed']) page.on(end, (request) => open.delete(request));
-  page.on('response', (answer) => answer.headers()['content-type']?.includes('event-stream') && open.delete(answer.request()));
+/** Gives the function that waits until nothing is on its way. */
+function settling(page) {
+  const requests = watchRequests(page);
   return async () => {
-    for (let seen = -1; seen !== made || open.size;) {
-      seen = made;
+    for (let seen = -1; seen !== requests.made || requests.running.size;) {
+      seen = requests.made;
       await page.evaluate(() => new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn))));
     }
   };
@@ -67,7 +64,7 @@ export default async function ({ browser, startService }) {
     (url) => !url.href.startsWith(service.url),
     (route) => route.fulfill({ body: '' }),
   );
-  const settled = watchRequests(page);
+  const settled = settling(page);
   const session = await page.context().newCDPSession(page);
   const heaps = [];
   let dialogs;
