@@ -2,6 +2,7 @@ import { Constants } from '@app/core/constants/constants';
 import { RoleType } from '@app/core/enums/enums';
 import { Store } from '../framework/store';
 import { Role, roles } from './records';
+import { defaultRoleNames } from './role-names';
 
 const { Constructs, DefaultRoles, Permissions: may } = Constants.Security;
 
@@ -74,28 +75,28 @@ type RoleParts = Pick<Role, 'Name' | 'Slug' | 'RoleType' | 'CoversSubServices'> 
 
 const defaults = {
   owner: {
-    Name: 'Account Owner',
+    Name: defaultRoleNames[DefaultRoles.Owner].en,
     Slug: DefaultRoles.Owner,
     RoleType: RoleType.SystemRole,
     CoversSubServices: true,
     may: permissionMatrix,
   },
   administrator: {
-    Name: 'Administrator',
+    Name: defaultRoleNames[DefaultRoles.Admin].en,
     Slug: DefaultRoles.Admin,
     RoleType: RoleType.SystemRole,
     CoversSubServices: true,
     may: withoutOwnership,
   },
   groupLeader: {
-    Name: 'Group Leader',
+    Name: defaultRoleNames['group-leader'].en,
     Slug: 'group-leader',
     RoleType: RoleType.GroupLeader,
     CoversSubServices: false,
     may: ofGroupLeader,
   },
   member: {
-    Name: 'Member Access',
+    Name: defaultRoleNames[DefaultRoles.Member].en,
     Slug: DefaultRoles.Member,
     RoleType: RoleType.MemberAccessRole,
     CoversSubServices: false,

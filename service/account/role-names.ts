@@ -1,5 +1,8 @@
 import { Constants } from '@app/core/constants/constants';
+import { Call } from '../framework/call';
+import { ownWords } from '../framework/own-words';
 import { Text } from '../framework/text';
+import type { Role } from './records';
 
 const { Constructs, DefaultRoles, Permissions: may } = Constants.Security;
 
@@ -62,6 +65,27 @@ export const permissionNames: Record<string, Text> = {
   [may.volunteers]: { en: 'Volunteers', ar: 'المتطوعون' },
   [may.Refuse]: { en: 'Refuse', ar: 'استبعاد' },
 };
+
+/** What a new account's roles are called, by their slugs. They are stored in English and read in everybody's own language. */
+export const defaultRoleNames = {
+  [DefaultRoles.Owner]: { en: 'Account Owner', ar: 'مالك الحساب' },
+  [DefaultRoles.Admin]: { en: 'Administrator', ar: 'مسؤول' },
+  'group-leader': { en: 'Group Leader', ar: 'أمين مجموعة' },
+  [DefaultRoles.Member]: { en: 'Member Access', ar: 'منطقة الأعضاء' },
+} satisfies Record<string, Text>;
+
+const usualNames: Record<string, Text | undefined> = defaultRoleNames;
+
+export function roleName(call: Call, { Slug, Name }: Readonly<Role>): string {
+  const usual = usualNames[Slug];
+  return usual?.en === Name ? call.say(usual) : Name;
+}
+
+/** The name to store: a default role that was saved with its usual name keeps it for every language. */
+export function storedRoleName({ Slug }: Readonly<Role>, written: string): string {
+  const usual = usualNames[Slug];
+  return usual && written ? ownWords(written, (say) => say(usual)) || usual.en : written;
+}
 
 /** By the role's slug. */
 export const roleDescriptions: Record<string, Text | undefined> = {

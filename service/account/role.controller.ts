@@ -12,7 +12,7 @@ import { permissionMatrix } from './default-roles';
 import { findAccess, isWithin } from './granting';
 import { Role, roleAssignments, roles } from './records';
 import { constructsOf, memberFieldsOf, sentRole, withSentRights } from './role-matrix';
-import { roleDescriptions } from './role-names';
+import { roleDescriptions, roleName, storedRoleName } from './role-names';
 
 const { Constructs, Permissions } = Constants.Security;
 const { CustomRole, GroupLeader, MemberAccessRole } = RoleType;
@@ -43,10 +43,10 @@ export const roleController: Controller = {
     const isOnRoot = shapesRoles(call);
     const rows = call
       .records(roles)
-      .filter((role) => role.Name.toLowerCase().includes(request.SearchText.toLowerCase()))
+      .filter((role) => roleName(call, role).toLowerCase().includes(request.SearchText.toLowerCase()))
       .map((role) => ({
         Id: role.Id,
-        Name: role.Name,
+        Name: roleName(call, role),
         RoleType: role.RoleType,
         CountOfUsers: isOnRoot ? holdersOf(call, role).size : 0,
         CanBeCopied: isOnRoot && role.RoleType !== MemberAccessRole,
@@ -114,7 +114,8 @@ function mayDelete(call: Call, role: Readonly<Role>): boolean {
 }
 
 function isTaken(call: Call, name: string, exceptId = 0): boolean {
-  return call.records(roles).some((role) => role.Id !== exceptId && role.Name.toLowerCase() === name.toLowerCase());
+  const isSame = (other: string) => other.toLowerCase() === name.toLowerCase();
+  return call.records(roles).some((role) => role.Id !== exceptId && [role.Name, roleName(call, role)].some(isSame));
 }
 
 function blankRole(call: Call, type: RoleType): Role {
@@ -131,7 +132,7 @@ function blankRole(call: Call, type: RoleType): Role {
 
 function asSent(call: Call, stored: Readonly<Role>): Role {
   const sent = call.read(sentRole);
-  const Name = stored.RoleType === MemberAccessRole ? stored.Name : sent.Name;
+  const Name = stored.RoleType === MemberAccessRole ? stored.Name : storedRoleName(stored, sent.Name);
   if (!Name) throw new Refusal(texts.noName);
   if (isTaken(call, Name, stored.Id)) throw new Refusal(texts.nameTaken);
   const role = { ...withSentRights(call, stored, sent), Name };
@@ -144,7 +145,7 @@ function roleDto(call: Call, role: Readonly<Role>): RoleDto {
   const description = roleDescriptions[role.Slug];
   return {
     Id: role.Id,
-    Name: role.Name,
+    Name: roleName(call, role),
     RoleType: role.RoleType,
     Description: description ? call.say(description) : '',
     CanEdit: mayEdit(call, role),

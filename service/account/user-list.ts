@@ -18,6 +18,7 @@ import { searchTest } from '../people/search';
 import { shownPhoto } from '../shared/photo';
 import { accessWithRight, findAccess, mayManage, revoke } from './granting';
 import { roleAssignments, roles, users } from './records';
+import { roleName } from './role-names';
 
 const { Constructs, DefaultRoles, Permissions } = Constants.Security;
 const { Active } = Constants.UserStatus;
@@ -110,7 +111,7 @@ export function chosenUsers(call: Call): Found[] {
 type Found = ReturnType<typeof foundUsers>[number];
 
 function roleChoices(call: Call): KeyValue<number, string>[] {
-  return call.records(roles).map((role) => ({ Key: role.Id, Value: role.Name }));
+  return call.records(roles).map((role) => ({ Key: role.Id, Value: roleName(call, role) }));
 }
 
 /** Each user once, with those of their roles that the filter finds, the highest in the tree first. */
@@ -150,7 +151,7 @@ function rowsOf(call: Call, found: Found[]): ChurchServiceUserDto[] {
       UserName: isKnown ? user.UserName : user.Email,
       PhotoPath: shownPhoto(isKnown && showsPhotos ? person : {}),
       RoleType: role.RoleType,
-      RoleName: role.Name,
+      RoleName: roleName(call, role),
       ChurchServiceName: store.get(churchServices, first.ChurchServiceId)!.Name,
       Groups: first.GroupIds.flatMap((id) => store.get(groups, id)?.Name ?? []).join(', '),
       LastAccessDate: isKnown && user.LastAccessDate ? momentText(new Date(user.LastAccessDate)) : null,

@@ -22,6 +22,7 @@ import {
 } from './granting';
 import { assignRole } from './new-user';
 import { RoleAssignment, roleAssignments, roles, users } from './records';
+import { roleName } from './role-names';
 import { ministryChoice, placesWithRight } from './user-list';
 
 const { Constructs, Permissions } = Constants.Security;
@@ -57,7 +58,7 @@ export const userRoleMethods: Controller = {
       Roles: call.store
         .all(roles)
         .filter((role) => offered.includes(role) || role.Id === held?.RoleId)
-        .map(({ Id, Name, RoleType: Type }) => ({ Id, Name, Type })),
+        .map((role) => ({ Id: role.Id, Name: roleName(call, role), Type: role.RoleType })),
       Groups: groupsOf(call.store, access.churchService).map((group) => ({ Key: group.Id, Value: group.Name })),
     };
   }),
@@ -135,7 +136,7 @@ function rolesOfUser(call: Call, userId: number): UserRolesDetailsVm {
         ServiceId: one.ChurchServiceId,
         ServiceName: store.get(churchServices, one.ChurchServiceId)!.Name,
         SecurityRoleId: role.Id,
-        RoleName: role.Name,
+        RoleName: roleName(call, role),
         RoleType: role.RoleType,
         Groups: one.GroupIds.map((Key) => ({ Key, Value: store.get(groups, Key)?.Name ?? '' })),
         CanManageUserRole: mayManage(call, one, Permissions.Edit),

@@ -1,3 +1,4 @@
+import { roles } from '../account/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
 
@@ -40,4 +41,21 @@ test.each<[string, string, string, (answer: Answer) => unknown, string, RegExp]>
   expect(await saveIn('en')).toMatch(english);
   await saveIn('en', { [field]: 'Our own words' });
   expect(await saveIn('ar')).toBe('Our own words');
+});
+
+test('a default role has its name in the language of whoever reads it, also after it was saved in another', async () => {
+  const namesIn = async (language: string) => {
+    admin.language = language;
+    const { Data } = (await admin.get('Core/Role/GetServiceUserRoles?PageSize=50')).ResultData as Answer;
+    return (Data as Answer[]).map(({ Name }) => Name);
+  };
+  expect(await namesIn('en')).toEqual(expect.arrayContaining(['Administrator', 'Group Leader', 'Member Access']));
+  expect(await namesIn('de')).toEqual(expect.arrayContaining(['Administrator', 'Gruppenleitung', 'Mitgliederzugang']));
+  const { Id } = service.store.find(roles, ({ Name }) => Name === 'Group Leader')!;
+  const shown = (await admin.get(`Core/Role/GetRoleDetailsById/${Id}`)).ResultData as Answer;
+  expect(shown.Name).toBe('Gruppenleitung');
+  expect((await admin.post('Core/Role/UpdateRole', shown)).Type).toBe('success');
+  expect(await namesIn('en')).toContain('Group Leader');
+  expect((await admin.post('Core/Role/UpdateRole', { ...shown, Name: 'Shepherd' })).Type).toBe('success');
+  expect(await namesIn('de')).toContain('Shepherd');
 });

@@ -1,6 +1,7 @@
 import { Constants } from '@app/core/constants/constants';
 import { AdvancedSearchUserStatus, RoleType, ServiceType } from '@app/core/enums/enums';
 import { roles } from '../account/records';
+import { roleName } from '../account/role-names';
 import { accountOf, placesOf, withDescendants } from '../admin/hierarchy';
 import { churchServices } from '../admin/records';
 import { calendarChoices } from '../events/choices';
@@ -161,7 +162,7 @@ export const lookupMethods: Controller = {
       RolesList: store
         .all(roles)
         .filter((role) => role.AccountId === accountId)
-        .map((role) => ({ Key: role.Id, Value: role.Name })),
+        .map((role) => ({ Key: role.Id, Value: roleName(call, role) })),
       UserInvitationStatusList: userStatuses.map(([Key, text]) => ({ Key, Value: call.say(text) })),
       MissingDataList: fieldConfigurations(store, churchService, call.access!.role)
         .filter(
