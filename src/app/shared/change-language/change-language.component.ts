@@ -3,6 +3,7 @@ import { MatButton } from '@angular/material/button';
 import { MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
+import { Layers } from '@app/core/layers/layers';
 import { languages } from '@app/core/translate/languages';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { DialogService } from '../dialogs/dialog.service';
@@ -28,6 +29,7 @@ export class ChangeLanguageComponent extends BaseComponent {
   @ViewChild('dialog', { static: true }) private readonly template!: TemplateRef<unknown>;
   private readonly translate = inject(TranslateService);
   private readonly dialogs = inject(DialogService);
+  private readonly layers = inject(Layers);
   private dialog?: MatDialogRef<unknown>;
 
   constructor() {
@@ -47,16 +49,20 @@ export class ChangeLanguageComponent extends BaseComponent {
     this.model.languagekey = code;
   }
 
+  changeLanguage(code: string): void {
+    this.layers.askBeforeReload(() => void this.startIn(code));
+  }
+
+  closeDialog(): void {
+    this.dialog?.close();
+  }
+
   /** The program starts again in the language; one that the address asks for must not come first again. */
-  async changeLanguage(code: string): Promise<void> {
+  private async startIn(code: string): Promise<void> {
     await this.translate.setLanguage(code);
     const query = new URLSearchParams(this.location.search);
     if (!query.has(LANGUAGE)) return this.location.reload();
     query.delete(LANGUAGE);
     this.location.href = `${this.location.pathname}?${query}`.replace(/\?$/, '');
-  }
-
-  closeDialog(): void {
-    this.dialog?.close();
   }
 }
