@@ -63,29 +63,33 @@ test('staff link a submission, update the profile, correct an answer and read th
   await expectAccessible(page);
 });
 
-test('staff create a form from nothing and go on editing it', async ({ page }) => {
-  await openForms(page);
-  await page.getByRole('button', { name: 'Create Form' }).click();
-  await pressInDialog(page, 'Create');
-  await expect(dialog(page).getByText('This field is required')).toBeVisible();
-  await dialog(page).getByRole('textbox', { name: 'Form Name' }).fill('Picnic');
-  await pressInDialog(page, 'Create');
-  await expect(dialog(page).getByLabel('Embed')).toHaveValue(/forms\/.+\?isEmbed=true&bg=ffffff&p=15/);
-  await pressInDialog(page, 'Edit');
-  await expect(dialog(page).getByRole('textbox', { name: 'Form Name' })).toHaveValue('Picnic');
-  await pressInDialog(page, 'Save');
-  await expect(row(page, 'Picnic')).toContainText('Active');
+test.describe('with all that the local service tells', () => {
+  test.use({ sparse: false });
 
-  await row(page, 'Picnic').getByRole('button', { name: 'More' }).click();
-  await page.getByRole('menuitem', { name: 'Edit' }).click();
-  await pressInDialog(page, 'Form Settings');
-  await dialog(page).getByLabel('Expiry Date').fill('06/01/2026');
-  await page.keyboard.press('Tab');
-  await expect(dialog(page).getByText('This day has passed, so the form is closed.')).toBeVisible();
-  await pictures(page, 'closed-form');
-  await pressInDialog(page, 'Save');
-  await pressInDialog(page, 'Save');
-  await expect(row(page, 'Picnic')).toContainText('Closed');
+  test('staff create a form from nothing and go on editing it', async ({ page }) => {
+    await openForms(page);
+    await page.getByRole('button', { name: 'Create Form' }).click();
+    await pressInDialog(page, 'Create');
+    await expect(dialog(page).getByText('This field is required')).toBeVisible();
+    await dialog(page).getByRole('textbox', { name: 'Form Name' }).fill('Picnic');
+    await pressInDialog(page, 'Create');
+    await expect(dialog(page).getByLabel('Embed')).toHaveValue(/forms\/.+\?isEmbed=true&bg=ffffff&p=15/);
+    await pressInDialog(page, 'Edit');
+    await expect(dialog(page).getByRole('textbox', { name: 'Form Name' })).toHaveValue('Picnic');
+    await pressInDialog(page, 'Save');
+    await expect(row(page, 'Picnic')).toContainText('Active');
+
+    await row(page, 'Picnic').getByRole('button', { name: 'More' }).click();
+    await page.getByRole('menuitem', { name: 'Edit' }).click();
+    await pressInDialog(page, 'Form Settings');
+    await dialog(page).getByLabel('Expiry Date').fill('06/01/2026');
+    await page.keyboard.press('Tab');
+    await expect(dialog(page).getByText('This day has passed, so the form is closed.')).toBeVisible();
+    await pictures(page, 'closed-form');
+    await pressInDialog(page, 'Save');
+    await pressInDialog(page, 'Save');
+    await expect(row(page, 'Picnic')).toContainText('Closed');
+  });
 });
 
 test('staff search the answers and delete all that were found but one', async ({ page }) => {

@@ -1,6 +1,9 @@
+/** Only this service sends them, and the client does without. */
+const OWN_FIELDS = new Set(['Card', 'IsChild', 'IsClosed', 'LastPaymentAmount']);
+
 /**
- * The answer as a service sends it that writes null for whatever is empty: texts, lists and records below the first
- * level, which is the payload itself. The client must draw the same with it.
+ * The answer as a service sends it that has no fields of its own and writes null for whatever is empty: texts, lists and
+ * records below the first level, which is the payload itself. The client must work the same with it.
  */
 export function sparse(body: unknown): unknown {
   if (!isRecord(body) || !('ResultData' in body)) return withNulls(body);
@@ -10,7 +13,8 @@ export function sparse(body: unknown): unknown {
 function withNulls(value: unknown): unknown {
   if (Array.isArray(value)) return value.map(nullIfEmpty);
   if (!isRecord(value)) return value;
-  return Object.fromEntries(Object.entries(value).map(([name, member]) => [name, nullIfEmpty(member)]));
+  const members = Object.entries(value).filter(([name]) => !OWN_FIELDS.has(name));
+  return Object.fromEntries(members.map(([name, member]) => [name, nullIfEmpty(member)]));
 }
 
 function nullIfEmpty(value: unknown): unknown {

@@ -25,6 +25,7 @@ test('the total stays through corrections, also to 0', () => {
 test.each([
   ['the whole price, noticed', PaymentMethodType.Paypal, 100, balance(100, 0), 100, true],
   ['a part, noticed', PaymentMethodType.Paypal, 30, balance(30, 70), 30, true],
+  ['a part and the donation, noticed but not told', PaymentMethodType.Paypal, undefined, balance(20, 70, 10), 30, true],
   ['a part, not noticed yet', null, 0, balance(0, 100), 30, false],
   ['a part after the same sum by card', PaymentMethodType.Stripe, 30, balance(30, 70), 30, false],
 ])('a return from PayPal with %s', (_, method, last, figures, amount, isHeld) => {

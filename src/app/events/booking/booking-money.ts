@@ -18,13 +18,17 @@ export function afterCorrection({ DonationAmount }: BookingBalance, paid: number
   return { TotalPaid: paid, Remaining: paid ? subtractMoney(total, paid) : sumMoney([total, DonationAmount]), DonationAmount };
 }
 
-/** PayPal's notice may reach the service before the payer is back; the figures then hold the amount already. */
+/**
+ * PayPal's notice may reach the service before the payer is back; the figures then hold the amount already. Where the
+ * service doesn't tell the last payment, all that is paid counts as one.
+ */
 export function holdsPayPalPayment(
   details: Pick<BookingDetailsVm, 'PaymentMethodType' | 'LastPaymentAmount'>,
-  { Remaining }: BookingBalance,
+  { TotalPaid, Remaining, DonationAmount }: BookingBalance,
   amount: number,
 ): boolean {
-  return amount > Remaining || (details.PaymentMethodType === PaymentMethodType.Paypal && details.LastPaymentAmount === amount);
+  const lastPayment = details.LastPaymentAmount ?? sumMoney([TotalPaid, DonationAmount]);
+  return amount > Remaining || (details.PaymentMethodType === PaymentMethodType.Paypal && lastPayment === amount);
 }
 
 /** The lowest part payment: a first one also covers the donation. */
