@@ -6,6 +6,7 @@ import { BaseApiService } from '@app/core/data/base-api.service';
 import type { DownloadedFile } from '@app/core/data/downloaded-file';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { KeyValue } from '@app/core/data/key-value';
+import { WITHOUT_OVERLAY } from '@app/core/data/request-flags';
 import type { GridDataSource } from '@app/shared/table/table-records';
 import type {
   CommunicationDto,
@@ -22,8 +23,6 @@ import type {
   SmsReportItem,
   SmsSummary,
 } from './records/communication-records';
-
-const WITHOUT_OVERLAY = { displayBlockUI: false };
 
 /** Sends e-mails, texts and voice messages, and reads what was sent. */
 @Injectable({ providedIn: 'root' })

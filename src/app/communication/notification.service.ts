@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 import type { Observable, Subscription } from 'rxjs';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
+import { WITHOUT_OVERLAY } from '@app/core/data/request-flags';
 import type { GridDataSource, PaginationFilter } from '@app/shared/table/table-records';
 import type {
   CommunicationReportFilterDto,
@@ -16,8 +17,6 @@ import type {
   UserNotificationsPage,
   UserNotificationUpdateDto,
 } from './records/notification-records';
-
-const WITHOUT_OVERLAY = { displayBlockUI: false };
 
 /** Notifications: those that staff send, and those that the signed-in user received. */
 @Injectable({ providedIn: 'root' })

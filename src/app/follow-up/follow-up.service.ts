@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import { JsonActionResult } from '@app/core/data/json-action-result';
+import { WITHOUT_OVERLAY } from '@app/core/data/request-flags';
 import type { GridDataSource } from '@app/shared/table/table-records';
 import type {
   FollowUpActionVm,
@@ -11,8 +12,6 @@ import type {
   FollowUpListItem,
   FollowUpPageVm,
 } from './records/follow-up-records';
-
-const WITHOUT_OVERLAY = { displayBlockUI: false };
 
 /** Every change of an action answers the whole new list. */
 type ActionsAnswer = Observable<JsonActionResult<FollowUpActionVm[]>>;

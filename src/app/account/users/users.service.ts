@@ -3,6 +3,7 @@ import { defer, type Observable, of, tap } from 'rxjs';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import type { KeyValue } from '@app/core/data/key-value';
+import { WITHOUT_OVERLAY } from '@app/core/data/request-flags';
 import type { GridDataSource } from '@app/shared/table/table-records';
 import type {
   ChurchServiceUserDto,
@@ -17,8 +18,6 @@ import type {
   UsersFilterDto,
   UsersPageVm,
 } from './user-records';
-
-const WITHOUT_OVERLAY = { displayBlockUI: false };
 
 /** The users of a church service and their roles in its ministries. A user is named by the id of the membership. */
 @Injectable({ providedIn: 'root' })

@@ -3,9 +3,8 @@ import { Observable } from 'rxjs';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { KeyValue } from '@app/core/data/key-value';
+import { WITHOUT_OVERLAY } from '@app/core/data/request-flags';
 import type { ChurchServiceSettingsDto, SavedSettings } from '../records/church-service-settings';
-
-const WITHOUT_OVERLAY = { displayBlockUI: false };
 
 @Injectable({ providedIn: 'root' })
 export class SettingsService extends BaseApiService {

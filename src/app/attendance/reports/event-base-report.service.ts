@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 import type { Observable, Subscription } from 'rxjs';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import type { KeyValue } from '@app/core/data/key-value';
+import { WITHOUT_OVERLAY } from '@app/core/data/request-flags';
 import type { MemberRow } from '@app/people';
 import type { DashboardCard } from '@app/shared/dashboard-card/dashboard-card';
 import type { RateChartPoint } from '@app/shared/rate-report/rate-records';
@@ -12,8 +13,6 @@ import { asList } from './meetings-report.service';
 type Labels = Observable<KeyValue<number, string>[] | null>;
 type Counts = Observable<KeyValue<string, number>[] | null>;
 
-const QUIETLY = { displayBlockUI: false };
-
 @Injectable({ providedIn: 'root' })
 export class EventBaseReportService extends BaseApiService {
   constructor() {
@@ -21,31 +20,31 @@ export class EventBaseReportService extends BaseApiService {
   }
 
   getLastInstanceDateByEventId(eventId: number): Observable<string | null> {
-    return this.getResultData('GetLastInstanceDateByEventId', { eventId }, QUIETLY);
+    return this.getResultData('GetLastInstanceDateByEventId', { eventId }, WITHOUT_OVERLAY);
   }
 
   listEventGroups(id: number): Labels {
-    return this.getResultData('ListEventGroups', { id }, QUIETLY);
+    return this.getResultData('ListEventGroups', { id }, WITHOUT_OVERLAY);
   }
 
   listAllRecurringEvents(): Labels {
-    return this.getResultData('ListAllRecurringEvents', {}, QUIETLY);
+    return this.getResultData('ListAllRecurringEvents', {}, WITHOUT_OVERLAY);
   }
 
   getEventCards(eventId: number): Observable<DashboardCard[] | null> {
-    return this.getResultData('GetEventCards', { eventId }, QUIETLY);
+    return this.getResultData('GetEventCards', { eventId }, WITHOUT_OVERLAY);
   }
 
   getAttendanceCounts(filter: EventReportFilter): Labels {
-    return this.getResultData('GetEventAttendanceCounts', { ...filter }, QUIETLY);
+    return this.getResultData('GetEventAttendanceCounts', { ...filter }, WITHOUT_OVERLAY);
   }
 
   getGenderAttendanceCounts(filter: EventReportFilter): Labels {
-    return this.getResultData('GetGenderAttendanceCounts', { ...filter }, QUIETLY);
+    return this.getResultData('GetGenderAttendanceCounts', { ...filter }, WITHOUT_OVERLAY);
   }
 
   getAgeAttendanceCounts(filter: EventReportFilter): Counts {
-    return this.getResultData('GetAgeAttendanceCounts', { ...filter }, QUIETLY);
+    return this.getResultData('GetAgeAttendanceCounts', { ...filter }, WITHOUT_OVERLAY);
   }
 
   getEventAttendanceReport(filter: EventReportFilter): Observable<EventAttendanceReport | null> {
@@ -53,15 +52,17 @@ export class EventBaseReportService extends BaseApiService {
   }
 
   getGroupsAttendanceStatistics(filter: EventReportFilter): Observable<GroupAttendanceStatistics[]> {
-    return this.postResult('GetGroupsAttendanceStatistics', filter, QUIETLY).pipe(asList());
+    return this.postResult('GetGroupsAttendanceStatistics', filter, WITHOUT_OVERLAY).pipe(asList());
   }
 
   getEventGenderAttendanceRates(filter: EventReportFilter): Observable<RateChartPoint[]> {
-    return this.postFormFields('GetEventGenderAttendanceRates', { ...filter }, QUIETLY).pipe(asList());
+    return this.postFormFields('GetEventGenderAttendanceRates', { ...filter }, WITHOUT_OVERLAY).pipe(asList());
   }
 
   getNumberOfAttendanceChart(filter: EventReportFilter): Counts {
-    return this.postFormFields('GetNumberOfAttendanceChart', { ...filter }, QUIETLY).pipe(asList<KeyValue<string, number>>());
+    return this.postFormFields('GetNumberOfAttendanceChart', { ...filter }, WITHOUT_OVERLAY).pipe(
+      asList<KeyValue<string, number>>(),
+    );
   }
 
   getScheduleAttendedMembers(filter: object): Observable<GridDataSource<MemberRow> | null> {

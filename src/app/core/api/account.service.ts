@@ -4,10 +4,8 @@ import { AuthTempValues } from '../auth/auth-temp-values';
 import { BaseApiService } from '../data/base-api.service';
 import type { JsonActionResult } from '../data/json-action-result';
 import { KeyValue } from '../data/key-value';
+import { SILENT, WITHOUT_OVERLAY } from '../data/request-flags';
 import type { PendingInvitation } from './pending-invitation';
-
-const WITHOUT_OVERLAY = { displayBlockUI: false };
-const SILENT = { displayBlockUI: false, displayNotification: false };
 
 /** Users, invitations, the churches of a diocese, and signing off. */
 @Injectable({ providedIn: 'root' })

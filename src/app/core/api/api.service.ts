@@ -2,8 +2,7 @@ import { Injectable } from '@angular/core';
 import type { Observable, Subscription } from 'rxjs';
 import { BaseApiService } from '../data/base-api.service';
 import type { JsonActionResult } from '../data/json-action-result';
-
-const WITHOUT_OVERLAY = { displayBlockUI: false };
+import { WITHOUT_OVERLAY } from '../data/request-flags';
 
 /** For screens that know the whole path of a method, controller included. */
 @Injectable({ providedIn: 'root' })

@@ -20,6 +20,7 @@ import { Storages } from '../constants/storage-keys';
 import { RunningBackgroundTasksService } from '../data/background/running-background-tasks.service';
 import { BaseApiService } from '../data/base-api.service';
 import { KeyValue } from '../data/key-value';
+import { WITHOUT_OVERLAY } from '../data/request-flags';
 import { PnNavigation } from '../navigation/pn-navigation';
 import { WINDOW } from '../settings/window';
 import { Globals } from '../state/globals';
@@ -41,8 +42,6 @@ const GONE_AT_SIGN_OUT = [ACCESS_TOKEN, REFRESH_TOKEN, TOKEN_EXPIRES_IN, fcmToke
 
 /** A token this close to its end is no longer sent. */
 const EXPIRY_MARGIN_IN_SECONDS = 10;
-
-const WITHOUT_OVERLAY = { displayBlockUI: false };
 
 /** Owns the signed-in session: its tokens, where they are kept, and the state of the user they belong to. */
 @Injectable({ providedIn: 'root' })

@@ -8,3 +8,9 @@ export const requestFlags = {
   changesData: new HttpContextToken<boolean>(() => false),
   backgroundTask: new HttpContextToken<BackgroundTaskOptions | null>(() => null),
 };
+
+/** The options of a request that leaves the program usable while it is on its way. */
+export const WITHOUT_OVERLAY = { displayBlockUI: false };
+
+/** Without the overlay, and the answer's message does not show either. */
+export const SILENT = { displayBlockUI: false, displayNotification: false };

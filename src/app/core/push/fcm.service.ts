@@ -2,9 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { BaseApiService } from '../data/base-api.service';
 import type { JsonActionResult } from '../data/json-action-result';
+import { SILENT } from '../data/request-flags';
 import { Globals } from '../state/globals';
-
-const SILENT = { displayBlockUI: false, displayNotification: false };
 
 /** Tells the service where this device's push messages go. */
 @Injectable({ providedIn: 'root' })

@@ -2,10 +2,9 @@ import { inject, Injectable } from '@angular/core';
 import { firstValueFrom, type Observable } from 'rxjs';
 import { BaseApiService } from '../data/base-api.service';
 import { isAccepted } from '../data/json-action-result';
+import { SILENT } from '../data/request-flags';
 import { EventStreamService } from './event-stream.service';
 import type { ChildEvent, RealtimeClient } from './realtime-client';
-
-const SILENT = { displayBlockUI: false, displayNotification: false };
 
 /** The shared tree as the service itself keeps it, for a deployment without a provider's database. */
 @Injectable({ providedIn: 'root' })

@@ -3,6 +3,7 @@ import { map, type Observable } from 'rxjs';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import type { KeyValue } from '@app/core/data/key-value';
+import { WITHOUT_OVERLAY } from '@app/core/data/request-flags';
 import type { PaymentMethodFilter, PaymentStatusFilter } from '@app/core/enums/enums';
 import type { EventEditVm, EventPageVm } from './event-edit-vm';
 import type { EventDetailsVm, EventListItemVm, EventSchedulesVm, EventsFilter } from './event-views';
@@ -28,8 +29,6 @@ interface Participant {
   EventId: number;
   MemberId: number;
 }
-
-const WITHOUT_OVERLAY = { displayBlockUI: false };
 
 /** The staff's side of whole events. Where the answer belongs to booking, the caller names its record. */
 @Injectable({ providedIn: 'root' })

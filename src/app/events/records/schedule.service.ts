@@ -3,6 +3,7 @@ import { Store } from '@ngrx/store';
 import { map, type Observable, type Subscription, tap } from 'rxjs';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import type { KeyValue } from '@app/core/data/key-value';
+import { WITHOUT_OVERLAY } from '@app/core/data/request-flags';
 import type { PaymentMethodType } from '@app/core/enums/enums';
 import { OccurrenceService } from '@app/shared/event-card/occurrence.service';
 import type {
@@ -45,8 +46,6 @@ export interface GuestsCountRequest {
 
 type Change = AttendanceChange | CheckOutChange;
 type Cards = JsonActionResult<AttendanceCard[] | null>;
-
-const WITHOUT_OVERLAY = { displayBlockUI: false };
 
 /** The staff's side of single occurrences; storing one and its two switches come from the cards' own client. */
 @Injectable({ providedIn: 'root' })

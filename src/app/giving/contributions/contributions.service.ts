@@ -3,6 +3,7 @@ import type { Observable } from 'rxjs';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import type { DownloadedFile } from '@app/core/data/downloaded-file';
 import type { KeyValue } from '@app/core/data/key-value';
+import { WITHOUT_OVERLAY } from '@app/core/data/request-flags';
 import type { MemberPrintDto } from '@app/people';
 import type { GridDataSource } from '@app/shared/table/table-records';
 import type {
@@ -35,8 +36,6 @@ import type {
 import type { ContributionsFilterDto, MemberGivingFilterDto, OnlineGivingFilter } from './records/filters';
 
 export const CONTRIBUTION_CONTROLLER = 'Core/Contribution';
-
-const NO_OVERLAY = { displayBlockUI: false };
 
 @Injectable({ providedIn: 'root' })
 export class ContributionsService extends BaseApiService {
@@ -77,7 +76,7 @@ export class ContributionsService extends BaseApiService {
   }
 
   getFundsCharts() {
-    return this.getResultData<FundsCharts | null>('GetFundsCharts', {}, NO_OVERLAY);
+    return this.getResultData<FundsCharts | null>('GetFundsCharts', {}, WITHOUT_OVERLAY);
   }
 
   listBatches(filter: SearchFilter) {
@@ -97,19 +96,19 @@ export class ContributionsService extends BaseApiService {
   }
 
   getBatchContributionsSummary(batchId: number) {
-    return this.getResultData<ContributionsSummary | null>('GetBatchContributionsSummary', { batchId }, NO_OVERLAY);
+    return this.getResultData<ContributionsSummary | null>('GetBatchContributionsSummary', { batchId }, WITHOUT_OVERLAY);
   }
 
   initContributionsPage() {
-    return this.getResultData<ContributionsPageVm | null>('InitContributionsPage', {}, NO_OVERLAY);
+    return this.getResultData<ContributionsPageVm | null>('InitContributionsPage', {}, WITHOUT_OVERLAY);
   }
 
   listContributions(filter: ContributionsFilterDto) {
-    return this.postResultData<ContributionsList | null>('ListContributions', filter, NO_OVERLAY);
+    return this.postResultData<ContributionsList | null>('ListContributions', filter, WITHOUT_OVERLAY);
   }
 
   getContributionsSummary(filter: ContributionsFilterDto) {
-    return this.getResultData<FilteredSummary | null>('GetContributionsSummary', asQuery(filter), NO_OVERLAY);
+    return this.getResultData<FilteredSummary | null>('GetContributionsSummary', asQuery(filter), WITHOUT_OVERLAY);
   }
 
   getContributionCharts(filter: ContributionsFilterDto) {
@@ -143,7 +142,7 @@ export class ContributionsService extends BaseApiService {
 
   /** The answer is the list itself, without a result record. */
   listMembersForContributions(text = '') {
-    return this.getResult('ListMembersForContributions', { text }, NO_OVERLAY) as unknown as Observable<ContributorItem[]>;
+    return this.getResult('ListMembersForContributions', { text }, WITHOUT_OVERLAY) as unknown as Observable<ContributorItem[]>;
   }
 
   initContributionStatementEmail() {
@@ -202,7 +201,7 @@ export class ContributionsService extends BaseApiService {
 
   /** Despite the name, the payload is true when somebody has the number. */
   envelopeNumberAvailable(envelopeNumber: number) {
-    return this.getResult<boolean>('IsEnvelopeNumberExist', { envelopeNumber }, NO_OVERLAY);
+    return this.getResult<boolean>('IsEnvelopeNumberExist', { envelopeNumber }, WITHOUT_OVERLAY);
   }
 
   // The answers of the four lists below are online giving's records, which their callers name.

@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import { JsonActionResult } from '@app/core/data/json-action-result';
+import { WITHOUT_OVERLAY } from '@app/core/data/request-flags';
 import type { BirthdateFormat } from '@app/core/enums/enums';
 import type { MemberVm } from '@app/people';
 import { MemberDirectoryEntry, MemberDirectorySettingsVm } from './directory-records';
@@ -10,8 +11,6 @@ export interface MemberDirectoryProfileVm {
   Member: MemberVm;
   BirthdateFormat: BirthdateFormat;
 }
-
-const WITHOUT_OVERLAY = { displayBlockUI: false };
 
 /** What members see of each other, and what each chooses to show. */
 @Injectable({ providedIn: 'root' })

@@ -2,11 +2,10 @@ import { Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
+import { WITHOUT_OVERLAY } from '@app/core/data/request-flags';
 import { tellRefusal } from '@app/shared/requests/tell-refusal';
 import { CardType } from './card-enums';
 import type { BuilderAccountLinksVm, CardChoice, OrderCardsDto, PageCardDto, PageContentVm } from './card-records';
-
-const WITHOUT_OVERLAY = { displayBlockUI: false };
 
 /** The cards of a church's start pages and content pages. The page card 0 stands for the start pages. */
 @Injectable({ providedIn: 'root' })

@@ -2,10 +2,9 @@ import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
+import { WITHOUT_OVERLAY } from '@app/core/data/request-flags';
 import type { GeoLocation } from '@app/shared/map/map-records';
 import type { Places } from './address-value';
-
-const WITHOUT_OVERLAY = { displayBlockUI: false };
 
 /** Countries, their states or provinces, and the cities there. */
 @Injectable({ providedIn: 'root' })

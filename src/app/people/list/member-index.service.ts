@@ -4,12 +4,12 @@ import { Actions } from '@app/core/constants/actions';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import type { KeyValue } from '@app/core/data/key-value';
+import { WITHOUT_OVERLAY } from '@app/core/data/request-flags';
 import type { GridDataSource } from '@app/shared/table/table-records';
 import type { MemberFilterDto } from '../advanced-search/member-filter-dto';
 import type { MemberRow } from './members-grid';
 
 const { Member, Report } = Actions.Core;
-const WITHOUT_OVERLAY = { displayBlockUI: false };
 
 export interface MembersPageVm {
   GroupsList: KeyValue<number, string>[];

@@ -3,11 +3,10 @@ import { from, map, type Observable, type Subscription, switchMap } from 'rxjs';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { KeyValue } from '@app/core/data/key-value';
+import { WITHOUT_OVERLAY } from '@app/core/data/request-flags';
 import type { Group, GroupList, GroupListRequest } from './group';
 
 type Choices = KeyValue<number, string>[];
-
-const WITHOUT_OVERLAY = { displayBlockUI: false };
 
 @Injectable({ providedIn: 'root' })
 export class GroupService extends BaseApiService {

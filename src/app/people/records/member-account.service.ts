@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
+import { WITHOUT_OVERLAY } from '@app/core/data/request-flags';
 import type { Gender } from '@app/core/enums/enums';
 import type { MemberModel } from './member-model';
 import type { MemberRegistrationStatusDto, RegistrationChurchDto } from './registration-records';
@@ -20,8 +21,6 @@ export interface RegisterFamilyDto {
   /** The person who registers comes first. */
   FamilyMembers: MemberModel[];
 }
-
-const WITHOUT_OVERLAY = { displayBlockUI: false };
 
 /** Members who register themselves, and what they do with their own account. */
 @Injectable({ providedIn: 'root' })

@@ -3,6 +3,7 @@ import type { Observable, Subscription } from 'rxjs';
 import { Actions } from '@app/core/constants/actions';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
+import { SILENT, WITHOUT_OVERLAY } from '@app/core/data/request-flags';
 import type { ArchiveOption } from '@app/core/enums/enums';
 import { Globals } from '@app/core/state/globals';
 import type { MemberDashboardVm, MemberMeetingInfo, MemberNoteDto, MemberScheduleItem } from './member-dashboard';
@@ -11,8 +12,6 @@ type Params = Record<string, unknown>;
 
 const { Member } = Actions.Core;
 const { Schedule } = Actions.Meeting;
-const WITHOUT_OVERLAY = { displayBlockUI: false };
-const SILENT = { displayBlockUI: false, displayNotification: false };
 
 /** One person's dashboard and what is done with the record from there. */
 @Injectable({ providedIn: 'root' })

@@ -5,6 +5,7 @@ import { BaseApiService } from '@app/core/data/base-api.service';
 import type { DownloadedFile } from '@app/core/data/downloaded-file';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import type { KeyValue } from '@app/core/data/key-value';
+import { WITHOUT_OVERLAY } from '@app/core/data/request-flags';
 import type { Attachment } from '@app/shared/attachments/attachment';
 import type { GridDataSource } from '@app/shared/table/table-records';
 import type { AdvancedSearchVm } from '../advanced-search/advanced-search-vm';
@@ -19,8 +20,6 @@ import type { FamilyMemberItem } from './member-model';
 import type { SimilarMemberItem } from './similar-member-item';
 
 type Choices = KeyValue<number, string>[];
-
-const WITHOUT_OVERLAY = { displayBlockUI: false };
 
 /** People: their lists, look-ups, files and home churches. */
 @Injectable({ providedIn: 'root' })

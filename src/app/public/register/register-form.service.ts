@@ -3,8 +3,7 @@ import { concatMap, map, Observable } from 'rxjs';
 import { AuthService } from '@app/core/auth/auth.service';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
-
-const SILENT = { displayBlockUI: false, displayNotification: false };
+import { SILENT } from '@app/core/data/request-flags';
 
 export interface RegisterFormDto {
   CountryId: number;

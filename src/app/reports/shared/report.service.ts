@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import { JsonActionResult } from '@app/core/data/json-action-result';
+import { WITHOUT_OVERLAY } from '@app/core/data/request-flags';
 import type { MemberRow } from '@app/people';
 import type { ListFilter } from '@app/shared/list-page/list-page';
 import { RateChartPoint } from '@app/shared/rate-report/rate-records';
@@ -22,8 +23,6 @@ import type {
   PeopleCountItem,
 } from '../people/people-records';
 import { FollowUpReportChoices, FollowUpReportFilter, NewMembersRateFilter } from './report.records';
-
-const WITHOUT_OVERLAY = { displayBlockUI: false };
 
 type Rows<Row> = Observable<GridDataSource<Row>>;
 

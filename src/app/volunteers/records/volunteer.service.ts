@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { BaseApiService } from '@app/core/data/base-api.service';
+import { WITHOUT_OVERLAY } from '@app/core/data/request-flags';
 import type { GridDataSource, PaginationFilter } from '@app/shared/table/table-records';
 import type {
   AssignVolunteerDto,
@@ -10,8 +11,6 @@ import type {
   VolunteerStatusDto,
 } from './volunteer-records';
 
-const NO_OVERLAY = { displayBlockUI: false };
-
 @Injectable({ providedIn: 'root' })
 export class VolunteerService extends BaseApiService {
   constructor() {
@@ -19,23 +18,23 @@ export class VolunteerService extends BaseApiService {
   }
 
   assignVolunteerToRole(dto: AssignVolunteerDto) {
-    return this.postResult<VolunteerDto[] | null>('AssignVolunteerToRole', dto, NO_OVERLAY);
+    return this.postResult<VolunteerDto[] | null>('AssignVolunteerToRole', dto, WITHOUT_OVERLAY);
   }
 
   /** Staff set somebody's answer. */
   changeVolunteerStatus(dto: VolunteerStatusDto) {
-    return this.postResult('ChangeVolunteerStatus', dto, NO_OVERLAY);
+    return this.postResult('ChangeVolunteerStatus', dto, WITHOUT_OVERLAY);
   }
 
   deleteVolunteer(volunteerId: number) {
-    return this.postResult('DeleteVolunteer', JSON.stringify(volunteerId), NO_OVERLAY);
+    return this.postResult('DeleteVolunteer', JSON.stringify(volunteerId), WITHOUT_OVERLAY);
   }
 
   getMembersToVolunteerAssignment(searchText: string, scheduleVolunteerRoleId: number) {
     return this.getResultData<VolunteerCandidateDto[] | null>(
       'GetMembersToVolunteerAssignment',
       { searchText, scheduleVolunteerRoleId },
-      NO_OVERLAY,
+      WITHOUT_OVERLAY,
     );
   }
 
@@ -52,15 +51,15 @@ export class VolunteerService extends BaseApiService {
   }
 
   getVolunteer(volunteerId: string) {
-    return this.getResultData<VolunteerRequestsDto | null>('GetVolunteer', { volunteerId }, NO_OVERLAY);
+    return this.getResultData<VolunteerRequestsDto | null>('GetVolunteer', { volunteerId }, WITHOUT_OVERLAY);
   }
 
   getVolunteerRoles(volunteerEmailId: string, memberId: string) {
-    return this.getResultData<VolunteerRequestsDto | null>('GetVolunteerRoles', { volunteerEmailId, memberId }, NO_OVERLAY);
+    return this.getResultData<VolunteerRequestsDto | null>('GetVolunteerRoles', { volunteerEmailId, memberId }, WITHOUT_OVERLAY);
   }
 
   /** A volunteer's own answer, signed in or not. */
   changeStatus(dto: VolunteerStatusDto) {
-    return this.postResult('ChangeStatus', dto, NO_OVERLAY);
+    return this.postResult('ChangeStatus', dto, WITHOUT_OVERLAY);
   }
 }
