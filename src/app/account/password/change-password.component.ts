@@ -56,8 +56,9 @@ export class ChangePasswordComponent extends BaseComponent implements GuardedPag
     this.requests.listen(OldPassword.valueChanges, () => NewPassword.updateValueAndValidity());
   }
 
-  canDeactivate(): boolean {
-    return !this.globals.currentUserSettingsVm?.IsChangingPasswordRequired;
+  /** A reload, which names no address, leads here again. */
+  canDeactivate(nextUrl?: string): boolean {
+    return nextUrl === '' || !this.globals.currentUserSettingsVm?.IsChangingPasswordRequired;
   }
 
   changePassword(): void {
