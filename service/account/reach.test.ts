@@ -35,15 +35,17 @@ test('a broken upload is a message', async () => {
   expect([response.status, (await response.json()).Message]).toEqual([200, 'No file was sent.']);
 });
 
-test.each([[{ Mobile: 5 }], [{ Name: { FirstName: 'x'.repeat(5000), SecondName: 'B' } }], [{ Birthdate: '2001-02-30' }]])(
-  'a profile with a value that makes no sense is not stored (%#)',
-  async (wrong) => {
-    const before = personOf('member');
-    const answer = await (await as('member')).post('Member/Profile/Update', { Id: before.Id, Name: before.Name, ...wrong });
-    expect(answer.Message).toMatch(/^The value of "\S+" is (not valid|too long)/);
-    expect(personOf('member')).toEqual(before);
-  },
-);
+test.each([
+  [{ Mobile: 5 }, 'The value of "Mobile Phone" is not valid.'],
+  [{ Name: { FirstName: 'x'.repeat(5000), SecondName: 'B' } }, 'The value of "First Name" is too long.'],
+  [{ Name: { FirstName: 'A', SecondName: 'x'.repeat(5000) } }, 'The value of "Name" is too long.'],
+  [{ Birthdate: '2001-02-30' }, 'The value of "Birthdate" is not valid.'],
+])('a profile with a value that makes no sense is not stored (%#)', async (wrong, message) => {
+  const before = personOf('member');
+  const answer = await (await as('member')).post('Member/Profile/Update', { Id: before.Id, Name: before.Name, ...wrong });
+  expect(answer.Message).toBe(message);
+  expect(personOf('member')).toEqual(before);
+});
 
 test('a file goes to whoever sees the person that holds it, and naming its id in the own profile wins nothing', async () => {
   const { store } = service;

@@ -169,12 +169,12 @@ export class Call {
 
   /** The body or, without one, the query, as the schema gives it. What doesn't fit refuses the request with a message. */
   read<Value>(schema: Schema<Value>): Value {
-    return checked(schema, this.input.body ?? queryRecord(this.input.query));
+    return checked(schema, this.input.body ?? queryRecord(this.input.query), this.language);
   }
 
   /** The query of a request that has a body, too. */
   readQuery<Value>(schema: Schema<Value>): Value {
-    return checked(schema, queryRecord(this.input.query));
+    return checked(schema, queryRecord(this.input.query), this.language);
   }
 
   /** The records of a kind that belong to the church service. */

@@ -9,6 +9,7 @@ import { SortDirection } from '@app/core/enums/enums';
 import { roundMoney } from '@app/core/utilities/money';
 import { Refusal } from './answer';
 import { dayText, momentText } from './days';
+import { nameOfPath } from './screen-names';
 import { Text } from './text';
 
 export type Schema<Value = unknown> = v.GenericSchema<unknown, Value>;
@@ -36,13 +37,13 @@ const LARGEST_NUMBER = 1e12;
 /** Far deeper than any form, and not yet so deep that walking through it fails. */
 const DEEPEST = 100;
 
-/** The value as the schema gives it, or a refusal that names the field. Methods use `call.read`. */
-export function checked<S extends v.GenericSchema>(schema: S, value: unknown): Output<S> {
+/** The value as the schema gives it, or a refusal that names the field as the screen does. Methods use `call.read`. */
+export function checked<S extends v.GenericSchema>(schema: S, value: unknown, language = ''): Output<S> {
   const { success, output, issues } = v.safeParse(schema, value, { abortEarly: true });
   if (success) return output;
   const field = v.getDotPath(issues[0]);
   if (!field) throw new Refusal(UNREADABLE);
-  throw new Refusal(issues[0].type === 'max_length' ? TOO_LONG : INVALID, { field });
+  throw new Refusal(issues[0].type === 'max_length' ? TOO_LONG : INVALID, { field: nameOfPath(language, field) });
 }
 
 /** What the JSON stands for; a text that is none stays as it is. */
