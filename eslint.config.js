@@ -49,6 +49,15 @@ export default tseslint.config(
     rules: { '@typescript-eslint/no-explicit-any': 'error' },
   },
   {
+    // Whoever doesn't wait for a promise says so with `void`. The rule has to know types, which takes time: the program only.
+    files: ['src/app/**/*.ts', 'service/**/*.ts'],
+    ignores: ['**/*.test.ts', 'src/app/core/testing/**'],
+    languageOptions: {
+      parserOptions: { project: ['./tsconfig.app.json', './tsconfig.service.json'], tsconfigRootDir: import.meta.dirname },
+    },
+    rules: { '@typescript-eslint/no-floating-promises': 'error' },
+  },
+  {
     files: ['**/*.html'],
     extends: [...angular.configs.templateRecommended, ...angular.configs.templateAccessibility],
     plugins: { house },

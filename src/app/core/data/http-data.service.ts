@@ -133,7 +133,7 @@ export class HttpDataService extends BaseDataService {
   }
 
   private leaveFor(page: string): void {
-    this.navigation.navigate(page);
+    void this.navigation.navigate(page);
     void closeOpenDialogs(this.injector);
   }
 

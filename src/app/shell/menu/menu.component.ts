@@ -250,7 +250,7 @@ export class MenuComponent extends BaseComponent {
 
   help(): void {
     this.state.closeMenuOverPage();
-    this.helpDialog.openDialog();
+    void this.helpDialog.openDialog();
   }
 
   changeLanguage(language: ChangeLanguageComponent): void {
