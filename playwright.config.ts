@@ -18,8 +18,8 @@ export default defineConfig({
       ],
   globalSetup: './browser-tests/harness/prepare.ts',
   fullyParallel: true,
-  // A walk keeps two cores busy: the browser's, and that of its own service and the runner.
-  workers: process.env.WORKERS ? Number(process.env.WORKERS) : '50%',
+  // A walk waits about as long as it works.
+  workers: process.env.WORKERS ? Number(process.env.WORKERS) : '75%',
   retries: process.env.CI ? 1 : 0,
   // A walk has many steps, and a busy machine draws a page late. What is missing fails at its step.
   timeout: 120_000,

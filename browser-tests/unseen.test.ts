@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { AttendeeType } from '@app/core/enums/enums';
 import { formPath } from './forms/steps';
 import { newPerson, serviceClient } from './harness/client';
-import { button, press, pressInDialog } from './harness/steps';
+import { button, press, pressInDialog, pressLast } from './harness/steps';
 import { expect, signIn, test } from './harness/test';
 import { openDialog } from './people/open-dialog';
 
@@ -100,7 +100,8 @@ test('a form that was cleared asks for its mandatory name again', async ({ page,
   await page.goto(await formPath(service, 'Camp Registration'));
   const name = page.getByRole('textbox', { name: 'First Name' });
   await name.fill('Noa');
-  await press(page, 'Clear');
+  // The signature has one of its own.
+  await pressLast(page, 'Clear');
   await pressInDialog(page, 'Clear');
   await expect(name).toBeEmpty();
   const sent: string[] = [];

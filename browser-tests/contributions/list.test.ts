@@ -55,7 +55,7 @@ test('the givers are as many as the overview says; a search starts them anew and
 
   const search = panel.getByPlaceholder('Search by name');
   await search.fill('a');
-  await expect(pager).toContainText('1 - ');
+  await expect(pager).toContainText(/(^|\D)1 - /);
   await page.getByRole('columnheader').getByRole('checkbox').check();
   await expect(page.getByText(/selected/i).first()).toBeVisible();
   await search.fill('');

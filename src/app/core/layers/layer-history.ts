@@ -35,6 +35,8 @@ type Written = Parameters<PathLocationStrategy['replaceState']>;
 const START: Place = { at: 0, page: 0, before: [] };
 /** A step that leads nowhere ends without an event. */
 const LONGEST_STEP = 500;
+/** In milliseconds; two steps that a person takes at once are further apart. */
+const SECOND_STEP = 50;
 /** Browsers keep no more entries. */
 const MOST_PAGES = 50;
 
@@ -62,6 +64,7 @@ export class LayerHistory extends PathLocationStrategy {
   private place = this.firstPlace();
   private written?: Written;
   private returning?: { at: number; done: () => void; timer: ReturnType<typeof setTimeout> };
+  private passing?: ReturnType<typeof setTimeout>;
   private isStepping = false;
   private isAllowed = false;
 
@@ -88,6 +91,7 @@ export class LayerHistory extends PathLocationStrategy {
   }
 
   override pushState(...[state, title, url, query]: Written): void {
+    clearTimeout(this.passing);
     this.endReturn();
     const { at, before } = this.place;
     const isFree = at > this.topPlace;
@@ -140,6 +144,7 @@ export class LayerHistory extends PathLocationStrategy {
   }
 
   private isForPage(state: unknown): boolean {
+    clearTimeout(this.passing);
     const from = this.place;
     const isAllowed = this.isAllowed;
     this.isAllowed = false;
@@ -168,8 +173,8 @@ export class LayerHistory extends PathLocationStrategy {
     const waiting = open.findLast((entry) => entry.at === undefined);
     const left = waiting ? [waiting] : open.filter((entry) => entry.at! > at).reverse();
     if (!left.length) {
-      // The layers of these entries are gone: the step is meant for what lies below.
-      super.historyGo(Math.max(page, this.topPlace) - 1 - at);
+      // The layers of these entries are gone: the step is meant for what lies below. A second one may be on its way.
+      this.passing = setTimeout(() => super.historyGo(Math.max(page, this.topPlace) - 1 - at), SECOND_STEP);
       return;
     }
     this.isStepping = true;

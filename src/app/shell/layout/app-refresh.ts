@@ -93,7 +93,8 @@ export class AppRefresh extends BaseObject {
 
   /** The router leaves a page alone that is open already: a wished one is built anew. */
   private async open(target: string, callBack: AppRefreshRequest['callBack'], isWished: boolean): Promise<void> {
-    if (isWished && this.pageOf(target) === this.pageOf(this.router.url)) await leavePage(this.router);
+    const isOpen = isWished && this.pageOf(target) === this.pageOf(this.router.url);
+    if (isOpen && !(await leavePage(this.router))) return;
     await this.navigation.navigateByUrl(target, callBack);
   }
 
