@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { followServiceClock } from '../harness/clock';
+import { ProviderDatabase } from '../harness/provider-database';
 import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
 import { attended, occurrenceOf } from './occurrence';
 
@@ -104,6 +105,36 @@ test('a family answers the check-in form page by page, and a lost answer keeps t
     .click();
   await expect(attended(page, 3)).toBeVisible();
   await phone.context().close();
+});
+
+test("with the provider's database members and greeters reach each other's door, and the last to leave clears it", async ({
+  page,
+  context,
+  browser,
+  service,
+}) => {
+  const database = new ProviderDatabase();
+  await database.serve(context);
+  const { door } = await occurrenceOf(page, 'Sunday Service');
+  const other = await context.newPage();
+  await Promise.all([page.goto(door), other.goto(door)]);
+  await expect(attended(other, 0)).toBeVisible();
+  await page.locator('pn-check-in-out-btn button[aria-pressed]').first().click();
+  await expect(attended(other, 1)).toBeVisible();
+
+  const phone = await (await browser.newContext({ baseURL: service.url })).newPage();
+  await followServiceClock(phone.context());
+  await database.serve(phone.context());
+  await signIn(phone, 'member');
+  await phone.getByRole('button', { name: 'Check In: Sunday Service' }).first().click();
+  await phone.locator('pn-self-checkin .people button[aria-pressed=false]').first().click();
+  await phone.locator('pn-self-checkin').getByRole('button', { name: 'Check In' }).click();
+  for (const greeter of [page, other]) await expect(attended(greeter, 2)).toBeVisible();
+  await phone.context().close();
+
+  await other.close();
+  await page.getByRole('link', { name: 'Events' }).first().click();
+  await expect.poll(() => database.tree).toEqual({ CheckIn: {} });
 });
 
 test('a mobile number with Enter checks in, an unknown number says so, and the person has it in their tab', async ({ page }) => {

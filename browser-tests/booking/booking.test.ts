@@ -52,7 +52,7 @@ test('a visitor books with a donation and pays in two parts, once each though an
   await expect(figures(page)).toHaveText(/Paid\s*\$120.*Remaining\s*\$0/s);
 });
 
-test('two guests are paid for at PayPal, and the return counts the part once', async ({ page, service }) => {
+test('two guests are paid for at PayPal, and the return counts each part once', async ({ page, service }) => {
   const { id } = await demoEvent(service, RETREAT, ({ EventPayment }) => ({
     EventPayment: { ...EventPayment, PaymentAccountId: 'retreat@demo.church' },
   }));
@@ -77,6 +77,13 @@ test('two guests are paid for at PayPal, and the return counts the part once', a
   await fill(page, { 'First name': 'Ann', 'Last name': 'Lee', Email: ANN.Email });
   await pressLast(page, 'Pay now');
   await expect(figures(page)).toHaveText(/PayPal.*\$165.*Paid\s*\$60\.50.*Remaining\s*\$104\.50/s);
+  await pressLast(page, 'Pay Now');
+  await page.getByRole('switch', { name: 'Partial Payment' }).click();
+  await page.getByLabel('Amount').fill('50');
+  await pressLast(page, 'Pay Now $50.00');
+  await fill(page, { 'First name': 'Ann', 'Last name': 'Lee', Email: ANN.Email });
+  await pressLast(page, 'Pay now');
+  await expect(figures(page)).toHaveText(/Paid\s*\$110\.50.*Remaining\s*\$54\.50/s);
   await expect(page).toHaveURL(/\?bookingId=\w+$/);
   await expect(page.getByRole('button', { name: 'Cancel Registration' })).toBeDisabled();
 });

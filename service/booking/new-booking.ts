@@ -24,7 +24,6 @@ export function addBooking(
     IsDonationPaid: false,
     IsDonationRecorded: false,
     Method: null,
-    LastPaymentCents: 0,
     LastDigits: '',
     CheckNo: '',
     ...parts,

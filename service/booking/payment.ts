@@ -40,7 +40,6 @@ export const bookingPayment = paymentPurpose<{ BookingId: number }>('booking', (
     IsDonationPaid: true,
     IsDonationRecorded: booking.IsDonationRecorded || donationDue > 0,
     Method: payment.Provider === GivingAccountType.Paypal ? PaymentMethodType.Paypal : PaymentMethodType.Stripe,
-    LastPaymentCents: payment.Cents,
     LastDigits: payment.Source?.LastDigits ?? '',
     CheckNo: '',
   });
@@ -69,7 +68,6 @@ export function changePaidAmount(call: Call): Success {
     PaidCents,
     IsDonationPaid: total ? PaidCents > 0 : booking.IsDonationPaid,
     Method,
-    LastPaymentCents: 0,
     CheckNo: Method === PaymentMethodType.Check ? sent.CheckNo : '',
   });
   log(open, 'PaymentUpdated', PaidCents);

@@ -25,7 +25,6 @@ export interface Booking extends OfEvent {
   /** The donation stands in the books, and doesn't come there again. */
   IsDonationRecorded: boolean;
   Method: PaymentMethodType | null;
-  LastPaymentCents: number;
   LastDigits: string;
   CheckNo: string;
 }

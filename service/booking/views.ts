@@ -101,7 +101,6 @@ export function bookingDetails(open: OpenBooking): BookingDetailsVm {
     },
     IsAllowedToCancel: mayCancel(open),
     PaymentMethodType: booking.Method,
-    LastPaymentAmount: fromCents(booking.LastPaymentCents),
     LastDigits: booking.LastDigits,
     CheckNo: booking.CheckNo,
     FirstName: payer?.FirstName ?? '',

@@ -1,5 +1,5 @@
 /** Only this service sends them, and the client does without. */
-const OWN_FIELDS = new Set(['Card', 'IsChild', 'IsClosed', 'LastPaymentAmount']);
+const OWN_FIELDS = new Set(['Card', 'IsChild', 'IsClosed']);
 
 /**
  * The answer as a service sends it that has no fields of its own and writes null for whatever is empty: texts, lists and

@@ -18,6 +18,7 @@ export const Storages = {
   dismissTourGuide: 'dismissTourGuide',
   downloadAppReminder: 'downloadAppReminder',
   eventsFilter: 'eventsFilter',
+  payPalTrip: 'payPalTrip',
   appRatingReviewKey: 'appRatingReview',
   enforceDownloadAppReminder: 'enforceDownloadAppReminder',
 } as const;

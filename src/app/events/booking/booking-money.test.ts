@@ -23,13 +23,13 @@ test('the total stays through corrections, also to 0', () => {
 });
 
 test.each([
-  ['the whole price, noticed', PaymentMethodType.Paypal, 100, balance(100, 0), 100, true],
-  ['a part, noticed', PaymentMethodType.Paypal, 30, balance(30, 70), 30, true],
-  ['a part and the donation, noticed but not told', PaymentMethodType.Paypal, undefined, balance(20, 70, 10), 30, true],
-  ['a part, not noticed yet', null, 0, balance(0, 100), 30, false],
-  ['a part after the same sum by card', PaymentMethodType.Stripe, 30, balance(30, 70), 30, false],
-])('a return from PayPal with %s', (_, method, last, figures, amount, isHeld) => {
-  expect(holdsPayPalPayment({ PaymentMethodType: method, LastPaymentAmount: last }, figures, amount)).toBe(isHeld);
+  ['a second part, noticed', PaymentMethodType.Paypal, balance(60, 40), 30, 70, true],
+  ['a second part, not noticed yet', PaymentMethodType.Paypal, balance(30, 70), 30, 70, false],
+  ['the whole price in another browser, noticed', PaymentMethodType.Paypal, balance(100, 0), 100, undefined, true],
+  ['a part and the donation in another browser, noticed', PaymentMethodType.Paypal, balance(20, 70, 10), 30, undefined, true],
+  ['a part in another browser, not noticed yet', null, balance(0, 100), 30, undefined, false],
+])('a return from PayPal with %s', (_, PaymentMethodType, BookingPageInit, amount, owedBefore, isHeld) => {
+  expect(holdsPayPalPayment({ PaymentMethodType, BookingPageInit }, amount, owedBefore)).toBe(isHeld);
 });
 
 test.each([

@@ -19,16 +19,20 @@ export function afterCorrection({ DonationAmount }: BookingBalance, paid: number
 }
 
 /**
- * PayPal's notice may reach the service before the payer is back; the figures then hold the amount already. Where the
- * service doesn't tell the last payment, all that is paid counts as one.
+ * PayPal's notice may reach the service before the payer is back; the figures then hold the amount already. What was owed
+ * when the payer left tells it. Somebody who comes back in another browser has paid for the first time, as far as we know.
  */
 export function holdsPayPalPayment(
-  details: Pick<BookingDetailsVm, 'PaymentMethodType' | 'LastPaymentAmount'>,
-  { TotalPaid, Remaining, DonationAmount }: BookingBalance,
+  {
+    PaymentMethodType: method,
+    BookingPageInit,
+  }: Pick<BookingDetailsVm, 'PaymentMethodType'> & { BookingPageInit: BookingBalance },
   amount: number,
+  owedBefore?: number,
 ): boolean {
-  const lastPayment = details.LastPaymentAmount ?? sumMoney([TotalPaid, DonationAmount]);
-  return amount > Remaining || (details.PaymentMethodType === PaymentMethodType.Paypal && lastPayment === amount);
+  const { TotalPaid, Remaining, DonationAmount } = BookingPageInit;
+  if (owedBefore !== undefined) return Remaining < owedBefore;
+  return amount > Remaining || (method === PaymentMethodType.Paypal && sumMoney([TotalPaid, DonationAmount]) === amount);
 }
 
 /** The lowest part payment: a first one also covers the donation. */

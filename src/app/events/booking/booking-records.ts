@@ -77,8 +77,6 @@ export interface BookingDetailsVm {
   IsAllowedToCancel: boolean;
   /** How it was last paid. */
   PaymentMethodType: PaymentMethodType | null;
-  /** The last online payment that the figures hold. Not every service tells it. */
-  LastPaymentAmount?: number;
   LastDigits: string;
   CheckNo: string;
   /** Who booked. */

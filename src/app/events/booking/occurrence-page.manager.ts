@@ -19,6 +19,7 @@ import { getSelfCheckQRCodeObj, isShareable } from '../lists/occurrence-links';
 import { afterPayment, holdsPayPalPayment } from './booking-money';
 import type { BookingDetailsVm, BookingMemberVm, BookingPaymentResult, EventInstanceDetailsVm } from './booking-records';
 import { OccurrencePageModel } from './occurrence-page-model';
+import { PayPalTrip } from './paypal-trip';
 
 const {
   bookingId: BOOKING,
@@ -38,6 +39,7 @@ export class OccurrencePageManager {
   readonly memberAccess = inject(Globals).memberAccess || !this.isLoggedIn;
 
   private readonly navigation = inject(PnNavigation);
+  private readonly payPalTrip = inject(PayPalTrip);
   private readonly route = inject(ActivatedRoute);
   private readonly service = inject(EventCommonService);
   private readonly store = inject(Store);
@@ -187,7 +189,8 @@ export class OccurrencePageManager {
         if (!details) return;
         this.takeBooking(details, bookingId);
         if (paidByPayPal > 0) {
-          const paymentAmount = holdsPayPalPayment(details, details.BookingPageInit, paidByPayPal) ? 0 : paidByPayPal;
+          const isHeld = holdsPayPalPayment(details, paidByPayPal, this.payPalTrip.end(bookingId));
+          const paymentAmount = isHeld ? 0 : paidByPayPal;
           this.recordPayment({ paymentAmount, paymentType: PaymentMethodType.Paypal, lastDigits: '' });
         } else if (opensPayment) this.openPayment();
       },

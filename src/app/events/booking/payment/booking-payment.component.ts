@@ -33,6 +33,7 @@ import { MemberEventService } from '../../records/member-event.service';
 import { smallestPart } from '../booking-money';
 import type { BookingPaymentResult } from '../booking-records';
 import type { ShownBooking } from '../occurrence-page-model';
+import { PayPalTrip } from '../paypal-trip';
 import { ScrollIntoViewDirective } from '../scroll-into-view.directive';
 import { PartPaymentComponent } from './part-payment.component';
 
@@ -63,6 +64,7 @@ export class BookingPaymentComponent implements OnInit {
   private readonly addresses = inject(UrlFactoryService);
   private readonly document = inject(DOCUMENT);
   private readonly navigation = inject(PnNavigation);
+  private readonly payPalTrip = inject(PayPalTrip);
   private readonly scripts = inject(ScriptService);
   private readonly service = inject(MemberEventService);
   private readonly translate = inject(TranslateService);
@@ -125,6 +127,7 @@ export class BookingPaymentComponent implements OnInit {
         this.refreshBooking.emit();
       },
     );
+    this.payPalTrip.begin(scrambledId, page.Remaining);
     this.location.href = this.addresses.getPayPalUrl(
       page.GivingAccountId,
       page.PaypalDomainUrl,
