@@ -1,6 +1,6 @@
 import { Constants } from '@app/core/constants/constants';
+import { takesAnswer } from '@app/core/enums/control-kinds';
 import { BulkOperationType, MemberEntryType } from '@app/core/enums/enums';
-import { takesAnswer } from '@app/forms/fields/field-kinds';
 import { eachOnce, nameOf } from '../communication/addressees';
 import { isMessageOperation, recipientsAnswer } from '../communication/recipients';
 import { NotAllowed, Refusal, Success } from '../framework/answer';

@@ -1,4 +1,4 @@
-import { ControlType } from '@app/core/enums/enums';
+import { hasParts } from '@app/core/enums/control-kinds';
 import { Call } from '../framework/call';
 import { Person } from '../people/records';
 import { answerText } from './answers';
@@ -34,9 +34,8 @@ export function differencesOf(call: Call, answers: ProfileAnswer[], person: Read
   return answers.flatMap((one) => {
     const { model, read } = one.target;
     const textOf = (of: Readonly<Person>) => answerText(model, read(of, call) ?? undefined);
-    const isInParts = model.ControlType === ControlType.Name || model.ControlType === ControlType.Address;
     const [given, held] = [answerText(model, one.answer), textOf(person)];
-    const result = isInParts ? textOf(withAnswers(call, person, [one])) : given;
+    const result = hasParts(model) ? textOf(withAnswers(call, person, [one])) : given;
     return given && result !== held ? { ...one, given, held } : [];
   });
 }

@@ -1,7 +1,7 @@
 // What other areas get to know of forms.
+import { takesAnswer } from '@app/core/enums/control-kinds';
 import { FieldType, FormStatus, MemberEntryType } from '@app/core/enums/enums';
 import type { MenuItem } from '@app/core/state/user-settings';
-import { takesAnswer } from '@app/forms/fields/field-kinds';
 import { CardAudience } from '@app/pages/cards/card-enums';
 import { dateFormats } from '../admin/application-settings';
 import { guestsComeFrom } from '../communication/addressees';

@@ -1,8 +1,8 @@
+import { CONTROL_KINDS } from '@app/core/enums/control-kinds';
 import { ControlType, MemberFieldKey } from '@app/core/enums/enums';
 import { writeCondition } from '@app/shared/custom-fields/field-condition';
-import { ANSWER_TYPES } from './profile-fields';
+import { answerType } from './profile-fields';
 import { Form, FormField } from './records';
-import { GENERAL_KEYS } from './save-form';
 
 export interface FieldSketch {
   label: string;
@@ -28,9 +28,9 @@ export function sketchedFields(sketches: FieldSketch[]): Pick<Form, 'Fields' | '
       FormFieldOptions: options.map((Value, index) => ({ Id: index + 1, Value })),
       IsRequired: required,
       ExtraOptions: source ? writeCondition({ conditions: [{ field: source.Id, option }] }) : null,
-      MemberField: profile ?? GENERAL_KEYS[control]!,
+      MemberField: profile ?? CONTROL_KINDS[control].formKey!,
       ControlType: control,
-      EntryTypeId: ANSWER_TYPES[control]!,
+      EntryTypeId: answerType(control),
       ChurchServiceMemberFieldId: profile ?? 0,
     });
   }

@@ -1,5 +1,6 @@
 import type { KeyValue } from '@app/core/data/key-value';
-import { ControlType, Gender, MemberEntryType, MemberFieldKey } from '@app/core/enums/enums';
+import { CONTROL_KINDS } from '@app/core/enums/control-kinds';
+import { ControlType, Gender, MemberFieldKey } from '@app/core/enums/enums';
 import type { MemberFieldConfiguration } from '@app/core/state/member-fields';
 import type { AnswerType } from '@app/forms/records/user-entry';
 import type { AddressValue } from '@app/people/address/address-value';
@@ -34,24 +35,8 @@ export interface ProfileField extends Pick<Mapping, 'read' | 'write'> {
   config: MemberFieldConfiguration;
 }
 
-/** The kinds of field that a form may have. */
-export const ANSWER_TYPES: Partial<Record<ControlType, AnswerType>> = {
-  [ControlType.header]: MemberEntryType.Text,
-  [ControlType.description]: MemberEntryType.Text,
-  [ControlType.TextField]: MemberEntryType.Text,
-  [ControlType.TextArea]: MemberEntryType.Text,
-  [ControlType.Name]: MemberEntryType.Text,
-  [ControlType.Email]: MemberEntryType.Text,
-  [ControlType.Phone]: MemberEntryType.Text,
-  [ControlType.Address]: MemberEntryType.Text,
-  [ControlType.Numbers]: MemberEntryType.Number,
-  [ControlType.DateField]: MemberEntryType.Date,
-  [ControlType.Select]: MemberEntryType.List,
-  [ControlType.CheckboxGroup]: MemberEntryType.List,
-  [ControlType.RadioGroup]: MemberEntryType.List,
-  [ControlType.FileUploader]: MemberEntryType.File,
-  [ControlType.Signature]: MemberEntryType.File,
-};
+/** A form has no switches, the one kind whose answer it couldn't keep. */
+export const answerType = (control: ControlType): AnswerType => CONTROL_KINDS[control].answer as AnswerType;
 
 const GENDERS: [Gender, Text][] = [
   [Gender.Male, { en: 'Male', ar: 'ذكر' }],
@@ -199,7 +184,7 @@ export function profileFields(call: Call): Map<number, ProfileField> {
       ExtraOptions: null,
       MemberField: ColumnKey,
       ControlType: mapping.control,
-      EntryTypeId: ANSWER_TYPES[mapping.control]!,
+      EntryTypeId: answerType(mapping.control),
       ChurchServiceMemberFieldId,
     };
     fields.set(ChurchServiceMemberFieldId, { model, config, read: mapping.read, write: mapping.write });

@@ -1,5 +1,5 @@
-import { ControlType, MemberEntryType, MemberFieldKey } from '@app/core/enums/enums';
-import { takesAnswer } from '@app/forms/fields/field-kinds';
+import { CONTROL_KINDS, takesAnswer } from '@app/core/enums/control-kinds';
+import { ControlType, MemberEntryType } from '@app/core/enums/enums';
 import {
   defaultFormSettings,
   type FormDto,
@@ -15,7 +15,7 @@ import { momentText } from '../framework/days';
 import * as is from '../framework/schema';
 import { Store } from '../framework/store';
 import { Text } from '../framework/text';
-import { ANSWER_TYPES, profileFields } from './profile-fields';
+import { answerType, profileFields } from './profile-fields';
 import { Form, FormField, forms } from './records';
 
 const MOST_FIELDS = 500;
@@ -24,21 +24,6 @@ const texts = {
   unknownField: { en: 'The field "{field}" can\'t be placed on a form.', ar: 'لا يمكن وضع الحقل "{field}" في استمارة.' },
   twice: { en: 'The profile field "{field}" is on the form twice.', ar: 'حقل الملف الشخصي "{field}" مكرر في الاستمارة.' },
 } satisfies Record<string, Text>;
-
-/** The general fields, by the key of their kind. */
-export const GENERAL_KEYS: Partial<Record<ControlType, MemberFieldKey>> = {
-  [ControlType.header]: MemberFieldKey.Title,
-  [ControlType.description]: MemberFieldKey.Description,
-  [ControlType.TextField]: MemberFieldKey.TextField,
-  [ControlType.Numbers]: MemberFieldKey.Numbers,
-  [ControlType.TextArea]: MemberFieldKey.TextArea,
-  [ControlType.CheckboxGroup]: MemberFieldKey.CheckboxGroup,
-  [ControlType.Select]: MemberFieldKey.Select,
-  [ControlType.RadioGroup]: MemberFieldKey.RadioGroup,
-  [ControlType.DateField]: MemberFieldKey.DateField,
-  [ControlType.FileUploader]: MemberFieldKey.FileUploader,
-  [ControlType.Signature]: MemberFieldKey.Signature,
-};
 
 const limit = is.orNull(is.integer(0, MOST_RESPONSES));
 const sentCondition = is.record({ hidden: is.flag, conditions: is.list(is.record({ field: is.key, option: is.key })) });
@@ -153,7 +138,7 @@ function inOrder<One extends { DisplayOrder: number }>(list: One[]): One[] {
 }
 
 function generalField({ ControlType: type, Alias }: SentField): FormField {
-  const MemberField = GENERAL_KEYS[type];
+  const MemberField = CONTROL_KINDS[type].formKey;
   if (!MemberField) throw new Refusal(texts.unknownField, { field: Alias });
   return {
     Id: 0,
@@ -164,7 +149,7 @@ function generalField({ ControlType: type, Alias }: SentField): FormField {
     ExtraOptions: null,
     MemberField,
     ControlType: type,
-    EntryTypeId: ANSWER_TYPES[type]!,
+    EntryTypeId: answerType(type),
     ChurchServiceMemberFieldId: 0,
   };
 }

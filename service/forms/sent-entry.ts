@@ -1,5 +1,5 @@
+import { takesAnswer } from '@app/core/enums/control-kinds';
 import { ControlType, MemberEntryType } from '@app/core/enums/enums';
-import { takesAnswer } from '@app/forms/fields/field-kinds';
 import { ANSWER_LISTS } from '@app/forms/records/user-entry';
 import { readCondition } from '@app/shared/custom-fields/field-condition';
 import type { NameFieldValue } from '@app/shared/custom-fields/field-config';

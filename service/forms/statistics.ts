@@ -1,5 +1,5 @@
+import { takesAnswer } from '@app/core/enums/control-kinds';
 import { MemberEntryType } from '@app/core/enums/enums';
-import { takesAnswer } from '@app/forms/fields/field-kinds';
 import type { FormStatisticsVm } from '@app/forms/records/submission-records';
 import { answerText, plainLabel } from './answers';
 import { Answer, FileAnswer, Form, FormField } from './records';

@@ -1,6 +1,6 @@
 import { Constants } from '@app/core/constants/constants';
+import { takesAnswer } from '@app/core/enums/control-kinds';
 import { MemberEntryType, SortDirection } from '@app/core/enums/enums';
-import { takesAnswer } from '@app/forms/fields/field-kinds';
 import type {
   FormUserEntryDifference,
   FormUserEntryVm,

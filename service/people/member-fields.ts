@@ -1,5 +1,6 @@
 import { Constants } from '@app/core/constants/constants';
-import { ControlType, MemberEntryType, MemberFieldKey, MemberFieldSection, SectionType } from '@app/core/enums/enums';
+import { CONTROL_KINDS } from '@app/core/enums/control-kinds';
+import { ControlType, MemberFieldKey, MemberFieldSection, SectionType } from '@app/core/enums/enums';
 import {
   MemberFieldConfiguration,
   MemberFieldListValue,
@@ -132,17 +133,6 @@ const IN_DIRECTORY: SystemField[] = [
   'FamilyMember',
 ];
 
-const entryTypes: Partial<Record<ControlType, MemberEntryType>> = {
-  [ControlType.Numbers]: MemberEntryType.Number,
-  [ControlType.DateField]: MemberEntryType.Date,
-  [ControlType.Select]: MemberEntryType.List,
-  [ControlType.ComboBox]: MemberEntryType.List,
-  [ControlType.CheckboxGroup]: MemberEntryType.List,
-  [ControlType.RadioGroup]: MemberEntryType.List,
-  [ControlType.FileUploader]: MemberEntryType.File,
-  [ControlType.Toggle]: MemberEntryType.Boolean,
-};
-
 type FieldParts = Omit<MemberFieldConfiguration, keyof MemberFieldRights>;
 
 /** Every field of a person in the church service, with what the role and the church's members may do with it. */
@@ -214,7 +204,7 @@ function systemFieldsOf(account: Readonly<ChurchService>): FieldParts[] {
       IsMandatory: false,
       AllowBulkUpdate: BULK.includes(key),
       IsProtected: key === 'Name',
-      MemberEntryType: entryTypes[systemControlType(key)] ?? MemberEntryType.Text,
+      MemberEntryType: CONTROL_KINDS[systemControlType(key)].answer,
       FieldConfigurationDto: {
         ChurchServiceMemberFieldId: MemberFieldKey[key],
         MemberFieldId: MemberFieldKey[key],
@@ -251,7 +241,7 @@ function customFieldsOf(store: Store, service: Readonly<ChurchService>): FieldPa
       IsMandatory,
       AllowBulkUpdate: field.ControlType !== ControlType.FileUploader,
       IsProtected: false,
-      MemberEntryType: entryTypes[field.ControlType] ?? MemberEntryType.Text,
+      MemberEntryType: CONTROL_KINDS[field.ControlType].answer,
       FieldConfigurationDto: {
         ChurchServiceMemberFieldId: Id,
         MemberFieldId: Id,

@@ -1,5 +1,3 @@
-import { ControlType } from '@app/core/enums/enums';
-
 export const NAME_PARTS = ['firstName', 'lastName', 'thirdName', 'fourthName'] as const;
 
 export const ADDRESS_PARTS = [
@@ -16,8 +14,3 @@ export const ADDRESS_PARTS = [
   'Floor',
   'ZipCode',
 ] as const;
-
-/** Headers and descriptions are only read. */
-export function takesAnswer(field: { ControlType: number }): boolean {
-  return field.ControlType !== ControlType.header && field.ControlType !== ControlType.description;
-}

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Validators } from '@angular/forms';
+import { hasParts, takesAnswer } from '@app/core/enums/control-kinds';
 import { ControlType, Gender, MemberFieldKey, SectionType } from '@app/core/enums/enums';
 import { TranslateService } from '@app/core/translate/translate.service';
 import type { FieldConfig } from '@app/shared/custom-fields/field-config';
@@ -7,7 +8,7 @@ import { CustomFieldService } from '@app/shared/custom-fields/values/custom-fiel
 import { FormFieldVisibilityService } from '@app/shared/custom-fields/values/form-field-visibility.service';
 import type { FormFieldDto } from '../records/form-records';
 import { ANSWER_LISTS, AnswerType, emptyEntry, FormUserEntryDto } from '../records/user-entry';
-import { ADDRESS_PARTS, NAME_PARTS, takesAnswer } from './field-kinds';
+import { ADDRESS_PARTS, NAME_PARTS } from './field-kinds';
 
 const LABEL_KEYS: Partial<Record<MemberFieldKey, string>> = {
   [MemberFieldKey.Name]: 'common.name',
@@ -81,7 +82,7 @@ export class FormFieldsService {
   }
 
   isControlHasObjectValue(type: ControlType): boolean {
-    return type === ControlType.Name || type === ControlType.Address;
+    return hasParts({ ControlType: type });
   }
 }
 

@@ -18,6 +18,7 @@ import { FormsModule, Validators } from '@angular/forms';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
 import { objectDeepCopy } from '@app/core/base/values';
+import { takesAnswer } from '@app/core/enums/control-kinds';
 import { ControlType } from '@app/core/enums/enums';
 import { CustomFieldComponent } from '@app/shared/custom-fields/custom-field.component';
 import { FieldCondition, readCondition, writeCondition } from '@app/shared/custom-fields/field-condition';
@@ -32,9 +33,6 @@ import { clearLostCondition } from './lost-conditions';
 
 /** What Cancel puts back. Where the control stands and its stored id are not the editor's to undo. */
 type Editable = Pick<BuilderControl, 'alias' | 'options' | 'value' | 'validations' | 'config'>;
-
-/** Nobody answers these, so they can't be mandatory. */
-const WITHOUT_ANSWER: number[] = [ControlType.header, ControlType.description];
 
 /** One placed control: a bar with its actions over its preview or, in edit mode, its editor. */
 @Component({
@@ -102,7 +100,7 @@ export class ControlHostComponent implements OnInit {
   }
 
   protected get hasSwitches(): boolean {
-    return this.withValidations && !WITHOUT_ANSWER.includes(this.control.ControlType);
+    return this.withValidations && takesAnswer(this.control);
   }
 
   protected get condition(): FieldCondition {

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, EventEmitter, Input, OnChanges, Out
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
+import { takesAnswer } from '@app/core/enums/control-kinds';
 import { ControlType } from '@app/core/enums/enums';
 import { SELECT } from '@app/shared/controls/option-list/choose-by-typing.directive';
 import { FieldCondition, readCondition } from '@app/shared/custom-fields/field-condition';
@@ -9,7 +10,6 @@ import type { FieldOption } from '@app/shared/custom-fields/field-config';
 import { builderFieldToControlConfig } from '@app/shared/custom-fields/field-settings';
 import type { BuilderControl } from './builder-records';
 
-const NO_SOURCES: number[] = [ControlType.header, ControlType.section, ControlType.description, ControlType.Address];
 const ANY_ANSWER = 0;
 
 /** "Show only if": names the other field, and the answer to it, on which a field depends. */
@@ -50,7 +50,8 @@ export class FieldConditionsComponent implements OnChanges {
 
   ngOnChanges(): void {
     const [condition] = readCondition(this.config).conditions ?? [];
-    this.controls = this.availableControls.filter((one) => one !== this.currentControl && !NO_SOURCES.includes(one.ControlType));
+    const isSource = (one: BuilderControl) => takesAnswer(one) && one.ControlType !== ControlType.Address;
+    this.controls = this.availableControls.filter((one) => one !== this.currentControl && isSource(one));
     this.source = condition && this.controls.find(({ uniqueId }) => String(uniqueId) === String(condition.field));
     this.selectedOptionId = condition?.option ?? ANY_ANSWER;
     this.openConditions ||= !!condition;

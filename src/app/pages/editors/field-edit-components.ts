@@ -1,3 +1,4 @@
+import type { DrawnControl } from '@app/core/enums/control-kinds';
 import { ControlType } from '@app/core/enums/enums';
 import type { EditComponents } from '../builder/builder-tokens';
 import { DescriptionEditComponent } from './description-edit.component';
@@ -20,4 +21,4 @@ export const fieldEditComponents: EditComponents = {
   [ControlType.CheckboxGroup]: OptionsEditComponent,
   [ControlType.RadioGroup]: OptionsEditComponent,
   [ControlType.description]: DescriptionEditComponent,
-};
+} satisfies Record<Exclude<DrawnControl, ControlType.Toggle>, unknown>;

@@ -1,4 +1,5 @@
 import { InjectionToken, Type } from '@angular/core';
+import type { DrawnControl } from '@app/core/enums/control-kinds';
 import { ControlType } from '@app/core/enums/enums';
 import { CheckboxFieldComponent } from './choice/checkbox-field.component';
 import { DropdownSelectComponent } from './choice/dropdown-select.component';
@@ -45,7 +46,12 @@ export const fieldBindingComponents: BindingComponents = {
   [ControlType.Address]: { load: async () => (await import('@app/people/address/address.component')).AddressComponent },
   [ControlType.Toggle]: ToggleFieldComponent,
   [ControlType.Signature]: { load: async () => (await import('./files/signature-field.component')).SignatureFieldComponent },
-};
+} satisfies Record<DrawnControl, unknown>;
+
+type SoughtControl = Exclude<
+  DrawnControl,
+  ControlType.header | ControlType.description | ControlType.Address | ControlType.Toggle
+>;
 
 /** In a search every choice field takes several choices, numbers and dates a range, and files whether there is one. */
 export const searchBindingComponents: BindingComponents = {
@@ -61,7 +67,7 @@ export const searchBindingComponents: BindingComponents = {
   [ControlType.Email]: InputFieldComponent,
   [ControlType.Phone]: PhoneFieldComponent,
   [ControlType.Signature]: FileSearchComponent,
-};
+} satisfies Record<SoughtControl, unknown>;
 
 /** A screen that shows other things than fields, such as page cards, provides their registry in its place. */
 export const bindingComponents = new InjectionToken<BindingComponents>('bindingComponents', {

@@ -17,7 +17,7 @@ import {
 } from '@angular/core';
 import { ControlContainer, FormControl, FormGroup, NG_VALUE_ACCESSOR } from '@angular/forms';
 import { BaseValueAccessor } from '@app/core/base/base-value-accessor';
-import { ControlType } from '@app/core/enums/enums';
+import { hasParts } from '@app/core/enums/control-kinds';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { bindingComponents, searchBindingComponents } from './binding-components';
 import { editExtras, searchExtras } from './control-extras';
@@ -164,7 +164,6 @@ export class CustomFieldComponent extends BaseValueAccessor<FieldConfig> impleme
 }
 
 /** A name or an address of which every part is empty, as after "Clear", doesn't answer a mandatory field. */
-function answerIn({ ControlType: type, value }: FieldConfig): unknown {
-  const hasParts = type === ControlType.Name || type === ControlType.Address;
-  return hasParts && !Object.values(value ?? {}).some(Boolean) ? null : value;
+function answerIn(field: FieldConfig): unknown {
+  return hasParts(field) && !Object.values(field.value ?? {}).some(Boolean) ? null : field.value;
 }

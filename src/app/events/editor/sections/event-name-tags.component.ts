@@ -12,7 +12,8 @@ import {
 import { FormsModule } from '@angular/forms';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ControlType, MemberEntryType } from '@app/core/enums/enums';
+import { takesAnswer } from '@app/core/enums/control-kinds';
+import { MemberEntryType } from '@app/core/enums/enums';
 import { DateFormatService } from '@app/core/formats/date-format.service';
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
 import { MemberUtilityService } from '@app/people';
@@ -21,8 +22,6 @@ import { SelectComponent } from '@app/shared/controls/select.component';
 import type { FieldConfig } from '@app/shared/custom-fields/field-config';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import type { EditedEvent } from '../edited-event';
-
-const WITHOUT_VALUE = [ControlType.header, ControlType.description, ControlType.section];
 
 /** Whether name tags are printed at check-in and with which of the church's own fields, with a preview. */
 @Component({
@@ -42,7 +41,7 @@ export class EventNameTagsComponent implements OnInit {
   private readonly formats = inject(DateFormatService);
   protected readonly customFields = inject(MemberUtilityService)
     .prepareCustomFields(null, inject(MemberSecurityService).getMemberRoleFieldsConfigurations())
-    .filter((field) => !WITHOUT_VALUE.includes(field.ControlType) && field.MemberEntryType !== MemberEntryType.File)
+    .filter((field) => takesAnswer(field) && field.MemberEntryType !== MemberEntryType.File)
     .map((field) => ({
       Key: field['ChurchServiceMemberFieldId'] as number,
       Value: field.Alias ?? '',
