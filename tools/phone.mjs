@@ -19,6 +19,12 @@ const USAGE_TEXTS = {
   NSMicrophoneUsageDescription: 'You can record a voice message.',
 };
 
+/** The App Store refuses an app that doesn't say why it reads files' times and its own settings. */
+const PRIVACY_REASONS = {
+  NSPrivacyAccessedAPICategoryFileTimestamp: 'C617.1',
+  NSPrivacyAccessedAPICategoryUserDefaults: 'CA92.1',
+};
+
 const PERMISSIONS = [
   'READ_CONTACTS',
   'WRITE_CONTACTS',
@@ -75,6 +81,22 @@ function change(file, found, replacement) {
   writeFileSync(file, changed);
 }
 
+/** Writes the reasons and names their file in the Xcode project wherever it names `config.xml`, under ids of its own. */
+function addPrivacyReasons(app) {
+  const reasons = Object.entries(PRIVACY_REASONS).map(
+    ([kind, reason]) =>
+      `<dict><key>NSPrivacyAccessedAPIType</key><string>${kind}</string>` +
+      `<key>NSPrivacyAccessedAPITypeReasons</key><array><string>${reason}</string></array></dict>\n`,
+  );
+  const list = `<plist version="1.0"><dict><key>NSPrivacyAccessedAPITypes</key><array>\n${reasons.join('')}</array></dict></plist>\n`;
+  writeFileSync(join(app, 'App/PrivacyInfo.xcprivacy'), `<?xml version="1.0" encoding="UTF-8"?>\n${list}`);
+  const project = join(app, 'App.xcodeproj/project.pbxproj');
+  for (const line of readFileSync(project, 'utf8').match(/^.*config\.xml.*\n/gm) ?? []) {
+    const own = line.replaceAll('config.xml', 'PrivacyInfo.xcprivacy').replaceAll('203C412B', '203C412C');
+    change(project, line, line + own);
+  }
+}
+
 async function capacitor(folder, ...args) {
   const { code, output } = await run('cap', args, { cwd: folder, env: { CI: '1' } });
   if (code !== 0) throw new Error(output);
@@ -98,6 +120,7 @@ async function makeProjects(folder, { id, name, pages }) {
   );
   const texts = Object.entries(USAGE_TEXTS).map(([key, text]) => `\t<key>${key}</key>\n\t<string>${text}</string>\n`);
   change(join(folder, 'ios/App/App/Info.plist'), /<\/dict>\s*<\/plist>/, `${texts.join('')}</dict>\n</plist>`);
+  addPrivacyReasons(join(folder, 'ios/App'));
   change(join(folder, 'ios/App/App/AppDelegate.swift'), /\}\s*$/, PUSH_LINES);
 }
 

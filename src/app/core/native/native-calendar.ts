@@ -1,5 +1,6 @@
 import type { CurrentUserSettings } from '../state/user-settings';
 import { combineDateAndTime } from '../utilities/date.utility';
+import { Device } from './device-groups';
 import { isShellNewerThan } from './shell-version';
 
 export interface CalendarEvent {
@@ -10,6 +11,9 @@ export interface CalendarEvent {
   EndTimeString: string;
 }
 
+/** From then on an iPhone's editor needs no permission. */
+const EDITOR_IS_FREE = 17_00_00;
+
 /** The phone's calendar. */
 export class NativeCalendar {
   constructor(private readonly settings: () => Pick<CurrentUserSettings, 'CityName'> | null | undefined) {}
@@ -18,6 +22,8 @@ export class NativeCalendar {
   async addToCalendar(event: CalendarEvent): Promise<void> {
     try {
       const { CapacitorCalendar } = await import('@ebarooni/capacitor-calendar');
+      const { iOSVersion = EDITOR_IS_FREE } = await Device.getInfo();
+      if (iOSVersion < EDITOR_IS_FREE) await CapacitorCalendar.requestWriteOnlyCalendarAccess();
       await CapacitorCalendar.createEventWithPrompt({
         title: event.Name,
         location: this.settings()?.CityName ?? '',

@@ -20,6 +20,8 @@ export interface Phone {
   readonly calls: string[];
   /** The contacts that the program saved, as the phone shows them. */
   readonly contacts: Record<string, any>[];
+  /** What the person was offered to put into the calendar. */
+  readonly events: string[];
   /** The QR code before the camera. */
   held?: string;
   /** The person closes the scanner and the share sheet without a choice. */
@@ -55,6 +57,7 @@ export function installPhone({
   const phone: Phone = {
     calls: [],
     contacts: [],
+    events: [],
     back: () => phone.emit('App', 'backButton', { canGoBack: true }),
     openUrl: (url) => phone.emit('App', 'appUrlOpen', { url }),
     connect: (connected) => {
@@ -130,6 +133,7 @@ export function installPhone({
   };
   const readsContacts = () => refuses.includes('contacts') && refuse('Permission is required to access contacts.');
 
+  let mayWriteCalendar = false;
   const nothing: Answer = () => undefined;
   const granted: Answer = () => ({ receive: 'granted', display: 'granted', contacts: 'granted' });
 
@@ -138,7 +142,7 @@ export function installPhone({
       getInfo: () => ({ id: packageName ?? `test.${platform}`, name: 'Verezezo', version, build: '1' }),
       exitApp: nothing,
     },
-    Device: { getInfo: () => ({ platform }) },
+    Device: { getInfo: () => ({ platform, ...(platform === 'ios' && { iOSVersion: 16_07_10 }) }) },
     StatusBar: { setStyle: nothing, setBackgroundColor: nothing },
     Toast: { show: nothing },
     Keyboard: { hide: nothing },
@@ -163,6 +167,18 @@ export function installPhone({
     Share: { share },
     EmailComposer: { hasAccount: () => ({ hasAccount: platform === 'android' }), open: nothing },
     CapacitorBarcodeScanner: { scanBarcode: scan },
+    CapacitorCalendar: {
+      requestWriteOnlyCalendarAccess: () => {
+        if (platform === 'android') refuse('Missing the permission in AndroidManifest.xml');
+        mayWriteCalendar = true;
+        return { result: 'granted' };
+      },
+      // The editor of an older iPhone opens empty without the permission.
+      createEventWithPrompt: ({ title }) => {
+        if (platform === 'android' || mayWriteCalendar) phone.events.push(title);
+        return { id: null };
+      },
+    },
     Contacts: {
       requestPermissions: () => ({ contacts: refuses.includes('contacts') ? 'denied' : 'granted' }),
       getContacts: () => readsContacts() || { contacts: phone.contacts },
