@@ -63,6 +63,24 @@ test('Back leaves the page of a mailed link, and passes it on the way', async ({
   await expect(page).toHaveURL(/\/home$/);
 });
 
+test('Back from what a link opened instead of its own page leads to where the link was', async ({ page, service }) => {
+  const { id } = await demoEvent(service, 'Weekend Retreat');
+  const follow = async (link: string, opened: RegExp) => {
+    await page.goto('/service/outbox');
+    await page.goto(link);
+    await expect(page).toHaveURL(opened);
+    await expect(page.locator('h1:visible, header:visible').first()).toBeVisible();
+    await page.goBack();
+    await expect(page).toHaveURL(/\/service\/outbox$/);
+  };
+  await follow('/articles', /\/Account\/Login\?returnUrl/);
+  await follow('/en/FamilyRegister', /\/Register$/);
+  await signIn(page, 'leader');
+  await follow('/Account/Login', /\/Core\/Dashboard$/);
+  await follow('/Core/MemberAccess', /\/Core\/Dashboard$/);
+  await follow(`/events/${id}`, /\/event\//);
+});
+
 test('a language that the address asks for gives way to the one that somebody chooses', async ({ page }) => {
   await page.goto('/Account/Login?lang=ar');
   await page.getByRole('button', { name: 'العربية' }).click();

@@ -38,4 +38,22 @@ test("an event's public link, opened in a second tab, takes nothing from the sta
     await page.getByRole('link', { name: 'Groups', exact: true }).click();
     await expect(page.getByRole('row', { name: 'Choir' })).toBeVisible();
   }
+  const next = await context.newPage();
+  await next.goto('/');
+  await expect(next).toHaveURL(/\/Core\/Dashboard$/);
+});
+
+test('Back brings the view in which a page was shown', async ({ page }) => {
+  const title = page.locator('header').getByRole('heading');
+  await signIn(page, 'administrator', '/Core/Group');
+  await expect(page.getByRole('row', { name: 'Choir' })).toBeVisible();
+  await page.getByRole('button', { name: 'Switch View' }).click();
+  await page.getByRole('button', { name: 'Yes Switch' }).click();
+  await expect(title).toHaveText('Home');
+  await page.goBack();
+  await expect(page.getByRole('row', { name: 'Choir' })).toBeVisible();
+  await expect(page.getByRole('link', { name: 'People', exact: true })).toBeVisible();
+  await page.goForward();
+  await expect(title).toHaveText('Home');
+  await expect(page.getByRole('link', { name: 'My Bookings' })).toBeVisible();
 });

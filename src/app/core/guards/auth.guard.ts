@@ -5,6 +5,7 @@ import { AuthService } from '../auth/auth.service';
 import type { UserStateVm } from '../auth/user-state-vm';
 import { Actions } from '../constants/actions';
 import { QueryStrings } from '../constants/addresses';
+import { isEntryOfRefused } from '../navigation/refused-entry';
 import { Globals } from '../state/globals';
 import type { CurrentUserSettings } from '../state/user-settings';
 import { TranslateService } from '../translate/translate.service';
@@ -104,12 +105,13 @@ export class AuthGuard implements CanActivate, CanActivateChild {
 
   private sendToLogin(url: string): false {
     this.globals.IsUserFired = true;
-    void this.router.navigate([Actions.Account.loginUrl], { queryParams: { [QueryStrings.returnUrl]: url } });
+    const replaceUrl = isEntryOfRefused(this.router);
+    void this.router.navigate([Actions.Account.loginUrl], { queryParams: { [QueryStrings.returnUrl]: url }, replaceUrl });
     return false;
   }
 
   private leaveFor(url: string): false {
-    void this.router.navigateByUrl(url);
+    void this.router.navigateByUrl(url, { replaceUrl: isEntryOfRefused(this.router) });
     return false;
   }
 

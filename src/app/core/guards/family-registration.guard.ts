@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { ActivatedRouteSnapshot, CanActivate, Router } from '@angular/router';
 import { Actions } from '../constants/actions';
 import { QueryStrings } from '../constants/addresses';
+import { isEntryOfRefused } from '../navigation/refused-entry';
 import { Globals } from '../state/globals';
 import { defaultLanguage } from '../translate/languages';
 import { TranslateService } from '../translate/translate.service';
@@ -18,7 +19,8 @@ export class FamilyRegistrationGuard implements CanActivate {
     if (!settings?.IsCustomRegistrationEnabled) return true;
     const { shortCode } = this.translate.getLanguageOptions(settings.Language) ?? defaultLanguage;
     const churchId = route.params[QueryStrings.churchId];
-    void this.router.navigate([`/${shortCode}${Actions.CustomRegister.pageUrl}`, ...(churchId ? [churchId] : [])]);
+    const page = [`/${shortCode}${Actions.CustomRegister.pageUrl}`, ...(churchId ? [churchId] : [])];
+    void this.router.navigate(page, { replaceUrl: isEntryOfRefused(this.router) });
     return false;
   }
 }

@@ -191,7 +191,8 @@ describe('the guards', () => {
     expect(globals.currentUserSettingsVm).toBe(staff.CurrentUserSettings);
     expect(await open('/events/77')).toBe('/42/event/77');
     expect(auth.getCurrentUserSettings).toHaveBeenCalledWith(null, true);
-    expect(localStorage.getItem('userMemberAccessStatus')).toBe('true');
+    expect(sessionStorage.getItem('userMemberAccessStatusOfTab')).toBe('true');
+    expect(localStorage.getItem('userMemberAccessStatus')).toBeNull();
   });
 
   it.each([

@@ -4,6 +4,7 @@ import { map, Observable, of, tap } from 'rxjs';
 import { AuthService } from '../auth/auth.service';
 import { Actions } from '../constants/actions';
 import { QueryStrings } from '../constants/addresses';
+import { isEntryOfRefused } from '../navigation/refused-entry';
 import { Globals } from '../state/globals';
 import type { UserRegistrationSettings } from '../state/member-fields';
 import { answerOnce } from './answer-once';
@@ -41,7 +42,7 @@ export class RegistrationGuard implements CanActivate {
   }
 
   private leaveFor(...path: string[]): false {
-    void this.router.navigate(path);
+    void this.router.navigate(path, { replaceUrl: isEntryOfRefused(this.router) });
     return false;
   }
 }

@@ -66,7 +66,7 @@ export class ChurchAccessComponent implements OnInit {
     const { isDiocese } = this.model;
     // The site of one church has no others.
     if (this.globals.ApplicationSettings?.IsStandaloneEnabled && !isDiocese) {
-      void this.navigation.navigateByUrl(Actions.Account.loginUrl);
+      void this.navigation.navigateByUrl(Actions.Account.loginUrl, null, true, false, true);
       return;
     }
     if (isDiocese) this.onSubmit(true);

@@ -1,7 +1,7 @@
 import { Location } from '@angular/common';
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { NavigationStart, Router } from '@angular/router';
+import { NavigationEnd, NavigationStart, Router } from '@angular/router';
 import { catchError, concatMap, EMPTY, Observable, of } from 'rxjs';
 import { AuthService } from '@app/core/auth/auth.service';
 import { BaseObject } from '@app/core/base/base-object';
@@ -18,7 +18,12 @@ import { EMPTY_PAGE, leavePage } from './leave-page';
 
 const { NotificationsUrl } = AppURLs.CoreUrls;
 
-/** Loads the user's settings anew when something asks for it or the address names another church service. */
+/** What a page's entry in the history says, so that Back brings the view in which the page was shown. */
+interface EntryState {
+  isMemberView?: boolean;
+}
+
+/** Loads the user's settings anew when something asks for it, and when an address leads to another church service or view. */
 @Injectable()
 export class AppRefresh extends BaseObject {
   private readonly globals = inject(Globals);
@@ -29,6 +34,7 @@ export class AppRefresh extends BaseObject {
   private readonly previousRoute = inject(PreviousRouteService);
   private readonly refusedPage = inject(RefusedPageService);
   private readonly view = inject(ShownView);
+  private readonly address = inject(Location);
 
   constructor() {
     super('AppRefresh');
@@ -39,10 +45,11 @@ export class AppRefresh extends BaseObject {
         takeUntilDestroyed(),
       )
       .subscribe();
-    this.router.events
-      .pipe(takeUntilDestroyed())
-      .subscribe((event) => event instanceof NavigationStart && void this.followChurchService(event.url));
-    const history = inject(Location).subscribe(({ url = '' }) => this.followHistory(url));
+    this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
+      if (event instanceof NavigationStart) void this.followAddress(event);
+      if (event instanceof NavigationEnd) this.markEntry(event.url);
+    });
+    const history = this.address.subscribe(({ url = '' }) => this.followHistory(url));
     inject(DestroyRef).onDestroy(() => history.unsubscribe());
   }
 
@@ -53,9 +60,33 @@ export class AppRefresh extends BaseObject {
     return !!id && !!current && id !== String(current);
   }
 
-  /** The browser's address stays as it is until the other church service's settings are there. */
-  private async followChurchService(url: string): Promise<void> {
-    if (this.isServiceChangedInUrl(url) && (await leavePage(this.router))) this.globals.reloadApp(url);
+  /** The browser's address stays as it is until the settings of the other church service or view are there. */
+  private async followAddress({ url, navigationTrigger }: NavigationStart): Promise<void> {
+    const isMemberView = !!this.globals.currentUserSettingsVm?.IsUserWithMemberAccessView;
+    const isOtherView = navigationTrigger === 'popstate' && this.hasView(url) && this.isEntryOfMemberView !== isMemberView;
+    if (!(isOtherView || this.isServiceChangedInUrl(url)) || !(await leavePage(this.router))) return;
+    if (isOtherView) this.view.keep(!isMemberView);
+    this.globals.reloadApp(url);
+  }
+
+  private get isEntryOfMemberView(): boolean {
+    return !!(this.address.getState() as EntryState | null)?.isMemberView;
+  }
+
+  private markEntry(url: string): void {
+    const isMemberView = !!this.globals.currentUserSettingsVm?.IsUserWithMemberAccessView;
+    if (!this.hasView(url) || this.isEntryOfMemberView === isMemberView) return;
+    const state: EntryState = { ...(this.address.getState() as object), isMemberView };
+    this.address.replaceState(this.address.path(true), '', state);
+  }
+
+  /** Pages for everybody belong to no view, and a person's notifications to both. */
+  private hasView(url: string): boolean {
+    return this.location.isNeedServiceIdInUrl(url) && !this.isNotifications(url);
+  }
+
+  private isNotifications(url: string): boolean {
+    return this.location.getUrlWithoutServiceId(this.location.getPrimaryPath(url)) === NotificationsUrl;
   }
 
   /** A step back that only closes a dialog leaves the page its title. */
@@ -66,7 +97,7 @@ export class AppRefresh extends BaseObject {
   }
 
   private refresh({ route, callBack, churchServiceId, needRedirect }: AppRefreshRequest): Observable<unknown> {
-    if (route && this.location.getUrlWithoutServiceId(this.location.getPrimaryPath(route)) === NotificationsUrl) {
+    if (route && this.isNotifications(route)) {
       void this.navigation.navigateByUrl(NotificationsUrl + this.location.getLocationSearch(route), callBack);
       return EMPTY;
     }
@@ -100,8 +131,10 @@ export class AppRefresh extends BaseObject {
 
   /** Without new settings everything stays as it was, except that nobody is left on an empty page. */
   private stay(refusedUrl: string): void {
-    // A switch of church service gives up the member's view before it asks for the settings.
-    if (this.globals.currentUserSettingsVm?.IsUserWithMemberAccessView) this.view.choose(Storages.userMemberAccessStatus, true);
+    const user = this.globals.currentUserSettingsVm;
+    // Another view was chosen before its settings were asked for.
+    if (user?.IsUserWithMemberAccessView) this.view.choose(Storages.userMemberAccessStatus, true);
+    else if (user) this.view.keep(false);
     if (this.router.url === EMPTY_PAGE && !this.router.currentNavigation()) this.refusedPage.leave(refusedUrl);
   }
 

@@ -1,10 +1,11 @@
 import { inject, Injectable } from '@angular/core';
-import { ActivatedRouteSnapshot, CanActivate } from '@angular/router';
+import { ActivatedRouteSnapshot, CanActivate, Router } from '@angular/router';
 import { catchError, map, Observable, of } from 'rxjs';
 import { AuthService } from '@app/core/auth/auth.service';
 import { answerOnce } from '@app/core/guards/answer-once';
 import { MenuService } from '@app/core/menu/menu.service';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
+import { isEntryOfRefused } from '@app/core/navigation/refused-entry';
 import { Globals } from '@app/core/state/globals';
 import type { CurrentUserSettings } from '@app/core/state/user-settings';
 
@@ -13,6 +14,7 @@ const NO_PAGE = '/Core/Error/HttpError404';
 /** The address of a church service alone leads to the person's first page there; a word that is none to the page that says so. */
 @Injectable({ providedIn: 'root' })
 export class FirstPageGuard implements CanActivate {
+  private readonly router = inject(Router);
   private readonly auth = inject(AuthService);
   private readonly globals = inject(Globals);
   private readonly menu = inject(MenuService);
@@ -38,7 +40,7 @@ export class FirstPageGuard implements CanActivate {
   }
 
   private open(url: string): false {
-    void this.navigation.navigateByUrl(url, null, true, false, true);
+    void this.navigation.navigateByUrl(url, null, true, false, isEntryOfRefused(this.router));
     return false;
   }
 }
