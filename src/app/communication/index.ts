@@ -2,6 +2,7 @@ export * from './records/communication-records';
 export * from './records/letter-template-records';
 export type * from './records/message-dialog-data';
 export * from './records/notification-records';
+export { SendByDirective } from './send/send-by.directive';
 export type { FilterChannel } from './send/send-directive';
 export { CommunicationService } from './communication.service';
 export { MessageProfileFieldsService } from './compose/message-profile-fields.service';

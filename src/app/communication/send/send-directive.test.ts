@@ -18,15 +18,15 @@ class ListComponent {
 }
 
 it("draws only what the user may use, and opens its dialog with a copy of the page's filter", () => {
-  const openSmsDialog = vi.fn();
+  const openFeatureDialog = vi.fn();
   TestBed.overrideProvider(PermissionService, { useValue: { holders: { members: { sms: true, email: false } } } });
-  TestBed.overrideProvider(DialogService, { useValue: { openSmsDialog } });
+  TestBed.overrideProvider(DialogService, { useValue: { openFeatureDialog } });
   const page = TestBed.createComponent(ListComponent);
   page.detectChanges();
   expect(page.nativeElement.textContent).toBe('Text');
 
   page.nativeElement.querySelector('button').click();
-  const [[data]] = openSmsDialog.mock.calls;
+  const [[, data]] = openFeatureDialog.mock.calls;
   expect(data).toMatchObject({ url: '/Core/Member/ListMembers', filter: { OperationType: 3 } });
   data.filter.BulkOperationDto.CommunicateWith = 1;
   expect(page.componentInstance.filter).toEqual({ OperationType: 11, BulkOperationDto: { CommunicateWith: 0 } });

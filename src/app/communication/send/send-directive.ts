@@ -14,7 +14,8 @@ import { Subject } from 'rxjs';
 import { objectDeepCopy } from '@app/core/base/values';
 import { Actions } from '@app/core/constants/actions';
 import { PermissionService } from '@app/core/permissions/permission.service';
-import type { MessageDialogData } from '../records/message-dialog-data';
+import { DialogService } from '@app/shared/dialogs/dialog.service';
+import { type Channel, mayWriteBy, openMessageDialog } from '@app/shared/dialogs/message-channels';
 
 /** Where a page puts its filter when a send directive asks for it. */
 export type FilterChannel = Pick<Subject<object>, 'next'>;
@@ -34,24 +35,18 @@ export abstract class SendDirective implements OnInit, OnDestroy {
   @Output() readonly getFilter = new EventEmitter<FilterChannel>();
   @Output() readonly afterSend = new EventEmitter<void>();
 
+  protected abstract readonly channel: Channel;
   protected readonly rights = inject(PermissionService).holders.members;
+  private readonly dialogs = inject(DialogService);
   private readonly control = inject(TemplateRef);
   private readonly place = inject(ViewContainerRef);
   private readonly filters = new Subject<object>();
 
-  protected abstract get isAllowed(): boolean;
-
   ngOnInit(): void {
-    if (!this.isAllowed) return;
+    if (!mayWriteBy(this.channel, this.rights)) return;
     const { rootNodes } = this.place.createEmbeddedView(this.control);
     rootNodes.find((node): node is Element => node instanceof Element)?.addEventListener('click', () => this.clicked());
-    this.filters.subscribe((filter) =>
-      this.openDialog({
-        url: this.actionUrl || Actions.Core.Member.listMemberUrl,
-        filter: objectDeepCopy(filter),
-        hideCommunicateWithFilter: this.hideCommunicateWithFilter,
-      }),
-    );
+    this.filters.subscribe((filter) => this.openDialog(objectDeepCopy(filter)));
   }
 
   ngOnDestroy(): void {
@@ -62,5 +57,14 @@ export abstract class SendDirective implements OnInit, OnDestroy {
     this.getFilter.emit(this.filters);
   }
 
-  protected abstract openDialog(data: MessageDialogData): void;
+  private openDialog(filter: object): void {
+    const { actionUrl, channel, hideCommunicateWithFilter } = this;
+    const data = {
+      url: actionUrl || Actions.Core.Member.listMemberUrl,
+      // For an e-mail the page's filter names the operation itself, where its method needs one.
+      filter: channel.name === 'email' ? filter : { ...filter, OperationType: channel.operation },
+      hideCommunicateWithFilter,
+    };
+    openMessageDialog(this.dialogs, channel, data, () => this.afterSend.emit());
+  }
 }

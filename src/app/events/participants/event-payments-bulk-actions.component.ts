@@ -1,7 +1,8 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, EventEmitter, inject, Input, Output } from '@angular/core';
 import { MatMenuModule } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
-import { SendEmailDirective, SendNotificationDirective, SendSmsDirective } from '@app/communication';
+import { SendByDirective } from '@app/communication';
+import { type Channel, CHANNELS } from '@app/shared/dialogs/message-channels';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { BulkButtonComponent } from '@app/shared/table/bulk-button.component';
@@ -14,15 +15,7 @@ import {
 /** What is done with the selected bookings; with none selected, the export of all. */
 @Component({
   selector: 'pn-event-payments-bulk-actions',
-  imports: [
-    BulkButtonComponent,
-    IconComponent,
-    MatMenuModule,
-    SendEmailDirective,
-    SendNotificationDirective,
-    SendSmsDirective,
-    TranslatePipe,
-  ],
+  imports: [BulkButtonComponent, IconComponent, MatMenuModule, SendByDirective, TranslatePipe],
   template: `@if (displayBulkAction) {
       <pn-bulk-button [menu]="menu" />
     } @else {
@@ -34,33 +27,17 @@ import {
       <button type="button" mat-menu-item (click)="export()">
         <pn-icon icon="arrow-alt-to-bottom" />{{ 'common.export' | translate }}
       </button>
-      <ng-template
-        sendSms
-        hideCommunicateWithFilter
-        [actionUrl]="controller + '/GetSmsRecipients'"
-        (getFilter)="$event.next(currentFilter())"
-        (afterSend)="clearSelection.emit()"
-      >
-        <button type="button" mat-menu-item><pn-icon icon="comment-alt-dots" />{{ 'member.sendSms' | translate }}</button>
-      </ng-template>
-      <ng-template
-        sendEmail
-        hideCommunicateWithFilter
-        [actionUrl]="controller + '/GetEmailRecipients'"
-        (getFilter)="$event.next(currentFilter())"
-        (afterSend)="clearSelection.emit()"
-      >
-        <button type="button" mat-menu-item><pn-icon icon="envelope" />{{ 'member.sendEmail' | translate }}</button>
-      </ng-template>
-      <ng-template
-        sendNotification
-        hideCommunicateWithFilter
-        [actionUrl]="controller + '/GetNotificationRecipients'"
-        (getFilter)="$event.next(currentFilter())"
-        (afterSend)="clearSelection.emit()"
-      >
-        <button type="button" mat-menu-item><pn-icon icon="bell" />{{ 'notifications.notificationMsgtitle' | translate }}</button>
-      </ng-template>
+      @for (channel of channels; track channel.name) {
+        <ng-template
+          [sendBy]="channel"
+          hideCommunicateWithFilter
+          [actionUrl]="recipientsUrls[channel.name]"
+          (getFilter)="$event.next(currentFilter())"
+          (afterSend)="clearSelection.emit()"
+        >
+          <button type="button" mat-menu-item><pn-icon [icon]="channel.icon" />{{ channel.textKey | translate }}</button>
+        </ng-template>
+      }
       <button type="button" mat-menu-item (click)="resend()">
         <pn-icon icon="share" />{{ 'eventParticipants.resendConfirmation' | translate }}
       </button>
@@ -73,7 +50,12 @@ export class EventPaymentsBulkActionsComponent {
   @Input() displayBulkAction = false;
   @Output() readonly clearSelection = new EventEmitter<void>();
 
-  protected readonly controller = TICKET_PAYMENTS_CONTROLLER;
+  protected readonly channels = CHANNELS;
+  protected readonly recipientsUrls: Record<Channel['name'], string> = {
+    sms: `${TICKET_PAYMENTS_CONTROLLER}/GetSmsRecipients`,
+    email: `${TICKET_PAYMENTS_CONTROLLER}/GetEmailRecipients`,
+    notification: `${TICKET_PAYMENTS_CONTROLLER}/GetNotificationRecipients`,
+  };
   private readonly service = inject(PeopleTicketPaymentBulkOperationService);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
 

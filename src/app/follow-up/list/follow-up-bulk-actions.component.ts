@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 import { MatMenuModule } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
-import { CommunicationModule } from '@app/communication/screens';
+import { SendByDirective } from '@app/communication';
 import { Actions } from '@app/core/constants/actions';
-import { BulkOperationType } from '@app/core/enums/enums';
 import { PermissionService } from '@app/core/permissions/permission.service';
+import { CHANNELS } from '@app/shared/dialogs/message-channels';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { BulkButtonComponent } from '@app/shared/table/bulk-button.component';
 import type { ListViewManager } from './list-view.manager';
@@ -12,7 +12,7 @@ import type { ListViewManager } from './list-view.manager';
 /** Exports the list; with follow-ups selected, offers what can be done with them and their people. */
 @Component({
   selector: 'pn-followup-bulk-actions',
-  imports: [BulkButtonComponent, CommunicationModule, IconComponent, MatMenuModule, TranslatePipe],
+  imports: [BulkButtonComponent, IconComponent, MatMenuModule, SendByDirective, TranslatePipe],
   templateUrl: './follow-up-bulk-actions.component.html',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
@@ -22,5 +22,5 @@ export class FollowUpBulkActionsComponent {
 
   protected readonly rights = inject(PermissionService).holders;
   protected readonly actionsServiceUrl = Actions.Core.FollowUp.bulkFollowUpsActionUrl;
-  protected readonly kinds = BulkOperationType;
+  protected readonly channels = CHANNELS;
 }

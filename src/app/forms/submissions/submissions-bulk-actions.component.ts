@@ -1,13 +1,14 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, EventEmitter, inject, Input, Output } from '@angular/core';
 import { MatMenuModule } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
-import { SendEmailDirective, SendNotificationDirective, SendSmsDirective } from '@app/communication';
+import { SendByDirective } from '@app/communication';
 import { BulkOperationType } from '@app/core/enums/lists.enums';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { AddRemoveToGroupsDialogData, GroupsOperationType } from '@app/people';
 import { AddRemoveToGroupsComponent } from '@app/people/screens';
 import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
+import { CHANNELS } from '@app/shared/dialogs/message-channels';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { BulkOperationService } from '@app/shared/list-page/bulk-operation.service';
 import { ListPage } from '@app/shared/list-page/list-page';
@@ -21,16 +22,7 @@ import { SubmissionsExportService } from './submissions-export.service';
 /** What is done with the selected submissions; with none selected, the export of all that the filter finds. */
 @Component({
   selector: 'pn-submissions-bulk-actions',
-  imports: [
-    BulkButtonComponent,
-    ExportButtonComponent,
-    IconComponent,
-    MatMenuModule,
-    SendEmailDirective,
-    SendNotificationDirective,
-    SendSmsDirective,
-    TranslatePipe,
-  ],
+  imports: [BulkButtonComponent, ExportButtonComponent, IconComponent, MatMenuModule, SendByDirective, TranslatePipe],
   templateUrl: './submissions-bulk-actions.component.html',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
@@ -42,7 +34,7 @@ export class SubmissionsBulkActionsComponent {
 
   protected readonly service = inject(FormsService);
   protected readonly rights = inject(PermissionService).holders;
-  protected readonly operations = BulkOperationType;
+  protected readonly channels = CHANNELS;
   protected readonly groupOperations = GroupsOperationType;
   private readonly bulk = inject(BulkOperationService);
   private readonly exports = inject(SubmissionsExportService);

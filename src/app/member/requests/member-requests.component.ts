@@ -6,7 +6,7 @@ import { MatMenuModule } from '@angular/material/menu';
 import { RouterOutlet } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
-import { SendEmailDirective, SendNotificationDirective, SendSmsDirective } from '@app/communication';
+import { SendByDirective } from '@app/communication';
 import { BaseComponent } from '@app/core/base/base-component';
 import { Actions } from '@app/core/constants/actions';
 import { BulkOperationType, FamilySearchType, SortDirection } from '@app/core/enums/enums';
@@ -19,6 +19,7 @@ import type { LinkMemberDialogData } from '@app/people';
 import { LinkMemberWithUserEntryComponent } from '@app/people/screens';
 import { SelectComponent } from '@app/shared/controls/select.component';
 import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
+import { CHANNELS } from '@app/shared/dialogs/message-channels';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
 import { IconComponent } from '@app/shared/icon/icon.component';
@@ -55,9 +56,7 @@ const { controllerName, getAvailableMembersToPendingApprovalConnect } = Actions.
     SearchComponent,
     SelectComponent,
     SelectionCountComponent,
-    SendEmailDirective,
-    SendNotificationDirective,
-    SendSmsDirective,
+    SendByDirective,
     TABLE,
     TranslatePipe,
   ],
@@ -77,6 +76,7 @@ export class MemberRequestsComponent extends BaseComponent {
 
   protected readonly answers = inject(MemberRequestsService);
   protected readonly rights = inject(PermissionService).holders;
+  protected readonly channels = CHANNELS;
   protected readonly allowSelection = this.rights.members.email || this.rights.members.sms || environment.isNative;
   protected readonly operations = BulkOperationType;
   protected readonly actionsServiceUrl = `${controllerName}/ListMemberAccessPendingApprovals`;

@@ -35,7 +35,7 @@ describe('the groups page', () => {
     Object.assign(environment, { isNative });
     const page = TestBed.createComponent(GroupComponent).componentInstance;
     const group = { ...choir, MembersCount };
-    expect(page.messagesTo(group).map(({ channel }) => channel)).toEqual(channels);
+    expect(page.channelsTo(group).map(({ name }) => name)).toEqual(channels);
     expect(page.hasMenu(group)).toBe(channels.length > 0);
   });
 

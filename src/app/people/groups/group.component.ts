@@ -9,7 +9,7 @@ import { QueryStrings } from '@app/core/constants/addresses';
 import { GroupPrivacy } from '@app/core/enums/enums';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { PermissionService } from '@app/core/permissions/permission.service';
-import { environment } from '@app/core/settings/environment';
+import { type Channel, CHANNELS, mayWriteBy } from '@app/shared/dialogs/message-channels';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
 import { FabBtnDirective } from '@app/shared/floating-action/fab-btn.directive';
@@ -23,7 +23,6 @@ import { ExportButtonComponent } from '@app/shared/table/export-button.component
 import { TABLE } from '@app/shared/table/table';
 import type { Group } from '../records/group';
 import { GroupManager } from './group.manager';
-import { type GroupMessage, groupMessages } from './group-messages';
 
 const { Core } = Actions;
 
@@ -103,15 +102,13 @@ export class GroupComponent extends BaseComponent implements OnInit {
   }
 
   /** The ways of writing that the user has for the group. */
-  messagesTo({ MembersCount }: Group): GroupMessage[] {
-    return MembersCount > 0
-      ? groupMessages.filter(({ channel }) => this.rights.members[channel] || (channel === 'sms' && environment.isNative))
-      : [];
+  channelsTo({ MembersCount }: Group): Channel[] {
+    return MembersCount > 0 ? CHANNELS.filter((channel) => mayWriteBy(channel, this.rights.members)) : [];
   }
 
   hasMenu(group: Group): boolean {
     const { members, groups } = this.rights;
-    return members.add || groups.edit || groups.delete || this.messagesTo(group).length > 0;
+    return members.add || groups.edit || groups.delete || this.channelsTo(group).length > 0;
   }
 
   private openEditor(url: string): void {

@@ -5,13 +5,14 @@ import { BaseViewManager } from '@app/core/base/base-manager';
 import { Actions } from '@app/core/constants/actions';
 import { Grid } from '@app/core/constants/limits';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
+import { type Channel, openMessageDialog } from '@app/shared/dialogs/message-channels';
 import { type ListFilter, ListPage } from '@app/shared/list-page/list-page';
 import { ARE_YOU_SURE, ScreenRequests } from '@app/shared/requests/screen-requests';
 import type { GridDataSource } from '@app/shared/table/table-records';
 import type { Group, GroupList } from '../records/group';
 import { GroupService } from '../records/group.service';
 import type { GroupComponent } from './group.component';
-import { type GroupMessage, groupPeopleFilter } from './group-messages';
+import { groupPeopleFilter } from './group-messages';
 
 interface GroupsFilter extends ListFilter {
   SearchText: string;
@@ -45,9 +46,9 @@ export class GroupManager extends BaseViewManager<GroupComponent> {
     this.service.exportGroup({ SearchText: this.list.filter.SearchText });
   }
 
-  sendMessage({ channel, operation, size }: GroupMessage, { Id }: Group): void {
-    const data = { url: Actions.Core.Member.listMemberUrl, filter: groupPeopleFilter(Id, operation) };
-    void this.dialogs.openFeatureDialog(channel, data, size);
+  sendMessage(channel: Channel, { Id }: Group): void {
+    const data = { url: Actions.Core.Member.listMemberUrl, filter: groupPeopleFilter(Id, channel.operation) };
+    openMessageDialog(this.dialogs, channel, data);
   }
 
   /** Which columns the table has depends on the answer; its rows are handed on. */

@@ -17,6 +17,7 @@ import { Globals } from '@app/core/state/globals';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
 import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
+import { type Channel, channelOf, openMessageDialog } from '@app/shared/dialogs/message-channels';
 import { ChangeAction, ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import type { BulkFields } from '@app/shared/list-page/bulk-operation.service';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
@@ -102,24 +103,11 @@ export class BulkActionsManager extends BaseViewManager<BulkActionsComponent> {
     });
   }
 
-  openSms(): void {
-    void this.dialogs.openSmsDialog({
-      ...this.message(BulkOperationType.CommunicateBySms),
-      callBackAfterSend: this.clearSelection,
-    });
-  }
-
-  openEmail(): void {
-    const data = { ...this.message(BulkOperationType.CommunicateByEmail), callBackAfterSend: this.clearSelection };
-    void this.dialogs.openFeatureDialog('email', data, 'lg');
-  }
-
-  openNotification(): void {
-    const callBack = (isSent: boolean) => isSent && this.clearSelection();
-    void this.dialogs.openFeatureDialog('notification', {
-      ...this.message(BulkOperationType.CommunicateByNotification),
-      callBack,
-    });
+  openMessage(name: Channel['name']): void {
+    const { actionsServiceUrl: url, hideCommunicateWithFilter } = this.view;
+    const channel = channelOf(name);
+    const data = { url, filter: this.request(channel.operation), hideCommunicateWithFilter };
+    openMessageDialog(this.dialogs, channel, data, this.clearSelection);
   }
 
   openMap(): void {
@@ -214,11 +202,6 @@ export class BulkActionsManager extends BaseViewManager<BulkActionsComponent> {
   private request(operation: BulkOperationType): BulkFields {
     const { usedFilter, selectionFilter } = this.view;
     return this.lists.bulkRequest(usedFilter, selectionFilter, operation);
-  }
-
-  private message(operation: BulkOperationType) {
-    const { actionsServiceUrl: url, hideCommunicateWithFilter } = this.view;
-    return { url, filter: this.request(operation), hideCommunicateWithFilter };
   }
 
   /** Opens a dialog and gives what it closes with. */

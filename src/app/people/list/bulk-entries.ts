@@ -42,7 +42,7 @@ export const bulkEntries: readonly BulkEntry[] = [
     lists: [N, P, C],
     flag: 'sendSms',
     isForEverybody: true,
-    run: (bar) => bar.openSms(),
+    run: (bar) => bar.openMessage('sms'),
   },
   {
     textKey: 'member.sendEmail',
@@ -50,7 +50,7 @@ export const bulkEntries: readonly BulkEntry[] = [
     lists: [N, P, C],
     flag: 'sendEmail',
     isForEverybody: true,
-    run: (bar) => bar.openEmail(),
+    run: (bar) => bar.openMessage('email'),
   },
   {
     textKey: 'notifications.notificationMsgtitle',
@@ -58,7 +58,7 @@ export const bulkEntries: readonly BulkEntry[] = [
     lists: [N, P],
     flag: 'sendNotification',
     isForEverybody: true,
-    run: (bar) => bar.openNotification(),
+    run: (bar) => bar.openMessage('notification'),
   },
   { textKey: 'map.mapPeople', icon: 'map-marked', lists: [N, A, P, C], flag: 'mapPeople', run: (bar) => bar.openMap() },
   { textKey: 'member.addFollowUp', icon: 'handshake', lists: [N], flag: 'addFollowUp', run: (bar) => bar.openFollowUp() },
