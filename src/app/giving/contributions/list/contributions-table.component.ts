@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, Input } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { MatMenuModule } from '@angular/material/menu';
@@ -12,6 +13,7 @@ import { IconComponent } from '@app/shared/icon/icon.component';
 import { LabelValuePairComponent } from '@app/shared/label-value-pair/label-value-pair.component';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
 import { PnDatePipe } from '@app/shared/pipes/date.pipes';
+import { columnsNamed, type ReportColumn } from '@app/shared/report-page/report-column';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { TABLE } from '@app/shared/table/table';
 import { type SortDescriptor } from '@app/shared/table/table-records';
@@ -26,6 +28,38 @@ import { PrintStatementOptionsComponent } from '../statements/print-statement-op
 import { ContributionsManager } from './contributions.manager';
 import { RowMenuComponent, type RowMenuItem } from './row-menu.component';
 
+interface GiftColumn extends ReportColumn<ContributionRow> {
+  /** Its name in the menu of columns, where that differs from the heading. */
+  menuKey?: string;
+  isCustomizable?: boolean;
+  isHiddenByDefault?: boolean;
+}
+
+const columns: GiftColumn[] = [
+  { field: 'Date', headerKey: 'common.Date', sortable: true },
+  { field: 'MemberName', headerKey: 'common.name', sortable: true },
+  {
+    field: 'EnvelopeNumber',
+    headerKey: 'contributions.envelope',
+    menuKey: 'contributions.envelopeNumber',
+    sortable: true,
+    isCustomizable: true,
+    skipsEmpty: true,
+  },
+  { field: 'Amount', headerKey: 'contributions.amount', sortable: true, text: (row) => row.AmountWzCurrency },
+  { field: 'Funds', headerKey: 'contributions.funds', isCustomizable: true },
+  { field: 'MethodName', headerKey: 'contributions.method', sortable: true, isCustomizable: true },
+  { field: 'CheckNumber', headerKey: 'contributions.checkNo', isCustomizable: true, isHiddenByDefault: true, skipsEmpty: true },
+  {
+    field: 'BatchNumber',
+    headerKey: 'contributions.batch',
+    menuKey: 'contributions.batches.batchNumber',
+    sortable: true,
+    isCustomizable: true,
+  },
+  { field: 'Note', headerKey: 'common.Note', isCustomizable: true, isHiddenByDefault: true, skipsEmpty: true },
+];
+
 @Component({
   selector: 'pn-contributions-table',
   imports: [
@@ -39,6 +73,7 @@ import { RowMenuComponent, type RowMenuItem } from './row-menu.component';
     MatRadioModule,
     MatTooltip,
     MobileActionDirective,
+    NgTemplateOutlet,
     PnDatePipe,
     PrintStatementOptionsComponent,
     RowMenuComponent,
@@ -67,6 +102,12 @@ import { RowMenuComponent, type RowMenuItem } from './row-menu.component';
 export class ContributionsTableComponent {
   @Input({ required: true }) manager!: ContributionsManager;
 
+  protected readonly columns = columns;
+  /** The phone's card, which the giver heads. */
+  protected readonly cardLines = columnsNamed(
+    columns,
+    ...['Date', 'Amount', 'BatchNumber', 'EnvelopeNumber', 'Funds', 'MethodName', 'CheckNumber', 'Note'],
+  );
   protected readonly defaultSort = { Member: 'Date', SortDirection: SortDirection.Descending };
   protected readonly groupings = [
     { value: ContributionsExportType.ExportAll, key: 'exportDialog.donotGroup' },
@@ -103,6 +144,10 @@ export class ContributionsTableComponent {
       },
     ];
   };
+
+  protected valueIn({ field, text }: GiftColumn, row: ContributionRow): unknown {
+    return text ? text(row) : row[field as keyof ContributionRow];
+  }
 
   protected open(mode: 'view' | 'edit', { Id }: ContributionRow): void {
     this.modals.navigateToModalUrl(`${Actions.Core.Contributions.manageContributionUrl}/${mode}/${Id}`);
