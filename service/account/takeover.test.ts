@@ -98,6 +98,20 @@ describe('an invitation', () => {
     expect(await invite(admin, PRIEST, 'Grace Church')).toBe('error');
   });
 
+  test('names the address that it goes to, and where that may not be read goes to none that a leader wrote', async () => {
+    const offered = async (by: TestClient): Promise<{ MemberId: number; FullName: string }[]> =>
+      (await by.post('Account/GetMembersAllowedForUserInvitation', {})).ResultData;
+    const [{ MemberId }] = await offered(admin);
+    service.store.save(people, { ...service.store.get(people, MemberId)!, Email: LEADER, UnconfirmedEmail: LEADER });
+    expect((await offered(admin))[0].FullName).toContain(`(${LEADER})`);
+
+    give(LEADER, addRole('Registrar', { Permissions: MANAGES_USERS }));
+    const found = await offered(await signIn(LEADER));
+    expect(found.length).toBeGreaterThan(0);
+    expect(found.map((one) => one.MemberId)).not.toContain(MemberId);
+    expect(JSON.stringify(found)).not.toContain('@');
+  });
+
   test("from a stranger keeps a church neither from setting its user's password nor from removing the account", async () => {
     const stranger = await openChurch(STRANGER);
     for (const name of [LEADER, MEMBER]) expect(await invite(stranger, name, 'Elsewhere')).toBe('success');

@@ -13,6 +13,7 @@ import * as is from '../framework/schema';
 import { kind, Store, Stored } from '../framework/store';
 import { Text } from '../framework/text';
 import { ownInvitation } from '../member/templates';
+import { mayOpenAccount } from '../people/entered-email';
 import { readableFields } from '../people/member-fields';
 import { fullName } from '../people/names';
 import { people, Person } from '../people/records';
@@ -101,7 +102,7 @@ export const userMethods: Controller = {
     return invitablePeople(call, channel)
       .filter((person) => isFound(person) && !ExcludeMembers.includes(person.Id))
       .slice(0, MOST_CHOICES)
-      .map((person) => ({ MemberId: person.Id, FullName: fullName(person.Name, call.churchService) }));
+      .map((person) => invitee(call, person, channel));
   }),
 
   BulkInviteUsers: post(may(Constructs.Account, Permissions.Add), (call) => {
@@ -176,13 +177,27 @@ function peopleWithAccount(call: Call, access: Access | undefined): KeyValue<num
     .map(({ user, name }) => ({ Key: user.MemberId, Value: name }));
 }
 
-/** People without an account who can be reached in the way chosen. */
+/**
+ * People without an account who can be reached in the way chosen. Whoever may not read addresses can't tell where a link
+ * goes, so it only goes to one that somebody else has answered for.
+ */
 export function invitablePeople(call: Call, channel: InvitationType | undefined): Readonly<Person>[] {
   const { store, access } = call;
   const withAccount = new Set(store.all(users).map((user) => user.MemberId));
-  return currentPeople(store, access!).filter(
-    (person) => !withAccount.has(person.Id) && Boolean(channel === InvitationType.Sms ? person.Mobile : person.Email),
-  );
+  const mayBeAnybodys = channel === InvitationType.Email && !readableFields(call)('Email');
+  return currentPeople(store, access!).filter((person) => {
+    if (withAccount.has(person.Id)) return false;
+    if (channel === InvitationType.Sms) return !!person.Mobile;
+    return mayBeAnybodys ? mayOpenAccount(person) : !!person.Email;
+  });
+}
+
+/** Named with what the link goes to: a group leader may have written it, and whoever reads it there gets the account. */
+export function invitee(call: Call, person: Readonly<Person>, channel: InvitationType | undefined) {
+  const isByText = channel === InvitationType.Sms;
+  const name = fullName(person.Name, call.churchService);
+  const isShown = readableFields(call)(isByText ? 'Mobile' : 'Email');
+  return { MemberId: person.Id, FullName: isShown ? `${name} (${isByText ? person.Mobile : person.Email})` : name };
 }
 
 /** Gives the person an account and sends a link to choose the password. */

@@ -84,11 +84,17 @@ test('nobody has missed what was held before they came to the church', async () 
     add('Newcomer', '2026-06-10T10:00:00.000Z', null),
     add('Oldtimer', '2026-06-10T10:00:00.000Z', '1990-01-01'),
   ];
-  const expectedOn = async (day: string) =>
-    (await door(scheduleOf('Sunday Service', day).Id)).Model!.map(({ MemberId }) => MemberId);
-  expect(await expectedOn('2026-06-07')).toContain(oldMember);
-  expect(await expectedOn('2026-06-07')).not.toContain(newcomer);
-  expect(await expectedOn(SUNDAY)).toContain(newcomer);
+  const missedOn = async (Day: string) => {
+    const query = `TypeFilter=2&ScheduleFilter=1&Day=${Day}&Page=1&PageSize=5000`;
+    const { Data } = (await admin.get(`Meetings/Report/ReadAttendanceDataReport?${query}`)).ResultData;
+    return Data.map(({ MemberId }: { MemberId: number }) => MemberId);
+  };
+  expect(await missedOn('2026-06-07')).toContain(oldMember);
+  expect(await missedOn('2026-06-07')).not.toContain(newcomer);
+
+  // Whoever came all the same can be ticked, as in a church that enters its people after its first Sunday.
+  const { Model } = await door(scheduleOf('Sunday Service', '2026-06-07').Id);
+  expect(Model!.map(({ MemberId }) => MemberId)).toContain(newcomer);
 });
 
 test('a member checks in their own family while the event runs, and the door hears of it', async () => {

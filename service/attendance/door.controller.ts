@@ -95,7 +95,9 @@ export const doorController: Controller = {
   ExportQuickAttendanceMembers: download(mayLook, (call) => {
     const { ScheduleId, GroupId, IsAttended } = call.read(is.record({ ScheduleId: is.id, GroupId: is.id, IsAttended: is.flag }));
     const sheet = sheetOf(call, ScheduleId);
+    const expected = rosterOf(call, sheet.occurrence, sheet.all);
     const rows = attendeeRows(call, sheet)
+      .filter((row) => row.IsAttended || expected.has(attendeeKey(row)))
       .filter((row) => row.IsAttended === IsAttended && (!GroupId || row.MemberGroups!.includes(GroupId)))
       .sort((a, b) => a.CleanedFullName.localeCompare(b.CleanedFullName));
     const headings = [words.name, words.mobile, ...(IsAttended ? [words.checkIn, words.checkOut] : [words.lastAttended])];

@@ -65,15 +65,21 @@ export function rosterOf(call: Call, occurrence: StoredOccurrence, present: read
   return rosterOfAll(call, [{ occurrence, present }]);
 }
 
+/** The list to tick: also people who were entered after the day, as a church that begins with its people on a Tuesday needs. */
+export function rosterAtDoor(call: Call, occurrence: StoredOccurrence, present: readonly Attendee[]): Map<string, Expected> {
+  return rosterOfAll(call, [{ occurrence, present }], ({ event }, person) => isInAudience(event, person));
+}
+
 /** Everybody who is on the list of one of these occurrences, which are of one event. */
 export function rosterOfAll(
   call: Call,
   held: readonly { occurrence: StoredOccurrence; present: readonly Attendee[] }[],
+  isListed = isExpected,
 ): Map<string, Expected> {
   const roster = new Map<string, Expected>();
   const add = (one: Expected) => roster.set(attendeeKey(one), one);
   for (const person of held.length ? call.store.all(people) : [])
-    if (held.some(({ occurrence }) => isExpected(occurrence, person))) add({ MemberId: person.Id, SubmissionId: null });
+    if (held.some(({ occurrence }) => isListed(occurrence, person))) add({ MemberId: person.Id, SubmissionId: null });
   for (const { occurrence, present } of held) [...present, ...namedAt(call.store, occurrence)].forEach(add);
   return new Map([...roster].filter(([, { MemberId }]) => !MemberId || call.findPerson(MemberId)));
 }

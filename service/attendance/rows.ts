@@ -18,7 +18,7 @@ import { cleanName, cleanText } from '../people/search';
 import { shownPhoto } from '../shared/photo';
 import { AttendanceSheet } from './recording';
 import { Attendance, attendances, Attendee } from './records';
-import { rosterOf } from './roster';
+import { rosterAtDoor } from './roster';
 
 export interface Described {
   person?: Readonly<Person>;
@@ -65,7 +65,7 @@ export function attendeeRows(call: Call, sheet: AttendanceSheet): AttendeeRow[] 
   const { occurrence } = sheet;
   const describe = describer(call);
   const lastTimes = lastTimesBefore(call, sheet);
-  const lines = [...rosterOf(call, occurrence, sheet.all).values()].map((who) => {
+  const lines = [...rosterAtDoor(call, occurrence, sheet.all).values()].map((who) => {
     const { person, name, mobile, photo, gender } = describe(who);
     const attendance = sheet.of(who);
     const last = lastTimes.get(attendeeKey(who)) ?? null;

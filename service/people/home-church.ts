@@ -11,6 +11,7 @@ import * as is from '../framework/schema';
 import { kind, Store, Stored } from '../framework/store';
 import { Text } from '../framework/text';
 import { relativesOf } from './family';
+import { movedTo } from './list-changes';
 import { nameById } from './names';
 import { people, Person } from './records';
 import { isInScope } from './scope';
@@ -70,9 +71,10 @@ export function changeHomeChurch(call: Call, person: Readonly<Person>, request: 
   if (!isOffered || !mayChangeHomeChurch(call, person)) throw new Refusal(NOT_OFFERED);
   if (!request.Reason) throw new Refusal(NO_REASON);
   const moving = request.IncludeFamilyMembers && person.FamilyId ? relativesOf(call, person.FamilyId) : [person];
+  const church = store.get(churchServices, churchId)!;
   for (const one of moving) {
-    const left = one.ChurchServiceIds.filter((id) => id !== one.HomeChurchId);
-    store.save(people, { ...one, HomeChurchId: churchId, ChurchServiceIds: [...new Set([...left, churchId])] });
+    const left = store.get(churchServices, one.HomeChurchId)!;
+    store.save(people, { ...one, ...movedTo(call, one, left, church, []), HomeChurchId: churchId });
     store.add(homeChurchChanges, {
       MemberId: one.Id,
       Date: call.now.toISOString(),

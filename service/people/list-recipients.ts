@@ -1,5 +1,5 @@
 import { BulkOperationType, InvitationType } from '@app/core/enums/enums';
-import { invitablePeople } from '../account/user-management';
+import { invitablePeople, invitee } from '../account/user-management';
 import { MessageOperation, recipientsAnswer } from '../communication/recipients';
 import { creditOf } from '../communication/text-credit';
 import { Call } from '../framework/call';
@@ -27,10 +27,11 @@ export function followUpPeople(call: Call, chosen: Chosen) {
 
 export function invitees(call: Call, chosen: Chosen, { OperationType }: Request) {
   const isByText = OperationType === BulkOperationType.InviteUsersBySms;
+  const channel = isByText ? InvitationType.Sms : InvitationType.Email;
   const ids = new Set(chosen.map((person) => person.Id));
-  const found = invitablePeople(call, isByText ? InvitationType.Sms : InvitationType.Email)
+  const found = invitablePeople(call, channel)
     .filter((person) => ids.has(person.Id))
-    .map((person) => ({ MemberId: person.Id, FullName: nameOf(call, person) }));
+    .map((person) => invitee(call, person, channel));
   return isByText ? { MemberList: found, ...creditOf(call) } : found;
 }
 

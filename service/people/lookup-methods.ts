@@ -57,7 +57,7 @@ const mayFindPeople = either(
 const mayEditContacts = may(Constructs.contacts, Permissions.Add, Permissions.Edit);
 const mayAddPeople = either(may(Constructs.Members, Permissions.Add), may(Constructs.Ministry, Permissions.AddMembers));
 const mayLookUp = either(
-  mayRead,
+  may(Constructs.Members, Permissions.Read, Permissions.Merge),
   may(Constructs.Ministry, Permissions.AddMembers),
   may(Constructs.Groups, Permissions.Add, Permissions.Edit),
 );

@@ -74,12 +74,13 @@ export function memberModel(call: Call, person: PersonParts, view: View) {
     SelectedGroupsIds: GroupIds,
     Address: {
       Model: Address,
-      ApplyOnAllFamilyMembers: true,
+      // A wish of whoever saves the record: the form ticks it by itself.
+      ApplyOnAllFamilyMembers: false,
       HasValue: hasAddress(Address, emptyAddress(service)),
       CountryName: countryName(Address.CountryId, call.language),
       IsInsideEgypt: Address.CountryId === Constants.Address.egyptCountryId,
     },
-    ApplyPhoneToAllFamily: true,
+    ApplyPhoneToAllFamily: false,
     FamilyMembers: hasFamily ? familyItems(call, person.FamilyId, person.Id, isReadableOfFamily) : [],
     RelatedFamilyMembers: hasFamily ? relatedItems(call, person, isReadableOfFamily) : [],
     IsContact: person.IsContact,

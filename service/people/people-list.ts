@@ -82,7 +82,10 @@ export function peopleList(matching: (call: Call, request: Partial<PeopleRequest
   return post(signedIn, (call) => {
     const request = call.read(peopleRequest);
     const type = request.OperationType ?? BulkOperationType.List;
-    if (type === BulkOperationType.List) return listPage(call, matching(call, request), request);
+    if (type === BulkOperationType.List) {
+      if (!members(Permissions.Read)(call)) throw new NotAllowed();
+      return listPage(call, matching(call, request), request);
+    }
     return runOnPeople(call, request, ({ isForWholeService }) => {
       const among = request.SelectAll
         ? matching(call, request)
@@ -100,9 +103,8 @@ export function runOnPeople(call: Call, request: Partial<PeopleRequest>, chosen:
   return operation.run(call, chosen(operation), request);
 }
 
-/** The rows of a people list, with what the reader may see of each person. */
+/** The rows of a people list, with what the reader may see of each person: to some, the name alone. */
 export function listPage(call: Call, found: Chosen, request: Partial<PeopleRequest>): Bare {
-  if (!members(Permissions.Read)(call)) throw new NotAllowed();
   const { Data, ...totals } = found.length <= MOST_UNPAGED ? unpaged(found) : page(found, request);
   const answer: ListAnswer<object> = { ...totals, Data: Data.map(peopleRow(call)) };
   return new Bare(answer);

@@ -81,6 +81,7 @@ test('a relative gets only those parts of a new address that the sender may chan
   const leader = await TestClient.signedIn(service, 'leader');
   const { Model } = (await leader.get(`Core/Member/Edit?id=${person.Id}`)).ResultData;
   Object.assign(Model.Address.Model, { AddressLine: '9 New Street', ZipCode: '99999' });
+  Model.Address.ApplyOnAllFamilyMembers = true;
   expect((await leader.post('Core/Member/Update', Model)).Type).toBe('success');
   expect(stored(relative.Id).Address).toMatchObject({ AddressLine: '9 New Street', ZipCode: '22031' });
 });
@@ -163,7 +164,7 @@ test('the family gets the home phone in one revision, which a leader of other pe
   const relatives = family(withFamily()[0]);
   for (const person of relatives) service.store.save(people, { ...person, GroupIds: [] });
   const { Model } = (await admin.get(`Core/Member/Edit?id=${relatives[0].Id}`)).ResultData;
-  await admin.post('Core/Member/Update', { ...Model, Telephone: '703 555 0100' });
+  await admin.post('Core/Member/Update', { ...Model, Telephone: '703 555 0100', ApplyPhoneToAllFamily: true });
   const revisionId = service.store.all(revisions).at(-1)!.Id;
   const touched = async (client: TestClient) =>
     (await client.get(`Core/AuditLogs/MembersRevision?RevisionId=${revisionId}&Page=1&PageSize=20`)).ResultData.Data;
@@ -173,9 +174,9 @@ test('the family gets the home phone in one revision, which a leader of other pe
 
 test.each([
   ['another field', { Mobile: '571 555 0133' }, {}],
-  ['an emptied phone', { Telephone: '' }, {}],
-  ['a new phone', { Telephone: '703 555 0188' }, { Telephone: '703 555 0188' }],
-])('of %s the family gets no more than a new value', async (_, change, ofRelatives) => {
+  ['an emptied phone', { Telephone: '', ApplyPhoneToAllFamily: true }, {}],
+  ['a phone that is for them all', { ApplyPhoneToAllFamily: true }, { Telephone: '703 555 0150' }],
+])('of %s the family gets no more than was wished', async (_, change, ofRelatives) => {
   const [person, ...relatives] = family(withFamily()[0]);
   relatives.forEach(({ Id }, index) => {
     const Address = { ...stored(Id).Address, AddressLine: `${index} Own Street` };

@@ -1,4 +1,3 @@
-import { isDeepStrictEqual } from 'node:util';
 import { Constants } from '@app/core/constants/constants';
 import { Gender, RoleType, SocialStatus } from '@app/core/enums/enums';
 import { MemberFieldConfiguration } from '@app/core/state/member-fields';
@@ -54,13 +53,11 @@ export function updatePerson(call: Call, sent: SentPerson, stored: Person, view:
   if (mayChange(call, 'FamilyMember', view)) {
     if (sent.RelatedFamilyMembers) saveRelated(call, saved(), sent.RelatedFamilyMembers);
     saveRelatives(call, saved(), sent, view);
-    // Both wishes are sent ticked by forms that don't offer them, too: nothing unchanged or empty goes to the family.
+    // Nothing empty goes to the family.
     const { Telephone, Address } = saved();
-    const isNewPhone = Telephone !== null && Telephone !== stored.Telephone;
-    const isNewAddress = isFilledIn(Address) && !isDeepStrictEqual(Address, stored.Address);
     const shared = [
-      ...(sent.ApplyPhoneToAllFamily && isNewPhone ? (['Telephone'] as const) : []),
-      ...(sent.Address?.ApplyOnAllFamilyMembers && isNewAddress ? addressFields : []),
+      ...(sent.ApplyPhoneToAllFamily && Telephone ? (['Telephone'] as const) : []),
+      ...(sent.Address?.ApplyOnAllFamilyMembers && isFilledIn(Address) ? addressFields : []),
     ];
     shareWithFamily(
       call,

@@ -121,7 +121,13 @@ const staffPages: Page[] = [
       page('/Core/ManageMemberFields', 'Profile Fields', 'بيانات الأشخاص', { needs: administration }),
       page('/Core/NotificationsSettings', 'Notification Settings', 'إعدادات الإشعارات'),
       page('/Core/Integration', 'Integrations', 'الربط مع خدمات أخرى', { needs: administration }),
-      page('/Core/Tools', 'Tools', 'الأدوات', { needs: [Constructs.Members, Permissions.Import, Permissions.Merge] }),
+      page('/Core/Tools', 'Tools', 'الأدوات', {
+        needs: [Constructs.Members, Permissions.Import, Permissions.Merge],
+        alsoFor: [
+          [Constructs.Contributions, Permissions.Add, Permissions.Envelopes],
+          [Constructs.Groups, Permissions.Edit],
+        ],
+      }),
       changePassword,
     ],
   }),

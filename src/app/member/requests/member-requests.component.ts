@@ -21,10 +21,10 @@ import { SelectComponent } from '@app/shared/controls/select.component';
 import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
 import { CHANNELS } from '@app/shared/dialogs/message-channels';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
-import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { ListPage } from '@app/shared/list-page/list-page';
 import { MemberInfoComponent } from '@app/shared/member-info/member-info.component';
+import { PersonLinkComponent } from '@app/shared/person-link/person-link.component';
 import { PnDateTimePipe } from '@app/shared/pipes';
 import { ReportFilterComponent } from '@app/shared/report-page/report-filter.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
@@ -50,6 +50,7 @@ const { controllerName, getAvailableMembersToPendingApprovalConnect } = Actions.
     MatMenuModule,
     MemberInfoComponent,
     NgTemplateOutlet,
+    PersonLinkComponent,
     PnDateTimePipe,
     ReportFilterComponent,
     RouterOutlet,
@@ -69,7 +70,6 @@ export class MemberRequestsComponent extends BaseComponent {
   private readonly service = inject(MemberAccessSettingsService);
   private readonly translate = inject(TranslateService);
   private readonly dialogs = inject(DialogUtilityService);
-  private readonly modals = inject(PnModalService);
   private readonly navigation = inject(PnNavigation);
   private readonly previousRoute = inject(PreviousRouteService);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
@@ -165,10 +165,6 @@ export class MemberRequestsComponent extends BaseComponent {
     };
     const closed = this.dialogs.openDialog(LinkMemberWithUserEntryComponent, data, 'md').afterClosed();
     this.requests.listen(closed, (answer) => answer?.Type && this.reload());
-  }
-
-  protected openPerson(id: number): void {
-    this.modals.openModal(this.GetMemberDashboardUrl(id));
   }
 
   protected goBack(): void {

@@ -45,6 +45,7 @@ describe('the groups page', () => {
   ])(
     'has a column for the visibility (%s) and for an older leader (%s) only where they are used',
     (ShowPrivacy, ResponsibleName, columns) => {
+      Object.assign(TestBed.inject(PermissionService).holders.members, { read: true });
       const fixture = TestBed.createComponent(GroupComponent);
       fixture.detectChanges();
       server.answer('Core/Group/List', {

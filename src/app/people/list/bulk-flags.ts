@@ -29,7 +29,7 @@ export function bulkFlags({ permissions, setUp, isNative, isRootService, ...list
     inviteUsers: account.read && list.showInvitation,
     removeFromMinistry: !isRootService && ministries.removeMembers,
     // A phone sends the text itself.
-    sendSms: members.sms || isNative,
+    sendSms: members.sms || (isNative && members.read),
     sendEmail: members.email,
     sendNotification: members.notification,
     exportToContacts: isNative && mayExport,

@@ -8,6 +8,7 @@ import { memberDashboardUrl } from '@app/core/base/base-component';
 import { MemberFields } from '@app/core/constants/fields';
 import { MergeDuplicatesFilter } from '@app/core/enums/enums';
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
+import { PermissionService } from '@app/core/permissions/permission.service';
 import { Globals } from '@app/core/state/globals';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { SelectComponent } from '@app/shared/controls/select.component';
@@ -75,6 +76,7 @@ export class DuplicateGroupsComponent implements OnInit {
     ([Key, textKey]) => ({ Key, Value: this.translate.instant(textKey) }),
   );
   protected readonly isFamilyEnabled = inject(MemberSecurityService).isMemberFieldEnabled(MemberFields.FamilyMember);
+  protected readonly people = inject(PermissionService).holders.members;
   private readonly service = inject(MergeMembersService);
   private readonly hub = inject(ModalCommunication);
   private readonly modals = inject(PnModalService);

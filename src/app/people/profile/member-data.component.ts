@@ -345,10 +345,12 @@ export class MemberDataComponent extends BaseComponent implements ProfileForm, O
   private writeFormIntoRecord(): void {
     const { member } = this;
     this.memberFormService.updateModelFromMemberForm(member);
-    // Both boxes start ticked; only what was changed here goes to the family.
+    // Both boxes start ticked, so only what was changed here goes to the family, or what somebody ticked by hand.
     const { isCanApplyOnAllFamilyMembers: isOffered } = this.model;
-    member.ApplyPhoneToAllFamily &&= isOffered && this.changes.isPartChanged('Telephone');
-    member.Address.ApplyOnAllFamilyMembers &&= isOffered && this.changes.isPartChanged('Address');
+    const isWished = (part: 'Telephone' | 'Address', box: string) =>
+      isOffered && (this.changes.isPartChanged(part) || !!this.memberForm.form.get(box)?.dirty);
+    member.ApplyPhoneToAllFamily &&= isWished('Telephone', 'applyPhoneToAllFamily');
+    member.Address.ApplyOnAllFamilyMembers &&= isWished('Address', 'address.applyOnAllFamilyMembers');
     member.SelectedGroups = member.SelectedGroupsIds?.join(',');
     if (![SocialStatus.Married, SocialStatus.Widowed].includes(member.SocialStatus)) member.MarriageDate = null;
     if (member.SocialStatus !== SocialStatus.Engaged) member.EngagementDate = null;

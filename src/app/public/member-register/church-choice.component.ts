@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
-import { TranslatePipe } from '@ngx-translate/core';
 import type { RegistrationChurchDto } from '@app/people';
 import { SelectComponent } from '@app/shared/controls/select.component';
 import { SrcDirective } from '@app/shared/images/src.directive';
@@ -8,7 +7,7 @@ import { SrcDirective } from '@app/shared/images/src.directive';
 /** The church of a diocese that a person registers with. */
 @Component({
   selector: 'pn-church-choice',
-  imports: [ReactiveFormsModule, SelectComponent, SrcDirective, TranslatePipe],
+  imports: [ReactiveFormsModule, SelectComponent, SrcDirective],
   template: `
     <pn-select [formControl]="control()" [label]="label()" [list]="churches()" [bind]="bind" (selectionChange)="chosen.emit()">
       <ng-template let-church="item">
@@ -20,9 +19,6 @@ import { SrcDirective } from '@app/shared/images/src.directive';
         </span>
       </ng-template>
     </pn-select>
-    @if (control().touched && control().invalid) {
-      <div class="text-red" role="alert">{{ 'validationsMsg.required' | translate }}</div>
-    }
   `,
   styles: `
     :host {

@@ -6,7 +6,13 @@ import { TranslatePipe } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
 import { QueryStrings } from '@app/core/constants/addresses';
 import { Globals } from '@app/core/state/globals';
-import { isChurchNamed, MemberAccountService, type MemberRegistrationStatusDto, RegistrationStatus } from '@app/people';
+import {
+  isChurchNamed,
+  MemberAccountService,
+  type MemberRegistrationStatusDto,
+  type RegistrationChurchDto,
+  RegistrationStatus,
+} from '@app/people';
 import { Validators } from '@app/shared/forms/validators';
 import type { GuardedPage } from '@app/shared/guards/can-deactivate.guard';
 import { mayLeaveTypedText } from '@app/shared/guards/typed-text';
@@ -28,6 +34,7 @@ export class RegisterMemberComponent implements GuardedPage {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly accounts = inject(MemberAccountService);
   private readonly layout = inject(PublicLayoutComponent);
+  private readonly site = inject(Globals).ApplicationSettings;
   private readonly churchOfAddress = inject(ActivatedRoute).snapshot.params[QueryStrings.churchId];
   protected readonly requests = new ScreenRequests(inject(DestroyRef));
 
@@ -48,7 +55,7 @@ export class RegisterMemberComponent implements GuardedPage {
   protected readonly form = new FormGroup({ Email: this.email });
 
   constructor() {
-    const site = inject(Globals).ApplicationSettings;
+    const { site } = this;
     if (!site?.IsCustomRegistrationEnabled && (site?.IsExistingRegistrationEnabled || site?.IsNewRegistrationEnabled))
       this.model.view = 'email';
     this.layout.displayBackButton.set(true);
@@ -83,9 +90,16 @@ export class RegisterMemberComponent implements GuardedPage {
       this.email.updateValueAndValidity();
     } else if (status.RegistrationStatus === RegistrationStatus.NewMemberValidMail) {
       model.status = status;
-      model.selectedChurchId = status.Churches?.find((church) => isChurchNamed(church, this.churchOfAddress))?.Id ?? null;
+      model.selectedChurchId = status.Churches?.find((church) => this.isOwnChurch(church))?.Id ?? null;
       model.view = 'newPerson';
       this.layout.displayBackButton.set(false);
     } else model.view = status.RegistrationStatus === RegistrationStatus.ExistingMemberValidMail ? 'success' : 'refusal';
+  }
+
+  /** The church that the link names or, without one, whose own site this is. */
+  private isOwnChurch(church: RegistrationChurchDto): boolean {
+    return this.churchOfAddress
+      ? isChurchNamed(church, this.churchOfAddress)
+      : church.ChurchServiceName === this.site?.ChurchServiceName;
   }
 }

@@ -5,12 +5,13 @@ import { BaseComponent } from '@app/core/base/base-component';
 import { Actions } from '@app/core/constants/actions';
 import { QueryStrings } from '@app/core/constants/addresses';
 import { Layers } from '@app/core/layers/layers';
+import { PermissionService } from '@app/core/permissions/permission.service';
 import { withoutDirectionOverrides } from '@app/core/utilities/direction-overrides';
 import { PnModalService } from '../dialogs/pn-modal.service';
 import { SrcDirective } from '../images/src.directive';
 import { LabelValuePairComponent } from '../label-value-pair/label-value-pair.component';
 
-/** A person, or a contact, by photo and name; the name opens their page as a dialog. */
+/** A person, or a contact, by photo and name; the name opens their page as a dialog for whoever may see it. */
 @Component({
   selector: 'pn-member-info',
   imports: [LabelValuePairComponent, NgTemplateOutlet, SrcDirective, TranslatePipe],
@@ -41,11 +42,16 @@ export class MemberInfoComponent extends BaseComponent {
   /** The photo was clicked. */
   @Output() readonly toggleSelected = new EventEmitter<void>();
   @Output() readonly memberOpened = new EventEmitter<void>();
+  private readonly rights = inject(PermissionService).holders;
   private readonly modal = inject(PnModalService);
   private readonly layers = inject(Layers);
 
   constructor() {
     super('MemberInfoComponent');
+  }
+
+  protected get isLink(): boolean {
+    return (this.memberId ?? 0) > 0 && this.rights[this.isContact ? 'contacts' : 'members'].read;
   }
 
   open(): void {

@@ -2,6 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject, Input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
+import { PermissionService } from '@app/core/permissions/permission.service';
 import { PnModalService } from '../dialogs/pn-modal.service';
 import { IconComponent } from '../icon/icon.component';
 import { PnDatePipe } from '../pipes';
@@ -26,6 +27,7 @@ export interface RecordInfo {
 })
 export class RecordInfoComponent extends BaseComponent {
   @Input() model?: RecordInfo | null;
+  protected readonly people = inject(PermissionService).holders.members;
   private readonly modal = inject(PnModalService);
 
   constructor() {

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, Input } from '@angular/core';
 import { BaseComponent } from '@app/core/base/base-component';
+import { PermissionService } from '@app/core/permissions/permission.service';
 import { PnModalService } from '../dialogs/pn-modal.service';
 import { PnDateTimePipe, PnTimePipe } from '../pipes';
 
@@ -25,6 +26,7 @@ export class ListSessionsComponent extends BaseComponent {
   @Input() sessions?: EventSession[] | null;
   @Input() isMultDayEvent = false;
 
+  protected readonly people = inject(PermissionService).holders.members;
   private readonly modals = inject(PnModalService);
 
   constructor() {

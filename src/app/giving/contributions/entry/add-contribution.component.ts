@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
+import { PermissionService } from '@app/core/permissions/permission.service';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
 import { showContributionsOf } from '../show-contributions';
 import { ContributionFormComponent } from './contribution-form.component';
@@ -28,9 +29,11 @@ import { ContributionFormComponent } from './contribution-form.component';
         >
           {{ 'contributions.closeBatchAndNew' | translate }}
         </button>
-        <button type="button" class="btn btn-link" mobileAction (click)="viewBatch(form.value.BatchId)">
-          {{ 'contributions.viewBatch' | translate }}
-        </button>
+        @if (contributions.read) {
+          <button type="button" class="btn btn-link" mobileAction (click)="viewBatch(form.value.BatchId)">
+            {{ 'contributions.viewBatch' | translate }}
+          </button>
+        }
       </div>
     </contribution-form>
   `,
@@ -42,6 +45,7 @@ import { ContributionFormComponent } from './contribution-form.component';
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class AddContributionComponent extends BaseComponent {
+  protected readonly contributions = inject(PermissionService).holders.contributions;
   protected canCloseBatch = false;
   private readonly navigation = inject(PnNavigation);
 
