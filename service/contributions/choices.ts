@@ -27,10 +27,14 @@ export const fundChoices = (call: Call) =>
   fundsOf(call.store, call.churchService.Id).map(({ Id, Name }) => ({ Key: Id, Value: Name }));
 
 const ONLINE_BATCH: Text = { en: 'Online Giving', ar: 'العطاء عبر الإنترنت' };
+const IMPORTED_BATCH: Text = { en: 'Import', ar: 'استيراد' };
 
-/** Nobody names the batch of a day's online gifts. */
-export const batchName = (call: Call, { Name, IsOnline }: Readonly<Batch>): string =>
-  Name || (IsOnline ? call.say(ONLINE_BATCH) : '');
+/** Nobody names the batch of a day's online gifts, nor that of an import: everybody reads its name in their own language. */
+export function batchName(call: Call, { Name, IsOnline, ImportedBy }: Readonly<Batch>): string {
+  if (Name) return Name;
+  if (IsOnline) return call.say(ONLINE_BATCH);
+  return ImportedBy ? call.say(IMPORTED_BATCH) : '';
+}
 
 /** Names repeat from week to week, and a batch may have none. */
 export const batchLabel = (call: Call, batch: Readonly<Batch>): string =>

@@ -235,6 +235,7 @@ function respondToFailure(context: Context, call: Call, method: Method, error: u
         Type: 'error',
         Message: call.say(error.text, error.values),
         RedirectAction: error.redirect,
+        Field: error.field,
         JsonActionResultMode: error instanceof HandledRefusal ? JsonActionResultMode.Custom : undefined,
       }),
     );
@@ -255,5 +256,6 @@ function result(parts: Partial<JsonActionResult>): JsonActionResult {
     RedirectAction: parts.RedirectAction ?? null,
     OpenInModal: parts.OpenInModal ?? false,
     JsonActionResultMode: parts.JsonActionResultMode ?? JsonActionResultMode.Default,
+    Field: parts.Field,
   };
 }

@@ -43,7 +43,8 @@ export function checked<S extends v.GenericSchema>(schema: S, value: unknown, la
   if (success) return output;
   const field = v.getDotPath(issues[0]);
   if (!field) throw new Refusal(UNREADABLE);
-  throw new Refusal(issues[0].type === 'max_length' ? TOO_LONG : INVALID, { field: nameOfPath(language, field) });
+  const text = issues[0].type === 'max_length' ? TOO_LONG : INVALID;
+  throw new Refusal(text, { field: nameOfPath(language, field) }, null, field);
 }
 
 /** What the JSON stands for; a text that is none stays as it is. */

@@ -7,7 +7,7 @@ const OWN_FIELDS = new Set(['Card', 'IsChild', 'IsClosed']);
  */
 export function sparse(body: unknown): unknown {
   if (!isRecord(body) || !('ResultData' in body)) return withNulls(body);
-  return { ...body, ResultData: withNulls(body['ResultData']) };
+  return { ...body, ResultData: withNulls(body['ResultData']), Field: undefined };
 }
 
 function withNulls(value: unknown): unknown {

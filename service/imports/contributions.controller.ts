@@ -18,7 +18,6 @@ import { readSheet } from './sheet';
 import { UploadShelf } from './uploads';
 
 const texts = {
-  batch: { en: 'Import', ar: 'استيراد' },
   imported: { en: 'Contributions imported: {count} ({amount}).', ar: 'عدد التبرعات التي تم استيرادها: {count} ({amount}).' },
 } satisfies Record<string, Text>;
 
@@ -96,7 +95,6 @@ function store(call: Call, { gifts, newFunds, newContacts }: GiftPlan['toStore']
     }),
   );
   const batch = addBatch(call.store, ChurchServiceId, {
-    Name: call.say(texts.batch),
     Date: call.today,
     IsClosed: true,
     ImportedBy: call.user.Id,

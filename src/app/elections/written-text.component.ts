@@ -9,6 +9,7 @@ import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
       display: block;
       /* A class of the page that the text borrows can't lift it out of its place. */
       contain: paint;
+      unicode-bidi: plaintext;
       white-space: pre-line;
       overflow-wrap: anywhere;
     }

@@ -41,6 +41,7 @@ const EMPTY_FIELDS = { AccountSid: '', AuthToken: '', PhoneNumber: '', ApiVersio
         ><mat-label>{{ accountLabelKey(model.IntegrationType) | translate }}</mat-label
         ><input
           matInput
+          maxlength="250"
           name="AccountSid"
           [pattern]="notBlank"
           required
@@ -54,6 +55,7 @@ const EMPTY_FIELDS = { AccountSid: '', AuthToken: '', PhoneNumber: '', ApiVersio
           ><mat-label>{{ 'integration.authToken' | translate }}</mat-label
           ><input
             matInput
+            maxlength="250"
             name="AuthToken"
             [pattern]="notBlank"
             required
@@ -65,9 +67,14 @@ const EMPTY_FIELDS = { AccountSid: '', AuthToken: '', PhoneNumber: '', ApiVersio
       }
       <mat-form-field
         ><mat-label>{{ (isTwilio ? 'integration.number' : 'integration.sender') | translate }}</mat-label
-        ><input matInput name="PhoneNumber" [pattern]="notBlank" required [(ngModel)]="model.PhoneNumber" /><mat-error>{{
-          'validationsMsg.required' | translate
-        }}</mat-error></mat-form-field
+        ><input
+          matInput
+          maxlength="250"
+          name="PhoneNumber"
+          [pattern]="notBlank"
+          required
+          [(ngModel)]="model.PhoneNumber"
+        /><mat-error>{{ 'validationsMsg.required' | translate }}</mat-error></mat-form-field
       >
     </form>
     <pn-dialog-actions actions [isBusy]="requests.isSaving" (cancelled)="closeDialog()" (confirmed)="save(form)"

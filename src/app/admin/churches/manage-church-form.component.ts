@@ -41,7 +41,7 @@ const EMPTY_CHURCH: SubChurchDto = {
       <pn-manage-photo formControlName="PhotoPath" (imgChange)="form.controls.PhotoFile.setValue($event)" />
       <mat-form-field subscriptSizing="dynamic">
         <mat-label>{{ 'settingsPage.serviceName' | translate }}</mat-label>
-        <input matInput dir="auto" formControlName="Name" />
+        <input matInput dir="auto" maxlength="250" formControlName="Name" />
         <mat-error>{{ 'validationsMsg.required' | translate }}</mat-error>
       </mat-form-field>
       <pn-church-address [form]="form" [places]="places" [showCountry]="isEnableMultiCountries" />

@@ -11,11 +11,11 @@ import { TranslatePipe } from '@ngx-translate/core';
     <div class="row g-3 align-items-start" [formGroup]="form">
       <mat-form-field class="col-md-6" subscriptSizing="dynamic">
         <mat-label>{{ 'settingsPage.senderName' | translate }}</mat-label>
-        <input matInput dir="auto" formControlName="EmailSenderName" />
+        <input matInput dir="auto" maxlength="250" formControlName="EmailSenderName" />
       </mat-form-field>
       <mat-form-field class="col-md-6" subscriptSizing="dynamic">
         <mat-label>{{ 'settingsPage.replyToEmail' | translate }}</mat-label>
-        <input matInput dir="ltr" inputmode="email" formControlName="EmailReplyTo" />
+        <input matInput dir="ltr" inputmode="email" maxlength="250" formControlName="EmailReplyTo" />
         <mat-error>{{ 'global.InvalidEmailAddress' | translate }}</mat-error>
       </mat-form-field>
     </div>`,

@@ -14,7 +14,9 @@ import type { MemberCommunicationItem } from '../records/communication-records';
           <article [class.reply]="message.IsReply">
             <header>
               <bdi>{{ message.SenderName }}</bdi>
-              <small>{{ message.SenderDate | pnDateTime }}</small>
+              <small
+                ><bdi>{{ message.SenderDate | pnDateTime }}</bdi></small
+              >
             </header>
             <p [textContent]="message.Content"></p>
           </article>

@@ -2,6 +2,7 @@ import { ActiveToast, GlobalConfig, ToastrService } from 'ngx-toastr';
 import { appInjector } from '../base/app-injector';
 import { BaseUtility } from '../base/base-utility';
 import type { JsonActionResult } from '../data/json-action-result';
+import { forgetRefusedField } from '../data/refused-field';
 import { environment } from '../settings/environment';
 import { TranslateService } from '../translate/translate.service';
 import { pageBlock } from './page-block';
@@ -126,6 +127,7 @@ export class NotificationsUtility extends BaseUtility {
 
   /** For a new try. What tells of a task in the background stays until it is dismissed. */
   clearFailures(): void {
+    forgetRefusedField();
     for (const { toastId } of failures.splice(0)) this.toastr.clear(toastId);
   }
 

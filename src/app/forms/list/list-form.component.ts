@@ -20,7 +20,7 @@ import { FabBtnDirective } from '@app/shared/floating-action/fab-btn.directive';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { LabelValuePairComponent } from '@app/shared/label-value-pair/label-value-pair.component';
 import { ListPage } from '@app/shared/list-page/list-page';
-import { PnDatePipe, PnDateTimePipe } from '@app/shared/pipes/date.pipes';
+import { PnDatePipe, PnTimePipe } from '@app/shared/pipes/date.pipes';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { SearchComponent } from '@app/shared/search/search.component';
 import { TABLE } from '@app/shared/table/table';
@@ -47,7 +47,7 @@ const STATUSES = [
     MatMenuModule,
     NgTemplateOutlet,
     PnDatePipe,
-    PnDateTimePipe,
+    PnTimePipe,
     RouterOutlet,
     SearchComponent,
     SelectComponent,

@@ -63,6 +63,7 @@ import { EntryGroup, FormStatisticsVm } from '../records/submission-records';
       border-radius: var(--corner-s);
       background: var(--surface-soft);
       overflow-wrap: anywhere;
+      unicode-bidi: plaintext;
       white-space: pre-line;
     }
   `,

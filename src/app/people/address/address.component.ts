@@ -15,6 +15,7 @@ import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.compo
 import { FormModel } from '@app/shared/forms/form-model';
 import { DisableControlDirective } from '../profile/disable-control.directive';
 import { AddressFields, AddressManager, emptyAddress } from './address.manager';
+import { addressLength } from './address-length';
 import { AddressConfiguration, AddressValue, emptyAddressConfiguration, Places } from './address-value';
 import { addressWording, memberFieldLabelKey, stateLabelKey } from './address-wording';
 import { SurroundingFormMatcher } from './surrounding-form-matcher';
@@ -46,6 +47,7 @@ export class AddressComponent extends FieldControlBase<AddressValue | null> impl
   protected readonly isEnableMultiCountries = !!inject(Globals).ApplicationSettings?.EnableMultiCountries;
   protected readonly stateLabel = stateLabelKey();
   protected readonly manager: AddressManager;
+  protected readonly lengthOf = addressLength;
   private readonly wording = addressWording();
 
   constructor() {

@@ -37,6 +37,7 @@ import { ReadOnlyValueComponent } from '../profile/read-only-value.component';
 import type { AddressModel, MemberAddress } from '../records/member-model';
 import type { MemberVm } from '../records/member-vm';
 import { AddressService } from './address.service';
+import { addressLength } from './address-length';
 import { AddressOnMapManager } from './address-on-map.manager';
 import type { Places } from './address-value';
 import { addressWording, memberFieldLabelKey, stateLabelKey } from './address-wording';
@@ -99,6 +100,7 @@ export class MemberAddressComponent extends BaseComponent implements ChosenPlace
 
   protected address!: FormGroup;
   protected readonly keys = MemberFields;
+  protected readonly lengthOf = addressLength;
   protected readonly stateLabel = stateLabelKey();
   protected isMapSelected = false;
   /** The address as the map was drawn for; until it changes, the map stays. */

@@ -232,10 +232,11 @@ export class MemberFormService {
   }
 
   private setEmailRules(): void {
-    const validators = [Validators.emailValidator];
-    if (!this.isRegisterFamily || !this.isMainMember || this.isEnableUsingSsnAccess()) this.setValidators('email', validators);
-    else
-      this.memberForm.setControlOptions('email', { validators, asyncValidators: this.validateEmailNotTaken, updateOn: 'blur' });
+    if (!this.isRegisterFamily || !this.isMainMember || this.isEnableUsingSsnAccess())
+      return this.setValidators('email', [Validators.emailValidator]);
+    // Whoever registers gets the link to their account there.
+    const validators = Validators.emailRequiredValidator;
+    this.memberForm.setControlOptions('email', { validators, asyncValidators: this.validateEmailNotTaken, updateOn: 'blur' });
   }
 
   /** A contact belongs to no group, and its form has no field for one. */

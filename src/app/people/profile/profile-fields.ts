@@ -15,7 +15,7 @@ interface FieldBase {
 interface TextField extends FieldBase {
   kind: 'text';
   type?: 'email' | 'tel' | 'url';
-  maxLength?: number;
+  maxLength: number;
   messages?: Messages;
 }
 
@@ -54,10 +54,11 @@ const text = (memberField: string, more: Partial<TextField> = {}): TextField => 
   kind: 'text',
   memberField,
   label: ofField(memberField),
+  maxLength: 250,
   messages: requiredOnly,
   ...more,
 });
-const name = (label: string): TextField => ({ kind: 'text', memberField: '', label });
+const name = (label: string): TextField => ({ kind: 'text', memberField: '', label, maxLength: 100 });
 const date = (label: string, field: DateField['date'], memberField = label): DateField => ({
   kind: 'date',
   memberField,
@@ -80,6 +81,7 @@ export const PROFILE_FIELDS = {
 
   mobile: text(MemberFields.Mobile, {
     type: 'tel',
+    maxLength: 50,
     messages: [
       ['required', required],
       ['minlength', 'global.MobileNumberNotValid'],
@@ -89,6 +91,7 @@ export const PROFILE_FIELDS = {
   }),
   telephone: text(MemberFields.Telephone, {
     type: 'tel',
+    maxLength: 50,
     label: 'member.Phone',
     messages: [
       ['required', required],
@@ -96,7 +99,7 @@ export const PROFILE_FIELDS = {
       ['minlength', 'member.TelephoneLength'],
     ],
   }),
-  facebook: text(MemberFields.Facebook, { type: 'url' }),
+  facebook: text(MemberFields.Facebook, { type: 'url', maxLength: 500 }),
   email: text(MemberFields.Email, {
     type: 'email',
     label: 'common.Email',
@@ -121,7 +124,7 @@ export const PROFILE_FIELDS = {
 
   job: reference(MemberFields.Job, 'Jobs', (member) => member.WorkInfo.Job, { isTextForMembers: true }),
   workPlace: text(MemberFields.WorkPlace),
-  talentsAndHobbies: text(MemberFields.TalentsAndHobbies),
+  talentsAndHobbies: text(MemberFields.TalentsAndHobbies, { maxLength: 2000 }),
   educationType: reference(MemberFields.EducationType, 'EducationTypes', (member) => member.EducationInfo.EducationType),
   qualification: reference(MemberFields.Qualification, 'Qualifications', (member) => member.EducationInfo.Qualification),
   educationPlace: reference(MemberFields.EducationPlace, 'EducationPlaces', (member) => member.EducationInfo.EducationPlace),

@@ -95,9 +95,9 @@ export class RegisterFormComponent extends BaseComponent implements GuardedPage,
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   protected readonly names = [
-    { field: 'MeetingName', labelKey: 'register.MeetingName', autocomplete: 'organization', width: 'col-12' },
-    { field: 'FirstName', labelKey: 'register.FirstName', autocomplete: 'given-name', width: 'col-md-6' },
-    { field: 'SecondName', labelKey: 'member.lastName', autocomplete: 'family-name', width: 'col-md-6' },
+    { field: 'MeetingName', labelKey: 'register.MeetingName', autocomplete: 'organization', width: 'col-12', length: 250 },
+    { field: 'FirstName', labelKey: 'register.FirstName', autocomplete: 'given-name', width: 'col-md-6', length: 100 },
+    { field: 'SecondName', labelKey: 'member.lastName', autocomplete: 'family-name', width: 'col-md-6', length: 100 },
   ] as const;
   protected readonly model = {
     countries: [] as SignUpCountry[],

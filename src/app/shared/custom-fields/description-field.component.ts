@@ -10,6 +10,7 @@ import { FieldControlBase } from './field-control-base';
   template: `<div class="desc" dir="auto" pnTrackAnchorLinks [innerHTML]="label | safe"></div>`,
   styles: `
     .desc {
+      unicode-bidi: plaintext;
       white-space: pre-wrap;
       overflow-wrap: anywhere;
     }

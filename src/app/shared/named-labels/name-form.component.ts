@@ -15,7 +15,7 @@ import { Validators } from '../forms/validators';
         formControlName="Name"
         autocomplete="off"
         [errorStateMatcher]="afterSubmit"
-        [attr.dir]="form.value.Name ? 'auto' : null"
+        dir="auto"
         [attr.maxlength]="maxLength()"
         [placeholder]="'common.nameOfThing' | translate"
         [attr.aria-label]="'common.nameOfThing' | translate"

@@ -25,6 +25,8 @@ import { PnModalService } from '../dialogs/pn-modal.service';
     .name {
       max-width: 20rem;
       overflow: hidden;
+      text-align: -webkit-match-parent;
+      text-align: match-parent;
       text-overflow: ellipsis;
       white-space: nowrap;
     }

@@ -60,6 +60,7 @@ import { ReportHeaderDirective } from './report-header.directive';
     }
     .long {
       display: block;
+      width: fit-content;
       max-width: min(100%, 28rem);
       overflow: hidden;
       text-align: start;

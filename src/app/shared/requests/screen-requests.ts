@@ -4,10 +4,11 @@ import { appInjector } from '@app/core/base/app-injector';
 import { fieldErrorsOf, isAccepted, type JsonActionResult } from '@app/core/data/json-action-result';
 import { showFailure } from '@app/core/data/show-failure';
 import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
+import { usedNow } from '@app/core/utilities/used-now';
 import { type ConfirmDialogConfig, DialogService } from '../dialogs/dialog.service';
 import { typedTextIsSaved } from '../guards/typed-text';
 import { FailedLoads } from './failed-loads';
-import { isSaveHeldUp, usedNow } from './unfinished-fields';
+import { isSaveHeldUp } from './unfinished-fields';
 
 export interface SaveOptions {
   /** For a form that shows the service's complaints itself; otherwise they come as a toast. Empty for other refusals. */

@@ -1,3 +1,5 @@
+import { usedNow } from '@app/core/utilities/used-now';
+
 /** Stands on a field while what was typed into it can't be taken over. */
 const MARK = 'data-unfinished';
 /** Sent to such a field when its screen is reset. */
@@ -9,10 +11,6 @@ export function markUnfinished(field: HTMLElement, isUnfinished: boolean): void 
   field.toggleAttribute(MARK, isUnfinished);
   if (isUnfinished) document.addEventListener('click', heedFilterButton, true);
 }
-
-/** The topmost dialog, or the page when none is open. */
-export const usedNow = () =>
-  [...document.querySelectorAll('mat-dialog-container:not(.mdc-dialog--closing)')].at(-1) ?? document.body;
 
 /** Leads to the first unfinished field of the area; true when there is one, and what the area is for has to wait. */
 export function leadsToUnfinishedField(area = usedNow()): boolean {

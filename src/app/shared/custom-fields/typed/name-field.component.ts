@@ -31,6 +31,8 @@ const OTHER_PARTS: typeof EGYPTIAN_PARTS = [EGYPTIAN_PARTS[0], ['lastName', 'mem
         <mat-form-field class="col-6" subscriptSizing="dynamic">
           <input
             matInput
+            dir="auto"
+            maxlength="100"
             [formControl]="part.control"
             [errorStateMatcher]="partState"
             [placeholder]="part.text | translate"
