@@ -83,10 +83,12 @@ const columns: GiftColumn[] = [
   templateUrl: './contributions-table.component.html',
   styles: `
     // Eight columns stand beside the filter panel.
-    :host ::ng-deep pn-table table :is(th, td).mat-mdc-cell,
-    :host ::ng-deep pn-table table th.mat-mdc-header-cell {
-      padding-inline: var(--space-2) 0;
-      font-size: var(--text-s);
+    @media (width > 768px) {
+      :host ::ng-deep pn-table table :is(th, td).mat-mdc-cell,
+      :host ::ng-deep pn-table table th.mat-mdc-header-cell {
+        padding-inline: var(--space-2) 0;
+        font-size: var(--text-s);
+      }
     }
 
     @media (width >= 992px) {
