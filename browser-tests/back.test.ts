@@ -41,7 +41,50 @@ test('Back closes what lies on top, one layer after the other, and the booking b
   await answer(page, 'OK');
   await expect(dialogs(page)).toHaveCount(0);
   await expect(page).toHaveURL(booking);
-  await expect(button(page, 'Add Guest').last()).toBeVisible();
+
+  // The page's own menu lies below "Save": the second tap isn't for it.
+  await pressLast(page, 'Add Guest');
+  await page.getByRole('textbox', { name: 'First Name' }).fill('Ann');
+  await page.getByRole('textbox', { name: 'Last Name' }).fill('Lee');
+  await button(page, 'Save').dblclick();
+  await expect(page.getByText('Ticket Count: 2')).toBeVisible();
+  await expect(page.getByRole('menu')).toHaveCount(0);
+});
+
+test("a member's comment, gift and nominations aren't lost by a step back", async ({ page }) => {
+  const staysAsked = async () => {
+    await page.goBack();
+    await expect(page.getByText(QUESTION)).toBeVisible();
+    await answer(page, 'Cancel');
+    await expect(dialogs(page)).toHaveCount(0);
+  };
+  const leave = async () => {
+    await page.goBack();
+    await answer(page, 'OK');
+    await expect(page.getByText('Hello Marcos')).toBeVisible();
+  };
+  await signIn(page, 'member', '/home');
+  await press(page, 'Nominate Now!');
+  await page.getByLabel('Search by name or mobile').fill('bennett');
+  await press(page, 'Search');
+  await button(page, 'Nominate').first().dblclick();
+  await staysAsked();
+  await expect(page.getByText('Aaron Bennett')).toHaveCount(1);
+  await leave();
+
+  await page.getByText('Donate', { exact: true }).last().click();
+  await page.getByLabel('Amount').first().fill('25');
+  await press(page, 'Add Fund');
+  await staysAsked();
+  await expect(button(page, 'Give $25.00')).toBeVisible();
+  await leave();
+
+  await page.goto('/articles');
+  await page.getByText('A table for the whole street').click();
+  const comment = page.getByRole('textbox', { name: 'Type your comment here' });
+  await comment.fill('Thank you!');
+  await staysAsked();
+  await expect(comment).toHaveValue('Thank you!');
 });
 
 test('whatever opens over a list closes with one Back, and after a reload Back leads to the page before', async ({ page }) => {

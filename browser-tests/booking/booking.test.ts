@@ -11,6 +11,8 @@ test.use({ sparse: true });
 const RETREAT = 'Weekend Retreat';
 
 test('a visitor books with a donation and pays in two parts, once each though answers are lost', async ({ page, service }) => {
+  await page.goto('/events/0123456789abcdef0123');
+  await expect(page.getByText('This event is no longer available.')).toBeVisible();
   await page.goto(`/events/${(await demoEvent(service, RETREAT)).id}`);
   await expect(page.getByText('30 Available').first()).toBeVisible();
   await pictures(page, 'public-event');
@@ -33,8 +35,13 @@ test('a visitor books with a donation and pays in two parts, once each though an
   await expect(page.getByRole('textbox', { name: 'Card number' })).toBeVisible();
   await expectAccessible(page);
   await pictures(page, 'booking-payment');
-  await loseAnswer(page, /ChargeBooking/);
+  const part = page.getByLabel('Amount');
+  await part.fill('1');
   await payByCard(page);
+  await expect(part).toBeFocused();
+  await part.fill('40');
+  await loseAnswer(page, /ChargeBooking/);
+  await pressLast(page, 'Pay Now');
   await expect(page.getByText('you will not be charged twice')).toBeVisible();
   await expect(page.locator('pn-part-payment')).toHaveAttribute('inert');
   await pressLast(page, 'Pay Now');

@@ -99,7 +99,8 @@ export class ManageBlogComponent extends BaseComponent implements OnInit, Guarde
   }
 
   canDeactivate(): Observable<boolean> {
-    return this.manager.changes.canDeactivate();
+    const comment = this.view()?.comments()?.changes;
+    return (comment?.exist ? comment : this.manager.changes).canDeactivate();
   }
 
   /** The form follows the right of its mode. */

@@ -16,6 +16,7 @@ import { FormControl, FormGroup, FormGroupDirective, ReactiveFormsModule } from 
 import { MatInputModule } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Validators } from '@app/shared/forms/validators';
+import { UnsavedChanges } from '@app/shared/guards/unsaved-changes';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { SkeletonComponent } from '@app/shared/skeleton/skeleton.component';
 import { VirtualScrollService } from '@app/shared/virtual-scroll/virtual-scroll.service';
@@ -93,6 +94,7 @@ export class PostCommentsComponent implements OnInit {
 
   protected readonly maxLength = LONGEST_COMMENT;
   protected readonly form = new FormGroup({ Comment: new FormControl('', Validators.requiredValidators) });
+  readonly changes = new UnsavedChanges(() => this.form.value.Comment?.trim() || '');
   protected readonly list = inject<VirtualScrollService<PostCommentVm>>(VirtualScrollService);
   protected readonly requests = new ScreenRequests(inject(DestroyRef));
   private readonly comments = viewChildren(CommentComponent);

@@ -25,6 +25,8 @@ export class ViewPostComponent {
   /** The counts have changed. */
   readonly fireRefresh = output();
 
+  /** By its name in the template: named as a class it would load for visitors, too. */
+  readonly comments = viewChild<PostCommentsComponent>('comments');
   protected readonly PostStatus = PostStatus;
   private readonly text = viewChild.required<ElementRef<HTMLElement>>('text');
   private readonly navigation = inject(PnNavigation);

@@ -1,5 +1,6 @@
 import { LocationStrategy } from '@angular/common';
 import {
+  DOCUMENT,
   type EnvironmentProviders,
   inject,
   Injector,
@@ -11,7 +12,7 @@ import type { Observable } from 'rxjs';
 import { Actions } from '../constants/actions';
 import { SIGNED_OUT } from '../state/session.actions';
 import { LayerHistory, type LeaveQuestion } from './layer-history';
-import { Layers } from './layers';
+import { type Layer, Layers } from './layers';
 
 interface AskingPage {
   canDeactivate?(nextUrl: string): boolean | Observable<boolean>;
@@ -26,8 +27,21 @@ export function provideLayers(): EnvironmentProviders {
     provideEnvironmentInitializer(() => {
       const injector = inject(Injector);
       inject(LayerHistory).pageQuestion = (url) => pageQuestion(injector, url);
+      dropLateClicks(inject(DOCUMENT), inject(Layers));
     }),
   ]);
+}
+
+/** The second click of a double click on Save isn't meant for what lay below the dialog that the first one has closed. */
+function dropLateClicks(document: Document, layers: Layers): void {
+  let clicked: Layer | undefined;
+  const listener = (click: MouseEvent): void => {
+    if (click.detail === 1) clicked = layers.top;
+    if (click.detail < 2 || !clicked || layers.isOpen(clicked)) return;
+    click.preventDefault();
+    click.stopImmediatePropagation();
+  };
+  document.addEventListener('click', listener, { capture: true });
 }
 
 /** Belongs to no page: its guard runs for every link, tab and message that leads to another one. */

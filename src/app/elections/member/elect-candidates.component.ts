@@ -1,11 +1,14 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
+import type { Observable } from 'rxjs';
 import { Election } from '@app/core/constants/limits';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { WindowWidth } from '@app/core/window/window-width';
 import { MemberHomeActions } from '@app/member';
 import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
+import type { GuardedPage } from '@app/shared/guards/can-deactivate.guard';
+import { UnsavedChanges } from '@app/shared/guards/unsaved-changes';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
 import { NoDataResultComponent } from '@app/shared/no-data/no-data-result.component';
@@ -25,7 +28,7 @@ const MOST_CHOSEN = Election.eligibleCandidatesMinNomination;
   styleUrls: ['./member-pages.scss', './elect-candidates.component.scss'],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class ElectCandidatesComponent extends MemberElectionPage {
+export class ElectCandidatesComponent extends MemberElectionPage implements GuardedPage {
   protected readonly model = {
     electionCandidatesVm: null as ElectionCandidatesVm | null,
     /** In the order in which they were chosen. */
@@ -34,6 +37,7 @@ export class ElectCandidatesComponent extends MemberElectionPage {
     displayCLoseButton: false,
   };
 
+  private readonly changes = new UnsavedChanges(() => this.model.electedCandidateIds);
   private readonly width = inject(WindowWidth);
   private readonly translate = inject(TranslateService);
   private readonly dialogs = inject(DialogUtilityService);
@@ -41,6 +45,10 @@ export class ElectCandidatesComponent extends MemberElectionPage {
 
   constructor() {
     super('ElectCandidatesComponent');
+  }
+
+  canDeactivate(): Observable<boolean> {
+    return this.changes.canDeactivate();
   }
 
   protected get isMobileView(): boolean {
@@ -93,6 +101,7 @@ export class ElectCandidatesComponent extends MemberElectionPage {
         ballot.IsMemberElectedCandidates = true;
         ballot.Candidates = (ballot.Candidates ?? []).filter((candidate) => this.isElected(candidate));
         model.displayCLoseButton = true;
+        this.changes.saved();
         this.store.dispatch(MemberHomeActions.markElectCandidatesAsCompleted({ payload: electionChurchId }));
       },
     );

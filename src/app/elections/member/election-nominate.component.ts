@@ -3,9 +3,11 @@ import { FormsModule } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { Subscription } from 'rxjs';
+import type { Observable, Subscription } from 'rxjs';
 import { MemberHomeActions } from '@app/member';
 import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
+import type { GuardedPage } from '@app/shared/guards/can-deactivate.guard';
+import { UnsavedChanges } from '@app/shared/guards/unsaved-changes';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { SrcDirective } from '@app/shared/images/src.directive';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
@@ -35,7 +37,7 @@ const SHORTEST_SEARCH = 3;
   styleUrls: ['./member-pages.scss', './election-nominate.component.scss'],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class ElectionNominateComponent extends MemberElectionPage {
+export class ElectionNominateComponent extends MemberElectionPage implements GuardedPage {
   protected readonly model = {
     hasNominatedBefore: false,
     /** Whom the member nominated before this visit. */
@@ -50,11 +52,16 @@ export class ElectionNominateComponent extends MemberElectionPage {
     isNominationCompleted: false,
   };
 
+  private readonly changes = new UnsavedChanges(() => this.model.nominatedMembers);
   private readonly store = inject(Store);
   private searching?: Subscription;
 
   constructor() {
     super('ElectionNominateComponent');
+  }
+
+  canDeactivate(): Observable<boolean> {
+    return this.changes.canDeactivate();
   }
 
   protected get isViewMode(): boolean {
@@ -94,6 +101,8 @@ export class ElectionNominateComponent extends MemberElectionPage {
 
   protected pick(person: AllowedNomineeDto): void {
     const { model } = this;
+    // A second press may come before the page is drawn anew.
+    if (model.nominatedMembers.includes(person)) return;
     model.nominatedMembers.push(person);
     model.isNominationDataReady = model.nominatedMembers.length === MAX_ALLOWED_NOMINATES;
     this.clearSearch();
@@ -110,6 +119,7 @@ export class ElectionNominateComponent extends MemberElectionPage {
     const ElectorNomineesIds = model.nominatedMembers.map(({ ElectorId }) => ElectorId);
     this.requests.save(this.service.nominate({ ElectionChurchId: electionChurchId, ElectorNomineesIds }), () => {
       model.isNominationCompleted = true;
+      this.changes.saved();
       this.store.dispatch(MemberHomeActions.markElectionAsCompleted({ payload: electionChurchId }));
     });
   }

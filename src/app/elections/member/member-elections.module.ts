@@ -1,6 +1,7 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { Actions } from '@app/core/constants/actions';
+import { CanDeactivateGuard } from '@app/shared/guards/can-deactivate.guard';
 import { ElectCandidatesComponent } from './elect-candidates.component';
 import { ElectionCommitteeComponent } from './election-committee.component';
 import { ElectionNominateComponent } from './election-nominate.component';
@@ -13,10 +14,10 @@ const { nominate, vetNomination, committee, electCandidates, result } = Actions.
 @NgModule({
   imports: [
     RouterModule.forChild([
-      { path: `${nominate}/:id`, component: ElectionNominateComponent },
+      { path: `${nominate}/:id`, component: ElectionNominateComponent, canDeactivate: [CanDeactivateGuard] },
       { path: `${vetNomination}/:id`, component: VetNominationComponent },
       { path: `${committee}/:id`, component: ElectionCommitteeComponent },
-      { path: `${electCandidates}/:id`, component: ElectCandidatesComponent },
+      { path: `${electCandidates}/:id`, component: ElectCandidatesComponent, canDeactivate: [CanDeactivateGuard] },
       { path: `${result}/:id`, component: ElectionResultComponent },
     ]),
   ],

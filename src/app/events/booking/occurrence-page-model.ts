@@ -14,6 +14,8 @@ export class OccurrencePageModel {
   newBooking?: { openAddGuest: boolean; memberId: number };
   /** The booking that the address names is cancelled, and the event itself isn't open to its holder. */
   cancelledEvent?: string;
+  /** The link is old or was cut short. */
+  isGone = false;
   isBookingInProgress = false;
   isPaying = false;
   /** These two are not offered on a booking that was opened by its link. */

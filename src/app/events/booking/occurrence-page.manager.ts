@@ -89,6 +89,7 @@ export class OccurrencePageManager {
 
   bookAnotherPlace(): void {
     this.requests.ask(this.service.getPublicEventDetails(this.shown.scheduleId), (occurrence) => {
+      this.model.isGone = !occurrence;
       if (!occurrence) return;
       this.model.eventVm!.NumberOfAvailableSeats = occurrence.NumberOfAvailableSeats;
       if (!occurrence.IsAllowedForBooking) return;
@@ -186,6 +187,7 @@ export class OccurrencePageManager {
         ended();
         if (details && !details.BookingPageInit.BookingMembers?.length) return this.leaveBooking(details);
         this.setBookingId(bookingId);
+        this.model.isGone = !details;
         if (!details) return;
         this.takeBooking(details, bookingId);
         if (paidByPayPal > 0) {

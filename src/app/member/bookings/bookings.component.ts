@@ -34,6 +34,11 @@ import { bookingsFeature, fetchBookingData } from './bookings.state';
             <span>{{ booking.StartTime | pnDate }}</span>
             <span
               ><bdi>{{ booking.StartTime | pnTime }}</bdi> {{ 'common.untilTime' | translate }}
+              @if (booking.EndTime | pnDate; as lastDay) {
+                @if (lastDay !== (booking.StartTime | pnDate)) {
+                  <bdi>{{ lastDay }}</bdi>
+                }
+              }
               <bdi>{{ booking.EndTime | pnTime }}</bdi></span
             >
           </span>

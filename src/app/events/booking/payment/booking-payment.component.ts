@@ -94,7 +94,7 @@ export class BookingPaymentComponent implements OnInit {
   }
 
   protected payByCard(): void {
-    if (!this.isAmountClear) return;
+    if (!this.isAmountClear) return this.part?.showProblem();
     const { paymentAmount } = this.model;
     const charged = {
       BookingId: this.booking.BookingId,
@@ -114,7 +114,7 @@ export class BookingPaymentComponent implements OnInit {
   }
 
   protected payWithPayPal(): void {
-    if (!this.isAmountClear) return;
+    if (!this.isAmountClear) return this.part?.showProblem();
     const { BookingPageInit: page, EventDetails, scrambledId } = this.booking;
     const { paymentAmount } = this.model;
     const back = `${this.location.origin}${this.location.pathname}?${QueryStrings.bookingId}=${scrambledId}`;

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, EventEmitter, Input, OnInit, Output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, EventEmitter, Input, OnInit, Output, ViewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -22,6 +22,7 @@ import { PnCurrencyPipe } from '@app/shared/pipes/currency.pipe';
         <div class="d-flex align-items-center gap-2">
           {{ currencySymbol }}
           <input
+            #amount
             id="part"
             class="pn-input"
             type="number"
@@ -52,11 +53,17 @@ export class PartPaymentComponent implements OnInit {
   @Input() minAllowed = 0;
   @Input() currencySymbol = '';
   @Output() readonly paymentAmount = new EventEmitter<number>();
+  @ViewChild('amount') private readonly amount?: ElementRef<HTMLInputElement>;
   protected readonly model = { enablePartialPayment: false, partPaymentPrice: null as number | null };
 
   get isValid(): boolean {
     const { enablePartialPayment, partPaymentPrice: typed } = this.model;
     return !enablePartialPayment || typed === null || (typed >= this.minAllowed && typed <= this.remaining);
+  }
+
+  /** Whoever presses "Pay Now" further down may not see the message at the amount. */
+  showProblem(): void {
+    this.amount?.nativeElement.focus();
   }
 
   ngOnInit(): void {

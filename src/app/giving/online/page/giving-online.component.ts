@@ -5,6 +5,7 @@ import { MatInputModule } from '@angular/material/input';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { ActivatedRoute, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
+import type { Observable } from 'rxjs';
 import { AuthService } from '@app/core/auth/auth.service';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { UrlFactoryService } from '@app/core/services/url-factory.service';
@@ -12,6 +13,8 @@ import { Globals } from '@app/core/state/globals';
 import { UrlUtility } from '@app/core/utilities/url.utility';
 import { SELECT } from '@app/shared/controls/option-list/choose-by-typing.directive';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
+import type { GuardedPage } from '@app/shared/guards/can-deactivate.guard';
+import { UnsavedChanges } from '@app/shared/guards/unsaved-changes';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { PnCurrencyPipe } from '@app/shared/pipes/currency.pipe';
 import { SafePipe } from '@app/shared/pipes/safe.pipe';
@@ -43,7 +46,7 @@ import { RecurrentSettingsComponent } from './recurrent-settings.component';
   styleUrl: './giving-online.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class GivingOnlineComponent {
+export class GivingOnlineComponent implements GuardedPage {
   private readonly route = inject(ActivatedRoute).snapshot;
   private readonly query = new UrlUtility();
   private readonly dialogs = inject(DialogService);
@@ -56,6 +59,7 @@ export class GivingOnlineComponent {
     inject(AuthService).isLoggedIn,
     this.query.getParameterByName('isEmbed') === 'true',
   );
+  private readonly changes = new UnsavedChanges(() => [this.model.selectedFunds, this.model.comments]);
   protected readonly manager: GivingOnlineManager = new GivingOnlineManager(
     this,
     inject(GivingService),
@@ -67,6 +71,10 @@ export class GivingOnlineComponent {
     this.manager.load();
     if (this.route.queryParams['stt'])
       void inject(Router).navigate([], { queryParams: { stt: null }, queryParamsHandling: 'merge', replaceUrl: true });
+  }
+
+  canDeactivate(): boolean | Observable<boolean> {
+    return this.model.isChargeSubmitted || this.changes.canDeactivate();
   }
 
   protected goHome(): void {
