@@ -39,7 +39,7 @@ test('a visitor books with a donation and pays in two parts, once each though an
   await part.fill('1');
   await payByCard(page);
   await expect(part).toBeFocused();
-  await part.fill('40');
+  await part.fill('50');
   await loseAnswer(page, /ChargeBooking/);
   await pressLast(page, 'Pay Now');
   await expect(page.getByText('you will not be charged twice')).toBeVisible();

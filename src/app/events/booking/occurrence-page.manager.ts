@@ -89,7 +89,6 @@ export class OccurrencePageManager {
 
   bookAnotherPlace(): void {
     this.requests.ask(this.service.getPublicEventDetails(this.shown.scheduleId), (occurrence) => {
-      this.model.isGone = !occurrence;
       if (!occurrence) return;
       this.model.eventVm!.NumberOfAvailableSeats = occurrence.NumberOfAvailableSeats;
       if (!occurrence.IsAllowedForBooking) return;
@@ -160,6 +159,7 @@ export class OccurrencePageManager {
     this.loading?.unsubscribe();
     this.loading = this.requests.load(this.service.getPublicEventDetails(this.shown.scheduleId), (occurrence) => {
       this.setBookingId('');
+      this.model.isGone = !occurrence;
       if (!occurrence) return;
       this.takeOccurrence(occurrence);
       if (memberId > 0) this.startBooking(false, memberId);
