@@ -1,3 +1,4 @@
+import type { Locator, Page } from '@playwright/test';
 import encodeQR from 'qr';
 import { expect, signIn, test } from './harness/test';
 
@@ -38,6 +39,39 @@ test("the browser's Back closes one dialog of two; what the other saves is in th
   await person.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByRole('row', { name: 'Aaa Fisher' })).toBeVisible();
   await expect(page).toHaveURL(list);
+});
+
+/** As a person does who presses everything twice: what opens or closes after the first half lies under the second. */
+async function pressTwice(page: Page, button: Locator): Promise<void> {
+  await button.click({ trial: true });
+  const { x, y, width, height } = (await button.boundingBox())!;
+  await page.mouse.move(x + width / 2, y + height / 2);
+  for (const clickCount of [1, 2]) {
+    await page.mouse.down({ clickCount });
+    await page.mouse.up({ clickCount });
+    await page.waitForTimeout(100);
+  }
+}
+
+test('a double click opens one dialog, and closes one', async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/Member/Index');
+  const dialogs = page.getByRole('dialog');
+  await pressTwice(page, page.getByRole('button', { name: 'Add People' }));
+  await expect(dialogs.getByLabel('Select Person')).toBeFocused();
+  await expect(dialogs).toHaveCount(1);
+  await page.keyboard.press('Escape');
+  await expect(dialogs).toHaveCount(0);
+
+  await page.getByRole('row', { name: 'Abigail Fisher' }).getByRole('button', { name: 'More' }).click();
+  await pressTwice(page, page.getByRole('menuitem', { name: 'Edit', exact: true }));
+  await page.getByRole('button', { name: 'New Person' }).click();
+  await expect(dialogs).toHaveCount(2);
+  const relative = dialogs.last();
+  await relative.getByLabel('First Name').fill('Zadok');
+  await relative.getByLabel('Last Name').fill('Fisher');
+  await pressTwice(page, relative.getByRole('button', { name: 'Add', exact: true }));
+  await expect(dialogs.getByText('Zadok Fisher')).toBeVisible();
+  await expect(dialogs).toHaveCount(1);
 });
 
 test.describe('on a phone', () => {

@@ -63,7 +63,11 @@ test('a birthdate in the future is mended in the form that it held up', async ({
   await pictures(page, 'typed-date');
   await button(person, 'Save').click();
   await expect(birthdate).toBeFocused();
-  await birthdate.fill('31 dec 1990');
+  await button(person, 'Close').click();
+  await button(page, 'Yes, save').click();
+  await expect(birthdate).toBeFocused();
+  await expect(birthdate).toHaveValue('12/31/2030');
+  await page.keyboard.type('31 dec 1990');
   await button(person, 'Save').click();
   await expect(person).toBeHidden();
   await openDialog(page, 'ManageMember', `/Core/Member/Edit/${Id}`);

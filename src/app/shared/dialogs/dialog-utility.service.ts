@@ -2,6 +2,7 @@ import { ComponentType } from '@angular/cdk/portal';
 import { inject, Injectable, Injector, NgZone, TemplateRef } from '@angular/core';
 import { MatDialog, MatDialogRef } from '@angular/material/dialog';
 import { NavigationEnd, Router } from '@angular/router';
+import { of } from 'rxjs';
 import { ModalWidth } from '@app/core/constants/limits';
 import { LocationUtility } from '@app/core/navigation/location.utility';
 import { startInFirstField } from './start-in-first-field';
@@ -21,13 +22,29 @@ export class DialogUtilityService {
   private readonly location = new LocationUtility();
   /** Each with the church service that it was opened in. */
   private readonly opened = new Map<MatDialogRef<unknown>, string>();
+  /** The last one that opened, until the next press. */
+  private newest?: { content: unknown; dialog: MatDialogRef<any> };
   private page = this.pagePath();
 
   constructor() {
     this.router.events.subscribe((event) => event instanceof NavigationEnd && this.closeWithPage());
+    for (const press of ['pointerdown', 'keydown'])
+      document.addEventListener(press, () => (this.newest = undefined), { capture: true, passive: true });
   }
 
-  openDialog<T, R = any>(
+  /** Once, however often its button was pressed while the dialog was still loading: only the first press gets its result. */
+  openDialog<T, R = any>(...options: Parameters<typeof this.openAnother<T, R>>): MatDialogRef<T, R> {
+    const [content] = options;
+    const { newest } = this;
+    if (newest?.content === content && this.opened.has(newest.dialog))
+      return Object.create(newest.dialog, { afterClosed: { value: () => of(undefined) } });
+    const dialog = this.openAnother<T, R>(...options);
+    this.newest = { content, dialog };
+    return dialog;
+  }
+
+  /** Also over one of the same kind: each message counts. */
+  openAnother<T, R = any>(
     content: ComponentType<T> | TemplateRef<T>,
     data: unknown = null,
     size?: DialogSize,

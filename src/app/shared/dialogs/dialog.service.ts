@@ -37,7 +37,7 @@ export class DialogService extends BaseObject {
   }
 
   openAlertDialog(config: AlertDialogConfig): MatDialogRef<AlertDialogComponent, boolean> {
-    return this.utility.openDialog(AlertDialogComponent, config, config.size);
+    return this.utility.openAnother(AlertDialogComponent, config, config.size);
   }
 
   /** `onResult` gets true only for the confirming button; any other way out is a refusal. */
@@ -57,7 +57,7 @@ export class DialogService extends BaseObject {
 
   openConfirmDialog(data: ConfirmDialogData): MatDialogRef<ConfirmDialogComponent, boolean> {
     const size = (data.defaultConfig ?? data.templateConfig)?.size;
-    return this.utility.openDialog(ConfirmDialogComponent, data, size, '', data.templateConfig?.disableClose);
+    return this.utility.openAnother(ConfirmDialogComponent, data, size, '', data.templateConfig?.disableClose);
   }
 
   openTemplate<T>(template: TemplateRef<T>, size?: DialogSize, disableClose = false): MatDialogRef<T> {

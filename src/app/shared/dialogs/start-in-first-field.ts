@@ -1,5 +1,6 @@
 import { afterNextRender, Injector, NgZone } from '@angular/core';
 import type { MatDialogRef } from '@angular/material/dialog';
+import { usedNow } from '@app/core/utilities/used-now';
 
 const FIELDS = ':is(input, textarea, mat-select):not(:disabled, [readonly], [aria-disabled="true"])';
 /** Nothing is typed into these. */
@@ -30,6 +31,8 @@ function watch(dialog: MatDialogRef<unknown>): void {
 }
 
 function place(frame: HTMLElement): void {
+  // Two dialogs would take the focus from each other without end.
+  if (frame !== usedNow()) return;
   const active = document.activeElement;
   const isPlaced = active !== frame && frame.contains(active) && !active!.closest('[dialog-back-btn], .bar');
   const field = isPlaced ? active : firstField(frame);

@@ -1,5 +1,6 @@
 import { Observable } from 'rxjs';
 import type { LeaveQuestion } from '@app/core/layers/layers';
+import { usedNow } from '@app/core/utilities/used-now';
 import { askBeforeLoss } from './unsaved-changes';
 
 /** Fields that choose what is shown or exported: nothing is lost with them. */
@@ -67,6 +68,6 @@ export function mayLeaveTypedText(page: Element): boolean | Observable<boolean> 
 
 /** After a save that leaves its page, or the topmost dialog, open: what stands in it now is safe. */
 export function typedTextIsSaved(page?: Element): void {
-  const place = page ?? [...document.querySelectorAll('mat-dialog-container:not(.mdc-dialog--closing)')].at(-1);
-  if (place) settle(typedIn(place));
+  const place = page ?? usedNow();
+  if (place !== document.body) settle(typedIn(place));
 }

@@ -35,6 +35,8 @@ function leadsToOneOf(fields: HTMLElement[]): boolean {
   const input = inputs.find((one) => one && !one.disabled && one.getClientRects().length > 0);
   input?.scrollIntoView({ behavior: 'smooth', block: 'center' });
   input?.focus({ preventScroll: true });
+  // As after Tab: what is typed now replaces it.
+  input?.select();
   return !!input;
 }
 
