@@ -87,3 +87,20 @@ test('a sign-up is sent once, however slowly the next page comes, and a new try 
   await expect(page).toHaveURL(/\/\d+\/Core\/Dashboard/);
   await expect(dialog(page)).toBeHidden();
 });
+
+test('a date that has no record of its own yet is shared, or the reason why not is told', async ({ page }) => {
+  await signIn(page);
+  const share = async () => {
+    await page.locator('pn-card-layout', { hasText: 'Bible Study' }).first().getByRole('button', { name: 'Actions' }).click();
+    await page.getByRole('menuitem', { name: 'Share' }).click();
+  };
+  const stored = /CreateSchedule/;
+  const asked = page.waitForRequest(stored);
+  await page.route(stored, (route) => route.abort(), { times: 1 });
+  await share();
+  await asked;
+  await expect(page.locator('.toast-error')).toBeVisible();
+  await share();
+  await expect(dialog(page).getByText('Share Event')).toBeVisible();
+  await expect(page.locator('.toast-error')).toHaveCount(0);
+});

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { BulkOperationType } from '@app/core/enums/enums';
 import playwrightConfig from '../../playwright.config';
 import { serviceClient } from '../harness/client';
 import { sentMessages } from '../harness/outbox';
@@ -17,10 +18,14 @@ async function choose(page: Page, list: string, option: string): Promise<void> {
   await page.getByRole('option', { name: option, exact: true }).click();
 }
 
-async function writeToChoir(page: Page, way: string): Promise<void> {
+async function chooseForChoir(page: Page, way: string): Promise<void> {
   await page.getByRole('link', { name: 'Groups', exact: true }).click();
   await page.getByRole('row').filter({ hasText: 'Choir' }).getByRole('button', { name: 'More' }).click();
   await page.getByRole('menuitem', { name: way }).click();
+}
+
+async function writeToChoir(page: Page, way: string): Promise<void> {
+  await chooseForChoir(page, way);
   await expect(dialog(page).getByRole('combobox', { name: 'To', exact: true })).toBeVisible();
   await expectAccessible(page);
   await pictures(page, way.replace(' ', '-'));
@@ -88,6 +93,34 @@ test('a text to many runs in the background, comes back when refused or unanswer
   expect(await sentMessages(service, { channel: 'text' })).toHaveLength(count);
 });
 
+test('a text to a large group comes back after a refusal, and its leaders can still be taken in again', async ({
+  page,
+  context,
+  service,
+}) => {
+  const ask = await serviceClient(service);
+  const choir = (await ask('Core/Member/ListGroups')).find(({ Value }: { Value: string }) => Value === 'Choir').Key;
+  const everybody = { OperationType: BulkOperationType.AddOrRemoveToGroups, SelectAll: true, Page: 0, PageSize: 0 };
+  const ExtraInfo = JSON.stringify({ data: { groupsIds: choir, manageOptions: 1 } });
+  await ask('Core/Member/ListMembers', { ...everybody, ExtraInfo });
+  await signIn(page);
+  await chooseForChoir(page, 'Text People');
+  const leaders = dialog(page).getByRole('switch', { name: 'Include Group Leaders' });
+  await leaders.uncheck();
+  const message = dialog(page).getByRole('textbox', { name: 'Message' });
+  await message.fill('No rehearsal today');
+  const refusal = { Type: 'error', Message: 'The provider is closed.' };
+  await context.route(/SendSms/, (route) => route.fulfill({ json: refusal }), { times: 1 });
+  await pressInDialog(page, 'Send');
+  await expect(page.getByText(refusal.Message)).toBeVisible();
+  await expect(message).toHaveValue('No rehearsal today');
+  await expect(leaders).not.toBeChecked();
+  await leaders.check();
+  await pressInDialog(page, 'Send');
+  await expect(page.getByText('Sent. Recipients:')).toBeVisible();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+});
+
 test('a voice message is recorded, removed, recorded again and sent', async ({ page, service }) => {
   await signIn(page);
   await writeToChoir(page, 'Text People');
@@ -112,7 +145,13 @@ test('an e-mail from a template goes to the parents at its hour, with the attach
   await writeToChoir(page, 'Email People');
   await dialog(page).getByRole('radio', { name: 'Parents' }).check();
   await expect(dialog(page).getByText(/Email will be sent to \d+ people/)).toBeVisible();
+  const subject = dialog(page).getByRole('textbox', { name: 'Subject' });
+  await subject.fill('Picnic');
   await choose(page, 'Template', 'Welcome');
+  await pressInDialog(page, 'Cancel');
+  await expect(subject).toHaveValue('Picnic');
+  await choose(page, 'Template', 'Welcome');
+  await pressInDialog(page, 'OK');
   await pressInDialog(page, 'Save this as new template');
   await expect(dialog(page).getByRole('combobox', { name: 'Template' })).toHaveText('Welcome - Copy');
   const files = ['one.txt', 'two.txt'].map((name) => ({ name, mimeType: 'text/plain', buffer: Buffer.from(name) }));

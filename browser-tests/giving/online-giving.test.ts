@@ -67,7 +67,14 @@ test('a gift every two weeks goes through PayPal and returns to the thanks', asy
   await page.getByRole('combobox', { name: 'Frequency' }).click();
   await page.getByRole('option', { name: 'Every 2 Weeks' }).click();
   await pictures(page, 'giving-paypal');
-  await page.getByRole('button', { name: 'Give $25.00' }).click();
+  // The payment page is slow to come.
+  const give = page.getByRole('button', { name: 'Give $25.00' });
+  let open = () => {};
+  const opened = new Promise<void>((resolve) => (open = resolve));
+  await page.route(/\/service\/paypal/, (route) => opened.then(() => route.continue()));
+  await give.click({ noWaitAfter: true });
+  await expect(give).toBeDisabled();
+  open();
   await expect(page.getByText('25.00 USD every 2 weeks')).toBeVisible();
   for (const [name, text] of Object.entries({ 'First name': 'Ann', 'Last name': 'Lee', Email: 'ann@example.org' }))
     await page.getByLabel(name).fill(text);
@@ -88,7 +95,7 @@ test('a member saves a bank account, verifies it and gives with it', async ({ pa
   await page.getByRole('button', { name: 'Verify' }).click();
   await page.getByLabel('Micro-Deposit #1').fill('32');
   await page.getByLabel('Micro-Deposit #2').fill('45');
-  await page.getByRole('dialog').getByRole('button', { name: 'Verify' }).click();
+  await page.keyboard.press('Enter');
   await expect(page.getByRole('dialog')).toBeHidden();
   await page.getByText('6789').click();
   await page.getByRole('switch', { name: 'Add $0.81' }).click();

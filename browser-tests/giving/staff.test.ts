@@ -41,7 +41,7 @@ test('a giver changes and then cancels their own recurring giving', async ({ pag
   await page.getByRole('menuitem', { name: 'Edit' }).click();
   await page.getByRole('spinbutton', { name: 'Amount' }).fill('45.5');
   await expectAccessible(page);
-  await page.getByRole('button', { name: 'Save' }).click();
+  await page.keyboard.press('Enter');
   await expect(own).toContainText('$45.50');
   await own.getByRole('button', { name: 'Actions' }).click();
   await page.getByRole('menuitem', { name: 'Cancel' }).click();

@@ -8,6 +8,7 @@ import { TranslateService } from '@app/core/translate/translate.service';
 import { SelectComponent } from '@app/shared/controls/select.component';
 import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
 import { EditorComponent } from '@app/shared/editor/editor.component';
+import { askBeforeLoss } from '@app/shared/guards/unsaved-changes';
 import { Validators } from '@app/shared/forms/validators';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
@@ -65,6 +66,8 @@ export class TemplateBuilderComponent implements OnInit {
   private readonly requests = new ScreenRequests(inject(DestroyRef));
   private record: LetterTemplateDto = { TemplateType: LetterTemplateType.Mail };
   private opening?: Subscription;
+  /** What nobody has typed: it came from a template. */
+  private given = { subject: '', body: '' };
 
   @Input({ required: true }) set bind(record: LetterTemplateDto) {
     if (record === this.record) return;
@@ -91,6 +94,7 @@ export class TemplateBuilderComponent implements OnInit {
     this.body = this.hostControl(this.controlName) ?? this.body;
     this.subject = this.hostControl(this.subjectControlName) ?? this.subject;
     this.matchBody();
+    this.given = this.written;
     this.requests.listen(this.body.valueChanges, (body) => (this.record.Template = body ?? ''));
     this.loadTemplates();
     this.requests.load(this.templates.listMemberFields(this.record.FormId), (fields) => (this.model.formFields = fields));
@@ -99,13 +103,22 @@ export class TemplateBuilderComponent implements OnInit {
   protected chooseTemplate(id: number): void {
     this.opening?.unsubscribe();
     this.model.selectedTemplateId = id;
-    if (id === NO_TEMPLATE) {
-      this.forgetTemplate();
-      if (!this.isSubjectHidden) this.subject.reset('');
-      return;
-    }
     // Where the template doesn't come, "Update" and "Delete" must still mean the one whose text is shown.
     const stay = () => (this.model.selectedTemplateId = this.record.Id ?? NO_TEMPLATE);
+    const open = () => (id === NO_TEMPLATE ? this.leaveTemplate() : this.openTemplate(id, stay));
+    const { subject, body } = this.written;
+    const isTyped = subject !== this.given.subject || (id !== NO_TEMPLATE && body !== this.given.body);
+    if (isTyped) askBeforeLoss((leaves) => (leaves ? open() : stay()));
+    else open();
+  }
+
+  private leaveTemplate(): void {
+    this.forgetTemplate();
+    if (!this.isSubjectHidden) this.subject.reset('');
+    this.given.subject = '';
+  }
+
+  private openTemplate(id: number, stay: () => void): void {
     this.opening = this.requests.ask(
       this.templates.editTemplate(id),
       (template) => (template ? this.show(template) : stay()),
@@ -135,6 +148,7 @@ export class TemplateBuilderComponent implements OnInit {
     };
     this.requests.save(this.templates.saveTemplate(template), ({ ResultData: Id }) => {
       Object.assign(this.record, { Id, Name: template.Name, Subject: template.Subject });
+      this.given = this.written;
       this.showName();
       this.loadTemplates();
     });
@@ -157,9 +171,16 @@ export class TemplateBuilderComponent implements OnInit {
     else this.record.Template = this.body.value ?? '';
   }
 
+  /** The bare texts: the editor writes the same markup in its own way. */
+  private get written() {
+    const body = (this.body.value ?? '').replace(/<[^>]*>|&nbsp;|\s/g, '');
+    return { subject: this.subject.value?.trim() ?? '', body };
+  }
+
   private show(template: LetterTemplateDto): void {
     this.bind = template;
     if (!this.isSubjectHidden) this.subject.setValue(template.Subject ?? '');
+    this.given = this.written;
     this.showName();
     this.bindChange.emit(template);
   }

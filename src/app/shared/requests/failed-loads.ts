@@ -108,13 +108,13 @@ export class FailedLoads {
 
   private async tryIfReachable(): Promise<void> {
     if (!this.loads().length) return;
+    this.wait = Math.min(this.wait * 2, LONGEST_WAIT);
     const options = { method: 'HEAD', mode: 'no-cors', cache: 'no-store' } as const;
     const isReachable = await this.window.fetch(`${environment.serverUrl}?ngsw-bypass=true`, options).then(
       () => true,
       () => false,
     );
     if (!isReachable) return this.watchConnection();
-    this.wait = Math.min(this.wait * 2, LONGEST_WAIT);
     this.zone.run(() => this.tryAgain());
   }
 }

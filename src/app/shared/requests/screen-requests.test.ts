@@ -100,6 +100,28 @@ describe("a screen's requests", () => {
     expect([tries.load, loads.missingIn(page)]).toEqual([2, null]);
   });
 
+  it('looks for the lost connection less and less often, and loads as soon as it is there', async () => {
+    vi.useFakeTimers();
+    const looks: number[] = [];
+    let isReachable = false;
+    vi.spyOn(window, 'fetch').mockImplementation(() => {
+      looks.push(Math.round(performance.now() / 1000));
+      return isReachable ? Promise.resolve(new Response()) : Promise.reject(new TypeError('Failed to fetch'));
+    });
+    TestBed.inject(FailedLoads).openPlace({}, false);
+    const start = Math.round(performance.now() / 1000);
+    requests.load(
+      defer(() => (isReachable ? [1] : throwError(() => '0 - Unknown Error '))),
+      accepted,
+    );
+    await vi.advanceTimersByTimeAsync(200_000);
+    expect(looks.map((time) => time - start)).toEqual([5, 15, 35, 75, 135, 195]);
+    isReachable = true;
+    await vi.advanceTimersByTimeAsync(60_000);
+    expect(accepted).toHaveBeenCalledOnce();
+    vi.useRealTimers();
+  });
+
   it('stops loading with its screen, and lets a save end without going on', () => {
     const loading = new Subject();
     requests.load(loading, accepted);
