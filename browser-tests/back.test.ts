@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { demoEvent } from './booking/steps';
+import { formPath } from './forms/steps';
 import { button, press, pressLast } from './harness/steps';
 import { expect, signIn, test } from './harness/test';
 
@@ -156,4 +157,27 @@ test('a person with typed changes is kept on every way out', async ({ page }) =>
   await page.goBack();
   await expect(dialogs(page)).toHaveCount(0);
   await expect(page).toHaveURL(list);
+});
+
+test('a begun gift and a half-filled form stay when leaving them was a slip', async ({ page, service }) => {
+  const tabs = page.locator('app-menu-tabs');
+  const note = page.getByRole('textbox', { name: 'Note' });
+  await signIn(page, 'administrator', '/Core/Contributions/Add');
+  await note.fill('For the roof');
+  await press(tabs, 'People');
+  await answer(page, 'Cancel');
+  await expect(note).toHaveValue('For the roof');
+  await press(tabs, 'People');
+  await answer(page, 'OK');
+  await expect(page).toHaveURL(/Core\/Member/);
+
+  const form = await formPath(service, 'Camp Registration');
+  await signIn(page, 'member', '/home');
+  await expect(page).toHaveURL(/\d\/home/);
+  await page.goto(page.url().replace('/home', form));
+  const email = page.getByRole('textbox', { name: 'Email' });
+  await email.fill('noa@example.org');
+  await press(tabs, 'Home');
+  await answer(page, 'Cancel');
+  await expect(email).toHaveValue('noa@example.org');
 });

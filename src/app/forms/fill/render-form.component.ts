@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, DOCUMENT, inject, OnDestroy } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, DOCUMENT, ElementRef, inject, OnDestroy } from '@angular/core';
 import { FormsModule, NgForm } from '@angular/forms';
 import { ActivatedRoute, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -19,6 +19,7 @@ import { TranslateService } from '@app/core/translate/translate.service';
 import type { FieldConfig } from '@app/shared/custom-fields/field-config';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
 import { ScrollToInvalidControlDirective } from '@app/shared/form-directives/scroll-to-invalid-control.directive';
+import { mayLeaveTypedText } from '@app/shared/guards/typed-text';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { SrcDirective } from '@app/shared/images/src.directive';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
@@ -60,6 +61,7 @@ export class RenderFormComponent extends BaseComponent implements OnDestroy {
   private readonly translate = inject(TranslateService);
   private readonly languages = inject(LanguageSwitcherResolver);
   private readonly look = new PageLook(inject(DOCUMENT));
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private loading?: Subscription;
   protected readonly insideApp = this.route.pathFromRoot.some(({ snapshot }) => snapshot.data['insideApp']);
 
@@ -71,6 +73,10 @@ export class RenderFormComponent extends BaseComponent implements OnDestroy {
 
   protected get offersBack(): boolean {
     return !this.insideApp && (this.auth.isLoggedIn || environment.isNative || this.previous.isBackEnabled);
+  }
+
+  canDeactivate(): boolean | Observable<boolean> {
+    return this.model.showsuccessMsg || mayLeaveTypedText(this.element);
   }
 
   ngOnDestroy(): void {

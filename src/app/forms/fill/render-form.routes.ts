@@ -1,4 +1,5 @@
 import type { Routes } from '@angular/router';
+import { CanDeactivateGuard } from '@app/shared/guards/can-deactivate.guard';
 import { RenderFormComponent } from './render-form.component';
 
-export const renderFormRoutes: Routes = [{ path: '', component: RenderFormComponent }];
+export const renderFormRoutes: Routes = [{ path: '', component: RenderFormComponent, canDeactivate: [CanDeactivateGuard] }];

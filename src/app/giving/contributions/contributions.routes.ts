@@ -1,4 +1,5 @@
 import { Routes } from '@angular/router';
+import { CanDeactivateGuard } from '@app/shared/guards/can-deactivate.guard';
 
 export const contributionRoutes: Routes = [
   {
@@ -8,6 +9,7 @@ export const contributionRoutes: Routes = [
   },
   {
     path: 'Add',
+    canDeactivate: [CanDeactivateGuard],
     loadComponent: () => import('./entry/add-contribution.component').then((file) => file.AddContributionComponent),
   },
   { path: 'Funds', loadComponent: () => import('./books/funds.component').then((file) => file.FundsComponent) },

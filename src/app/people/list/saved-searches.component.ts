@@ -27,6 +27,7 @@ import { Validators } from '@app/shared/forms/validators';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
+import { leadsToUnfinishedField } from '@app/shared/requests/unfinished-fields';
 import { MemberIndexService } from './member-index.service';
 import type { MemberListFilter } from './member-index-criteria';
 
@@ -103,6 +104,7 @@ export class SavedSearchesComponent extends BaseComponent {
   }
 
   openSaveReportPopup(): void {
+    if (leadsToUnfinishedField()) return;
     this.saveSearchForm.reset();
     this.saveSearchDialogRef = this.dialogs.openTemplate(this.saveTemplate, 'md');
   }

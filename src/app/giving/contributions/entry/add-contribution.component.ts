@@ -1,8 +1,10 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import type { Observable } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { PermissionService } from '@app/core/permissions/permission.service';
+import { UnsavedChanges } from '@app/shared/guards/unsaved-changes';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
 import { showContributionsOf } from '../show-contributions';
 import { ContributionFormComponent } from './contribution-form.component';
@@ -48,10 +50,16 @@ export class AddContributionComponent extends BaseComponent {
   protected readonly contributions = inject(PermissionService).holders.contributions;
   protected canCloseBatch = false;
   private readonly navigation = inject(PnNavigation);
+  private readonly form = viewChild(ContributionFormComponent);
+  private readonly changes = new UnsavedChanges(() => !!this.form()?.isBegun);
 
   constructor() {
     super('AddContributionComponent');
     this.clearBodyContentWithoutSkeleton();
+  }
+
+  canDeactivate(): Observable<boolean> {
+    return this.changes.canDeactivate();
   }
 
   protected viewBatch(batchId: number): void {

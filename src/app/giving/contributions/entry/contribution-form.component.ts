@@ -95,6 +95,10 @@ export class ContributionFormComponent implements OnInit {
     return this.draft.gift;
   }
 
+  get isBegun(): boolean {
+    return this.draft.isBegun;
+  }
+
   protected get isCheck(): boolean {
     return this.methods.find(({ Id }) => Id === this.value.PaymentMethodId)?.MethodType === ContributionMethodType.Check;
   }

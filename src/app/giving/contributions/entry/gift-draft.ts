@@ -50,6 +50,12 @@ export class GiftDraft {
     );
   }
 
+  /** Something stands there that the next gift wouldn't begin with. */
+  get isBegun(): boolean {
+    const { Note, CheckNo } = this.gift;
+    return !!(this.giverText || this.amount || this.lines.length || Note || CheckNo);
+  }
+
   get isRowValid(): boolean {
     return (this.amount ?? 0) >= SMALLEST_AMOUNT && !!this.fundId;
   }
