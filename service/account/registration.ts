@@ -86,10 +86,10 @@ function checkNames({ MeetingName, FirstName, SecondName }: SignUp): void {
   if (![MeetingName, FirstName, SecondName].every(Boolean)) throw new InvalidForm([NAMES_MISSING]);
 }
 
-function addChurch({ store }: Call, { MeetingName, CountryId }: SignUp): ChurchService {
+function addChurch({ store, language }: Call, { MeetingName, CountryId }: SignUp): ChurchService {
   const country = countryCode(CountryId) ? CountryId : DEFAULT_COUNTRY;
   return store.add(churchServices, {
-    ...newChurchService(country),
+    ...newChurchService(country, language),
     Name: MeetingName,
     TenantName: freeTenantName(store, MeetingName),
   });
@@ -100,6 +100,7 @@ function freeTenantName(store: Call['store'], name: string): string {
   const wanted =
     name
       .toLowerCase()
+      .normalize('NFKD')
       .replace(/^[^a-z]+|[^a-z0-9]+/g, '')
       .slice(0, 50) || 'newchurch';
   const taken = new Set([...store.all(churchServices).map((one) => one.TenantName), ...Constants.ReservedWord.subDomains]);

@@ -5,6 +5,7 @@ import { sharedSettings } from '../admin/application-settings';
 import { childrenOf, withParents } from '../admin/hierarchy';
 import { formMenuItems } from '../forms/neighbours';
 import { Call } from '../framework/call';
+import { daysFrom } from '../framework/days';
 import { fieldConfigurations, sectionsOf } from '../people/member-fields';
 import { fullName } from '../people/names';
 import { people, Person } from '../people/records';
@@ -21,6 +22,8 @@ const { Unknown } = Constants.Paths;
 
 /** The longest list of church services that the menu shows by itself. */
 const SERVICES_IN_MENU = 5;
+/** Whoever has just begun can't say yet how the program serves them. */
+const DAYS_BEFORE_RATING = 7;
 
 /** Everything the program needs to know of the signed-in user in one church service. */
 export function userSettings(call: Call, access: Access): CurrentUserSettings & { AzureUrl: string } {
@@ -62,7 +65,7 @@ export function userSettings(call: Call, access: Access): CurrentUserSettings & 
     IsMaster: false,
     IsUserSelectedByMaster: false,
     CanDeleteUsers: mayDo(role, Constructs.Account, Permissions.Delete),
-    IsRateAllowed: isAdministrator(role),
+    IsRateAllowed: isAdministrator(role) && (person?.CreatedOn ?? '') < daysFrom(call.now, -DAYS_BEFORE_RATING).toISOString(),
 
     IsRootService: service.ParentId === null,
     HasChildren: childrenOf(store, service.Id).length > 0,

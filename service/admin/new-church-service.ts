@@ -6,10 +6,15 @@ import { countryCode } from '../people/places';
 import { currencyOfCountry, currencySigns } from './currencies';
 import { ChurchService } from './records';
 
-/** The settings that a new church starts with, by the customs of its country. */
-export function newChurchService(countryId: number): Omit<ChurchService, 'Id'> {
+/**
+ * The settings that a new church starts with, by the customs of its country. `language` is the one in which it signed up;
+ * English says nothing, as everybody begins with it.
+ */
+export function newChurchService(countryId: number, language = ''): Omit<ChurchService, 'Id'> {
   const isAmerican = countryCode(countryId) === 'US';
   const isEgyptian = countryId === Constants.Address.egyptCountryId;
+  const chosen = language === defaultLanguage.shortCode ? '' : language;
+  const spoken = languages.find(({ shortCode }) => shortCode === (chosen || (isEgyptian && 'ar')));
   return {
     Name: '',
     ServiceType: ServiceType.Church,
@@ -17,7 +22,7 @@ export function newChurchService(countryId: number): Omit<ChurchService, 'Id'> {
     TenantName: '',
     PhotoPath: '',
     Color: '#139EAB',
-    Language: isEgyptian ? languages.find((language) => language.shortCode === 'ar')!.id : defaultLanguage.id,
+    Language: (spoken ?? defaultLanguage).id,
     CountryId: countryId,
     CityId: 0,
     AreaId: 0,
@@ -25,7 +30,7 @@ export function newChurchService(countryId: number): Omit<ChurchService, 'Id'> {
     AddressLine: '',
     ZipCode: '',
     DateFormatMode: isAmerican ? DateFormatMode.UsaFormat : DateFormatMode.OutsideUsaFormat,
-    TimeFormatMode: TimeFormatMode.TwelveHoursFormat,
+    TimeFormatMode: countsTo24(countryId) ? TimeFormatMode.TwentyFourHoursFormat : TimeFormatMode.TwelveHoursFormat,
     FirstDayOfTheWeek: isAmerican ? FirstDayOfTheWeek.Sunday : FirstDayOfTheWeek.Monday,
     CurrencySymbol: currencySigns[currencyOfCountry(countryCode(countryId))],
     MemberNameDisplayMode: MemberNameDisplayMode.FirstLast,
@@ -46,4 +51,9 @@ export function newChurchService(countryId: number): Omit<ChurchService, 'Id'> {
     FeaturesOff: [],
     CancelledOn: null,
   };
+}
+
+function countsTo24(countryId: number): boolean {
+  const country: Intl.Locale & { getHourCycles?(): string[] } = new Intl.Locale(`und-${countryCode(countryId)}`);
+  return country.getHourCycles?.()[0] === 'h23';
 }

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { Title } from '@angular/platform-browser';
 import { ActivatedRouteSnapshot, CanActivate, CanActivateChild, Router, RouterStateSnapshot } from '@angular/router';
 import { catchError, map, Observable, of, tap, throwError } from 'rxjs';
 import { AuthService } from '../auth/auth.service';
@@ -31,6 +32,7 @@ export class AuthGuard implements CanActivate, CanActivateChild {
   private readonly router = inject(Router);
   private readonly globals = inject(Globals);
   private readonly auth = inject(AuthService);
+  private readonly title = inject(Title);
   private readonly translate = inject(TranslateService);
   private readonly refusedPage = inject(RefusedPageService);
 
@@ -126,6 +128,8 @@ export class AuthGuard implements CanActivate, CanActivateChild {
       map((state) => {
         if (!(state?.IsLoggedIn ? state.CurrentUserSettings : state?.ApplicationSettings)) return this.openExceptionPage();
         if (state.ApplicationSettings) this.globals.ApplicationSettings = state.ApplicationSettings;
+        // Pages without a frame, as forms and giving, give the browser's tab no name of their own.
+        if (state.ApplicationSettings?.ChurchServiceName) this.title.setTitle(state.ApplicationSettings.ChurchServiceName);
         this.globals.appStoreLinks = state.AppStoreLinks;
         if (state.IsLoggedIn) this.keepUserSettings(state.CurrentUserSettings);
         return state;
