@@ -16,8 +16,7 @@ test('a treasurer types a run of gifts by keyboard, and a lost answer doubles no
     await page.keyboard.press('Tab');
     await page.keyboard.type(amount);
   };
-  await page.keyboard.type('101');
-  await typeAmount('25.10\n');
+  await page.keyboard.type('101\n25.10\n');
   await expect(batch).toContainText('$25.10');
   await expect(giver).toBeFocused();
   await expect(giver).toHaveValue('');

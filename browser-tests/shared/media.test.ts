@@ -1,4 +1,4 @@
-import type { Locator } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { expect, signIn, test } from '../harness/test';
 
 const file = (name: string, mimeType: string, buffer: Buffer) => ({ name, mimeType, buffer });
@@ -131,7 +131,7 @@ test('a letter stays as it was loaded until somebody changes it', async ({ page 
   await expect(page.locator('pre').first()).toContainText('<li>Sunday 10:00[Church]</li>');
 });
 
-test('a picture that is dragged into a line of text comes to stand between the paragraphs', async ({ page }) => {
+test('a picture that is dragged into a line of text comes to stand between the paragraphs, with its link', async ({ page }) => {
   await page.goto('/gallery/editor?bare=1');
   const editor = page.locator('pn-editor').nth(1).locator('.jodit-wysiwyg');
   await editor.click();
@@ -143,15 +143,30 @@ test('a picture that is dragged into a line of text comes to stand between the p
     picture.src = 'data:image/gif;base64,R0lGODlhAQABAAAAACwAAAAAAQABAAA=';
     text.lastElementChild!.append(picture);
   });
+  await dragPicture(page, editor);
+  await expect(editor.locator('p')).toHaveText(['A first long line of text', '', 'The second']);
+  await expect(editor.locator('p').nth(1).locator('img')).toBeVisible();
+
+  await editor.evaluate((text) => {
+    const link = Object.assign(document.createElement('a'), { href: 'https://example.org' });
+    const picture = text.querySelector('img')!;
+    picture.parentElement!.remove();
+    link.append(picture);
+    text.lastElementChild!.append(link);
+  });
+  await dragPicture(page, editor);
+  await expect(editor.locator('p')).toHaveText(['A first long line of text', '', 'The second']);
+  await expect(editor.locator('p').nth(1).locator('a > img')).toBeVisible();
+});
+
+async function dragPicture(page: Page, editor: Locator): Promise<void> {
   const [from, to] = [await editor.locator('img').boundingBox(), await editor.getByText('A first').boundingBox()];
   await page.mouse.move(from!.x + 20, from!.y + 20);
   await page.mouse.down();
   await page.mouse.move(to!.x + 60, to!.y + 30, { steps: 5 });
   await page.mouse.move(to!.x + 150, to!.y + 8, { steps: 5 });
   await page.mouse.up();
-  await expect(editor.locator('p')).toHaveText(['A first long line of text', '', 'The second']);
-  await expect(editor.locator('p').nth(1).locator('img')).toBeVisible();
-});
+}
 
 test('pictures stand in a text by their address, and Escape leaves a popup but not the dialog', async ({ page }) => {
   await signIn(page);

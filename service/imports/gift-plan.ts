@@ -9,7 +9,7 @@ import { Call } from '../framework/call';
 import { writtenDay } from '../framework/days';
 import { Text, Values } from '../framework/text';
 import { cleanText } from '../people/search';
-import { amountOfCell, dayReader, envelopeOfCell } from './cells';
+import { amountOfCell, dayOfCell, dayReader, envelopeOfCell } from './cells';
 import { areToldApart, Directory, Named, nameKey, severalCalled } from './directory';
 import { RecordedGifts } from './recorded-gifts';
 import { Fault, Findings, quoted, Row } from './sheet';
@@ -36,6 +36,10 @@ const texts = {
   noDate: {
     en: '"{cell}" is not a date. Please write it like {example}.',
     ar: '"{cell}" ليس تاريخًا. من فضلك اكتبه هكذا: {example}.',
+  },
+  twoDays: {
+    en: '"{cell}" can be two days. Please write it like {example}.',
+    ar: 'قد يعني "{cell}" يومين مختلفين. من فضلك اكتبه هكذا: {example}.',
   },
   noAmount: { en: '"{cell}" is not an amount above 0, such as 25.50.', ar: '"{cell}" ليس مبلغًا أكبر من صفر، مثل 25.50.' },
   missing: { en: '"{column}" is empty.', ar: '"{column}" فارغ.' },
@@ -154,7 +158,7 @@ export class GiftPlan {
     const tooLong = (Object.keys(LONGEST) as (keyof typeof LONGEST)[]).find((column) => row[column].length > LONGEST[column]);
     if (tooLong) return new Fault(texts.tooLong, about(tooLong));
     const day = this.dayOf(row.date);
-    if (!day) return new Fault(texts.noDate, { cell: row.date, example: writtenDay(call.today, this.dateFormat) });
+    if (!day) return this.unreadDate(row.date);
     const amount = amountOfCell(row.amount, call.churchService.CurrencySymbol);
     if (!amount) return new Fault(texts.noAmount, about('amount'));
     const MethodId = this.methods.get(cleanText(row.method));
@@ -164,6 +168,14 @@ export class GiftPlan {
     const giver = /^0*$/.test(row.envelope) ? this.namedGiver(row) : this.holderOf(EnvelopeNumber, row);
     if (giver instanceof Fault) return giver;
     return { Date: day, amount, fund, giver, MethodId, EnvelopeNumber, CheckNo: row.check, Note: row.note };
+  }
+
+  private unreadDate(cell: string): Fault {
+    const { call, dateFormat } = this;
+    const hasBothOrders = dayOfCell(cell, 'dd/MM/yyyy', call.today) && dayOfCell(cell, 'MM/dd/yyyy', call.today);
+    return hasBothOrders
+      ? new Fault(texts.twoDays, { cell, example: call.today })
+      : new Fault(texts.noDate, { cell, example: writtenDay(call.today, dateFormat) });
   }
 
   private holderOf(number: number, { name, envelope: cell }: GiftRow): number | Fault {

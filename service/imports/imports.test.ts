@@ -143,6 +143,13 @@ describe('contributions', () => {
     expect([Contributions, plain(Errors)]).toEqual([0, [expect.stringContaining(reason)]]);
   });
 
+  it('asks which day is meant where a column mixes two orders', async () => {
+    await upload('gifts.csv', 'Date,Name,Amount\n13/05/2025,,1\n05/14/2025,,2\n03/04/2025,,3');
+    const { Contributions, Errors } = await summary();
+    const reasons = [/^Row 2 .*not a date/, /^Row 4 .*"03\/04\/2025" can be two days/].map((one) => expect.stringMatching(one));
+    expect([Contributions, plain(Errors)]).toEqual([1, reasons]);
+  });
+
   it.each<[string, BlobPart, string]>([
     ['empty.csv', '', 'no rows'],
     ['template.csv', 'Date,Name,Amount', 'no rows'],

@@ -51,6 +51,11 @@ export interface DoorFigures {
     input {
       max-width: 150px;
       font-size: var(--text-xl);
+      appearance: textfield;
+
+      &::-webkit-inner-spin-button {
+        display: none;
+      }
     }
   `,
   changeDetection: ChangeDetectionStrategy.Eager,

@@ -128,7 +128,15 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
 
   /** A highlighted item is picked by the list itself. */
   enter(): void {
-    if (!this.trigger().activeOption) this.commit();
+    if (this.trigger().activeOption) return;
+    this.commit();
+    if (this.value !== null) this.close();
+  }
+
+  /** What was typed is there to be seen, so the field doesn't say that it is empty. */
+  override get messageKey(): string {
+    const key = super.messageKey;
+    return key === this.requiredKey && this.preventAddNewValue && this.box.value ? 'validationsMsg.notInList' : key;
   }
 
   protected get ownItems(): Item[] | null | undefined {

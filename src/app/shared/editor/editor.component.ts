@@ -25,7 +25,7 @@ import { extensionOf } from '../files-viewer/file-icon';
 import { dataUrlOf, takePhoto } from '../upload/file-content';
 import type { UploadedPicture } from '../upload/uploaded-picture';
 import { UploaderService } from '../upload/uploader.service';
-import { putBetweenParagraphs } from './between-paragraphs';
+import { pictureLinkAt, putBetweenParagraphs } from './between-paragraphs';
 import { ToolbarGroup, toolbarGroups } from './editor-toolbar';
 import type { IJodit } from './jodit-editor';
 
@@ -81,6 +81,8 @@ export class EditorComponent extends BaseValueAccessor<string | null | undefined
   private cursor?: Range;
   /** While a picture is inserted that isn't dropped or dragged. */
   private isAtCursor = false;
+  /** Around the picture that was pressed last, and maybe dragged. */
+  private pressedLink: HTMLElement | null = null;
 
   constructor() {
     super(inject(ChangeDetectorRef));
@@ -156,6 +158,8 @@ export class EditorComponent extends BaseValueAccessor<string | null | undefined
       .on('blur', () => this.leave())
       .on('beforePaste', (event: ClipboardEvent) => this.takeFiles(event, event.clipboardData))
       .on('drop', (event: DragEvent) => this.takeFiles(event, event.dataTransfer))
+      .on('mousedown', ({ target }: MouseEvent) => (this.pressedLink = pictureLinkAt(target)))
+      .on('afterInsertNode', (node: HTMLElement) => this.pressedLink?.isEqualNode(node) && putBetweenParagraphs(node))
       .on('afterInsertImage', (picture: HTMLElement) => !this.isAtCursor && putBetweenParagraphs(picture));
     this.zone.run(() => (this.model.isEditorInitialized = true));
   }

@@ -114,7 +114,12 @@ export class ContributionFormComponent implements OnInit {
   }
 
   submitForm(): void {
-    if (!this.viewMode) this.giver()?.whenLookedUp(() => this.save());
+    if (this.viewMode) return;
+    const { draft, element } = this;
+    // Who enters gift after gift presses Enter after the name, and types the amount at once.
+    const isNaming = document.activeElement?.id === 'giver' && !draft.amount && !draft.lines.length;
+    if (isNaming && this.giver()?.leave()) element.querySelector<HTMLElement>('#amount')?.focus();
+    else this.giver()?.whenLookedUp(() => this.save());
   }
 
   private save(): void {

@@ -138,6 +138,13 @@ export class GiverFieldComponent {
     this.waiting = () => this.typed.toLowerCase() === typed.toLowerCase() && proceed();
   }
 
+  /** Closes the list, unless what was typed is nobody and the list offers to add them. */
+  leave(): boolean {
+    const isNamed = this.draft.hasGiver || this.combo().isLookingUp;
+    if (isNamed) this.combo().close();
+    return isNamed;
+  }
+
   protected openEditor(url: string): void {
     this.combo().close();
     this.modals.openModal(url, false);

@@ -11,17 +11,27 @@ import { FieldMessageComponent } from '../field-message.component';
   imports: [FieldLabelComponent, FieldMessageComponent, FormsModule, MatRadioModule],
   template: `<lbl [label]="label" [required]="required" [for]="identifier" />
     <mat-radio-group
-      class="row"
       [aria-labelledby]="identifier + '-label'"
       [disabled]="disabled"
       [(ngModel)]="value"
       [ngModelOptions]="{ standalone: true }"
     >
       @for (option of options; track option.key) {
-        <mat-radio-button class="col-6" [value]="option.key">{{ option.value }}</mat-radio-button>
+        <mat-radio-button [value]="option.key">{{ option.value }}</mat-radio-button>
       }
     </mat-radio-group>
     <pn-field-message [key]="invalid ? errors : ''" />`,
+  styles: `
+    mat-radio-group {
+      display: flex;
+      flex-wrap: wrap;
+      // The circles stand under the label, not their wider touch areas.
+      margin-inline-start: calc(var(--space-2) * -1);
+    }
+    mat-radio-button {
+      flex: 1 0 auto;
+    }
+  `,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class MultipleChoiceComponent extends FieldControlBase {}
