@@ -49,6 +49,6 @@ export class MemberEventService extends BaseApiService {
   }
 
   chargeBooking<Answer>(request: ChargeBookingRequest): Observable<JsonActionResult<Answer>> {
-    return this.postResult('ChargeBooking', request);
+    return this.postResult('ChargeBooking', request, { displayNotification: false });
   }
 }

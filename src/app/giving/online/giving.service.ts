@@ -40,7 +40,7 @@ export class GivingService extends BaseApiService {
   }
 
   chargeAccount(dto: ChargeAccountDto): Observable<JsonActionResult<ChargeAccountResult>> {
-    return this.postResult('ChargeAccount', dto, { displayBlockUI: false });
+    return this.postResult('ChargeAccount', dto, { displayBlockUI: false, displayNotification: false });
   }
 
   getSettings(): Observable<OnlineGivingSettingsDto | null> {

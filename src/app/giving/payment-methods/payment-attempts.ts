@@ -2,10 +2,13 @@ import { catchError, defer, EMPTY, finalize, map, type Observable, of, switchMap
 import { isAccepted, type JsonActionResult } from '@app/core/data/json-action-result';
 import { showFailure } from '@app/core/data/show-failure';
 import { ChargeStatus } from '@app/core/enums/enums';
+import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
 import type { CardConfirmationResult, ChargeResultDto, SelectedPaymentDto } from './payment-records';
 
 interface Picker {
   isUnanswered?: boolean;
+  /** Why the last charge was refused: said where the card is, since a toast is soon gone. */
+  refusal?: string;
   submitPayment(): Observable<SelectedPaymentDto>;
   confirmCard(secret: string, paymentMethodId: string): Observable<CardConfirmationResult>;
 }
@@ -27,7 +30,7 @@ export class PaymentAttempts {
   /**
    * Takes the method from the picker, charges it, and lets the card's holder confirm where the bank asks for that.
    * After a charge that got no answer it sends that very request again, which the service knows as a repeat. With a new
-   * token or another comment it would be a second payment.
+   * token or another comment it would be a second payment. `charge` sends without the usual message.
    */
   pay(
     picker: Picker,
@@ -38,14 +41,20 @@ export class PaymentAttempts {
       this.unansweredCharge = attempt;
       picker.isUnanswered = !!attempt;
     };
+    const tell = (answer: JsonActionResult) => {
+      if (isAccepted(answer)) new NotificationsUtility().showNotification(answer);
+      else picker.refusal = answer.Message ?? '';
+    };
     const attemptWith = (payment: SelectedPaymentDto) => {
       const attempt: Observable<unknown> = charge(payment).pipe(
         tap({ next: () => hold(), error: () => hold(attempt) }),
+        tap((answer) => tell(answer)),
         switchMap((answer) => (isAccepted(answer) ? isPaid(picker, answer.ResultData) : of(false))),
         tap((isDone) => isDone && paid(payment)),
       );
       return attempt;
     };
+    picker.refusal = '';
     this.run(this.unansweredCharge ?? whenEntered(() => picker.submitPayment()).pipe(switchMap(attemptWith)));
   }
 

@@ -49,6 +49,7 @@ export class StripeSelectPaymentComponent implements OnInit {
 
   /** Set while it is unknown how a charge ended; the method can't be changed meanwhile. */
   isUnanswered = false;
+  refusal = '';
   readonly model = { addNewPaymentMethodMode: false, selectedPaymentMethodId: 0, displaySelectPaymentErrorMsg: false };
   protected readonly bankAccount = GivingPaymentMethod.ACH;
   protected readonly saving = new PaymentAttempts();

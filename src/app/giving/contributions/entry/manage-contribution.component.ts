@@ -17,7 +17,10 @@ import { ContributionFormComponent } from './contribution-form.component';
       [contributionId]="contributionId"
       [(viewMode)]="viewMode"
       (addOrUpdateContribution)="saved()"
-    />
+    >
+      <!-- Enter in a field saves. -->
+      <button slot="extra" type="submit" hidden></button>
+    </contribution-form>
     <ng-container ngProjectAs="[actions]">
       @if (form.isLoaded) {
         <button type="button" class="btn btn-outline-primary" (click)="closeDialog()">{{ 'common.cancel' | translate }}</button>

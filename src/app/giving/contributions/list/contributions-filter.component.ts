@@ -163,6 +163,11 @@ import { ContributionsManager, ContributionsView } from './contributions.manager
       grid-template-columns: repeat(2, minmax(0, 1fr));
     }
 
+    // The circles stand under the heading, not their wider touch areas.
+    mat-radio-group {
+      margin-inline-start: calc(var(--space-2) * -1);
+    }
+
     .buttons {
       position: sticky;
       z-index: 1;

@@ -5,6 +5,7 @@ import { fadeOutLoadingView } from '@app/core/start/loading-view';
 import { sumMoney } from '@app/core/utilities/money';
 import { backHere } from '@app/shared/requests/back-here';
 import type { ScreenRequests } from '@app/shared/requests/screen-requests';
+import { tellRefusal } from '@app/shared/requests/tell-refusal';
 import { PaymentAttempts } from '../../payment-methods/payment-attempts';
 import type { ChargeResultDto, SelectedPaymentDto } from '../../payment-methods/payment-records';
 import type { StripeSelectPaymentComponent } from '../../payment-methods/stripe-select-payment.component';
@@ -99,7 +100,7 @@ export class GivingOnlineManager extends BaseManager<GivingView> {
     const { givingVm, totalAmountWzFees, period, typedLine } = this.view.model;
     const { GivingAccountId, PaypalDomainUrl, Currency, NotifyUrl } = givingVm!;
     const here = this.location.origin + this.location.pathname;
-    this.view.requests.save(this.charge(NO_PAYER), ({ ResultData }) => {
+    this.view.requests.save(this.charge(NO_PAYER).pipe(tellRefusal()), ({ ResultData }) => {
       this.location.href = this.addresses.getPayPalUrl(
         GivingAccountId,
         PaypalDomainUrl,
