@@ -1,7 +1,7 @@
 import { type Page } from '@playwright/test';
 import { newPerson, serviceClient } from '../harness/client';
 import type { RunningService } from '../harness/service';
-import { dialog, press, pressInDialog } from '../harness/steps';
+import { button, dialog, press, pressInDialog } from '../harness/steps';
 import { accounts, expect, signIn, test } from '../harness/test';
 
 type Rights = Record<string, string[]>;
@@ -40,6 +40,8 @@ test('a priest who sees confessions alone enters one and reads its report', asyn
   await pressInDialog(page, 'Save');
   await expect(page.getByRole('row', { name: 'Zoe Whitfield' })).toBeVisible();
   await expect(page.getByText('2025550190')).toHaveCount(0);
+  // Her page would be refused.
+  await expect(button(page, 'Zoe Whitfield')).toHaveCount(0);
   await page.getByRole('link', { name: 'Reports', exact: true }).click();
   await page.getByRole('link', { name: 'Confession Report', exact: true }).click();
   await expect(page.getByRole('heading', { name: 'Confession Report' })).toBeVisible();
@@ -56,6 +58,9 @@ test('a treasurer who only enters gifts and looks after the waiting list finds b
   await expect(page.getByRole('combobox', { name: 'Method' })).toBeVisible();
   await choose(page, 'Person');
   await expect(dialog(page)).toHaveCount(0);
+  await expect(button(page, 'View Batch')).toHaveCount(0);
+  await openFromMenu(page, 'Settings', 'Tools');
+  await expect(page.getByRole('link', { name: 'Import Contributions' })).toBeVisible();
   await expect(page.locator('.toast-error')).toHaveCount(0);
 });
 

@@ -62,13 +62,16 @@ export class MemberIndexManager extends BaseViewManager<MemberIndexComponent> {
   }
 
   initMembersPage(): Subscription {
-    return this.requests.load(this.service.initMembersPage(), ({ GroupsList, CountOfMembers, CanSeeAddExistingPeopleOption }) =>
+    return this.requests.load(this.service.initMembersPage(), (page) => {
+      // A refusal has been told.
+      if (!page) return;
+      const { GroupsList, CountOfMembers, CanSeeAddExistingPeopleOption } = page;
       Object.assign(this.view.model, {
         churchServiceGroups: GroupsList,
         countOfMembers: CountOfMembers,
         CanSeeAddExistingPeopleOption,
-      }),
-    );
+      });
+    });
   }
 
   /** The held rows are everybody, so a search needs no request. */

@@ -32,7 +32,7 @@ export class MemberIndexService extends BaseApiService {
     super('MemberIndexService', '');
   }
 
-  initMembersPage(): Observable<MembersPageVm> {
+  initMembersPage(): Observable<MembersPageVm | null> {
     return this.getResultData(Member.initMembersPageUrl, {}, WITHOUT_OVERLAY);
   }
 
