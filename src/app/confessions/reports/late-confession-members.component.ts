@@ -54,7 +54,7 @@ export class LateConfessionMembersComponent extends BaseComponent implements OnI
   protected readMembers(): void {
     this.listing?.unsubscribe();
     this.listing = this.requests.load(this.service.listLateConfessionMembers(), (answer) => {
-      if (answer?.Data) this.model.displayedMembersDataSource = answer;
+      if (answer?.Data !== undefined) this.model.displayedMembersDataSource = answer;
     });
   }
 

@@ -171,7 +171,8 @@ export class MemberIndexManager extends BaseViewManager<MemberIndexComponent> {
     this.stopReading();
     this.reading = this.requests.load(
       this.service.listMembers(request),
-      (answer) => answer.Data && this.showAnswer(answer, request),
+      // A refusal has no such field; an empty list may have null in it.
+      (answer) => answer.Data !== undefined && this.showAnswer(answer, request),
     );
   }
 

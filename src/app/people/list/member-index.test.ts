@@ -87,6 +87,9 @@ describe('the people page', () => {
     page.searchFilter('fis');
     const [former, latest] = server.requests(LIST);
     expect([former.cancelled, latest.request.body.SearchText]).toEqual([true, 'fis']);
+    // Nobody was found.
+    latest.flush({ Data: null, Total: 0, ServerPaging: false });
+    expect(shown() ?? []).toEqual([]);
   });
 
   it('a selection of everybody lasts from page to page, but not into other criteria', async () => {

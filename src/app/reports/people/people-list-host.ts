@@ -29,8 +29,8 @@ export class PeopleListHost {
     const filter = { ...criteria, Page, PageSize: Grid.defaultPageSizeMembersGridDesktop };
     this.running?.unsubscribe();
     this.running = this.requests.load(this.ask(filter), (answer) => {
-      // A refusal brings no rows.
-      if (!answer?.Data) return;
+      // A refusal has no such field; an empty list may have null in it.
+      if (answer?.Data === undefined) return;
       this.data = answer;
       this.usedFilter = filter;
     });
