@@ -12,39 +12,41 @@ import { SendStatementComponent } from './send-statement.component';
   selector: 'pn-email-statement-options',
   imports: [IconComponent, MatMenuModule, ModifyStatementDirective, TranslatePipe],
   template: `
-    <button
-      type="button"
-      class="icon-button"
-      [matMenuTriggerFor]="menu"
-      [title]="'contributions.emailStatement' | translate"
-      [attr.aria-label]="'contributions.emailStatement' | translate"
-    >
-      <pn-icon icon="envelope-open-text" />
-    </button>
-    <mat-menu #menu="matMenu">
-      @if (showGroupByFamilyOption) {
-        <button
-          type="button"
-          mat-menu-item
-          role="menuitemcheckbox"
-          [attr.aria-checked]="!!filter.IncludeFamilyMembers"
-          (click)="filter.IncludeFamilyMembers = !filter.IncludeFamilyMembers; $event.stopPropagation()"
-        >
-          <pn-icon [icon]="filter.IncludeFamilyMembers ? 'check-square' : 'square'" />
-          {{ 'exportDialog.groupByFamily' | translate }}
-        </button>
-      }
-      @if (rights.members.email) {
-        <button type="button" mat-menu-item (click)="emailStatement()">
-          <pn-icon icon="envelope-open-text" /> {{ 'contributions.emailStatement' | translate }}
-        </button>
-      }
-      @if (rights.contributions.edit) {
-        <button type="button" mat-menu-item pnModifyStatement>
-          <pn-icon icon="pen" /> {{ 'contributions.modifyStatement' | translate }}
-        </button>
-      }
-    </mat-menu>
+    @if (rights.members.email || rights.contributions.edit) {
+      <button
+        type="button"
+        class="icon-button"
+        [matMenuTriggerFor]="menu"
+        [title]="'contributions.emailStatement' | translate"
+        [attr.aria-label]="'contributions.emailStatement' | translate"
+      >
+        <pn-icon icon="envelope-open-text" />
+      </button>
+      <mat-menu #menu="matMenu">
+        @if (showGroupByFamilyOption) {
+          <button
+            type="button"
+            mat-menu-item
+            role="menuitemcheckbox"
+            [attr.aria-checked]="!!filter.IncludeFamilyMembers"
+            (click)="filter.IncludeFamilyMembers = !filter.IncludeFamilyMembers; $event.stopPropagation()"
+          >
+            <pn-icon [icon]="filter.IncludeFamilyMembers ? 'check-square' : 'square'" />
+            {{ 'exportDialog.groupByFamily' | translate }}
+          </button>
+        }
+        @if (rights.members.email) {
+          <button type="button" mat-menu-item (click)="emailStatement()">
+            <pn-icon icon="envelope-open-text" /> {{ 'contributions.emailStatement' | translate }}
+          </button>
+        }
+        @if (rights.contributions.edit) {
+          <button type="button" mat-menu-item pnModifyStatement>
+            <pn-icon icon="pen" /> {{ 'contributions.modifyStatement' | translate }}
+          </button>
+        }
+      </mat-menu>
+    }
   `,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
