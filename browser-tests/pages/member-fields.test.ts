@@ -107,6 +107,12 @@ test('sections and fields are moved, copied and deleted, and stay so after a rel
   // A column without a section makes one for what is dropped there.
   await drag(paletteItem(page, 'Date'), column(page, 0));
   await expect(group(column(page, 0), 'Untitled Section').locator('pn-com')).toHaveCount(1);
+
+  // A press adds a section below the others, and its name is typed at once.
+  await paletteItem(page, 'Section').click();
+  await expect(page.locator('.section-header input:focus')).toBeInViewport();
+  await page.keyboard.type('Camp');
+  await expect(group(column(page, 0), 'Camp')).toBeVisible();
 });
 
 test('the page scrolls while a field is held at its edge', async ({ page }) => {

@@ -6,6 +6,7 @@ import {
   EventEmitter,
   forwardRef,
   inject,
+  Injector,
   Input,
   OnChanges,
   Output,
@@ -18,6 +19,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { Subject } from 'rxjs';
 import { objectDeepCopy } from '@app/core/base/values';
 import { TranslateService } from '@app/core/translate/translate.service';
+import { nextRender } from '@app/core/utilities/next-render';
 import { WindowWidth } from '@app/core/window/window-width';
 import { customFieldConfig } from '@app/shared/custom-fields/custom-field-config';
 import { builderFieldToControlConfig } from '@app/shared/custom-fields/field-settings';
@@ -86,6 +88,7 @@ export class BuilderComponent<Value = unknown> implements OnChanges, Surrounding
   private readonly translate = inject(TranslateService);
   private readonly dialogs = inject(DialogService);
   private readonly width = inject(WindowWidth);
+  private readonly injector = inject(Injector);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   @ViewChildren(ControlListComponent) private readonly lists?: QueryList<ControlListComponent>;
 
@@ -146,7 +149,10 @@ export class BuilderComponent<Value = unknown> implements OnChanges, Surrounding
 
   /** Adds without dragging. It waits for the current turn, so that a host may call it while its own view is drawn. */
   addCustomFieldToSection(item: PaletteItem, column = 0): void {
-    void Promise.resolve().then(() => this.manager.add(item, column));
+    void Promise.resolve().then(() => {
+      this.manager.add(item, column);
+      if (isSectionItem(item)) void this.nameLastSection();
+    });
   }
 
   addTemporarySection(id: number, title: string, controls: BuilderControl[] = []): void {
@@ -227,6 +233,12 @@ export class BuilderComponent<Value = unknown> implements OnChanges, Surrounding
 
   protected deleteSection(column: BuilderSection[], section: BuilderSection): void {
     this.askFirst(!!section.Id, 'manageMemberFields.deleteSectionConfirmMsg', () => this.manager.deleteSection(column, section));
+  }
+
+  /** A section that was added without dragging stands below the others, perhaps out of sight. */
+  private async nameLastSection(): Promise<void> {
+    await nextRender(this.injector);
+    [...this.element.querySelectorAll<HTMLElement>('.column:first-child .section-header input')].at(-1)?.focus();
   }
 
   private askFirst(asks: boolean, msgKey: string, act: () => void): void {
