@@ -48,6 +48,20 @@ describe('AutocompleteMultiselectComponent', () => {
     expect(control.list).toEqual([person(2)]);
   });
 
+  it.each([
+    ['person 1', ['Person 1 بيشوي', 'Person 12'], 1],
+    ['person 1', ['Person 1', 'Person 1'], 0],
+    ['person', ['Person 1'], 0],
+  ])('takes the whole name "%s", typed and left, where only one of %j has it', (text, names, chosen) => {
+    type(text);
+    vi.advanceTimersByTime(300);
+    asked[0].resolve.next(names.map((Value, Key) => ({ Key, Value })));
+    expect([control.selectedList.length, fixture.nativeElement.querySelector('input').value]).toEqual([
+      chosen,
+      chosen ? '' : text,
+    ]);
+  });
+
   it('holds everyone once, shows eight and offers the others in a menu', () => {
     control.writeValue([1, 2, 3, 4, 5, 6, 7, 8].map(person));
     control.choose(person('5'));

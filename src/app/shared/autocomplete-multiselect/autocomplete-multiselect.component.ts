@@ -29,6 +29,10 @@ import { AutocompleteSearchRequest } from './autocomplete-search-request';
 /** How long a person must pause before the search starts. */
 const PAUSE = 300;
 
+/** Its own click chooses it. */
+const SUGGESTION_UNDER_MOUSE = '.mat-mdc-autocomplete-panel:hover';
+const plain = (name: string) => name.trim().replace(/\s+/g, ' ').toLowerCase();
+
 /** Picks several items, usually people, from a search that the screen does. The value is the list of chosen items. */
 @Component({
   selector: 'pn-autocomplete-multiselect',
@@ -77,6 +81,7 @@ export class AutocompleteMultiselectComponent<Item extends object = any> extends
       )
       .subscribe((items) => {
         this.list = items;
+        this.takeTypedName();
         this.changeDetector!.markForCheck();
       });
   }
@@ -96,6 +101,18 @@ export class AutocompleteMultiselectComponent<Item extends object = any> extends
 
   type(text: string): void {
     this.typed.next(text);
+  }
+
+  /** A whole name that was typed and left is chosen, also when the answer comes later, unless several people have it. */
+  protected takeTypedName(): void {
+    const box = this.searchBox?.nativeElement;
+    const name = box ? plain(box.value) : '';
+    if (!name.includes(' ') || box === document.activeElement || document.querySelector(SUGGESTION_UNDER_MOUSE)) return;
+    // What follows is the name in the person's own script.
+    const named = this.list.filter((item) => `${plain(this.textOf(item, this.display))} `.startsWith(`${name} `));
+    if (named.length !== 1) return;
+    this.choose(named[0]);
+    this.reset();
   }
 
   choose(item: Item): void {
