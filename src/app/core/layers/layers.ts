@@ -18,10 +18,6 @@ export class Layers {
     return this.open.at(0);
   }
 
-  isOpen(layer: Layer): boolean {
-    return this.open.includes(layer);
-  }
-
   /** Gives the function that takes the layer away again. */
   add(layer: Layer): () => void {
     const entry: OpenLayer = { layer };

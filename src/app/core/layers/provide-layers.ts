@@ -32,12 +32,15 @@ export function provideLayers(): EnvironmentProviders {
   ]);
 }
 
-/** The second click of a double click on Save isn't meant for what lay below the dialog that the first one has closed. */
+/**
+ * The second half of a double click isn't meant for what the first has opened, nor for what lay below a dialog that it has
+ * closed: it would close the one again, or press a button of the other.
+ */
 function dropLateClicks(document: Document, layers: Layers): void {
   let clicked: Layer | undefined;
   const listener = (click: MouseEvent): void => {
-    if (click.detail === 1) clicked = layers.top;
-    if (click.detail < 2 || !clicked || layers.isOpen(clicked)) return;
+    if (click.detail < 2) clicked = layers.top;
+    if (clicked === layers.top) return;
     click.preventDefault();
     click.stopImmediatePropagation();
   };

@@ -28,8 +28,7 @@ export class DialogUtilityService {
 
   constructor() {
     this.router.events.subscribe((event) => event instanceof NavigationEnd && this.closeWithPage());
-    for (const press of ['pointerdown', 'keydown'])
-      document.addEventListener(press, () => (this.newest = undefined), { capture: true, passive: true });
+    for (const press of ['pointerdown', 'keydown']) document.addEventListener(press, () => (this.newest = undefined), true);
   }
 
   /** Once, however often its button was pressed while the dialog was still loading: only the first press gets its result. */

@@ -10,7 +10,6 @@ import { dialogQuestions, HAS_ADDRESS } from './dialog-questions';
 /** Explains something and goes by itself. */
 const TOOLTIP = 'mat-mdc-tooltip-panel';
 const BACKDROP = 'cdk-overlay-backdrop';
-const OVERLAY = `.${BACKDROP}, .cdk-overlay-pane`;
 
 /** The kit tells here of everything that opens over the page: dialogs, menus, lists, pickers. Each becomes a layer. */
 @Injectable()
@@ -18,8 +17,6 @@ export class OverlayLayers extends OverlayKeyboardDispatcher {
   private readonly injector = inject(Injector);
   /** The topmost is the last. */
   private readonly opened = new Map<OverlayRef, { layer: OverlayLayer; remove: () => void }>();
-  /** None for the page. */
-  private pressed: Element | null = null;
   private marking?: Subscription;
 
   constructor() {
@@ -27,7 +24,7 @@ export class OverlayLayers extends OverlayKeyboardDispatcher {
     const { body } = inject(DOCUMENT);
     const ask = (event: Event) => this.askFirst(event);
     body.addEventListener('keydown', ask);
-    body.addEventListener('click', (event) => this.isMeantForAnother(event) || ask(event), { capture: true });
+    body.addEventListener('click', ask, { capture: true });
   }
 
   override add(overlay: OverlayRef): void {
@@ -43,20 +40,6 @@ export class OverlayLayers extends OverlayKeyboardDispatcher {
     super.remove(overlay);
     this.opened.get(overlay)?.remove();
     this.opened.delete(overlay);
-  }
-
-  /**
-   * The first half of a double click may open a dialog or close one. The second then meets what has come under the mouse:
-   * it would close the new dialog, or press a button of the one below.
-   */
-  private isMeantForAnother(event: MouseEvent): boolean {
-    const place = (event.target as Element).closest(OVERLAY);
-    const isMeant = event.detail > 1 && place !== this.pressed;
-    if (isMeant) {
-      event.stopImmediatePropagation();
-      event.preventDefault();
-    } else this.pressed = place;
-    return isMeant;
   }
 
   /** The kit closes a dialog for Escape and for a click beside it, whatever was typed there, also in a step inside it. */

@@ -16,10 +16,9 @@ const EDITABLE = 'input, textarea, canvas, [contenteditable=true], [role=combobo
 const touched = new WeakSet<Element>();
 
 for (const kind of ['input', 'change', 'keydown', 'pointerdown', 'click', 'drop']) {
-  document.addEventListener(kind, (event) => event.composedPath().forEach((one) => one instanceof Element && touched.add(one)), {
-    capture: true,
-    passive: true,
-  });
+  const touch = (event: Event) => event.composedPath().forEach((one) => one instanceof Element && touched.add(one));
+  // Not passive: the zone gives all listeners of one kind the first one's options, and others must stop a click.
+  document.addEventListener(kind, touch, true);
 }
 
 /** Fields whose present text is stored, or was given up. */
