@@ -161,6 +161,10 @@ import { ContributionsManager, ContributionsView } from './contributions.manager
     .pair {
       display: grid;
       grid-template-columns: repeat(2, minmax(0, 1fr));
+
+      &:is(mat-radio-group) {
+        grid-template-columns: auto auto;
+      }
     }
 
     // The circles stand under the heading, not their wider touch areas.
