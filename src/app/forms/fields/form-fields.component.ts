@@ -35,6 +35,14 @@ import { FormFieldVisibilityService } from '@app/shared/custom-fields/values/for
       grid-template-columns: minmax(0, 1fr);
       gap: var(--space-3);
     }
+
+    // Of a long form the browser lays out and paints what is in sight, so that a key needn't wait for the rest.
+    custom-field {
+      content-visibility: auto;
+      contain-intrinsic-size: auto 5rem;
+      // Room for the ring around a field that has the cursor.
+      overflow-clip-margin: var(--space-2);
+    }
   `,
   changeDetection: ChangeDetectionStrategy.Eager,
 })

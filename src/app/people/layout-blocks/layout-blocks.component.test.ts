@@ -100,6 +100,19 @@ describe('pn-layout-blocks', () => {
     expect(drawn()).toBe(true);
   });
 
+  it('draws the rest when somebody types, not when a dialog places the cursor', async () => {
+    vi.stubGlobal('requestIdleCallback', (action: () => void) => action());
+    page.componentInstance.hasMore = true;
+    await show({ name: 'a' });
+    const isDrawnAfter = (event: string) => {
+      page.nativeElement.querySelector('#a').dispatchEvent(new Event(event, { bubbles: true }));
+      page.detectChanges();
+      return page.nativeElement.querySelector('#more') !== null;
+    };
+    expect(isDrawnAfter('focusin')).toBe(false);
+    expect(isDrawnAfter('input')).toBe(true);
+  });
+
   it('takes a block out as soon as it hides, and keeps what was typed while blocks move', async () => {
     const [a, b, c] = [{ name: 'a' }, { name: 'b' }, { name: 'c' }];
     await show(a, b, c);

@@ -24,7 +24,7 @@ import { WaitingContent } from './waiting-content';
   template: `<div class="column"><ng-container #first /></div>
     <div class="column" [hidden]="columnsView"><ng-container #second /></div>`,
   styleUrl: './layout-blocks.component.scss',
-  host: { '(window:resize)': 'distribute()', '(focusin)': 'waiting.moved()' },
+  host: { '(window:resize)': 'distribute()' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class LayoutBlocksComponent implements AfterViewInit, OnDestroy {
@@ -41,7 +41,7 @@ export class LayoutBlocksComponent implements AfterViewInit, OnDestroy {
   private readonly zone = inject(NgZone);
   /** Each block's content stands in one place only, so its view moves with it. */
   private readonly views = new Map<ChildBlockComponent, EmbeddedViewRef<unknown>>();
-  protected readonly waiting = this.zone.runOutsideAngular(() => new WaitingContent(this.zone));
+  private readonly waiting = this.zone.runOutsideAngular(() => new WaitingContent(this.zone));
 
   /** Whether some content waits for somebody to come near. */
   get isWaiting(): boolean {

@@ -4,8 +4,11 @@ import type { ChildBlockComponent } from './child-block.component';
 /** Content is in sight when more of its place shows than the upper part of a field. */
 const IN_SIGHT = '-80px';
 
-/** Milliseconds after which the rest is drawn though nobody has moved: a search in the page and a screen reader look for it too. */
+/** Milliseconds from what is in sight until the rest is drawn though nobody has moved: a search in the page and a screen reader look for it too. */
 const PATIENCE = 2000;
+
+/** Somebody moves on. The cursor alone says nothing: a dialog places it by itself as it opens. */
+const MOVES = ['scroll', 'pointerdown', 'keydown', 'input'];
 
 /** Not every browser tells when it has nothing to do. */
 const whenIdle = (action: () => void) => (window.requestIdleCallback ?? setTimeout)(action);
@@ -17,12 +20,12 @@ const whenIdle = (action: () => void) => (window.requestIdleCallback ?? setTimeo
 export class WaitingContent {
   private readonly waiting = new Map<Element, ChildBlockComponent>();
   private readonly observer = new IntersectionObserver((entries) => this.cameInSight(entries), { scrollMargin: IN_SIGHT });
-  private readonly patience = setTimeout(() => this.moved(), PATIENCE);
+  private patience?: ReturnType<typeof setTimeout>;
   private isMoving = false;
 
   constructor(private readonly zone: NgZone) {
     // What scrolls is some element around, whose event doesn't bubble.
-    addEventListener('scroll', this.moved, { capture: true, passive: true });
+    for (const move of MOVES) addEventListener(move, this.moved, { capture: true, passive: true });
   }
 
   add(place: Element, block: ChildBlockComponent): void {
@@ -31,7 +34,7 @@ export class WaitingContent {
     if (this.isMoving) this.drawNext();
   }
 
-  readonly moved = (): void => {
+  private readonly moved = (): void => {
     if (this.isMoving) return;
     this.isMoving = true;
     this.listenNoMore();
@@ -46,7 +49,7 @@ export class WaitingContent {
 
   private listenNoMore(): void {
     clearTimeout(this.patience);
-    removeEventListener('scroll', this.moved, true);
+    for (const move of MOVES) removeEventListener(move, this.moved, true);
   }
 
   private drawNext(): void {
@@ -63,6 +66,7 @@ export class WaitingContent {
   private cameInSight(entries: IntersectionObserverEntry[]): void {
     const places = entries.filter(({ isIntersecting }) => isIntersecting).map(({ target }) => target);
     if (places.length) this.draw(places);
+    this.patience ??= setTimeout(this.moved, PATIENCE);
   }
 
   private draw(places: Element[]): void {

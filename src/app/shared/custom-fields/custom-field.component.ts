@@ -3,6 +3,7 @@ import {
   ChangeDetectionStrategy,
   ChangeDetectorRef,
   Component,
+  DoCheck,
   EventEmitter,
   forwardRef,
   inject,
@@ -42,7 +43,7 @@ const configurations = new WeakMap<FieldConfig, FieldConfig>();
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => CustomFieldComponent), multi: true }],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class CustomFieldComponent extends BaseValueAccessor<FieldConfig> implements OnChanges, OnDestroy {
+export class CustomFieldComponent extends BaseValueAccessor<FieldConfig> implements DoCheck, OnChanges, OnDestroy {
   @Input({ transform: booleanAttribute }) disabled = false;
   /** The field belongs to a form, not to a person's record. */
   @Input({ transform: booleanAttribute }) isForms = false;
@@ -71,6 +72,10 @@ export class CustomFieldComponent extends BaseValueAccessor<FieldConfig> impleme
   ngOnChanges({ isView, searchable, disabled }: SimpleChanges): void {
     if (isView || searchable) this.loadComponent();
     else if (disabled) this.applyDisabled();
+  }
+
+  ngDoCheck(): void {
+    this.instanceComponent?.ngDoCheck();
   }
 
   ngOnDestroy(): void {

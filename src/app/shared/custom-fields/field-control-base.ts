@@ -1,4 +1,4 @@
-import { booleanAttribute, ChangeDetectorRef, Directive, inject, Input } from '@angular/core';
+import { booleanAttribute, ChangeDetectorRef, Directive, DoCheck, inject, Input } from '@angular/core';
 import { AbstractControl, FormControl, FormGroupDirective, NgControl, NgForm, ValidatorFn } from '@angular/forms';
 import { ErrorStateMatcher } from '@angular/material/core';
 import { BaseValueAccessor } from '@app/core/base/base-value-accessor';
@@ -27,7 +27,7 @@ export const nextFieldName = () => `f-ctrl-${made++}`;
  * `label` and `value`, sets `value` when a person changes it, and shows `errors` while `invalid`.
  */
 @Directive({ host: { class: 'd-block', '[class.invalid]': 'invalid' } })
-export abstract class FieldControlBase<Value = any> extends BaseValueAccessor<Value> {
+export abstract class FieldControlBase<Value = any> extends BaseValueAccessor<Value> implements DoCheck {
   /** The control's name in its form and the id of its first input. */
   @Input('name') identifier = nextFieldName();
   @Input() label = '';
@@ -41,6 +41,7 @@ export abstract class FieldControlBase<Value = any> extends BaseValueAccessor<Va
   /** For the inputs inside: they show the field's state, not their own. */
   readonly errorState: ErrorStateMatcher = { isErrorState: () => this.invalid };
   protected readonly matcher = inject(ErrorStateMatcher);
+  private drawn: readonly unknown[] = [];
 
   constructor() {
     super(inject(ChangeDetectorRef));
@@ -63,6 +64,18 @@ export abstract class FieldControlBase<Value = any> extends BaseValueAccessor<Va
   /** The translation key of the message to show; empty without an error. */
   get errors(): string {
     return this.controlErr(this.getAbstractControl());
+  }
+
+  /**
+   * A long form has a hundred of these, and a key changes one: those that are `OnPush` are drawn again when what they show
+   * has changed. Whoever makes a control by code calls this in each round.
+   */
+  ngDoCheck(): void {
+    const { value, label, options, disabled, validator, invalid, errors } = this;
+    const shown = [value, label, options, disabled, validator, invalid, errors];
+    if (shown.every((part, index) => part === this.drawn[index])) return;
+    this.drawn = shown;
+    this.changeDetector!.markForCheck();
   }
 
   getAbstractControl(): AbstractControl | null {

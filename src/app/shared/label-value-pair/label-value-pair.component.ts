@@ -16,7 +16,7 @@ import { BaseComponent } from '@app/core/base/base-component';
     <span class="value" [class]="valueCssClass"><ng-content /></span>`,
   styleUrl: './label-value-pair.component.scss',
   host: { '[class.column]': 'valueOnNewLine', '[class.pn-mobile-header]': 'isMobileHeader' },
-  changeDetection: ChangeDetectionStrategy.Eager,
+  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class LabelValuePairComponent extends BaseComponent {
   /** May hold markup, which is cleaned before it shows. */

@@ -22,7 +22,7 @@ import { LabelValuePairComponent } from '../label-value-pair/label-value-pair.co
     '[class.wraps]': 'allowWrap && !isMobileMode',
     '[class.line-height-unset]': 'removeNameLineHeightOnDesktop',
   },
-  changeDetection: ChangeDetectionStrategy.Eager,
+  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class MemberInfoComponent extends BaseComponent {
   @Input({ transform: withoutDirectionOverrides }) name = '';

@@ -23,6 +23,8 @@ import { FailedLoads } from './failed-loads';
     </div>
   }`,
   styleUrl: './load-failure.component.scss',
+  // What these hide stands around the notice: see the global styles.
+  host: { '[class.not-loaded]': '!!missing()', '[class.nothing-loaded]': '!!missing()?.isWhole' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class LoadFailureComponent {

@@ -15,7 +15,7 @@ const LONG_TEXT = 30;
   selector: 'pn-checkbox',
   imports: [FieldLabelComponent, FieldMessageComponent, MatCheckbox, OptionListComponent, TranslatePipe],
   templateUrl: './checkbox-field.component.html',
-  changeDetection: ChangeDetectionStrategy.Eager,
+  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CheckboxFieldComponent extends FieldControlBase<unknown[] | null | undefined> {
   override options: FieldOption[] = [];

@@ -21,6 +21,6 @@ import { FieldLabelComponent } from '../field-label.component';
       (valueChange)="value = $event"
       (closed)="touch()"
     />`,
-  changeDetection: ChangeDetectionStrategy.Eager,
+  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DropdownSelectComponent extends FieldControlBase {}

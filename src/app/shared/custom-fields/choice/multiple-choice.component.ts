@@ -32,6 +32,6 @@ import { FieldMessageComponent } from '../field-message.component';
       flex: 1 0 auto;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.Eager,
+  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class MultipleChoiceComponent extends FieldControlBase {}

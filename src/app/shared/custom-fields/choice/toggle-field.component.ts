@@ -9,6 +9,6 @@ import { FieldControlBase } from '../field-control-base';
   template: `<mat-slide-toggle [disabled]="disabled" [(ngModel)]="value" [ngModelOptions]="{ standalone: true }">{{
     label
   }}</mat-slide-toggle>`,
-  changeDetection: ChangeDetectionStrategy.Eager,
+  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ToggleFieldComponent extends FieldControlBase<boolean | null | undefined> {}

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, DoCheck, ElementRef, inject, Input, OnInit, ViewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, inject, Input, OnInit, ViewChild } from '@angular/core';
 import { Extensions, FileSize } from '@app/core/constants/limits';
 import { isAccepted } from '@app/core/data/json-action-result';
 import { AttachmentType } from '@app/core/enums/enums';
@@ -28,7 +28,7 @@ import { FieldMessageComponent } from '../field-message.component';
     <pn-field-message [key]="invalid ? (isUploading ? 'validationsMsg.stillUploading' : errors) : ''" />`,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class FileUploaderFieldComponent extends FieldControlBase<Attachment | null | undefined> implements DoCheck, OnInit {
+export class FileUploaderFieldComponent extends FieldControlBase<Attachment | null | undefined> implements OnInit {
   @Input() extentions: readonly string[] = Extensions.attachments;
   @Input() files: readonly StoredFileEntry[] = [];
   @Input('maxSize') maxFileSize: number = FileSize.fiveMB;
@@ -40,7 +40,8 @@ export class FileUploaderFieldComponent extends FieldControlBase<Attachment | nu
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   /** A form that is sent while the file is on its way would go without it, so the field holds it back. */
-  ngDoCheck(): void {
+  override ngDoCheck(): void {
+    super.ngDoCheck();
     if (this.isUploading === !!this.uploader?.inProgress) return;
     this.isUploading = !this.isUploading;
     // The form's validity is drawn already in this round.

@@ -15,7 +15,7 @@ import { FieldLabelComponent } from '../field-label.component';
       [errorKey]="invalid ? errors : ''"
       (pnModelChange)="value = $event"
     />`,
-  changeDetection: ChangeDetectionStrategy.Eager,
+  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DateFieldComponent extends FieldControlBase<Date | null | undefined> {
   /** The latest date that can be chosen. */

@@ -7,7 +7,7 @@ import { typedFieldImports } from './typed-field';
   selector: 'pn-email',
   imports: typedFieldImports,
   templateUrl: './input-field.component.html',
-  changeDetection: ChangeDetectionStrategy.Eager,
+  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class EmailFieldComponent extends InputFieldComponent implements OnInit {
   override readonly errorMsgPatternKey = 'email';

@@ -6,7 +6,7 @@ import { typedFieldImports } from './typed-field';
   selector: 'pn-input',
   imports: typedFieldImports,
   templateUrl: './input-field.component.html',
-  changeDetection: ChangeDetectionStrategy.Eager,
+  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class InputFieldComponent extends FieldControlBase<string | null | undefined> {
   @Input('type') inputType = 'text';

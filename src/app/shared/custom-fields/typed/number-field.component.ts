@@ -21,6 +21,6 @@ import { typedFieldImports } from './typed-field';
       />
       <mat-error>{{ errors | translate }}</mat-error>
     </mat-form-field>`,
-  changeDetection: ChangeDetectionStrategy.Eager,
+  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class NumberFieldComponent extends FieldControlBase<number | null | undefined> {}

@@ -22,6 +22,6 @@ import { typedFieldImports } from './typed-field';
       />
       <mat-error>{{ errors | translate }}</mat-error>
     </mat-form-field>`,
-  changeDetection: ChangeDetectionStrategy.Eager,
+  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PhoneFieldComponent extends FieldControlBase<string | null | undefined> {}

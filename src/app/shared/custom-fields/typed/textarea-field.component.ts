@@ -19,6 +19,6 @@ import { typedFieldImports } from './typed-field';
       ></textarea>
       <mat-error>{{ errors | translate }}</mat-error>
     </mat-form-field>`,
-  changeDetection: ChangeDetectionStrategy.Eager,
+  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class TextareaFieldComponent extends FieldControlBase<string | null | undefined> {}
