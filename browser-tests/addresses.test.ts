@@ -1,6 +1,6 @@
 import { demoEvent } from './booking/steps';
 import { changeAnswers } from './harness/answers';
-import { expect, signIn, signInByForm, test } from './harness/test';
+import { expect, signIn, signInByForm, siteOf, test } from './harness/test';
 
 test('a link to a page leads a visitor through the sign-in to that page', async ({ page }) => {
   await signInByForm(page, 'administrator', '/Core/Member?gid=3');
@@ -46,6 +46,18 @@ test('short addresses lead to a page, or to the one that says there is none', as
   for (const path of ['/profil', '/99999']) {
     await page.goto(path);
     await expect(page.getByText('There is no page at this address')).toBeVisible();
+  }
+});
+
+test('the beginning of a public address leads to a page, too', async ({ page, service }) => {
+  const site = siteOf(service, 'grace');
+  for (const [path, opened] of [
+    ['/Account', '/Account/Login'],
+    ['/public', '/public/articles'],
+    ['/volunteers', '/guest'],
+  ]) {
+    await page.goto(site + path);
+    await expect(page).toHaveURL(site + opened);
   }
 });
 

@@ -133,11 +133,15 @@ const staffPages: Page[] = [
   }),
 ];
 
+/** Staff come here by the reminder of their own service. */
+const volunteering = page('/member-volunteers', 'Volunteering', 'التطوع', { icon: 'hand-holding-heart' });
+
 /** Pages that are reached from others; the menu only knows their titles. */
 const hiddenStaffPages: Page[] = [
   page('/Core/Member', 'People', 'الأشخاص', { needs: read(Constructs.Members) }),
   page('/Core/MemberAccess/builder', 'Start Pages', 'الصفحات الرئيسية', { needs: administration }),
   page('/profile', 'My Profile', 'ملفي الشخصي'),
+  volunteering,
   page('/Admin/Index', 'Administration', 'الإدارة', { needs: administration }),
   page('/Admin/ChurchServices', 'Church Services', 'الكنائس والخدمات', { needs: administration }),
   page('/Core/Import', 'Import People', 'استيراد الأشخاص', { needs: [Constructs.Members, Permissions.Import] }),
@@ -171,7 +175,7 @@ const memberPages: Page[] = [
   page('/groups', 'Groups', 'المجموعات', { icon: 'users-class' }),
   page('/member-directory', 'Member Directory', 'دليل الأعضاء', { icon: 'address-book', inTab: true }),
   page('/givings', 'My Giving', 'عطائي', { icon: 'donate', needs: [Constructs.MyProfile, Permissions.myGiving] }),
-  page('/member-volunteers', 'Volunteering', 'التطوع', { icon: 'hand-holding-heart' }),
+  volunteering,
   notifications,
   page('', 'Settings', 'الإعدادات', {
     key: Items.UserSettingsItem,

@@ -28,6 +28,7 @@ const errorPage: Route = {
 
 /** They answer under the site's address and under that of one of its churches. */
 const AccountRoutes: Routes = [
+  { path: '', pathMatch: 'full', redirectTo: 'Login' },
   { path: 'Login', component: LoginComponent },
   { path: 'Register', loadComponent: signUpPage, canDeactivate: [CanDeactivateGuard] },
   { path: 'Register/:id', loadComponent: signUpPage, canDeactivate: [CanDeactivateGuard] },
@@ -118,6 +119,7 @@ export const PublicRoutes: Routes = [
         path: 'public',
         ...isPublic,
         children: [
+          { path: '', pathMatch: 'full', redirectTo: 'articles' },
           {
             path: 'articles',
             loadComponent: () => import('@app/articles/list/blog-list.component').then((file) => file.BlogListComponent),

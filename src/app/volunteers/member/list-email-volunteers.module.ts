@@ -1,8 +1,12 @@
 import { NgModule } from '@angular/core';
-import { RouterModule } from '@angular/router';
+import { RouterModule, Routes } from '@angular/router';
 import { ListEmailVolunteersComponent } from './list-email-volunteers.component';
 
-const routes = [':emailId/:memberId', ':volunteerId'].map((path) => ({ path, component: ListEmailVolunteersComponent }));
+const routes: Routes = [
+  // A mail's link that was cut off.
+  { path: '', pathMatch: 'full', redirectTo: '/guest' },
+  ...[':emailId/:memberId', ':volunteerId'].map((path) => ({ path, component: ListEmailVolunteersComponent })),
+];
 
 @NgModule({ imports: [RouterModule.forChild(routes)] })
 export class ListEmailVolunteersModule {}
