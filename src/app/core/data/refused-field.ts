@@ -1,3 +1,4 @@
+import { escapedForPattern } from '../utilities/escaped-for-pattern';
 import { usedNow } from '../utilities/used-now';
 import type { JsonActionResult } from './json-action-result';
 
@@ -20,7 +21,10 @@ export function showAtField({ Field, Message }: JsonActionResult, body: unknown)
   forget();
   const frame = field.closest('mat-form-field') ?? field;
   // What the service can't name as the screen does, it calls by its path, in the quotation marks of the language.
-  const textContent = Message.replace(new RegExp(`(?<=["„“«] ?)${Field}(?= ?["“”»])`), nameOf(field) || Field!);
+  const textContent = Message.replace(
+    new RegExp(`(?<=["„“«] ?)${escapedForPattern(Field!)}(?= ?["“”»])`),
+    nameOf(field) || Field!,
+  );
   const message = Object.assign(document.createElement('span'), { className: 'pn-refusal', role: 'alert', textContent });
   const place = frame.querySelector('.mat-mdc-form-field-subscript-wrapper');
   if (place) place.append(message);
