@@ -15,6 +15,28 @@ const COST_OF_A_FILE = 10_000;
 
 /** @typedef {{ files: Set<string>, pages: Set<string>, forStaff: boolean, bytes: number }} Group */
 
+/** What the kit's parts follow in this program comes with the first area that uses them, not with the start. */
+const KIT_SETTINGS = [
+  { kit: '@angular/cdk/fesm2022/_overlay-module-chunk.mjs', settings: 'src/app/shared/dialogs/overlay-settings.ts' },
+  { kit: '@angular/material/fesm2022/_form-field-chunk.mjs', settings: 'src/app/shared/forms/field-settings.ts' },
+];
+
+/** Sources that would use a part of the kit before anything has told it how. */
+export function sourcesWithoutSettings(inputs, { kit, settings }) {
+  const importsOf = (file, kind) => (inputs[file]?.imports ?? []).filter((one) => one.kind === kind).map(({ path }) => path);
+  const without = [];
+  const starts = new Set(['src/main.ts']);
+  for (const start of starts) {
+    const needed = new Set([start]);
+    for (const file of needed) importsOf(file, 'import-statement').forEach((path) => needed.add(path));
+    if (needed.has(settings)) continue;
+    // The dialog in `core` is opened by the dialogs' own service.
+    if ([...needed].some((file) => file.endsWith(kit)) && !start.startsWith('src/app/core/')) without.push(start);
+    else for (const file of needed) importsOf(file, 'dynamic-import').forEach((path) => starts.add(path));
+  }
+  return without;
+}
+
 /** What each file of the build needs at once, and which begins with which source. */
 function readStats(stats) {
   const entries = {};
@@ -58,11 +80,17 @@ function wouldCircle(a, b, groups, files) {
 /** Puts together what the same pages use, then what costs them less as one file than as two. */
 export function groupFiles(pages, files) {
   const bySharing = {};
-  for (const file of new Set(pages.flatMap((page) => [...page.files]))) {
+  const first = new Set(pages.flatMap((page) => [...page.files]));
+  // Whoever opens one of the other pages would get the staff's screens along with it.
+  const elsewhere = filesFrom(
+    Object.keys(files).filter((file) => !first.has(file)),
+    files,
+  );
+  for (const file of first) {
     const users = pages.filter((page) => page.files.has(file));
     const names = users.map(({ name }) => name);
-    const forStaff = users.every((page) => page.forStaff);
-    const group = (bySharing[names.join()] ??= { files: new Set(), pages: new Set(names), forStaff, bytes: 0 });
+    const forStaff = users.every((page) => page.forStaff) && !elsewhere.has(file);
+    const group = (bySharing[[forStaff, ...names].join()] ??= { files: new Set(), pages: new Set(names), forStaff, bytes: 0 });
     group.files.add(file);
     group.bytes += files[file].bytes;
   }
@@ -126,8 +154,13 @@ async function firstRequests(program, filesOfPages) {
 export async function prepareFirstPages(name) {
   const folder = join(root, name);
   const statsFile = join(folder, 'browser-stats.json');
-  const { entries, files } = readStats(JSON.parse(readFileSync(statsFile, 'utf8')));
+  const stats = JSON.parse(readFileSync(statsFile, 'utf8'));
   rmSync(statsFile);
+  for (const part of KIT_SETTINGS) {
+    const forgetful = sourcesWithoutSettings(stats.inputs, part);
+    if (forgetful.length) throw new Error(`Import ${part.settings} in ${forgetful.join(', ')}.`);
+  }
+  const { entries, files } = readStats(stats);
   const program = filesFrom([entries.main], files);
   const pages = firstPages.map(({ path, sources, forStaff = false }) => {
     const unknown = sources.find((source) => !entries[source]);

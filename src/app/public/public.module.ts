@@ -1,11 +1,11 @@
 import { NgModule } from '@angular/core';
-import { MAT_FORM_FIELD_DEFAULT_OPTIONS } from '@angular/material/form-field';
 import { RouterModule } from '@angular/router';
+import { LABEL_PLACE } from '@app/shared/forms/label-place';
 import { PublicRoutes } from './public.routes';
 
 /** The pages for visitors who are not signed in. */
 @NgModule({
   imports: [RouterModule.forChild(PublicRoutes)],
-  providers: [{ provide: MAT_FORM_FIELD_DEFAULT_OPTIONS, useValue: { appearance: 'outline', floatLabel: 'auto' } }],
+  providers: [{ provide: LABEL_PLACE, useValue: 'auto' }],
 })
 export class PublicModule {}

@@ -6,7 +6,6 @@ import { RegistrationGuard } from '@app/core/guards/registration.guard';
 import { LanguageSwitcherResolver } from '@app/core/translate/language-switcher.resolver';
 import { CanDeactivateGuard } from '@app/shared/guards/can-deactivate.guard';
 import { PublicLayoutComponent } from './layout/public-layout.component';
-import { LoginComponent } from './login/login.component';
 
 const forAll = { canActivate: [AuthGuard], data: { accessibleForAll: true } };
 const forVisitors = { canActivate: [AuthGuard], data: { anonymousOnly: true } };
@@ -29,7 +28,7 @@ const errorPage: Route = {
 /** They answer under the site's address and under that of one of its churches. */
 const AccountRoutes: Routes = [
   { path: '', pathMatch: 'full', redirectTo: 'Login' },
-  { path: 'Login', component: LoginComponent },
+  { path: 'Login', loadComponent: () => import('./login/login.component').then((file) => file.LoginComponent) },
   { path: 'Register', loadComponent: signUpPage, canDeactivate: [CanDeactivateGuard] },
   { path: 'Register/:id', loadComponent: signUpPage, canDeactivate: [CanDeactivateGuard] },
   {

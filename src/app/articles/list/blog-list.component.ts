@@ -1,3 +1,5 @@
+import '@app/shared/dialogs/overlay-settings';
+import '@app/shared/forms/field-settings';
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, OnInit } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';

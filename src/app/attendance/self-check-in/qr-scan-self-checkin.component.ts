@@ -5,7 +5,6 @@ import { map } from 'rxjs';
 import { AuthService } from '@app/core/auth/auth.service';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { MemberEventService, type OccurrenceCardVm } from '@app/events';
-import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 
@@ -37,7 +36,6 @@ export class QrScanSelfCheckinComponent implements OnInit {
   private readonly route = inject(ActivatedRoute);
   private readonly navigation = inject(PnNavigation);
   private readonly service = inject(MemberEventService);
-  private readonly modals = inject(PnModalService);
   private readonly injector = inject(Injector);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
 
@@ -68,7 +66,9 @@ export class QrScanSelfCheckinComponent implements OnInit {
       const { SelfCheckInFlow } = await import('./self-check-in-flow');
       const formUrl = await this.injector.get(SelfCheckInFlow).run(this.instance);
       if (this.route.snapshot.queryParams['selfCheckIn']) await this.navigation.updateUrl({ queryParams: { selfCheckIn: null } });
-      if (formUrl) this.modals.openModal(formUrl);
+      if (!formUrl) return;
+      const { PnModalService } = await import('@app/shared/dialogs/pn-modal.service');
+      this.injector.get(PnModalService).openModal(formUrl);
     } finally {
       isInProgress = false;
     }

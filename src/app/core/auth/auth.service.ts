@@ -29,7 +29,7 @@ import type { CurrentUserSettings } from '../state/user-settings';
 import { LocalStoreManager } from '../storage/local-store-manager';
 import { TokenStorageKeys } from '../storage/token-storage-keys';
 import { AuthTempValues } from './auth-temp-values';
-import { oneTabAtATime } from './one-tab-at-a-time';
+import { isMarkedAsUsed, markAsUsed, oneTabAtATime } from './one-tab-at-a-time';
 import { OtherTabs } from './other-tabs';
 import { LoginResult, parseTokenSet } from './token-set';
 import type { UserStateVm } from './user-state-vm';
@@ -42,6 +42,9 @@ const GONE_AT_SIGN_OUT = [ACCESS_TOKEN, REFRESH_TOKEN, TOKEN_EXPIRES_IN, fcmToke
 
 /** A token this close to its end is no longer sent. */
 const EXPIRY_MARGIN_IN_SECONDS = 10;
+
+/** In milliseconds. */
+const LONGEST_WAIT_FOR_OTHER_TAB = 10_000;
 
 /** Owns the signed-in session: its tokens, where they are kept, and the state of the user they belong to. */
 @Injectable({ providedIn: 'root' })
@@ -259,16 +262,28 @@ export class AuthService extends BaseApiService {
   }
 
   private async renew(spent: AuthTempValues): Promise<string | null> {
-    if (await this.store.checkIfFoundTokenOnLocalStorage(REFRESH_TOKEN)) await this.takeStoredTokens();
-    const { refreshToken, tokenExpiresIn } = this.tokens;
-    const isOtherTabFirst = refreshToken !== spent.refreshToken || +tokenExpiresIn! !== +spent.tokenExpiresIn!;
-    if (isOtherTabFirst && !this.isTokenExpired()) return this.heldTokenSet();
+    if (await this.takeRenewedTokens(spent)) return this.heldTokenSet();
+    const used = this.tokens.refreshToken;
     const token = await firstValueFrom(this.refreshUserToken(), { defaultValue: null });
     // Whoever signed out while the answer was on its way stays signed out.
     if (!token || this.tokens.refreshToken === null) return null;
     const result: LoginResult = { Type: 'success', ResultData: { Token: token, ChurchServiceId: '' } };
     await firstValueFrom(this.processAfterLogin(result, this.isUserSaveDataInPermanentStorage()));
+    await markAsUsed(used);
     return token;
+  }
+
+  /** True when another tab was first. Its new tokens arrive one by one, and a used one sent again would end the session. */
+  private async takeRenewedTokens(spent: AuthTempValues): Promise<boolean> {
+    const end = performance.now() + LONGEST_WAIT_FOR_OTHER_TAB;
+    for (;;) {
+      if (await this.store.checkIfFoundTokenOnLocalStorage(REFRESH_TOKEN)) await this.takeStoredTokens();
+      const { refreshToken, tokenExpiresIn } = this.tokens;
+      const isOtherTabFirst = refreshToken !== spent.refreshToken || +tokenExpiresIn! !== +spent.tokenExpiresIn!;
+      if (isOtherTabFirst && !this.isTokenExpired()) return true;
+      if (refreshToken === null || performance.now() > end || !(await isMarkedAsUsed(spent.refreshToken))) return false;
+      await new Promise((resolve) => setTimeout(resolve, 50));
+    }
   }
 
   private heldTokenSet(): string {

@@ -3,7 +3,7 @@ import { AuthTempValues } from '../auth/auth-temp-values';
 import { LocalStoreManager } from '../storage/local-store-manager';
 import { PlayedServer, playServer, settle } from '../testing/data-layer';
 import { BaseApiService } from './base-api.service';
-import { askEarly, dropEarlyAnswers } from './early-answers';
+import { askEarly, endEarlyAnswers } from './early-answers';
 import { ownHeaders } from './interceptors/own-headers';
 
 const ADDRESS = 'https://api.verezezo.app/Public/Post/Get';
@@ -28,7 +28,7 @@ describe('what the start page has asked for', () => {
   beforeEach(() => {
     localStorage.clear();
     history.replaceState(null, '', '/');
-    dropEarlyAnswers();
+    Object.assign(globalThis, { earlyAnswers: undefined });
     server = playServer();
     TestBed.inject(LocalStoreManager).setLanguage('en');
   });
@@ -37,6 +37,15 @@ describe('what the start page has asked for', () => {
   it('is taken once', async () => {
     askAs('en');
     expect([await get(), await get()]).toEqual(['early', 'asked again']);
+  });
+
+  it('is not kept any more when the program has long been running', async () => {
+    vi.useFakeTimers();
+    endEarlyAnswers();
+    vi.runAllTimers();
+    vi.useRealTimers();
+    askAs('en');
+    expect(await get()).toBe('asked again');
   });
 
   it.each([

@@ -8,7 +8,8 @@ type EarlyAnswers = Map<string, Promise<unknown>>;
 /** Who hasn't been asked for by then was not needed, and is soon out of date. */
 const LEFT_AFTER_MS = 10_000;
 
-const page = globalThis as { earlyAnswers?: EarlyAnswers };
+/** Null once the program asks for everything itself. */
+const page = globalThis as { earlyAnswers?: EarlyAnswers | null };
 
 function keyOf(address: string, headers: Record<string, string>): string {
   const sent = Object.entries(headers).map(([name, value]) => `${name.toLowerCase()}: ${value}`);
@@ -21,7 +22,7 @@ export function askEarly<Answer>(address: string, headers: Record<string, string
     (response) => (response.status === 200 ? response.json().catch(() => undefined) : undefined),
     () => undefined,
   );
-  (page.earlyAnswers ??= new Map()).set(keyOf(address, headers), answer);
+  if (page.earlyAnswers !== null) (page.earlyAnswers ??= new Map()).set(keyOf(address, headers), answer);
   return answer;
 }
 
@@ -35,9 +36,10 @@ export function takeEarlyAnswer(address: string, headers: Record<string, string>
 
 /** Nothing that was asked for before a change may be shown after it. */
 export function dropEarlyAnswers(): void {
-  page.earlyAnswers = undefined;
+  page.earlyAnswers?.clear();
 }
 
-export function dropEarlyAnswersLater(): void {
-  if (page.earlyAnswers) setTimeout(dropEarlyAnswers, LEFT_AFTER_MS);
+/** On a very slow line the start page may still be asking by then: nobody would take that answer, or much too late. */
+export function endEarlyAnswers(): void {
+  setTimeout(() => (page.earlyAnswers = null), LEFT_AFTER_MS);
 }

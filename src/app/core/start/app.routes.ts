@@ -79,6 +79,9 @@ export const modalRoutes: Routes = [
   ),
 ];
 
+/** The frame and the routes of the signed-in area. */
+export const signedInArea = () => import('@app/shell/secure.module').then((file) => file.SecureModule);
+
 const widgets = { datepicker: 'widgetsDatepicker', upload: 'widgetsUpload', all: 'widgetsAll' };
 
 /** The order counts: an address belongs to the first entry that knows it, and what none knows to the signed-in area. */
@@ -140,7 +143,7 @@ export const rootRoutes: Routes = [
     children: [
       {
         path: '',
-        loadChildren: () => import('@app/shell/secure.module').then((file) => file.SecureModule),
+        loadChildren: signedInArea,
         canActivate: [AuthGuard],
         canActivateChild: [AuthGuard],
         data: { requireLogin: true, lib: [widgets.datepicker, widgets.upload, widgets.all] },

@@ -37,7 +37,7 @@ const largePage = 'public/layout/large-page.component';
  * and for the data at once. A page may be missing here, or ask for something else: it then only opens later.
  */
 export const firstPages: readonly FirstPage[] = [
-  { path: /^(\/(?<church>[^/]+))?\/Account\//, sources: [publicFrame], isForVisitors: true },
+  { path: /^(\/(?<church>[^/]+))?\/Account\//, sources: [publicFrame, 'public/login/login.component'], isForVisitors: true },
   {
     path: /^((\/(?<church>[^/]+))?\/guest|\/)$/,
     sources: [publicFrame, 'public/guest/guest.module', 'pages/cards/cards-viewer.component'],
@@ -63,7 +63,11 @@ export const firstPages: readonly FirstPage[] = [
     sources: [publicFrame, 'giving/online/page/giving.routes'],
     data: () => ['Giving/GetInitGivingPage?scrambledServiceId=null'],
   },
-  { path: /^\/(?<church>[^/]+)\/home$/, sources: [signedInFrame, 'member/home/home.routes'], needsSignIn: true },
+  {
+    path: /^\/(?<church>[^/]+)\/home$/,
+    sources: [signedInFrame, 'member/my-profile.module', 'member/home/home.routes'],
+    needsSignIn: true,
+  },
   {
     path: /^\/(?<church>[^/]+)\/Core\/Dashboard$/,
     sources: [signedInFrame, 'shell/core-pages/core-pages.module', 'shell/dashboard/dashboard.module'],

@@ -51,16 +51,21 @@ function load(rel: 'modulepreload' | 'preload', href: string, as = ''): Promise<
 }
 
 /**
- * The line is narrow: nothing that only a running program can use comes before the program, not even its typeface.
- * A browser that doesn't know such links tells when the program has begun.
+ * The line is narrow: nothing that only a running program can use comes before the program. A browser that doesn't know
+ * such links tells when the program has begun.
  */
 const program = Promise.race([
   load('modulepreload', PROGRAM),
   new Promise((resolve) => document.addEventListener('DOMContentLoaded', resolve)),
 ]);
+
+/** The typeface and the drawings of the icons come last: they travel while the program draws the page. */
 const { classList } = document.documentElement;
 classList.add('starting');
-void program.then(() => classList.remove('starting'));
+function loadLook(): void {
+  classList.remove('starting');
+  void load('preload', 'assets/icons/regular.svg', 'fetch');
+}
 
 async function loadPicture(address: string | null | undefined): Promise<void> {
   if (!address) return;
@@ -71,7 +76,6 @@ async function loadPicture(address: string | null | undefined): Promise<void> {
 async function loadFiles(files: readonly string[]): Promise<void> {
   await program;
   await Promise.all(files.map((file) => load('modulepreload', file)));
-  void load('preload', 'assets/icons/regular.svg', 'fetch');
 }
 
 /** The answers depend on one another: the church's language comes with the user's state, and the data are in that language. */
@@ -101,8 +105,8 @@ function start(): void {
   const language = stored('language') as string | null;
   const isSignedIn = !!stored('access_token');
   if (language) void askTexts(language);
-  if (index < 0) return;
-  void loadFiles(FILES_OF_FIRST_PAGES[firstPages[index].needsSignIn && !isSignedIn ? SIGN_IN_PAGE : index]);
+  if (index < 0) return void program.then(loadLook);
+  void loadFiles(FILES_OF_FIRST_PAGES[firstPages[index].needsSignIn && !isSignedIn ? SIGN_IN_PAGE : index]).then(loadLook);
   const { church, id = '' } = firstPages[index].path.exec(location.pathname)?.groups ?? {};
   // Whoever is signed in, and a church that the address names, are the program's to find out.
   const isNamed = church || new URLSearchParams(location.search).has(QueryStrings.churchId);
@@ -113,4 +117,5 @@ try {
   start();
 } catch {
   // The program asks for everything itself.
+  loadLook();
 }

@@ -1,10 +1,14 @@
-import { inject, Injectable } from '@angular/core';
-import { PreloadingStrategy, Route } from '@angular/router';
+import { inject, Injectable, Injector } from '@angular/core';
+import { PreloadingStrategy, Route, Router } from '@angular/router';
 import { catchError, Observable, of, switchMap, timer } from 'rxjs';
+import { MainInterceptor } from '../data/interceptors/main.interceptor';
 import { Globals } from '../state/globals';
 
 /** The page that the person came for, its pictures and its data go first. */
 const HEAD_START = 2000;
+
+/** Between one feature and the next, so that whoever presses something waits for few files of others. */
+const PAUSE = 250;
 
 const savesData = () => !!(navigator as { connection?: { saveData?: boolean } }).connection?.saveData;
 
@@ -15,13 +19,29 @@ const savesData = () => !!(navigator as { connection?: { saveData?: boolean } })
 @Injectable({ providedIn: 'root' })
 export class SelectivePreloadingStrategy implements PreloadingStrategy {
   private readonly globals = inject(Globals);
+  private readonly injector = inject(Injector);
+  private lastTurn = 0;
 
   preload(route: Route, load: () => Observable<unknown>): Observable<unknown> {
     if (route.data?.['noPreload'] || savesData()) return of(null);
     // A file that can't be had now is asked for again when its page opens.
-    return timer(HEAD_START).pipe(
+    return this.quietMoment().pipe(
       switchMap(() => (route.data?.['forStaff'] && !this.isStaff ? of(null) : load())),
       catchError(() => of(null)),
+    );
+  }
+
+  /** Nobody waits for a page or an answer, and the last page has had its head start. */
+  private quietMoment(): Observable<unknown> {
+    const router = this.injector.get(Router);
+    const page = router.lastSuccessfulNavigation();
+    const now = performance.now();
+    this.lastTurn = Math.max(this.lastTurn + PAUSE, now + HEAD_START);
+    return timer(this.lastTurn - now).pipe(
+      switchMap(() => {
+        const isBusy = router.currentNavigation() || this.injector.get(MainInterceptor).isSomebodyWaiting;
+        return isBusy || router.lastSuccessfulNavigation() !== page ? this.quietMoment() : of(null);
+      }),
     );
   }
 

@@ -1,6 +1,6 @@
 import { EnvironmentProviders } from '@angular/core';
 import { createApplication } from '@angular/platform-browser';
-import { dropEarlyAnswersLater } from '../data/early-answers';
+import { endEarlyAnswers } from '../data/early-answers';
 import { nativeShell } from '../native/native-shell';
 import { AppComponent } from './app.component';
 import { appConfig } from './app.config';
@@ -10,7 +10,7 @@ export async function startApp(...added: EnvironmentProviders[]): Promise<void> 
   try {
     const app = await createApplication({ providers: [...appConfig.providers, ...nativeShell.providers, ...added] });
     await nativeShell.start(app.injector, () => app.bootstrap(AppComponent));
-    dropEarlyAnswersLater();
+    endEarlyAnswers();
   } catch (error) {
     console.error(error);
     document.querySelector('.start-failed')?.removeAttribute('hidden');

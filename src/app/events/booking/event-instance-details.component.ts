@@ -1,3 +1,4 @@
+import '@app/shared/forms/field-settings';
 import { Location } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject, ViewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';

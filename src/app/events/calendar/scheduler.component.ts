@@ -5,6 +5,7 @@ import {
   DestroyRef,
   ElementRef,
   inject,
+  Injector,
   Input,
   NgZone,
   OnChanges,
@@ -23,7 +24,6 @@ import { CalendarView, SystemCalendar } from '@app/core/enums/enums';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { WINDOW } from '@app/core/settings/window';
 import { Globals } from '@app/core/state/globals';
-import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { OccurrenceLinks } from '../lists/occurrence-links';
@@ -81,7 +81,7 @@ export class SchedulerComponent extends BaseComponent implements SchedulerHost, 
   private readonly destroyed = inject(DestroyRef);
   private readonly globals = inject(Globals);
   private readonly links = inject(OccurrenceLinks);
-  private readonly modals = inject(PnModalService);
+  private readonly injector = inject(Injector);
   private readonly navigation = inject(PnNavigation);
   private readonly texts = inject(Texts);
   private readonly window = inject(WINDOW);
@@ -176,7 +176,13 @@ export class SchedulerComponent extends BaseComponent implements SchedulerHost, 
 
   slotChosen(start: Date): void {
     if (this.manager.view() === CalendarView.Month && this.isNarrow()) this.dayChosen(start);
-    else if (this.canCreateEvent) this.modals.openModal(`/Meetings/Schedule/New?day=${dayjs(start).format('YYYY-MM-DDTHH:mm')}`);
+    else if (this.canCreateEvent) void this.createEvent(start);
+  }
+
+  private async createEvent(start: Date): Promise<void> {
+    // Visitors, who see the same calendar, never need it.
+    const { PnModalService } = await import('@app/shared/dialogs/pn-modal.service');
+    this.injector.get(PnModalService).openModal(`/Meetings/Schedule/New?day=${dayjs(start).format('YYYY-MM-DDTHH:mm')}`);
   }
 
   dayChosen(day: Date): void {

@@ -17,7 +17,7 @@ import { LocalStoreManager } from '@app/core/storage/local-store-manager';
 import { LanguageSwitcherResolver } from '@app/core/translate/language-switcher.resolver';
 import { TranslateService } from '@app/core/translate/translate.service';
 import type { FieldConfig } from '@app/shared/custom-fields/field-config';
-import { DialogService } from '@app/shared/dialogs/dialog.service';
+import { askToConfirm } from '@app/shared/dialogs/loaded-dialogs';
 import { ScrollToInvalidControlDirective } from '@app/shared/form-directives/scroll-to-invalid-control.directive';
 import { mayLeaveTypedText } from '@app/shared/guards/typed-text';
 import { IconComponent } from '@app/shared/icon/icon.component';
@@ -56,7 +56,6 @@ export class RenderFormComponent extends BaseComponent implements OnDestroy {
   private readonly menu = inject(MenuService);
   private readonly titles = inject(ContentTitleService);
   private readonly navigation = inject(PnNavigation);
-  private readonly dialogs = inject(DialogService);
   private readonly storage = inject(LocalStoreManager);
   private readonly translate = inject(TranslateService);
   private readonly languages = inject(LanguageSwitcherResolver);
@@ -98,7 +97,7 @@ export class RenderFormComponent extends BaseComponent implements OnDestroy {
   }
 
   confirmClearFields(form: NgForm): void {
-    this.dialogs.openDefaultConfirmMsg({ msgKey: 'forms.clearFieldsMsg', actionKey: 'common.clear' }, (isConfirmed) => {
+    askToConfirm({ msgKey: 'forms.clearFieldsMsg', actionKey: 'common.clear' }, (isConfirmed) => {
       if (!isConfirmed) return;
       const emptied = this.model.formFields.map((field) => ({ ...field }));
       this.fields.clearFields(emptied);

@@ -1,3 +1,5 @@
+import '@app/shared/dialogs/overlay-settings';
+import '@app/shared/forms/field-settings';
 import type { Routes } from '@angular/router';
 import { CanDeactivateGuard } from '@app/shared/guards/can-deactivate.guard';
 import { RenderFormComponent } from './render-form.component';

@@ -1,3 +1,4 @@
+import '@app/shared/forms/field-settings';
 import { ChangeDetectionStrategy, Component, ElementRef, inject, OnInit } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatInputModule } from '@angular/material/input';
@@ -66,7 +67,7 @@ export class LoginComponent extends BaseComponent implements OnInit {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly route = inject(ActivatedRoute);
   private readonly form = inject<FormModel<LoginRequest>>(FormModel);
-  private readonly manager = new LoginManager(this);
+  protected readonly manager = new LoginManager(this);
 
   readonly model = this.initModel();
 

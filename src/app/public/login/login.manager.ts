@@ -2,6 +2,7 @@ import { finalize, switchMap } from 'rxjs';
 import { BaseViewManager } from '@app/core/base/base-manager';
 import { fieldErrorsOf, type JsonActionResult } from '@app/core/data/json-action-result';
 import { FcmActions } from '@app/core/push/fcm';
+import { signedInArea } from '@app/core/start/app.routes';
 import type { LoginComponent } from './login.component';
 
 /** Public pages of events stand outside every church service. */
@@ -9,8 +10,18 @@ const PUBLIC_EVENTS = 'events/';
 
 /** Sends the sign-in and goes on to the page that the server names. */
 export class LoginManager extends BaseViewManager<LoginComponent> {
+  private isPreparing = false;
+
   constructor(view: LoginComponent) {
     super(view, 'LoginManager');
+  }
+
+  /** Whoever begins to type is on the way in: what stands around every page there loads meanwhile. */
+  prepare(): void {
+    if (this.isPreparing) return;
+    this.isPreparing = true;
+    // Without a connection the sign-in itself says so.
+    signedInArea().catch(() => (this.isPreparing = false));
   }
 
   login(): void {

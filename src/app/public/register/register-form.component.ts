@@ -1,3 +1,5 @@
+import '@app/shared/dialogs/overlay-settings';
+import '@app/shared/forms/field-settings';
 import {
   ChangeDetectionStrategy,
   Component,

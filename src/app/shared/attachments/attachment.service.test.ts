@@ -13,7 +13,7 @@ it.each([
   ['photo.PNG', 'previewed'],
   ['letter.pdf', 'saved'],
   ['poster.sketch', 'saved'],
-])('%s is %s on a click', (fileName, expected) => {
+])('%s is %s on a click', async (fileName, expected) => {
   const outcome: string[] = [];
   const file = { fileName, blob: new Blob(), body: new ArrayBuffer(0) };
   ConnectionSettings.Instance.Factory = { getInstance: () => ({ getFile: () => of(file) }) } as never;
@@ -29,5 +29,5 @@ it.each([
     ],
   });
   TestBed.inject(AttachmentService).getFile({ FileName: fileName });
-  expect(outcome).toEqual([expected]);
+  await vi.waitFor(() => expect(outcome).toEqual([expected]));
 });

@@ -1,12 +1,11 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import { BaseObject } from '@app/core/base/base-object';
 import { Extensions } from '@app/core/constants/limits';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import { DownloadedFile } from '@app/core/data/downloaded-file';
+import { showFailure } from '@app/core/data/show-failure';
 import { DownloadService } from '@app/core/native/download.service';
 import { environment } from '@app/core/settings/environment';
-import { DialogUtilityService, FULL_WIDTH_ON_PHONES } from '../dialogs/dialog-utility.service';
-import { FilePreviewDialogComponent } from './file-preview-dialog.component';
 
 /** The server's record of a stored file; the whole of it goes back to fetch the file. */
 export interface StoredFile {
@@ -17,7 +16,7 @@ export interface StoredFile {
 /** Decides what a click on a stored file does: an image opens, a document is saved, anything else is the browser's. */
 @Injectable({ providedIn: 'root' })
 export class AttachmentService extends BaseObject {
-  private readonly dialogs = inject(DialogUtilityService);
+  private readonly injector = inject(Injector);
   private readonly downloads = inject(DownloadService);
   private readonly people = new BaseApiService('AttachmentService', 'Core/Member');
   private readonly forms = new BaseApiService('AttachmentService', 'Core/Form');
@@ -36,7 +35,7 @@ export class AttachmentService extends BaseObject {
     if (!this.isClickable(file)) return;
     const owner = isForms ? this.forms : this.people;
     owner.dataService.getFile(owner.createPostRequest('GetFile', file)).subscribe({
-      next: (fetched) => fetched && this.present(fetched),
+      next: (fetched) => fetched && void this.present(fetched),
       error: (failure) => this.logError('GetFile', failure),
     });
   }
@@ -52,11 +51,23 @@ export class AttachmentService extends BaseObject {
     return endsWithOne(name, Extensions.attachments);
   }
 
-  private present(file: DownloadedFile): void {
-    if (this.isImageFile(file.fileName)) {
-      this.dialogs.openDialogInsideZone(FilePreviewDialogComponent, file, 'md', FULL_WIDTH_ON_PHONES);
-    } else if (!environment.isNative || this.isAttachmentFile(file.fileName)) {
+  private async present(file: DownloadedFile): Promise<void> {
+    if (this.isImageFile(file.fileName)) await this.openPreview(file);
+    else if (!environment.isNative || this.isAttachmentFile(file.fileName)) {
       void this.downloads.save(file);
+    }
+  }
+
+  /** The preview is larger than the forms that may never open it. */
+  private async openPreview(file: DownloadedFile): Promise<void> {
+    try {
+      const [{ DialogUtilityService }, { FilePreviewDialogComponent }] = await Promise.all([
+        import('../dialogs/dialog-utility.service'),
+        import('./file-preview-dialog.component'),
+      ]);
+      this.injector.get(DialogUtilityService).openDialogInsideZone(FilePreviewDialogComponent, file, 'md');
+    } catch (failure) {
+      showFailure.error(failure);
     }
   }
 }

@@ -4,14 +4,11 @@ import { ControlType } from '@app/core/enums/enums';
 import { CheckboxFieldComponent } from './choice/checkbox-field.component';
 import { DropdownSelectComponent } from './choice/dropdown-select.component';
 import { MultipleChoiceComponent } from './choice/multiple-choice.component';
-import { ToggleFieldComponent } from './choice/toggle-field.component';
 import { DescriptionFieldComponent } from './description-field.component';
-import type { FieldControlBase } from './field-control-base';
+import type { DrawnField } from './drawn-field';
 import { HeaderFieldComponent } from './header-field.component';
-import { DateSearchComponent } from './search/date-search.component';
 import { FileSearchComponent } from './search/file-search.component';
 import { NumberSearchComponent } from './search/number-search.component';
-import { DateFieldComponent } from './typed/date-field.component';
 import { EmailFieldComponent } from './typed/email-field.component';
 import { InputFieldComponent } from './typed/input-field.component';
 import { NameFieldComponent } from './typed/name-field.component';
@@ -21,17 +18,17 @@ import { TextareaFieldComponent } from './typed/textarea-field.component';
 
 /** A control whose code loads when the first field needs it. */
 export interface LazyControl {
-  load(): Promise<Type<FieldControlBase>>;
+  load(): Promise<Type<DrawnField>>;
 }
 
 /** The control of each type of field. */
-export type BindingComponents = Partial<Record<number, Type<FieldControlBase> | LazyControl>>;
+export type BindingComponents = Partial<Record<number, Type<DrawnField> | LazyControl>>;
 
 export const fieldBindingComponents: BindingComponents = {
   [ControlType.TextField]: InputFieldComponent,
   [ControlType.TextArea]: TextareaFieldComponent,
   [ControlType.Numbers]: NumberFieldComponent,
-  [ControlType.DateField]: DateFieldComponent,
+  [ControlType.DateField]: { load: async () => (await import('./typed/date-field.component')).DateFieldComponent },
   [ControlType.Select]: DropdownSelectComponent,
   [ControlType.CheckboxGroup]: CheckboxFieldComponent,
   [ControlType.RadioGroup]: MultipleChoiceComponent,
@@ -44,7 +41,7 @@ export const fieldBindingComponents: BindingComponents = {
   [ControlType.header]: HeaderFieldComponent,
   [ControlType.description]: DescriptionFieldComponent,
   [ControlType.Address]: { load: async () => (await import('@app/people/address/address.component')).AddressComponent },
-  [ControlType.Toggle]: ToggleFieldComponent,
+  [ControlType.Toggle]: { load: async () => (await import('./choice/toggle-field.component')).ToggleFieldComponent },
   [ControlType.Signature]: { load: async () => (await import('./files/signature-field.component')).SignatureFieldComponent },
 } satisfies Record<DrawnControl, unknown>;
 
@@ -58,7 +55,7 @@ export const searchBindingComponents: BindingComponents = {
   [ControlType.TextField]: InputFieldComponent,
   [ControlType.TextArea]: TextareaFieldComponent,
   [ControlType.Numbers]: NumberSearchComponent,
-  [ControlType.DateField]: DateSearchComponent,
+  [ControlType.DateField]: { load: async () => (await import('./search/date-search.component')).DateSearchComponent },
   [ControlType.Select]: CheckboxFieldComponent,
   [ControlType.CheckboxGroup]: CheckboxFieldComponent,
   [ControlType.RadioGroup]: CheckboxFieldComponent,

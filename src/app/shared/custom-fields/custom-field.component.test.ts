@@ -206,5 +206,6 @@ it.each([
   [ControlType.ComboBox, undefined],
 ])('searches a field of type %i by %s', async (type, tag) => {
   await open({ ControlType: type, MemberFieldListValues: COLORS }, { searchable: true });
-  expect(fixture.nativeElement.querySelector('custom-field > div').firstElementChild?.tagName).toBe(tag);
+  const drawn = () => fixture.nativeElement.querySelector('custom-field > div').firstElementChild?.tagName;
+  await vi.waitFor(() => expect(drawn()).toBe(tag));
 });

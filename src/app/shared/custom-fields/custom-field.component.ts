@@ -23,8 +23,8 @@ import { TranslateService } from '@app/core/translate/translate.service';
 import { bindingComponents, searchBindingComponents } from './binding-components';
 import { editExtras, searchExtras } from './control-extras';
 import { customFieldConfig } from './custom-field-config';
+import { DrawnField, type FieldBinding, nextFieldName } from './drawn-field';
 import type { FieldConfig } from './field-config';
-import { FieldBinding, FieldControlBase, nextFieldName } from './field-control-base';
 import { FieldViewComponent } from './field-view.component';
 
 /** The configuration behind each object that a field has reported, so that none is wrapped twice. */
@@ -52,7 +52,7 @@ export class CustomFieldComponent extends BaseValueAccessor<FieldConfig> impleme
   /** The field's new value. */
   @Output() readonly change = new EventEmitter<any>();
 
-  instanceComponent?: FieldControlBase;
+  instanceComponent?: DrawnField;
   protected config?: FieldConfig;
 
   @ViewChild('place', { read: ViewContainerRef, static: true }) private readonly place!: ViewContainerRef;
@@ -75,7 +75,8 @@ export class CustomFieldComponent extends BaseValueAccessor<FieldConfig> impleme
   }
 
   ngDoCheck(): void {
-    this.instanceComponent?.ngDoCheck();
+    // What is made by code has it called by whoever made it.
+    (this.instanceComponent as Partial<DoCheck> | undefined)?.ngDoCheck?.();
   }
 
   ngOnDestroy(): void {
@@ -112,7 +113,7 @@ export class CustomFieldComponent extends BaseValueAccessor<FieldConfig> impleme
     if (name) this.changeForm((form) => form.removeControl(name));
   }
 
-  private draw(type: Type<FieldControlBase>, config: FieldConfig, formControl: FormControl): void {
+  private draw(type: Type<DrawnField>, config: FieldConfig, formControl: FormControl): void {
     const control = this.place.createComponent(type).instance;
     const { label, options = [], value } = this.settings.toInstance(config, this.translate);
     const extras = this.searchable ? searchExtras(config) : editExtras(config, this.isForms);

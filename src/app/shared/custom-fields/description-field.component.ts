@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, ViewEncapsulation } from '@angular/core';
 import { TrackAnchorLinksDirective } from '../layout/track-anchor-links.directive';
 import { SafePipe } from '../pipes';
-import { FieldControlBase } from './field-control-base';
+import { DrawnField } from './drawn-field';
 
 /** A block of rich text in a form. It has a shadow root, so that it looks the way it was written on every page. */
 @Component({
@@ -34,4 +34,4 @@ import { FieldControlBase } from './field-control-base';
   encapsulation: ViewEncapsulation.ShadowDom,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class DescriptionFieldComponent extends FieldControlBase<string> {}
+export class DescriptionFieldComponent extends DrawnField<string> {}

@@ -1,13 +1,9 @@
-import { booleanAttribute, ChangeDetectorRef, Directive, DoCheck, inject, Input } from '@angular/core';
+import { Directive, DoCheck, inject } from '@angular/core';
 import { AbstractControl, FormControl, FormGroupDirective, NgControl, NgForm, ValidatorFn } from '@angular/forms';
 import { ErrorStateMatcher } from '@angular/material/core';
-import { BaseValueAccessor } from '@app/core/base/base-value-accessor';
+import { DrawnField, type FieldBinding } from './drawn-field';
 
-/** What ties a field control to its form: a form directive on its element, or the record that `custom-field` makes. */
-export interface FieldBinding {
-  readonly control: AbstractControl | null;
-  readonly formDirective?: FormGroupDirective | NgForm | null;
-}
+export { type FieldBinding, nextFieldName } from './drawn-field';
 
 /** The validation errors that have a message of their own. */
 export const FieldValidationErrors: Readonly<Record<string, string>> = {
@@ -19,22 +15,14 @@ export const FieldValidationErrors: Readonly<Record<string, string>> = {
 const OTHER_ERROR = 'notValid';
 
 const empty = new FormControl();
-let made = 0;
-export const nextFieldName = () => `f-ctrl-${made++}`;
 
 /**
- * The base of every control that `custom-field` creates by code, and of the page cards. A subclass shows
+ * The base of every control that a person fills in. A subclass shows
  * `label` and `value`, sets `value` when a person changes it, and shows `errors` while `invalid`.
  */
-@Directive({ host: { class: 'd-block', '[class.invalid]': 'invalid' } })
-export abstract class FieldControlBase<Value = any> extends BaseValueAccessor<Value> implements DoCheck {
-  /** The control's name in its form and the id of its first input. */
-  @Input('name') identifier = nextFieldName();
-  @Input() label = '';
-  @Input() options: any = [];
-  @Input({ transform: booleanAttribute }) disabled = false;
-
-  ngControl: FieldBinding | null = inject(NgControl, { self: true, optional: true }) as FieldBinding | null;
+@Directive({ host: { '[class.invalid]': 'invalid' } })
+export abstract class FieldControlBase<Value = any> extends DrawnField<Value> implements DoCheck {
+  override ngControl: FieldBinding | null = inject(NgControl, { self: true, optional: true }) as FieldBinding | null;
   /** The error whose message stands for a text that doesn't fit its pattern. */
   errorMsgPatternKey?: string;
 
@@ -44,7 +32,7 @@ export abstract class FieldControlBase<Value = any> extends BaseValueAccessor<Va
   private drawn: readonly unknown[] = [];
 
   constructor() {
-    super(inject(ChangeDetectorRef));
+    super();
     if (this.ngControl) (this.ngControl as NgControl).valueAccessor = this;
   }
 
@@ -68,7 +56,7 @@ export abstract class FieldControlBase<Value = any> extends BaseValueAccessor<Va
 
   /**
    * A long form has a hundred of these, and a key changes one: those that are `OnPush` are drawn again when what they show
-   * has changed. Whoever makes a control by code calls this in each round.
+   * has changed.
    */
   ngDoCheck(): void {
     const { value, label, options, disabled, validator, invalid, errors } = this;
@@ -88,9 +76,6 @@ export abstract class FieldControlBase<Value = any> extends BaseValueAccessor<Va
     if (error === 'pattern' && this.errorMsgPatternKey) return `validationsMsg.${this.errorMsgPatternKey}`;
     return `validationsMsg.${FieldValidationErrors[error] ?? OTHER_ERROR}`;
   }
-
-  /** Called with every value that is written into the field, for controls that show it in parts of their own. */
-  setValue(_value: Value): void {}
 
   protected get validator(): ValidatorFn | null {
     return this.getAbstractControl()?.validator ?? null;

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { FieldControlBase } from './field-control-base';
+import { DrawnField } from './drawn-field';
 
 /** Heads a part of a form. */
 @Component({
@@ -15,4 +15,4 @@ import { FieldControlBase } from './field-control-base';
   `,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class HeaderFieldComponent extends FieldControlBase<string> {}
+export class HeaderFieldComponent extends DrawnField<string> {}

@@ -1,5 +1,5 @@
-import { TemplateRef } from '@angular/core';
-import { DialogSize } from './dialog-utility.service';
+import type { TemplateRef } from '@angular/core';
+import type { DialogSize } from './dialog-utility.service';
 
 export interface AlertDialogConfig {
   titleKey?: string;

@@ -7,6 +7,7 @@ import { ConfirmDialogComponent } from './confirm-dialog.component';
 import { AlertDialogConfig, ConfirmDialogConfig, ConfirmDialogData, ConfirmTemplateConfig } from './dialog-configs';
 import { DialogSize, DialogUtilityService } from './dialog-utility.service';
 import { FEATURE_DIALOGS, FeatureDialogs } from './feature-dialogs';
+import { loadedDialogs } from './loaded-dialogs';
 
 export * from './dialog-configs';
 
@@ -90,3 +91,5 @@ export class DialogService extends BaseObject {
     Object.assign(window, globals);
   }
 }
+
+loadedDialogs.service = DialogService;

@@ -1,8 +1,8 @@
-import { DOCUMENT, inject, Injectable } from '@angular/core';
-import { MatDialog } from '@angular/material/dialog';
+import { DOCUMENT, inject, Injectable, Injector } from '@angular/core';
 import { Observable, Subject } from 'rxjs';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import type { OccurrenceUpdate } from '../event-card/occurrence';
+import { loadedDialogs } from './loaded-dialogs';
 import { MemberChangeEvent } from './member-change-event';
 
 export * from './member-change-event';
@@ -90,7 +90,7 @@ export class ModalCommunication extends ChangeAnnouncers {
   /** Family members that the person editor holds until they are saved; each has a `CustomId`. */
   notSavedMembers: FeatureRecord<'person'>[] | null = null;
 
-  private readonly dialogs = inject(MatDialog);
+  private readonly injector = inject(Injector);
   private readonly document = inject(DOCUMENT);
   private readonly modalClose = new Subject<{ clearLocation: boolean }>();
   private readonly modalClosingFinished = new Subject<string>();
@@ -125,7 +125,7 @@ export class ModalCommunication extends ChangeAnnouncers {
   checkIfModalOpenedAndCloseIt(routedOnly = false, clearLocation = false): boolean {
     if (!this.document.querySelector(routedOnly ? 'modal-dialog' : 'pn-modalTemplate')) return false;
     this.closeModalDialog(clearLocation);
-    this.dialogs.closeAll();
+    if (loadedDialogs.kit) this.injector.get(loadedDialogs.kit).closeAll();
     return true;
   }
 }

@@ -1,3 +1,5 @@
+import './overlay-settings';
+import '../forms/field-settings';
 import { CdkScrollable } from '@angular/cdk/scrolling';
 import { Location } from '@angular/common';
 import {

@@ -1,3 +1,4 @@
+import './overlay-settings';
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { MATERIAL_ANIMATIONS } from '@angular/material/core';
@@ -9,7 +10,6 @@ import { Layers } from '@app/core/layers/layers';
 import { NativeBackButtonService } from '@app/core/native/native-back-button.service';
 import { installPhone } from '@app/core/native/testing/phone-bridge';
 import { dialogQuestions } from './dialog-questions';
-import { provideDialogs } from './provide-dialogs';
 
 @Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
 class Plain {}
@@ -26,7 +26,6 @@ beforeEach(() => {
   TestBed.configureTestingModule({
     providers: [
       provideRouter([]),
-      provideDialogs(),
       provideTranslateService(),
       { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
     ],

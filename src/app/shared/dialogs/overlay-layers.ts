@@ -12,7 +12,7 @@ const TOOLTIP = 'mat-mdc-tooltip-panel';
 const BACKDROP = 'cdk-overlay-backdrop';
 
 /** The kit tells here of everything that opens over the page: dialogs, menus, lists, pickers. Each becomes a layer. */
-@Injectable()
+@Injectable({ providedIn: 'root' })
 export class OverlayLayers extends OverlayKeyboardDispatcher {
   private readonly injector = inject(Injector);
   /** The topmost is the last. */

@@ -5,7 +5,7 @@ import { Injectable } from '@angular/core';
  * The element under which all dialogs, menus and lists open. While it holds one, the page body says so;
  * the style sheet keeps dialogs above the phone's bottom tabs, which stay in reach.
  */
-@Injectable()
+@Injectable({ providedIn: 'root' })
 export class TabsOverlayContainer extends OverlayContainer {
   private watch?: MutationObserver;
 

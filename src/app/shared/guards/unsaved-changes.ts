@@ -1,12 +1,11 @@
 import { Observable, of } from 'rxjs';
-import { appInjector } from '@app/core/base/app-injector';
-import { DialogService } from '../dialogs/dialog.service';
+import { askToConfirm } from '../dialogs/loaded-dialogs';
 
 const QUESTION = { msgKey: 'common.leavingWithoutSaveMsg', actionKey: 'dialog.ok', actionClass: 'btn-primary' };
 
 /** The one question before something typed is lost. */
 export function askBeforeLoss(answer: (leaves: boolean) => void): void {
-  appInjector.get(DialogService).openDefaultConfirmMsg(QUESTION, (leaves) => answer(!!leaves));
+  askToConfirm(QUESTION, answer);
 }
 
 /**

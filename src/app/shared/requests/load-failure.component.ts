@@ -1,5 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject } from '@angular/core';
-import { MatDialogRef } from '@angular/material/dialog';
+import { ChangeDetectionStrategy, Component, computed, DestroyRef, ElementRef, inject, type OnInit } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '../icon/icon.component';
 import { FailedLoads } from './failed-loads';
@@ -27,12 +26,15 @@ import { FailedLoads } from './failed-loads';
   host: { '[class.not-loaded]': '!!missing()', '[class.nothing-loaded]': '!!missing()?.isWhole' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class LoadFailureComponent {
+export class LoadFailureComponent implements OnInit {
   private readonly loads = inject(FailedLoads);
   protected readonly missing = computed(() => this.loads.missingIn(this));
 
-  constructor() {
-    inject(DestroyRef).onDestroy(this.loads.openPlace(this, !!inject(MatDialogRef, { optional: true })));
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly destroyRef = inject(DestroyRef);
+
+  ngOnInit(): void {
+    this.destroyRef.onDestroy(this.loads.openPlace(this, !!this.element.closest('mat-dialog-container')));
   }
 
   protected tryAgain(): void {

@@ -5,7 +5,8 @@ import { fieldErrorsOf, isAccepted, type JsonActionResult } from '@app/core/data
 import { showFailure } from '@app/core/data/show-failure';
 import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
 import { usedNow } from '@app/core/utilities/used-now';
-import { type ConfirmDialogConfig, DialogService } from '../dialogs/dialog.service';
+import type { ConfirmDialogConfig } from '../dialogs/dialog-configs';
+import { askToConfirm } from '../dialogs/loaded-dialogs';
 import { typedTextIsSaved } from '../guards/typed-text';
 import { FailedLoads } from './failed-loads';
 import { isSaveHeldUp } from './unfinished-fields';
@@ -124,7 +125,7 @@ export class ScreenRequests {
     accepted?: (answer: JsonActionResult<Data>) => unknown,
     options?: SaveOptions,
   ): void {
-    appInjector.get(DialogService).openDefaultConfirmMsg(question, (isConfirmed) => {
+    askToConfirm(question, (isConfirmed) => {
       if (!isConfirmed) return;
       new NotificationsUtility().clearFailures();
       this.save(request(), accepted, { alongside: true, ...options });

@@ -254,7 +254,7 @@ export class MenuComponent extends BaseComponent {
   }
 
   changeLanguage(language: ChangeLanguageComponent): void {
-    language.changeLang();
+    void language.changeLang();
     this.state.closeMenuOverPage();
   }
 

@@ -35,6 +35,10 @@ export class MainInterceptor extends BaseObject {
     );
   }
 
+  get isSomebodyWaiting(): boolean {
+    return this.pendingRequests > 0;
+  }
+
   private showResult(result: JsonActionResult | null, request: HttpRequest<unknown>): void {
     if (typeof result?.Type !== 'string') return;
     // What stands at its field is told: no caller says it again.

@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
+import { afterNextRender, ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { MatInputModule } from '@angular/material/input';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
@@ -8,11 +8,12 @@ import { TranslatePipe } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
 import { AuthService } from '@app/core/auth/auth.service';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
+import { ScriptService } from '@app/core/scripts/script.service';
 import { UrlFactoryService } from '@app/core/services/url-factory.service';
 import { Globals } from '@app/core/state/globals';
 import { UrlUtility } from '@app/core/utilities/url.utility';
 import { SELECT } from '@app/shared/controls/option-list/choose-by-typing.directive';
-import { DialogService } from '@app/shared/dialogs/dialog.service';
+import { askToConfirm } from '@app/shared/dialogs/loaded-dialogs';
 import type { GuardedPage } from '@app/shared/guards/can-deactivate.guard';
 import { UnsavedChanges } from '@app/shared/guards/unsaved-changes';
 import { IconComponent } from '@app/shared/icon/icon.component';
@@ -49,7 +50,6 @@ import { RecurrentSettingsComponent } from './recurrent-settings.component';
 export class GivingOnlineComponent implements GuardedPage {
   private readonly route = inject(ActivatedRoute).snapshot;
   private readonly query = new UrlUtility();
-  private readonly dialogs = inject(DialogService);
   private readonly navigation = inject(PnNavigation);
   private readonly globals = inject(Globals);
 
@@ -66,7 +66,13 @@ export class GivingOnlineComponent implements GuardedPage {
     inject(UrlFactoryService),
   );
 
+  /** A page without the card provider's script still takes bank accounts and saved methods. */
+  protected readonly isPaymentReady = signal(false);
+
   constructor() {
+    const scripts = inject(ScriptService);
+    const goOn = () => this.isPaymentReady.set(true);
+    afterNextRender(() => scripts.loadScripts('stripe').subscribe({ next: goOn, error: goOn }));
     this.model.isChargeSubmitted = this.query.getParameterByName('st').toLowerCase() === 'completed';
     this.manager.load();
     if (this.route.queryParams['stt'])
@@ -82,7 +88,7 @@ export class GivingOnlineComponent implements GuardedPage {
   }
 
   protected confirmRemoval(line: SummaryLine): void {
-    this.dialogs.openDefaultConfirmMsg({ msgKey: 'giving.confirmDeleteFund' }, (isConfirmed) => {
+    askToConfirm({ msgKey: 'giving.confirmDeleteFund' }, (isConfirmed) => {
       if (isConfirmed) this.manager.removeLine(line);
     });
   }

@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, ElementRef, EventEmitter, inject, Input, Output, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { MatIconButton } from '@angular/material/button';
 import { MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
 import { EMPTY, merge, switchMap, tap } from 'rxjs';
@@ -13,7 +12,7 @@ const KEYS_OF_THE_LIST = ['ArrowUp', 'ArrowDown', 'Enter', 'Escape', 'Tab'];
 /** The filter box at the head of an open `mat-select`. */
 @Component({
   selector: 'pn-option-filter',
-  imports: [IconComponent, MatIconButton, TranslatePipe],
+  imports: [IconComponent, TranslatePipe],
   templateUrl: './option-filter.component.html',
   styleUrl: './option-filter.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
