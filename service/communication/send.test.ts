@@ -3,8 +3,10 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, it, onTestFinished } from 'vitest';
 import { roleAssignments, users } from '../account/records';
+import { churchServices } from '../admin/records';
 import { sentMessages } from '../framework/outbox';
 import { movePersonRecords } from '../framework/person-fields';
+import { fullName } from '../people/names';
 import { people, Person } from '../people/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
@@ -49,6 +51,26 @@ it('texts each person once with their own name, and never writes a name into a m
     SelectedIds: [{ MemberId: two[0].Id }],
   });
   expect(sentMessages(service.store, { channel: 'mail' })[0].Html).toBe('<p>&lt;b&gt;</p>');
+});
+
+it('finds a recipient by mobile number, e-mail and name, whichever way the message went', async () => {
+  const [{ Id }] = two;
+  service.store.save(people, { ...two[0], Mobile: '+1 571 555 0142', Email: 'ann.lee@example.org', UnsubscribeEmails: false });
+  const SelectedIds = two.map((person) => ({ MemberId: person.Id }));
+  const ways = {
+    'Core/Communication/GetSmsRecipients': await text(),
+    'Core/Communication/GetEmailRecipients': await admin.post('Core/Communication/SendEmail', {
+      Subject: 'S',
+      Body: 'B',
+      SelectedIds,
+    }),
+  };
+  for (const [list, { ResultData: sent }] of Object.entries(ways)) {
+    for (const typed of ['5715550142', 'ANN.Lee@', fullName(two[0].Name, service.store.all(churchServices)[0])]) {
+      const { ResultData } = await admin.get(`${list}?CommunicationId=${sent}&SearchText=${encodeURIComponent(typed)}`);
+      expect(ResultData.Data, `${list} ${typed}`).toMatchObject([{ MemberId: Id }]);
+    }
+  }
 });
 
 it('sends at the hour, not to who has asked for no texts since, and not what was deleted', async () => {

@@ -19,7 +19,7 @@ import { Cell, momentCell, spreadsheet } from '../framework/spreadsheet';
 import { Text } from '../framework/text';
 import { readableFields } from '../people/member-fields';
 import { people } from '../people/records';
-import { textTest } from '../people/search';
+import { searchTest, textTest } from '../people/search';
 import { mayReport } from '../reports/report-links';
 import { attachments, holdsAttachments } from '../shared/attachments';
 import { shownPhoto } from '../shared/photo';
@@ -264,7 +264,13 @@ function recipientsOf(call: Call, report: Report): RecipientItem[] {
   const { CommunicationId, Status, SearchText } = call.read(recipientsFilter);
   const { Id } = oneOf(call, report, CommunicationId);
   const isReadable = readableFields(call);
-  const isFound = textTest(SearchText);
+  const [isTextFound, isPersonFound] = [textTest(SearchText), searchTest(SearchText, call.churchService, isReadable)];
+  // The list shows only what the message went to; people are found by all that finds them elsewhere.
+  const isFound = ({ MemberId, RecipientName, Mobile, Email }: RecipientItem) => {
+    if (isTextFound(RecipientName, Mobile, Email)) return true;
+    const person = call.findPerson(MemberId);
+    return person !== undefined && isPersonFound(person);
+  };
   const [showsMobile, showsEmail] = [report === TEXTS && isReadable('Mobile'), report === MAILS && isReadable('Email')];
   const words = new Map([
     [RecipientStatus.Sent, texts.sent],
@@ -282,7 +288,7 @@ function recipientsOf(call: Call, report: Report): RecipientItem[] {
       Email: showsEmail ? Address : '',
       Status: call.say(words.get(Status) ?? texts.pending),
     }))
-    .filter(({ RecipientName, Mobile, Email }) => isFound(RecipientName, Mobile, Email));
+    .filter(isFound);
 }
 
 function recipientListOf(report: Report) {
