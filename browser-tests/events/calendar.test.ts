@@ -136,6 +136,9 @@ test('the shared frame shows a visitor the public events and nothing else', asyn
   await expectAccessible(page);
   await pictures(page, 'public-calendar');
 
+  await page.goto(link.replace(/\/Calendar\/\w+/, '/Calendar/0123456789abcdef0123'));
+  await expect(page.getByText('This calendar is no longer available.')).toBeVisible();
+
   const site = new URL('/assets/site.html', link).href;
   await page.route(site, (route) => route.fulfill({ contentType: 'text/html', body: code }));
   await page.goto(site);

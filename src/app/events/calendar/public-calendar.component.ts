@@ -54,6 +54,7 @@ export class PublicCalendarComponent extends BaseComponent implements OnInit {
     defaultView: CalendarView.Agenda,
     readActionUrl: '',
     publicCalendarVm: null as PublicCalendarVm | null,
+    isGone: false,
     checked: [] as number[],
   };
   protected readonly defaultLogo = Paths.ChurchDefaultPhoto;
@@ -85,11 +86,13 @@ export class PublicCalendarComponent extends BaseComponent implements OnInit {
     const whose = new URLSearchParams({ isPublicPage: String(!model.insideApp), pnId: churchId });
     model.readActionUrl = `${Actions.Core.PublicCalendar.publicEventsUrl}?${whose}`;
     model.publicCalendarVm = null;
+    model.isGone = false;
     applyLayoutColor(this.document, query.get('color'), model.isEmbed);
     if (model.insideApp) this.clearBodyContentWithoutSkeleton();
     this.listing?.unsubscribe();
     this.listing = this.requests.load(this.service.listCalendars(churchId), (church) => {
       model.publicCalendarVm = church;
+      model.isGone = !church;
       model.checked = church?.CalendarsList?.map(({ Id }) => Id) ?? [];
     });
   }
