@@ -35,7 +35,10 @@ describe('AuthService', () => {
     tokens = TestBed.inject(AuthTempValues);
   });
 
-  afterEach(() => vi.useRealTimers());
+  afterEach(() => {
+    vi.useRealTimers();
+    vi.unstubAllGlobals();
+  });
 
   it.each([true, false])('keeps a sign-in where the person chose (remembered: %s), also after a renewal', async (remembered) => {
     const isInSession = () => sessionStorage.getItem('access_token') !== null;
@@ -49,6 +52,18 @@ describe('AuthService', () => {
     expect(tokens.accessToken).toBe('b');
     expect(isInSession()).toBe(!remembered);
     expect(localStorage.getItem('remember_me')).toBe(String(remembered));
+  });
+
+  it('renews at once, time after time, where the service keeps the token for renewals', async () => {
+    const held: { name: string }[] = [];
+    const request = async (name: string, ...[options, work = options]: (() => unknown)[]) => held.push({ name }) && work();
+    vi.stubGlobal('navigator', Object.assign(Object.create(navigator), { locks: { request, query: async () => ({ held }) } }));
+    await signIn('a', true);
+    for (const _ of [1, 2]) {
+      const renewed = firstValueFrom(auth.renewTokens());
+      await vi.waitFor(() => server.answer('RefreshUserToken', signedIn('a').ResultData.Token));
+      expect(await renewed).toContain('a-refresh');
+    }
   });
 
   it.each([

@@ -269,7 +269,8 @@ export class AuthService extends BaseApiService {
     if (!token || this.tokens.refreshToken === null) return null;
     const result: LoginResult = { Type: 'success', ResultData: { Token: token, ChurchServiceId: '' } };
     await firstValueFrom(this.processAfterLogin(result, this.isUserSaveDataInPermanentStorage()));
-    await markAsUsed(used);
+    // Not every service gives a new one each time, and what can be sent again isn't used up.
+    if (this.tokens.refreshToken !== used) await markAsUsed(used);
     return token;
   }
 

@@ -62,7 +62,7 @@ function fieldWith(value: unknown, name: string): HTMLInputElement | HTMLTextAre
   const text = typeof value === 'string' ? value.trim() : '';
   if (!text) return undefined;
   const fields = [...usedNow().querySelectorAll<HTMLInputElement | HTMLTextAreaElement>('input, textarea')].filter(
-    (field) => field.value.trim() === text && field.checkVisibility(),
+    (field) => field.value.trim() === text && field.getClientRects().length > 0,
   );
   const isNamed = (field: Element) =>
     [field.getAttribute('formcontrolname'), field.getAttribute('name'), field.id].includes(name);

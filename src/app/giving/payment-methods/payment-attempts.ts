@@ -1,5 +1,5 @@
 import { catchError, defer, EMPTY, finalize, map, type Observable, of, switchMap, tap } from 'rxjs';
-import { isAccepted, type JsonActionResult } from '@app/core/data/json-action-result';
+import { fieldErrorsOf, isAccepted, type JsonActionResult } from '@app/core/data/json-action-result';
 import { showFailure } from '@app/core/data/show-failure';
 import { ChargeStatus } from '@app/core/enums/enums';
 import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
@@ -43,7 +43,7 @@ export class PaymentAttempts {
     };
     const tell = (answer: JsonActionResult) => {
       if (isAccepted(answer)) new NotificationsUtility().showNotification(answer);
-      else picker.refusal = answer.Message ?? '';
+      else picker.refusal = [answer.Message, ...fieldErrorsOf(answer)].filter(Boolean).join(' ');
     };
     const attemptWith = (payment: SelectedPaymentDto) => {
       const attempt: Observable<unknown> = charge(payment).pipe(

@@ -131,7 +131,8 @@ export class TourGuideService extends BaseObject {
 
   private findVisible(target = ''): HTMLElement | undefined {
     const element = this.find(selectorOf(target));
-    return element?.checkVisibility({ visibilityProperty: true }) ? element : undefined;
+    const isVisible = element?.getClientRects().length && this.window.getComputedStyle(element).visibility === 'visible';
+    return isVisible ? element : undefined;
   }
 
   private find(selector: string): HTMLElement | null {
