@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, DestroyRef, inject, OnInit, ViewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, OnInit, ViewChild } from '@angular/core';
 import { NonNullableFormBuilder, ReactiveFormsModule } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatMenuModule } from '@angular/material/menu';
@@ -8,9 +8,11 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
 import { Actions } from '@app/core/constants/actions';
 import { Constants } from '@app/core/constants/constants';
+import { ScreenWidth } from '@app/core/constants/limits';
 import type { KeyValue } from '@app/core/data/key-value';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { Globals } from '@app/core/state/globals';
+import { WindowWidth } from '@app/core/window/window-width';
 import { SelectComponent } from '@app/shared/controls/select.component';
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
 import { FabBtnDirective } from '@app/shared/floating-action/fab-btn.directive';
@@ -62,6 +64,7 @@ import { UsersManager } from './users.manager';
 })
 export class UsersComponent extends BaseComponent implements OnInit {
   private readonly settings = inject(Globals).currentUserSettingsVm;
+  private readonly windowWidth = inject(WindowWidth).pixels;
 
   @ViewChild('table', { static: true }) readonly table!: TableComponent<ChurchServiceUserDto>;
   readonly model = {
@@ -76,6 +79,8 @@ export class UsersComponent extends BaseComponent implements OnInit {
   protected readonly rights = inject(PermissionService).holders;
   protected readonly modals = inject(PnModalService);
   protected readonly paths = Actions.Account.Users;
+  /** On an upright tablet the table has no room for a column of ministries. */
+  protected readonly isPlaceBelowRole = computed(() => this.windowWidth() < ScreenWidth.desktopView);
 
   constructor() {
     super('UsersComponent');

@@ -64,6 +64,11 @@ export class DirectoryPreviewComponent extends PrintLayout {
     return this.directoryOptions.hideDefaultPhoto && (!PhotoPath || PhotoPath.endsWith(Paths.DefaultPhoto));
   }
 
+  /** A birth date or an age in brackets behind its person stays on one line. */
+  protected unbroken(name: string): string {
+    return name.replace(/\([^()]*\)/g, (date) => date.replaceAll(' ', '\u00a0'));
+  }
+
   /** Only for the preview: in print the service has written the birth date into the name. */
   protected birthdatePreview(day: string): string {
     const { dates } = this;
