@@ -30,12 +30,18 @@ test('Back closes what lies on top, one layer after the other, and the booking b
 
   await pressLast(page, 'Add Guest');
   await page.getByRole('textbox', { name: 'First Name' }).fill('Ann');
+  // Nobody steps back before the letters are drawn.
+  await expect(page.getByRole('textbox', { name: 'First Name' })).toHaveClass(/ng-dirty/);
   await page.goBack();
   await expect(page.getByText(QUESTION)).toBeVisible();
   await page.goBack();
   await expect(page.getByText(QUESTION)).toHaveCount(0);
   await expect(page.getByRole('textbox', { name: 'First Name' })).toHaveValue('Ann');
-  await page.goBack();
+  // A step that comes while the last one is still being taken back counts for nothing.
+  await expect(async () => {
+    await page.goBack();
+    await expect(page.getByText(QUESTION)).toBeVisible({ timeout: 2000 });
+  }).toPass();
   await answer(page, 'Cancel');
   await expect(page.getByRole('textbox', { name: 'First Name' })).toHaveValue('Ann');
   await page.goBack();

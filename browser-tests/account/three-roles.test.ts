@@ -60,6 +60,8 @@ test('a treasurer who only enters gifts and looks after the waiting list finds b
   await expect(dialog(page)).toHaveCount(0);
   await expect(button(page, 'View Batch')).toHaveCount(0);
   await openFromMenu(page, 'Settings', 'Tools');
+  // The gift that was begun isn't wanted any more.
+  await pressInDialog(page, 'OK');
   await expect(page.getByRole('link', { name: 'Import Contributions' })).toBeVisible();
   await expect(page.locator('.toast-error')).toHaveCount(0);
 });

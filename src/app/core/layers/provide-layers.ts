@@ -41,10 +41,11 @@ function dropLateClicks(document: Document, layers: Layers): void {
   const listener = (click: MouseEvent): void => {
     if (click.detail < 2) clicked = layers.top;
     if (clicked === layers.top) return;
+    // Pressed already, it would take the cursor out of the dialog's first field.
     click.preventDefault();
-    click.stopImmediatePropagation();
+    if (click.type === 'click') click.stopImmediatePropagation();
   };
-  document.addEventListener('click', listener, { capture: true });
+  for (const kind of ['mousedown', 'click'] as const) document.addEventListener(kind, listener, { capture: true });
 }
 
 /** Belongs to no page: its guard runs for every link, tab and message that leads to another one. */

@@ -29,6 +29,8 @@ export class GiftDraft {
   contributor: ContributorItem | null = null;
   giverId: ContributorItem['MemberId'] | null = null;
   giverText = '';
+  /** A person who was added meanwhile, and whom nobody has typed in here. */
+  addedGiver = '';
   isEnvelopeInvalid = false;
   amount: number | null = null;
   fundId: number | null = null;
@@ -53,7 +55,8 @@ export class GiftDraft {
   /** Something stands there that the next gift wouldn't begin with. */
   get isBegun(): boolean {
     const { Note, CheckNo } = this.gift;
-    return !!(this.giverText || this.amount || this.lines.length || Note || CheckNo);
+    const isGiverChosen = !!this.giverText && this.giverText !== this.addedGiver;
+    return !!(isGiverChosen || this.amount || this.lines.length || Note || CheckNo);
   }
 
   get isRowValid(): boolean {

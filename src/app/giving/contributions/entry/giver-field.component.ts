@@ -110,6 +110,7 @@ export class GiverFieldComponent {
         MemberPhoto: Paths.DefaultPhoto,
         IsContact: true,
       });
+      this.draft.addedGiver = Value;
     });
   }
 
