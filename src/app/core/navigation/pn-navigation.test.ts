@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
@@ -89,5 +90,15 @@ describe('PnNavigation', () => {
     expect(previous.getPreviousUrl()).toBe('/one');
     previous.goBack();
     await vi.waitFor(() => expect(router.url).toBe('/one'));
+  });
+
+  it("offers no way back to a page that the browser's Back has just left", async () => {
+    const previous = TestBed.inject(PreviousRouteService);
+    router.setUpLocationChangeListener();
+    await navigation.navigateByUrl('/one');
+    await navigation.navigateByUrl('/two');
+    TestBed.inject(Location).back();
+    await vi.waitFor(() => expect(router.url).toBe('/one'));
+    expect(previous.isBackEnabled).toBe(false);
   });
 });

@@ -21,6 +21,9 @@ export class PreviousRouteService extends BaseUtility {
       // Whoever goes back from a page that took another's place must not come to that one again.
       const { trigger, extras } = this.router.currentNavigation() ?? {};
       if (trigger === 'imperative' && extras?.replaceUrl) this.tracking.pop();
+      // Nor must the browser's Back count as a way onwards: the page's own Back would lead round in a circle.
+      const earlier = trigger === 'popstate' ? this.tracking.slice(0, -1).lastIndexOf(event.urlAfterRedirects) : -1;
+      if (earlier >= 0) this.tracking.length = earlier;
       this.tracking.push(event.urlAfterRedirects);
     });
     inject(Location).subscribe(() => void this.historyUrl.pop());

@@ -34,6 +34,7 @@ const DISAPPEARS_IN = 1000;
     'animate.enter': 'toast-in',
     '(click)': 'click()',
     '(keydown.enter)': '$event.target === element && click()',
+    '(pointerenter)': 'pointer = $event.pointerType',
     '(mouseenter)': 'stickAround()',
     '(mouseleave)': 'delayedHideToast()',
   },
@@ -62,6 +63,7 @@ const DISAPPEARS_IN = 1000;
     }
     :host(.toast-out) {
       animation: toast 1s ease-in reverse forwards;
+      pointer-events: none;
     }
     :host(.clickable) {
       cursor: pointer;
@@ -136,6 +138,7 @@ const DISAPPEARS_IN = 1000;
 export class ToastComponent extends ToastBase<ToastContent> {
   readonly content: ToastContent = this.toastPackage.config.payload ?? {};
   folded = false;
+  protected pointer = '';
   private readonly translate = inject(TranslateService);
   readonly direction = (this.translate.getLanguageOptions() ?? defaultLanguage).dir;
   readonly closeText = this.translate.instant('common.close');
@@ -149,6 +152,11 @@ export class ToastComponent extends ToastBase<ToastContent> {
   close(event: Event): void {
     event.stopPropagation();
     this.remove();
+  }
+
+  /** A finger never leaves: a toast that it touched would stay on the button that tries again. */
+  override stickAround(): void {
+    if (this.pointer !== 'touch') super.stickAround();
   }
 
   override remove(): void {

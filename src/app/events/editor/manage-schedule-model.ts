@@ -73,6 +73,11 @@ export class ManageScheduleModel {
     return !!IsBookingEnabled && !!IsCancelDisabled && !CancelLimitPeriod;
   }
 
+  /** Without a number the limit would be saved as none. */
+  get areLimitDaysMissing(): boolean {
+    return this.isLimitDaysPerCalendar && !this.isEditInstance && !this.eventVm.LimitDaysPerCalendar;
+  }
+
   /** The message of a field that must be filled in. */
   requiredKey(isMissing: boolean): string {
     return this.isSaveTried && isMissing ? 'validationsMsg.required' : '';

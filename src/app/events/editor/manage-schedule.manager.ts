@@ -91,6 +91,7 @@ export class ManageScheduleManager {
       model.isTitleMissing ||
       model.areSeatsMissing ||
       model.areCancelHoursMissing ||
+      model.areLimitDaysMissing ||
       model.isEditorExceededMaxContent ||
       (attendees === AttendeeType.Groups && !SelectedGroups.length) ||
       Object.values(model.datesTimes.errors(!!IsAllDayEvent)).some(Boolean)

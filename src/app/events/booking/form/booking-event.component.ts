@@ -21,7 +21,7 @@ import { ProfilingService } from '@app/core/tenant/profiling.service';
 import { roundMoney } from '@app/core/utilities/money';
 import { nextRender } from '@app/core/utilities/next-render';
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
-import { NoScrollDirective } from '@app/shared/directives/no-scroll.directive';
+import { DecimalFieldDirective } from '@app/shared/directives/decimal-field.directive';
 import { UnsavedChanges } from '@app/shared/guards/unsaved-changes';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { PnCurrencyPipe } from '@app/shared/pipes/currency.pipe';
@@ -41,7 +41,7 @@ import { getBookingDto, ticketProblem, willCost } from './reservation';
     FormsModule,
     IconComponent,
     MatMenuModule,
-    NoScrollDirective,
+    DecimalFieldDirective,
     ScrollIntoViewDirective,
     TicketTextPipe,
     TranslatePipe,

@@ -3,13 +3,13 @@ import { FormsModule } from '@angular/forms';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
 import { roundMoney } from '@app/core/utilities/money';
-import { NoScrollDirective } from '@app/shared/directives/no-scroll.directive';
+import { DecimalFieldDirective } from '@app/shared/directives/decimal-field.directive';
 import { PnCurrencyPipe } from '@app/shared/pipes/currency.pipe';
 
 /** Lets the payer pay less than the balance. */
 @Component({
   selector: 'pn-part-payment',
-  imports: [FormsModule, MatSlideToggle, NoScrollDirective, PnCurrencyPipe, TranslatePipe],
+  imports: [FormsModule, MatSlideToggle, DecimalFieldDirective, PnCurrencyPipe, TranslatePipe],
   template: `<h3 class="d-flex justify-content-between">
       {{ 'accountSubscription.total' | translate }} <b>{{ total | pnCurrency: currencySymbol : true }}</b>
     </h3>
@@ -25,13 +25,8 @@ import { PnCurrencyPipe } from '@app/shared/pipes/currency.pipe';
             #amount
             id="part"
             class="pn-input"
-            type="number"
-            step="any"
-            inputmode="decimal"
+            pnDecimal="money"
             placeholder="0.00"
-            pnNoScroll
-            [min]="minAllowed"
-            [max]="remaining"
             [(ngModel)]="model.partPaymentPrice"
             (ngModelChange)="report()"
           />

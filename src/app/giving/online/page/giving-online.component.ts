@@ -14,6 +14,7 @@ import { Globals } from '@app/core/state/globals';
 import { UrlUtility } from '@app/core/utilities/url.utility';
 import { SELECT } from '@app/shared/controls/option-list/choose-by-typing.directive';
 import { askToConfirm } from '@app/shared/dialogs/loaded-dialogs';
+import { DecimalFieldDirective } from '@app/shared/directives/decimal-field.directive';
 import type { GuardedPage } from '@app/shared/guards/can-deactivate.guard';
 import { UnsavedChanges } from '@app/shared/guards/unsaved-changes';
 import { IconComponent } from '@app/shared/icon/icon.component';
@@ -30,6 +31,7 @@ import { RecurrentSettingsComponent } from './recurrent-settings.component';
 /** The page on which anyone gives. */
 @Component({
   imports: [
+    DecimalFieldDirective,
     FormsModule,
     GivingHeaderComponent,
     IconComponent,

@@ -25,7 +25,13 @@ import { PERIODS } from '../periods';
         }
       </mat-select>
     </mat-form-field>`,
-  host: { class: 'd-flex align-items-center justify-content-between gap-3' },
+  host: { class: 'd-flex flex-wrap align-items-center justify-content-between gap-3' },
+  styles: `
+    mat-form-field {
+      flex: 1 1 9rem;
+      max-width: 14rem;
+    }
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class RecurrentSettingsComponent {

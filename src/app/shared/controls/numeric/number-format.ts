@@ -1,5 +1,5 @@
 import { formatNumber } from '@angular/common';
-import { inLatinDigits } from '@app/core/formats/date-pattern';
+import { readTypedNumber } from '@app/core/formats/typed-number';
 
 /** How a number box writes its number. */
 export interface NumberFormat {
@@ -24,12 +24,8 @@ export function writeForTyping(value: number, { decimals, locale }: NumberFormat
 /** Reads what a person typed, with or without thousands and symbol; null when there is no number in it. */
 export function readNumber(text: string, { decimals, locale = 'en', before = '' }: NumberFormat): number | null {
   // A symbol may end in a point, like "kr.".
-  const typed = inLatinDigits(text.replace(before, ''))
-    .replace(/\u066B/g, '.')
-    .replace(/[^\d.,-]/g, '');
-  const thousands = decimalMark(locale) === '.' ? /,(?=\d{3}(?!\d))/g : /\.(?=\d{3}(?!\d))/g;
-  const number = parseFloat(typed.replace(thousands, '').replace(',', '.'));
-  return Number.isNaN(number) ? null : Number(number.toFixed(decimals));
+  const number = readTypedNumber(text.replace(before, ''), decimalMark(locale));
+  return number === null ? null : Number(number.toFixed(decimals));
 }
 
 const decimalMark = (locale: string) => formatNumber(0.5, locale, '1.1-1').replace(/\d/g, '');

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { DecimalFieldDirective } from '@app/shared/directives/decimal-field.directive';
 import type { RangeSearchValue } from '../field-config';
 import { FieldControlBase } from '../field-control-base';
 import { typedFieldImports } from '../typed/typed-field';
@@ -6,16 +7,14 @@ import { typedFieldImports } from '../typed/typed-field';
 /** A search between two numbers. */
 @Component({
   selector: 'pn-number-search',
-  imports: typedFieldImports,
+  imports: [...typedFieldImports, DecimalFieldDirective],
   template: `<lbl [label]="label" [for]="identifier" />
     <div class="row" role="group" [attr.aria-labelledby]="identifier + '-label'">
       @for (end of ends; track end) {
         <mat-form-field class="col-6" subscriptSizing="dynamic">
           <input
             matInput
-            type="number"
-            step="any"
-            inputmode="decimal"
+            pnDecimal
             [placeholder]="'common.' + end | translate"
             [disabled]="disabled"
             [errorStateMatcher]="errorState"

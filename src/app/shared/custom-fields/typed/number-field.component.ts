@@ -1,17 +1,16 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { DecimalFieldDirective } from '@app/shared/directives/decimal-field.directive';
 import { FieldControlBase } from '../field-control-base';
 import { typedFieldImports } from './typed-field';
 
 @Component({
   selector: 'pn-number',
-  imports: typedFieldImports,
+  imports: [...typedFieldImports, DecimalFieldDirective],
   template: `<lbl [label]="label" [required]="required" [for]="identifier" />
     <mat-form-field class="w-100" subscriptSizing="dynamic">
       <input
         matInput
-        type="number"
-        step="any"
-        inputmode="decimal"
+        pnDecimal
         [id]="identifier"
         [disabled]="disabled"
         [errorStateMatcher]="errorState"

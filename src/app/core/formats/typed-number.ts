@@ -1,0 +1,20 @@
+import { inLatinDigits } from './date-pattern';
+
+/** "1,234" and "1.234.567": groups of three digits behind marks of one kind. */
+const GROUPED = /^-?[1-9]\d{0,2}([.,])\d{3}(\1\d{3})*$/;
+
+/**
+ * Reads a number as people write it in any country: the last mark parts the decimals. A single mark before three digits
+ * does so only if it is `decimalMark`; money has no thousandths, so for an amount that is left out. Null when it is no number.
+ */
+export function readTypedNumber(text: string, decimalMark?: string): number | null {
+  const typed = inLatinDigits(text)
+    .replace(/\u066B/g, '.')
+    .replace(/[^\d.,-]/g, '');
+  const [, mark, more] = GROUPED.exec(typed) ?? [];
+  const end = mark && (more || mark !== decimalMark) ? typed.length : typed.search(/[.,]\d*$/);
+  const whole = end < 0 ? typed : typed.slice(0, end);
+  const isMarkRepeated = end >= 0 && end < typed.length && whole.includes(typed[end]);
+  const number = Number(whole.replace(/[.,]/g, '') + typed.slice(whole.length).replace(',', '.'));
+  return !/\d/.test(typed) || isMarkRepeated || Number.isNaN(number) ? null : number;
+}
