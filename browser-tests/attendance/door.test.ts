@@ -48,6 +48,23 @@ test('a family checked in on one device shows on the other, and the guests that 
   await expect(page.getByLabel('Number of Guests')).toHaveValue('9');
 });
 
+test('a tap that comes right after another greeter has checked the same person in undoes nothing', async ({ page, context }) => {
+  const { door } = await occurrenceOf(page, 'Sunday Service');
+  const other = await context.newPage();
+  const alone = (door: Page) => door.locator('pn-check-in-out-btn button[aria-pressed]').first();
+  for (const device of [page, other]) {
+    await device.goto(door);
+    await device.getByRole('tab', { name: /^All/ }).click();
+  }
+  await alone(other).evaluate((button: HTMLElement) => {
+    const tap = new MutationObserver(() => (tap.disconnect(), button.click()));
+    tap.observe(button, { attributeFilter: ['aria-pressed'] });
+  });
+  await alone(page).click();
+  await expect(attended(other, 1)).toBeVisible();
+  await expect(attended(page, 1)).toBeVisible();
+});
+
 test('a lost check-in is put back; a saved one prints two tags with one code', async ({ page }) => {
   const { door } = await occurrenceOf(page, 'Sunday School');
   await page.addInitScript(() => (window.print = () => undefined));

@@ -64,6 +64,15 @@ test('a visitor on a phone hands in a file and a signature, which staff see and 
   expect((await file).suggestedFilename()).toBe('card.pdf');
 });
 
+test('an English form leaves a visitor the language that they read in', async ({ page }) => {
+  await page.goto('/guest?lang=es');
+  await page.getByText('Plan your first visit').click();
+  await page.getByText('Tell us that you are coming').click();
+  await expect(page.getByRole('button', { name: 'Submit' })).toBeVisible();
+  await page.goBack();
+  await expect(page.getByRole('button', { name: 'Atrás' })).toBeVisible();
+});
+
 test('a submission whose answer got lost is sent again and counts once, with its answer of 0', async ({ page, service }) => {
   await page.goto(await formPath(service, 'Visitor Card'));
   await fillName(page);

@@ -39,7 +39,7 @@ export interface FamilyChoice {
           <bdi>{{ choice.row.FullName }}</bdi>
         </button>
       }
-      <button type="button" mat-menu-item (click)="save()">
+      <button type="button" mat-menu-item [disabled]="!changes.length" (click)="save()">
         <span class="btn btn-sm btn-primary w-100">
           {{ (opened?.checkout ? 'quickAttendancePage.checkOut' : 'events.attendance') | translate }}
         </span>
@@ -80,12 +80,13 @@ export class FamilyMenuComponent {
   }
 
   /** A tick that was left as it was says nothing: another device may have changed that person since. */
+  protected get changes(): RowChange[] {
+    return this.choices.filter(({ isOn }, index) => isOn !== this.opened!.people[index].isOn);
+  }
+
   protected save(): void {
-    const { checkout, people } = this.opened!;
-    const changes = this.choices
-      .filter(({ isOn }, index) => isOn !== people[index].isOn)
-      .map(({ row, isOn }) => ({ row: this.manager.model.list.find(row) ?? row, isOn }));
-    if (checkout) this.manager.checkOut(changes);
+    const changes = this.changes.map(({ row, isOn }) => ({ row: this.manager.model.list.find(row) ?? row, isOn }));
+    if (this.opened!.checkout) this.manager.checkOut(changes);
     else this.manager.checkIn(changes);
   }
 }

@@ -30,6 +30,9 @@ export interface RowChange {
 type RowState = Pick<AttendeeRow, 'IsAttended' | 'CheckinDate' | 'CheckoutDate'>;
 type Cards = JsonActionResult<AttendanceCard[] | null>;
 
+/** Who taps that soon after another device still meant what stood there before. */
+const UNSEEN_FOR = 800;
+
 const stateOf = ({ IsAttended, CheckinDate, CheckoutDate }: RowState): RowState => ({ IsAttended, CheckinDate, CheckoutDate });
 
 /** The list at the door. A change shows at once and is put back when the service doesn't take it. */
@@ -59,6 +62,7 @@ export class ListMembersManager extends BaseObject {
   private readonly changedMeanwhile = new Set<string>();
   /** What other devices told of those who wait for an answer; it holds when the own change fails. */
   private heardMeanwhile: AttendanceTrackingEntry[] = [];
+  private readonly heardAt = new Map<string, number>();
   private reading?: Subscription;
   private afterReading?: () => void;
 
@@ -104,7 +108,7 @@ export class ListMembersManager extends BaseObject {
 
   /** Only what differs is sent, so that a relative whom another device has just checked in is left alone. */
   checkIn(wanted: RowChange[], accepted?: () => void): void {
-    let changes = wanted.filter(({ row, isOn }) => row.IsAttended !== isOn && !this.isBusy(row));
+    let changes = wanted.filter(({ row, isOn }) => row.IsAttended !== isOn && this.isChangeable(row));
     if (this.model.quickAttendancVm?.CheckInFormId) {
       this.openCheckInForm(changes.filter(({ isOn }) => isOn).map(({ row }) => row));
       changes = changes.filter(({ isOn }) => !isOn);
@@ -124,7 +128,7 @@ export class ListMembersManager extends BaseObject {
   }
 
   checkOut(wanted: RowChange[]): void {
-    const changes = wanted.filter(({ row, isOn }) => !!row.CheckoutDate !== isOn && !this.isBusy(row));
+    const changes = wanted.filter(({ row, isOn }) => !!row.CheckoutDate !== isOn && this.isChangeable(row));
     if (!changes.length) return;
     const request = this.service.checkOut(changes.map(({ row, isOn }) => ({ ...this.idsOf(row), IsCheckOut: isOn })));
     this.send(changes, request, (row, isOn) => (row.CheckoutDate = isOn ? this.now : null));
@@ -162,10 +166,15 @@ export class ListMembersManager extends BaseObject {
       return true;
     }
     this.changedMeanwhile.add(attendeeKey(row));
+    this.heardAt.set(attendeeKey(row), Date.now());
     if (type === 'in') this.setAttended(row, isCheckIn, date);
     else row.CheckoutDate = date ?? null;
     this.searchInMembers();
     return true;
+  }
+
+  private isChangeable(row: AttendeeRow): boolean {
+    return !this.isBusy(row) && Date.now() - (this.heardAt.get(attendeeKey(row)) ?? 0) > UNSEEN_FOR;
   }
 
   private show(answer: QuickAttendanceVm | null): void {

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, DestroyRef, DOCUMENT, ElementRef, i
 import { FormsModule, NgForm } from '@angular/forms';
 import { ActivatedRoute, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { concat, Observable, of, Subscription, switchMap } from 'rxjs';
+import { concat, defer, EMPTY, isObservable, Observable, of, Subscription, switchMap } from 'rxjs';
 import { AuthService } from '@app/core/auth/auth.service';
 import { BaseComponent } from '@app/core/base/base-component';
 import { QueryStrings } from '@app/core/constants/addresses';
@@ -39,6 +39,7 @@ import { PageLook } from './page-look';
     '[class.render-inside-app]': 'insideApp',
     '[class.embedded]': 'model.isEmbed',
     '[attr.role]': 'insideApp ? null : "main"',
+    '(window:pagehide)': 'ownLanguage && translate.setLanguage(ownLanguage.shortCode)',
   },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
@@ -57,10 +58,12 @@ export class RenderFormComponent extends BaseComponent implements OnDestroy {
   private readonly titles = inject(ContentTitleService);
   private readonly navigation = inject(PnNavigation);
   private readonly storage = inject(LocalStoreManager);
-  private readonly translate = inject(TranslateService);
+  protected readonly translate = inject(TranslateService);
   private readonly languages = inject(LanguageSwitcherResolver);
   private readonly look = new PageLook(inject(DOCUMENT));
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  /** A form has a language of its own; whoever leaves it reads on in theirs. */
+  protected readonly ownLanguage = this.translate.getLanguageOptions();
   private loading?: Subscription;
   protected readonly insideApp = this.route.pathFromRoot.some(({ snapshot }) => snapshot.data['insideApp']);
 
@@ -74,8 +77,12 @@ export class RenderFormComponent extends BaseComponent implements OnDestroy {
     return !this.insideApp && (this.auth.isLoggedIn || environment.isNative || this.previous.isBackEnabled);
   }
 
-  canDeactivate(): boolean | Observable<boolean> {
-    return this.model.showsuccessMsg || mayLeaveTypedText(this.element);
+  canDeactivate(): Observable<boolean> {
+    const mayLeave = this.model.showsuccessMsg || mayLeaveTypedText(this.element);
+    const inOwnLanguage = defer(() => (this.ownLanguage ? this.languages.init(this.ownLanguage) : EMPTY));
+    return (isObservable(mayLeave) ? mayLeave : of(mayLeave)).pipe(
+      switchMap((isLeaving) => (isLeaving ? concat(inOwnLanguage, of(true)) : of(false))),
+    );
   }
 
   ngOnDestroy(): void {
