@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { dialog, pressInDialog } from '../harness/steps';
-import { accounts, expect, expectAccessible, pictures, signIn, test } from '../harness/test';
+import { accounts, expect, expectAccessible, pictures, signIn, siteOf, test } from '../harness/test';
 import { formPath, openForms, row } from './steps';
 
 const submit = (page: Page) => page.getByRole('button', { name: 'Submit' }).click();
@@ -64,8 +64,12 @@ test('a visitor on a phone hands in a file and a signature, which staff see and 
   expect((await file).suggestedFilename()).toBe('card.pdf');
 });
 
-test('an English form leaves a visitor the language that they read in', async ({ page }) => {
-  await page.goto('/guest?lang=es');
+test('an English form leaves a visitor the language that they read in', async ({ page, service }) => {
+  await page.goto(`${siteOf(service, 'grace')}/guest`);
+  await page.getByRole('button', { name: 'English' }).click();
+  await page.getByRole('radio', { name: 'Español' }).click();
+  await pressInDialog(page, 'Apply');
+  await expect(page.getByText('Crear cuenta')).toBeVisible();
   await page.getByText('Plan your first visit').click();
   await page.getByText('Tell us that you are coming').click();
   await expect(page.getByRole('button', { name: 'Submit' })).toBeVisible();

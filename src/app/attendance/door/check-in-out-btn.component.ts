@@ -80,6 +80,8 @@ export class CheckInOutBtnComponent {
   protected press(button: HTMLElement, click: MouseEvent): void {
     // The first click of a double click has already put the next person under the pointer.
     if (click.detail === 2) return;
+    const isByFinger = click.detail > 0 && (click as Partial<PointerEvent>).pointerType !== 'mouse';
+    if (isByFinger && this.manager.hasJustMoved(this.member)) return;
     const { member, checkout, manager } = this;
     if (this.hasFamily) {
       this.familyOpened.emit({ button, checkout, people: this.family.map((row) => ({ row, isOn: this.isDone(row) })) });

@@ -32,6 +32,7 @@ type Cards = JsonActionResult<AttendanceCard[] | null>;
 
 /** Who taps that soon after another device still meant what stood there before. */
 const UNSEEN_FOR = 800;
+const SEEN_AFTER = 400;
 
 const stateOf = ({ IsAttended, CheckinDate, CheckoutDate }: RowState): RowState => ({ IsAttended, CheckinDate, CheckoutDate });
 
@@ -63,6 +64,7 @@ export class ListMembersManager extends BaseObject {
   /** What other devices told of those who wait for an answer; it holds when the own change fails. */
   private heardMeanwhile: AttendanceTrackingEntry[] = [];
   private readonly heardAt = new Map<string, number>();
+  private before = { rows: [] as AttendeeRow[], at: 0 };
   private reading?: Subscription;
   private afterReading?: () => void;
 
@@ -88,12 +90,20 @@ export class ListMembersManager extends BaseObject {
 
   searchInMembers(): void {
     const { model } = this;
+    const stood = model.displayedMembers;
     // A reader types a member's number into the box; that is no search.
     const text = model.isScanReaderOn && !isNaN(Number(model.searchByName)) ? '' : model.searchByName.trim();
     const { rows, attended, absent } = model.list.view(model.selectedTab, model.listMembersFilter, text);
     model.displayedMembers = rows;
     model.attendedMembersTotalCount = attended;
     model.absentMembersTotalCount = absent;
+    if (stood.length !== rows.length || stood.some((row, at) => row !== rows[at])) this.before = { rows: stood, at: Date.now() };
+  }
+
+  /** Under a finger that taps one after the other: it was meant for whoever stood there. */
+  hasJustMoved(row: AttendeeRow): boolean {
+    const { rows, at } = this.before;
+    return Date.now() - at < SEEN_AFTER && rows.indexOf(row) !== this.model.displayedMembers.indexOf(row);
   }
 
   setFilter(filter: QuickAttendanceFilter): void {
@@ -166,7 +176,9 @@ export class ListMembersManager extends BaseObject {
       return true;
     }
     this.changedMeanwhile.add(attendeeKey(row));
-    this.heardAt.set(attendeeKey(row), Date.now());
+    // What this device did itself comes back, too.
+    const isNews = type === 'in' ? row.IsAttended !== isCheckIn : !row.CheckoutDate !== !date;
+    if (isNews) this.heardAt.set(attendeeKey(row), Date.now());
     if (type === 'in') this.setAttended(row, isCheckIn, date);
     else row.CheckoutDate = date ?? null;
     this.searchInMembers();
