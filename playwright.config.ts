@@ -19,7 +19,7 @@ export default defineConfig({
   globalSetup: './browser-tests/harness/prepare.ts',
   fullyParallel: true,
   // A walk waits about as long as it works.
-  workers: process.env.WORKERS ? Number(process.env.WORKERS) : '75%',
+  workers: process.env.WORKERS ? Number(process.env.WORKERS) : '100%',
   retries: process.env.CI ? 1 : 0,
   // A walk has many steps, and a busy machine draws a page late. What is missing fails at its step.
   timeout: 120_000,
@@ -43,6 +43,8 @@ export default defineConfig({
         '--disable-background-networking',
         '--disable-component-update',
         '--disable-sync',
+        // A walk calls a function a few times only: making it fast takes longer than it saves.
+        '--js-flags=--no-opt --no-maglev',
       ],
     },
     // Recording makes every walk a third slower: `--trace on` records the one that is looked into.

@@ -23,7 +23,6 @@ vi.mock('./account/passwords', async (original) => ({
   ...(await original<object>()),
   hashPassword: (_: Call, password: string) => `plain:${password}`,
   isPassword: (_: Call, password: string, hash: string) => hash === `plain:${password}`,
-  unguessablePassword: () => 'unguessable',
 }));
 
 /** Methods that reach past the caller on purpose, each with its reason. They are still held to "no 500". */

@@ -31,6 +31,13 @@ function saveData(): void {
   Object.defineProperty(navigator, 'connection', { value: { saveData: true } });
 }
 
+/** Runs in the page: signs of loading stand still, since each of their frames takes a part of a walk's time. */
+function stopAnimations(): void {
+  const sheet = new CSSStyleSheet();
+  sheet.replaceSync('*, ::before, ::after { animation-duration: 0s !important; animation-iteration-count: 1 !important }');
+  document.adoptedStyleSheets.push(sheet);
+}
+
 interface Fixtures {
   /** The size of the demo church: `test.use({ people: 600 })`. */
   people: number;
@@ -63,6 +70,7 @@ export const test = base.extend<Fixtures>({
   },
   context: async ({ context, loadsAhead }, use) => {
     await followServiceClock(context);
+    await context.addInitScript(stopAnimations);
     if (!loadsAhead) await context.addInitScript(saveData);
     await use(context);
   },

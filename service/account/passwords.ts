@@ -18,11 +18,8 @@ export function hashAtOnce(password: string): string {
   return textOf(salt, scryptSync(password, salt, LENGTH, COST));
 }
 
-/** For an account whose user is still to choose a password. */
-export const unguessablePassword = (): string => randomBytes(24).toString('base64url');
-
-/** The hash of a password that nobody knows. Hashing is slow on purpose, so all who were only invited share it. */
-export const NO_PASSWORD = hashAtOnce(unguessablePassword());
+/** What no password gives. All who were only invited share it. */
+export const NO_PASSWORD = textOf(randomBytes(16), randomBytes(LENGTH));
 
 /** Takes as long for an unknown user (no hash) as for a wrong password. */
 export function isPassword(call: Call, password: string, hash: string | undefined): boolean {
