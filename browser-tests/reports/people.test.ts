@@ -41,7 +41,7 @@ test('birthdays open on this month, are found by day across New Year, and exactl
   await page.getByRole('button', { name: 'Bulk Actions' }).click();
   await page.getByRole('menuitem', { name: 'Archive' }).click();
   await confirm(page, `archive ${Total} people`, 'Archive');
-  await expect(page.getByText(`People changed: ${Total}.`)).toBeVisible();
+  await expect(page.getByText(`People archived: ${Total}.`)).toBeVisible();
   await expect(page.getByText('NO DATA FOUND')).toBeVisible();
 
   await page.goto(`${page.url()}?date=2026-03-05`);
@@ -143,7 +143,7 @@ test('three people are archived in the list and restored in the report', async (
   await page.getByRole('button', { name: 'Bulk Actions' }).click();
   await page.getByRole('menuitem', { name: 'Archive' }).click();
   await confirm(page, 'archive 3 people', 'Archive');
-  await expect(page.getByText('People changed: 3.')).toBeVisible();
+  await expect(page.getByText('People archived: 3.')).toBeVisible();
 
   await openReport(page, 'Archived People');
   await expect(rowsOf(page)).toHaveCount(6);

@@ -6,15 +6,15 @@ import { newChurchService } from './new-church-service';
 const { TwelveHoursFormat, TwentyFourHoursFormat } = TimeFormatMode;
 
 it.each([
-  ['US', 'en', 'en', TwelveHoursFormat],
-  ['US', 'es', 'es', TwelveHoursFormat],
-  ['DE', 'de', 'de', TwentyFourHoursFormat],
-  ['EG', 'en', 'ar', TwelveHoursFormat],
-  ['EG', 'fr', 'fr', TwelveHoursFormat],
+  ['US', 'en', 'en', TwelveHoursFormat, 'America/New_York'],
+  ['US', 'es', 'es', TwelveHoursFormat, 'America/New_York'],
+  ['DE', 'de', 'de', TwentyFourHoursFormat, 'Europe/Berlin'],
+  ['EG', 'en', 'ar', TwelveHoursFormat, 'Africa/Cairo'],
+  ['EG', 'fr', 'fr', TwelveHoursFormat, 'Africa/Cairo'],
 ])(
-  'a church in %s that signs up in "%s" begins in "%s", with its own way to write the time',
-  (country, signedUpIn, begins, hours) => {
-    const { Language, TimeFormatMode: time } = newChurchService(countryId(country), signedUpIn);
-    expect([languages.find(({ id }) => id === Language)?.shortCode, time]).toEqual([begins, hours]);
+  'a church in %s that signs up in "%s" begins in "%s", with its own time and way to write it',
+  (country, signedUpIn, begins, hours, zone) => {
+    const { Language, TimeFormatMode: time, TimeZoneId } = newChurchService(countryId(country), signedUpIn);
+    expect([languages.find(({ id }) => id === Language)?.shortCode, time, TimeZoneId]).toEqual([begins, hours, zone]);
   },
 );

@@ -30,7 +30,7 @@ export function newChurchService(countryId: number, language = ''): Omit<ChurchS
     AddressLine: '',
     ZipCode: '',
     DateFormatMode: isAmerican ? DateFormatMode.UsaFormat : DateFormatMode.OutsideUsaFormat,
-    TimeFormatMode: countsTo24(countryId) ? TimeFormatMode.TwentyFourHoursFormat : TimeFormatMode.TwelveHoursFormat,
+    TimeFormatMode: countsTo24(countryCode(countryId)) ? TimeFormatMode.TwentyFourHoursFormat : TimeFormatMode.TwelveHoursFormat,
     FirstDayOfTheWeek: isAmerican ? FirstDayOfTheWeek.Sunday : FirstDayOfTheWeek.Monday,
     CurrencySymbol: currencySigns[currencyOfCountry(countryCode(countryId))],
     MemberNameDisplayMode: MemberNameDisplayMode.FirstLast,
@@ -44,7 +44,7 @@ export function newChurchService(countryId: number, language = ''): Omit<ChurchS
     ShowGuestView: true,
     HiddenMemberFields: [],
     Directions: '',
-    TimeZoneId: isAmerican ? 'America/New_York' : isEgyptian ? 'Africa/Cairo' : 'UTC',
+    TimeZoneId: timeZoneOf(countryCode(countryId)),
     GradesMoveUpOn: '09-01',
     ShowInVerezezoApp: true,
     IsElectionEnabled: true,
@@ -53,7 +53,27 @@ export function newChurchService(countryId: number, language = ''): Omit<ChurchS
   };
 }
 
-function countsTo24(countryId: number): boolean {
-  const country: Intl.Locale & { getHourCycles?(): string[] } = new Intl.Locale(`und-${countryCode(countryId)}`);
-  return country.getHourCycles?.()[0] === 'h23';
+/** Where a country has several zones, the one that most of its churches live in. */
+const MAIN_ZONES: Readonly<Record<string, string>> = {
+  AU: 'Australia/Sydney',
+  BR: 'America/Sao_Paulo',
+  CA: 'America/Toronto',
+  CN: 'Asia/Shanghai',
+  DE: 'Europe/Berlin',
+  ES: 'Europe/Madrid',
+  MX: 'America/Mexico_City',
+  PT: 'Europe/Lisbon',
+  RU: 'Europe/Moscow',
+  US: 'America/New_York',
+};
+
+/** What browsers and Node.js know of a country; the compiler doesn't yet. */
+const customsOf = (country: string): Intl.Locale & { getHourCycles?(): string[]; getTimeZones?(): string[] } =>
+  new Intl.Locale(`und-${country}`);
+
+function timeZoneOf(country: string): string {
+  const zones = customsOf(country).getTimeZones?.() ?? [];
+  return MAIN_ZONES[country] ?? (zones.length === 1 ? zones[0] : 'UTC');
 }
+
+const countsTo24 = (country: string): boolean => customsOf(country).getHourCycles?.()[0] === 'h23';

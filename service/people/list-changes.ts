@@ -31,6 +31,8 @@ const { maxRecordsCountToDelete } = Constants.Grid;
 
 const texts = {
   changed: { en: 'People changed: {count}.', ar: 'عدد الأشخاص الذين تم تعديلهم: {count}.' },
+  archived: { en: 'People archived: {count}.', ar: 'عدد الأشخاص الذين تمت أرشفتهم: {count}.' },
+  restored: { en: 'People restored: {count}.', ar: 'عدد الأشخاص الذين تمت استعادتهم: {count}.' },
   deleted: { en: 'People deleted: {count}.', ar: 'عدد الأشخاص الذين تم حذفهم: {count}.' },
   notYourself: {
     en: 'You cannot delete yourself or the owner of the account.',
@@ -61,9 +63,10 @@ export function changePeople(
   return new Success(chosen.length, { message, values: { count: chosen.length } });
 }
 
-export const archive = (call: Call, chosen: Chosen) => changePeople(call, chosen, 'archive', () => ({ IsArchived: true }));
+export const archive = (call: Call, chosen: Chosen) =>
+  changePeople(call, chosen, 'archive', () => ({ IsArchived: true }), texts.archived);
 export const restore = (call: Call, chosen: Chosen) =>
-  changePeople(call, chosen, 'restore', () => ({ IsArchived: false, IsDeleted: false }));
+  changePeople(call, chosen, 'restore', () => ({ IsArchived: false, IsDeleted: false }), texts.restored);
 
 /** Deletes at most as many people as one request may; whoever is deleted can be restored for a while. */
 export function deletePeople(call: Call, chosen: Chosen): Success {

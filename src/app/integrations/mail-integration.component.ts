@@ -78,7 +78,7 @@ const NO_CHOICE: MailChimpIntegrationDto = { ListId: '', TagId: null, SyncType: 
         ><mat-error>{{ 'validationsMsg.required' | translate }}</mat-error></mat-form-field
       >
       @if (choice.SyncType === types.Groups) {
-        <label id="mail-groups-label" for="mail-groups">
+        <label class="pn-label" id="mail-groups-label" for="mail-groups">
           {{ 'integration.mailchimp.groups' | translate }} <span class="text-red" aria-hidden="true">*</span>
         </label>
         <pn-multiSelect

@@ -28,6 +28,11 @@ export class ConstructRoleComponent implements OnChanges {
     this.change.emit(construct);
   }
 
+  /** Four columns have room for some twelve letters without a break. */
+  protected hasLongWords({ Permissions }: RoleConstructDto): boolean {
+    return Permissions.some(({ Name }) => Name?.split(' ').some(({ length }) => length > 13));
+  }
+
   isAllChildrenDisabled({ Permissions }: RoleConstructDto): boolean {
     return !Permissions.some(({ IsEnabled }) => IsEnabled);
   }

@@ -1,5 +1,14 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, ElementRef, inject, ViewChild } from '@angular/core';
+import {
+  AfterViewInit,
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  inject,
+  QueryList,
+  ViewChild,
+  ViewChildren,
+} from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatFormFieldModule } from '@angular/material/form-field';
@@ -39,16 +48,27 @@ const FIXED = -1;
   styleUrl: './member-family.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class MemberFamilyComponent {
+export class MemberFamilyComponent implements AfterViewInit {
   protected readonly form = inject(ProfileForm);
   protected readonly family = this.form.family;
   protected readonly relativeTypeList = inject(TranslateService).getFamilyRoleList();
   protected readonly isAllowDeleteMemberInFamily = !inject(Globals).loggedInMemberAccess;
   protected readonly fixed = FIXED;
   @ViewChild('existingFamilyView') private readonly picker?: ElementRef<HTMLElement>;
+  @ViewChildren('relative') private readonly relatives!: QueryList<ElementRef<HTMLElement>>;
 
   protected get member() {
     return this.form.data.Model;
+  }
+
+  /** The family ends the form: whoever was added would stay below what is seen, and the role with them. */
+  ngAfterViewInit(): void {
+    let shown = this.relatives.length;
+    this.relatives.changes.subscribe(() => {
+      if (this.relatives.length > shown)
+        this.relatives.last.nativeElement.scrollIntoView({ behavior: 'smooth', block: 'nearest' });
+      shown = this.relatives.length;
+    });
   }
 
   protected canRemove({ MemberId, IsPending }: FamilyMemberItem): boolean {

@@ -21,13 +21,20 @@ function watch(dialog: MatDialogRef<unknown>): void {
   const frame = document.getElementById(dialog.id);
   if (!frame) return;
   const began = new AbortController();
-  const changes = new MutationObserver(() => place(frame));
+  let isOpen = false;
+  // Before the kit has moved the focus into the dialog it would take it out of the field again, which then counts as left empty.
+  const start = () => {
+    isOpen ||= frame.contains(document.activeElement);
+    if (isOpen) place(frame);
+  };
+  const changes = new MutationObserver(start);
   began.signal.addEventListener('abort', () => changes.disconnect());
   for (const event of ['keydown', 'pointerdown'])
     document.addEventListener(event, () => began.abort(), { capture: true, signal: began.signal });
   dialog.beforeClosed().subscribe(() => began.abort());
+  frame.addEventListener('focusin', start, { once: true, signal: began.signal });
   changes.observe(frame, { subtree: true, childList: true, attributes: true });
-  place(frame);
+  start();
 }
 
 function place(frame: HTMLElement): void {

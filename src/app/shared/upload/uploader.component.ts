@@ -1,10 +1,12 @@
 import { HttpEvent, HttpEventType } from '@angular/common/http';
 import {
+  afterNextRender,
   ChangeDetectionStrategy,
   Component,
   ElementRef,
   EventEmitter,
   inject,
+  Injector,
   Input,
   OnDestroy,
   OnInit,
@@ -76,8 +78,10 @@ export class UploaderComponent extends BaseComponent implements OnInit, OnDestro
   protected readonly fileSize = fileSize;
 
   @ViewChild('input', { static: true }) private readonly input!: ElementRef<HTMLInputElement>;
+  @ViewChild('files') private readonly shownFiles?: ElementRef<HTMLElement>;
   private readonly uploads = inject(UploaderService);
   private readonly errors = inject(ErrorReporter);
+  private readonly injector = inject(Injector);
 
   constructor() {
     super('UploaderComponent');
@@ -191,6 +195,9 @@ export class UploaderComponent extends BaseComponent implements OnInit, OnDestro
     const kept = this.allowMultiple ? this.list : this.list.filter(({ state }) => state === 'stored');
     this.list.filter((file) => !kept.includes(file)).forEach(({ request }) => request?.unsubscribe());
     this.list = [...kept, ...files];
+    // At the end of a dialog the list would begin below what is seen, as if nothing had been attached.
+    const show = () => this.shownFiles?.nativeElement.scrollIntoView({ behavior: 'smooth', block: 'nearest' });
+    afterNextRender(show, { injector: this.injector });
 
     const [first] = files;
     this.failure = this.allowMultiple ? undefined : first.failure;

@@ -52,7 +52,7 @@ const { Cash, Card, Check } = PaymentMethodType;
         <span title>{{ 'eventParticipants.editPayment' | translate }}</span>
         <div content class="d-grid gap-3">
           <div>
-            <label class="d-block mb-1" for="paid">{{ 'contributions.amount' | translate }}</label>
+            <label class="pn-label" for="paid">{{ 'contributions.amount' | translate }}</label>
             <pn-numeric id="paid" isCurrency noPlaceholder [min]="0" [max]="total" [(pnModel)]="model.amount" />
           </div>
           @if (!isPaidOnline(paymentMethod)) {
@@ -60,7 +60,7 @@ const { Cash, Card, Check } = PaymentMethodType;
           }
           @if (isCheck) {
             <div>
-              <label class="d-block mb-1" for="check-no">{{ 'contributions.checkNo' | translate }}</label>
+              <label class="pn-label" for="check-no">{{ 'contributions.checkNo' | translate }}</label>
               <input id="check-no" class="pn-input" inputmode="numeric" maxlength="50" [(ngModel)]="model.checkNo" />
             </div>
           }

@@ -18,7 +18,7 @@ import { PnCurrencyPipe } from '@app/shared/pipes/currency.pipe';
     }}</mat-slide-toggle>
     @if (model.enablePartialPayment) {
       <div class="col-md-5">
-        <label class="d-block mb-1" for="part">{{ 'contributions.amount' | translate }}</label>
+        <label class="pn-label" for="part">{{ 'contributions.amount' | translate }}</label>
         <div class="d-flex align-items-center gap-2">
           {{ currencySymbol }}
           <input

@@ -13,7 +13,7 @@ import { type RecurringGivingDto } from '../giving-records';
   template: `<pn-modalTemplate>
     <ng-container ngProjectAs="[title]">{{ 'giving.editGiving' | translate }}</ng-container>
     <div content>
-      <label for="recurring-amount">{{ 'contributions.amount' | translate }}</label>
+      <label class="pn-label" for="recurring-amount">{{ 'contributions.amount' | translate }}</label>
       <pn-numeric
         id="recurring-amount"
         isCurrency

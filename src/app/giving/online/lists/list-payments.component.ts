@@ -1,10 +1,12 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, inject, Input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, Input } from '@angular/core';
 import { MatMenuModule } from '@angular/material/menu';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
+import { ScreenWidth } from '@app/core/constants/limits';
 import { ContributionStatus, GivingPaymentMethod } from '@app/core/enums/enums';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
+import { WindowWidth } from '@app/core/window/window-width';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { LabelValuePairComponent } from '@app/shared/label-value-pair/label-value-pair.component';
 import { PnDatePipe } from '@app/shared/pipes/date.pipes';
@@ -50,7 +52,9 @@ import { GivingList } from './giving-list';
     }
 
     .method {
-      white-space: nowrap;
+      @media (width >= 992px) {
+        white-space: nowrap;
+      }
     }
 
     .note {
@@ -63,10 +67,13 @@ import { GivingList } from './giving-list';
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class ListPaymentsComponent extends GivingList<OnlineGivingPaymentDto> {
+  private readonly windowWidth = inject(WindowWidth).pixels;
   @Input() hideExtraAmountDetails = false;
   @Input() isBatchVisible = false;
   @Input() hidePhoto = false;
 
+  /** An upright tablet has no room for a column each: the kind stands below the date, gross and fees below the amount. */
+  protected readonly isNarrow = computed(() => this.windowWidth() < ScreenWidth.desktopView);
   protected readonly methods = GivingPaymentMethod;
   protected readonly statusIcons: Record<number, string> = {
     [ContributionStatus.Completed]: 'check',
@@ -74,6 +81,10 @@ export class ListPaymentsComponent extends GivingList<OnlineGivingPaymentDto> {
     [ContributionStatus.Suspended]: 'times',
   };
   private readonly navigation = inject(PnNavigation);
+
+  protected kindKeyOf({ IsRecurring }: OnlineGivingPaymentDto): string {
+    return IsRecurring ? 'giving.recurrent' : 'schedulePage.recurrenceTypeNone';
+  }
 
   protected idsOf({ RecurringId, Id }: OnlineGivingPaymentDto): [number, number] {
     return [RecurringId, Id];

@@ -48,12 +48,12 @@ enum OnlineGivingsTab {
         <h2>{{ 'giving.setUpOnlineAccount' | translate }}</h2>
       </div>
     } @else if (displaySettingActionOnly === false) {
-      <div class="d-flex flex-wrap align-items-center gap-3 mb-3">
+      <div class="d-flex flex-wrap align-items-end gap-3 mb-3">
         <button type="button" class="btn btn-outline-primary me-auto" (click)="openSettings()">
           <pn-icon icon="donate" />{{ 'giving.givingSettings' | translate }}
         </button>
         <div action-menu-filter>
-          <div class="d-flex flex-column flex-lg-row align-items-lg-center gap-3">
+          <div class="d-flex flex-column flex-lg-row align-items-lg-end gap-3">
             <pn-search [placeholder]="'common.searchPeople' | translate" (filterText)="wanted.SearchText = $event; search()" />
             <mat-form-field subscriptSizing="dynamic">
               <mat-label>{{ 'forms.filterBy' | translate }}</mat-label>

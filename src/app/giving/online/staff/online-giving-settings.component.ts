@@ -80,16 +80,6 @@ function feesOf({ GivingPercentageFee, GivingFeeAmount, GivingAchPercentageFee }
       margin-block: 0 var(--space-3);
       font-size: var(--text-l);
     }
-    .footer {
-      position: sticky;
-      z-index: 2;
-      inset-block-end: 0;
-      padding: var(--space-3) var(--space-4);
-      border: 1px solid var(--line);
-      border-radius: var(--corner-m);
-      background: var(--surface);
-      box-shadow: var(--shadow-2);
-    }
   `,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
