@@ -25,8 +25,9 @@ test('the gifts are filtered, sorted, exported, printed and shown as givers and 
   await expect(sheet.locator('.sum')).toHaveText(`Total: ${total}`);
   await sheet.close();
 
-  await page.getByRole('button', { name: 'Export' }).click();
-  await page.getByRole('radio', { name: 'Group by Family', exact: true }).click();
+  await page.getByRole('button', { name: 'Export' }).press('Enter');
+  for (const key of ['ArrowDown', 'ArrowDown', 'Enter']) await page.keyboard.press(key);
+  await expect(page.getByRole('menuitemradio', { name: 'Group by Family', exact: true })).toBeChecked();
   const request = page.waitForRequest(/ExportContribution/);
   expect((await downloadOf(page, page.getByRole('menuitem', { name: 'Export' }))).name).toMatch(/^Contributions.*\.xlsx$/);
   expect((await request).postDataJSON()).toMatchObject({ GroupByOption: 3, MinAmount: 100, Funds: [expect.any(Number)] });

@@ -24,6 +24,7 @@ test('statements are printed, one giver a page, and mailed in the church’s own
   await expectAccessible(page);
   await pictures(page, 'statement-template');
   await confirm(page, 'Save');
+  await expect(page.getByRole('button', { name: 'Print Statement' })).toBeFocused();
 
   await open('Print Statement');
   await dialog.getByRole('radio', { name: 'Envelope Number' }).click();

@@ -1,3 +1,5 @@
+import { FamilyRole } from '@app/core/enums/enums';
+import { ContributionsEmailFilter } from '@app/giving/contributions/records/enums';
 import { sentMessages } from '../framework/outbox';
 import { readSpreadsheet } from '../framework/read-spreadsheet';
 import { XLSX_TYPE } from '../framework/spreadsheet';
@@ -158,4 +160,43 @@ test('what a provider charged cannot be edited, but its note can', async () => {
 test.each(['leader', 'member'] as const)('a %s without the right gets no amount', async (who) => {
   const client = await TestClient.signedIn(service, who);
   expect(await client.post('Core/Contribution/ListContributions', {})).toMatchObject({ Type: 'error', ResultData: null });
+});
+
+describe('a family’s statement', () => {
+  const year = { From: '2033-01-01', To: '2033-12-31', IncludeFamilyMembers: true };
+  let [head, spouse, child]: Readonly<Person>[] = [];
+  const printed = async (more: object = {}) => {
+    const html = await (await admin.fetch('Core/Contribution/PrintContributionStatement', { ...year, ...more })).text();
+    return [/<strong><bdi>(.*?)<\/bdi>/, /You gave <bdi>([^<]*)/].map((part) => part.exec(html)?.[1]);
+  };
+  beforeAll(async () => {
+    const everybody = service.store.all(people);
+    const family = (FamilyId: number | null) =>
+      [FamilyRole.Primary, FamilyRole.Spouse, FamilyRole.Child].map((role) =>
+        everybody.find((one) => one.FamilyId === FamilyId && one.FamilyRole === role)!,
+      );
+    const isWhole = ({ FamilyId, Email }: Readonly<Person>) => !!Email && !!FamilyId && family(FamilyId).every(Boolean);
+    [head, spouse, child] = family(everybody.find((one) => one.FamilyRole === FamilyRole.Spouse && isWhole(one))!.FamilyId);
+    service.store.save(people, (head = { ...head, Email: '' }));
+    await give('2033-01-01', { [general]: 5 }, { MemberId: child.Id });
+    await give('2033-02-01', { [general]: 10 }, { MemberId: spouse.Id });
+    await give('2033-03-01', { [general]: 20 }, { MemberId: head.Id });
+  });
+
+  test('holds what all of them gave, whomever of them the filter finds', async () => {
+    const whole = [`${head.Name.FirstName} &amp; ${spouse.Name.FirstName} ${head.Name.SecondName}`, '$35.00'];
+    expect(await printed()).toEqual(whole);
+    expect(await printed({ Members: [head.Id] })).toEqual(whole);
+    expect(await printed({ Email: ContributionsEmailFilter.HasEmail })).toEqual(whole);
+    // The spouse is mailed the statement, so nobody needs it on paper.
+    expect(await printed({ Email: ContributionsEmailFilter.DoNotEmail })).toEqual([undefined, undefined]);
+  });
+
+  test('goes to the spouse once the head is archived, not to the child who gave', async () => {
+    service.store.save(people, { ...head, IsArchived: true });
+    const january = { ...year, To: '2033-01-31' };
+    expect(await printed(january)).toEqual([`${spouse.Name.FirstName} ${spouse.Name.SecondName}`, '$5.00']);
+    await ask('SendContributionStatementEmail', { ...january, EmailSubject: 'Family', EmailBody: '<p>Hello</p>' });
+    expect(sentMessages(service.store, { to: spouse.Email! })[0].Subject).toBe('Family');
+  });
 });

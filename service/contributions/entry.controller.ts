@@ -29,6 +29,10 @@ const MOST_SUGGESTIONS = 30;
 
 const texts = {
   saved: { en: 'The contribution was saved.', ar: 'تم حفظ التبرع.' },
+  savedAhead: {
+    en: 'The contribution was saved, but its date lies in the future.',
+    ar: 'تم حفظ التبرع، لكن تاريخه في المستقبل.',
+  },
   deleted: { en: 'The contribution was deleted.', ar: 'تم حذف التبرع.' },
   notFound: { en: 'This contribution was not found.', ar: 'لم يتم العثور على هذا التبرع.' },
   noDate: { en: 'Please enter the date of the contribution.', ar: 'من فضلك أدخل تاريخ التبرع.' },
@@ -98,7 +102,7 @@ export const giftEntry: Controller = {
     const sent = call.read(sentGift);
     if (!(sent.Id ? mayEdit : mayAdd)(call)) throw new NotAllowed();
     const stored = sent.Id ? visibleGift(call, sent.Id) : undefined;
-    const { BatchId } = recordGift(call.store, call.churchService.Id, {
+    const { BatchId, Date } = recordGift(call.store, call.churchService.Id, {
       ...stored,
       ...(stored?.GivingPaymentMethod ? asPaid(sent, stored) : asTyped(sent)),
       ...giverOf(call, sent, stored),
@@ -106,7 +110,10 @@ export const giftEntry: Controller = {
       Note: sent.Note,
       CheckNo: sent.CheckNo,
     });
-    return new Success(totalsOf(call, BatchId), { message: texts.saved });
+    const totals = totalsOf(call, BatchId);
+    return Date > call.today
+      ? new Success(totals, { type: 'attention', message: texts.savedAhead })
+      : new Success(totals, { message: texts.saved });
   }),
 
   DeleteContribution: post(mayDelete, (call) => {

@@ -15,22 +15,31 @@ export interface Giver {
 
 export type Grouping = 'person' | 'family' | 'parents';
 
+/**
+ * The same for all gifts that stand together; null for anonymous ones. No two records have one id, so a family's can't be
+ * taken for a person's.
+ */
+export function groupKey(entry: Entry, grouping: Grouping): number | string | null {
+  return familyOf(entry, grouping) ?? giverKey(entry);
+}
+
+function familyOf({ person }: Entry, grouping: Grouping): number | null | undefined {
+  const isAlone =
+    grouping === 'person' || person?.IsDeleted || (grouping === 'parents' && person?.FamilyRole === FamilyRole.Child);
+  return isAlone ? null : person?.FamilyId;
+}
+
 /** With "parents", children stand alone beside their family, so that no gift is left out. */
 export function giversOf(call: Call, entries: readonly Entry[], grouping: Grouping): Giver[] {
-  const familyOf = ({ person }: Entry) =>
-    grouping === 'person' || person?.IsDeleted || (grouping === 'parents' && person?.FamilyRole === FamilyRole.Child)
-      ? null
-      : person?.FamilyId;
-  // No two records have one id, so a family's can't be taken for a person's.
   const groups = new Map<unknown, Entry[]>();
   for (const entry of entries) {
-    const key = familyOf(entry) ?? giverKey(entry);
+    const key = groupKey(entry, grouping);
     if (!groups.get(key)?.push(entry)) groups.set(key, [entry]);
   }
-  const inFamilies = [...groups.values()].flatMap(([first]) => (familyOf(first) ? first.person! : []));
-  const families = new Map(familyEntries(call, inFamilies).map((family) => [family.person.FamilyId, family]));
+  const inFamilies = new Set(entries.flatMap((entry) => (familyOf(entry, grouping) ? entry.person! : [])));
+  const families = new Map(familyEntries(call, [...inFamilies]).map((family) => [family.person.FamilyId, family]));
   return [...groups.values()].map((given) => {
-    const familyId = familyOf(given[0]);
+    const familyId = familyOf(given[0], grouping);
     const family = familyId ? families.get(familyId) : undefined;
     return { ...(family ?? { name: giverName(call, given[0]), person: given[0].person }), entries: given };
   });

@@ -80,9 +80,9 @@ export function giverKey({ gift: { Guest }, person }: Entry): number | string | 
 }
 
 /** The people and contacts who gave, by name. */
-export function contributorsOf(call: Call, filter: Filter): Readonly<Person>[] {
+export function contributorsOf(call: Call, entries: readonly Entry[]): Readonly<Person>[] {
   const nameOf = (person: Readonly<Person>) => cleanName(person, call.churchService);
-  return giversOf(call, entriesFor(call, filter)).sort((a, b) => nameOf(a).localeCompare(nameOf(b)));
+  return giversOf(call, entries).sort((a, b) => nameOf(a).localeCompare(nameOf(b)));
 }
 
 /** Each once. A guest is nobody whom the church knows, and stands in no list. */

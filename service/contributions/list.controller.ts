@@ -67,11 +67,13 @@ export const giftLists: Controller = {
 
   ListContributors: post(mayRead, (call) => {
     const filter = call.read(sentFilter);
-    return listPage(call, contributorsOf(call, filter), { Page: filter.Page, PageSize: filter.PageSize }).body;
+    return listPage(call, contributorsOf(call, entriesFor(call, filter)), { Page: filter.Page, PageSize: filter.PageSize }).body;
   }),
 
   ContributorsBulkAction: {
-    ...peopleList((call) => contributorsOf(call, call.read(is.record({ ContributionFilter: sentFilter })).ContributionFilter)),
+    ...peopleList((call) =>
+      contributorsOf(call, entriesFor(call, call.read(is.record({ ContributionFilter: sentFilter })).ContributionFilter)),
+    ),
     right: mayRead,
   },
 };

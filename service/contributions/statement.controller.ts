@@ -1,7 +1,7 @@
 import { Constants } from '@app/core/constants/constants';
-import { BulkOperationType, FieldType } from '@app/core/enums/enums';
+import { BulkOperationType, ContributionSearchType, FieldType } from '@app/core/enums/enums';
 import type { StatementEmailDefaults } from '@app/giving/contributions/records/answers';
-import { StatementSortBy } from '@app/giving/contributions/records/enums';
+import { ContributionsEmailFilter, StatementSortBy } from '@app/giving/contributions/records/enums';
 import { Addressee } from '../communication/addressees';
 import { placeholderFields } from '../communication/placeholders';
 import { addressBook, APPENDED_HTML, send } from '../communication/send';
@@ -13,13 +13,14 @@ import { escapeHtml, Text } from '../framework/text';
 import { printablePage } from '../people/list-exports';
 import { argumentsOf } from '../people/people-request';
 import { printRecords } from '../people/print-records';
-import { Giver, giversOf } from './givers';
-import { contributorsOf, entriesFor, Filter, giverKey, sentFilter } from './ledger';
+import { Giver, giversOf, groupKey } from './givers';
+import { contributorsOf, entriesFor, Entry, Filter, giverKey, sentFilter } from './ledger';
 import { statementWordings } from './records';
 import { mayEdit, mayRead } from './rights';
 import { addresseeOf, envelopeFinder, ownStatement, STATEMENT_FIELDS, statementTemplate, statementWriter } from './statement';
 
 const { Constructs, Permissions } = Constants.Security;
+const { All, HasEmail } = ContributionsEmailFilter;
 
 const texts = {
   file: { en: 'Statements.html', ar: 'كشوف العطاء.html' },
@@ -66,7 +67,7 @@ export const statements: Controller = {
     const filter = call.read(sentFilter);
     const { sortBy } = argumentsOf(filter, is.record({ sortBy: is.oneOf(StatementSortBy, StatementSortBy.FirstName) }));
     const write = statementWriter(call, filter);
-    const pages = namedGivers(call, filter)
+    const pages = someGivers(call, filter)
       .sort(orderOf(call, sortBy))
       .map((giver) => `<section>${withRunningHead(giver.name, write(giver))}</section>`);
     return printablePage(call, texts.file, pages);
@@ -81,7 +82,7 @@ export const statements: Controller = {
     const filter = call.read(sentFilter);
     const { EmailSubject: Subject, EmailBody: Body } = call.read(is.record({ EmailSubject: is.text(), EmailBody: is.html }));
     if (!Subject || !Body) throw new Refusal(texts.incomplete);
-    const givers = namedGivers(call, filter);
+    const givers = someGivers(call, filter);
     const addressOf = addressBook(call.store, 'mail');
     const giverAt = new Map<Addressee, Giver>();
     for (const giver of givers) {
@@ -103,7 +104,9 @@ export const statements: Controller = {
     const filter = call.read(sentFilter);
     const options = argumentsOf(filter, is.record({ groupByFamily: is.flag, sortByZipCode: is.flag }));
     const ExtraInfo = JSON.stringify({ data: { ...options, includeEnvelopNumber: true } });
-    return printRecords(call, contributorsOf(call, filter), { OperationType: BulkOperationType.MailingLabels, ExtraInfo });
+    const whole = filter.MemberId ? filter : { ...filter, IncludeFamilyMembers: options.groupByFamily };
+    const given = namedGivers(call, whole).flatMap(({ entries }) => entries);
+    return printRecords(call, contributorsOf(call, given), { OperationType: BulkOperationType.MailingLabels, ExtraInfo });
   }),
 };
 
@@ -113,17 +116,35 @@ function withRunningHead(name: string, statement: string): string {
   return `<table style="width:100%;border-spacing:0"><thead><tr>${head}</tr></thead><tr><td style="padding:0">${statement}</td></tr></table>`;
 }
 
-/** An anonymous gift is on nobody's statement. */
-function namedGivers(call: Call, filter: Filter): Giver[] {
-  const entries = entriesFor(call, filter).filter((entry) => giverKey(entry) !== null);
-  if (!entries.length) throw new Refusal(texts.nobody);
-  return giversOf(call, entries, filter.IncludeFamilyMembers ? 'family' : 'person');
+function someGivers(call: Call, filter: Filter): Giver[] {
+  const givers = namedGivers(call, filter);
+  if (!givers.length) throw new Refusal(texts.nobody);
+  return givers;
 }
 
-/** Who gets a statement; the first of them who takes e-mails counts. */
+/** An anonymous gift is on nobody's statement. */
+function namedGivers(call: Call, filter: Filter): Giver[] {
+  const isOfFamilies = filter.IncludeFamilyMembers && !filter.MemberId;
+  const entries = (isOfFamilies ? familyGifts : entriesFor)(call, filter).filter((entry) => giverKey(entry) !== null);
+  const givers = giversOf(call, entries, filter.IncludeFamilyMembers ? 'family' : 'person');
+  if (!isOfFamilies || !filter.Email) return givers;
+  const hasEmail = (giver: Giver) => readersOf(call, giver, filter).some((reader) => !!reader.Email);
+  return givers.filter((giver) => hasEmail(giver) === (filter.Email === HasEmail));
+}
+
+/** Whomever of a family the filter finds, its statement holds what all of them gave. */
+function familyGifts(call: Call, filter: Filter): Entry[] {
+  const ofAnybody = { Members: [], Groups: [], SearchText: '', SearchType: ContributionSearchType.All, Email: All };
+  const found = new Set(entriesFor(call, { ...filter, Email: All }).map((entry) => groupKey(entry, 'family')));
+  return entriesFor(call, { ...filter, ...ofAnybody }).filter((entry) => found.has(groupKey(entry, 'family')));
+}
+
+/** Who gets a statement; the first of them who takes e-mails counts, and whoever has left comes last. */
 function readersOf(call: Call, giver: Giver, { MemberId }: Filter): Addressee[] {
   if (MemberId) return [call.person(MemberId)];
-  return giver.person ? [giver.person, giver.spouse].flatMap((one) => call.findPerson(one?.Id) ?? []) : [addresseeOf(giver)];
+  if (!giver.person) return [addresseeOf(giver)];
+  const parents = [giver.person, giver.spouse].flatMap((one) => call.findPerson(one?.Id) ?? []);
+  return parents.sort((a, b) => Number(a.IsArchived) - Number(b.IsArchived));
 }
 
 function orderOf(call: Call, sortBy: StatementSortBy): (a: Giver, b: Giver) => number {

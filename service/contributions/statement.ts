@@ -107,8 +107,8 @@ export function statementWriter(call: Call, { From, To }: Filter): (giver: Giver
 }
 
 /** A family's statement says who gave what. */
-function giftsTable(call: Call, { name, entries }: Giver, total: string): string {
-  const namesGivers = entries.some((entry) => giverName(call, entry) !== name);
+function giftsTable(call: Call, { person, spouse, entries }: Giver, total: string): string {
+  const namesGivers = !!spouse || entries.some((entry) => entry.person !== person);
   const rows = entries.flatMap((entry) =>
     entry.lines.map(({ FundId, Amount }) => [
       dayIn(call, entry.gift.Date),

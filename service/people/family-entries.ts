@@ -34,13 +34,16 @@ export function familyEntries(
     call,
     chosen.map((person) => person.FamilyId).filter((id) => id !== null),
   );
+  const isChosen = new Set(chosen);
   return chosen.flatMap((chosenPerson) => {
     if (!chosenPerson.FamilyId) return singleEntries(call, [chosenPerson], remark);
     const relatives = families.get(chosenPerson.FamilyId);
     if (!relatives) return [];
     families.delete(chosenPerson.FamilyId);
-    const family = relatives.filter((person) => !person.IsArchived || person === chosenPerson);
-    const person = family.find((one) => one.FamilyRole === FamilyRole.Primary) ?? chosenPerson;
+    const family = relatives.filter((person) => !person.IsArchived || isChosen.has(person));
+    const inRole = (role: FamilyRole) => family.find((one) => one.FamilyRole === role);
+    // The one who stays behind stands for the family, not a child.
+    const person = inRole(FamilyRole.Primary) ?? inRole(FamilyRole.Spouse) ?? chosenPerson;
     const spouse = family.find((one) => one.FamilyRole === FamilyRole.Spouse && one !== person);
     const children = family.filter((one) => one.FamilyRole === FamilyRole.Child && one !== person).map(called);
     const parents = [person, spouse].flatMap((one) => (one ? called(one) : [])).filter(Boolean);

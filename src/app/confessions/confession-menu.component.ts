@@ -2,21 +2,14 @@ import { ChangeDetectionStrategy, Component, inject, input, output } from '@angu
 import { MatMenuModule } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
 import { PermissionService } from '@app/core/permissions/permission.service';
-import { IconComponent } from '@app/shared/icon/icon.component';
+import { RowMenuButtonComponent } from '@app/shared/table/row-menu-button.component';
 
 /** The menu of one confession's row. */
 @Component({
   selector: 'pn-confession-menu',
-  imports: [IconComponent, MatMenuModule, TranslatePipe],
+  imports: [MatMenuModule, RowMenuButtonComponent, TranslatePipe],
   template: `@if (rights.confessions.edit || rights.confessions.delete) {
-    <button
-      type="button"
-      class="icon-button"
-      [matMenuTriggerFor]="menu"
-      [attr.aria-label]="'common.labelled' | translate: { label: 'common.moreActions' | translate, value: rowName() }"
-    >
-      <pn-icon icon="ellipsis-v" />
-    </button>
+    <pn-row-menu-button [menu]="menu" [name]="rowName()" />
     <mat-menu #menu="matMenu" xPosition="before">
       @if (rights.confessions.edit) {
         <button type="button" mat-menu-item (click)="edit.emit()">{{ 'common.Edit' | translate }}</button>

@@ -15,6 +15,7 @@ import { LabelValuePairComponent } from '@app/shared/label-value-pair/label-valu
 import { ListPage } from '@app/shared/list-page/list-page';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { SearchComponent } from '@app/shared/search/search.component';
+import { RowMenuButtonComponent } from '@app/shared/table/row-menu-button.component';
 import { TABLE } from '@app/shared/table/table';
 import { RoleService } from './role.service';
 import type { RoleRow, RolesFilter } from './role-records';
@@ -30,6 +31,7 @@ import { lookOfRoleType, RoleTypeComponent } from './role-type.component';
     MatMenuModule,
     NgTemplateOutlet,
     RoleTypeComponent,
+    RowMenuButtonComponent,
     SearchComponent,
     TABLE,
     TranslatePipe,

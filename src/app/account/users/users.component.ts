@@ -25,6 +25,7 @@ import { ReportFilterComponent } from '@app/shared/report-page/report-filter.com
 import { SearchComponent } from '@app/shared/search/search.component';
 import { BulkButtonComponent } from '@app/shared/table/bulk-button.component';
 import { ExportButtonComponent } from '@app/shared/table/export-button.component';
+import { RowMenuButtonComponent } from '@app/shared/table/row-menu-button.component';
 import { SelectionCountComponent } from '@app/shared/table/selection-count.component';
 import { TABLE, type TableComponent } from '@app/shared/table/table';
 import { RoleTypeComponent } from '../roles/role-type.component';
@@ -52,6 +53,7 @@ import { UsersManager } from './users.manager';
     ReactiveFormsModule,
     ReportFilterComponent,
     RoleTypeComponent,
+    RowMenuButtonComponent,
     SearchComponent,
     SelectComponent,
     SelectionCountComponent,

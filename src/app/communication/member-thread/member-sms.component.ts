@@ -1,12 +1,11 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, Input, OnInit } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Actions } from '@app/core/constants/actions';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
+import { textToPerson } from '@app/shared/dialogs/message-channels';
 import { NoDataResultComponent } from '@app/shared/no-data/no-data-result.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { CommunicationService } from '../communication.service';
 import type { MemberCommunicationItem } from '../records/communication-records';
-import type { MessageDialogData } from '../records/message-dialog-data';
 import { MemberCommunicationComponent } from './member-communication.component';
 
 /** The tab of a person's dashboard with the texts between the church and them. */
@@ -44,11 +43,6 @@ export class MemberSmsComponent implements OnInit {
   }
 
   openSms(): void {
-    void this.dialogs.openSmsDialog({
-      url: `${Actions.Core.Member.memberSendSMSPageUrl}/${this.memberId}`,
-      filter: {},
-      hideCommunicateWithFilter: true,
-      openFromMemberDetails: true,
-    } satisfies MessageDialogData);
+    void this.dialogs.openSmsDialog(textToPerson(this.memberId));
   }
 }

@@ -13,6 +13,7 @@ import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.compo
 import { DateRangeComponent } from '@app/shared/date-range/date-range.component';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { MobileFilterDialogComponent } from '@app/shared/filter-menu/mobile-filter-dialog.component';
+import { SearchPanelButtonComponent } from '@app/shared/filter-menu/search-panel-button.component';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { ListPage } from '@app/shared/list-page/list-page';
 import { PageHeaderComponent } from '@app/shared/page-header/page-header.component';
@@ -52,6 +53,7 @@ const COLUMNS: ReportColumn<MemberConfessionRow>[] = [
     PageHeaderComponent,
     ReportPageComponent,
     SearchComponent,
+    SearchPanelButtonComponent,
     TranslatePipe,
   ],
   templateUrl: './confession-report.component.html',

@@ -14,6 +14,7 @@ import { IconComponent } from '@app/shared/icon/icon.component';
 import { MemberInfoComponent } from '@app/shared/member-info/member-info.component';
 import { PnDatePipe, PnDateTimePipe, PnTimePipe } from '@app/shared/pipes';
 import { SegmentComponent } from '@app/shared/segment/segment.component';
+import { RowMenuButtonComponent } from '@app/shared/table/row-menu-button.component';
 import { TABLE } from '@app/shared/table/table';
 import type { GridDataSource } from '@app/shared/table/table-records';
 import { newConfessionAddress } from '../editor/editor-address';
@@ -35,6 +36,7 @@ const { createConfessionWaitingUrl, editConfessionWaitingUrl } = Actions.Confess
     PnDatePipe,
     PnDateTimePipe,
     PnTimePipe,
+    RowMenuButtonComponent,
     SegmentComponent,
     TABLE,
     TranslatePipe,

@@ -22,8 +22,8 @@ export function showAtField({ Field, Message }: JsonActionResult, body: unknown)
   const frame = field.closest('mat-form-field') ?? field;
   // What the service can't name as the screen does, it calls by its path, in the quotation marks of the language.
   const textContent = Message.replace(
-    new RegExp(`(?<=["„“«] ?)${escapedForPattern(Field!)}(?= ?["“”»])`),
-    nameOf(field) || Field!,
+    new RegExp(`(["„“«] ?)${escapedForPattern(Field!)}(?= ?["“”»])`),
+    (_, opening: string) => opening + (nameOf(field) || Field!),
   );
   const message = Object.assign(document.createElement('span'), { className: 'pn-refusal', role: 'alert', textContent });
   const place = frame.querySelector('.mat-mdc-form-field-subscript-wrapper');

@@ -12,6 +12,7 @@ import { Globals } from '@app/core/state/globals';
 import { type AddressModel, emptyMemberVm } from '@app/people';
 import { MemberAddressComponent, MemberFieldValidatorsService, MemberFormService } from '@app/people/screens';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
+import { textToPerson } from '@app/shared/dialogs/message-channels';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { FormModel } from '@app/shared/forms/form-model';
 import { IconComponent } from '@app/shared/icon/icon.component';
@@ -60,12 +61,7 @@ export class ElectionMemberDetailsComponent {
 
   protected sendSms({ Id, Mobile }: Nominee): void {
     if (!this.rights.sms) return void this.phoneTexts.send(Mobile, '');
-    void this.dialogs.openSmsDialog({
-      url: `${Actions.Core.Member.memberSendSMSPageUrl}/${Id}`,
-      filter: {},
-      openFromMemberDetails: true,
-      hideCommunicateWithFilter: true,
-    });
+    void this.dialogs.openSmsDialog(textToPerson(Id));
   }
 
   protected emailFilter({ Id }: Nominee): object {

@@ -58,8 +58,8 @@ export class EventInfoComponent {
       repeats
         ? ['events.lastDateForRecurring', event.EndDate || translate.instant('events.notSpecify')]
         : ['common.Date', this.formats.getDateFormat(event.StartDate)],
-      hasTimes && ['common.from', time(event.StartTime)],
-      hasTimes && ['common.to', time(event.EndTime)],
+      hasTimes && ['common.fromTime', time(event.StartTime)],
+      hasTimes && ['common.toTime', time(event.EndTime)],
       ['calendar.calender', event.CalendarName],
       ['common.attendance', translate.attendanceTypes.find(({ Key }) => Key === event.AttendeeType)?.Value],
       repeats && header.RecurrenceType !== FrequencyType.Daily && ['events.recurrenceEach', header.DetailsPartOne],

@@ -10,12 +10,14 @@ import { PermissionService } from '@app/core/permissions/permission.service';
 import { environment } from '@app/core/settings/environment';
 import { Globals } from '@app/core/state/globals';
 import { WindowWidth } from '@app/core/window/window-width';
+import { SearchPanelButtonComponent } from '@app/shared/filter-menu/search-panel-button.component';
 import { FabBtnDirective } from '@app/shared/floating-action/fab-btn.directive';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { MemberInfoComponent } from '@app/shared/member-info/member-info.component';
 import { PersonLinkComponent } from '@app/shared/person-link/person-link.component';
 import { PnDatePipe, PnTimePipe } from '@app/shared/pipes';
 import { SearchComponent } from '@app/shared/search/search.component';
+import { RowMenuButtonComponent } from '@app/shared/table/row-menu-button.component';
 import { SelectionCountComponent } from '@app/shared/table/selection-count.component';
 import { TABLE, TableComponent } from '@app/shared/table/table';
 import { TableStyleDirective } from '@app/shared/table/table-style.directive';
@@ -41,7 +43,9 @@ const ROOMY_WIDTH = 1680;
     PersonLinkComponent,
     PnDatePipe,
     PnTimePipe,
+    RowMenuButtonComponent,
     SearchComponent,
+    SearchPanelButtonComponent,
     SelectionCountComponent,
     TABLE,
     TableStyleDirective,

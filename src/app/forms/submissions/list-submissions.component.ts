@@ -16,6 +16,7 @@ import { LinkMemberWithUserEntryComponent } from '@app/people/screens';
 import { SelectComponent } from '@app/shared/controls/select.component';
 import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
+import { SearchPanelButtonComponent } from '@app/shared/filter-menu/search-panel-button.component';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { ListPage } from '@app/shared/list-page/list-page';
 import { MemberInfoComponent } from '@app/shared/member-info/member-info.component';
@@ -49,6 +50,7 @@ import { SubmissionsSearchComponent } from './submissions-search.component';
     PageHeaderComponent,
     PersonLinkComponent,
     PnDateTimePipe,
+    SearchPanelButtonComponent,
     SelectComponent,
     SelectionCountComponent,
     SubmissionsBulkActionsComponent,

@@ -28,7 +28,8 @@ describe('the groups page', () => {
     ['nobody', {}, false, 5, []],
     ['who may text', { sms: true }, false, 5, ['sms']],
     ['who may text, to an empty group', { sms: true }, false, 0, []],
-    ['on a phone', {}, true, 5, ['sms']],
+    ['on a phone, who may read people', { read: true }, true, 5, ['sms']],
+    ['on a phone, who may not', {}, true, 5, []],
     ['who may do all', { sms: true, email: true, notification: true }, false, 5, ['sms', 'email', 'notification']],
   ])('offers the menu of a group only where there is something in it: %s', (_, rights, isNative, MembersCount, channels) => {
     Object.assign(TestBed.inject(PermissionService).holders.members, rights);

@@ -20,6 +20,7 @@ import { LabelValuePairComponent } from '@app/shared/label-value-pair/label-valu
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
 import { SearchComponent } from '@app/shared/search/search.component';
 import { ExportButtonComponent } from '@app/shared/table/export-button.component';
+import { RowMenuButtonComponent } from '@app/shared/table/row-menu-button.component';
 import { TABLE } from '@app/shared/table/table';
 import type { Group } from '../records/group';
 import { GroupManager } from './group.manager';
@@ -44,6 +45,7 @@ const privacyKeys = {
     MatTooltip,
     MobileActionDirective,
     NgTemplateOutlet,
+    RowMenuButtonComponent,
     SearchComponent,
     SrcDirective,
     TABLE,

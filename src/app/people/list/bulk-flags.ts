@@ -1,4 +1,5 @@
 import type { PermissionHolders } from '@app/core/permissions/permission-table';
+import { channelOf, mayWriteBy } from '@app/shared/dialogs/message-channels';
 import type { MembersGridVm } from './members-grid';
 
 export interface BulkFlagsContext {
@@ -28,8 +29,7 @@ export function bulkFlags({ permissions, setUp, isNative, isRootService, ...list
     addFollowUp: followUp.add,
     inviteUsers: account.read && list.showInvitation,
     removeFromMinistry: !isRootService && ministries.removeMembers,
-    // A phone sends the text itself.
-    sendSms: members.sms || (isNative && members.read),
+    sendSms: mayWriteBy(channelOf('sms'), members),
     sendEmail: members.email,
     sendNotification: members.notification,
     exportToContacts: isNative && mayExport,

@@ -26,6 +26,7 @@ import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
 import { MobileFilterDialogComponent } from '@app/shared/filter-menu/mobile-filter-dialog.component';
+import { SearchPanelButtonComponent } from '@app/shared/filter-menu/search-panel-button.component';
 import { FabBtnDirective } from '@app/shared/floating-action/fab-btn.directive';
 import { FabChildDirective } from '@app/shared/floating-action/fab-child.directive';
 import { IconComponent } from '@app/shared/icon/icon.component';
@@ -57,6 +58,7 @@ import { SavedSearchesComponent } from './saved-searches.component';
     PageHeaderComponent,
     SavedSearchesComponent,
     SearchComponent,
+    SearchPanelButtonComponent,
     TableStyleDirective,
     TranslatePipe,
   ],

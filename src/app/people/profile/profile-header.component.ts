@@ -11,6 +11,7 @@ import { environment } from '@app/core/settings/environment';
 import { Globals } from '@app/core/state/globals';
 import { FollowUpType, SmartFollowUpDialogService } from '@app/follow-up';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
+import { channelOf, mayWriteBy, textToPerson } from '@app/shared/dialogs/message-channels';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import type { IconReference } from '@app/shared/icon/icon-drawing';
 import type { MemberModel } from '../records/member-model';
@@ -84,7 +85,7 @@ export class ProfileHeaderComponent {
       {
         icon: ['comment-alt', 'r'],
         label: 'member.textMember',
-        isShown: (members.sms || environment.isNative) && hasMobile,
+        isShown: mayWriteBy(channelOf('sms'), members) && hasMobile,
         run: () => this.openSms(member),
       },
       {
@@ -142,10 +143,7 @@ export class ProfileHeaderComponent {
 
   private openSms(member: MemberModel): void {
     void this.dialogs.openSmsDialog({
-      url: `${Actions.Core.Member.memberSendSMSPageUrl}/${member.Id}`,
-      filter: {},
-      openFromMemberDetails: true,
-      hideCommunicateWithFilter: true,
+      ...textToPerson(member.Id),
       // The phone's own messages leave no trace with the service, so a follow-up is offered for them.
       callBackAfterSend: (wasSentByPhone: boolean) => wasSentByPhone && this.setSmartFollowUp(member),
     });

@@ -3,10 +3,10 @@ import { RouterOutlet } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { tap } from 'rxjs';
 import { CommunicationService, type RecipientItem, type SmsReportItem, type SmsSummary, SmsType } from '@app/communication';
-import { Actions } from '@app/core/constants/actions';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
 import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
+import { textToPerson } from '@app/shared/dialogs/message-channels';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
@@ -99,11 +99,6 @@ export class SmsComponent implements OnInit {
   }
 
   private openSms({ MemberId, SubmissionId }: RecipientItem): void {
-    void this.dialogs.openSmsDialog({
-      url: `${Actions.Core.Member.memberSendSMSPageUrl}/${MemberId || SubmissionId}?isGuest=${!MemberId}`,
-      filter: {},
-      hideCommunicateWithFilter: true,
-      openFromMemberDetails: true,
-    });
+    void this.dialogs.openSmsDialog(textToPerson(`${MemberId || SubmissionId}?isGuest=${!MemberId}`));
   }
 }

@@ -57,6 +57,7 @@ export class DialogUtilityService {
       panelClass: panelClass || FULL_WIDTH_ON_PHONES,
       disableClose,
       closeOnNavigation: false,
+      restoreFocus: menuButton() ?? true,
       // Moved only when the dialog has faded in, the focus would leave a field that somebody has begun to type in.
       delayFocusTrap: false,
     });
@@ -102,4 +103,13 @@ export class DialogUtilityService {
   private pagePath(): string {
     return this.router.parseUrl(this.router.url).root.children['primary']?.toString() ?? '';
   }
+}
+
+/** A menu closes as one of its entries opens a dialog, so the focus has to come back to the button that the menu hangs on. */
+function menuButton(): HTMLElement | null {
+  const menuAround = (element: Element | null) => element?.closest('.mat-mdc-menu-panel');
+  let button: HTMLElement | null = null;
+  for (let menu = menuAround(document.activeElement); menu; menu = menuAround(button))
+    button = document.querySelector<HTMLElement>(`[aria-controls="${menu.id}"]`);
+  return button;
 }

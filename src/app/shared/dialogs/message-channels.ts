@@ -1,3 +1,4 @@
+import { Actions } from '@app/core/constants/actions';
 import { BulkOperationType } from '@app/core/enums/enums';
 import type { PermissionHolders } from '@app/core/permissions/permission-table';
 import { environment } from '@app/core/settings/environment';
@@ -29,10 +30,18 @@ export const CHANNELS: readonly Channel[] = [
 
 export const channelOf = (name: Channel['name']): Channel => CHANNELS.find((channel) => channel.name === name)!;
 
-/** A phone can always send a text itself. */
+/** A phone sends a text itself, to everybody whose number its owner may read. */
 export function mayWriteBy({ name }: Channel, rights: PermissionHolders['members']): boolean {
-  return rights[name] || (name === 'sms' && environment.isNative);
+  return rights[name] || (name === 'sms' && environment.isNative && rights.read);
 }
+
+/** What the dialog for a text to one person is opened with. */
+export const textToPerson = (id: number | string) => ({
+  url: `${Actions.Core.Member.memberSendSMSPageUrl}/${id}`,
+  filter: {},
+  hideCommunicateWithFilter: true,
+  openFromMemberDetails: true,
+});
 
 /** Opens the dialog in which the message is written. */
 export function openMessageDialog(dialogs: DialogService, channel: Channel, data: object, afterSend = (): void => {}): void {

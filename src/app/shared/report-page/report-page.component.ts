@@ -15,7 +15,6 @@ import {
 import { MatMenuModule } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
 import { breakable } from '@app/core/utilities/breakable';
-import { IconComponent } from '../icon/icon.component';
 import { LabelValuePairComponent } from '../label-value-pair/label-value-pair.component';
 import { ListFilter, ListPage } from '../list-page/list-page';
 import { MemberInfoComponent } from '../member-info/member-info.component';
@@ -23,6 +22,7 @@ import { PageHeaderComponent } from '../page-header/page-header.component';
 import { PersonLinkComponent } from '../person-link/person-link.component';
 import { PnDatePipe, PnDateTimePipe } from '../pipes/date.pipes';
 import { ExportButtonComponent } from '../table/export-button.component';
+import { RowMenuButtonComponent } from '../table/row-menu-button.component';
 import { TABLE } from '../table/table';
 import { TableComponent } from '../table/table.component';
 import { SortDescriptor } from '../table/table-records';
@@ -38,7 +38,6 @@ import { ReportHeaderDirective } from './report-header.directive';
   selector: 'pn-report-page',
   imports: [
     ExportButtonComponent,
-    IconComponent,
     LabelValuePairComponent,
     MatMenuModule,
     MemberInfoComponent,
@@ -47,6 +46,7 @@ import { ReportHeaderDirective } from './report-header.directive';
     PersonLinkComponent,
     PnDatePipe,
     PnDateTimePipe,
+    RowMenuButtonComponent,
     TABLE,
     TranslatePipe,
   ],
@@ -129,5 +129,11 @@ export class ReportPageComponent<Filter extends ListFilter, Row> {
 
   protected valueIn({ field, text }: ReportColumn<Row>, row: Row): string {
     return String((text ? text(row) : row[field as keyof Row]) ?? '');
+  }
+
+  /** Tells the rows' menus apart. */
+  protected nameOf(row: Row): string {
+    const column = this.columns().find(({ isDate, isDateTime }) => !isDate && !isDateTime);
+    return column ? this.valueIn(column, row) : '';
   }
 }

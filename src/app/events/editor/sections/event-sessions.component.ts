@@ -6,6 +6,7 @@ import { PermissionService } from '@app/core/permissions/permission.service';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { LabelValuePairComponent } from '@app/shared/label-value-pair/label-value-pair.component';
 import { PnDateTimePipe, PnTimePipe } from '@app/shared/pipes';
+import { RowMenuButtonComponent } from '@app/shared/table/row-menu-button.component';
 import { TABLE } from '@app/shared/table/table';
 import type { GridDataSource } from '@app/shared/table/table-records';
 import type { EditedSession } from '../edited-event';
@@ -20,6 +21,7 @@ import type { EditedSession } from '../edited-event';
     NgTemplateOutlet,
     PnDateTimePipe,
     PnTimePipe,
+    RowMenuButtonComponent,
     TABLE,
     TranslatePipe,
   ],

@@ -1,8 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, Input } from '@angular/core';
-import { FormsModule } from '@angular/forms';
 import { MatMenuModule } from '@angular/material/menu';
-import { MatRadioModule } from '@angular/material/radio';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Actions } from '@app/core/constants/actions';
@@ -65,12 +63,10 @@ const columns: GiftColumn[] = [
   imports: [
     ContributionListFundsComponent,
     EmailStatementOptionsComponent,
-    FormsModule,
     GivingMemberViewComponent,
     IconComponent,
     LabelValuePairComponent,
     MatMenuModule,
-    MatRadioModule,
     MatTooltip,
     MobileActionDirective,
     NgTemplateOutlet,

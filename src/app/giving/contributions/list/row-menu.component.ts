@@ -1,20 +1,13 @@
 import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
 import { MatMenuModule } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
-import { IconComponent } from '@app/shared/icon/icon.component';
+import { RowMenuButtonComponent } from '@app/shared/table/row-menu-button.component';
 
 /** A row's menu button; a row without anything to offer has none. */
 @Component({
   selector: 'pn-row-menu',
-  imports: [IconComponent, MatMenuModule, TranslatePipe],
-  template: `<button
-      type="button"
-      class="icon-button"
-      [matMenuTriggerFor]="menu"
-      [attr.aria-label]="'common.labelled' | translate: { label: 'common.moreActions' | translate, value: name }"
-    >
-      <pn-icon icon="ellipsis-v" />
-    </button>
+  imports: [MatMenuModule, RowMenuButtonComponent, TranslatePipe],
+  template: `<pn-row-menu-button [menu]="menu" [name]="name" />
     <mat-menu #menu="matMenu" xPosition="before">
       @for (item of items; track item.key) {
         @if (item.isShown) {

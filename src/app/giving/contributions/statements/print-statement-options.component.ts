@@ -1,5 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, Input } from '@angular/core';
-import { MatMenuModule } from '@angular/material/menu';
+import { ChangeDetectionStrategy, Component, inject, Input, Type } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { MemberFields } from '@app/core/constants/fields';
 import { Storages } from '@app/core/constants/storage-keys';
@@ -7,16 +6,15 @@ import { MemberSecurityService } from '@app/core/permissions/member-security.ser
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { LocalStorageWrapper } from '@app/core/storage/storage-wrapper';
 import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
-import { IconComponent } from '@app/shared/icon/icon.component';
 import { canPrint } from '@app/shared/print/can-print';
 import { type ContributionsFilterDto } from '../records/filters';
-import { ModifyStatementDirective } from './modify-statement.directive';
 import { PrintMailingLabelsComponent } from './print-mailing-labels.component';
 import { PrintStatementDialogComponent } from './print-statement-dialog.component';
+import { type StatementEntry, StatementMenuComponent } from './statement-menu.component';
 
 @Component({
   selector: 'pn-print-statement-options',
-  imports: [IconComponent, MatMenuModule, ModifyStatementDirective, TranslatePipe],
+  imports: [StatementMenuComponent, TranslatePipe],
   template: `
     @if (showsHelp && canPrintLabels && canSeePrintLabelHelp) {
       <small class="d-none d-md-inline"
@@ -25,42 +23,13 @@ import { PrintStatementDialogComponent } from './print-statement-dialog.componen
         </button></small
       >
     }
-    <button
-      type="button"
-      class="icon-button"
-      [matMenuTriggerFor]="menu"
-      [title]="'contributions.printStatement' | translate"
-      [attr.aria-label]="'contributions.printStatement' | translate"
-    >
-      <pn-icon icon="print" />
-    </button>
-    <mat-menu #menu="matMenu">
-      @if (showGroupByFamilyOption) {
-        <button
-          type="button"
-          mat-menu-item
-          role="menuitemcheckbox"
-          [attr.aria-checked]="!!filter.IncludeFamilyMembers"
-          (click)="filter.IncludeFamilyMembers = !filter.IncludeFamilyMembers; $event.stopPropagation()"
-        >
-          <pn-icon [icon]="filter.IncludeFamilyMembers ? 'check-square' : 'square'" />
-          {{ 'exportDialog.groupByFamily' | translate }}
-        </button>
-      }
-      <button type="button" mat-menu-item (click)="printStatement()">
-        <pn-icon icon="print" /> {{ 'contributions.printStatement' | translate }}
-      </button>
-      @if (canPrintLabels) {
-        <button type="button" mat-menu-item (click)="printLabels()">
-          <pn-icon icon="tags" /> {{ 'contributions.printMailingLabels' | translate }}
-        </button>
-      }
-      @if (rights.contributions.edit) {
-        <button type="button" mat-menu-item pnModifyStatement>
-          <pn-icon icon="pen" /> {{ 'contributions.modifyStatement' | translate }}
-        </button>
-      }
-    </mat-menu>
+    <pn-statement-menu
+      textKey="contributions.printStatement"
+      icon="print"
+      [entries]="canPrintLabels ? [printStatement, printLabels] : [printStatement]"
+      [filter]="filter"
+      [showGroupByFamilyOption]="showGroupByFamilyOption"
+    />
   `,
   styles: `
     small {
@@ -79,9 +48,20 @@ export class PrintStatementOptionsComponent {
 
   private readonly dialogs = inject(DialogUtilityService);
   private readonly storage = new LocalStorageWrapper();
-  protected readonly rights = inject(PermissionService).holders;
   protected readonly canPrintLabels =
-    canPrint && inject(MemberSecurityService).isMemberFieldEnabled(MemberFields.AddressLine) && this.rights.members.export;
+    canPrint &&
+    inject(MemberSecurityService).isMemberFieldEnabled(MemberFields.AddressLine) &&
+    inject(PermissionService).holders.members.export;
+  protected readonly printStatement: StatementEntry = {
+    textKey: 'contributions.printStatement',
+    icon: 'print',
+    run: () => this.open(PrintStatementDialogComponent),
+  };
+  protected readonly printLabels: StatementEntry = {
+    textKey: 'contributions.printMailingLabels',
+    icon: 'tags',
+    run: () => this.open(PrintMailingLabelsComponent),
+  };
   protected showsHelp = !this.storage.get(Storages.contributionHelpLabel);
 
   protected dismissHelp(): void {
@@ -89,11 +69,7 @@ export class PrintStatementOptionsComponent {
     this.showsHelp = false;
   }
 
-  protected printStatement(): void {
-    this.dialogs.openDialog(PrintStatementDialogComponent, this.filter, 'md', '', true);
-  }
-
-  protected printLabels(): void {
-    this.dialogs.openDialog(PrintMailingLabelsComponent, this.filter, 'md', '', true);
+  private open(dialog: Type<unknown>): void {
+    this.dialogs.openDialog(dialog, this.filter, 'md', '', true);
   }
 }
