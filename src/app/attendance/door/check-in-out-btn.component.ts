@@ -22,6 +22,7 @@ import { ListMembersManager } from './list-members.manager';
       [title]="label"
       [attr.aria-pressed]="hasFamily ? null : isDone(member)"
       [attr.aria-haspopup]="hasFamily ? 'menu' : null"
+      (keydown.enter)="pressEnter($event)"
       (click)="press(button, $event)"
     >
       <pn-icon [icon]="checkout ? 'sign-out' : 'sign-in'" />
@@ -75,6 +76,11 @@ export class CheckInOutBtnComponent {
 
   protected countDone(rows: AttendeeRow[]): number {
     return rows.filter((row) => this.isDone(row)).length;
+  }
+
+  /** A key that is held would check in everybody who follows. */
+  protected pressEnter(key: Event): void {
+    if ((key as KeyboardEvent).repeat) key.preventDefault();
   }
 
   protected press(button: HTMLElement, click: MouseEvent): void {

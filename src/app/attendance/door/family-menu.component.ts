@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, ElementRef, inject, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, inject, output, viewChild } from '@angular/core';
 import { MatMenuModule, MatMenuTrigger } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '@app/shared/icon/icon.component';
@@ -21,7 +21,7 @@ export interface FamilyChoice {
       aria-hidden="true"
       [matMenuTriggerFor]="menu"
       [matMenuTriggerRestoreFocus]="false"
-      (menuClosed)="opened?.button?.focus({ preventScroll: true })"
+      (menuClosed)="closed.emit(opened!)"
     ></span>
     <mat-menu #menu="matMenu" xPosition="before">
       <b class="d-block px-3 py-2" aria-hidden="true">
@@ -57,6 +57,7 @@ export interface FamilyChoice {
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class FamilyMenuComponent {
+  readonly closed = output<FamilyChoice>();
   protected opened?: FamilyChoice;
   protected choices: RowChange[] = [];
 

@@ -1,11 +1,22 @@
-import { CdkVirtualScrollViewport, ScrollingModule } from '@angular/cdk/scrolling';
-import { ChangeDetectionStrategy, Component, DOCUMENT, inject, OnDestroy, OnInit, TemplateRef, viewChild } from '@angular/core';
+import { CdkVirtualScrollViewport, ScrollingModule, VIRTUAL_SCROLL_STRATEGY } from '@angular/cdk/scrolling';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DOCUMENT,
+  ElementRef,
+  inject,
+  Injector,
+  OnDestroy,
+  OnInit,
+  TemplateRef,
+  viewChild,
+} from '@angular/core';
 import { MatTabsModule } from '@angular/material/tabs';
 import { ActivatedRoute } from '@angular/router';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
-import { auditTime, debounceTime, filter, fromEvent, merge, skip, Subject } from 'rxjs';
+import { auditTime, filter, fromEvent, merge, skip, Subject } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
 import { ScreenWidth } from '@app/core/constants/limits';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
@@ -13,6 +24,7 @@ import { Keyboard } from '@app/core/native/device-groups';
 import { ContentTitleService } from '@app/core/navigation/content-title.service';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { environment } from '@app/core/settings/environment';
+import { nextRender } from '@app/core/utilities/next-render';
 import { AttendanceActions, type AttendanceCard, type AttendeeRow } from '@app/events';
 import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
 import type { MemberChangeEvent } from '@app/shared/dialogs/member-change-event';
@@ -27,12 +39,14 @@ import { PnDatePipe, PnTimePipe } from '@app/shared/pipes';
 import { CodeScanner } from '@app/shared/qr-scanner/code-scanner';
 import { checkInFormUrl } from '../check-in-form/check-in-form-address';
 import { attendanceFeature, trackingResumed } from '../live/attendance.store';
+import { attendeeKey } from '../records/attendee-key';
 import { AddPeopleComponent } from './add-people.component';
 import { CheckInTab } from './attendee-list';
 import { CheckInOutBtnComponent } from './check-in-out-btn.component';
 import { DoorCodes } from './door-codes';
 import { ExportModalComponent } from './export-modal.component';
 import { FamilyMenuComponent } from './family-menu.component';
+import { LineScroll } from './line-scroll';
 import { ListMembersManager } from './list-members.manager';
 import { PrintChildTagsComponent } from './print-child-tags.component';
 import { isDefaultFilter, type QuickAttendanceFilter } from './quick-attendance-filter';
@@ -40,7 +54,6 @@ import { QuickAttendanceFilterComponent } from './quick-attendance-filter.compon
 
 /** A family's entries come one by one; the list is read once for all of them. */
 const CATCH_UP_AFTER = 200;
-const BELOW_AFTER = 120;
 
 /** The door: who of one occurrence is there, and who is not yet. */
 @Component({
@@ -61,7 +74,7 @@ const BELOW_AFTER = 120;
     ScrollingModule,
     TranslatePipe,
   ],
-  providers: [ListMembersManager, DoorCodes],
+  providers: [ListMembersManager, DoorCodes, LineScroll, { provide: VIRTUAL_SCROLL_STRATEGY, useExisting: LineScroll }],
   templateUrl: './list-members.component.html',
   styleUrl: './list-members.component.scss',
   host: { '(window:resize)': 'resized()' },
@@ -70,23 +83,16 @@ const BELOW_AFTER = 120;
 export class ListMembersComponent extends BaseComponent implements OnInit, OnDestroy {
   protected readonly manager = inject(ListMembersManager);
   protected readonly codes = inject(DoorCodes);
+  protected readonly scroll = inject(LineScroll);
   protected readonly rights = inject(PermissionService).holders;
   protected readonly model = this.manager.model;
   protected readonly CheckInTab = CheckInTab;
   protected readonly isDefaultFilter = isDefaultFilter;
-  protected readonly lineHeight = 80;
   protected readonly canExport = !environment.isNative;
-  /** The list scrolls by lines. This only counts them: who stands in one is looked up when it is drawn. */
-  protected lines: unknown[] = [];
+  protected rows: AttendeeRow[] = [];
   protected isNarrow = false;
   protected showQRScan = false;
 
-  private shown = { rows: [] as AttendeeRow[], perLine: 1 };
-  /** The lines that are held ready below the screen's edge change a moment later, so that those in sight change sooner. */
-  private shownBelow = this.shown;
-  private firstLine = 0;
-  private linesInSight = 0;
-  private readonly linesChanged = new Subject<void>();
   private readonly store = inject(Store);
   private readonly actions = inject(Actions);
   private readonly hub = inject(ModalCommunication);
@@ -95,6 +101,8 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
   private readonly titles = inject(ContentTitleService);
   private readonly scanner = inject(CodeScanner);
   private readonly page = inject(DOCUMENT);
+  private readonly injector = inject(Injector);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly scheduleId = Number(inject(ActivatedRoute).snapshot.params['id']);
   private readonly viewport = viewChild(CdkVirtualScrollViewport);
   private readonly letters = viewChild(NavCharsListComponent);
@@ -120,7 +128,6 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
 
     const resumed = merge(this.isBehind, this.actions.pipe(ofType(trackingResumed)), fromEvent(window, 'online'));
     requests.listen(resumed.pipe(auditTime(CATCH_UP_AFTER)), () => manager.getQuickAttendanceMembers());
-    requests.listen(this.linesChanged.pipe(debounceTime(BELOW_AFTER)), () => (this.shownBelow = this.shown));
     requests.listen(this.codes.searched, () => {
       if (!this.letters()?.isAll) this.letters()?.refresh();
       this.scrollToTop();
@@ -148,20 +155,32 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
   }
 
   protected navListChanged({ data, buttonClicked }: NavCharsSelection<AttendeeRow>): void {
-    this.shown = { rows: data, perLine: this.isNarrow ? 1 : 2 };
-    this.lines = new Array(Math.ceil(data.length / this.shown.perLine));
-    this.linesInSight = Math.ceil((this.viewport()?.getViewportSize() || Infinity) / this.lineHeight);
-    this.linesChanged.next();
+    const place = this.drawn.findIndex((person) => person.contains(this.page.activeElement));
+    if (place >= 0) void this.keepFocus(place + this.firstDrawn);
+    this.scroll.setPerLine(this.isNarrow ? 1 : 2);
+    this.rows = data;
     if (buttonClicked) this.scrollToTop();
   }
 
-  protected rowsOf(line: number): AttendeeRow[] {
-    const { rows, perLine } = line > this.firstLine + this.linesInSight ? this.shownBelow : this.shown;
-    return rows.slice(line * perLine, (line + 1) * perLine);
+  /** The keyboard stays with its person or, when they leave the list, goes on with whoever takes their place. */
+  protected async keepFocus(place: number, checkout = false): Promise<void> {
+    const row = this.rows[place];
+    await nextRender(this.injector);
+    const { activeElement, body } = this.page;
+    if (activeElement !== body && !activeElement?.closest('[role=menu]')) return;
+    const now = row ? this.placeOf(row) : -1;
+    const { drawn } = this;
+    const person = drawn[Math.max(0, Math.min((now < 0 ? place : now) - this.firstDrawn, drawn.length - 1))];
+    const buttons = person?.querySelectorAll<HTMLElement>('pn-check-in-out-btn button') ?? [];
+    buttons[checkout ? 0 : buttons.length - 1]?.focus({ preventScroll: true });
   }
 
-  protected byPlace(index: number): number {
-    return index;
+  protected placeOf(row: AttendeeRow): number {
+    return this.rows.indexOf(this.model.list.find(row) ?? row);
+  }
+
+  protected byPerson(_index: number, row: AttendeeRow): string {
+    return attendeeKey(row);
   }
 
   protected enter(box: HTMLInputElement): void {
@@ -189,7 +208,6 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
   }
 
   protected scrolledTo(index: number): void {
-    this.firstLine = index;
     if (index && environment.isNative) void Keyboard.hide();
   }
 
@@ -202,6 +220,14 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
   protected openExportDialog(): void {
     const { quickAttendancVm: schedule, attendedMembersTotalCount: attended, absentMembersTotalCount: absent } = this.model;
     this.dialogs.openDialog(ExportModalComponent, { schedule, attended, absent });
+  }
+
+  private get drawn(): HTMLElement[] {
+    return [...this.element.querySelectorAll<HTMLElement>('.person')];
+  }
+
+  private get firstDrawn(): number {
+    return this.viewport()?.getRenderedRange().start ?? 0;
   }
 
   private scrollToTop(): void {

@@ -36,6 +36,10 @@ const SEEN_AFTER = 400;
 
 const stateOf = ({ IsAttended, CheckinDate, CheckoutDate }: RowState): RowState => ({ IsAttended, CheckinDate, CheckoutDate });
 
+/** A list that stayed as it was needn't be drawn again. */
+const holdSame = (one: AttendeeRow[], other: AttendeeRow[]) =>
+  one.length === other.length && one.every((row, index) => row === other[index]);
+
 /** The list at the door. A change shows at once and is put back when the service doesn't take it. */
 @Injectable()
 export class ListMembersManager extends BaseObject {
@@ -94,7 +98,7 @@ export class ListMembersManager extends BaseObject {
     // A reader types a member's number into the box; that is no search.
     const text = model.isScanReaderOn && !isNaN(Number(model.searchByName)) ? '' : model.searchByName.trim();
     const { rows, attended, absent } = model.list.view(model.selectedTab, model.listMembersFilter, text);
-    model.displayedMembers = rows;
+    if (!holdSame(rows, model.displayedMembers)) model.displayedMembers = rows;
     model.attendedMembersTotalCount = attended;
     model.absentMembersTotalCount = absent;
     if (stood.length !== rows.length || stood.some((row, at) => row !== rows[at])) this.before = { rows: stood, at: Date.now() };

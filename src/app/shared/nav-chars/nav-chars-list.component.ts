@@ -78,8 +78,7 @@ export class NavCharsListComponent extends BaseComponent implements OnChanges {
     this.model.dataSource = records;
     this.model.navList = this.buttonsFor(records);
     const stays = this.recordsOf(this.model.activeAsciiList, records).length > 0;
-    // The page has been drawn up to here: what it makes of the selection belongs to the next round.
-    queueMicrotask(() => this.choose(stays ? this.model.activeAsciiList : ALL, false));
+    this.choose(stays ? this.model.activeAsciiList : ALL, false);
   }
 
   private choose(letters: Letter[], buttonClicked: boolean): void {
