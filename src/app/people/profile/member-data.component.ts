@@ -248,7 +248,9 @@ export class MemberDataComponent extends BaseComponent implements ProfileForm, O
 
   addNewMember(): void {
     void this.withAllSections(() => {
-      this.host.querySelector('pn-member-family')?.scrollIntoView({ behavior: 'smooth' });
+      // Whoever comes back from the new person's dialog sees them here, as after a press on the last button.
+      const buttons = this.host.querySelectorAll<HTMLElement>('pn-member-family button');
+      buttons[buttons.length - 1]?.focus();
       this.family.addNewMember();
     });
   }

@@ -29,7 +29,10 @@ import { PERIODS } from '../periods';
   styles: `
     mat-form-field {
       flex: 1 1 9rem;
-      max-width: 14rem;
+
+      @media (width >= 769px) {
+        max-width: 14rem;
+      }
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
