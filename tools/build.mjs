@@ -1,7 +1,7 @@
 // Builds the client: the generated assets first, then the program. Nothing is built twice without a change.
 import { createHash } from 'node:crypto';
 import { readFileSync, writeFileSync } from 'node:fs';
-import { join } from 'node:path';
+import { basename, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { brotliCompressSync, constants, gzipSync } from 'node:zlib';
 import { prepareFirstPages } from './first-pages.mjs';
@@ -24,8 +24,8 @@ const SOURCES = [
   'tsconfig.app.json',
 ];
 
-/** The highest quality takes much longer for little gain. */
-const BROTLI = { params: { [constants.BROTLI_PARAM_QUALITY]: 10 } };
+/** The highest quality takes much longer for little gain: it is for what a first visit waits for. */
+const brotli = (quality) => ({ params: { [constants.BROTLI_PARAM_QUALITY]: quality } });
 
 export const buildFolders = { production: 'dist', development: 'dist-dev', phone: 'dist-phone', empty: 'dist-empty' };
 
@@ -48,10 +48,12 @@ function writeFileManifest(folder) {
 
 /** Spares the service compressing the same files for every visitor. */
 function compressFiles(folder, withBrotli) {
+  const startPage = readIfThere(join(root, folder, 'index.html'));
   for (const file of filesUnder([folder]).filter((name) => /\.(js|css|json|svg)$/.test(name))) {
     const data = readFileSync(join(root, file));
     writeFileSync(join(root, `${file}.gz`), gzipSync(data));
-    if (withBrotli) writeFileSync(join(root, `${file}.br`), brotliCompressSync(data, BROTLI));
+    const isForStart = startPage.includes(basename(file)) || file.includes('/translate/');
+    if (withBrotli) writeFileSync(join(root, `${file}.br`), brotliCompressSync(data, brotli(isForStart ? 11 : 10)));
   }
 }
 

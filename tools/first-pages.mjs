@@ -18,8 +18,15 @@ const COST_OF_A_FILE = 10_000;
 /** What the kit's parts follow in this program comes with the first area that uses them, not with the start. */
 const KIT_SETTINGS = [
   { kit: '@angular/cdk/fesm2022/_overlay-module-chunk.mjs', settings: 'src/app/shared/dialogs/overlay-settings.ts' },
+  { kit: '@angular/material/fesm2022/dialog.mjs', settings: 'src/app/shared/dialogs/dialog-settings.ts' },
   { kit: '@angular/material/fesm2022/_form-field-chunk.mjs', settings: 'src/app/shared/forms/field-settings.ts' },
 ];
+
+/**
+ * Runs when the program has arrived and before it begins, so that `first-requests` asks for the page's files meanwhile. It
+ * has a file of its own because a request from within the program's long first turn takes much longer to send.
+ */
+const HERALD = { name: 'main-herald.js', code: 'globalThis.programIsHere?.();' };
 
 /** Sources that would use a part of the kit before anything has told it how. */
 export function sourcesWithoutSettings(inputs, { kit, settings }) {
@@ -118,9 +125,10 @@ async function bundle(folder, main, groups) {
   const groupOf = new Map(groups.flatMap((group, index) => [...group.files].map((file) => [join(folder, file), `${index}`])));
   const build = await rolldown({ input: { main: join(folder, main) }, preserveEntrySignatures: 'allow-extension' });
   const { output } = await build.generate({
-    minify: { mangle: false, compress: false },
+    minify: { mangle: true, compress: false },
     entryFileNames: '[name]-[hash].js',
     chunkFileNames: 'chunk-[hash].js',
+    intro: ({ name }) => (name === 'main' ? `import './${HERALD.name}';` : ''),
     codeSplitting: {
       includeDependenciesRecursively: false,
       groups: [
@@ -139,7 +147,7 @@ async function firstRequests(program, filesOfPages) {
   const { outputFiles } = await build({
     absWorkingDir: root,
     entryPoints: ['src/app/core/start/first-requests.ts'],
-    define: { PROGRAM: JSON.stringify(program), FILES_OF_FIRST_PAGES: JSON.stringify(filesOfPages) },
+    define: { PROGRAM: JSON.stringify([HERALD.name, program]), FILES_OF_FIRST_PAGES: JSON.stringify(filesOfPages) },
     bundle: true,
     minify: true,
     format: 'iife',
@@ -176,6 +184,7 @@ export async function prepareFirstPages(name) {
   for (const file of Object.keys(files))
     if (output.some(({ moduleIds }) => moduleIds.includes(join(folder, file)))) rmSync(join(folder, file));
   for (const { fileName, code } of output) writeFileSync(join(folder, fileName), code);
+  writeFileSync(join(folder, HERALD.name), HERALD.code);
 
   const newName = new Map(output.flatMap(({ fileName, moduleIds }) => moduleIds.map((file) => [file, fileName])));
   const newMain = newName.get(join(folder, entries.main));

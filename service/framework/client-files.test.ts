@@ -16,6 +16,8 @@ afterAll(async () => {
 
 it.each([
   ['main-5QK2D3LZ.js', true],
+  ['main-DX1-gBVg.js', true],
+  ['main-herald.js', false],
   ['chunk-49D_dN4N.js', true],
   ['chunk--wN65Q4O.js', true],
   ['index.html', false],

@@ -4,8 +4,8 @@ import { serveStatic } from '@hono/node-server/serve-static';
 import { Context, Hono } from 'hono';
 import { compress } from 'hono/compress';
 
-/** File names that change with their content, such as `main-5QK2D3LZ.js` and `chunk-49D_dN4N.js`. */
-const NAMED_BY_CONTENT = /(-[A-Z0-9]{8}|\b(chunk|runtime)-[\w-]{8})\.\w+$/;
+/** File names that change with their content, such as `styles-5QK2D3LZ.css` and `chunk-49D_dN4N.js`. */
+const NAMED_BY_CONTENT = /(-[A-Z0-9]{8}|\b(chunk|main|runtime)-[\w-]{8})\.\w+$/;
 
 /** A path whose last part has an ending names a file; every other path is a screen of the program. */
 const FILE = /\.\w+$/;

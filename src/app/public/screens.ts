@@ -1,4 +1,3 @@
-export { CreateAccountBtnComponent } from './create-account/create-account-btn.component';
 export { CreateAccountBtnModule } from './create-account/create-account-btn.module';
 export { GuestComponent } from './guest/guest.component';
 export { GuestModule } from './guest/guest.module';

@@ -1,4 +1,4 @@
-import '@app/shared/dialogs/overlay-settings';
+import '@app/shared/dialogs/dialog-settings';
 import '@app/shared/forms/field-settings';
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';

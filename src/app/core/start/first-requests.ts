@@ -8,8 +8,8 @@ import { defaultLanguage, languages } from '../translate/languages';
 import { reducedPicture } from '../utilities/reduced-picture';
 import { type FirstPage, firstPages } from './first-pages';
 
-/** The build fills these in: the program's file, and those of each first page in the same order. */
-declare const PROGRAM: string;
+/** The build fills these in: the program's files, and those of each first page in the same order. */
+declare const PROGRAM: readonly string[];
 declare const FILES_OF_FIRST_PAGES: readonly (readonly string[])[];
 
 const SIGN_IN_PAGE = 0;
@@ -47,17 +47,29 @@ function load(rel: 'modulepreload' | 'preload', href: string, as = ''): Promise<
   // The program fetches the drawings of its icons by script.
   if (as === 'fetch') link.crossOrigin = 'anonymous';
   document.head.append(link);
+  // An older browser takes no notice of such a link, and never says so.
+  if (!link.relList.supports(rel)) return Promise.resolve();
   return new Promise((resolve) => (link.onload = link.onerror = resolve));
 }
 
 /**
- * The line is narrow: nothing that only a running program can use comes before the program. A browser that doesn't know
- * such links tells when the program has begun.
+ * The line is narrow: nothing that only a running program can use comes before the program. Its file calls
+ * `programIsHere` before anything else, because its first turn then keeps the page busy for long.
  */
-const program = Promise.race([
-  load('modulepreload', PROGRAM),
-  new Promise((resolve) => document.addEventListener('DOMContentLoaded', resolve)),
-]);
+let whenProgramIsHere: (() => void)[] | null = [];
+Object.assign(globalThis, {
+  programIsHere: () => {
+    const waiting = whenProgramIsHere ?? [];
+    whenProgramIsHere = null;
+    waiting.forEach((start) => start());
+  },
+});
+PROGRAM.forEach((file) => void load('modulepreload', file));
+
+function afterProgram(start: () => void): void {
+  if (whenProgramIsHere) whenProgramIsHere.push(start);
+  else start();
+}
 
 /** The typeface and the drawings of the icons come last: they travel while the program draws the page. */
 const { classList } = document.documentElement;
@@ -67,15 +79,12 @@ function loadLook(): void {
   void load('preload', 'assets/icons/regular.svg', 'fetch');
 }
 
-async function loadPicture(address: string | null | undefined): Promise<void> {
-  if (!address) return;
-  await program;
-  void load('preload', address, 'image');
+function loadPicture(address: string | null | undefined): void {
+  if (address) afterProgram(() => void load('preload', address, 'image'));
 }
 
-async function loadFiles(files: readonly string[]): Promise<void> {
-  await program;
-  await Promise.all(files.map((file) => load('modulepreload', file)));
+function loadFiles(files: readonly string[]): void {
+  afterProgram(() => void Promise.all(files.map((file) => load('modulepreload', file))).then(loadLook));
 }
 
 /** The answers depend on one another: the church's language comes with the user's state, and the data are in that language. */
@@ -94,10 +103,10 @@ async function askAsVisitor(page: FirstPage, id: string, language: string | null
   if (!language) void askTexts(spoken);
   if (page.isForGuests && !church.ShowGuestView) return;
   const data = (page.data?.(id) ?? []).map((path) => ask<JsonActionResult<never>>(api + path, spoken));
-  void loadPicture(church.IsStandaloneEnabled ? church.LogoPath : null);
+  loadPicture(church.IsStandaloneEnabled ? church.LogoPath : null);
   const first = (await data[0])?.ResultData;
   const picture = first && page.picture?.(first);
-  void loadPicture(picture && reducedPicture(picture));
+  loadPicture(picture && reducedPicture(picture));
 }
 
 function start(): void {
@@ -105,13 +114,28 @@ function start(): void {
   const language = stored('language') as string | null;
   const isSignedIn = !!stored('access_token');
   if (language) void askTexts(language);
-  if (index < 0) return void program.then(loadLook);
-  void loadFiles(FILES_OF_FIRST_PAGES[firstPages[index].needsSignIn && !isSignedIn ? SIGN_IN_PAGE : index]).then(loadLook);
+  if (index < 0) return afterProgram(loadLook);
+  loadFiles(FILES_OF_FIRST_PAGES[firstPages[index].needsSignIn && !isSignedIn ? SIGN_IN_PAGE : index]);
   const { church, id = '' } = firstPages[index].path.exec(location.pathname)?.groups ?? {};
   // Whoever is signed in, and a church that the address names, are the program's to find out.
   const isNamed = church || new URLSearchParams(location.search).has(QueryStrings.churchId);
   if (!isNamed && !isSignedIn) void askAsVisitor(firstPages[index], id, language);
 }
+
+/** By then the sign of loading is drawn, and on a slow line the program is still on its way. */
+const FIRST_SIGN = 900;
+
+/**
+ * Meanwhile the processor has nothing to do. What a browser sets up at its first use, and a phone takes long for, is used
+ * here once: the order of letters, and the kinds of fields with their calendars.
+ */
+function prepareBrowser(): void {
+  if (!whenProgramIsHere) return;
+  'a'.localeCompare('b');
+  const field = document.createElement('input');
+  for (const type of ['date', 'datetime-local', 'time', 'month', 'week', 'color', 'range', 'number', 'text']) field.type = type;
+}
+setTimeout(prepareBrowser, FIRST_SIGN);
 
 try {
   start();

@@ -22,6 +22,12 @@ describe('the public frame', () => {
 
   const open = async (address: string) => {
     pages = 0;
+    vi.stubGlobal(
+      'IntersectionObserver',
+      class {
+        observe() {}
+      },
+    );
     playServer(
       provideTexts(),
       provideStore({ accountState: accountStateReducer }),

@@ -126,8 +126,15 @@ export class PublicLayoutComponent extends BaseComponent implements AfterViewIni
   }
 
   ngAfterViewInit(): void {
-    const height = this.element.querySelector('header')?.offsetHeight ?? 0;
-    this.element.style.setProperty('--public-name-logo-height', `${height}px`);
+    const tell = (height: number) => this.element.style.setProperty('--public-name-logo-height', `${height}px`);
+    const header = this.element.querySelector('header');
+    if (!header) return tell(0);
+    // Known with the first frame: asked for any earlier, the page would be laid out once more for it.
+    const observer = new IntersectionObserver(([{ boundingClientRect }]) => {
+      observer.disconnect();
+      tell(Math.round(boundingClientRect.height));
+    });
+    observer.observe(header);
   }
 
   get options(): PublicLayoutOptions {

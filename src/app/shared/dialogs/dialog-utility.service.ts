@@ -1,4 +1,4 @@
-import './overlay-settings';
+import './dialog-settings';
 import { ComponentType } from '@angular/cdk/portal';
 import { inject, Injectable, Injector, NgZone, TemplateRef } from '@angular/core';
 import { MatDialog, MatDialogRef } from '@angular/material/dialog';

@@ -1,4 +1,4 @@
-import './overlay-settings';
+import './dialog-settings';
 import '../forms/field-settings';
 import { CdkScrollable } from '@angular/cdk/scrolling';
 import { Location } from '@angular/common';

@@ -1,4 +1,4 @@
-import './overlay-settings';
+import './dialog-settings';
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { MATERIAL_ANIMATIONS } from '@angular/material/core';

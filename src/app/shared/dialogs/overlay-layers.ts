@@ -1,15 +1,18 @@
 import { OverlayKeyboardDispatcher, OverlayRef } from '@angular/cdk/overlay';
 import { DOCUMENT, inject, Injectable, Injector } from '@angular/core';
-import { MatDialog, MatDialogRef, MatDialogState } from '@angular/material/dialog';
+import type { MatDialog, MatDialogRef, MatDialogState } from '@angular/material/dialog';
 import type { Subscription } from 'rxjs';
 import { type Layer, Layers, type LeaveQuestion } from '@app/core/layers/layers';
 import { markClosing } from '@app/core/utilities/used-now';
 import { questionOfTypedText } from '../guards/typed-text';
 import { dialogQuestions, HAS_ADDRESS } from './dialog-questions';
+import { loadedDialogs } from './loaded-dialogs';
 
 /** Explains something and goes by itself. */
 const TOOLTIP = 'mat-mdc-tooltip-panel';
 const BACKDROP = 'cdk-overlay-backdrop';
+/** Named here, since the kit's own name for it would bring the dialogs to pages that have only lists. */
+const OPEN: MatDialogState.OPEN = 0;
 
 /** The kit tells here of everything that opens over the page: dialogs, menus, lists, pickers. Each becomes a layer. */
 @Injectable({ providedIn: 'root' })
@@ -30,8 +33,8 @@ export class OverlayLayers extends OverlayKeyboardDispatcher {
   override add(overlay: OverlayRef): void {
     super.add(overlay);
     if (classesOf(overlay).includes(TOOLTIP)) return;
-    const dialogs = this.injector.get(MatDialog);
-    this.marking ??= dialogs.afterOpened.subscribe((dialog) => dialog.beforeClosed().subscribe(() => markClosing(dialog.id)));
+    const dialogs = loadedDialogs.kit && this.injector.get(loadedDialogs.kit);
+    this.marking ??= dialogs?.afterOpened.subscribe((dialog) => dialog.beforeClosed().subscribe(() => markClosing(dialog.id)));
     const layer = new OverlayLayer(overlay, dialogs);
     this.opened.set(overlay, { layer, remove: this.injector.get(Layers).add(layer) });
   }
@@ -62,17 +65,17 @@ class OverlayLayer implements Layer {
 
   constructor(
     private readonly overlay: OverlayRef,
-    private readonly dialogs: MatDialog,
+    private readonly dialogs: MatDialog | undefined,
   ) {
     this.hasAddress = classesOf(overlay).includes(HAS_ADDRESS);
   }
 
   get dialog(): MatDialogRef<unknown> | undefined {
-    return this.dialogs.openDialogs.find(({ id }) => this.overlay.overlayElement?.querySelector(`#${id}`));
+    return this.dialogs?.openDialogs.find(({ id }) => this.overlay.overlayElement?.querySelector(`#${id}`));
   }
 
   isOpen(): boolean {
-    return !this.isLeft && this.overlay.hasAttached() && (this.dialog?.getState() ?? MatDialogState.OPEN) === MatDialogState.OPEN;
+    return !this.isLeft && this.overlay.hasAttached() && (this.dialog?.getState() ?? OPEN) === OPEN;
   }
 
   /** A dialog's own way back may step back inside it; one that only its buttons close stays. */

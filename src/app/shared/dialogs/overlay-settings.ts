@@ -1,17 +1,14 @@
 import { OVERLAY_DEFAULT_CONFIG, OverlayContainer, OverlayKeyboardDispatcher } from '@angular/cdk/overlay';
 import { inject } from '@angular/core';
-import { MatDialog } from '@angular/material/dialog';
 import { provideLate } from '@app/core/base/provide-late';
-import { loadedDialogs } from './loaded-dialogs';
 import { OverlayLayers } from './overlay-layers';
 import { TabsOverlayContainer } from './tabs-overlay-container';
 
 /*
- * What the kit's dialogs, menus and lists follow everywhere. Each area that has any imports this file; the production build
+ * What the kit's menus and lists follow everywhere, and its dialogs through `dialog-settings`. Each area that has any imports this file; the production build
  * names the one that forgot to. They open in the program's own container, not in the browser's top layer, so that toasts
  * and tabs can stand beside them.
  */
 provideLate(OverlayContainer, () => inject(TabsOverlayContainer));
 provideLate(OverlayKeyboardDispatcher, () => inject(OverlayLayers));
 provideLate(OVERLAY_DEFAULT_CONFIG, () => ({ usePopover: false }));
-loadedDialogs.kit = MatDialog;

@@ -1,4 +1,4 @@
-import '../dialogs/overlay-settings';
+import '../dialogs/dialog-settings';
 import '../forms/field-settings';
 import { ChangeDetectionStrategy, Component, DOCUMENT, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';

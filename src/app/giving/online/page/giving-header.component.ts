@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AuthService } from '@app/core/auth/auth.service';
 import { Globals } from '@app/core/state/globals';
-import { CreateAccountBtnComponent } from '@app/public/screens';
+import { CreateAccountBtnComponent } from '@app/public/member-screens';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { SrcDirective } from '@app/shared/images/src.directive';
 import { PnMenuComponent } from '@app/shell/screens';

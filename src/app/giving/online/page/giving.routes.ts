@@ -1,3 +1,4 @@
+import '@app/shared/dialogs/overlay-settings';
 import '@app/shared/forms/field-settings';
 import { Routes } from '@angular/router';
 import { CanDeactivateGuard } from '@app/shared/guards/can-deactivate.guard';

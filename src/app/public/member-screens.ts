@@ -1,0 +1,1 @@
+export { CreateAccountBtnComponent } from './create-account/create-account-btn.component';
