@@ -13,7 +13,9 @@ import {
 import { DateFormatService } from '@app/core/formats/date-format.service';
 import { readDateText } from '@app/core/formats/date-pattern';
 import { controlImports } from '../control-imports';
-import { CalendarComponent, DateView } from './calendar.component';
+import type { DateView } from './calendar.component';
+// A line of its own: with the type beside it the calendar would come with the box.
+import { CalendarComponent } from './calendar.component';
 import { MomentControl } from './moment-control';
 
 const UNSET_FORMAT = 'dd/MM/yyyy';
