@@ -46,7 +46,7 @@ test('sent texts are read, played, answered and, while they wait, deleted', asyn
   await expectAccessible(page);
   await pictures(page, 'texts');
 
-  await page.getByRole('button', { name: 'Later &Id=7 <b>' }).click();
+  await page.getByRole('button', { name: 'Later &Id=7 <b>', exact: true }).click();
   await expect(page.getByRole('dialog')).toContainText('Later &Id=7 <b>');
   await closeDialog(page);
 
@@ -134,7 +134,7 @@ test('a notification is read with its recipients, and deleted', async ({ page })
   await service.post('Core/Notification/SendUsersNotification', { UsersIds, Subject: 'Picnic', Body: 'Bring a hat', ...LATER });
   await signIn(page);
   await openReport(page, 'Notification History');
-  await page.getByRole('button', { name: 'Picnic' }).click();
+  await page.getByRole('button', { name: 'Picnic', exact: true }).click();
   await expect(page.getByRole('dialog')).toContainText('Bring a hat');
   await closeDialog(page);
   await expectAccessible(page);
