@@ -1,4 +1,5 @@
 import { FamilyRole } from '@app/core/enums/enums';
+import type { ContributorItem } from '@app/giving/contributions/records/contribution';
 import { ContributionsEmailFilter } from '@app/giving/contributions/records/enums';
 import { sentMessages } from '../framework/outbox';
 import { readSpreadsheet } from '../framework/read-spreadsheet';
@@ -93,6 +94,13 @@ test.each([
 ])('refuses %s', async (_, request) => {
   expect((await request()).Type).toBe('error');
   expect((await data('ListContributions', { From: '2032-01-01' })).Total).toBe(0);
+});
+
+test('two givers of one name are told apart', async () => {
+  const shown = async () =>
+    (await ask('ListMembersForContributions?text=Eva%20Bennett')).map((one: ContributorItem) => one.MemberDisplayName);
+  expect(new Set(await shown()).size).toBe(2);
+  expect((await shown())[0]).toMatch(/^Eva Bennett · ./);
 });
 
 test('a gift by envelope belongs to its owner, and loses the number with another giver', async () => {

@@ -20,10 +20,10 @@ import { people, Person } from '../people/records';
 import { cleanName, searchTest } from '../people/search';
 import { shownPhoto } from '../shared/photo';
 import { batchesOf, fundsOf, methodOfType, openBatch, recordGift } from './books';
-import { batchLabel, batchTotals, fundChoices, methodRows } from './choices';
+import { batchLabel, batchTotals, dayIn, fundChoices, methodRows } from './choices';
 import { centsOf, entriesFor, isVisible, sentFilter } from './ledger';
 import { batches, envelopes, Gift, gifts } from './records';
-import { mayAdd, mayDelete, mayEdit, mayFollowOnlineGiving, mayUse, mayWrite } from './rights';
+import { mayAdd, mayDelete, mayEdit, mayFollowOnlineGiving, mayRead, mayUse, mayWrite } from './rights';
 
 const MOST_SUGGESTIONS = 30;
 
@@ -128,7 +128,7 @@ export const giftEntry: Controller = {
     const nameOf = (person: Readonly<Person>) => cleanName(person, call.churchService);
     const found = call.store.all(people).filter((person) => !person.IsArchived && call.findPerson(person.Id) && isFound(person));
     found.sort((a, b) => (nameOf(a) < nameOf(b) ? -1 : 1));
-    return new Bare(found.slice(0, MOST_SUGGESTIONS).map(contributorItem(call)));
+    return new Bare(toldApart(call, found.slice(0, MOST_SUGGESTIONS)));
   }),
 };
 
@@ -146,6 +146,24 @@ export function contributorItem(call: Call): (person: Readonly<Person>) => Contr
     const MemberPhoto = shownPhoto({ PhotoPath });
     return { MemberId: person.Id, MemberDisplayName: name, MemberFullName: name, MemberPhoto, IsContact: person.IsContact };
   };
+}
+
+/** Mother and daughter may have one name: then each shows what else the caller may know of them. */
+function toldApart(call: Call, found: readonly Readonly<Person>[]): ContributorItem[] {
+  const [items, isReadable] = [found.map(contributorItem(call)), readableFields(call)];
+  const numbers = new Map(
+    (mayRead(call) ? call.records(envelopes) : []).map((one) => [one.MemberId, String(one.EnvelopeNumber)]),
+  );
+  const detailOf = ({ Id, Mobile, Email, Birthdate }: Readonly<Person>) =>
+    numbers.get(Id) ||
+    (isReadable('Mobile') && Mobile) ||
+    (isReadable('Email') && Email) ||
+    (isReadable('BirthDate') && Birthdate && dayIn(call, Birthdate.slice(0, 10)));
+  return items.map((item, at) => {
+    const { MemberFullName: name } = item;
+    const detail = items.filter((one) => one.MemberFullName === name).length > 1 && detailOf(found[at]);
+    return detail ? { ...item, MemberDisplayName: `${name} · ${detail}` } : item;
+  });
 }
 
 function totalsOf(call: Call, batchId: number): ContributionsSummary {
