@@ -29,6 +29,14 @@ test('a dialog has the cursor in its first field, and typing replaces what stand
   await expect(person.getByLabel('First Name')).toHaveValue('Zoe');
 });
 
+test('a dialog that has just opened calls no field empty', async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/Member/Index');
+  await page.getByRole('button', { name: 'Send Notifications' }).click();
+  await expect(dialog(page).getByText('Grace Hayes')).toBeVisible();
+  await expect(dialog(page).getByLabel('Subject')).toBeFocused();
+  await expect(dialog(page).getByText('This field is required')).toHaveCount(0);
+});
+
 test('a gift is typed faster than the line answers', async ({ page }) => {
   await signIn(page, 'administrator', '/Core/Contributions/Add');
   await page.route(/api\//, (route) => new Promise((resolve) => setTimeout(resolve, 500)).then(() => route.continue()));

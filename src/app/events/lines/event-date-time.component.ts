@@ -51,20 +51,21 @@ export interface DatePart {
     .block {
       display: flex;
       flex-wrap: wrap;
-      column-gap: var(--space-2);
+      column-gap: calc(2 * var(--space-2) + 1px);
+      overflow-x: clip;
+    }
+    /* A line stands before each part; where it begins a row it lies outside and isn't seen. */
+    .block > span {
+      margin-inline-start: calc(-1 * var(--space-2) - 1px);
+      padding-inline-start: var(--space-2);
+      border-inline-start: 1px solid var(--line-strong);
     }
     .title {
       color: var(--text-soft);
     }
-    .time {
-      padding-inline-start: var(--space-2);
-      border-inline-start: 1px solid var(--line-strong);
-    }
     @media (width < 768px) {
-      .one-day .time {
+      .one-day > .time {
         flex-basis: 100%;
-        padding: 0;
-        border: 0;
       }
     }
   `,

@@ -4,6 +4,7 @@ import { MatMenuModule } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
 import { Actions } from '@app/core/constants/actions';
+import { ScreenWidth } from '@app/core/constants/limits';
 import { RoleType } from '@app/core/enums/enums';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { PermissionService } from '@app/core/permissions/permission.service';
@@ -78,7 +79,7 @@ export class ListViewComponent extends BaseComponent implements OnInit {
 
   /** Notes, action and type then give way, so that a row's status and buttons stay in sight. */
   protected get isCramped(): boolean {
-    return this.model.isAdvancedSearch && this.width.pixels() < ROOMY_WIDTH;
+    return this.width.pixels() < (this.model.isAdvancedSearch ? ROOMY_WIDTH : ScreenWidth.desktopView);
   }
 
   protected get isMobileView(): boolean {
