@@ -4,6 +4,8 @@ import { distinctUntilChanged, Subject } from 'rxjs';
 
 /** Lines that are held ready above and below those in sight, for a quick finger. */
 const READY = 3;
+/** After a jump, as to the people whom a letter finds, those in sight are drawn first. */
+const READY_AFTER = 120;
 
 /** Says which records of a long list are drawn. All lines are equally high, and one may hold several records. */
 @Injectable()
@@ -14,6 +16,8 @@ export class LineScroll implements VirtualScrollStrategy {
   private perLine = 1;
   /** How far the list is scrolled, remembered: asking for it in the middle of a change would have the page laid out twice. */
   private offset = 0;
+  private ready = READY;
+  private untilReady?: ReturnType<typeof setTimeout>;
   private viewport?: CdkVirtualScrollViewport;
 
   setPerLine(count: number): void {
@@ -28,6 +32,7 @@ export class LineScroll implements VirtualScrollStrategy {
   }
 
   detach(): void {
+    clearTimeout(this.untilReady);
     this.firstLine.complete();
     this.viewport = undefined;
   }
@@ -45,6 +50,12 @@ export class LineScroll implements VirtualScrollStrategy {
   scrollToIndex(line: number, behavior?: ScrollBehavior): void {
     this.offset = line * this.lineHeight;
     this.viewport?.scrollToOffset(this.offset, behavior);
+    this.ready = 0;
+    clearTimeout(this.untilReady);
+    this.untilReady = setTimeout(() => {
+      this.ready = READY;
+      this.chooseRange();
+    }, READY_AFTER);
   }
 
   onContentRendered(): void {}
@@ -52,13 +63,13 @@ export class LineScroll implements VirtualScrollStrategy {
   onRenderedOffsetChanged(): void {}
 
   private chooseRange(): void {
-    const { viewport, offset, lines, lineHeight, perLine } = this;
+    const { viewport, offset, lines, lineHeight, perLine, ready } = this;
     if (!viewport) return;
     const inSight = viewport.getViewportSize() / lineHeight;
     // A list that has just become shorter is still scrolled to where it ended.
     const top = Math.max(0, Math.min(offset / lineHeight, lines - inSight));
-    const start = Math.max(0, Math.floor(top) - READY);
-    const end = Math.min(lines, Math.ceil(top + inSight) + READY);
+    const start = Math.max(0, Math.floor(top) - ready);
+    const end = Math.min(lines, Math.ceil(top + inSight) + ready);
     viewport.setRenderedRange({ start: start * perLine, end: Math.min(end * perLine, viewport.getDataLength()) });
     viewport.setRenderedContentOffset(start * lineHeight);
     this.firstLine.next(Math.floor(top));
