@@ -13,6 +13,7 @@ import { Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { momentText } from '../framework/days';
 import * as is from '../framework/schema';
+import { checkPayableAtOnce } from '../giving/payments';
 import { fullName } from '../people/names';
 import { bookablePerson, statusAt } from './candidates';
 import { sendConfirmation } from './confirmation';
@@ -38,6 +39,7 @@ export function createBooking(anyCall: Call): Success {
   if (!entries.length) refuse('nobody');
   checkOpen(here);
   if (DonationAmount && !occurrence.event.Donation) refuse('noDonations');
+  checkPayableAtOnce(call, toCents(DonationAmount));
   const places = checkedPlaces(here, entries);
   checkSeats(here, places.length);
   const booking = addBooking(call.store, occurrence, places, {

@@ -13,7 +13,7 @@ import * as is from '../framework/schema';
 import { Text } from '../framework/text';
 import { onlineGift, RECEIPT_VARIABLES, totalOf } from './gifts';
 import { isAchSupported, takesGifts } from './payment-account';
-import { paymentFields, paymentOptions } from './payments';
+import { checkPayableAtOnce, paymentFields, paymentOptions } from './payments';
 import { CONNECT_PATH } from './played/pages';
 import { secretName } from './played/sources';
 import { begunConnections, PaymentAccount, paymentAccounts, RecurringGiving, recurringGivings } from './records';
@@ -173,6 +173,7 @@ export const givingController: Controller = {
     const { RecurringGivingId, Amount } = call.read(is.record({ RecurringGivingId: is.id, Amount: is.amount }));
     const giving = ownGiving(call, RecurringGivingId);
     if (Amount < 1) throw new Refusal(texts.tooLittle);
+    checkPayableAtOnce(call, toCents(Amount));
     call.store.save(recurringGivings, withTotal(giving, toCents(Amount)));
     return new Success(null, { message: texts.saved });
   }),

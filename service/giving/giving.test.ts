@@ -76,6 +76,14 @@ test('a saved card pays for its owner only', async () => {
   expect((await admin.post('Giving/ChargeAccount', gift)).Type).toBe('success');
 });
 
+test('nobody promises what no card can pay, not for later either', async () => {
+  const once = { IsUserAgreeToCoverFees: false };
+  expect((await give(1e6, 1e6, once)).Message).toBe('At most $999,999.99 can be paid at once.');
+  expect((await give(5, 5, { ...once, PeriodType: PeriodType.Week })).Type).toBe('success');
+  const [{ Id }] = (await listed('ListRecurrentContributions')).Data;
+  expect((await admin.post('Giving/UpdateRecurringGiving', { RecurringGivingId: Id, Amount: 1e12 })).Type).toBe('error');
+});
+
 test('a mangled giving link gives to nobody', async () => {
   expect((await admin.get('Giving/GetInitGivingPage?scrambledServiceId=12x')).ResultData).toBeNull();
   expect((await give(100, 103.3, { ScrambledServiceId: '12x' })).Type).not.toBe('success');

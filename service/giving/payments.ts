@@ -1,5 +1,7 @@
 import { ChargeStatus, GivingAccountType, GivingPaymentMethod, PaymentSettingStatus } from '@app/core/enums/enums';
+import { fromCents } from '@app/core/utilities/money';
 import type { ChargeResultDto, PaymentOptions } from '@app/giving/payment-methods/payment-records';
+import { moneyText } from '../contributions/money-text';
 import { Refusal } from '../framework/answer';
 import { Call, Surroundings } from '../framework/call';
 import { Caller, callerOf, laterCall } from '../framework/later-call';
@@ -54,10 +56,19 @@ export interface PaymentPurpose<Data> {
   payPalReference(call: Call, data: Data, expected?: { cents?: number; business?: string | null }): string;
 }
 
+/** Payment providers take at most eight digits. */
+const MOST_CENTS = 99_999_999;
+
 const paidByPurpose = new Map<string, Paid<never>>();
 
 const NO_AMOUNT: Text = { en: 'There is nothing to pay.', ar: 'لا يوجد مبلغ للدفع.' };
+const TOO_MUCH: Text = { en: 'At most {amount} can be paid at once.', ar: 'يمكن دفع {amount} كحد أقصى في المرة الواحدة.' };
 const UNVERIFIED: Text = { en: 'Please verify the bank account first.', ar: 'من فضلك أكّد الحساب البنكي أولًا.' };
+
+/** To be asked before an amount is promised, too: one that nobody can pay would stand in the church's totals. */
+export function checkPayableAtOnce({ churchService }: Call, cents: number): void {
+  if (cents > MOST_CENTS) throw new Refusal(TOO_MUCH, { amount: moneyText(fromCents(MOST_CENTS), churchService) });
+}
 
 /** Names something that people pay for, and says what happens when they have. */
 export function paymentPurpose<Data>(name: string, paid: Paid<Data>): PaymentPurpose<Data> {
@@ -68,6 +79,7 @@ export function paymentPurpose<Data>(name: string, paid: Paid<Data>): PaymentPur
 
   return {
     charge(call, cents, sent, data) {
+      checkPayableAtOnce(call, cents);
       const card = { payment: cardPayment(call, cents, sent), isSaved: sent.SavePaymentSettings && !sent.PaymentSettingId };
       if (card.payment.Source?.Behaviour === 'asks') {
         const secret = wait(call, data, { Card: card });
@@ -78,6 +90,7 @@ export function paymentPurpose<Data>(name: string, paid: Paid<Data>): PaymentPur
     },
 
     payPalReference(call, data, { cents, business: otherBusiness } = {}) {
+      checkPayableAtOnce(call, cents ?? 0);
       const account = paymentAccountOf(call.store, call.churchService.Id);
       const business = otherBusiness || (account?.Type === GivingAccountType.Paypal && account.Key);
       if (!business) throw new Refusal(NO_ACCOUNT);

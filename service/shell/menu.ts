@@ -157,8 +157,12 @@ const hiddenStaffPages: Page[] = [
   page('/Core/Member/transfer', 'Transfer People', 'نقل الأشخاص', { needs: [Constructs.Groups, Permissions.Edit] }),
 ];
 
-/** Reports that the calendar or a notification leads to, or that tell of an area: they open without the right to the others. */
-const linkedReports: Omit<Page, 'text'>[] = [
+/** The door, and reports that the calendar or a notification leads to or that tell of an area: they open without the right to the others. */
+const linkedPages: Omit<Page, 'text'>[] = [
+  {
+    url: '/Meetings/Schedule/QuickAttendance',
+    needs: [Constructs.ScheduleDates, Permissions.CheckIn, Permissions.ViewAttendance],
+  },
   { url: '/Core/Report/Birthday', needs: [Constructs.Members, Permissions.Reports, Permissions.Read] },
   { url: '/Core/Report/SMS', needs: [Constructs.Members, Permissions.Reports, Permissions.SMS] },
   { url: '/Core/Report/RegistrationLog', needs: eventReports },
@@ -214,7 +218,7 @@ export function dashboardUrl(isMember: boolean): string {
 /** Whether the role may open the path. Paths that no page of the menu stands for are left to the methods behind them. */
 export function mayOpen(role: Readonly<Role>, isMember: boolean, path: string): boolean {
   const own = isMember ? [...memberPages, ...hiddenMemberPages] : [...staffPages, ...hiddenStaffPages];
-  const [closest] = [...own.flatMap(withPages), ...(isMember ? [] : linkedReports)]
+  const [closest] = [...own.flatMap(withPages), ...(isMember ? [] : linkedPages)]
     .filter((one) => leadsTo(one, path))
     .sort((a, b) => b.url.length - a.url.length);
   return closest ? isOpenTo(closest, role, path) : !(isMember && STAFF_AREA.test(path));

@@ -102,7 +102,7 @@ export class AuthGuard implements CanActivate, CanActivateChild {
     if (user.IsChangingPasswordRequired && !this.globals.location.getPrimaryPath(url).includes(changePasswordUrl)) {
       return this.leaveFor(this.globals.location.addServiceIdWhereNeeded(changePasswordUrl, user.CurrentChurchServiceId));
     }
-    return isAllowed || this.refusedPage.leave(url);
+    return isAllowed || this.refusedPage.refuse(url);
   }
 
   private sendToLogin(url: string): false {

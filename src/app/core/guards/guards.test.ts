@@ -8,6 +8,7 @@ import { AuthService } from '../auth/auth.service';
 import { LocationUtility } from '../navigation/location.utility';
 import { Globals } from '../state/globals';
 import { applicationSettings, granted, userMenu, userSettings } from '../testing/records';
+import { NotificationsUtility } from '../utilities/notifications.utility';
 import { AuthGuard } from './auth.guard';
 import { AuthenticatedEventsGuard } from './authenticated-events.guard';
 import { FamilyRegistrationGuard } from './family-registration.guard';
@@ -92,6 +93,8 @@ describe('the guards', () => {
     return router.url;
   };
 
+  const showMessage = vi.spyOn(NotificationsUtility.prototype, 'showMessage').mockReturnValue(undefined);
+
   beforeEach(() => {
     vi.clearAllMocks();
     auth.isLoggedIn = false;
@@ -144,6 +147,17 @@ describe('the guards', () => {
   ])('lead %s from %s to %s', async (_who, url, shown, state) => {
     is(state);
     expect(await open(url)).toBe(shown);
+  });
+
+  it.each([
+    ['/42/Core/Member', refused, 1],
+    ['/42/Core/MemberAccess', staff, 1],
+    ['/42/Core/Dashboard', refused, 0],
+    ['/Account/Login', staff, 0],
+  ])('say why %s gives way to the dashboard, unless the page says so or nothing was refused', async (url, state, times) => {
+    is(state);
+    await open(url);
+    await vi.waitFor(() => expect(showMessage).toHaveBeenCalledTimes(times));
   });
 
   it('ask for the church that the address names, wherever it names it', async () => {

@@ -13,6 +13,6 @@ export class PermissionGuard implements CanActivate {
     const isAllowed = data['needAdmin']
       ? this.memberSecurity.isAdminOrOwner()
       : this.memberSecurity.isAllowedConstruct(data['constructSlug'] ?? '', data['permissionSlug'] ?? '');
-    return isAllowed || this.refusedPage.leave(url);
+    return isAllowed || this.refusedPage.refuse(url);
   }
 }

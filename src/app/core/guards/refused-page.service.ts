@@ -4,6 +4,8 @@ import { AppURLs } from '../constants/actions';
 import { PnNavigation } from '../navigation/pn-navigation';
 import { isEntryOfRefused } from '../navigation/refused-entry';
 import { Globals } from '../state/globals';
+import { TranslateService } from '../translate/translate.service';
+import { NotificationsUtility } from '../utilities/notifications.utility';
 
 const NOT_AUTHORISED_PAGE = '/Core/Error/NotAuthorized';
 
@@ -13,13 +15,28 @@ export class RefusedPageService {
   private readonly router = inject(Router);
   private readonly globals = inject(Globals);
   private readonly navigation = inject(PnNavigation);
+  private readonly translate = inject(TranslateService);
+
+  /** For a page that was asked for, as by a colleague's link: the dashboard alone would look like a broken link. */
+  refuse(refusedUrl: string): false {
+    void this.openInstead(refusedUrl).then((instead) => {
+      if (instead === NOT_AUTHORISED_PAGE) return;
+      new NotificationsUtility().showMessage(this.translate.instant('common.notAuthorized'), 'attention');
+    });
+    return false;
+  }
 
   /** Opens the user's dashboard; when that is what was refused, the page that says so. Answers for the guard. */
   leave(refusedUrl: string): false {
+    void this.openInstead(refusedUrl);
+    return false;
+  }
+
+  private async openInstead(refusedUrl: string): Promise<string> {
     const dashboard = this.globals.currentUserSettingsVm?.Menu?.DashboardUrl || AppURLs.CoreUrls.DashboardUrl;
     const instead = this.isSamePage(refusedUrl, dashboard) ? NOT_AUTHORISED_PAGE : dashboard;
-    void this.navigation.navigateByUrl(instead, null, true, false, isEntryOfRefused(this.router));
-    return false;
+    await this.navigation.navigateByUrl(instead, null, true, false, isEntryOfRefused(this.router));
+    return instead;
   }
 
   private isSamePage(one: string, other: string): boolean {

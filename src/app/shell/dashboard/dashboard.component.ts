@@ -12,6 +12,7 @@ import { Globals } from '@app/core/state/globals';
 import { InstanceCardComponent } from '@app/events/screens';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { IconComponent } from '@app/shared/icon/icon.component';
+import { NoDataResultComponent } from '@app/shared/no-data/no-data-result.component';
 import { TourGuideService } from '../tour/tour-guide.service';
 import { openDashboard, showHideWidget } from './dashboard.actions';
 import { DashboardManager } from './dashboard.manager';
@@ -29,6 +30,7 @@ import { FollowUpCardComponent } from './follow-up-card.component';
     IconComponent,
     InstanceCardComponent,
     MatMenuModule,
+    NoDataResultComponent,
     TranslatePipe,
   ],
   templateUrl: './dashboard.component.html',
