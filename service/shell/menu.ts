@@ -11,7 +11,7 @@ const { Constructs, Permissions } = Constants.Security;
 const { Items } = Constants.Menu;
 
 /** What only staff see, apart from the error pages. */
-const STAFF_AREA = /^\/(Core(?!\/Error)|Meetings|Confessions|Admin|FormsList|list-elections)(\/|$)/;
+const STAFF_AREA = /^\/(Core(?!\/Error)|Meetings|Confessions|Admin|FormsList|list-elections|Account\/Users(Roles)?)([/?]|$)/;
 
 /** A construct and the permissions on it of which one is enough. */
 type Needs = [construct: string, ...permissions: string[]];
