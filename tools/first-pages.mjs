@@ -28,6 +28,13 @@ const KIT_SETTINGS = [
  */
 const HERALD = { name: 'main-herald.js', code: 'globalThis.programIsHere?.();' };
 
+/** Members never come to what lies behind these alone. */
+const STAFF_DOORS = [
+  'shell/core-pages/core-pages.module',
+  'shell/dashboard/dashboard.module',
+  'member-dashboard/member-dashboard.module',
+];
+
 /** Sources that would use a part of the kit before anything has told it how. */
 export function sourcesWithoutSettings(inputs, { kit, settings }) {
   const importsOf = (file, kind) => (inputs[file]?.imports ?? []).filter((one) => one.kind === kind).map(({ path }) => path);
@@ -50,7 +57,8 @@ function readStats(stats) {
   const files = {};
   for (const [name, { entryPoint, imports, bytes }] of Object.entries(stats.outputs)) {
     if (!name.endsWith('.js')) continue;
-    files[name] = { bytes, imports: imports.filter(({ kind }) => kind === 'import-statement').map(({ path }) => path) };
+    const pathsOf = (wanted) => imports.filter(({ kind }) => kind === wanted).map(({ path }) => path);
+    files[name] = { bytes, imports: pathsOf('import-statement'), opens: pathsOf('dynamic-import') };
     if (entryPoint) entries[entryPoint.replace(/^src\/(app\/)?|\.ts$/g, '')] = name;
   }
   return { entries, files };
@@ -61,6 +69,17 @@ function filesFrom(start, files, found = new Set()) {
     if (found.has(name) || !files[name]) continue;
     found.add(name);
     filesFrom(files[name].imports, files, found);
+  }
+  return found;
+}
+
+/** What members and visitors may come to, at once or later. */
+function filesForEverybody({ entries, files }) {
+  const doors = STAFF_DOORS.map((source) => entries[source]);
+  const found = new Set([entries.main]);
+  for (const file of found) {
+    const next = [...files[file].imports, ...files[file].opens].filter((name) => files[name] && !doors.includes(name));
+    next.forEach((name) => found.add(name));
   }
   return found;
 }
@@ -85,18 +104,13 @@ function wouldCircle(a, b, groups, files) {
 }
 
 /** Puts together what the same pages use, then what costs them less as one file than as two. */
-export function groupFiles(pages, files) {
+export function groupFiles(pages, files, forEverybody) {
   const bySharing = {};
   const first = new Set(pages.flatMap((page) => [...page.files]));
-  // Whoever opens one of the other pages would get the staff's screens along with it.
-  const elsewhere = filesFrom(
-    Object.keys(files).filter((file) => !first.has(file)),
-    files,
-  );
   for (const file of first) {
     const users = pages.filter((page) => page.files.has(file));
     const names = users.map(({ name }) => name);
-    const forStaff = users.every((page) => page.forStaff) && !elsewhere.has(file);
+    const forStaff = users.every((page) => page.forStaff) && !forEverybody.has(file);
     const group = (bySharing[[forStaff, ...names].join()] ??= { files: new Set(), pages: new Set(names), forStaff, bytes: 0 });
     group.files.add(file);
     group.bytes += files[file].bytes;
@@ -180,7 +194,7 @@ export async function prepareFirstPages(name) {
     return { name: String(path), forStaff, files: new Set([...needed].filter((file) => !program.has(file))) };
   });
 
-  const output = await bundle(folder, entries.main, groupFiles(pages, files));
+  const output = await bundle(folder, entries.main, groupFiles(pages, files, filesForEverybody({ entries, files })));
   for (const file of Object.keys(files))
     if (output.some(({ moduleIds }) => moduleIds.includes(join(folder, file)))) rmSync(join(folder, file));
   for (const { fileName, code } of output) writeFileSync(join(folder, fileName), code);
