@@ -74,6 +74,20 @@ test('a double click opens one dialog, and closes one', async ({ page }) => {
   await expect(dialogs).toHaveCount(1);
 });
 
+test('a press counts, although the field that it leaves then says what is missing', async ({ page }) => {
+  await signIn(page, 'administrator', '/Account/UsersRoles');
+  await page.getByRole('button', { name: 'Add Role' }).click();
+  await expect(page.getByLabel('Role Name').last()).toBeFocused();
+  const box = page.getByRole('checkbox', { name: 'Delete' }).first();
+  await box.hover();
+  await page.mouse.down();
+  // A finger takes longer than the page needs to draw a message.
+  await page.waitForTimeout(100);
+  await page.mouse.up();
+  await expect(box).toBeChecked();
+  await expect(page.getByText('This field is required')).toBeVisible();
+});
+
 test.describe('on a phone', () => {
   test.use({ viewport: { width: 390, height: 700 } });
 

@@ -10,6 +10,7 @@ import { showFailure } from '@app/core/data/show-failure';
 import { DisableButtonFormSubmitDirective } from '@app/shared/form-directives/disable-button-form-submit.directive';
 import { MarkAsteriskHiddenDirective } from '@app/shared/form-directives/mark-asterisk-hidden.directive';
 import { FormModel } from '@app/shared/forms/form-model';
+import { SteadyErrors } from '@app/shared/forms/steady-errors';
 import { Validators } from '@app/shared/forms/validators';
 import { PnModelErrorComponent } from '@app/shared/messages/model-error.component';
 import { PasswordStrengthComponent } from '@app/shared/password-strength/password-strength.component';
@@ -42,12 +43,13 @@ const areSame = ({ value }: { value: Passwords }) => (value.NewPassword === valu
 export class ResetPasswordComponent extends BaseComponent implements OnInit {
   private readonly service = inject(ResetPasswordService);
   private readonly form = inject<FormModel<Passwords>>(FormModel);
+  private readonly errors = inject(SteadyErrors);
 
   readonly model = this.initModel();
 
   /** The two passwords are compared as a whole, so the second field has no error of its own. */
   protected readonly confirmation: ErrorStateMatcher = {
-    isErrorState: (field) => !!field?.touched && this.form.form.hasError('notSame'),
+    isErrorState: (field) => this.errors.mayShow(field, !!field?.touched && this.form.form.hasError('notSame')),
   };
 
   constructor() {

@@ -6,6 +6,7 @@ import { RouterTestingHarness } from '@angular/router/testing';
 import { Globals } from '@app/core/state/globals';
 import { PlayedServer, playServer, settle } from '@app/core/testing/data-layer';
 import { userMenu, userSettings } from '@app/core/testing/records';
+import { provideTexts } from '@app/core/translate/translation.module';
 import { AppRefresh } from './app-refresh';
 
 @Component({ selector: 'pn-any-page', template: '', changeDetection: ChangeDetectionStrategy.OnPush })
@@ -23,7 +24,7 @@ describe('AppRefresh', () => {
 
   beforeEach(async () => {
     const pages = ['EmptyPage', '**'].map((path) => ({ path, component: AnyPage }));
-    server = playServer(provideRouter(pages), AppRefresh);
+    server = playServer(provideRouter(pages), provideTexts(), AppRefresh);
     globals = TestBed.inject(Globals);
     globals.currentUserSettingsVm = settingsOf('1');
     router = TestBed.inject(Router);

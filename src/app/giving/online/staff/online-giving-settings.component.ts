@@ -22,6 +22,7 @@ import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
 import { EditorComponent } from '@app/shared/editor/editor.component';
 import { EmailRuleDirective } from '@app/shared/form-directives/email-rule.directive';
 import { ScrollToInvalidControlDirective } from '@app/shared/form-directives/scroll-to-invalid-control.directive';
+import { SteadyErrors } from '@app/shared/forms/steady-errors';
 import type { GuardedPage } from '@app/shared/guards/can-deactivate.guard';
 import { mayLeaveTypedText, typedTextIsSaved } from '@app/shared/guards/typed-text';
 import { IconComponent } from '@app/shared/icon/icon.component';
@@ -92,6 +93,7 @@ export class OnlineGivingSettingsComponent extends BaseComponent implements Guar
   protected readonly rights = inject(PermissionService).holders.contributions;
   protected readonly help = inject(HelpModalService);
   protected readonly requests = new ScreenRequests(inject(DestroyRef));
+  private readonly errors = inject(SteadyErrors);
   protected readonly isGivingAvailable = !this.church?.IsInsideEgypt;
   protected readonly onlineGivingUrl = joinAddress(
     this.church?.FullDomainName,
@@ -103,7 +105,7 @@ export class OnlineGivingSettingsComponent extends BaseComponent implements Guar
   protected selectedEmailVariable = '';
   protected showsErrors = false;
   protected readonly shownWithTheRest: ErrorStateMatcher = {
-    isErrorState: (control) => !!control?.invalid && (control.touched || this.showsErrors),
+    isErrorState: (control) => this.errors.mayShow(control, !!control?.invalid && (control.touched || this.showsErrors)),
   };
 
   constructor() {
