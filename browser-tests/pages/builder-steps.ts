@@ -13,8 +13,13 @@ export async function confirm(page: Page, button = 'Delete'): Promise<void> {
 }
 
 export async function choose(within: Locator, label: string, option: string): Promise<void> {
-  await within.getByRole('combobox', { name: label }).click();
-  await within.page().getByRole('option', { name: option, exact: true }).click();
+  const choice = within.page().getByRole('option', { name: option, exact: true });
+  // A list that is still loading doesn't open.
+  await expect(async () => {
+    if (!(await choice.isVisible())) await within.getByRole('combobox', { name: label }).click();
+    await expect(choice).toBeVisible({ timeout: 1000 });
+  }).toPass();
+  await choice.click();
   await expect(within.page().getByRole('listbox')).toHaveCount(0);
 }
 
