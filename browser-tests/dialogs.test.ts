@@ -79,11 +79,8 @@ test('a press counts, although the field that it leaves then says what is missin
   await page.getByRole('button', { name: 'Add Role' }).click();
   await expect(page.getByLabel('Role Name').last()).toBeFocused();
   const box = page.getByRole('checkbox', { name: 'Delete' }).first();
-  await box.hover();
-  await page.mouse.down();
   // A finger takes longer than the page needs to draw a message.
-  await page.waitForTimeout(100);
-  await page.mouse.up();
+  await box.click({ delay: 100 });
   await expect(box).toBeChecked();
   await expect(page.getByText('This field is required')).toBeVisible();
 });
