@@ -18,7 +18,7 @@ export default defineConfig({
       ],
   globalSetup: './browser-tests/harness/prepare.ts',
   fullyParallel: true,
-  // A walk waits about as long as it works.
+  // A walk keeps nearly one core busy.
   workers: process.env.WORKERS ? Number(process.env.WORKERS) : '100%',
   retries: process.env.CI ? 1 : 0,
   // A walk has many steps, and a busy machine draws a page late. What is missing fails at its step.
