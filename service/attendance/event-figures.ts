@@ -1,5 +1,6 @@
 import { attendeeKey } from '@app/attendance/records/attendee-key';
 import { Gender } from '@app/core/enums/enums';
+import { typedTest } from '@app/core/utilities/spelling.utility';
 import { dateFormats } from '../admin/application-settings';
 import { dayOf, occurrenceOfSchedule, schedulesOf } from '../events/occurrences';
 import type { ChurchEvent } from '../events/records';
@@ -37,7 +38,7 @@ export function eventFigures(call: Call) {
     : onlyOccurrence(call, event);
   const listed = rosterOfAll(call, held);
   const describe = describer(call);
-  const text = cleanText(filter.SearchText);
+  const isNamed = typedTest(cleanText(filter.SearchText));
   const persons = [...listed.values()]
     .map((who): ReportedPerson => {
       const key = attendeeKey(who);
@@ -48,7 +49,7 @@ export function eventFigures(call: Call) {
       ({ gender, person }) =>
         (!filter.Gender || gender === filter.Gender) && (!filter.GroupId || person?.GroupIds.includes(filter.GroupId)),
     )
-    .filter(({ name }) => !text || cleanText(name).includes(text))
+    .filter(({ name }) => isNamed(cleanText(name)))
     .sort((a, b) => a.name.localeCompare(b.name));
   const dates = held.map(({ day }) => writtenDay(day, dateFormats[call.churchService.DateFormatMode]));
   return { event, held, dates, persons, groupId: filter.GroupId };

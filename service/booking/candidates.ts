@@ -1,4 +1,5 @@
 import { AttendeeType, BookingMemberStatus } from '@app/core/enums/enums';
+import { typedTest } from '@app/core/utilities/spelling.utility';
 import type { BookingMemberVm } from '@app/events/booking/booking-records';
 import { daysBetween } from '@app/events/repeat/day-number';
 import { calendarOfEvent } from '../events/calendars';
@@ -61,9 +62,9 @@ export function familyToBook(visit: Visit, id: number | null | undefined): Booki
 
 /** For staff alone. */
 export function peopleNamed(call: Call, text: string, isLeftOut = (_: Readonly<Person>) => false): Readonly<Person>[] {
-  const wanted = cleanText(text);
+  const isNamed = typedTest(cleanText(text));
   return currentPeople(call.store, call.access!)
-    .filter((person) => !isLeftOut(person) && cleanName(person, call.churchService).includes(wanted))
+    .filter((person) => !isLeftOut(person) && isNamed(cleanName(person, call.churchService)))
     .slice(0, MOST_FOUND);
 }
 

@@ -1,3 +1,4 @@
+import { holdsTyped } from '@app/core/utilities/spelling.utility';
 import { addDays } from '@app/events/repeat/day-number';
 import { describer } from '../attendance/rows';
 import { dayOf, Occurrence, occurrenceOn, occurrencesOf } from '../events/occurrences';
@@ -46,7 +47,7 @@ export function listHead(call: Call, { event, occurrence }: Listed) {
 export function matches(text: string, { name, email }: ReturnType<ReturnType<typeof describer>>, bookingId?: number): boolean {
   const wanted = text.toLowerCase();
   return (
-    cleanText(name).includes(cleanText(text)) ||
+    holdsTyped(cleanText(name), cleanText(text)) ||
     email.toLowerCase().includes(wanted) ||
     wanted.replace(/^b/, '') === String(bookingId)
   );

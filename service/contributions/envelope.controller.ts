@@ -1,3 +1,4 @@
+import { typedTest } from '@app/core/utilities/spelling.utility';
 import type { EnvelopeRow } from '@app/giving/contributions/records/bookkeeping';
 import { Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
@@ -59,10 +60,11 @@ function isTaken(call: Call, number: number): boolean {
 /** The number of somebody who was deleted stays in the list, where it can be set free. */
 function rowsFor(call: Call, { SearchText }: ListRequest): EnvelopeRow[] {
   const text = cleanText(SearchText);
+  const isNamed = typedTest(text);
   return call.records(envelopes).flatMap(({ Id, MemberId, EnvelopeNumber }) => {
     const person = call.store.get(people, MemberId);
     if (!person || !isVisible(call, { MemberId })) return [];
-    if (!String(EnvelopeNumber).includes(text) && !cleanName(person, call.churchService).includes(text)) return [];
+    if (!String(EnvelopeNumber).includes(text) && !isNamed(cleanName(person, call.churchService))) return [];
     return { Id, Model: { MemberId, EnvelopeNumber }, EnvelopeNumber, MemberFullName: fullName(person.Name, call.churchService) };
   });
 }

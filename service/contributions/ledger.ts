@@ -1,5 +1,6 @@
 import { ContributionSearchType, RoleType } from '@app/core/enums/enums';
 import { toCents } from '@app/core/utilities/money';
+import { typedTest } from '@app/core/utilities/spelling.utility';
 import { ContributionsEmailFilter, ContributionsExportType } from '@app/giving/contributions/records/enums';
 import { Call } from '../framework/call';
 import * as is from '../framework/schema';
@@ -122,7 +123,7 @@ function among(ids: readonly number[]): (id: number) => boolean {
 
 function giverTest(call: Call, filter: Filter): (gift: Readonly<Gift>, person: Readonly<Person> | undefined) => boolean {
   const [isChosen, isAddressed] = [among(filter.Members), among(addressedIds(call, filter))];
-  const text = cleanText(filter.SearchText);
+  const isNamed = typedTest(cleanText(filter.SearchText));
   const wantsEmail = filter.Email === ContributionsEmailFilter.HasEmail;
   return ({ Guest }, person) =>
     isChosen(person?.Id ?? 0) &&
@@ -130,7 +131,7 @@ function giverTest(call: Call, filter: Filter): (gift: Readonly<Gift>, person: R
     isOfType(filter.SearchType, person) &&
     (!filter.Groups.length || !!person?.GroupIds.some((id) => filter.Groups.includes(id))) &&
     (!filter.Email || !!(person ?? Guest)?.Email === wantsEmail) &&
-    (!text || (person ? cleanName(person, call.churchService) : cleanText(Guest?.Name ?? '')).includes(text));
+    isNamed(person ? cleanName(person, call.churchService) : cleanText(Guest?.Name ?? ''));
 }
 
 function isOfType(type: ContributionSearchType, person: Readonly<Person> | undefined): boolean {

@@ -1,4 +1,5 @@
 import { CandidateStatus } from '@app/core/enums/enums';
+import { typedTest } from '@app/core/utilities/spelling.utility';
 import type {
   AllowedNomineeDto,
   CandidateDetailsVm,
@@ -84,9 +85,9 @@ function cast(call: Call, kind: Kind<Paper>, { person, held }: Participation, Ch
 
 function isFoundBy(call: Call, text: string): (person: Readonly<Person>) => boolean {
   const digitsOf = (number: string | null) => (number ?? '').replace(/\D/g, '');
-  const [name, number] = [cleanText(text), digitsOf(text)];
+  const [isNamed, number] = [typedTest(cleanText(text)), digitsOf(text)];
   return (person) =>
-    cleanName(person, call.churchService).includes(name) ||
+    isNamed(cleanName(person, call.churchService)) ||
     (number.length >= SHORTEST_MOBILE && digitsOf(person.Mobile).endsWith(number));
 }
 

@@ -2,6 +2,7 @@ import dayjs from 'dayjs';
 import { Constants } from '@app/core/constants/constants';
 import { BirthdateFormat, FamilyRole, MemberDirectoryVisibilityType, MemberFieldKey } from '@app/core/enums/enums';
 import type { MemberFieldConfiguration as Field } from '@app/core/state/member-fields';
+import { typedTest } from '@app/core/utilities/spelling.utility';
 import type { MemberDirectoryEntry, MemberDirectorySettingsVm } from '@app/member/directory/directory-records';
 import { directoryOf, memberRole } from '../account/access';
 import { NotAllowed, Refusal, Success } from '../framework/answer';
@@ -99,7 +100,7 @@ export const directorySettingsController: Controller = {
 function entries(call: Call): MemberDirectoryEntry[] {
   const { churchService: service } = call;
   const shows = showing(call);
-  const wanted = cleanText(call.text('searchText'));
+  const isNamed = typedTest(cleanText(call.text('searchText')));
   const { compare } = new Intl.Collator(call.language || 'en');
   return listedPeople(call)
     .map((person) => {
@@ -115,7 +116,7 @@ function entries(call: Call): MemberDirectoryEntry[] {
         FamilyRole: hasFamily ? person.FamilyRole : FamilyRole.NotInFamily,
       };
     })
-    .filter(({ CleanedFullName }) => CleanedFullName.includes(wanted))
+    .filter(({ CleanedFullName }) => isNamed(CleanedFullName))
     .sort((a, b) => compare(a.FullName, b.FullName));
 }
 

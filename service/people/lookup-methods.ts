@@ -1,5 +1,6 @@
 import { Constants } from '@app/core/constants/constants';
 import { AdvancedSearchUserStatus, RoleType, ServiceType } from '@app/core/enums/enums';
+import { withoutAccents } from '@app/core/utilities/spelling.utility';
 import { roles } from '../account/records';
 import { roleName } from '../account/role-names';
 import { accountOf, placesOf, withDescendants } from '../admin/hierarchy';
@@ -74,9 +75,9 @@ type Test = (person: Readonly<Person>) => boolean;
 /** Lists of people, groups and choices that forms, filters and pickers ask for. */
 export const lookupMethods: Controller = {
   ListMembersByName: similar('searchName', 'Name', ({ churchService }, name) => {
-    const words = cleanText(name).split(' ');
+    const words = withoutAccents(cleanText(name)).split(' ');
     return (person) => {
-      const own = cleanName(person, churchService).split(' ');
+      const own = withoutAccents(cleanName(person, churchService)).split(' ');
       return words.every((word) => own.includes(word));
     };
   }),

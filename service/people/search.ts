@@ -1,4 +1,4 @@
-import { holdsTyped, SpellingUtility } from '@app/core/utilities/spelling.utility';
+import { SpellingUtility, typedTest } from '@app/core/utilities/spelling.utility';
 import { StringUtility } from '@app/core/utilities/string.utility';
 import { ChurchService } from '../admin/records';
 import { SystemField } from './field-parts';
@@ -39,9 +39,10 @@ export function cleanText(text: string): string {
 /** Finds what stands in a report of people as the people list would find it. */
 export function textTest(text: string): (name: string, mobile: string, email: string) => boolean {
   const clean = cleanText(text);
+  const isNamed = typedTest(clean);
   return (name, mobile, email) =>
     !clean ||
-    holdsTyped(cleanText(name), clean) ||
+    isNamed(cleanText(name)) ||
     strings.isMobileNumberContainsText(mobile, clean) ||
     email.toLowerCase().includes(clean);
 }
@@ -58,8 +59,9 @@ export function searchTest(
   const typed = text.trim();
   if (!typed) return () => true;
   const clean = cleanText(typed);
+  const isNamed = typedTest(clean);
   return (person) =>
-    holdsTyped(cleanName(person, service), clean) ||
+    isNamed(cleanName(person, service)) ||
     (isReadable('SSN') && person.SSN === typed) ||
     (isReadable('Mobile') && strings.isMobileNumberContainsText(person.Mobile, clean)) ||
     (isReadable('Email') && person.Email.toLowerCase().includes(clean));

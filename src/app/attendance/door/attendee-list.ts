@@ -1,6 +1,6 @@
 import { Gender } from '@app/core/enums/enums';
 import { cleanPhoneNumber } from '@app/core/utilities/number.utility';
-import { SpellingUtility } from '@app/core/utilities/spelling.utility';
+import { SpellingUtility, typedTest } from '@app/core/utilities/spelling.utility';
 import type { AttendeeRow } from '@app/events';
 import { attendeeKey } from '../records/attendee-key';
 import type { QuickAttendanceFilter } from './quick-attendance-filter';
@@ -99,13 +99,14 @@ export class AttendeeList {
 /** Who is found by a number has the place 0, a name the place at which the text stands in it, anybody else none. */
 function searchFor(text: string): (entry: Entry) => number | undefined {
   const clean = spelling.sentenceCorrector(text);
+  const isNamed = typedTest(clean);
   const [lower, digits] = [text.toLowerCase(), cleanPhoneNumber(clean)];
   const bookingId = Number(clean.replace(/^b/, '')) || NaN;
   return ({ row, names, mobile }) => {
     const place = row.CleanedFullName.indexOf(clean) + 1;
     if (place) return place;
     const hasNumber = row.BookingId === bookingId || (digits && mobile.includes(digits));
-    return hasNumber || names.includes(clean) || names.includes(lower) ? 0 : undefined;
+    return hasNumber || names.includes(lower) || isNamed(names) ? 0 : undefined;
   };
 }
 

@@ -30,14 +30,47 @@ export class SpellingUtility extends BaseUtility {
 
 const spelling = new SpellingUtility();
 
-/** Both are cleaned. A yeh that was typed last has become an alef maksura, but the word may go on after it. */
-export function holdsTyped(text: string, typed: string): boolean {
-  return text.includes(typed) || text.includes(typed.replace(/\u0649$/, '\u064A'));
+const LETTERS_WITHOUT_ACCENT: Record<string, string> = { ß: 'ss', ø: 'o', ł: 'l', đ: 'd', æ: 'ae', œ: 'oe', ı: 'i' };
+
+/** What a keyboard without accents types: "Zoë Łuczak" as "zoe luczak". */
+export function withoutAccents(text: string): string {
+  if (/^[\0-\x7f]*$/.test(text)) return text;
+  return text
+    .normalize('NFD')
+    .replace(/[\u0300-\u036F]/g, '')
+    .replace(/[ßøłđæœı]/g, (letter) => LETTERS_WITHOUT_ACCENT[letter]);
+}
+
+/**
+ * Finds a cleaned name by a cleaned text: where the text stands in it, or where each typed word begins one of its words.
+ * So "maria lopez" and "lopez, maria" find "María del Carmen López".
+ */
+export function typedTest(typed: string): (name: string) => boolean {
+  // A yeh that was typed last has become an alef maksura, but the word may go on after it.
+  const unfinished = typed.replace(/\u0649$/, '\u064A');
+  const plain = withoutAccents(typed);
+  const words = withoutAccents(unfinished)
+    .split(/[\s,-]+/)
+    .filter(Boolean);
+  return (name) => {
+    if (name.includes(typed) || name.includes(unfinished)) return true;
+    const plainName = withoutAccents(name);
+    if (plainName.includes(plain)) return true;
+    if (words.length < 2) return false;
+    const begun = ` ${plainName.replaceAll('-', ' ')}`;
+    return words.every((word) => begun.includes(` ${word}`));
+  };
+}
+
+export function holdsTyped(name: string, typed: string): boolean {
+  return typedTest(typed)(name);
 }
 
 /** Whether an option is hidden while `filter` is typed: neither its letters nor their usual variants hold the filter. */
 export function isTextFilteredOut(text: string | null | undefined, filter: string | null | undefined): boolean {
   if (!filter?.trim()) return false;
   const shown = (text ?? '').toLowerCase();
-  return !shown.includes(filter.toLowerCase()) && !spelling.sentenceCorrector(shown).includes(spelling.sentenceCorrector(filter));
+  return (
+    !shown.includes(filter.toLowerCase()) && !holdsTyped(spelling.sentenceCorrector(shown), spelling.sentenceCorrector(filter))
+  );
 }

@@ -1,4 +1,4 @@
-import { SpellingUtility } from '@app/core/utilities/spelling.utility';
+import { SpellingUtility, typedTest } from '@app/core/utilities/spelling.utility';
 import type { MemberDirectoryEntry } from './directory-records';
 
 const spelling = new SpellingUtility();
@@ -26,8 +26,8 @@ export class DirectoryIndex {
   }
 
   private matches(text: string): (member: MemberDirectoryEntry) => boolean {
-    const wanted = spelling.sentenceCorrector(text);
-    return (member) => this.names.get(member)!.some((name) => name.includes(wanted));
+    const isNamed = typedTest(spelling.sentenceCorrector(text));
+    return (member) => this.names.get(member)!.some(isNamed);
   }
 
   private allFamilies(): MemberDirectoryEntry[][] {

@@ -11,10 +11,11 @@ const rows = [
   },
   { Id: 2, FullName: 'أحمد فؤاد', CleanedFullName: 'احمد فواد', Mobile: '01012345678', Email: '', SSN: '' },
   { Id: 3, FullName: 'No One' },
+  { Id: 4, FullName: 'María del Carmen López-Łuczak', CleanedFullName: 'maría del carmen lópez-łuczak' },
 ];
 
 it.each([
-  ['', [1, 2, 3]],
+  ['', [1, 2, 3, 4]],
   ['  MARIAM   gir ', [1]],
   ['احمد', [2]],
   ['أحمد فؤاد', [2]],
@@ -22,6 +23,10 @@ it.each([
   ['mariam@EX', [1]],
   ['29001011234567', [1]],
   ['2900101', []],
+  ['maria lopez', [4]],
+  ['Luczak, Maria', [4]],
+  ['maría', [1, 4]],
+  ['maria armen', []],
 ])('"%s" finds %j', (text, ids) => {
   expect(rows.filter(memberMatcher(text)).map(({ Id }) => Id)).toEqual(ids);
 });

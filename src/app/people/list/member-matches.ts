@@ -1,4 +1,4 @@
-import { holdsTyped, SpellingUtility } from '@app/core/utilities/spelling.utility';
+import { SpellingUtility, typedTest } from '@app/core/utilities/spelling.utility';
 import { StringUtility } from '@app/core/utilities/string.utility';
 import type { MemberRow } from './members-grid';
 
@@ -9,8 +9,9 @@ const strings = new StringUtility();
 export function memberMatcher(text: string): (row: MemberRow) => boolean {
   const typed = text.trim();
   const clean = spelling.sentenceCorrector(typed);
+  const isNamed = typedTest(clean);
   return ({ CleanedFullName, FullName, SSN, Mobile, Email }) =>
-    [CleanedFullName, FullName].some((name) => holdsTyped(name?.toLowerCase() ?? '', clean) || name?.includes(typed)) ||
+    [CleanedFullName, FullName].some((name) => isNamed(name?.toLowerCase() ?? '') || name?.includes(typed)) ||
     (!!SSN && SSN === typed) ||
     strings.isMobileNumberContainsText(Mobile, clean) ||
     !!Email?.toLowerCase().includes(clean);

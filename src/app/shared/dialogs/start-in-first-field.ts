@@ -29,7 +29,7 @@ function watch(dialog: MatDialogRef<unknown>): void {
   };
   const changes = new MutationObserver(start);
   began.signal.addEventListener('abort', () => changes.disconnect());
-  for (const event of ['keydown', 'pointerdown'])
+  for (const event of ['keydown', 'pointerdown', 'beforeinput'])
     document.addEventListener(event, () => began.abort(), { capture: true, signal: began.signal });
   dialog.beforeClosed().subscribe(() => began.abort());
   frame.addEventListener('focusin', start, { once: true, signal: began.signal });
