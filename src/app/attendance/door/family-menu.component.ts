@@ -35,8 +35,10 @@ export interface FamilyChoice {
           [attr.aria-checked]="choice.isOn"
           (click)="tick(choice, $event)"
         >
-          <pn-icon class="me-2" [class.text-green]="choice.isOn" [icon]="choice.isOn ? 'check-circle' : 'circle'" />
-          <bdi>{{ choice.row.FullName }}</bdi>
+          <span class="d-flex">
+            <pn-icon class="me-2" [class.text-green]="choice.isOn" [icon]="choice.isOn ? 'check-circle' : 'circle'" />
+            <bdi>{{ choice.row.FullName }}</bdi>
+          </span>
         </button>
       }
       <button type="button" mat-menu-item [disabled]="!changes.length" (click)="save()">

@@ -48,6 +48,21 @@ describe('AutocompleteMultiselectComponent', () => {
     expect(control.list).toEqual([person(2)]);
   });
 
+  it('says that nobody was found, as long as a text stands there', () => {
+    const shown = () => document.querySelectorAll('mat-option no-data-result').length;
+    fixture.nativeElement.querySelector('input').focus();
+    type('zz');
+    vi.advanceTimersByTime(300);
+    asked[0].resolve.next([]);
+    redraw();
+    expect(shown()).toBe(1);
+    type('');
+    vi.advanceTimersByTime(300);
+    asked[1].resolve.next([]);
+    redraw();
+    expect(shown()).toBe(0);
+  });
+
   it.each([
     ['person 1', ['Person 1 بيشوي', 'Person 12'], 1],
     ['person 1', ['Person 1', 'Person 1'], 0],

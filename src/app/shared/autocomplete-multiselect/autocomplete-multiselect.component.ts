@@ -24,6 +24,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { debounceTime, Observable, Subject, switchMap } from 'rxjs';
 import { BaseValueAccessor } from '@app/core/base/base-value-accessor';
 import { IconComponent } from '../icon/icon.component';
+import { NoDataResultComponent } from '../no-data/no-data-result.component';
 import { AutocompleteSearchRequest } from './autocomplete-search-request';
 
 /** How long a person must pause before the search starts. */
@@ -37,7 +38,16 @@ const plain = (name: string) => name.trim().replace(/\s+/g, ' ').toLowerCase();
 @Component({
   selector: 'pn-autocomplete-multiselect',
   exportAs: 'pnAutocompleteMultiselect',
-  imports: [IconComponent, MatAutocompleteModule, MatChipsModule, MatInputModule, MatMenuModule, NgTemplateOutlet, TranslatePipe],
+  imports: [
+    IconComponent,
+    MatAutocompleteModule,
+    MatChipsModule,
+    MatInputModule,
+    MatMenuModule,
+    NgTemplateOutlet,
+    NoDataResultComponent,
+    TranslatePipe,
+  ],
   templateUrl: './autocomplete-multiselect.component.html',
   styleUrl: './autocomplete-multiselect.component.scss',
   host: { '[class.is-required]': 'required' },
@@ -60,6 +70,7 @@ export class AutocompleteMultiselectComponent<Item extends object = any> extends
 
   /** The suggestions. */
   list: Item[] = [];
+  protected isNobodyFound = false;
   /** More chosen items than this go into a menu. */
   readonly displayedItems = 8;
   isDisabled = false;
@@ -81,6 +92,7 @@ export class AutocompleteMultiselectComponent<Item extends object = any> extends
       )
       .subscribe((items) => {
         this.list = items;
+        this.isNobodyFound = !items.length && !!this.searchBox?.nativeElement.value.trim();
         this.takeTypedName();
         this.changeDetector!.markForCheck();
       });
@@ -141,6 +153,7 @@ export class AutocompleteMultiselectComponent<Item extends object = any> extends
 
   reset(): void {
     this.list = [];
+    this.isNobodyFound = false;
     if (this.searchBox) this.searchBox.nativeElement.value = '';
   }
 
