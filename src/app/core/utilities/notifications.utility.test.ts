@@ -82,7 +82,7 @@ it('takes away one toast or all of them', async () => {
   notifications.showMessage('two', 'info', { timeOut: 0 });
   notifications.showMessage('three', 'info', { timeOut: 0 });
   notifications.clearNotification(first);
-  await vi.waitFor(() => expect(toasts().map((toast) => toast.textContent?.trim())).toEqual(['three', 'two']), 3000);
+  await vi.waitFor(() => expect(toasts().map((toast) => toast.textContent?.trim())).toEqual(['three', 'two']));
   notifications.clearNotification();
-  await vi.waitFor(() => expect(toasts()).toEqual([]), 3000);
+  await vi.waitFor(() => expect(toasts()).toEqual([]));
 });

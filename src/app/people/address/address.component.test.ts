@@ -65,7 +65,7 @@ describe('the address field', () => {
     page.field = { ControlType: ControlType.Address, value, validations: isRequired ? Validators.requiredValidators : null };
     await draw();
     // The field's code is loaded when it is first needed.
-    await vi.waitUntil(() => page.host.instanceComponent, 4000);
+    await vi.waitUntil(() => page.host.instanceComponent);
     await draw();
     server.answer('GetFormAddressConfigurations', { ...emptyAddressConfiguration(), ...asked, ...shown });
     await draw();

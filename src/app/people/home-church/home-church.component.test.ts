@@ -80,10 +80,10 @@ describe('the home church of a person', () => {
     await draw();
     expect([document.querySelector('textarea')?.value, announced.mock.calls.length]).toEqual([' Moved house ', 0]);
 
-    await vi.waitUntil(() => !document.querySelector('.is-working'), 4000);
+    await vi.waitUntil(() => !document.querySelector('.is-working'));
     button('emailPage.change')!.click();
     server.answer(`${controller}/ChangeMemberHomeChurch`);
-    await vi.waitUntil(() => !document.querySelector('textarea'), 4000);
+    await vi.waitUntil(() => !document.querySelector('textarea'));
     expect([block.componentInstance.churchName, announced.mock.calls.length]).toEqual(['St. Mary', 1]);
     expect(canEdit.mock.calls).toEqual(isMember ? [[false]] : []);
     expect(!!button('manageMemberFields.lastChangedOn')).toBe(!isMember);
