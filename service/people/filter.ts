@@ -282,7 +282,9 @@ function numbers(
   to: number | null | undefined,
   of: (person: Readonly<Person>) => number | null,
 ): Test | undefined {
-  return when(isNumber(from) || isNumber(to), (person) => isBetween(of(person), from, to));
+  // "50 to 30" means the same as "30 to 50".
+  const [least, most] = isNumber(from) && isNumber(to) && from > to ? [to, from] : [from, to];
+  return when(isNumber(least) || isNumber(most), (person) => isBetween(of(person), least, most));
 }
 
 function since(now: Date, count: Days | undefined, of: (person: Readonly<Person>) => string): Test | undefined {

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Actions } from '@app/core/constants/actions';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
+import { Globals } from '@app/core/state/globals';
 import { ConfirmTemplateComponent } from '@app/shared/dialogs/confirm-template.component';
 import { OperationDialog } from '@app/shared/dialogs/operation-dialog';
 import { IconComponent } from '@app/shared/icon/icon.component';
@@ -70,15 +71,21 @@ export type AfterMerge = 'again' | 'start';
 })
 export class MergeDialogComponent extends OperationDialog<MergeDialogData> {
   protected isMerged = !this.data;
+  private readonly globals = inject(Globals);
   private readonly service = inject(MergeMembersService);
   private readonly navigation = inject(PnNavigation);
 
   constructor() {
     super('MergeDialogComponent');
+    if (!this.data) this.globals.CurrentMembersCount--;
   }
 
   protected executeMerge(): void {
-    this.perform(this.service.fixDuplicateMembers(this.data!), () => (this.isMerged = true));
+    this.perform(this.service.fixDuplicateMembers(this.data!), () => {
+      this.isMerged = true;
+      const gone = this.data!.flat().filter(({ IsSelected }) => !IsSelected);
+      this.globals.CurrentMembersCount -= new Set(gone.map(({ Id }) => Id)).size;
+    });
   }
 
   protected openMembersPage(): void {
