@@ -1,4 +1,5 @@
 import { Constants } from '@app/core/constants/constants';
+import type { ResetPasswordDto, ValidateUserTokenDto } from '@app/public/password/reset-password.service';
 import { churchServices } from '../admin/records';
 import { InvalidForm, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
@@ -47,14 +48,14 @@ const mails = {
   },
 } satisfies Record<string, { subject: Text; text: Text }>;
 
-const sentToken = is.record({ UserId: is.key, Token: is.text(1000) });
+const sentToken = is.record({ UserId: is.key, Token: is.text(1000) } satisfies is.FieldsOf<ValidateUserTokenDto>);
 
 const sentPassword = is.record({
   NewPassword: is.password,
   ConfirmNewPassword: is.password,
   UserId: is.key,
   PasswordResetToken: is.text(1000),
-});
+} satisfies is.FieldsOf<ResetPasswordDto>);
 
 export const passwordMethods: Controller = {
   ForgetPassword: post(anyone, requestLink),

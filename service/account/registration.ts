@@ -1,4 +1,5 @@
 import { Constants } from '@app/core/constants/constants';
+import type { RegisterFormDto } from '@app/public/register/register-form.service';
 import { withParents } from '../admin/hierarchy';
 import { newChurchService } from '../admin/new-church-service';
 import { addMinistry, mayManage } from '../admin/own-services';
@@ -37,7 +38,7 @@ const signUp = is.record({
   LoginUserPassword: is.password,
   MeetingName: is.text(),
   Mobile: is.orNull(is.text(50)),
-});
+} satisfies is.FieldsOf<RegisterFormDto, 'ReferralChurchServiceId' | 'UseCurrentServiceInfo' | 'HowHearAboutUs'>);
 
 type SignUp = is.Output<typeof signUp>;
 

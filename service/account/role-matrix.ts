@@ -1,5 +1,5 @@
+import type { RoleConstructDto, RoleDto, RoleMemberFieldDto, RolePermissionDto } from '@app/account/roles/role-records';
 /** A role as the editor shows it, and back. */
-import type { RoleConstructDto, RoleMemberFieldDto, RolePermissionDto } from '@app/account/roles/role-records';
 import { Constants } from '@app/core/constants/constants';
 import { BirthdateFormat, MemberDirectoryVisibilityType, MemberFieldKey, RoleType } from '@app/core/enums/enums';
 import { MemberFieldConfiguration } from '@app/core/state/member-fields';
@@ -62,7 +62,7 @@ export const sentRole = is.record({
       BirthdateFormat: is.oneOf(BirthdateFormat, BirthdateFormat.MonthAndDay),
     }),
   ),
-});
+} satisfies is.FieldsOf<RoleDto, 'Description' | 'CanEdit' | 'CanDelete'>);
 
 type SentRole = is.Output<typeof sentRole>;
 type SentPermissions = is.Output<typeof sentPermissions>;

@@ -1,3 +1,4 @@
+import type { LoginRequest as SentLogin } from '@app/public/login/login.service';
 import { applicationSettings, sharedSettings } from '../admin/application-settings';
 import { churchServices } from '../admin/records';
 import { forgetDevice, pushToken } from '../communication/push';
@@ -29,7 +30,7 @@ const loginRequest = is.record({
   RememberMe: is.orNull(is.flag),
   ReturnUrl: is.orNull(is.text(10_000)),
   ServiceId: is.orNull(is.key),
-});
+} satisfies is.FieldsOf<SentLogin>);
 
 type LoginRequest = is.Output<typeof loginRequest>;
 

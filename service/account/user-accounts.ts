@@ -1,4 +1,4 @@
-import type { EditUserVm, NewUserEmailVm } from '@app/account/users/user-records';
+import type { EditUserVm, NewUserEmailVm, UserDto } from '@app/account/users/user-records';
 import { Constants } from '@app/core/constants/constants';
 import { joinAddress } from '@app/core/utilities/join-address';
 import { placesOf } from '../admin/hierarchy';
@@ -76,7 +76,7 @@ const sentUser = is.record({
   SecurityRoleId: is.id,
   ServiceId: is.id,
   Groups: sentGroups,
-});
+} satisfies is.FieldsOf<UserDto, 'RefreshToken'>);
 
 type SentUser = is.Output<typeof sentUser>;
 

@@ -1,4 +1,4 @@
-import type { ChurchServiceUserDto, UsersPageVm } from '@app/account/users/user-records';
+import type { ChurchServiceUserDto, UsersFilterDto, UsersPageVm } from '@app/account/users/user-records';
 import { Constants } from '@app/core/constants/constants';
 import { KeyValue } from '@app/core/data/key-value';
 import { accountOf, withDescendants } from '../admin/hierarchy';
@@ -48,7 +48,12 @@ const HEADINGS: Text[] = [
 ];
 
 /** The ids of its selection are people's ids. */
-const usersFilter = is.record({ ...is.listFields, ServiceId: is.id, RoleId: is.id, IncludeSubServices: is.flag });
+const usersFilter = is.record({
+  ...is.listFields,
+  ServiceId: is.id,
+  RoleId: is.id,
+  IncludeSubServices: is.flag,
+} satisfies is.FieldsOf<UsersFilterDto>);
 
 const mayRead = may(Constructs.Account, Permissions.Read);
 

@@ -1,7 +1,9 @@
+import type { BulkInviteUsersDto } from '@app/account/users/user-records';
 import { Constants } from '@app/core/constants/constants';
 import { KeyValue } from '@app/core/data/key-value';
 import { InvitationType, RoleType } from '@app/core/enums/enums';
 import { joinAddress } from '@app/core/utilities/join-address';
+import type { RateExperienceDto } from '@app/shell/app-rate/rate-experience.dto';
 import { ChurchService, churchServices } from '../admin/records';
 import { churchAddress } from '../admin/site';
 import { charge } from '../communication/text-credit';
@@ -63,7 +65,7 @@ const bulkInvitation = is.record({
   IsMemberAccessRole: is.flag,
   InvitationType: channel,
   Groups: is.ids,
-});
+} satisfies is.FieldsOf<BulkInviteUsersDto>);
 
 type BulkInvitation = is.Output<typeof bulkInvitation>;
 
@@ -72,7 +74,7 @@ const sentRating = is.record({
   Comment: is.longText,
   IsClickedOnReview: is.flag,
   IsReviewClosed: is.flag,
-});
+} satisfies is.FieldsOf<RateExperienceDto>);
 
 interface Rating extends Stored {
   UserId: number;

@@ -1,4 +1,4 @@
-import type { ServiceRolesVm, UserRolesDetailsVm } from '@app/account/users/user-records';
+import type { ServiceRolesVm, UserRoleDto, UserRolesDetailsVm } from '@app/account/users/user-records';
 import { Constants } from '@app/core/constants/constants';
 import { RoleType } from '@app/core/enums/enums';
 import { churchServices } from '../admin/records';
@@ -42,7 +42,7 @@ const sentAssignment = is.record({
   SecurityRoleId: is.id,
   Groups: sentGroups,
   ConvertToMemberRole: is.flag,
-});
+} satisfies is.FieldsOf<UserRoleDto, 'ServiceName' | 'RoleName' | 'RoleType' | 'CanManageUserRole'>);
 
 const mayRead = may(Constructs.Account, Permissions.Read);
 

@@ -1,4 +1,5 @@
 import type {
+  MinistryDto,
   MinistryViewModel,
   ParentChurchService,
   UserChurchServiceDto,
@@ -35,7 +36,7 @@ const sentMinistry = is.record({
   ParentMinistryId: is.id,
   IsPrivateService: is.flag,
   ChurchServiceFeatures: sentFeatures,
-});
+} satisfies is.FieldsOf<MinistryDto, 'ServiceType' | 'AccountId'>);
 
 type SentMinistry = is.Output<typeof sentMinistry>;
 

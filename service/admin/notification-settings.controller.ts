@@ -32,7 +32,7 @@ const sentSettings = is.list(
     NotificationType: is.oneOf(NotificationSettingType),
     RecurringType: is.oneOf(FrequencyType, FrequencyType.None),
     ServiceId: is.id,
-  }),
+  } satisfies is.FieldsOf<NotificationSettingDto>),
   20,
 );
 

@@ -34,6 +34,9 @@ const texts = {
 
 const TIME_ZONES = [...Intl.supportedValuesOf('timeZone'), 'UTC'];
 
+/** What the answer adds for the page. */
+type ToldOnly = 'Id' | 'ShowDeleteServiceBtn' | 'SMSCredit' | 'CanEditUrl' | 'IsShowInVerezezoAppVisible' | 'AvailableCurrencies';
+
 const sentSettings = is.record({
   ...churchFields,
   Directions: is.longText,
@@ -54,7 +57,7 @@ const sentSettings = is.record({
   IsFirstLoginRequiredToChangePassword: is.flag,
   SelectedCurrency: is.text(3),
   IsElectionEnabled: is.flag,
-});
+} satisfies is.FieldsOf<ChurchServiceSettingsDto, ToldOnly>);
 
 export const settingsController: Controller = {
   GetChurchServiceSetting: get(administrator, settingsOf),

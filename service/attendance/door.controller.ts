@@ -1,7 +1,14 @@
 import { attendeeKey } from '@app/attendance/records/attendee-key';
 import { Constants } from '@app/core/constants/constants';
 import { AttendeeType } from '@app/core/enums/enums';
-import type { AttendeeRow, QuickAttendanceVm } from '@app/events/records/attendance';
+import type {
+  AttendanceChange,
+  AttendeeRow,
+  CheckOutChange,
+  NonParticipantsAttendanceDto,
+  QuickAttendanceVm,
+} from '@app/events/records/attendance';
+import type { GuestsCountRequest } from '@app/events/records/schedule.service';
 import { dateFormats } from '../admin/application-settings';
 import { scrambledFormId } from '../events/neighbours';
 import { dayOf, spanOf } from '../events/occurrences';
@@ -36,12 +43,14 @@ const texts = {
 };
 
 const who = { ScheduleId: is.id, MemberId: is.id, SubmissionId: is.orNull(is.id) };
-const sentChanges = is.list(is.record({ ...who, IsCheckIn: is.flag, FormUserEntryDto: is.orNull(sentEntry) }));
-const sentCheckOuts = is.list(is.record({ ...who, IsCheckOut: is.flag }));
+const sentChanges = is.list(
+  is.record({ ...who, IsCheckIn: is.flag, FormUserEntryDto: is.orNull(sentEntry) } satisfies is.FieldsOf<AttendanceChange>),
+);
+const sentCheckOuts = is.list(is.record({ ...who, IsCheckOut: is.flag } satisfies is.FieldsOf<CheckOutChange>));
 const sentPeople = is.record({
   ScheduleId: is.id,
   MemberEntries: is.list(is.record({ MemberId: is.id, FormUserEntry: is.orNull(sentEntry) })),
-});
+} satisfies is.FieldsOf<NonParticipantsAttendanceDto>);
 
 export const doorController: Controller = {
   ListQuickAttendanceMembers: get(mayLook, (call) => listAtDoor(call, sheetOf(call, call.id))),
@@ -82,7 +91,11 @@ export const doorController: Controller = {
   /** Several greeters count at once: what one adds to the number that they saw is added to the number that there is. */
   UpdateUnknownAttendeesCount: post(mayCheckIn, (call) => {
     const sent = call.read(
-      is.record({ ScheduleId: is.id, UnknownAttendeesCount: is.integer(), CountedFrom: is.orNull(is.integer()) }),
+      is.record({
+        ScheduleId: is.id,
+        UnknownAttendeesCount: is.integer(),
+        CountedFrom: is.orNull(is.integer()),
+      } satisfies is.FieldsOf<GuestsCountRequest>),
     );
     const { ChurchServiceId, EventId, Id: ScheduleId } = sheetToChange(call, sent.ScheduleId).occurrence.schedule;
     const others = sent.CountedFrom === null ? 0 : guestsAt(call.store, ScheduleId) - sent.CountedFrom;

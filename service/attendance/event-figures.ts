@@ -1,4 +1,5 @@
 import { attendeeKey } from '@app/attendance/records/attendee-key';
+import type { EventReportFilter } from '@app/attendance/records/reports';
 import { Gender } from '@app/core/enums/enums';
 import { typedTest } from '@app/core/utilities/spelling.utility';
 import { dateFormats } from '../admin/application-settings';
@@ -20,7 +21,7 @@ const sentFilter = is.record({
   Gender: is.oneOf(Gender, Gender.All),
   GroupId: is.id,
   SearchText: is.text(),
-});
+} satisfies is.FieldsOf<EventReportFilter>);
 
 export interface ReportedPerson extends Described {
   key: string;

@@ -1,5 +1,6 @@
 import { attendeeKey } from '@app/attendance/records/attendee-key';
 import type { MemberSelfCheckInVm } from '@app/attendance/records/self-check-in';
+import type { SelfCheckInDto } from '@app/events/records/attendance';
 import { writeCheckInEntry } from '../communication/realtime.controller';
 import { spanOf } from '../events/occurrences';
 import { callerSees, findSchedule } from '../events/scope';
@@ -31,7 +32,7 @@ const sentCheckIn = is.record({
       FormUserEntryDto: is.orNull(sentEntry),
     }),
   ),
-});
+} satisfies is.FieldsOf<SelfCheckInDto>);
 
 export const selfCheckInController: Controller = {
   ListMemberFamilyForSelfCheckIn: get(signedIn, (call) =>

@@ -1,3 +1,4 @@
+import type { CancelBookingRequest } from '@app/events/records/schedule.service';
 import { AttendanceSheet } from '../attendance/recording';
 import { Success } from '../framework/answer';
 import { Call } from '../framework/call';
@@ -9,7 +10,11 @@ import { BookedPlace, bookedPlaces, bookings } from './records';
 import { bookingByLink, mayCancel, OpenBooking, opened, seesPlace, staffCancels, Visit } from './scope';
 import { refuse, words } from './words';
 
-const sentCancellation = is.record({ SubmissionId: is.id, DeleteAllBooking: is.flag, ScrambledBookingId: is.key });
+const sentCancellation = is.record({
+  SubmissionId: is.id,
+  DeleteAllBooking: is.flag,
+  ScrambledBookingId: is.key,
+} satisfies is.FieldsOf<CancelBookingRequest, 'EventId' | 'ScheduleId' | 'MemberId'>);
 
 /** The ids of places can be counted through, so anybody but staff also sends the booking's own id. */
 export function cancelBooking(call: Call): Success {

@@ -1,4 +1,4 @@
-import type { GuestDto } from '@app/attendance/records/booking-request';
+import type { BookingRequest, GuestDto } from '@app/attendance/records/booking-request';
 import { Regex } from '@app/core/constants/regex';
 import { BookingMemberStatus, SeatsType } from '@app/core/enums/enums';
 import { fromCents, toCents } from '@app/core/utilities/money';
@@ -28,7 +28,11 @@ const MOST_PEOPLE = 100;
 
 const sentGuest = is.record({ FirstName: is.text(100), LastName: is.text(100), Email: is.text(), Mobile: is.text(50) });
 const sentPlace = is.record({ MemberId: is.id, TicketId: is.id, GuestDto: sentGuest, FormUserEntry: is.orNull(sentEntry) });
-const sentBooking = is.record({ ScheduleId: is.id, DonationAmount: is.amount, MembersEntries: is.list(sentPlace, MOST_PEOPLE) });
+const sentBooking = is.record({
+  ScheduleId: is.id,
+  DonationAmount: is.amount,
+  MembersEntries: is.list(sentPlace, MOST_PEOPLE),
+} satisfies is.FieldsOf<BookingRequest>);
 type SentPlace = is.Output<typeof sentPlace>;
 
 /** It counts the seats and takes them within one transaction, so no two requests get the same seat. */

@@ -1,5 +1,7 @@
 import { GivingAccountType, PaymentMethodType } from '@app/core/enums/enums';
 import { fromCents, toCents } from '@app/core/utilities/money';
+import type { ChargeBookingRequest } from '@app/events/records/member-event.service';
+import type { PaidAmountRequest } from '@app/events/records/schedule.service';
 import { fundsOf, recordGift } from '../contributions/books';
 import { moneyText } from '../contributions/money-text';
 import { Success } from '../framework/answer';
@@ -17,13 +19,16 @@ import { refuse, words } from './words';
 const PAYPAL_METHOD: number = 3;
 const ONLINE = [PaymentMethodType.Stripe, PaymentMethodType.Paypal];
 
-const sentCharge = is.record({ ScrambledBookingId: is.key, PaymentAmount: is.amount, ...paymentFields });
+const sentCharge = is.record({ ScrambledBookingId: is.key, PaymentAmount: is.amount, ...paymentFields } satisfies is.FieldsOf<
+  ChargeBookingRequest,
+  'BookingId'
+>);
 const sentAmount = is.record({
   BookingId: is.id,
   Amount: is.amount,
   PaymentMethod: is.oneOf(PaymentMethodType, PaymentMethodType.Cash),
   CheckNo: is.text(50),
-});
+} satisfies is.FieldsOf<PaidAmountRequest>);
 
 /** The first payment pays the donation first. The amount is checked again here: the balance may have changed while it waited. */
 export const bookingPayment = paymentPurpose<{ BookingId: number }>('booking', (call, { BookingId }, payment) => {

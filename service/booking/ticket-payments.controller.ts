@@ -2,6 +2,7 @@ import { Constants } from '@app/core/constants/constants';
 import { BulkOperationType, PaymentMethodFilter, PaymentMethodType, PaymentStatusFilter } from '@app/core/enums/enums';
 import { fromCents, sumMoney } from '@app/core/utilities/money';
 import type { BookingPaymentRow, PaymentTicketsVm } from '@app/events/participants/participant-records';
+import type { TicketPaymentsFilter } from '@app/events/records/event.service';
 import { describer } from '../attendance/rows';
 import { MessageOperation, recipientsAnswer } from '../communication/recipients';
 import { Success } from '../framework/answer';
@@ -25,7 +26,7 @@ const sentFilter = is.record({
   ...listedFields,
   Status: is.oneOf(PaymentStatusFilter, PaymentStatusFilter.All),
   PaymentMethod: is.oneOf(PaymentMethodFilter, PaymentMethodFilter.All),
-});
+} satisfies is.FieldsOf<TicketPaymentsFilter>);
 type Filter = is.Output<typeof sentFilter>;
 
 const METHODS: Record<PaymentMethodType, { filter: PaymentMethodFilter; name: Text }> = {

@@ -33,7 +33,7 @@ const sentTemplate = is.record({
   Name: is.text(120),
   Subject: is.text(),
   Template: is.text(10_000_000),
-});
+} satisfies is.FieldsOf<LetterTemplateDto>);
 
 export const letterController: Controller = {
   ListTemplates: get(mayWrite, (call) => {

@@ -1,5 +1,5 @@
-import { InitSmsDto, SenderEmailType, SmsType } from '@app/communication/records/communication-records';
-import { NOTIFICATION_SUBJECT_LENGTH } from '@app/communication/records/notification-records';
+import { InitSmsDto, SendEmailDto, SenderEmailType, SmsDto, SmsType } from '@app/communication/records/communication-records';
+import { NOTIFICATION_SUBJECT_LENGTH, NotificationFormDto } from '@app/communication/records/notification-records';
 import { Constants } from '@app/core/constants/constants';
 import { accessTo, mayDo } from '../account/access';
 import { users } from '../account/records';
@@ -70,7 +70,23 @@ const sentEmail = is.record({
   SendDate: is.dateTime,
   AttachedFilesPaths: is.list(sentFile, 50),
   ChoosenEmail: is.oneOf(SenderEmailType, SenderEmailType.ChurchEmail),
-});
+} satisfies is.FieldsOf<SendEmailDto, 'Id' | 'sendTime'>);
+
+/** What only a sent message has. */
+type ToldOnly =
+  | 'Id'
+  | 'CreationDate'
+  | 'SendFromMobile'
+  | 'RecipientNumbers'
+  | 'RecipientNumbersString'
+  | 'ChurchServiceName'
+  | 'MemberName'
+  | 'MembersPasswords'
+  | 'RecipientCount'
+  | 'SMSTotalCount'
+  | 'SMSTotalCountString'
+  | 'Status'
+  | 'Replies';
 
 const sentSms = is.record({
   SelectedIds: sentRecipients,
@@ -81,7 +97,7 @@ const sentSms = is.record({
   VoiceLength: is.number,
   VoiceAttachment: sentFile,
   UsersToNotify: is.list(is.id),
-});
+} satisfies is.FieldsOf<SmsDto, ToldOnly | 'sendTime'>);
 
 const sentNotification = is.record({
   UsersIds: is.ids,
@@ -90,7 +106,7 @@ const sentNotification = is.record({
   IsScheduled: is.flag,
   SendDate: is.dateTime,
   AttachedFilesPaths: is.list(sentFile, 50),
-});
+} satisfies is.FieldsOf<NotificationFormDto, 'sendTime'>);
 
 export const sendMethods: Controller = {
   UploadEmailAttachment: uploadFile(mayEmail, 'mailFile'),

@@ -1,8 +1,10 @@
 import {
+  CommunicationReportFilterDto,
   EmailContent,
   EmailReportItem,
   MemberCommunicationItem,
   RecipientItem,
+  RecipientsFilterDto,
   SmsReply,
   SmsReportItem,
   SmsSummary,
@@ -64,12 +66,17 @@ const texts = {
   status: { en: 'Status', ar: 'الحالة' },
 } satisfies Record<string, Text>;
 
-const reportFilter = is.record({ ...is.listFields, StartDate: is.day, EndDate: is.day, MemberId: is.id });
+const reportFilter = is.record({
+  ...is.listFields,
+  StartDate: is.day,
+  EndDate: is.day,
+  MemberId: is.id,
+} satisfies is.FieldsOf<CommunicationReportFilterDto>);
 const recipientsFilter = is.record({
   ...is.listFields,
   CommunicationId: is.id,
   Status: is.oneOf(RecipientStatus, RecipientStatus.All),
-});
+} satisfies is.FieldsOf<RecipientsFilterDto>);
 
 export const sentMethods: Controller = {
   ListEmails: listOf(MAILS, (call, message): EmailReportItem => {

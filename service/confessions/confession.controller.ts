@@ -2,6 +2,7 @@ import type {
   ConfessionDto,
   ConfessionListItem,
   ConfessionRowDto,
+  ConfessionsFilterDto,
   ConfessionsListDto,
   MemberConfessionInfo,
   MemberLastConfessionInfoDto,
@@ -40,10 +41,10 @@ const sentConfession = is.record({
   Notes: is.longText,
   SelectedSpiritualExerciseIds: is.list(is.id),
   NextConfessionDate: is.day,
-});
+} satisfies is.FieldsOf<ConfessionDto>);
 /** Without `Sort`: an order by notes would tell something of them to those who may not read them. */
 const paging = { Page: is.listFields.Page, PageSize: is.listFields.PageSize };
-const sentFilter = is.record({ ...paging, StartDate: is.day, EndDate: is.day });
+const sentFilter = is.record({ ...paging, StartDate: is.day, EndDate: is.day } satisfies is.FieldsOf<ConfessionsFilterDto>);
 export const sentPersonPage = is.record({ ...paging, MemberId: is.id });
 
 const mayDo = (...permissions: string[]) => may(Constructs.Confessions, ...permissions);

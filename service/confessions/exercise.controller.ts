@@ -17,7 +17,7 @@ const NO_NAME: Text = { en: 'Please enter a name.', ar: 'من فضلك أدخل 
 const EXISTS: Text = { en: 'This spiritual exercise exists already.', ar: 'هذا التدريب الروحي موجود بالفعل.' };
 const TITLE: Text = { en: 'Spiritual Exercises', ar: 'التداريب الروحية' };
 
-const sentExercise = is.record({ Id: is.id, Exercise: is.text() });
+const sentExercise = is.record({ Id: is.id, Exercise: is.text() } satisfies is.FieldsOf<SpiritualExerciseDto, 'NumberOfMembers'>);
 
 export const exerciseController: Controller = {
   List: get(mayUseExercises, (call) => {

@@ -29,7 +29,7 @@ const sentSettings = is.record({
   IsConfessionNotificationEnabled: is.flag,
   ConfessionNotificationDays: is.orNull(is.integer(1, 3650)),
   ConfessionNotificationTemplate: is.text(2000),
-});
+} satisfies is.FieldsOf<ConfessionNotificationSettingsDto>);
 
 export function reminderSettingsOf(call: Call): ConfessionNotificationSettingsDto {
   const stored = call.records(reminderSettings).at(0);

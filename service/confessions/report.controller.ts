@@ -1,6 +1,7 @@
 import {
   ConfessionRatePeriod,
   type LateConfessionMemberDto,
+  MemberConfessionFilterDto,
   type MemberConfessionRow,
 } from '@app/confessions/records/report-records';
 import { Constants } from '@app/core/constants/constants';
@@ -39,7 +40,7 @@ const sentFilter = is.record({
   DidNotConfessSince: is.integer(0, 100_000),
   ConfessedTimesInPeriod: is.integer(),
   SearchFilter: is.text(),
-});
+} satisfies is.FieldsOf<MemberConfessionFilterDto>);
 const sentRateFilter = is.record({
   year: is.integer(Years.minYear, 9999),
   newConfessionRateFilter: is.oneOf(ConfessionRatePeriod, ConfessionRatePeriod.Monthly),

@@ -46,7 +46,7 @@ const sentEntry = is.record({
   ReservationTime: is.dateTime,
   TimePicker: is.dateTime,
   Filter: is.oneOf(ConfessionWaitingType, Comming),
-});
+} satisfies is.FieldsOf<ConfessionWaitingDto, 'ComingDate'>);
 const sentView = is.record({ waitingListFilter: is.oneOf(WaitingListFilter, WaitingListFilter.All) });
 const sentMove = is.record({ currentSeqId: is.integer(), isUp: is.flag });
 

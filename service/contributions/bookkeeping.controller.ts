@@ -26,7 +26,13 @@ const texts = {
   emptied: { en: 'Contributions deleted: {count}.', ar: 'عدد التبرعات التي تم حذفها: {count}.' },
 } satisfies Record<string, Text>;
 
-const sentFund = is.record({ Id: is.id, Name: is.text(100), Number: is.text(50), IsTaxDeductible: is.flag, IsDefault: is.flag });
+const sentFund = is.record({
+  Id: is.id,
+  Name: is.text(100),
+  Number: is.text(50),
+  IsTaxDeductible: is.flag,
+  IsDefault: is.flag,
+} satisfies is.FieldsOf<FundDto, 'Type'>);
 
 export const fundKeeping: Controller = {
   ListFunds: post(mayRead, (call) => {

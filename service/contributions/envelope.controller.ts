@@ -1,5 +1,5 @@
 import { typedTest } from '@app/core/utilities/spelling.utility';
-import type { EnvelopeRow } from '@app/giving/contributions/records/bookkeeping';
+import type { EnvelopeDto, EnvelopeRow } from '@app/giving/contributions/records/bookkeeping';
 import { Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { ListRequest, page, unpaged } from '../framework/lists';
@@ -38,7 +38,7 @@ export const envelopeKeeping: Controller = {
 
   SaveEnvelope: post(mayKeepEnvelopes, (call) => {
     const { MemberId, EnvelopeNumber } = call.read(
-      is.record({ MemberId: is.id, EnvelopeNumber: is.integer(1, LARGEST_ENVELOPE) }),
+      is.record({ MemberId: is.id, EnvelopeNumber: is.integer(1, LARGEST_ENVELOPE) } satisfies is.FieldsOf<EnvelopeDto>),
     );
     if (isTaken(call, EnvelopeNumber)) throw new Refusal(texts.taken);
     call.store.add(envelopes, { ChurchServiceId: call.churchService.Id, MemberId: call.person(MemberId).Id, EnvelopeNumber });

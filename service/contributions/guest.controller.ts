@@ -1,4 +1,5 @@
 import { Constants } from '@app/core/constants/constants';
+import type { ContributionMemberDto } from '@app/giving/contributions/records/contribution';
 import { Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { Controller, either, may, post, Right } from '../framework/method';
@@ -22,7 +23,11 @@ const texts = {
   noName: { en: 'This giving names nobody.', ar: 'هذا التبرع لا يحمل اسمًا.' },
 } satisfies Record<string, Text>;
 
-const sentGiving = is.record({ Id: is.id, IsRecurringGiving: is.flag, MemberId: is.id });
+const sentGiving = is.record({
+  Id: is.id,
+  IsRecurringGiving: is.flag,
+  MemberId: is.id,
+} satisfies is.FieldsOf<ContributionMemberDto>);
 
 const seesGiftsAnd =
   (right: Right): Right =>

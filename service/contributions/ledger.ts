@@ -2,6 +2,7 @@ import { ContributionSearchType, RoleType } from '@app/core/enums/enums';
 import { toCents } from '@app/core/utilities/money';
 import { typedTest } from '@app/core/utilities/spelling.utility';
 import { ContributionsEmailFilter, ContributionsExportType } from '@app/giving/contributions/records/enums';
+import type { ContributionsFilterDto } from '@app/giving/contributions/records/filters';
 import { Call } from '../framework/call';
 import * as is from '../framework/schema';
 import { relativesOf } from '../people/family';
@@ -30,7 +31,10 @@ export const sentFilter = is.record({
   MemberId: is.id,
   IncludeFamilyMembers: is.flag,
   ExtraInfo: is.longText,
-});
+} satisfies is.FieldsOf<
+  ContributionsFilterDto,
+  'selectedMembers' | 'showToggleIncludeFamilyMembers' | 'EmailSubject' | 'EmailBody'
+>);
 export type Filter = is.Output<typeof sentFilter>;
 
 /** A gift as a filter sees it: of a split gift, only the shares of the funds asked for count. */

@@ -1,6 +1,11 @@
 import { Constants } from '@app/core/constants/constants';
 import { CandidateStatus, ElectionStatus } from '@app/core/enums/enums';
-import type { ElectionListItemDto, ElectionMemberDataVm, ElectionSettingsVm } from '@app/elections/records/election';
+import type {
+  ElectionListItemDto,
+  ElectionMemberDataVm,
+  ElectionSettingsVm,
+  ElectionStatusChange,
+} from '@app/elections/records/election';
 import { churchServices } from '../admin/records';
 import { Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
@@ -45,7 +50,7 @@ const texts = {
 } satisfies Record<string, Text>;
 
 const { Published, Paused } = ElectionStatus;
-const sentStatus = is.record({ Id: is.id, Status: is.oneOf({ Published, Paused }) });
+const sentStatus = is.record({ Id: is.id, Status: is.oneOf({ Published, Paused }) } satisfies is.FieldsOf<ElectionStatusChange>);
 const sentRemoval = is.record({
   CandidateId: is.id,
   Status: is.oneOf({ Reject: CandidateStatus.Reject }),

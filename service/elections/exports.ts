@@ -1,6 +1,6 @@
 import { Constants } from '@app/core/constants/constants';
 import { CandidateStatus } from '@app/core/enums/enums';
-import type { ElectionDetailsVm } from '@app/elections/records/election';
+import type { ElectionDetailsVm, ElectionExportFilter } from '@app/elections/records/election';
 import { users } from '../account/records';
 import { churchServices } from '../admin/records';
 import { Call } from '../framework/call';
@@ -50,7 +50,7 @@ const words = {
 
 type Word = keyof typeof words;
 
-const sentFilter = is.record({ ElectionId: is.id, ChurchServiceId: is.id });
+const sentFilter = is.record({ ElectionId: is.id, ChurchServiceId: is.id } satisfies is.FieldsOf<ElectionExportFilter>);
 
 function sheet(call: Call, name: Word, headings: Word[], rows: Cell[][]) {
   return spreadsheet(call, words[name], [headings.map((word) => call.say(words[word])), ...rows]);

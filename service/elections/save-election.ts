@@ -1,6 +1,6 @@
 import { Constants } from '@app/core/constants/constants';
 import { ServiceType } from '@app/core/enums/enums';
-import { ELECTION_DAYS, type ElectionDates, type ElectionDay } from '@app/elections/records/election';
+import { ELECTION_DAYS, type ElectionDates, type ElectionDay, ElectionDto } from '@app/elections/records/election';
 import { accessTo } from '../account/access';
 import { users } from '../account/records';
 import { ChurchService } from '../admin/records';
@@ -45,7 +45,7 @@ const sentElection = is.record({
   Name: is.text(200),
   ...(Object.fromEntries(ELECTION_DAYS.map((day) => [day, is.day])) as Record<ElectionDay, typeof is.day>),
   ChurchAdmins: is.list(is.record({ ChurchId: is.id, Members: is.list(is.record({ Key: is.id }), 100) })),
-});
+} satisfies is.FieldsOf<ElectionDto>);
 
 type SentChurches = is.Output<typeof sentElection>['ChurchAdmins'];
 

@@ -2,7 +2,7 @@ import { Constants } from '@app/core/constants/constants';
 import { Paths } from '@app/core/constants/fields';
 import { RoleType } from '@app/core/enums/enums';
 import { ALL_CALENDARS, type CalendarItem, type CalendarItems, type PublicCalendarVm } from '@app/events/records/calendar-item';
-import type { CalendarVm } from '@app/events/records/calendar-vm';
+import type { CalendarRequest, CalendarVm } from '@app/events/records/calendar-vm';
 import { Bare, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { anyone, Controller, either, get, may, post, Right } from '../framework/method';
@@ -32,7 +32,10 @@ const NOT_YOURS: Text = {
 };
 
 // The calendar's day limit and its public id are not the dialog's to change, whatever it sends.
-const sentCalendar = is.record({ Id: is.id, Name: is.text(100), Color: is.text(7) });
+const sentCalendar = is.record({ Id: is.id, Name: is.text(100), Color: is.text(7) } satisfies is.FieldsOf<
+  CalendarRequest,
+  'IsSystem' | 'Url' | 'LimitDays' | 'ScrambledId'
+>);
 const sentDays = is.record({ start: is.day, end: is.day });
 
 const isStaffHere: Right = ({ access }) => !!access && access.role.RoleType !== RoleType.MemberAccessRole;

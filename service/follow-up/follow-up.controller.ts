@@ -28,7 +28,7 @@ const sentFollowUp = is.record({
   IsDone: is.flag,
   Notes: is.longText,
   SelectedMemberIds: is.ids,
-});
+} satisfies is.FieldsOf<FollowUpDto, 'MemberId'>);
 
 const texts = {
   saved: { en: 'The follow-up was saved.', ar: 'تم حفظ الافتقاد.' },

@@ -1,6 +1,6 @@
 import { Constants } from '@app/core/constants/constants';
 import { BulkOperationType, FamilySearchType, SortDirection } from '@app/core/enums/enums';
-import { FollowUpFilterVm, FollowUpStatus } from '@app/follow-up/records/follow-up-records';
+import { FollowUpFilterDto, FollowUpFilterVm, FollowUpStatus } from '@app/follow-up/records/follow-up-records';
 import { isMessageOperation, recipientsAnswer } from '../communication/recipients';
 import { NotAllowed, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
@@ -30,7 +30,7 @@ const sentFilter = is.record({
   FollowerMemberId: is.id,
   FollowupActionId: is.id,
   Sort,
-});
+} satisfies is.FieldsOf<FollowUpFilterDto, is.Paging | 'BulkOperationDto' | 'IsAdvancedSearch'>);
 
 const sentOperation = is.record({
   BulkOperationDto: is.record({

@@ -1,6 +1,6 @@
 import { BulkOperationType, FamilySearchType } from '@app/core/enums/enums';
 import { FollowUpReportItem, NOT_FOLLOWED_UP } from '@app/follow-up/records/report-records';
-import type { FollowUpReportChoices } from '@app/reports/shared/report.records';
+import type { FollowUpReportChoices, FollowUpReportFilter } from '@app/reports/shared/report.records';
 import { recipientsAnswer } from '../communication/recipients';
 import { Bare } from '../framework/answer';
 import { Call } from '../framework/call';
@@ -46,7 +46,7 @@ const sentFilter = is.record({
   AreaId: is.id,
   GroupId: is.id,
   CommunicateWith: is.oneOf(FamilySearchType, FamilySearchType.All),
-});
+} satisfies is.FieldsOf<FollowUpReportFilter>);
 
 /** A follow-up that was done, or a person who had none. */
 interface Finding {

@@ -1,8 +1,10 @@
 import { Constants } from '@app/core/constants/constants';
 import {
   ALL_MINISTRIES,
+  DoneFollowupSearchFilterVm,
   DoneFollowupSourceType,
   DoneFollowupsStatisticsVm,
+  FollowupStatisticsFilterVm,
   FollowupStatisticsPageVm,
   FollowupStatisticsRow,
   percentageText,
@@ -32,8 +34,15 @@ const [MOST_BY_DAY, MOST_BY_WEEK] = [31, 185];
 const DAY_MS = 86_400_000;
 
 const periodFields = { StartDate: is.day, EndDate: is.day, Type: is.id };
-const sentFilter = is.record({ ...periodFields, MinistryId: is.id, GroupsIds: is.ids });
-const sentSource = is.record({ ...periodFields, SourceType: is.oneOf(DoneFollowupSourceType), SourceId: is.id });
+const sentFilter = is.record({ ...periodFields, MinistryId: is.id, GroupsIds: is.ids } satisfies is.FieldsOf<
+  FollowupStatisticsFilterVm,
+  is.Paging
+>);
+const sentSource = is.record({
+  ...periodFields,
+  SourceType: is.oneOf(DoneFollowupSourceType),
+  SourceId: is.id,
+} satisfies is.FieldsOf<DoneFollowupSearchFilterVm, is.Paging>);
 
 const texts = {
   notFound: { en: 'This ministry or group was not found.', ar: 'لم يتم العثور على هذه الخدمة أو المجموعة.' },

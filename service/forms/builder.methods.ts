@@ -1,5 +1,11 @@
 import type { KeyValue } from '@app/core/data/key-value';
-import type { FormBuilderEditVm, FormBuilderInitVm, FormListItem, SavedForm } from '@app/forms/records/form-records';
+import type {
+  FormBuilderEditVm,
+  FormBuilderInitVm,
+  FormListItem,
+  FormsListFilter,
+  SavedForm,
+} from '@app/forms/records/form-records';
 import { accessTo } from '../account/access';
 import { users } from '../account/records';
 import { churchEvents } from '../events/records';
@@ -37,7 +43,7 @@ const texts = {
   },
 } satisfies Record<string, Text>;
 
-const listRequest = is.record({ ...is.listFields, IsShared: is.orNull(is.flag) });
+const listRequest = is.record({ ...is.listFields, IsShared: is.orNull(is.flag) } satisfies is.FieldsOf<FormsListFilter>);
 
 /** The forms themselves: listing, building, switching and deleting. */
 export const builderMethods: Controller = {

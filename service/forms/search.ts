@@ -1,5 +1,5 @@
 import { BulkOperationType, FamilySearchType } from '@app/core/enums/enums';
-import { SubmissionsFilter } from '@app/forms/records/submission-records';
+import { SubmissionsFilter, SubmissionsGridFilter } from '@app/forms/records/submission-records';
 import { Call } from '../framework/call';
 import * as is from '../framework/schema';
 import { people, Person } from '../people/records';
@@ -27,7 +27,7 @@ export const submissionsRequest = is.record({
   OperationType: is.oneOf(BulkOperationType, BulkOperationType.List),
   CommunicateWith: is.oneOf(FamilySearchType, FamilySearchType.All),
   ExtraInfo: is.orNull(is.html),
-});
+} satisfies is.FieldsOf<SubmissionsGridFilter>);
 
 export type SubmissionsRequest = is.Output<typeof submissionsRequest>;
 export type Found = readonly Readonly<Submission>[];

@@ -1,6 +1,6 @@
 import { takesAnswer } from '@app/core/enums/control-kinds';
 import { ControlType, MemberEntryType } from '@app/core/enums/enums';
-import { ANSWER_LISTS } from '@app/forms/records/user-entry';
+import { ANSWER_LISTS, FormUserEntryDto } from '@app/forms/records/user-entry';
 import { readCondition } from '@app/shared/custom-fields/field-condition';
 import type { NameFieldValue } from '@app/shared/custom-fields/field-config';
 import { isHiddenByAnswers } from '@app/shared/custom-fields/values/hidden-by-answers';
@@ -36,7 +36,7 @@ export const sentEntry = is.record({
   FormUserFieldDates: answersOf(is.day),
   FormUserFieldList: answersOf(is.list(is.id)),
   FormUserFieldAttachments: answersOf(sentFile),
-});
+} satisfies is.FieldsOf<FormUserEntryDto>);
 
 export type SentEntry = is.Output<typeof sentEntry>;
 type SentFile = NonNullable<is.Output<typeof sentFile>>;

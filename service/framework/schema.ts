@@ -23,6 +23,9 @@ export type Output<S extends v.GenericSchema> = v.InferOutput<S>;
  */
 export type FieldsOf<Sent, Unread extends keyof Sent = never> = Record<Exclude<keyof Sent, Unread>, Schema>;
 
+/** The fields of a filter that `listRequest` reads. */
+export type Paging = 'Page' | 'PageSize';
+
 type Fields = Record<string, v.GenericSchema>;
 type RecordOf<F extends Fields> = { [Name in keyof F]: Output<F[Name]> };
 

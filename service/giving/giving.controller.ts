@@ -3,7 +3,13 @@ import { Regex } from '@app/core/constants/regex';
 import { GivingAccountType, PeriodType } from '@app/core/enums/enums';
 import { fromCents, toCents } from '@app/core/utilities/money';
 import { totalWithFee } from '@app/giving/online/giving-fee';
-import type { ChargeAccountResult, GivingPageDto, OnlineGivingSettingsDto } from '@app/giving/online/giving-records';
+import type {
+  ChargeAccountDto,
+  ChargeAccountResult,
+  GivingPageDto,
+  GivingSettingsDto,
+  OnlineGivingSettingsDto,
+} from '@app/giving/online/giving-records';
 import { fundsOf } from '../contributions/books';
 import { Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
@@ -50,7 +56,7 @@ const sentGift = is.record({
   IsUserAgreeToCoverFees: is.flag,
   Amount: is.amount,
   PeriodType: is.oneOf(PeriodType, PeriodType.Once),
-});
+} satisfies is.FieldsOf<ChargeAccountDto>);
 
 const sentSettings = is.record({
   IsEnabled: is.flag,
@@ -64,7 +70,7 @@ const sentSettings = is.record({
   GivingAchPercentageFee: is.amount,
   ThanksMsg: is.html,
   EmailTemplate: is.html,
-});
+} satisfies is.FieldsOf<GivingSettingsDto>);
 
 export const givingController: Controller = {
   GetInitGivingPage: get(anyone, (asked): GivingPageDto | null => {

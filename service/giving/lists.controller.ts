@@ -1,6 +1,7 @@
 import { Constants } from '@app/core/constants/constants';
 import { ContributionSearchType, ContributionStatus, PeriodType } from '@app/core/enums/enums';
 import { sumMoney } from '@app/core/utilities/money';
+import type { MemberGivingFilterDto, OnlineGivingFilter } from '@app/giving/contributions/records/filters';
 import type { GiverFields, OnlineGivingPaymentDto, RecurringGivingDto } from '@app/giving/online/giving-records';
 import { amountOf } from '../contributions/books';
 import { methodName } from '../contributions/choices';
@@ -53,14 +54,17 @@ const PERIODS: Record<PeriodType, Text> = {
   [PeriodType.Year]: { en: 'Yearly', ar: 'سنويًا' },
 };
 
-const onlineFilter = is.record({ ...is.listFields, SearchType: is.oneOf(ContributionSearchType, ContributionSearchType.All) });
+const onlineFilter = is.record({
+  ...is.listFields,
+  SearchType: is.oneOf(ContributionSearchType, ContributionSearchType.All),
+} satisfies is.FieldsOf<OnlineGivingFilter>);
 const personFilter = is.record({
   ...is.listFields,
   MemberId: is.id,
   StartDate: is.day,
   EndDate: is.day,
   IncludeFamilyMembers: is.flag,
-});
+} satisfies is.FieldsOf<MemberGivingFilterDto>);
 
 type Given = Pick<Gift, 'MemberId' | 'Guest'>;
 

@@ -1,5 +1,9 @@
 import { GivingAccountType, GivingPaymentMethod, PaymentSettingStatus } from '@app/core/enums/enums';
-import type { MemberPaymentsVm } from '@app/giving/payment-methods/payment-records';
+import type {
+  CreatePaymentCustomerDto,
+  MemberPaymentsVm,
+  VerifyPaymentSettingDto,
+} from '@app/giving/payment-methods/payment-records';
 import { churchAddress } from '../admin/site';
 import { Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
@@ -27,8 +31,15 @@ const VERIFY_BODY: Text = {
   ar: 'سيصل إيداعان صغيران إلى حسابك البنكي المنتهي بـ {digits}. من فضلك أدخل مبلغيهما لتأكيده.',
 };
 
-const sentMethod = is.record({ ...customerFields, ServiceIdScrambled: is.key });
-const sentDeposits = is.record({ Id: is.id, FirstMicroDeposit: is.number, SecondMicroDeposit: is.number });
+const sentMethod = is.record({ ...customerFields, ServiceIdScrambled: is.key } satisfies is.FieldsOf<
+  CreatePaymentCustomerDto,
+  'GivingPaymentMethod' | 'LastDigits'
+>);
+const sentDeposits = is.record({
+  Id: is.id,
+  FirstMicroDeposit: is.number,
+  SecondMicroDeposit: is.number,
+} satisfies is.FieldsOf<VerifyPaymentSettingDto>);
 
 export const memberPaymentSettingController: Controller = {
   ListMemberPayments: get(signedIn, (call): MemberPaymentsVm => {

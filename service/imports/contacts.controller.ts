@@ -1,4 +1,4 @@
-import type { UploadedContacts } from '@app/admin/imports/records/import-records';
+import type { ImportContactDto, UploadedContacts } from '@app/admin/imports/records/import-records';
 import { Constants } from '@app/core/constants/constants';
 import { groupChoices } from '../events/choices';
 import { isGroupLeader } from '../events/scope';
@@ -39,7 +39,7 @@ const sentContact = is.record({
   Telephone: is.text(50),
   Birthday: is.text(50),
   PhotoFile: is.orNull(is.text(LONGEST_PHOTO)),
-});
+} satisfies is.FieldsOf<ImportContactDto, 'isSelected'>);
 type SentContact = is.Output<typeof sentContact>;
 
 const shelf = new UploadShelf<SentContact[]>('contacts');

@@ -49,14 +49,14 @@ const sentSms = is.record({
   AuthToken: is.text(),
   PhoneNumber: is.text(),
   ApiVersion: is.integer(0, 2),
-});
+} satisfies is.FieldsOf<SmsIntegrationDto>);
 const sentMail = is.record({
   ApiKey: is.text(),
   ListId: is.text(),
   TagId: is.orNull(is.id),
   SyncType: is.oneOf(MailChimpSyncType),
   SelectedGroups: is.ids,
-});
+} satisfies is.FieldsOf<MailChimpIntegrationDto & { ApiKey: string }>);
 
 export const integrationControllers: Controllers = {
   'Core/Integration': {

@@ -2,7 +2,7 @@ import { Constants } from '@app/core/constants/constants';
 import { FileSize } from '@app/core/constants/limits';
 import { ServiceType, WelcomeNameType } from '@app/core/enums/enums';
 import { settle, templateFaults } from '@app/member/access-settings/access-rules';
-import type { MemberAccessSettingsVm } from '@app/member/access-settings/member-access-settings.records';
+import type { MemberAccessSettingsDto, MemberAccessSettingsVm } from '@app/member/access-settings/member-access-settings.records';
 import { accessTo, isStaff, memberRole } from '../account/access';
 import { users } from '../account/records';
 import { accountOf, withDescendants } from '../admin/hierarchy';
@@ -60,7 +60,7 @@ const sentSettings = is.record({
   HideEventsFromPendingApprovalMembers: is.flag,
   UpcomingEventsDurationInDays: is.integer(1, 365),
   EnableUsingMobilePassword: is.flag,
-});
+} satisfies is.FieldsOf<MemberAccessSettingsDto>);
 
 export const memberAccessSettingsController: Controller = {
   GetChurchServiceSetting: get(administrator, (call): MemberAccessSettingsVm => {

@@ -1,5 +1,6 @@
 import { Constants } from '@app/core/constants/constants';
 import { FamilyRole, Gender, InvitationType, ServiceType } from '@app/core/enums/enums';
+import type { RegisterMemberDto } from '@app/people/records/member-account.service';
 import { RegistrationStatus } from '@app/people/records/registration-records';
 import { isStaff, memberRole } from '../account/access';
 import { logAccess, UserAccessLogType } from '../account/access-log';
@@ -37,7 +38,7 @@ const newMember = is.record({
   SecondName: is.text(100),
   Mobile: is.orNull(is.text(50)),
   Gender: is.oneOf(Gender, Gender.Unknown),
-});
+} satisfies is.FieldsOf<RegisterMemberDto>);
 
 /** The one who registers stands first. */
 const familyRegistration = is.record({ RegistrationChurchId: is.id, FamilyMembers: is.list(sentRelative, 100) });

@@ -47,7 +47,7 @@ const sentSettings = is.record({
   MemberId: is.id,
   HideMeFromMemberDirectory: is.flag,
   MemberDirectoryFieldSettings: is.list(is.record({ FieldId: is.id, IsShown: is.flag })),
-});
+} satisfies is.FieldsOf<MemberDirectorySettingsVm>);
 
 const idOf = (field: Field) => field.FieldConfigurationDto.ChurchServiceMemberFieldId;
 

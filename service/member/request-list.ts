@@ -1,6 +1,10 @@
 import { Constants } from '@app/core/constants/constants';
 import { BulkOperationType, FamilySearchType } from '@app/core/enums/enums';
-import type { PendingApprovalRequestVm, PendingApprovalsListVm } from '@app/member/requests/request-records';
+import type {
+  PendingApprovalRequestVm,
+  PendingApprovalsFilter,
+  PendingApprovalsListVm,
+} from '@app/member/requests/request-records';
 import { churchServices } from '../admin/records';
 import { isMessageOperation, recipientsAnswer } from '../communication/recipients';
 import { NotAllowed, Refusal, Success } from '../framework/answer';
@@ -41,7 +45,7 @@ const sentFilter = is.record({
   IsIncludeFamilyMembers: is.flag,
   OperationType: is.oneOf(BulkOperationType, BulkOperationType.List),
   CommunicateWith: is.oneOf(FamilySearchType, FamilySearchType.All),
-});
+} satisfies is.FieldsOf<PendingApprovalsFilter, 'ExtraInfo'>);
 
 export const requestListMethods: Controller = {
   ListMemberAccessPendingApprovals: post(mayRead, (call) => {

@@ -1,6 +1,6 @@
 import { ServiceType } from '@app/core/enums/enums';
 import { CardAudience, CardType } from '@app/pages/cards/card-enums';
-import type { MemberDashboardCardsVm, PageContentVm } from '@app/pages/cards/card-records';
+import type { MemberDashboardCardsVm, OrderCardsDto, PageContentVm } from '@app/pages/cards/card-records';
 import { accountOf } from '../admin/hierarchy';
 import type { Call } from '../framework/call';
 import { administrator, anyone, Controller, get, post, postWithPictures, Right, signedIn } from '../framework/method';
@@ -10,7 +10,10 @@ import { accountLinks, cardsOn, findPage, pageContent } from './page-content';
 import { pageCards } from './records';
 import { renumber, saveCard } from './save-card';
 
-const sentOrder = is.record({ PageCardId: is.id, OrderedCards: is.list(is.record({ CardId: is.id, Order: is.integer() })) });
+const sentOrder = is.record({
+  PageCardId: is.id,
+  OrderedCards: is.list(is.record({ CardId: is.id, Order: is.integer() })),
+} satisfies is.FieldsOf<OrderCardsDto>);
 
 /** A diocese has no start pages of its own: its churches have. */
 const pageBuilder: Right = (call) => administrator(call) && call.churchService.ServiceType !== ServiceType.Diocese;

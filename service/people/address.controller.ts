@@ -1,4 +1,5 @@
 import { Constants } from '@app/core/constants/constants';
+import type { GeoLocation } from '@app/shared/map/map-records';
 import { Bare } from '../framework/answer';
 import { anyone, Controller, get, may, post } from '../framework/method';
 import * as is from '../framework/schema';
@@ -16,7 +17,7 @@ const geoLocation = is.record({
   Latitude: is.number,
   Longitude: is.number,
   RelatedMembers: is.ids,
-});
+} satisfies is.FieldsOf<GeoLocation, 'LoweredAddress' | 'PlaceId'>);
 
 export const addressController: Controller = {
   ListCountries: get(anyone, (call) => new Bare(countryList(call.language, call.knownChurch?.CountryId ?? 0))),

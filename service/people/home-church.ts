@@ -1,6 +1,7 @@
 import { Constants } from '@app/core/constants/constants';
 import { KeyValue } from '@app/core/data/key-value';
 import { RoleType, ServiceType } from '@app/core/enums/enums';
+import type { ChangeHomeChurchRequest } from '@app/people/records/home-church';
 import { accountOf, withDescendants } from '../admin/hierarchy';
 import { churchServices } from '../admin/records';
 import { Refusal, Success } from '../framework/answer';
@@ -32,7 +33,7 @@ export const homeChurchRequest = is.record({
   MemberId: is.id,
   Reason: is.text(2000),
   IncludeFamilyMembers: is.flag,
-});
+} satisfies is.FieldsOf<ChangeHomeChurchRequest>);
 
 export const homeChurchChanges = kind<HomeChurchChange>('homeChurchChange');
 personFields(homeChurchChanges, { MemberId: 'remove', ChangedById: 'keep' });

@@ -1,6 +1,7 @@
 import { Constants } from '@app/core/constants/constants';
 import { AdvancedSearchUserStatus, RoleType, ServiceType } from '@app/core/enums/enums';
 import { withoutAccents } from '@app/core/utilities/spelling.utility';
+import type { LightMembersRequest } from '@app/people/records/merge-members.service';
 import { roles } from '../account/records';
 import { roleName } from '../account/role-names';
 import { accountOf, placesOf, withDescendants } from '../admin/hierarchy';
@@ -68,7 +69,7 @@ const lightSearch = is.record({
   IncludeArchived: is.flag,
   ExcludedMembersIds: is.ids,
   SearchInAccount: is.flag,
-});
+} satisfies is.FieldsOf<LightMembersRequest>);
 
 type Test = (person: Readonly<Person>) => boolean;
 

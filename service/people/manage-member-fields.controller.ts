@@ -1,5 +1,9 @@
 import { ControlType, SectionType } from '@app/core/enums/enums';
-import { ServiceMemberFieldsVm, STANDARD_SECTION } from '@app/people/field-settings/field-settings-records';
+import {
+  SentSection as ClientSection,
+  ServiceMemberFieldsVm,
+  STANDARD_SECTION,
+} from '@app/people/field-settings/field-settings-records';
 import { accountOf } from '../admin/hierarchy';
 import { churchServices } from '../admin/records';
 import { Success } from '../framework/answer';
@@ -40,7 +44,7 @@ const sentSection = is.record({
   IsDeleted: is.flag,
   MemberFieldsConfigurations: is.list(sentField),
   DependencyFields: is.list(dependency),
-});
+} satisfies is.FieldsOf<ClientSection, 'Type' | 'ChurchServiceId'>);
 
 type Dependency = is.Output<typeof dependency>;
 type SentOption = is.Output<typeof sentOption>;

@@ -1,5 +1,5 @@
 import { TimeFormatMode } from '@app/admin/records/church-service-settings';
-import { UserAccessLogDto, UserAccessLogStatus, UserAccessLogType } from '@app/reports/logs/log-records';
+import { UserAccessLogDto, UserAccessLogsFilterDto, UserAccessLogStatus, UserAccessLogType } from '@app/reports/logs/log-records';
 import { accessLog, AccessLogEntry } from '../account/access-log';
 import { dateFormats } from '../admin/application-settings';
 import { withDescendants } from '../admin/hierarchy';
@@ -27,7 +27,12 @@ const statusNames: Record<UserAccessLogStatus, Text> = {
   [UserAccessLogStatus.Failed]: { en: 'Failed', ar: 'فشل' },
 };
 
-const sentFilter = is.record({ StartDate: is.day, EndDate: is.day, LogType: is.integer(), Status: is.integer() });
+const sentFilter = is.record({
+  StartDate: is.day,
+  EndDate: is.day,
+  LogType: is.integer(),
+  Status: is.integer(),
+} satisfies is.FieldsOf<UserAccessLogsFilterDto, is.Paging | 'Sort'>);
 
 /** Who signed in and out, and who tried. */
 export const accessReportMethods: Controller = {

@@ -1,5 +1,5 @@
 import { RoleType } from '@app/core/enums/enums';
-import type { AuditLogItem } from '@app/people/revisions/revision-records';
+import type { AuditLogFilterDto, AuditLogItem } from '@app/people/revisions/revision-records';
 import { users } from '../account/records';
 import { momentText } from '../framework/days';
 import { Controller, get, post } from '../framework/method';
@@ -19,7 +19,10 @@ const actionNames: Record<RevisionAction, Text> = {
   restore: { en: 'Restore', ar: 'استعادة' },
 };
 
-const sentFilter = is.record({ ...is.listFields, StartDate: is.day, EndDate: is.day, UserId: is.id });
+const sentFilter = is.record({ ...is.listFields, StartDate: is.day, EndDate: is.day, UserId: is.id } satisfies is.FieldsOf<
+  AuditLogFilterDto,
+  'IncludeAllLogs'
+>);
 
 /** Who changed people, and when. */
 export const auditLogMethods: Controller = {

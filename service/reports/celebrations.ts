@@ -1,4 +1,5 @@
 import { DateOrMonthFilter, GroupSearchType } from '@app/core/enums/enums';
+import type { MemberReportFilterDto } from '@app/reports/people/people-records';
 import { NotAllowed, Refusal } from '../framework/answer';
 import { Call } from '../framework/call';
 import { ageOn } from '../framework/days';
@@ -36,7 +37,7 @@ const sentFilter = is.record({
   GroupId: is.id,
   MemberAgeFrom: is.orNull(is.integer()),
   MemberAgeTo: is.orNull(is.integer()),
-});
+} satisfies is.FieldsOf<MemberReportFilterDto, is.Paging | 'Sort' | 'SearchText' | 'MemberReportType'>);
 
 export function celebrationList(celebration: Celebration) {
   return post(celebration.right, (call) => {

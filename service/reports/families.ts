@@ -1,5 +1,5 @@
 import { FamilyRole } from '@app/core/enums/enums';
-import type { FamilyMemberVm, FamilyVm, HouseholdVm } from '@app/reports/people/people-records';
+import type { FamilyCriteria, FamilyMemberVm, FamilyVm, HouseholdVm } from '@app/reports/people/people-records';
 import { Call } from '../framework/call';
 import { unpaged } from '../framework/lists';
 import { Controller, download, post } from '../framework/method';
@@ -47,7 +47,7 @@ const sentCriteria = is.record({
   AgeFrom: is.orNull(is.integer()),
   AgeTo: is.orNull(is.integer()),
   AreaId: is.id,
-});
+} satisfies is.FieldsOf<FamilyCriteria>);
 
 export const familyMethods: Controller = {
   ListFamilies: post(mayReport, (call) => {

@@ -1,5 +1,5 @@
 import { RoleType } from '@app/core/enums/enums';
-import type { RegistrationLogItem } from '@app/reports/logs/log-records';
+import type { EventsRegistrationLogFilterDto, RegistrationLogItem } from '@app/reports/logs/log-records';
 import { users } from '../account/records';
 import { Call } from '../framework/call';
 import { unpaged } from '../framework/lists';
@@ -38,7 +38,7 @@ const sentFilter = is.record({
   UserId: is.id,
   MemberId: is.id,
   Status: is.oneOf(RegistrationLogStatus, RegistrationLogStatus.All),
-});
+} satisfies is.FieldsOf<EventsRegistrationLogFilterDto, is.Paging | 'Sort'>);
 
 export const registrationReportMethods: Controller = {
   ListEventsRegistrationLogs: post(mayReportAttendance, (call) =>

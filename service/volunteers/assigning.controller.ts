@@ -1,5 +1,10 @@
 import { VolunteerStatus } from '@app/core/enums/enums';
-import type { VolunteerCandidateDto, VolunteerDto } from '@app/volunteers/records/volunteer-records';
+import type {
+  AssignVolunteerDto,
+  VolunteerCandidateDto,
+  VolunteerDto,
+  VolunteerStatusDto,
+} from '@app/volunteers/records/volunteer-records';
 import { Refusal } from '../framework/answer';
 import { Controller, get, post } from '../framework/method';
 import * as is from '../framework/schema';
@@ -21,7 +26,10 @@ const NOBODY_NEW: Text = {
 const MOST_CANDIDATES = 50;
 const byLetters = new Intl.Collator();
 
-export const sentStatus = is.record({ VolunteerId: is.id, Status: is.oneOf(VolunteerStatus) });
+export const sentStatus = is.record({
+  VolunteerId: is.id,
+  Status: is.oneOf(VolunteerStatus),
+} satisfies is.FieldsOf<VolunteerStatusDto>);
 
 /** What staff do with the volunteers of an occurrence. */
 export const assigning: Controller = {
@@ -41,7 +49,9 @@ export const assigning: Controller = {
 
   AssignVolunteerToRole: post(coordinator, (call): VolunteerDto[] => {
     const { store } = call;
-    const sent = call.read(is.record({ MembersIds: is.list(is.id), ScheduleEventVolunteerRoleId: is.id }));
+    const sent = call.read(
+      is.record({ MembersIds: is.list(is.id), ScheduleEventVolunteerRoleId: is.id } satisfies is.FieldsOf<AssignVolunteerDto>),
+    );
     const { role } = findScheduleRole(call, sent.ScheduleEventVolunteerRoleId);
     const assigned = new Set(new Roster(store).inRole(role.Id).map(({ MemberId }) => MemberId));
     const added = [...new Set(sent.MembersIds)]

@@ -1,5 +1,10 @@
 import { Constants } from '@app/core/constants/constants';
-import type { EmailScheduleVolunteersInitDto, EventInstancesDto } from '@app/volunteers/records/volunteer-records';
+import type {
+  EmailScheduleVolunteersDto,
+  EmailScheduleVolunteersInitDto,
+  EmailVolunteersDto,
+  EventInstancesDto,
+} from '@app/volunteers/records/volunteer-records';
 import { addressBook, APPENDED_HTML, send } from '../communication/send';
 import { Occurrence } from '../events/occurrences';
 import { findEvent, findSchedule, staffSees } from '../events/scope';
@@ -41,8 +46,18 @@ const PARTLY_SENT: Text = {
 const INSTANCES_AT_ONCE = 10;
 
 const words = { Subject: is.text(), Body: is.html };
-const sentScheduleMail = is.record({ ...words, EventId: is.id, ScheduleIds: is.list(is.id), EventRoleIds: is.list(is.id) });
-const sentMail = is.record({ ...words, ScheduleId: is.id, SendToAll: is.flag, VolunteerIds: is.list(is.id) });
+const sentScheduleMail = is.record({
+  ...words,
+  EventId: is.id,
+  ScheduleIds: is.list(is.id),
+  EventRoleIds: is.list(is.id),
+} satisfies is.FieldsOf<EmailScheduleVolunteersDto, 'Attachments' | 'onlyCurrentSchedule'>);
+const sentMail = is.record({
+  ...words,
+  ScheduleId: is.id,
+  SendToAll: is.flag,
+  VolunteerIds: is.list(is.id),
+} satisfies is.FieldsOf<EmailVolunteersDto, 'Attachments'>);
 
 const mailsPeople: Right = (call) => coordinator(call) && call.may(Constructs.Members, Permissions.Email);
 

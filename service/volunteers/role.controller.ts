@@ -4,6 +4,7 @@ import {
   MOST_NEEDED,
   MOST_REMINDER_DAYS,
   type ReminderSettingDto,
+  SetupRoleDto,
 } from '@app/volunteers/records/volunteer-records';
 import { schedules } from '../events/records';
 import { findEvent, staffEdits } from '../events/scope';
@@ -36,7 +37,7 @@ const sentSetup = is.record({
   EventId: is.id,
   Roles: is.list(is.record({ Id: is.id, Name: is.text(100), Count: is.integer(0, MOST_NEEDED), LeaderId: is.id }), MOST_ROLES),
   DeletedRoles: is.list(is.id),
-});
+} satisfies is.FieldsOf<SetupRoleDto>);
 
 const sentReminder = is.record({
   ScheduleEventVolunteerRoleId: is.id,
@@ -52,7 +53,7 @@ const sentReminder = is.record({
     }),
     1,
   ),
-});
+} satisfies is.FieldsOf<ReminderSettingDto>);
 
 export const volunteerRoleController: Controller = {
   GetEventVolunteerRoles: get(coordinator, (call): EventVolunteerRolesDto => {

@@ -1,4 +1,4 @@
-import type { VolunteersSheetScheduleDto } from '@app/volunteers/records/volunteer-records';
+import type { VolunteersSheetFilterDto, VolunteersSheetScheduleDto } from '@app/volunteers/records/volunteer-records';
 import { occurrencesOf } from '../events/occurrences';
 import { findEvent, staffSees } from '../events/scope';
 import { sentRange } from '../events/sent-range';
@@ -20,7 +20,7 @@ const HEADINGS: Text[] = [
   { en: 'Volunteer', ar: 'المتطوع' },
 ];
 
-const sentFilter = is.record({ EventId: is.id, Start: is.day, End: is.day });
+const sentFilter = is.record({ EventId: is.id, Start: is.day, End: is.day } satisfies is.FieldsOf<VolunteersSheetFilterDto>);
 
 /** The sheet says who will be there, so it leaves out those who have refused. */
 export function sheetOf(call: Call): VolunteersSheetScheduleDto[] {
