@@ -1,9 +1,10 @@
 import type { KeyValue } from '@app/core/data/key-value';
-import { CONTROL_KINDS } from '@app/core/enums/control-kinds';
-import { ControlType, Gender, MemberFieldKey } from '@app/core/enums/enums';
+import { CONTROL_KINDS, takesAnswer } from '@app/core/enums/control-kinds';
+import { ControlType, Gender, MemberEntryType, MemberFieldKey } from '@app/core/enums/enums';
 import type { MemberFieldConfiguration } from '@app/core/state/member-fields';
 import type { AnswerType } from '@app/forms/records/user-entry';
 import type { AddressValue } from '@app/people/address/address-value';
+import { VALUE_LISTS } from '@app/people/records/member-model';
 import type { NameFieldValue } from '@app/shared/custom-fields/field-config';
 import { Call } from '../framework/call';
 import { Text } from '../framework/text';
@@ -136,20 +137,12 @@ const STANDARD: Partial<Record<SystemField, Mapping>> = {
   BaptismLocation: plain('BaptismLocation'),
 };
 
-const OWN_LISTS = {
-  [ControlType.TextField]: 'CustomFieldText',
-  [ControlType.TextArea]: 'CustomFieldText',
-  [ControlType.Numbers]: 'CustomFieldNumbers',
-  [ControlType.DateField]: 'CustomFieldDates',
-  [ControlType.Select]: 'CustomFieldList',
-  [ControlType.CheckboxGroup]: 'CustomFieldList',
-  [ControlType.RadioGroup]: 'CustomFieldList',
-} as const;
-
+/** A form doesn't ask for a profile's files. */
 function ownField({ FieldConfigurationDto: dto }: MemberFieldConfiguration): Mapping | undefined {
   const { ChurchServiceMemberFieldId: id, ControlType: control } = dto;
-  const list = OWN_LISTS[control as keyof typeof OWN_LISTS];
-  if (!list) return undefined;
+  const type = answerType(control);
+  if (!takesAnswer(dto) || type === MemberEntryType.File) return undefined;
+  const list = VALUE_LISTS[type];
   return {
     control,
     choices: () => dto.MemberFieldListValues,

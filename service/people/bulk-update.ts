@@ -1,5 +1,6 @@
 import { MemberEntryType } from '@app/core/enums/enums';
 import { MemberFieldConfiguration } from '@app/core/state/member-fields';
+import { VALUE_LISTS } from '@app/people/records/member-model';
 import { accountOf } from '../admin/hierarchy';
 import { NotAllowed, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
@@ -9,7 +10,7 @@ import { fieldParts, setPart, SystemField } from './field-parts';
 import { changePeople } from './list-changes';
 import { chosen as chosenEntry, LookupList } from './lookups';
 import { fieldConfigurations } from './member-fields';
-import { mergeValues, valueLists } from './own-fields';
+import { mergeValues } from './own-fields';
 import { Chosen, PeopleRequest } from './people-request';
 import { CustomFieldValues, Person } from './records';
 import { ownValues } from './sent-person';
@@ -36,12 +37,6 @@ const listNames: Partial<Record<SystemField, LookupList>> = {
   EducationType: 'EducationTypes',
   EducationPlace: 'EducationPlaces',
   Church: 'Churches',
-};
-
-const ownLists: Partial<Record<MemberEntryType, (typeof valueLists)[number]>> = {
-  [MemberEntryType.Number]: 'CustomFieldNumbers',
-  [MemberEntryType.Date]: 'CustomFieldDates',
-  [MemberEntryType.List]: 'CustomFieldList',
 };
 
 export function bulkUpdate(call: Call, chosen: Chosen, { ExtraInfo }: Partial<PeopleRequest>): Success {
@@ -95,7 +90,7 @@ function storedValue(call: Call, key: SystemField, type: MemberEntryType, { Valu
 
 function setOwnField({ MemberEntryType: type, FieldConfigurationDto: dto }: MemberFieldConfiguration, value: FieldValue): Apply {
   const id = dto.ChurchServiceMemberFieldId;
-  const list = ownLists[type] ?? 'CustomFieldText';
+  const list = type === MemberEntryType.Boolean ? 'CustomFieldText' : VALUE_LISTS[type];
   const stored = is.checked(ownValues[list], type === MemberEntryType.List ? value.SelectedIds : value.Value);
   const isEmpty = Array.isArray(stored) ? stored.length === 0 : stored === '' || stored === null || stored === undefined;
   const sent: Partial<CustomFieldValues> = {

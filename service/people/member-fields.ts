@@ -1,6 +1,6 @@
 import { Constants } from '@app/core/constants/constants';
-import { CONTROL_KINDS } from '@app/core/enums/control-kinds';
-import { ControlType, MemberFieldKey, MemberFieldSection, SectionType } from '@app/core/enums/enums';
+import { CONTROL_KINDS, takesAnswer } from '@app/core/enums/control-kinds';
+import { ControlType, MemberEntryType, MemberFieldKey, MemberFieldSection, SectionType } from '@app/core/enums/enums';
 import {
   MemberFieldConfiguration,
   MemberFieldListValue,
@@ -239,7 +239,7 @@ function customFieldsOf(store: Store, service: Readonly<ChurchService>): FieldPa
       ColumnKeyString: MemberFieldKey[field.ColumnKey],
       IsCustomField: true,
       IsMandatory,
-      AllowBulkUpdate: field.ControlType !== ControlType.FileUploader,
+      AllowBulkUpdate: takesAnswer(field) && CONTROL_KINDS[field.ControlType].answer !== MemberEntryType.File,
       IsProtected: false,
       MemberEntryType: CONTROL_KINDS[field.ControlType].answer,
       FieldConfigurationDto: {

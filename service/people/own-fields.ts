@@ -1,14 +1,9 @@
 import { MemberFieldConfiguration } from '@app/core/state/member-fields';
+import { VALUE_LISTS } from '@app/people/records/member-model';
 import { CustomFieldValue, CustomFieldValues } from './records';
 
 /** The lists of a person's record that hold the values of the church's own fields. */
-export const valueLists = [
-  'CustomFieldText',
-  'CustomFieldNumbers',
-  'CustomFieldDates',
-  'CustomFieldList',
-  'CustomFieldAttachments',
-] as const satisfies readonly (keyof CustomFieldValues)[];
+export const valueLists = Object.values(VALUE_LISTS);
 
 /** Takes the sent values of some fields and keeps the stored ones of all others, of which the sender may know nothing. */
 export function mergeValues(

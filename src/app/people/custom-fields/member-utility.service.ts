@@ -9,19 +9,10 @@ import type { FieldConfig } from '@app/shared/custom-fields/field-config';
 import { CustomFieldService } from '@app/shared/custom-fields/values/custom-field.service';
 import { hasValue } from '@app/shared/custom-fields/values/field-value';
 import { Validators } from '@app/shared/forms/validators';
-import type { CustomFieldLists, CustomFieldValue, MemberModel } from '../records/member-model';
+import { type CustomFieldLists, type CustomFieldValue, type MemberModel, VALUE_LISTS } from '../records/member-model';
 import type { MemberVm } from '../records/member-vm';
 
-/** The list of a person's record that holds the values of each type of entry. */
-const LIST_OF_TYPE = {
-  CustomFieldText: MemberEntryType.Text,
-  CustomFieldNumbers: MemberEntryType.Number,
-  CustomFieldList: MemberEntryType.List,
-  CustomFieldDates: MemberEntryType.Date,
-  CustomFieldAttachments: MemberEntryType.File,
-} as const satisfies Record<keyof CustomFieldLists, MemberEntryType>;
-
-const VALUE_LISTS = Object.entries(LIST_OF_TYPE) as [keyof CustomFieldLists, MemberEntryType][];
+const LISTS = Object.entries(VALUE_LISTS).map(([type, list]) => [list, Number(type) as MemberEntryType] as const);
 
 const DATES = ['MarriageDate', 'JoinDate', 'Birthdate', 'EngagementDate', 'BaptismDate'] as const;
 
@@ -43,7 +34,7 @@ export class MemberUtilityService extends BaseObject {
     forMemberDirectory = false,
   ): FieldConfig[] {
     const values: CustomFieldValue[] = [];
-    if (person) this.addCustomFieldListToMemberList(values, ...VALUE_LISTS.map(([list]) => person.Model[list]));
+    if (person) this.addCustomFieldListToMemberList(values, ...LISTS.map(([list]) => person.Model[list]));
     const fields = (configurations ?? [])
       .filter((configuration) => configuration.IsCustomField && this.canReadField(configuration, forMemberDirectory))
       .sort((a, b) => a.FieldConfigurationDto.Order - b.FieldConfigurationDto.Order)
@@ -53,7 +44,7 @@ export class MemberUtilityService extends BaseObject {
   }
 
   getCustomFieldsValues(member: CustomFieldLists, fields: readonly FieldConfig[]): void {
-    for (const [list, type] of VALUE_LISTS) {
+    for (const [list, type] of LISTS) {
       member[list] = this.getListOfCustomFieldsWithValues(
         fields.filter((field) => field.MemberEntryType === type),
         type,

@@ -1,4 +1,4 @@
-import type { FamilyRole, Gender, SocialStatus } from '@app/core/enums/enums';
+import { type FamilyRole, type Gender, MemberEntryType, type SocialStatus } from '@app/core/enums/enums';
 import type { RecordInfo } from '@app/shared/record-info/record-info.component';
 
 /** The server's text, a day written "YYYY-MM-DD", or a date while the record is being edited. */
@@ -77,14 +77,16 @@ export interface CustomFieldValue {
   Value: unknown;
 }
 
-/** The lists that hold the values of the church's own fields, one for each type of entry. */
-export interface CustomFieldLists {
-  CustomFieldText: CustomFieldValue[];
-  CustomFieldNumbers: CustomFieldValue[];
-  CustomFieldDates: CustomFieldValue[];
-  CustomFieldList: CustomFieldValue[];
-  CustomFieldAttachments: CustomFieldValue[];
-}
+/** The list that holds the values of the church's own fields of each type of entry. */
+export const VALUE_LISTS = {
+  [MemberEntryType.Text]: 'CustomFieldText',
+  [MemberEntryType.Number]: 'CustomFieldNumbers',
+  [MemberEntryType.Date]: 'CustomFieldDates',
+  [MemberEntryType.List]: 'CustomFieldList',
+  [MemberEntryType.File]: 'CustomFieldAttachments',
+} as const;
+
+export type CustomFieldLists = Record<(typeof VALUE_LISTS)[keyof typeof VALUE_LISTS], CustomFieldValue[]>;
 
 export interface FamilyMemberItem {
   FamilyRole: FamilyRole;
