@@ -1,5 +1,6 @@
 import { Constants } from '@app/core/constants/constants';
 import type { RegisterFormDto } from '@app/public/register/register-form.service';
+import { BAD_EMAIL } from '../admin/church-fields';
 import { withParents } from '../admin/hierarchy';
 import { newChurchService } from '../admin/new-church-service';
 import { addMinistry, mayManage } from '../admin/own-services';
@@ -26,7 +27,6 @@ import { signedInAnswer } from './sign-in';
 const DEFAULT_COUNTRY = countryId('US');
 
 const NAMES_MISSING: Text = { en: 'Please fill in all names.', ar: 'من فضلك أدخل جميع الأسماء.' };
-const BAD_EMAIL: Text = { en: 'Invalid e-mail address.', ar: 'البريد الإلكتروني غير صحيح.' };
 const EMAIL_TAKEN: Text = { en: 'The email already exists', ar: 'البريد الإلكتروني مستخدم بالفعل' };
 
 /** The sign-up form of a church. */

@@ -1,5 +1,6 @@
 import type { BulkInviteUsersDto } from '@app/account/users/user-records';
 import { Constants } from '@app/core/constants/constants';
+import { SHORTEST_PHONE } from '@app/core/constants/limits';
 import { KeyValue } from '@app/core/data/key-value';
 import { InvitationType, RoleType } from '@app/core/enums/enums';
 import { joinAddress } from '@app/core/utilities/join-address';
@@ -33,7 +34,6 @@ const { UserStatus } = Constants;
 
 const MOST_CHOICES = 20;
 export const DAYS_TO_ACCEPT = 14;
-const SHORTEST_MOBILE = 8;
 
 const texts = {
   invited: { en: 'People invited: {count}.', ar: 'عدد الأشخاص الذين تمت دعوتهم: {count}.' },
@@ -223,7 +223,7 @@ export function invite(
 /** Tells the user their name and lets them choose a password: by a text to `mobile`, or else by mail. */
 export function sendSignInLink(call: Call, user: Readonly<User>, service: Readonly<ChurchService>, mobile?: string): void {
   const isByText = mobile !== undefined;
-  const HasFailed = isByText ? mobile.replace(/\D/g, '').length < SHORTEST_MOBILE : !Constants.Regex.emailRegex.test(user.Email);
+  const HasFailed = isByText ? mobile.replace(/\D/g, '').length < SHORTEST_PHONE : !Constants.Regex.emailRegex.test(user.Email);
   call.store.save(users, { ...user, Invitation: { Type: isByText ? InvitationType.Sms : InvitationType.Email, HasFailed } });
   if (HasFailed) return;
   if (isByText) charge(call, 1);

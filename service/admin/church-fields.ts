@@ -9,7 +9,7 @@ import { ChurchService } from './records';
 
 export const SAVED: Text = { en: 'Saved', ar: 'تم الحفظ' };
 export const NAME_MISSING: Text = { en: 'Please enter a name.', ar: 'من فضلك أدخل الاسم.' };
-const BAD_EMAIL: Text = { en: 'Invalid e-mail address.', ar: 'البريد الإلكتروني غير صحيح.' };
+export const BAD_EMAIL: Text = { en: 'Invalid e-mail address.', ar: 'البريد الإلكتروني غير صحيح.' };
 
 /** What the settings page and the church form both send. */
 export const churchFields = {

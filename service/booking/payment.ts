@@ -2,7 +2,7 @@ import { GivingAccountType, PaymentMethodType } from '@app/core/enums/enums';
 import { fromCents, toCents } from '@app/core/utilities/money';
 import type { ChargeBookingRequest } from '@app/events/records/member-event.service';
 import type { PaidAmountRequest } from '@app/events/records/schedule.service';
-import { fundsOf, recordGift } from '../contributions/books';
+import { fundsOf, PAYPAL_METHOD, recordGift } from '../contributions/books';
 import { moneyText } from '../contributions/money-text';
 import { Success } from '../framework/answer';
 import { Call } from '../framework/call';
@@ -15,8 +15,6 @@ import { bookings } from './records';
 import { bookingByLink, OpenBooking, opened, seesPlace, staffBooks } from './scope';
 import { refuse, words } from './words';
 
-/** In the books, any method but a card and a bank account is PayPal. */
-const PAYPAL_METHOD: number = 3;
 const ONLINE = [PaymentMethodType.Stripe, PaymentMethodType.Paypal];
 
 const sentCharge = is.record({ ScrambledBookingId: is.key, PaymentAmount: is.amount, ...paymentFields } satisfies is.FieldsOf<

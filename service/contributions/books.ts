@@ -9,8 +9,11 @@ import { Batch, batches, Fund, funds, Gift, GiftLine, gifts, PaymentMethod, paym
 
 const NO_FUND: Text = { en: 'Please choose a fund for the contribution.', ar: 'من فضلك اختر صندوقًا للتبرع.' };
 const NO_AMOUNT: Text = { en: 'The amount must be greater than 0.', ar: 'يجب أن يكون المبلغ أكبر من صفر.' };
-const NO_METHOD: Text = { en: 'This payment method was not found.', ar: 'لم يتم العثور على طريقة الدفع هذه.' };
+export const NO_METHOD: Text = { en: 'This payment method was not found.', ar: 'لم يتم العثور على طريقة الدفع هذه.' };
 const NO_BATCH: Text = { en: 'This batch was not found.', ar: 'لم يتم العثور على هذه الحافظة.' };
+
+/** How a gift was paid online, where it was neither by card nor from a bank account. */
+export const PAYPAL_METHOD: number = 3;
 
 export const BUILT_IN_METHODS: Record<ContributionMethodType, Text> = {
   [ContributionMethodType.Card]: { en: 'Card', ar: 'بطاقة' },

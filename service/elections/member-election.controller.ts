@@ -1,3 +1,4 @@
+import { SHORTEST_PHONE } from '@app/core/constants/limits';
 import { CandidateStatus } from '@app/core/enums/enums';
 import { typedTest } from '@app/core/utilities/spelling.utility';
 import type {
@@ -29,7 +30,6 @@ const DAYS_OF_RESULT_ON_HOME = 30;
 const SHORTEST_SEARCH = 3;
 const MOST_FOUND = 24;
 /** A shorter piece of a number would let a member work out other people's numbers digit by digit. */
-const SHORTEST_MOBILE = 8;
 
 const texts = {
   ...shared,
@@ -88,7 +88,7 @@ function isFoundBy(call: Call, text: string): (person: Readonly<Person>) => bool
   const [isNamed, number] = [typedTest(cleanText(text)), digitsOf(text)];
   return (person) =>
     isNamed(cleanName(person, call.churchService)) ||
-    (number.length >= SHORTEST_MOBILE && digitsOf(person.Mobile).endsWith(number));
+    (number.length >= SHORTEST_PHONE && digitsOf(person.Mobile).endsWith(number));
 }
 
 const byName = (a: { FullName: string }, b: { FullName: string }) => a.FullName.localeCompare(b.FullName);

@@ -5,7 +5,7 @@ import { ALL_CALENDARS, type CalendarItem, type CalendarItems, type PublicCalend
 import type { CalendarRequest, CalendarVm } from '@app/events/records/calendar-vm';
 import { Bare, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
-import { anyone, Controller, either, get, may, post, Right } from '../framework/method';
+import { anyone, Controller, either, get, may, post, Right, staff } from '../framework/method';
 import * as is from '../framework/schema';
 import { Text } from '../framework/text';
 import { birthdayItems, eventItems, followUpItems } from './calendar-items';
@@ -38,8 +38,6 @@ const sentCalendar = is.record({ Id: is.id, Name: is.text(100), Color: is.text(7
 >);
 const sentDays = is.record({ start: is.day, end: is.day });
 
-const isStaffHere: Right = ({ access }) => !!access && access.role.RoleType !== RoleType.MemberAccessRole;
-
 /** Calendars belong to the whole church service, so a group leader doesn't keep them. */
 const mayKeep =
   (...permissions: string[]): Right =>
@@ -47,7 +45,7 @@ const mayKeep =
     may(Constructs.ScheduleDates, ...permissions)(call) && !isGroupLeader(call);
 
 export const calendarController: Controller = {
-  ListCalendars: get(isStaffHere, (call) => (call.flag('excludeNotAllowedToAddEvents') ? choices(call) : allCalendars(call))),
+  ListCalendars: get(staff, (call) => (call.flag('excludeNotAllowedToAddEvents') ? choices(call) : allCalendars(call))),
   Read: get(either(may(Constructs.Calendar, Permissions.Read), may(Constructs.ScheduleDates, Permissions.Read)), (call) => {
     const range = sentDayRange(call);
     const events = eventItems(call, eventsFor(call, staffSees), range);

@@ -1,5 +1,6 @@
 import { getConnInfo } from '@hono/node-server/conninfo';
 import { Context } from 'hono';
+import { NoticePages } from '@app/core/constants/actions';
 import { JsonActionResult, JsonActionResultMode } from '@app/core/data/json-action-result';
 import { NEW_PASSWORD_NEEDED, waitsForNewPassword } from '../account/demanded-password';
 import { identify, Identity } from '../account/sessions';
@@ -21,7 +22,6 @@ const TOO_LARGE: Text = {
   en: 'This is too large: at most {size} MB can be sent at once.',
   ar: 'حجم البيانات أكبر من المسموح: يمكن إرسال {size} ميجابايت كحد أقصى في المرة الواحدة.',
 };
-const NOT_AUTHORIZED_PAGE = '/Core/Error/NotAuthorized';
 
 /** What every form fits into, with the photos of a family or a selection of a whole church. */
 const MEGABYTES = { ofVisitors: 1, ofUsers: 4 };
@@ -226,7 +226,7 @@ function respondToFailure(context: Context, call: Call, method: Method, error: u
   }
   if (error instanceof NotAllowed) {
     if (method.isDownload || error.isDownload)
-      return context.json(result({ Type: 'error', RedirectAction: NOT_AUTHORIZED_PAGE }), 302);
+      return context.json(result({ Type: 'error', RedirectAction: NoticePages.notAuthorized }), 302);
     return context.json(result({ Type: 'error', Message: call.say(NOT_ALLOWED) }));
   }
   if (error instanceof Refusal) {

@@ -1,3 +1,4 @@
+import { RoleType } from '@app/core/enums/enums';
 import type { Call } from './call';
 import type { Listen } from './live';
 
@@ -38,6 +39,8 @@ export const postWithPictures = (right: Right, run: Run): Method => postLarge(12
 
 export const anyone: Right = () => true;
 export const signedIn: Right = (call) => call.access !== undefined;
+/** Whoever works for the church service, whatever the role. */
+export const staff: Right = ({ access }) => !!access && access.role.RoleType !== RoleType.MemberAccessRole;
 export const administrator: Right = (call) => call.isAdministrator;
 
 /** One of the permissions on the construct is enough. */

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs';
 import { PeriodType } from '@app/core/enums/enums';
 import { fromCents, subtractMoney, sumMoney } from '@app/core/utilities/money';
-import { recordGift } from '../contributions/books';
+import { PAYPAL_METHOD, recordGift } from '../contributions/books';
 import { moneyText } from '../contributions/money-text';
 import { whenFundMoves } from '../contributions/neighbours';
 import { funds } from '../contributions/records';
@@ -18,9 +18,6 @@ import { settingsOf } from './settings';
 
 export const RECEIPT_VARIABLES = ['Name', 'Amount', 'Funds', 'Date', 'Church'];
 const RECEIPT_SUBJECT: Text = { en: 'Thank you for your gift', ar: 'شكرًا على عطائك' };
-
-/** In the books, any method but a card and a bank account is PayPal. */
-const PAYPAL_METHOD: number = 3;
 
 type Giving = Pick<RecurringGiving, 'MemberId' | 'Guest' | 'Payer' | 'Shares' | 'Fee' | 'Note' | 'Method'>;
 

@@ -1,6 +1,7 @@
 import { Regex } from '@app/core/constants/regex';
 import { GivingPaymentMethod, PaymentSettingStatus } from '@app/core/enums/enums';
 import type { MemberPaymentSettingDto } from '@app/giving/payment-methods/payment-records';
+import { NO_METHOD } from '../contributions/books';
 import { Refusal } from '../framework/answer';
 import { Call } from '../framework/call';
 import * as is from '../framework/schema';
@@ -13,7 +14,6 @@ import { Payer, paymentAccounts, SavedMethod, savedMethods } from './records';
 /** The kind and the last digits are read from the token, not from what the page says. */
 export const customerFields = { FirstName: is.text(100), LastName: is.text(100), Email: is.text(), Token: is.text() };
 
-const NO_METHOD: Text = { en: 'This payment method was not found.', ar: 'لم يتم العثور على طريقة الدفع هذه.' };
 const NO_PAYER: Text = { en: 'Please enter your name and your e-mail address.', ar: 'من فضلك أدخل اسمك وبريدك الإلكتروني.' };
 
 export function checkedPayer({ FirstName, LastName, Email }: Payer): Payer {

@@ -1,4 +1,5 @@
 import { Constants } from '@app/core/constants/constants';
+import { SHORTEST_PHONE } from '@app/core/constants/limits';
 import { FamilyRole, Gender, InvitationType, ServiceType } from '@app/core/enums/enums';
 import type { RegisterMemberDto } from '@app/people/records/member-account.service';
 import { RegistrationStatus } from '@app/people/records/registration-records';
@@ -53,8 +54,6 @@ interface Farewell extends Stored {
 }
 
 const EMAIL = Constants.Regex.emailRegex;
-
-const SHORTEST_MOBILE = 8;
 
 const farewells = kind<Farewell>('farewell');
 
@@ -192,7 +191,7 @@ function openSsnAccount(call: Call, person: Readonly<Person>, isMobileThePasswor
   const { store } = call;
   const digits = (person.Mobile ?? '').replace(/\D/g, '');
   if (isTaken(call, person.SSN)) throw new InvalidForm([texts.ssnTaken]);
-  if (isMobileThePassword && digits.length < SHORTEST_MOBILE) throw new InvalidForm([texts.noMobile]);
+  if (isMobileThePassword && digits.length < SHORTEST_PHONE) throw new InvalidForm([texts.noMobile]);
   if (!isMobileThePassword && !person.Email) throw new InvalidForm([texts.noContact]);
   const service = store.get(churchServices, person.HomeChurchId)!;
   const known = {

@@ -34,7 +34,6 @@ const deaconRanks: Text[] = [
 const SCHOOL_YEARS = 12;
 const grade: Text = { en: 'Grade {number}', ar: 'الصف {number}' };
 
-export const NO_GRADE = 1;
 /** The keys are fixed: the first is no grade, the last one asks for the year of graduation. */
 const grades: Text[] = [
   { en: 'None', ar: 'لا يوجد' },

@@ -1,8 +1,9 @@
+import { GradeKey } from '@app/core/constants/fields';
 import { KeyValue } from '@app/core/data/key-value';
 import { Gender, SocialStatus } from '@app/core/enums/enums';
 import { MemberFieldListValue } from '@app/core/state/member-fields';
 import { Call } from '../framework/call';
-import { gradeList, NO_GRADE, socialStatusList } from './choice-lists';
+import { gradeList, socialStatusList } from './choice-lists';
 import { fieldParts, getPart, SystemField } from './field-parts';
 import { stateList } from './places';
 import { groups, Person } from './records';
@@ -13,7 +14,7 @@ const shownAs: Partial<Record<SystemField, (person: Readonly<Person>, call: Call
   SocialStatus: ({ SocialStatus: status }, call) =>
     status === SocialStatus.Unknown ? '' : choiceText(wordedLists(call).socialStatuses, status),
   Grades: ({ EducationInfo: { GradeValue } }, call) =>
-    GradeValue === NO_GRADE ? '' : choiceText(wordedLists(call).grades, GradeValue),
+    GradeValue === GradeKey.none ? '' : choiceText(wordedLists(call).grades, GradeValue),
   CityName: ({ Address }) => choiceText(stateList(Address.CountryId), Address.CityId),
   AreaName: ({ Address }) => Address.AreaName,
   GroupName: (person, { store }) => person.GroupIds.map((id) => store.get(groups, id)?.Name ?? '').join(', '),

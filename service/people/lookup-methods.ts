@@ -9,7 +9,7 @@ import { churchServices } from '../admin/records';
 import { calendarChoices } from '../events/choices';
 import { Bare, NotAllowed } from '../framework/answer';
 import { Call } from '../framework/call';
-import { Controller, either, get, may, post, Right } from '../framework/method';
+import { Controller, either, get, may, post, staff } from '../framework/method';
 import * as is from '../framework/schema';
 import { Text } from '../framework/text';
 import { shownPhoto } from '../shared/photo';
@@ -45,8 +45,6 @@ const userStatuses: [AdvancedSearchUserStatus, Text][] = [
 ];
 
 const mayRead = may(Constructs.Members, Permissions.Read);
-/** Lists of gifts, confessions and attendance are filtered by group, too. */
-const isOfStaff: Right = ({ access }) => !!access && access.role.RoleType !== RoleType.MemberAccessRole;
 /** A priest or a treasurer finds the person whom a form is about, without reading what else the church knows of people. */
 const mayFindPeople = either(
   mayRead,
@@ -115,11 +113,12 @@ export const lookupMethods: Controller = {
     return familyItems(call, FamilyId, Id);
   }),
 
-  ListGroups: get(isOfStaff, (call) => groupList(call)),
+  // Lists of gifts, confessions and attendance are filtered by group, too.
+  ListGroups: get(staff, (call) => groupList(call)),
   ListGroupsWithAll: get(mayRead, (call) => groupList(call)),
   ListMinistries: get(mayRead, ministryList),
 
-  InitMembersGrid: get(isOfStaff, (call) => {
+  InitMembersGrid: get(staff, (call) => {
     const groups = groupList(call);
     const targets = targetServices(call).map(({ churchService: service, role }) => ({
       ChurchServiceId: service.Id,

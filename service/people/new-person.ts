@@ -1,8 +1,8 @@
+import { GradeKey } from '@app/core/constants/fields';
 import { FamilyRole, Gender, ServiceType, SocialStatus } from '@app/core/enums/enums';
 import { accountOf } from '../admin/hierarchy';
 import { ChurchService } from '../admin/records';
 import { Store } from '../framework/store';
-import { NO_GRADE } from './choice-lists';
 import { NO_CHOICE } from './lookups';
 import { HomeAddress, Person } from './records';
 
@@ -64,7 +64,7 @@ export function emptyPerson(store: Store, service: Readonly<ChurchService>): Omi
       Qualification: NO_CHOICE,
       EducationType: NO_CHOICE,
       EducationPlace: NO_CHOICE,
-      GradeValue: NO_GRADE,
+      GradeValue: GradeKey.none,
       GraduationYear: null,
     },
     SpiritualInfo: { FatherName: '', Church: NO_CHOICE, IsDeacon: null, Rank: null, BishopDonor: '' },

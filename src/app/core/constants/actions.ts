@@ -308,6 +308,14 @@ export const Actions = {
   },
 } as const;
 
+/** The pages that say why another isn't shown. */
+export const NoticePages = {
+  exception: '/Error/Exception',
+  invalidTenant: '/Account/InvalidTenant',
+  notAuthorized: '/Core/Error/NotAuthorized',
+  notFound: '/Core/Error/HttpError404',
+} as const;
+
 export const AppURLs = {
   /** The outlets that dialogs open in; the second opens over the first. */
   modalOutlet: 'modal',

@@ -65,6 +65,10 @@ export const Paths = {
   DefaultPhoto: 'assets/images/Unknown.png',
   ChurchDefaultPhoto: 'assets/images/church-default-photo.png',
   guestPhoto: 'assets/images/guest.png',
+  productIcon: 'assets/images/favico.png',
 } as const;
+
+/** The keys of a person's school grade that stand for none. */
+export const GradeKey = { none: 1, graduated: 16 } as const;
 
 export const Address = { egyptCountryId: 6 } as const;

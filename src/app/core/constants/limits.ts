@@ -31,6 +31,9 @@ export const Years = { minYear: 2009 } as const;
 
 export const MemberConfig = { maxAge: 150 } as const;
 
+/** A telephone number has at least so many digits. */
+export const SHORTEST_PHONE = 8;
+
 export const MEGABYTE = 1024 * 1024;
 
 export const FileSize = {

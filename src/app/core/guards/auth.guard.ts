@@ -4,7 +4,7 @@ import { ActivatedRouteSnapshot, CanActivate, CanActivateChild, Router, RouterSt
 import { catchError, map, Observable, of, tap, throwError } from 'rxjs';
 import { AuthService } from '../auth/auth.service';
 import type { UserStateVm } from '../auth/user-state-vm';
-import { Actions } from '../constants/actions';
+import { Actions, NoticePages } from '../constants/actions';
 import { QueryStrings } from '../constants/addresses';
 import { isEntryOfRefused } from '../navigation/refused-entry';
 import { Globals } from '../state/globals';
@@ -14,11 +14,8 @@ import { answerOnce } from './answer-once';
 import { paymentProviderReturn } from './payment-provider-return';
 import { RefusedPageService } from './refused-page.service';
 
-const EXCEPTION_PAGE = '/Error/Exception';
-const INVALID_TENANT_PAGE = '/Account/InvalidTenant';
-
 /** They say what is wrong, so they open whatever is wrong. */
-const OPEN_PAGES = [EXCEPTION_PAGE, INVALID_TENANT_PAGE];
+const OPEN_PAGES: string[] = [NoticePages.exception, NoticePages.invalidTenant];
 
 /** What a guarded page needs to know of the navigation. */
 interface Visit {
@@ -73,7 +70,7 @@ export class AuthGuard implements CanActivate, CanActivateChild {
       map((state) => {
         if (!state) return false;
         if (state.IsLoggedIn) return this.checkUser(state.CurrentUserSettings, visit.url, state.IsUserCanAccessUrl);
-        if (this.globals.ApplicationSettings?.IsInvalidTenant) return this.leaveFor(INVALID_TENANT_PAGE);
+        if (this.globals.ApplicationSettings?.IsInvalidTenant) return this.leaveFor(NoticePages.invalidTenant);
         return isOpenToVisitors || this.sendToLogin(visit.url);
       }),
     );
@@ -90,7 +87,7 @@ export class AuthGuard implements CanActivate, CanActivateChild {
     return this.loadUserState('', visit).pipe(
       map((state) => {
         if (!state) return false;
-        if (this.globals.ApplicationSettings?.IsInvalidTenant) return this.leaveFor(INVALID_TENANT_PAGE);
+        if (this.globals.ApplicationSettings?.IsInvalidTenant) return this.leaveFor(NoticePages.invalidTenant);
         return !state.IsLoggedIn || this.refusedPage.leave(visit.url);
       }),
     );
@@ -136,7 +133,7 @@ export class AuthGuard implements CanActivate, CanActivateChild {
       }),
       catchError((failure: unknown) => {
         // Without a page to stay on there would be nothing to see; the address stays, so that a reload tries again.
-        if (!this.router.navigated) void this.router.navigateByUrl(EXCEPTION_PAGE, { skipLocationChange: true });
+        if (!this.router.navigated) void this.router.navigateByUrl(NoticePages.exception, { skipLocationChange: true });
         return throwError(() => failure);
       }),
     );
@@ -149,9 +146,9 @@ export class AuthGuard implements CanActivate, CanActivateChild {
   }
 
   private openExceptionPage(): null {
-    if (this.globals.location.pathname !== EXCEPTION_PAGE) {
+    if (this.globals.location.pathname !== NoticePages.exception) {
       this.globals.IsUserFired = true;
-      this.leaveFor(EXCEPTION_PAGE);
+      this.leaveFor(NoticePages.exception);
     }
     return null;
   }

@@ -1,13 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import { AppURLs } from '../constants/actions';
+import { AppURLs, NoticePages } from '../constants/actions';
 import { PnNavigation } from '../navigation/pn-navigation';
 import { isEntryOfRefused } from '../navigation/refused-entry';
 import { Globals } from '../state/globals';
 import { TranslateService } from '../translate/translate.service';
 import { NotificationsUtility } from '../utilities/notifications.utility';
-
-const NOT_AUTHORISED_PAGE = '/Core/Error/NotAuthorized';
 
 /** Leads a signed-in user away from a page that isn't theirs. */
 @Injectable({ providedIn: 'root' })
@@ -20,7 +18,7 @@ export class RefusedPageService {
   /** For a page that was asked for, as by a colleague's link: the dashboard alone would look like a broken link. */
   refuse(refusedUrl: string): false {
     void this.openInstead(refusedUrl).then((instead) => {
-      if (instead === NOT_AUTHORISED_PAGE) return;
+      if (instead === NoticePages.notAuthorized) return;
       new NotificationsUtility().showMessage(this.translate.instant('common.notAuthorized'), 'attention');
     });
     return false;
@@ -34,7 +32,7 @@ export class RefusedPageService {
 
   private async openInstead(refusedUrl: string): Promise<string> {
     const dashboard = this.globals.currentUserSettingsVm?.Menu?.DashboardUrl || AppURLs.CoreUrls.DashboardUrl;
-    const instead = this.isSamePage(refusedUrl, dashboard) ? NOT_AUTHORISED_PAGE : dashboard;
+    const instead = this.isSamePage(refusedUrl, dashboard) ? NoticePages.notAuthorized : dashboard;
     await this.navigation.navigateByUrl(instead, null, true, false, isEntryOfRefused(this.router));
     return instead;
   }

@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import type { AppState } from '@capacitor/app';
 import { Subject } from 'rxjs';
 import { BaseObject } from '../base/base-object';
+import { NoticePages } from '../constants/actions';
 import { Storages } from '../constants/storage-keys';
 import { Layers } from '../layers/layers';
 import { PnNavigation } from '../navigation/pn-navigation';
@@ -18,8 +19,6 @@ import { belongsInBrowser, getTenantDataFromUrl, isForm, TenantData } from './op
 import { PushPart } from './push-part';
 
 const { PnClientIdKey } = Storages;
-
-const INVALID_TENANT = '/Account/InvalidTenant';
 
 /** The host label of the service itself, which names no church. */
 const GENERIC_TENANT = 'app';
@@ -143,7 +142,7 @@ export class MobileService extends BaseObject {
   checkIfTenantFound({ tenant, redirectUrl }: TenantData, clientId: string): void {
     this.churchAccess.checkIfChurchNameFound(tenant).subscribe(async ({ IsTenant }) => {
       if (!IsTenant) {
-        void this.router.navigateByUrl(INVALID_TENANT);
+        void this.router.navigateByUrl(NoticePages.invalidTenant);
         return;
       }
       await this.store.setPermanentDataAsync(PnClientIdKey, clientId);

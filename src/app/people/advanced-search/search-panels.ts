@@ -1,4 +1,4 @@
-import { MemberFields } from '@app/core/constants/fields';
+import { GradeKey, MemberFields } from '@app/core/constants/fields';
 import {
   AdvancedSearchUserStatus,
   FamilyRole,
@@ -30,7 +30,6 @@ const own = (name: string) => `membersPage.advancedSearch.${name}`;
 const ofField = (name: string) => `manageMemberFields.fields.${name}`;
 
 /** The key of the grade that has a year of graduation. */
-const GRADUATED = 16;
 
 const BIRTHDATE: DateRange = { from: 'BirthdateFrom', to: 'BirthdateTo', isFollowing: true };
 const MARRIAGE_DATE: DateRange = { from: 'MarriageDateFrom', to: 'MarriageDateTo' };
@@ -287,7 +286,7 @@ export const SEARCH_PANELS: readonly SearchPanel[] = [
         ...GRADUATION,
         memberField: F.Grades,
         label: ofField('GraduationYear'),
-        isShown: ({ filterDto }) => !!filterDto.GradeValues?.includes(GRADUATED),
+        isShown: ({ filterDto }) => !!filterDto.GradeValues?.includes(GradeKey.graduated),
       },
       lookup('WorkInfoJobId', 'WorkInfoJobName', 'JobsList', F.Job),
       text('TalentsAndHobbies', F.TalentsAndHobbies),

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { ControlContainer, FormGroupDirective } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
+import { GradeKey } from '@app/core/constants/fields';
 import { NumericComponent } from '@app/shared/controls/numeric/numeric.component';
 import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
 import { ProfileBlock } from './profile-block';
@@ -8,7 +9,6 @@ import { ProfileFieldComponent } from './profile-field.component';
 import { ReadOnlyValueComponent } from './read-only-value.component';
 import { schoolYear } from './school-year';
 
-const GRADUATED = 16;
 const YEARS_BACK = 100;
 
 /** School or studies, with the year of graduation for those who have finished. */
@@ -21,7 +21,7 @@ const YEARS_BACK = 100;
 })
 export class ProfileEducationComponent extends ProfileBlock {
   private readonly today = new Date();
-  protected readonly graduated = GRADUATED;
+  protected readonly graduated = GradeKey.graduated;
   protected readonly graduationYears = { first: this.today.getFullYear() - YEARS_BACK, last: this.today.getFullYear() + 1 };
 
   /** Says of which school year the grade is. */

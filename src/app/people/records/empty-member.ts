@@ -1,8 +1,7 @@
+import { GradeKey } from '@app/core/constants/fields';
 import { Gender, SocialStatus } from '@app/core/enums/enums';
 import type { AddressModel, MemberModel, NamedReference } from './member-model';
 import type { MemberVm } from './member-vm';
-
-const NO_GRADE = 1;
 
 /** What screens show until a person's record arrives: every nested record is there. */
 export function emptyMemberVm(): MemberVm {
@@ -56,7 +55,7 @@ export function emptyMember(): MemberModel {
       Qualification: noReference(),
       EducationType: noReference(),
       EducationPlace: noReference(),
-      GradeValue: NO_GRADE,
+      GradeValue: GradeKey.none,
       GraduationYear: null,
     },
     SpiritualInfo: { FatherName: '', Church: noReference(), IsDeacon: null, Rank: null, BishopDonor: '' },

@@ -36,7 +36,6 @@ import { PublicLayoutOptions, publicLayoutOptions } from './public-layout-option
 
 const OWN_TITLE = 'Verezezo - Church Management Software';
 const OWN_LOGO = 'assets/images/public-page-logo.png';
-const OWN_FAVICON = 'assets/images/favico.png';
 
 /** A visit often begins on these: there is nothing to go back to yet. */
 const FIRST_PAGES = [Actions.Account.loginUrl, '/events', Actions.CustomRegister.pageUrl, '/guest'];
@@ -158,7 +157,7 @@ export class PublicLayoutComponent extends BaseComponent implements AfterViewIni
     this.model.serviceName = name;
     this.model.logoPath = (site?.IsStandaloneEnabled && logo) || OWN_LOGO;
     this.title.setTitle(name || OWN_TITLE);
-    const favicon = logo && logo !== Paths.ChurchDefaultPhoto ? this.files.of(logo) : OWN_FAVICON;
+    const favicon = logo && logo !== Paths.ChurchDefaultPhoto ? this.files.of(logo) : Paths.productIcon;
     this.document.querySelector('link[rel~="icon"]')?.setAttribute('href', favicon);
   }
 

@@ -20,6 +20,7 @@ import { catchError, first, map, Observable, of, tap } from 'rxjs';
 import { AccountService } from '@app/core/api/account.service';
 import { BaseComponent } from '@app/core/base/base-component';
 import { Address } from '@app/core/constants/fields';
+import { SHORTEST_PHONE } from '@app/core/constants/limits';
 import { isAccepted, type JsonActionResult } from '@app/core/data/json-action-result';
 import { MenuService } from '@app/core/menu/menu.service';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
@@ -52,7 +53,6 @@ const SOURCES = [
   'register.howHearAboutUs.YouContactedMe',
   'register.otherSource',
 ];
-const SHORTEST_MOBILE = 8;
 /** The side menu lists no more church services than these. */
 const MOST_IN_MENU = 6;
 
@@ -145,7 +145,7 @@ export class RegisterFormComponent extends BaseComponent implements GuardedPage,
   protected updateMobileValidations(): void {
     const { CountryId, Mobile } = this.form.controls;
     const rules =
-      CountryId.value === Address.egyptCountryId ? Validators.egyptMobileValidators : [Standard.minLength(SHORTEST_MOBILE)];
+      CountryId.value === Address.egyptCountryId ? Validators.egyptMobileValidators : [Standard.minLength(SHORTEST_PHONE)];
     Mobile.setValidators([Standard.required, ...rules]);
     Mobile.updateValueAndValidity();
   }

@@ -1,10 +1,10 @@
 import { AbstractControl, ValidatorFn, Validators as Standard } from '@angular/forms';
+import { SHORTEST_PHONE } from '@app/core/constants/limits';
 import { Regex } from '@app/core/constants/regex';
 
 const { pattern, minLength, maxLength, required } = Standard;
 
 const PASSWORD_LENGTH = 8;
-const PHONE_LENGTH = 8;
 const EGYPT_MOBILE_LENGTH = 11;
 const USER_NAME_LENGTH = 6;
 
@@ -28,7 +28,7 @@ export class Validators {
   }
 
   static get phoneValidators(): ValidatorFn[] {
-    return [pattern(Regex.phoneNumberRegex), minLength(PHONE_LENGTH)];
+    return [pattern(Regex.phoneNumberRegex), minLength(SHORTEST_PHONE)];
   }
 
   static get mobileValidators(): ValidatorFn[] {

@@ -2,14 +2,13 @@ import { inject, Injectable } from '@angular/core';
 import { ActivatedRouteSnapshot, CanActivate, Router } from '@angular/router';
 import { catchError, map, Observable, of } from 'rxjs';
 import { AuthService } from '@app/core/auth/auth.service';
+import { NoticePages } from '@app/core/constants/actions';
 import { answerOnce } from '@app/core/guards/answer-once';
 import { MenuService } from '@app/core/menu/menu.service';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { isEntryOfRefused } from '@app/core/navigation/refused-entry';
 import { Globals } from '@app/core/state/globals';
 import type { CurrentUserSettings } from '@app/core/state/user-settings';
-
-const NO_PAGE = '/Core/Error/HttpError404';
 
 /** The address of a church service alone leads to the person's first page there; a word that is none to the page that says so. */
 @Injectable({ providedIn: 'root' })
@@ -24,11 +23,11 @@ export class FirstPageGuard implements CanActivate {
     const id: string = params['serviceId'];
     const user = this.globals.currentUserSettingsVm;
     if (user && String(user.CurrentChurchServiceId) === id) return this.open(user.Menu.DashboardUrl);
-    if (!/^\d+$/.test(id)) return this.open(NO_PAGE);
+    if (!/^\d+$/.test(id)) return this.open(NoticePages.notFound);
     return answerOnce(
       this.auth.getCurrentUserSettings(id).pipe(
         catchError(() => of(null)),
-        map((other) => (String(other?.CurrentChurchServiceId) === id ? this.enter(other!) : this.open(NO_PAGE))),
+        map((other) => (String(other?.CurrentChurchServiceId) === id ? this.enter(other!) : this.open(NoticePages.notFound))),
       ),
     );
   }

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { BasePageComponent } from '@app/core/base/base-page-component';
+import { NoticePages } from '@app/core/constants/actions';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 
@@ -12,7 +13,7 @@ export class PageNotImplementedComponent extends BasePageComponent {
     const dialogs = inject(ModalCommunication);
     this.loadViewContent('', null, () => {
       // In place of the wrong address, to which Back would otherwise lead again and again.
-      void navigation.navigate('/Core/Error/HttpError404', true);
+      void navigation.navigate(NoticePages.notFound, true);
       dialogs.checkIfModalOpenedAndCloseIt();
     });
   }

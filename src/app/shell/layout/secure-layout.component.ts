@@ -47,8 +47,6 @@ import { SiteRtlComponent } from './site-rtl.component';
 /** A church of more people than this has seen enough of the app to rate it. */
 const PEOPLE_BEFORE_RATING = 25;
 
-const PRODUCT_ICON = 'assets/images/favico.png';
-
 /** The frame around every signed-in page. */
 @Component({
   selector: 'pn-secure-layout',
@@ -131,7 +129,7 @@ export class SecureLayoutComponent extends BaseComponent implements OnInit {
   private showLogo(): void {
     const logo = this.menu.all?.CurrentServicePhotoPath;
     const hasLogo = logo && logo !== Paths.Unknown && logo !== Paths.ChurchDefaultPhoto;
-    this.setIcon(hasLogo ? this.files.of(logo) : PRODUCT_ICON);
+    this.setIcon(hasLogo ? this.files.of(logo) : Paths.productIcon);
   }
 
   /** In the browser's tab; each page puts its own title there later. */
@@ -144,7 +142,7 @@ export class SecureLayoutComponent extends BaseComponent implements OnInit {
 
   private forgetChurch(): void {
     this.document.title = 'Verezezo';
-    this.setIcon(PRODUCT_ICON);
+    this.setIcon(Paths.productIcon);
   }
 
   private setIcon(address: string): void {
