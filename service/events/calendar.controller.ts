@@ -1,6 +1,5 @@
 import { Constants } from '@app/core/constants/constants';
 import { Paths } from '@app/core/constants/fields';
-import { RoleType } from '@app/core/enums/enums';
 import { ALL_CALENDARS, type CalendarItem, type CalendarItems, type PublicCalendarVm } from '@app/events/records/calendar-item';
 import type { CalendarRequest, CalendarVm } from '@app/events/records/calendar-vm';
 import { Bare, Refusal, Success } from '../framework/answer';

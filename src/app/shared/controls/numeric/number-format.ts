@@ -28,4 +28,5 @@ export function readNumber(text: string, { decimals, locale = 'en', before = '' 
   return number === null ? null : Number(number.toFixed(decimals));
 }
 
+/** The currency's own mark, whatever the reader's language. Not every browser knows these locales, so it isn't asked. */
 const decimalMark = (locale: string) => formatNumber(0.5, locale, '1.1-1').replace(/\d/g, '');
