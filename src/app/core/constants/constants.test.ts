@@ -29,9 +29,10 @@ it.each([
 
 it('refuses a long text that is no web address at once', () => {
   const started = performance.now();
-  expect(Regex.urlRegex.test(`https://${'a.'.repeat(20_000)}<`)).toBe(false);
-  expect(Regex.notContainUrl.test(`${'-a'.repeat(20_000)} http://${'a'.repeat(40)}<`)).toBe(false);
-  expect(performance.now() - started).toBeLessThan(500);
+  expect(Regex.urlRegex.test(`https://${'a.'.repeat(200_000)}<`)).toBe(false);
+  expect(Regex.notContainUrl.test(`${'-a'.repeat(200_000)} http://${'a'.repeat(40)}<`)).toBe(false);
+  // Some milliseconds, and minutes for a pattern that runs away.
+  expect(performance.now() - started).toBeLessThan(4000);
 });
 
 it('finds an address on any line of a text', () => {

@@ -7,13 +7,13 @@ import { Layers } from '../layers/layers';
 import { environment } from '../settings/environment';
 import { LocalStoreManager } from '../storage/local-store-manager';
 import { ChurchAccessService } from '../tenant/church-access.service';
+import { settle } from '../testing/data-layer';
 import { liveUpdate } from './live-update';
 import { MobileService } from './mobile.service';
 import { NativeApi } from './native-api';
 import { installPhone } from './testing/phone-bridge';
 
 describe('the phone app as a package', () => {
-  const settle = () => new Promise((resolve) => setTimeout(resolve, 50));
   const setUp = () => {
     TestBed.configureTestingModule({
       providers: [MobileService, provideRouter([]), provideStore({}), provideTranslateService()],
@@ -62,7 +62,7 @@ describe('the phone app as a package', () => {
     const goOn = vi.fn();
     void setUp().isAppUpToDate().then(goOn);
     await vi.waitFor(() => expect(updateCalls(phone.calls)).toContain('reload'));
-    await settle();
+    await settle(50);
     expect(goOn).not.toHaveBeenCalled();
   });
 
@@ -89,9 +89,9 @@ describe('the phone app as a package', () => {
     service.appStateChanged.subscribe(() => active++);
     document.body.insertAdjacentHTML('beforeend', '<form class="ng-dirty"></form>');
     service.updateAppIfAppStateChanged();
-    await settle();
+    await vi.waitUntil(() => phone.isHeard('App', 'appStateChange'));
     phone.activate();
-    await settle();
+    await settle(50);
     expect([active, updateCalls(phone.calls)]).toEqual([1, []]);
     document.querySelector('form')!.remove();
     phone.activate();
@@ -140,7 +140,7 @@ describe('the phone app as a package', () => {
     );
     TestBed.inject(LocalStoreManager).setPermanentData('pn_clientId', stored);
     service.addAppUrlOpenListener();
-    await settle();
+    await vi.waitUntil(() => phone.isHeard('App', 'appUrlOpen'));
     phone.openUrl(address);
     expect(went.join() || 'nothing').toBe(expected);
   });

@@ -38,5 +38,10 @@ export function playServer(...providers: (Provider | EnvironmentProviders)[]): P
   return new PlayedServer();
 }
 
-/** Lets promises that stand between two steps come true. */
-export const settle = () => new Promise((resolve) => setTimeout(resolve));
+/**
+ * Lets promises that stand between two steps come true, and in more turns a chain of them, such as a dialog's way out.
+ * Milliseconds wouldn't do: a busy machine lets them pass without a turn.
+ */
+export async function settle(turns = 1): Promise<void> {
+  for (let turn = 0; turn < turns; turn++) await new Promise((resolve) => setTimeout(resolve));
+}

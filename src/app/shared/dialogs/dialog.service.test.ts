@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { MATERIAL_ANIMATIONS } from '@angular/material/core';
 import { provideRouter } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
+import { settle } from '@app/core/testing/data-layer';
 import { DialogGlobals, DialogService } from './dialog.service';
 import { DialogUtilityService } from './dialog-utility.service';
 
@@ -16,7 +17,6 @@ describe('alerts and confirmations', () => {
   let service: DialogService;
   const pane = () => document.querySelector<HTMLElement>('.cdk-overlay-pane');
   const button = (text: string) => [...document.querySelectorAll('button')].find((each) => each.textContent?.trim() === text)!;
-  const settle = () => new Promise((resolve) => setTimeout(resolve, 20));
 
   beforeEach(() => {
     TestBed.configureTestingModule({
@@ -31,7 +31,7 @@ describe('alerts and confirmations', () => {
 
   afterEach(async () => {
     service.closeAll();
-    await settle();
+    await settle(20);
   });
 
   it('asks through the page global, and tells the answer before it is done', async () => {
@@ -42,20 +42,20 @@ describe('alerts and confirmations', () => {
       () => heard.push('done'),
       '',
     );
-    await settle();
+    await settle(20);
     const texts = ['dialog.confirmDialog.title', 'dialog.confirmDialog.contentMsg', 'dialog.cancel', 'common.Delete'];
     texts.forEach((text) => expect(pane()!.textContent).toContain(text));
     expect(pane()!.style.width).toBe('400px');
     expect(button('common.Delete').classList).toContain('btn-danger');
     button('common.Delete').click();
-    await settle();
+    await settle(20);
     expect(heard).toEqual([true, 'done']);
   });
 
   it('shows given texts before those of keys, as HTML without anything that runs', async () => {
     service.openAlertDialog({ msg: '<b>Too large</b><img src=x onerror="window.ran = true">', msgKey: 'a.key' });
     service.openDefaultConfirmMsg({ actionText: 'Leave', actionKey: 'a.key' });
-    await settle();
+    await settle(20);
     expect(document.body.textContent).not.toContain('a.key');
     expect(button('Leave')).toBeTruthy();
     expect(document.querySelector('pn-alert-dialog b')?.textContent).toBe('Too large');
@@ -66,12 +66,12 @@ describe('alerts and confirmations', () => {
     const caller = TestBed.createComponent(Caller).componentInstance;
     const onClose = vi.fn();
     service.openConfirmMsg({ dialogTemplate: caller.own, parentComponent: caller, onClose, disableClose: true });
-    await settle();
+    await settle(20);
     document.querySelector<HTMLElement>('.cdk-overlay-backdrop')!.click();
-    await settle();
+    await settle(20);
     expect(pane()!.textContent).toBe('own');
     caller.closeConfirmDialog!();
-    await settle();
+    await settle(20);
     expect([pane(), onClose.mock.calls.length]).toEqual([null, 1]);
   });
 

@@ -4,6 +4,7 @@ import { MATERIAL_ANIMATIONS } from '@angular/material/core';
 import { MatDialog } from '@angular/material/dialog';
 import { provideRouter } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
+import { settle } from '@app/core/testing/data-layer';
 import { ModalCommunication } from './modal-communication';
 import { ModalTemplateComponent } from './modal-template.component';
 
@@ -31,7 +32,6 @@ class Question {}
 describe('the frame of dialogs', () => {
   let dialogs: MatDialog;
   const press = (name: string) => document.querySelector<HTMLElement>(`[aria-label="common.${name}"]`)!.click();
-  const settle = () => new Promise((resolve) => setTimeout(resolve, 10));
 
   beforeEach(() => {
     TestBed.configureTestingModule({
@@ -46,7 +46,7 @@ describe('the frame of dialogs', () => {
 
   afterEach(async () => {
     dialogs.closeAll();
-    await settle();
+    await settle(10);
   });
 
   it('stays open until the page that asks lets it go, and then gives no answer', async () => {
@@ -54,22 +54,22 @@ describe('the frame of dialogs', () => {
     const page = dialog.componentInstance;
     let answer: unknown = 'none yet';
     dialog.afterClosed().subscribe((given) => (answer = given));
-    await settle();
+    await settle(10);
     press('back');
-    await settle();
+    await settle(10);
     expect(dialogs.openDialogs).toHaveLength(1);
     page.answer!.emit(true);
-    await settle();
+    await settle(10);
     expect(dialogs.openDialogs).toHaveLength(0);
     expect(answer).toBeUndefined();
   });
 
   it('leaves the closing to a page that closes itself', async () => {
     const page = dialogs.open(ClosingPage).componentInstance;
-    await settle();
+    await settle(10);
     press('back');
     press('close');
-    await settle();
+    await settle(10);
     expect([page.closes, dialogs.openDialogs.length]).toEqual([2, 1]);
   });
 
@@ -81,7 +81,7 @@ describe('the frame of dialogs', () => {
     expect(hub.checkIfModalOpenedAndCloseIt(true)).toBe(false);
     expect(dialogs.openDialogs).toHaveLength(2);
     expect(hub.checkIfModalOpenedAndCloseIt()).toBe(true);
-    await settle();
+    await settle(10);
     expect(dialogs.openDialogs).toHaveLength(0);
   });
 });

@@ -9,6 +9,7 @@ import { firstValueFrom } from 'rxjs';
 import { Layers } from '@app/core/layers/layers';
 import { NativeBackButtonService } from '@app/core/native/native-back-button.service';
 import { installPhone } from '@app/core/native/testing/phone-bridge';
+import { settle } from '@app/core/testing/data-layer';
 import { dialogQuestions } from './dialog-questions';
 
 @Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
@@ -35,7 +36,7 @@ beforeEach(() => {
 it('asks before Escape closes a dialog from a step inside it, and then gives no answer', async () => {
   const dialog = TestBed.inject(MatDialog).open(Plain);
   const closed = firstValueFrom(dialog.afterClosed());
-  await new Promise((resolve) => setTimeout(resolve, 10));
+  await settle(10);
   const frame = document.createElement('pn-modaltemplate');
   document.getElementById(dialog.id)!.append(frame);
   let answer!: (leaves: boolean) => void;
@@ -68,7 +69,7 @@ it("closes one thing with each press of the phone's Back, and the app at last", 
   header.addEventListener('click', () => heard.push('page'));
   const press = async () => {
     phone.back();
-    await new Promise((resolve) => setTimeout(resolve, 10));
+    await settle(10);
     return dialogs.openDialogs.length;
   };
 
@@ -81,7 +82,7 @@ it("closes one thing with each press of the phone's Back, and the app at last", 
   expect(await press()).toBe(1);
   expect(asking.componentInstance.asked).toBe(true);
   asking.close();
-  await new Promise((resolve) => setTimeout(resolve, 10));
+  await settle(10);
 
   await press();
   await press();

@@ -5,6 +5,7 @@ import { MATERIAL_ANIMATIONS } from '@angular/material/core';
 import { MatDialog } from '@angular/material/dialog';
 import { provideRouter, Router, RouterOutlet } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
+import { settle as turns } from '@app/core/testing/data-layer';
 import { DialogUtilityService } from './dialog-utility.service';
 import { ModalCommunication } from './modal-communication';
 import { modalRoute } from './modal-route';
@@ -56,7 +57,7 @@ describe('dialogs that are pages', () => {
   /** Until dialogs and address stand still: the dialog kit and the history both take their time. */
   const settle = async () => {
     for (let calm = 0, before = ''; calm < 3;) {
-      await new Promise((resolve) => setTimeout(resolve, 5));
+      await turns(5);
       const now = `${router.url} ${titles().join()} ${TestBed.inject(MatDialog).openDialogs.length}`;
       calm = now === before ? calm + 1 : 0;
       before = now;

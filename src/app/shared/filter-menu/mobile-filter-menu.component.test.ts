@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { MATERIAL_ANIMATIONS } from '@angular/material/core';
 import { provideRouter } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
+import { settle } from '@app/core/testing/data-layer';
 import { MobileFilterMenuComponent } from './mobile-filter-menu.component';
 
 @Component({
@@ -33,7 +34,6 @@ class Page {
 }
 
 describe('the filter of narrow screens', () => {
-  const settle = () => new Promise((resolve) => setTimeout(resolve, 20));
   const show = (state: Partial<Page> = {}) => {
     TestBed.configureTestingModule({
       providers: [
@@ -58,20 +58,20 @@ describe('the filter of narrow screens', () => {
     [{ hidden: true }, false],
   ])('offers a filter for a page with %j: %s', async (state, offered) => {
     const { page } = show(state);
-    await settle();
+    await settle(20);
     expect(page.menu.showFilter).toBe(offered);
   });
 
   it('moves the blocks into a dialog, applies, and puts them back in their places', async () => {
     const { page, fixture, texts } = show();
-    await settle();
+    await settle(20);
     page.menu.openModal();
-    await settle();
+    await settle(20);
     expect(texts()).toBe('beforebetweenafter');
     page.note = true;
     fixture.detectChanges();
     document.querySelector<HTMLElement>('.filter-bottom-actions button')!.click();
-    await settle();
+    await settle(20);
     expect([page.applied, texts()]).toEqual([true, 'beforeoneapplynotebetweentwoafter']);
   });
 });

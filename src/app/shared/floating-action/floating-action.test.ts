@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
+import { settle } from '@app/core/testing/data-layer';
 import { FabBtnDirective } from './fab-btn.directive';
 import { FabButtonComponent } from './fab-button.component';
 import { FabChildDirective } from './fab-child.directive';
@@ -32,7 +33,7 @@ it("presses a page's main button from the corner, or fans out what that offers",
   const open = async (page: string) => {
     fixture.componentInstance.page = page;
     fixture.detectChanges();
-    await new Promise((resolve) => setTimeout(resolve, 5));
+    await settle(5);
     fixture.detectChanges();
   };
   const press = (index: number) => {

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { settle } from '@app/core/testing/data-layer';
 import { IconComponent } from './icon.component';
 import { IconReference } from './icon-drawing';
 import { BRANDS, ICONS } from './icon-names';
@@ -22,7 +23,7 @@ describe('pn-icon', () => {
   const drawn = async (icon: IconReference, fixture = TestBed.createComponent(IconComponent)) => {
     fixture.componentInstance.icon = icon;
     await vi.waitFor(() => expect(fixture.nativeElement.querySelector('svg[viewBox]')).toBeTruthy());
-    await new Promise((resolve) => setTimeout(resolve));
+    await settle();
     return fixture.nativeElement.querySelector('path').getAttribute('class');
   };
 

@@ -31,6 +31,8 @@ export interface Phone {
   /** The app was closed, and a link or a tapped message starts it. */
   startBy(plugin: 'App' | 'PushNotifications', event: string, data: unknown): void;
   connect(connected: boolean): void;
+  /** Whether the program listens to an event of a plug-in. */
+  isHeard(plugin: string, event: string): boolean;
   /** The app comes to the foreground. */
   activate(): void;
   /** Any other event of a plug-in. */
@@ -69,6 +71,7 @@ export function installPhone({
       stored.set('cause', JSON.stringify(cause));
       page.location.reload();
     },
+    isHeard: (plugin, event) => listeners.has(`${plugin}.${event}`),
     emit: (plugin, event, data) => listeners.get(`${plugin}.${event}`)?.forEach((listener) => listener(data)),
   };
 
