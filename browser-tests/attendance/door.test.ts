@@ -174,6 +174,20 @@ test('a mobile number with Enter checks in, an unknown number says so, and the p
   await expect(page.locator('pn-member-meeting-dates .pn-card', { hasText: '06/14/2026' })).toContainText('Checked In');
 });
 
+test("nobody is shown with another person's photo while their own is on its way", async ({ page }) => {
+  await page.goto((await occurrenceOf(page, 'Sunday Service')).door);
+  const photos = page.locator('pn-list-members .photo:has(img[src*="/api/files/"])');
+  const differentOnes = async () => {
+    const pictures = await Promise.all([0, 1, 2, 3].map((at) => photos.nth(at).screenshot()));
+    return new Set(pictures.map((picture) => picture.toString('base64'))).size;
+  };
+  await expect.poll(differentOnes).toBeGreaterThan(1);
+  await page.route('**/api/files/**', () => undefined);
+  await page.getByRole('searchbox').fill('a');
+  await page.getByRole('searchbox').fill('e');
+  await expect.poll(differentOnes).toBe(1);
+});
+
 test('a double click checks in one person, and a device that was cut off catches up under its open family menu', async ({
   page,
   context,

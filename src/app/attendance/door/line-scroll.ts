@@ -48,8 +48,10 @@ export class LineScroll implements VirtualScrollStrategy {
   }
 
   scrollToIndex(line: number, behavior?: ScrollBehavior): void {
+    const from = this.offset;
     this.offset = line * this.lineHeight;
-    this.viewport?.scrollToOffset(this.offset, behavior);
+    // Scrolling has the page laid out first, also when the list is there already.
+    if (this.offset !== from) this.viewport?.scrollToOffset(this.offset, behavior);
     this.ready = 0;
     clearTimeout(this.untilReady);
     this.untilReady = setTimeout(() => {

@@ -39,11 +39,11 @@ import { PnDatePipe, PnTimePipe } from '@app/shared/pipes';
 import { CodeScanner } from '@app/shared/qr-scanner/code-scanner';
 import { checkInFormUrl } from '../check-in-form/check-in-form-address';
 import { attendanceFeature, trackingResumed } from '../live/attendance.store';
-import { attendeeKey } from '../records/attendee-key';
 import { AddPeopleComponent } from './add-people.component';
 import { CheckInTab } from './attendee-list';
 import { CheckInOutBtnComponent } from './check-in-out-btn.component';
 import { DoorCodes } from './door-codes';
+import { DrawnRows } from './drawn-rows';
 import { ExportModalComponent } from './export-modal.component';
 import { FamilyMenuComponent } from './family-menu.component';
 import { LineScroll } from './line-scroll';
@@ -109,6 +109,7 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
   private readonly tags = viewChild.required(PrintChildTagsComponent);
   private readonly additionalTitle = viewChild.required<TemplateRef<unknown>>('additionalTitle');
   private readonly isBehind = new Subject<void>();
+  private readonly drawnRows = new DrawnRows();
 
   constructor() {
     super('ListMembersComponent');
@@ -179,9 +180,12 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
     return this.rows.indexOf(this.model.list.find(row) ?? row);
   }
 
-  protected byPerson(_index: number, row: AttendeeRow): string {
-    return attendeeKey(row);
-  }
+  /** The list asks for each row that it draws, from the first on. */
+  protected readonly drawnRow = (place: number, row: AttendeeRow): number | undefined => {
+    const { start, end } = this.viewport()?.getRenderedRange() ?? { start: 0, end: 0 };
+    if (place === start) this.drawnRows.change(this.rows.slice(start, end));
+    return this.drawnRows.numberOf(row);
+  };
 
   protected enter(box: HTMLInputElement): void {
     if (this.rights.scheduleDates.checkIn) this.codes.enter();
