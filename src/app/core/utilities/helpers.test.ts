@@ -2,7 +2,7 @@ import { ControlsUtility } from './controls.utility';
 import { isEmptyImage } from './is-empty-image';
 import { cleanPhoneNumber, NumberUtility } from './number.utility';
 import { ObjectDetect } from './object-detect';
-import { isTextFilteredOut, SpellingUtility } from './spelling.utility';
+import { holdsTyped, isTextFilteredOut, SpellingUtility } from './spelling.utility';
 import { StringUtility } from './string.utility';
 import { getColorVariables } from './theme-color';
 import { ValidationUtility } from './validation.utility';
@@ -50,6 +50,15 @@ it('finds names whatever form of a letter was typed', () => {
   expect(isTextFilteredOut('Cairo', 'AIR')).toBe(false);
   expect(isTextFilteredOut('Cairo', 'x')).toBe(true);
   expect(isTextFilteredOut('Cairo', '')).toBe(false);
+});
+
+it.each([
+  ['renée o’brien-nguyễn', "renee o'brien"],
+  ["renée o'brien-nguyễn", 'obrien-nguyen'],
+  ["anna o'brien", 'o’brien'],
+])('finds %s by %s', (name, typed) => {
+  expect(holdsTyped(name, typed)).toBe(true);
+  expect(holdsTyped('anna lee', "'")).toBe(false);
 });
 
 it.each([

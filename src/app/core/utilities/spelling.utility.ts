@@ -32,12 +32,12 @@ const spelling = new SpellingUtility();
 
 const LETTERS_WITHOUT_ACCENT: Record<string, string> = { ß: 'ss', ø: 'o', ł: 'l', đ: 'd', æ: 'ae', œ: 'oe', ı: 'i' };
 
-/** What a keyboard without accents types: "Zoë Łuczak" as "zoe luczak". */
+/** What a keyboard without accents types: "Zoë Łuczak" as "zoe luczak". A phone types "O'Brien" with another apostrophe. */
 export function withoutAccents(text: string): string {
-  if (/^[\0-\x7f]*$/.test(text)) return text;
+  if (/^[\0-&(-\x7f]*$/.test(text)) return text;
   return text
     .normalize('NFD')
-    .replace(/[\u0300-\u036F]/g, '')
+    .replace(/['\u2018\u2019\u02BC\u0300-\u036F]/g, '')
     .replace(/[ßøłđæœı]/g, (letter) => LETTERS_WITHOUT_ACCENT[letter]);
 }
 
@@ -55,7 +55,7 @@ export function typedTest(typed: string): (name: string) => boolean {
   return (name) => {
     if (name.includes(typed) || name.includes(unfinished)) return true;
     const plainName = withoutAccents(name);
-    if (plainName.includes(plain)) return true;
+    if (plain && plainName.includes(plain)) return true;
     if (words.length < 2) return false;
     const begun = ` ${plainName.replaceAll('-', ' ')}`;
     return words.every((word) => begun.includes(` ${word}`));
