@@ -31,7 +31,7 @@ import type { BookingMemberVm, BookingPageInit, EventInstanceDetailsVm } from '.
 import { ScrollIntoViewDirective } from '../scroll-into-view.directive';
 import { TicketTextPipe } from '../ticket-text.pipe';
 import { BookingAddPeopleComponent } from './booking-add-people.component';
-import { getBookingDto, ticketProblem, willCost } from './reservation';
+import { getBookingDto, ticketProblem, WHY_NOT, willCost } from './reservation';
 
 /** A new booking: who comes, with which ticket and which answers. The page sends it. */
 @Component({
@@ -65,8 +65,11 @@ export class BookingEventComponent implements OnInit, OnDestroy {
   @Output() readonly dropped = new EventEmitter<void>();
 
   protected bookingVm?: BookingPageInit;
+  protected readonly whyNot = WHY_NOT;
   protected readonly model = {
     rows: [] as BookingMemberVm[],
+    /** For whom the booking was begun, if they can't take part. */
+    refused: undefined as BookingMemberVm | undefined,
     donationAmount: null as number | null,
     /** Who was on the reservation when it was refused; what somebody lacks who came later isn't complained of yet. */
     refusedIds: [] as number[],
@@ -165,11 +168,10 @@ export class BookingEventComponent implements OnInit, OnDestroy {
     // Staff get whom an empty search finds; they choose a family first.
     this.bookingVm = firstId ? page : { ...page, BookingMembers: [] };
     this.model.donationAmount = (this.takesDonation && page.EventDonation.SuggestedAmount) || null;
-    this.setRows(
-      (page.BookingMembers ?? []).filter(
-        (one) => one.MemberId === firstId && one.BookingMemberStatus === BookingMemberStatus.Allowed,
-      ),
-    );
+    const first = page.BookingMembers?.find((one) => one.MemberId === firstId);
+    const isAllowed = first?.BookingMemberStatus === BookingMemberStatus.Allowed;
+    this.model.refused = isAllowed ? undefined : first;
+    this.setRows(first && isAllowed ? [first] : []);
     this.changes.saved();
   }
 }

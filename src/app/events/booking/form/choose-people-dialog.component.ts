@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map, Subscription } from 'rxjs';
-import { BookingMemberStatus } from '@app/core/enums/enums';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { OperationDialog } from '@app/shared/dialogs/operation-dialog';
@@ -11,6 +10,7 @@ import { PersonBoxComponent, type PersonSearch } from '@app/shared/person-box/pe
 import { EventCommonService } from '../../event-common.service';
 import { ScheduleService } from '../../records/schedule.service';
 import type { BookingMemberVm } from '../booking-records';
+import { WHY_NOT } from './reservation';
 
 export interface ChosenPeople {
   /** One family. */
@@ -26,13 +26,6 @@ export interface ChoosePeopleData extends ChosenPeople {
   limitOfDays: number;
   hasSearch: boolean;
 }
-
-const REASONS: Partial<Record<BookingMemberStatus, string>> = {
-  [BookingMemberStatus.Active]: 'eventBookingPage.alreadyBooked',
-  [BookingMemberStatus.Prevented]: 'eventBookingPage.AlreadyHadBooking',
-  [BookingMemberStatus.NotInMinistry]: 'eventBookingPage.notInMinistry',
-  [BookingMemberStatus.NotInGroup]: 'eventBookingPage.notInGroup',
-};
 
 /** The people of a family as cards to tick. Staff first search for somebody of it. */
 @Component({
@@ -127,7 +120,7 @@ export class ChoosePeopleDialogComponent extends OperationDialog<ChoosePeopleDat
   /** The key of the text that says why the person can't be chosen. */
   protected whyNot(person: BookingMemberVm): string | undefined {
     const isFull = !this.isChosen(person) && this.model.chosen.length >= this.data.room;
-    return REASONS[person.BookingMemberStatus] ?? (isFull ? 'eventBookingPage.noAvailableTickets' : undefined);
+    return WHY_NOT[person.BookingMemberStatus] ?? (isFull ? 'eventBookingPage.noAvailableTickets' : undefined);
   }
 
   protected selectMember(person: BookingMemberVm): void {

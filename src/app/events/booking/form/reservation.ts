@@ -3,6 +3,14 @@ import { BookingMemberStatus } from '@app/core/enums/enums';
 import type { EventTicket } from '../../records/event-edit-vm';
 import type { BookingMemberVm } from '../booking-records';
 
+/** The keys of the texts that say why somebody can't be booked. */
+export const WHY_NOT: Partial<Record<BookingMemberStatus, string>> = {
+  [BookingMemberStatus.Active]: 'eventBookingPage.alreadyBooked',
+  [BookingMemberStatus.Prevented]: 'eventBookingPage.AlreadyHadBooking',
+  [BookingMemberStatus.NotInMinistry]: 'eventBookingPage.notInMinistry',
+  [BookingMemberStatus.NotInGroup]: 'eventBookingPage.notInGroup',
+};
+
 type Rows = readonly BookingMemberVm[];
 
 const costs = (ticket: EventTicket | null | undefined) => (ticket?.Price ?? 0) > 0;
