@@ -1,7 +1,8 @@
 import { ChangeDetectionStrategy, Component, EventEmitter, inject, Input, OnInit, Output, ViewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { type Observable, of, throwError } from 'rxjs';
+import { type Observable, of, tap, throwError } from 'rxjs';
 import { GivingPaymentMethod, PaymentSettingStatus } from '@app/core/enums/enums';
+import { TranslateService } from '@app/core/translate/translate.service';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { ListPaymentMethodsComponent } from './list-payment-methods.component';
 import { MemberPaymentSettingService } from './member-payment-setting.service';
@@ -56,6 +57,7 @@ export class StripeSelectPaymentComponent implements OnInit {
   @ViewChild(PayerFormComponent, { static: true }) private readonly payer!: PayerFormComponent;
   private readonly service = inject(MemberPaymentSettingService);
   private readonly dialogs = inject(PaymentMethodDialogs);
+  private readonly texts = inject(TranslateService);
 
   protected get sources(): readonly MemberPaymentSettingDto[] {
     return this.paymentSources ?? [];
@@ -91,7 +93,9 @@ export class StripeSelectPaymentComponent implements OnInit {
   }
 
   confirmCard(secret: string, paymentMethodId: string): Observable<CardConfirmationResult> {
-    return this.payer.newMethod.confirmCard(secret, paymentMethodId);
+    return this.payer.newMethod
+      .confirmCard(secret, paymentMethodId)
+      .pipe(tap(({ isSucceeded }) => !isSucceeded && (this.refusal = this.texts.instant('stripe.notConfirmed'))));
   }
 
   protected select(method: MemberPaymentSettingDto | undefined): void {
