@@ -136,7 +136,9 @@ function giverFields(call: Call): (given: Given) => GiverFields {
   return ({ MemberId, Guest }) => {
     const person = call.store.get(people, MemberId);
     const MemberName = person ? fullName(person.Name, call.churchService) : (Guest?.Name ?? '');
-    return { MemberId, MemberName, PhotoPath: shownPhoto((showsPhoto && person) || {}), IsContact: !!person?.IsContact };
+    // Members have no right to read people, but their own family's faces are theirs to see.
+    const isShown = showsPhoto || !!call.findOwnPerson(MemberId);
+    return { MemberId, MemberName, PhotoPath: shownPhoto((isShown && person) || {}), IsContact: !!person?.IsContact };
   };
 }
 
