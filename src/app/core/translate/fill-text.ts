@@ -18,8 +18,13 @@ export function fillText(
     const value = values[name];
     return kind
       ? fillText(caseOf(value, kind, cases, language), values, language, missing)
-      : String(value ?? missing(placeholder));
+      : inPlace(String(value ?? missing(placeholder)), language);
   });
+}
+
+/** Behind Arabic letters "$25" would show its sign on the other side. */
+function inPlace(value: string, language: string): string {
+  return language === 'ar' && /^\p{Sc}\d/u.test(value) ? `\u200E${value}` : value;
 }
 
 function caseOf(value: unknown, kind: string, cases: string, language: string): string {

@@ -7,6 +7,7 @@ describe('texts', () => {
   it.each([
     ['en', '{count, plural, =0{No people} one{# person} other{# people}}', { count: 1 }, '1 person'],
     ['en', '{count, plural, =0{No people} one{# person} other{# people}}', { count: 0 }, 'No people'],
+    ['ar', 'تبرّع بمبلغ {amount}', { amount: '$25.00' }, 'تبرّع بمبلغ \u200E$25.00'],
     ['ar', '{count, plural, two{شخصان} few{# أشخاص} other{# شخص}}', { count: 2 }, 'شخصان'],
     ['ar', '{count, plural, two{شخصان} few{# أشخاص} other{# شخص}}', { count: 5 }, '5 أشخاص'],
     ['en', '{isChurch, select, true{Church} other{Ministry}}', { isChurch: true }, 'Church'],
