@@ -90,12 +90,16 @@ export class HeaderComponent extends BaseComponent implements OnInit {
     if (!this.url.isUrlContainsModalOutlet(url)) {
       if (navigationTrigger === 'popstate')
         fromMenu = !!this.visits.find(({ navigationId }) => navigationId === restoredState?.navigationId)?.fromMenu;
+      // A page that only notes in its address what it shows is still the same page.
+      else if (pathOf(url) === pathOf(this.visits.at(-1)!.url)) fromMenu ||= this.visits.at(-1)!.fromMenu;
       this.isBackBtnVisible = !fromMenu && !url.includes('NotAuthorized');
       this.fromMenu = url === '/EmptyPage';
     }
     this.visits.push({ url, fromMenu, navigationId: id });
   }
 }
+
+const pathOf = (url: string) => url.split('?')[0];
 
 function navigationIdOf(state: unknown): number {
   return (state as { navigationId?: number } | null)?.navigationId ?? 0;
