@@ -36,7 +36,7 @@ import { bookingsFeature, fetchBookingData } from './bookings.state';
               ><bdi>{{ booking.StartTime | pnTime }}</bdi> {{ 'common.untilTime' | translate }}
               @if (booking.EndTime | pnDate; as lastDay) {
                 @if (lastDay !== (booking.StartTime | pnDate)) {
-                  <bdi>{{ lastDay }}</bdi>
+                  <bdi>{{ lastDay }}</bdi>&ngsp;
                 }
               }
               <bdi>{{ booking.EndTime | pnTime }}</bdi></span

@@ -28,6 +28,8 @@ import { CardViewBase } from './card-view-base';
     .label {
       position: relative;
       display: grid;
+      /* Beside the camera, however long the words are. */
+      margin-inline-start: 4rem;
       border-radius: var(--corner-s);
       background: var(--surface);
       overflow: hidden;
