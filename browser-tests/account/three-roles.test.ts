@@ -66,10 +66,10 @@ test('a treasurer who only enters gifts and looks after the waiting list finds b
   await expect(page.locator('.toast-error')).toHaveCount(0);
 });
 
-test('a committee without a right to requests opens its elections', async ({ page, service }) => {
+test('a committee without a right to requests opens its elections from its first page', async ({ page, service }) => {
   await withRole(service, 'Committee', { Election: ['read', 'edit'] });
   await signIn(page, 'leader');
-  await openFromMenu(page, 'Member Access', 'Elections');
+  await press(page, 'Elections');
   await expect(page.getByRole('row', { name: 'Building Committee' })).toBeVisible();
   await press(page, 'Create Election');
   await expect(page.getByLabel('Election Name')).toBeVisible();

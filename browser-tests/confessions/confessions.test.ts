@@ -324,3 +324,14 @@ test("a person's dashboard shows their confessions, and follows a new one and a 
   await remove(listed.first());
   await expect(cards).toHaveCount(4);
 });
+
+test('an upright tablet shows what was spoken about, and how long somebody waits', async ({ page }) => {
+  await page.setViewportSize({ width: 820, height: 1180 });
+  const hiddenWidth = () => page.locator('.pn-table-body').evaluate((table) => table.scrollWidth - table.clientWidth);
+  await signIn(page, 'administrator', '/Confessions/Confession');
+  await expect(page.getByRole('columnheader', { name: 'Notes' })).toBeVisible();
+  await expect.poll(hiddenWidth).toBe(0);
+  await page.goto('/Confessions/ConfessionsWaiting');
+  await expect(page.getByRole('cell', { name: /min/ }).first()).toBeVisible();
+  await expect.poll(hiddenWidth).toBe(0);
+});

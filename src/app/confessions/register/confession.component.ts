@@ -30,8 +30,8 @@ import { ConfessionNotificationSettingsComponent } from './confession-notificati
 const COLUMNS: ReportColumn<ConfessionRowDto>[] = [
   { field: 'MemberName', headerKey: 'common.name', personId: (row) => row.MemberId, photo: (row) => row.PhotoPath },
   { field: 'MemberMobile', headerKey: 'manageMemberFields.fields.Mobile', isContact: true },
-  { field: 'MemberEmail', headerKey: 'common.Email', isContact: true, wideOnly: true },
-  { field: 'Birthdate', headerKey: 'manageMemberFields.fields.BirthDate', isDate: true, wideOnly: true },
+  { field: 'MemberEmail', headerKey: 'common.Email', isContact: true, wideOnly: true, roomyOnly: true },
+  { field: 'Birthdate', headerKey: 'manageMemberFields.fields.BirthDate', isDate: true, wideOnly: true, roomyOnly: true },
   { field: 'ConfessionDate', headerKey: 'confession.ConfessionDate', isDate: true },
   { field: 'Notes', headerKey: 'common.Notes', wideOnly: true },
   { field: 'Actions' },

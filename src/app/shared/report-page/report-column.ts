@@ -24,6 +24,8 @@ export interface ReportColumn<Row> {
   isContact?: boolean;
   /** Left out of the phone's card. */
   wideOnly?: boolean;
+  /** Left out of an upright tablet's table, too, where it would push a more important column out of sight. */
+  roomyOnly?: boolean;
   /** Left out of a row's card where the value is empty or 0. */
   skipsEmpty?: boolean;
   /** The entries of a row's menu; a row without any has no menu button. */

@@ -6,6 +6,7 @@ import {
   computed,
   contentChildren,
   EventEmitter,
+  inject,
   input,
   Output,
   output,
@@ -14,7 +15,9 @@ import {
 } from '@angular/core';
 import { MatMenuModule } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
+import { ScreenWidth } from '@app/core/constants/limits';
 import { breakable } from '@app/core/utilities/breakable';
+import { WindowWidth } from '@app/core/window/window-width';
 import { LabelValuePairComponent } from '../label-value-pair/label-value-pair.component';
 import { ListFilter, ListPage } from '../list-page/list-page';
 import { MemberInfoComponent } from '../member-info/member-info.component';
@@ -102,6 +105,8 @@ export class ReportPageComponent<Filter extends ListFilter, Row> {
   readonly personOpened = output<void>();
   readonly table = viewChild.required<TableComponent<Row>>(TableComponent);
 
+  private readonly windowWidth = inject(WindowWidth).pixels;
+  protected readonly isNarrow = computed(() => this.windowWidth() < ScreenWidth.desktopView);
   protected readonly cardLines = computed(() =>
     (this.cardColumns() ?? this.columns()).filter(({ headerKey, wideOnly }) => headerKey && !wideOnly),
   );

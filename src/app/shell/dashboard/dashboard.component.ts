@@ -5,10 +5,13 @@ import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { merge } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
-import { Actions } from '@app/core/constants/actions';
+import { Actions, AppURLs } from '@app/core/constants/actions';
+import { Menu } from '@app/core/constants/menu';
+import { MenuService } from '@app/core/menu/menu.service';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { Globals } from '@app/core/state/globals';
+import type { MenuItem } from '@app/core/state/user-settings';
 import { InstanceCardComponent } from '@app/events/screens';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { IconComponent } from '@app/shared/icon/icon.component';
@@ -20,6 +23,9 @@ import { DashboardWidgetVm } from './dashboard.records';
 import { dashboardFeature } from './dashboard.state';
 import { DashboardCardsLayoutComponent } from './dashboard-cards-layout.component';
 import { FollowUpCardComponent } from './follow-up-card.component';
+
+const { DashboardUrl, NotificationsUrl } = AppURLs.CoreUrls;
+const FOR_EVERYBODY: readonly string[] = [DashboardUrl, NotificationsUrl];
 
 /** The start page of the staff: the church in figures, whom to look after, and what comes next. */
 @Component({
@@ -40,7 +46,8 @@ import { FollowUpCardComponent } from './follow-up-card.component';
 export class DashboardComponent extends BaseComponent implements AfterViewInit {
   private readonly store = inject(Store);
   private readonly globals = inject(Globals);
-  private readonly navigation = inject(PnNavigation);
+  private readonly menu = inject(MenuService);
+  protected readonly navigation = inject(PnNavigation);
   private readonly tour = inject(TourGuideService);
   private readonly manager = new DashboardManager(this);
   readonly permission = inject(PermissionService).holders;
@@ -66,6 +73,17 @@ export class DashboardComponent extends BaseComponent implements AfterViewInit {
 
   ngAfterViewInit(): void {
     this.tour.checkShowTourGuide();
+  }
+
+  protected get hasNoWidgets(): boolean {
+    return this.model.widgets()?.length === 0;
+  }
+
+  /** Where the work of somebody lies for whom the dashboard has nothing. */
+  protected get ownPages(): MenuItem[] {
+    return this.menu.AllMenuItems.filter(({ Key }) => Key !== Menu.Items.UserSettingsItem)
+      .flatMap((item) => (item.Children?.length ? item.Children : item))
+      .filter(({ Url }) => Url && !FOR_EVERYBODY.includes(Url));
   }
 
   done(followUpId: number): void {
