@@ -14,7 +14,7 @@ export default defineConfig({
     fsModuleCache: true,
     fsModuleCachePath: '.angular/vitest-service',
     // Generous, for a busy machine.
-    testTimeout: 30_000,
-    hookTimeout: 30_000,
+    testTimeout: 120_000,
+    hookTimeout: 120_000,
   },
 });

@@ -83,39 +83,34 @@ beforeAll(async () => {
 });
 afterAll(() => service.stop());
 
-test.each(Object.keys(controllers))(
-  '%s: no 500, and nothing foreign is read or changed',
-  { timeout: 120_000 },
-  async (address) => {
-    const faults = new Map<string, string>();
-    for (const [name, method] of Object.entries(controllers[address])) {
-      const seen: Seen = { schemas: new Map(), kinds: new Set() };
-      // The administrator goes first: they get furthest, so the others start with what that showed.
-      for (const [who, caller] of Object.entries(callers).toReversed()) {
-        const run = (sent: Probe) => probe(surroundings, method, caller, sent, seen);
-        const withoutIds = await run({ body: undefined, id: String(NOBODY) });
-        if (!withoutIds) continue;
-        const isHeld = who !== 'administrator' && !Object.hasOwn(ALLOWED, `${address}/${name}`);
-        for (const { target, ...sent } of probes(seen)) {
-          const outcome = (await run(sent))!;
-          const fault = outcome.crash
-            ? `500: ${(outcome.crash as Error).stack?.split('\n', 2).join('')}`
-            : isHeld && (foreignChange(caller, method, outcome) || foreignReading(caller, method, outcome, target, withoutIds));
-          if (fault && !faults.has(name))
-            faults.set(name, `${name} as ${who}: ${fault}; sent ${JSON.stringify(sent).slice(0, 400)}`);
-        }
+test.each(Object.keys(controllers))('%s: no 500, and nothing foreign is read or changed', async (address) => {
+  const faults = new Map<string, string>();
+  for (const [name, method] of Object.entries(controllers[address])) {
+    const seen: Seen = { schemas: new Map(), kinds: new Set() };
+    // The administrator goes first: they get furthest, so the others start with what that showed.
+    for (const [who, caller] of Object.entries(callers).toReversed()) {
+      const run = (sent: Probe) => probe(surroundings, method, caller, sent, seen);
+      const withoutIds = await run({ body: undefined, id: String(NOBODY) });
+      if (!withoutIds) continue;
+      const isHeld = who !== 'administrator' && !Object.hasOwn(ALLOWED, `${address}/${name}`);
+      for (const { target, ...sent } of probes(seen)) {
+        const outcome = (await run(sent))!;
+        const fault = outcome.crash
+          ? `500: ${(outcome.crash as Error).stack?.split('\n', 2).join('')}`
+          : isHeld && (foreignChange(caller, method, outcome) || foreignReading(caller, method, outcome, target, withoutIds));
+        if (fault && !faults.has(name))
+          faults.set(name, `${name} as ${who}: ${fault}; sent ${JSON.stringify(sent).slice(0, 400)}`);
       }
     }
-    expect([...faults.values()]).toEqual([]);
-  },
-);
+  }
+  expect([...faults.values()]).toEqual([]);
+});
 
 /** Only the search for a church tells of churches that were not named. */
 const TELLS_OF_CHURCHES = ['Account/FindMyChurch'];
 
 test.each(['http://nowhere.localhost', 'http://localhost'])(
   'at %s, which is no church’s address, a visitor reads and changes nothing of any church',
-  { timeout: 120_000 },
   async (origin) => {
     const faults: string[] = [];
     const names = store.all(churchServices).flatMap(({ Id, Name }) => (Id <= lastDemoId ? JSON.stringify(Name) : []));

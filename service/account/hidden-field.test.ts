@@ -11,7 +11,7 @@ vi.mock('./passwords', async (original) => ({ ...(await original<object>()), has
 
 const SECRET = '9995550199';
 
-test('no method tells a mobile number to a role that may do everything but read them', { timeout: 120_000 }, async () => {
+test('no method tells a mobile number to a role that may do everything but read them', async () => {
   const service = await startForTest();
   onTestFinished(() => service.stop());
   const { store } = service;

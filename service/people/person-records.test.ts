@@ -108,7 +108,7 @@ async function crashes(caller: Caller, personId: number, own: AnyRecord[]): Prom
   return [...found];
 }
 
-test('nothing is lost, no total changes and no list breaks', { timeout: 120_000 }, async () => {
+test('nothing is lost, no total changes and no list breaks', async () => {
   const owner = userOf('admin');
   const caller = { user: owner, churchId: store.get(people, owner.MemberId)!.HomeChurchId };
   const isFree = (id: unknown) => {
