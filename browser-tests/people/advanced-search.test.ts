@@ -18,7 +18,7 @@ test('a search for people is put together, saved and cleared; taken up again it 
   await panel('Birthdate / Age').click();
   await page.getByRole('radio', { name: 'Years' }).click();
   await ageFrom.fill('70');
-  await page.getByRole('button', { name: 'Apply' }).click();
+  await ageFrom.press('Enter');
   await expect(count).toHaveText(/^\s*\d\d? items/);
   const found = (await count.textContent())!;
 

@@ -11,6 +11,7 @@ import { PermissionService } from '@app/core/permissions/permission.service';
 import { environment } from '@app/core/settings/environment';
 import { Globals } from '@app/core/state/globals';
 import { WindowWidth } from '@app/core/window/window-width';
+import { ApplyButtonDirective } from '@app/shared/filter-menu/apply-button.directive';
 import { SearchPanelButtonComponent } from '@app/shared/filter-menu/search-panel-button.component';
 import { FabBtnDirective } from '@app/shared/floating-action/fab-btn.directive';
 import { IconComponent } from '@app/shared/icon/icon.component';
@@ -34,6 +35,7 @@ const ROOMY_WIDTH = 1680;
 @Component({
   selector: 'pn-followup-list-view',
   imports: [
+    ApplyButtonDirective,
     FabBtnDirective,
     FollowUpBulkActionsComponent,
     FollowUpFilterComponent,

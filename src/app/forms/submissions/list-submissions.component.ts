@@ -16,6 +16,7 @@ import { LinkMemberWithUserEntryComponent } from '@app/people/screens';
 import { SelectComponent } from '@app/shared/controls/select.component';
 import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
+import { ApplyButtonDirective } from '@app/shared/filter-menu/apply-button.directive';
 import { SearchPanelButtonComponent } from '@app/shared/filter-menu/search-panel-button.component';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { ListPage } from '@app/shared/list-page/list-page';
@@ -41,6 +42,7 @@ import { SubmissionsSearchComponent } from './submissions-search.component';
 /** One form's submissions, in the place of the list of forms. */
 @Component({
   imports: [
+    ApplyButtonDirective,
     FormsModule,
     IconComponent,
     MatMenuModule,

@@ -9,6 +9,7 @@ import {
   input,
   NgZone,
   output,
+  signal,
   viewChild,
 } from '@angular/core';
 import type { EChartsType } from 'echarts/core';
@@ -16,26 +17,29 @@ import { showFailure } from '@app/core/data/show-failure';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { ChartToolbarComponent } from '../chart-toolbar/chart-toolbar.component';
 import { NoDataResultComponent } from '../no-data/no-data-result.component';
+import { SkeletonComponent } from '../skeleton/skeleton.component';
 import { Chart, ChartPoint, hasData, pointOf } from './chart';
 import { chartOptions } from './chart-options';
 
 /** Draws a chart on a card and follows the card's width. A new `chart` object draws anew. */
 @Component({
   selector: 'pn-chart',
-  imports: [ChartToolbarComponent, NoDataResultComponent],
-  template: `@if (fileName() && isDrawn()) {
+  imports: [ChartToolbarComponent, NoDataResultComponent, SkeletonComponent],
+  template: `@if (fileName() && isDrawn() && !isAwaited()) {
       <pn-chart-toolbar class="no-print" [options]="{ element: paper, fileName: fileName() }" />
     }
     <!-- The library places every text itself, counting from the left. -->
     <div #paper class="paper" dir="ltr" role="img" [attr.aria-label]="label()" [hidden]="isEmpty()"></div>
     @if (isEmpty()) {
       <no-data-result />
+    } @else if (isAwaited()) {
+      <pn-skeleton [length]="3" [hideAvatar]="true" />
     }`,
   styleUrl: './chart.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ChartComponent {
-  /** The card stays blank while there is none yet. */
+  /** The card holds its place while there is none yet. */
   readonly chart = input<Chart | null>();
   /** With a name the chart can be saved as a file. */
   readonly fileName = input('');
@@ -45,6 +49,7 @@ export class ChartComponent {
     const chart = this.chart();
     return !!chart && !chart.drawsEmpty && !hasData(chart);
   });
+  protected readonly isAwaited = signal(true);
   protected readonly isDrawn = computed(() => !!this.chart() && !this.isEmpty());
   /** File names are English in every language. */
   protected readonly label = computed(() => {
@@ -69,6 +74,7 @@ export class ChartComponent {
 
   private async loadAndDraw(): Promise<void> {
     const library = await import('./chart-library').catch(() => this.zone.run(() => showFailure.error()));
+    this.isAwaited.set(false);
     if (!library || this.destroyRef.destroyed) return;
     this.zone.runOutsideAngular(() => {
       this.drawing ??= this.follow(library.createDrawing(this.paper().nativeElement));

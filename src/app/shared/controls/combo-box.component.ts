@@ -86,11 +86,13 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
   open(): void {
     if (this.isOpen || this.disabled) return;
     this.isOpen = true;
-    this.typedText = '';
+    // A name that was typed and is still to be chosen from the list.
+    this.typedText = this.preventAddNewValue && this.value === null ? (this.box.value ?? '').trim() : '';
+    this.canComplete = false;
     if (!this.isAsking) this.listItems();
     else {
       this.listed = null;
-      this.ask({ text: '' });
+      this.ask({ text: this.typedText });
     }
     this.input().nativeElement.focus();
     this.trigger().openPanel();
@@ -122,8 +124,8 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
   readonly commit = (): void => {
     const text = this.input().nativeElement.value.trim();
     if (text === this.text) return;
-    const item = this.items?.find((one) => this.nameOf(one).toLowerCase() === text.toLowerCase());
-    this.commitChoice(item ?? null, item ? this.nameOf(item) : text);
+    const item = this.onlyOneNamed(text);
+    this.commitChoice(item, item ? this.nameOf(item) : text);
   };
 
   /** A highlighted item is picked by the list itself. */
@@ -158,8 +160,14 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
   /** A quick typist has left the field before the list comes; a name that only one item has still counts. */
   private takeLeftName(): void {
     if (this.value !== null || !this.text || this.text !== this.askedText.trim() || this.box.value?.trim() !== this.text) return;
-    const named = this.items!.filter((item) => this.nameOf(item).toLowerCase() === this.text.toLowerCase());
-    if (named.length === 1) this.pick(named[0]);
+    const item = this.onlyOneNamed(this.text);
+    if (item) this.pick(item);
+  }
+
+  /** Namesakes can only be told apart in the list. */
+  private onlyOneNamed(name: string): Item | null {
+    const named = this.items?.filter((item) => this.nameOf(item).toLowerCase() === name.toLowerCase()) ?? [];
+    return named.length === 1 ? named[0] : null;
   }
 
   private showValue(value: unknown, hasText: boolean): void {

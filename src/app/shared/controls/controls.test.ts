@@ -124,6 +124,12 @@ describe('the combo box', () => {
     expect([page.model, page.text, page.form.value.field, box().value]).toEqual([value, text, inForm, text]);
   });
 
+  it('leaves two people of one name to be chosen from the list', async () => {
+    await change({ kind: 'combo box', items: [...people, { ...people[0], Key: 9 }], isClosedList: true });
+    await type(people[0].Value);
+    expect([page.model, page.form.value.field, box().value]).toEqual([null, null, people[0].Value]);
+  });
+
   it('asks a server address once a person pauses, and shows what it answers', async () => {
     await change({ kind: 'combo box', address: 'Core/Member/ListNames' });
     vi.useFakeTimers();

@@ -10,7 +10,8 @@ const FILTERS = 'pn-search, pn-date-range, [action-menu-filter], [action-modal-f
 
 /**
  * A dialog that opens to be typed into has the cursor in its first field as soon as that shows, with what stands there
- * selected. Whoever has pressed a key or a button by then is left alone.
+ * selected. Where nothing is typed, the first choice has it, not the button that closes the dialog. Whoever has pressed a
+ * key or a button by then is left alone.
  */
 export function startInFirstField(dialog: MatDialogRef<unknown>, injector: Injector): void {
   const start = () => injector.get(NgZone).runOutsideAngular(() => watch(dialog));
@@ -41,8 +42,8 @@ function place(frame: HTMLElement): void {
   // Two dialogs would take the focus from each other without end.
   if (frame !== usedNow()) return;
   const active = document.activeElement;
-  const isPlaced = active !== frame && frame.contains(active) && !active!.closest('[dialog-back-btn], .bar');
-  const field = isPlaced ? active : firstField(frame);
+  const isPlaced = active !== frame && frame.contains(active) && !active!.closest(`[dialog-back-btn], .bar, ${BUTTONS}`);
+  const field = isPlaced ? active : (firstField(frame) ?? firstChoice(frame));
   if (!(field instanceof HTMLElement)) return;
   if (!isPlaced) field.focus({ preventScroll: true });
   // Again when the record has come: it stands there now.
@@ -55,6 +56,11 @@ function firstField(frame: HTMLElement): HTMLElement | undefined {
   // On a phone the keyboard would cover half of a record that is there already.
   const isFilledOnPhone = first instanceof HTMLInputElement && !!first.value && matchMedia('(pointer: coarse)').matches;
   return isFilledOnPhone ? undefined : first;
+}
+
+function firstChoice(frame: HTMLElement): HTMLElement | undefined {
+  const choices = [...frame.querySelectorAll<HTMLInputElement>('input:is([type=radio]:checked, [type=checkbox]):enabled')];
+  return choices.find((choice) => !choice.closest(FILTERS) && isInSight(choice));
 }
 
 function isInSight(field: HTMLElement): boolean {

@@ -26,6 +26,9 @@ describe('MenuManager', () => {
     ['/Core/Member', '/Core/Report/Birthday', false],
     ['/Core/Contributions/OnlineGiving', '/Core/Contributions/OnlineGiving/Settings', true],
     ['/Confessions/Confession', '/Confessions/SpiritualExercise', true],
+    ['/articles', '/articles/add', true],
+    ['/Core/Tools', '/Core/Member/Merge', true],
+    ['/Core/Member', '/Core/Member/Merge', false],
     ['', '/Core/Report/Birthday', false],
   ])('lights up %s on %s: %s', (item, path, isLit) => {
     expect(manager.isItemOfPage(item, path)).toBe(isLit);

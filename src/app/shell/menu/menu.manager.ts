@@ -33,6 +33,11 @@ const RELATED_PAGES = [
     isItem: (item: string) => item === `/${Actions.Confession.Confessions.confessionPageUrl}`,
     pages: [Actions.Confession.SpiritualExercise.pageUrl],
   },
+  { isItem: (item: string) => item === '/Core/Tools', pages: ['/Core/Member/Merge', '/Core/Member/transfer'] },
+  ...['/articles', '/list-elections', Actions.Core.MemberAccess.pageUrl].map((url) => ({
+    isItem: (item: string) => item === url,
+    pages: [`${url}/`],
+  })),
   { isItem: (item: string) => item === Actions.Core.Forms.formsPageUrl, pages: [`${Actions.Core.Forms.formsPageUrl}/`] },
 ];
 
