@@ -123,10 +123,17 @@ test('a member books the family with its forms, keeps them through a refusal and
   await expect(page.getByText(refusal.Message)).toBeVisible();
   await pressLast(page, 'Proceed to Payment');
   await payByCard(page, '4000002500003155');
+  await pressLast(page, 'Refuse');
+  await expect(page.getByRole('alert').filter({ hasText: 'The payment was not confirmed.' })).toBeVisible();
+  await pressLast(page, 'Pay Now');
   await pressLast(page, 'Confirm');
   await expect(figures(page)).toHaveText(/ending with 3155.*Paid\s*\$165.*Remaining\s*\$0/s);
   await pressLast(page, 'QR Code');
   await expect(page.getByRole('dialog')).toContainText(/Registration ID: \d+/);
+
+  await page.goto(`/event/${id}`);
+  await pressLast(page, 'Register Your Place');
+  await expect(page.getByText(/Marcos Habib.*: Already registered/)).toBeVisible();
 });
 
 test('a member comes back to an unpaid booking, cancels one person and then all', async ({ page, service }) => {

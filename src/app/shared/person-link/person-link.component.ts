@@ -23,8 +23,10 @@ import { PnModalService } from '../dialogs/pn-modal.service';
       max-width: 100%;
     }
     .name {
+      min-width: 0;
       max-width: 20rem;
-      overflow: hidden;
+      /* Arabic letters reach below the line. */
+      overflow-x: clip;
       text-align: -webkit-match-parent;
       text-align: match-parent;
       text-overflow: ellipsis;
