@@ -29,7 +29,7 @@ import { ListContributorsComponent } from './list-contributors.component';
       <div class="d-flex flex-wrap align-items-center justify-content-between gap-2 mb-3">
         <p class="total" role="status">
           {{ 'contributions.totalAmount' | translate }}{{ 'common.colon' | translate }}&nbsp;<strong
-            ><bdi>{{ manager.totalAmount || 0 }}</bdi></strong
+            ><bdi>{{ manager.totalAmount || (manager.summary ? 0 : '') }}</bdi></strong
           >
         </p>
         <pn-segment [data]="segments" [active]="manager.viewType" (change)="manager.viewChanged($event)" />

@@ -33,7 +33,7 @@ import { type MemberPayments, openGivingFilter, type StatementPerson } from './m
     <div class="d-flex flex-wrap align-items-end justify-content-between gap-3 mb-3">
       <p class="mb-2" role="status">
         <strong>{{ 'contributions.totalAmount' | translate }}{{ 'common.colon' | translate }}</strong
-        >&nbsp;<bdi class="total">{{ payments?.TotalAmount || 0 }}</bdi>
+        >&nbsp;<bdi class="total">{{ payments ? payments.TotalAmount || 0 : '' }}</bdi>
       </p>
       <div class="side {{ insideModal ? '' : 'd-none d-lg-block' }}">
         <div class="filters" [attr.action-menu-filter]="insideModal ? null : ''">
