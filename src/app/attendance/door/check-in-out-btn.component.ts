@@ -25,7 +25,7 @@ import { ListMembersManager } from './list-members.manager';
       (keydown.enter)="pressEnter($event)"
       (click)="press(button, $event)"
     >
-      <pn-icon [icon]="checkout ? 'sign-out' : 'sign-in'" />
+      <pn-icon class="flip-rtl" [icon]="checkout ? 'sign-out' : 'sign-in'" />
       <span class="visually-hidden">{{ 'common.labelled' | translate: { label, value: member.FullName } }}</span>
       <span class="counter" dir="ltr" [hidden]="!hasFamily">{{ hasFamily ? (done ? done + '/' : '') + people.length : '' }}</span>
     </button>

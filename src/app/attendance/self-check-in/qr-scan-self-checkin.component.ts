@@ -24,7 +24,7 @@ let isInProgress = false;
       [attr.aria-label]="'common.labelled' | translate: { label, value: instance.Name }"
       (click)="press()"
     >
-      <pn-icon icon="sign-in" />
+      <pn-icon class="flip-rtl" icon="sign-in" />
     </button>
   }`,
   changeDetection: ChangeDetectionStrategy.Eager,

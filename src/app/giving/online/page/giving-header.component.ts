@@ -19,7 +19,7 @@ import { PnMenuComponent } from '@app/shell/screens';
         >{{ 'login.loggedInAs' | translate }} <strong>{{ userName }}</strong></span
       >
       <button type="button" class="btn btn-link" (click)="account.logout()">
-        <pn-icon icon="sign-out" />{{ 'menu.signOut' | translate }}
+        <pn-icon class="flip-rtl" icon="sign-out" />{{ 'menu.signOut' | translate }}
       </button>
     } @else {
       <button type="button" class="btn btn-outline-primary" (click)="logIn()">{{ 'login.logInButton' | translate }}</button>
