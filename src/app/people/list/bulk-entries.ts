@@ -1,4 +1,5 @@
 import { BulkOperationType } from '@app/core/enums/enums';
+import { type Channel, channelOf } from '@app/shared/dialogs/message-channels';
 import type { IconReference } from '@app/shared/icon/icon-drawing';
 import { GroupsOperationType } from '../groups/groups-operation-type';
 import type { BulkActionsManager } from './bulk-actions.manager';
@@ -19,6 +20,11 @@ export interface BulkEntry {
   isDanger?: true;
 }
 
+function toWriteBy(name: Channel['name'], lists: readonly MemberListType[]): BulkEntry {
+  const { textKey, icon } = channelOf(name);
+  return { textKey, icon, lists, flag: name, isForEverybody: true, run: (bar) => bar.openMessage(name) };
+}
+
 /** In the order of the menu. */
 export const bulkEntries: readonly BulkEntry[] = [
   {
@@ -36,30 +42,9 @@ export const bulkEntries: readonly BulkEntry[] = [
     flag: 'exportToContacts',
     run: (bar) => bar.exportToContacts(),
   },
-  {
-    textKey: 'member.sendSms',
-    icon: ['comment-alt-dots', 'r'],
-    lists: [N, P, C],
-    flag: 'sendSms',
-    isForEverybody: true,
-    run: (bar) => bar.openMessage('sms'),
-  },
-  {
-    textKey: 'member.sendEmail',
-    icon: 'envelope',
-    lists: [N, P, C],
-    flag: 'sendEmail',
-    isForEverybody: true,
-    run: (bar) => bar.openMessage('email'),
-  },
-  {
-    textKey: 'notifications.notificationMsgtitle',
-    icon: 'bell',
-    lists: [N, P],
-    flag: 'sendNotification',
-    isForEverybody: true,
-    run: (bar) => bar.openMessage('notification'),
-  },
+  toWriteBy('sms', [N, P, C]),
+  toWriteBy('email', [N, P, C]),
+  toWriteBy('notification', [N, P]),
   { textKey: 'map.mapPeople', icon: 'map-marked', lists: [N, A, P, C], flag: 'mapPeople', run: (bar) => bar.openMap() },
   { textKey: 'member.addFollowUp', icon: 'handshake', lists: [N], flag: 'addFollowUp', run: (bar) => bar.openFollowUp() },
   {
