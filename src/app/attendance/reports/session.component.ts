@@ -28,7 +28,6 @@ import { MeetingsReportService } from './meetings-report.service';
         [placeholder]="'sessionReportPage.searchTxt' | translate"
         [attr.aria-label]="'sessionReportPage.searchTxt' | translate"
         [(ngModel)]="sessionFilter.SearchTopic"
-        (keydown.enter)="list.loadFirstPage()"
       />
     </pn-report-filter>
   </pn-report-page>`,
