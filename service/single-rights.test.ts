@@ -95,7 +95,7 @@ test(
         Permissions: { [construct]: granted },
       });
       store.save(roleAssignments, { ...held, RoleId: role.Id, GroupIds: [] });
-      const urls = urlsOf(menuItems(role, false, '', store.get(churchServices, held.ChurchServiceId)!));
+      const urls = urlsOf(menuItems(store, role, false, '', store.get(churchServices, held.ChurchServiceId)!));
       const tools = await probe(surroundings, controllers['Account']['GetToolsLinks'], caller, NOTHING, newSeen());
       if (tools?.answer !== '[]' && !urls.includes('/Core/Tools')) closed.push(`the way to the tools for ${role.Name}`);
       for (const url of urls) {

@@ -101,7 +101,7 @@ function menu(call: Call, access: Access, person: Readonly<Person> | undefined):
   const others = servicesOf(store, user).filter((one) => one.Id !== service.Id);
   return {
     MenuItems: [
-      ...menuItems(role, isMember, language, service),
+      ...menuItems(store, role, isMember, language, service),
       ...(isMember ? formMenuItems(call.inChurchService(service.Id), person) : []),
     ],
     NotVisibleItems: hiddenItems(role, isMember, language),

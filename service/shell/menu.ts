@@ -3,7 +3,9 @@ import { ServiceType } from '@app/core/enums/enums';
 import { MenuItem } from '@app/core/state/user-settings';
 import { mayDo } from '../account/access';
 import { Role } from '../account/records';
+import { isFeatureOn } from '../admin/features';
 import { ChurchService } from '../admin/records';
+import type { Store } from '../framework/store';
 import { say, Text } from '../framework/text';
 import { helpCode } from './help-items';
 
@@ -29,6 +31,8 @@ interface Page {
   alsoFor?: Needs[];
   /** The menu lists it only in such a church service. */
   isListedIn?: (service: Readonly<ChurchService>) => boolean;
+  /** A member's menu has it only where the church works with it; staff have no rights to what is switched off. */
+  feature?: string;
   /** A group shows when one of its pages is open to the role, and leads there. */
   pages?: Page[];
 }
@@ -134,7 +138,10 @@ const staffPages: Page[] = [
 ];
 
 /** Staff come here by the reminder of their own service. */
-const volunteering = page('/member-volunteers', 'Volunteering', 'التطوع', { icon: 'hand-holding-heart' });
+const volunteering = page('/member-volunteers', 'Volunteering', 'التطوع', {
+  icon: 'hand-holding-heart',
+  feature: Constructs.ScheduleDates,
+});
 
 /** Pages that are reached from others; the menu only knows their titles. */
 const hiddenStaffPages: Page[] = [
@@ -173,12 +180,16 @@ const linkedPages: Omit<Page, 'text'>[] = [
 
 const memberPages: Page[] = [
   page('/home', 'Home', 'الرئيسية', { icon: 'home', inTab: true }),
-  page('/events', 'Events', 'الأحداث', { icon: 'calendar-alt', inTab: true }),
-  page('/bookings', 'My Bookings', 'حجوزاتي', { icon: 'ticket-alt' }),
-  page('/articles', 'Articles', 'المقالات', { icon: 'newspaper' }),
+  page('/events', 'Events', 'الأحداث', { icon: 'calendar-alt', inTab: true, feature: Constructs.ScheduleDates }),
+  page('/bookings', 'My Bookings', 'حجوزاتي', { icon: 'ticket-alt', feature: Constructs.ScheduleDates }),
+  page('/articles', 'Articles', 'المقالات', { icon: 'newspaper', feature: Constructs.Posts }),
   page('/groups', 'Groups', 'المجموعات', { icon: 'users-class' }),
   page('/member-directory', 'Member Directory', 'دليل الأعضاء', { icon: 'address-book', inTab: true }),
-  page('/givings', 'My Giving', 'عطائي', { icon: 'donate', needs: [Constructs.MyProfile, Permissions.myGiving] }),
+  page('/givings', 'My Giving', 'عطائي', {
+    icon: 'donate',
+    needs: [Constructs.MyProfile, Permissions.myGiving],
+    feature: Constructs.Contributions,
+  }),
   volunteering,
   notifications,
   page('', 'Settings', 'الإعدادات', {
@@ -194,12 +205,13 @@ const memberPages: Page[] = [
 const hiddenMemberPages: Page[] = [page('/profile', 'My Profile', 'ملفي الشخصي')];
 
 export function menuItems(
+  store: Store,
   role: Readonly<Role>,
   isMember: boolean,
   language: string,
   service: Readonly<ChurchService>,
 ): MenuItem[] {
-  return itemsOf(listedIn(service, isMember ? memberPages : staffPages), role, language);
+  return itemsOf(listedIn(store, service, isMember ? memberPages : staffPages), role, language);
 }
 
 export function hiddenItems(role: Readonly<Role>, isMember: boolean, language: string): MenuItem[] {
@@ -239,10 +251,11 @@ function itemsOf(pages: Page[], role: Readonly<Role>, language: string): MenuIte
     }));
 }
 
-function listedIn(service: Readonly<ChurchService>, pages: Page[]): Page[] {
+function listedIn(store: Store, service: Readonly<ChurchService>, pages: Page[]): Page[] {
   return pages
     .filter((one) => one.isListedIn?.(service) ?? true)
-    .map((one) => ({ ...one, pages: one.pages && listedIn(service, one.pages) }));
+    .filter(({ feature }) => !feature || isFeatureOn(store, service, feature))
+    .map((one) => ({ ...one, pages: one.pages && listedIn(store, service, one.pages) }));
 }
 
 function isOpenTo({ url, needs, alsoFor }: Omit<Page, 'text'>, role: Readonly<Role>, path = url): boolean {

@@ -17,6 +17,7 @@ import { MemberFields } from '@app/core/constants/fields';
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
 import { nextRender } from '@app/core/utilities/next-render';
 import { ContentHeightDirective } from '@app/shared/layout/content-height.directive';
+import { PendingApprovalAlertComponent } from '@app/shared/messages/pending-approval-alert.component';
 import { NoDataResultComponent } from '@app/shared/no-data/no-data-result.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { SearchComponent } from '@app/shared/search/search.component';
@@ -40,6 +41,7 @@ const cardsInRow = () => (innerWidth >= 992 ? 3 : innerWidth >= 768 ? 2 : 1);
     ContentHeightDirective,
     MemberDirectoryCardComponent,
     NoDataResultComponent,
+    PendingApprovalAlertComponent,
     PortionsDirective,
     RouterOutlet,
     ScrollingModule,
