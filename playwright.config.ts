@@ -18,7 +18,7 @@ export default defineConfig({
       ],
   globalSetup: './browser-tests/harness/prepare.ts',
   fullyParallel: true,
-  // A walk keeps nearly one core busy.
+  // A walk keeps nearly one core busy, and waits now and then.
   workers: process.env.WORKERS ? Number(process.env.WORKERS) : '100%',
   retries: process.env.CI ? 1 : 0,
   // A walk has many steps, and a busy machine draws a page late. What is missing fails at its step.
@@ -33,6 +33,8 @@ export default defineConfig({
     timezoneId: TEST_TIME_ZONE,
     // Nothing is waited for that only fades or slides.
     contextOptions: { reducedMotion: 'reduce' },
+    // The walks of a worker share the browser's process, which starts the program in half the time; nothing stored is kept.
+    reuseContext: true,
     // What the service worker fetches can't be seen or changed by a walk.
     serviceWorkers: 'block',
     launchOptions: {

@@ -71,5 +71,6 @@ test.describe('with the service worker', () => {
     expect(chunks.filter((url) => !used.has(url))).toEqual([]);
     await context.setOffline(true);
     expect(await page.evaluate(async (url) => (await fetch(url)).ok, chunks[0])).toBe(true);
+    await context.setOffline(false);
   });
 });

@@ -47,6 +47,7 @@ test('a list is paged and sorted, all but two are selected, and a column stays o
   await ticks.first().uncheck();
   await table.getByRole('button', { name: 'Page 5' }).click();
   await expect(firstRow).toContainText('person81@');
+  await expect(ticks.first()).toBeChecked();
   await ticks.first().uncheck();
   await expect(page.getByText('4998 selected')).toBeVisible();
 

@@ -1,5 +1,5 @@
 // The local service for tests and measures: bundled once, with demo churches that are built once and then copied.
-import { spawn } from 'node:child_process';
+import { fork, spawn } from 'node:child_process';
 import { once } from 'node:events';
 import { existsSync, mkdirSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
@@ -11,13 +11,19 @@ export const TEST_TIME_ZONE = 'America/New_York';
 
 const folder = join(root, 'dist-service');
 const bundle = join(folder, 'main.mjs');
+const hostBundle = join(folder, 'host.mjs');
+const quietStart = '--disable-warning=ExperimentalWarning';
+const environment = (timeZone) => ({ ...process.env, TZ: timeZone, NODE_COMPILE_CACHE: join(cacheFolder, 'node') });
 
 /** A changed service also drops the demo churches that the old one built. */
 export async function bundleService() {
   const { build } = await import('esbuild');
   const { outputFiles } = await build({
     absWorkingDir: root,
-    entryPoints: ['service/main.ts'],
+    entryPoints: ['service/main.ts', 'service/testing/host.ts'],
+    outdir: folder,
+    entryNames: '[name]',
+    outExtension: { '.js': '.mjs' },
     tsconfig: 'tsconfig.service.json',
     bundle: true,
     platform: 'node',
@@ -28,10 +34,10 @@ export async function bundleService() {
     write: false,
     logLevel: 'silent',
   });
-  if (readIfThere(bundle) === outputFiles[0].text) return;
+  if (outputFiles.every(({ path, text }) => readIfThere(path) === text)) return;
   rmSync(folder, { recursive: true, force: true });
   mkdirSync(folder);
-  writeFileSync(bundle, outputFiles[0].text);
+  for (const { path, text } of outputFiles) writeFileSync(path, text);
 }
 
 /**
@@ -39,9 +45,9 @@ export async function bundleService() {
  * @param {string[]} args
  */
 export async function spawnService(args, timeZone = TEST_TIME_ZONE) {
-  const child = spawn(process.execPath, ['--disable-warning=ExperimentalWarning', bundle, '--port', '0', ...args], {
+  const child = spawn(process.execPath, [quietStart, bundle, '--port', '0', ...args], {
     cwd: root,
-    env: { ...process.env, TZ: timeZone, NODE_COMPILE_CACHE: join(cacheFolder, 'node') },
+    env: environment(timeZone),
     stdio: ['ignore', 'pipe', 'pipe'],
   });
   let errors = '';
@@ -56,6 +62,37 @@ export async function spawnService(args, timeZone = TEST_TIME_ZONE) {
     await closed;
   }
   return { url: `http://127.0.0.1:${port}`, stop };
+}
+
+/** By time zone, the process in which this one's services run. */
+const hosts = new Map();
+
+/** One question at a time. */
+function ask(host, question) {
+  return new Promise((resolve, reject) => {
+    const ended = () => reject(new Error('The local service has ended.'));
+    host.once('exit', ended);
+    host.once('message', ({ url, error }) => {
+      host.off('exit', ended);
+      if (error) reject(new Error(error));
+      else resolve(url);
+    });
+    host.send(question);
+  });
+}
+
+/**
+ * Starts a service in a process that stays for the next ones: a new process takes longer to start and to warm up than most
+ * walks keep it busy.
+ * @param {{ data: string, today: string, client: string, sparse?: boolean }} options
+ */
+export async function hostService(options, timeZone = TEST_TIME_ZONE) {
+  if (!hosts.get(timeZone)?.connected) {
+    hosts.set(timeZone, fork(hostBundle, { cwd: root, env: environment(timeZone), execArgv: [quietStart] }));
+  }
+  const host = hosts.get(timeZone);
+  const url = await ask(host, { start: options });
+  return { url, stop: () => ask(host, { stop: url }) };
 }
 
 /**

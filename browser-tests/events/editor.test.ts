@@ -132,6 +132,7 @@ test('a picture, a place, a donation and dragged tickets come back as they were 
   await page.goto(`/Core/EventDetails/${id}`);
   await expect(page.locator('pn-event-info img')).toHaveJSProperty('complete', true);
   await expect(page.locator('pn-event-info iframe')).toHaveAttribute('src', /40\.75/);
+  await context.clearPermissions();
 });
 
 test('a form that is made from within the editor can be chosen at once', async ({ page }) => {

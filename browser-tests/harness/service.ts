@@ -1,7 +1,7 @@
 import { copyFileSync, mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { demoFile, spawnService } from '../../tools/test-service.mjs';
+import { demoFile, hostService } from '../../tools/test-service.mjs';
 
 export interface RunningService {
   url: string;
@@ -22,9 +22,7 @@ export async function startService(client: string, church: DemoChurch): Promise<
   const folder = mkdtempSync(join(tmpdir(), 'verezezo-'));
   const data = join(folder, 'church.sqlite');
   copyFileSync(await demoFile(church), data);
-  const service = await spawnService(
-    ['--data', data, '--today', church.today, '--static', client, ...(church.sparse ? ['--sparse'] : [])],
-    church.timeZone,
-  );
+  const { today, sparse, timeZone } = church;
+  const service = await hostService({ data, today, client, sparse }, timeZone);
   return { url: service.url, stop: () => service.stop().then(() => rmSync(folder, { recursive: true })) };
 }

@@ -74,6 +74,13 @@ export const test = base.extend<Fixtures>({
     if (!loadsAhead) await context.addInitScript(saveData);
     await use(context);
   },
+  // It is the page of the walk before, emptied; Back must not lead there. What a walk allows or cuts off, it takes back itself.
+  page: async ({ page, context }, use) => {
+    const session = await context.newCDPSession(page);
+    await session.send('Page.resetNavigationHistory');
+    await session.detach();
+    await use(page);
+  },
   baseURL: async ({ service }, use) => use(service.url),
   isNewUser: [false, { option: true }],
   loadsAhead: [false, { option: true }],

@@ -42,6 +42,7 @@ test('a contact is added, corrected, made a member of the church, and another on
   expect(await found()).toHaveLength(1);
   await openDialog(page, 'manageContact', `${other.Key}?isView=true`);
   await contact.getByRole('button', { name: 'Delete' }).click();
+  await expect(page.getByRole('dialog')).toHaveCount(2);
   await page.getByRole('dialog').last().getByRole('button', { name: 'Delete' }).click();
   await expect(page.getByRole('dialog')).toHaveCount(0);
   expect(await found()).toEqual([]);

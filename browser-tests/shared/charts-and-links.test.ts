@@ -46,6 +46,7 @@ test('a person is found by name, and a link is copied, shown as a code and saved
 
   await page.getByRole('button', { name: 'Copy' }).click();
   expect(await page.evaluate(() => navigator.clipboard.readText())).toBe('https://grace.example/forms/a1B2');
+  await context.clearPermissions();
   const save = async (place: string) => {
     const saved = page.waitForEvent('download');
     await page.locator(place).getByRole('button', { name: 'Download' }).click();
