@@ -1,5 +1,5 @@
 import { firstScreen } from '../tools/bench/measure.mjs';
-import { expect, siteOf, test, TEST_DAY } from './harness/test';
+import { accounts, expect, siteOf, test, TEST_DAY } from './harness/test';
 
 const FIRST_SCREEN_BYTES = 300_000;
 
@@ -38,6 +38,18 @@ test('what the start page asks for before the program runs is asked for once, in
       expect.soft(await left(), `${visit} visit to ${path}`).toBe(0);
     }
   }
+});
+
+test("whoever signs in is asked about while the next page's files are on their way", async ({ page }) => {
+  await page.goto('/Account/Login');
+  await expect(page.getByLabel('Username')).toBeVisible();
+  const settings = page.waitForRequest(/GetCurrentUserSettings/);
+  await page.route(/chunk-/, (route) => settings.then(() => route.continue()));
+  const { name, password } = accounts.member;
+  await page.getByLabel('Username').fill(name);
+  await page.getByRole('textbox', { name: 'Password' }).fill(password);
+  await page.keyboard.press('Enter');
+  await expect(page.locator('pn-home')).toBeVisible();
 });
 
 test("the browser's day is the service's, and time flows", async ({ page }) => {

@@ -17,7 +17,7 @@ const PAGES = [
 
 /** From the tap on "Log In" to the person's own page. */
 const STARTS = [
-  { name: "the member's home after signing in", user: 'member@demo.church', content: 'pn-home .bio', bar: 4 },
+  { name: "the member's home after signing in", user: 'member@demo.church', content: 'pn-home .bio', bar: 3.5 },
   { name: 'the dashboard after signing in', user: 'admin@demo.church', content: 'pn-dashboard', bar: 3.5 },
 ];
 

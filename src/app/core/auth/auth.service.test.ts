@@ -54,6 +54,27 @@ describe('AuthService', () => {
     expect(localStorage.getItem('remember_me')).toBe(String(remembered));
   });
 
+  it('hands on settings that were asked for ahead: once, to the same person in the same church', async () => {
+    const asked = async (church: string) => {
+      auth.getCurrentUserSettings(church).subscribe();
+      await settle();
+      return server.requests('GetCurrentUserSettings').length;
+    };
+    const askAhead = async () => {
+      auth.askUserSettingsAhead('12');
+      await settle();
+      server.answer('GetCurrentUserSettings', {});
+    };
+    await signIn('a', true);
+    await askAhead();
+    expect([await asked('12'), await asked('12')]).toEqual([0, 1]);
+    await askAhead();
+    expect(await asked('13')).toBe(1);
+    await askAhead();
+    await signIn('b', true);
+    expect(await asked('12')).toBe(1);
+  });
+
   it('renews at once, time after time, where the service keeps the token for renewals', async () => {
     const held: { name: string }[] = [];
     const request = async (name: string, ...[options, work = options]: (() => unknown)[]) => held.push({ name }) && work();

@@ -46,6 +46,16 @@ const EXPIRY_MARGIN_IN_SECONDS = 10;
 /** In milliseconds. */
 const LONGEST_WAIT_FOR_OTHER_TAB = 10_000;
 
+/** In milliseconds. Settings that no page has wanted by then may have changed. */
+const LONGEST_AHEAD = 10_000;
+
+interface SettingsAhead {
+  church: string;
+  token: string | null;
+  askedAt: number;
+  answer$: Observable<CurrentUserSettings>;
+}
+
 /** Owns the signed-in session: its tokens, where they are kept, and the state of the user they belong to. */
 @Injectable({ providedIn: 'root' })
 export class AuthService extends BaseApiService {
@@ -57,6 +67,7 @@ export class AuthService extends BaseApiService {
   private readonly tokens = inject(AuthTempValues);
   /** The church that the shared user state was asked for, and the token that it was asked with. */
   private userStateOf = { church: '', token: null as string | null };
+  private settingsAhead: SettingsAhead | null = null;
   private renewal$: Observable<string | null> | null = null;
   private clearing: Promise<void> = Promise.resolve();
 
@@ -103,6 +114,11 @@ export class AuthService extends BaseApiService {
     churchServiceId?: number | string | null,
     switchToMemberAccessView?: boolean,
   ): Observable<CurrentUserSettings> {
+    const ahead = this.settingsAhead;
+    this.settingsAhead = null;
+    const isAsked = ahead?.church === String(churchServiceId) && ahead?.token === this.tokens.accessToken;
+    const isFresh = ahead && performance.now() - ahead.askedAt < LONGEST_AHEAD;
+    if (isAsked && isFresh && switchToMemberAccessView === undefined) return ahead.answer$;
     return this.getResultData(
       'GetCurrentUserSettings',
       // Without a wish, the service expects this word.
@@ -112,6 +128,15 @@ export class AuthService extends BaseApiService {
         displayBlockUI: switchToMemberAccessView !== undefined,
       },
     );
+  }
+
+  /** Sends what the next page's guard will ask for, while that page's files are still on their way. */
+  askUserSettingsAhead(churchServiceId: number | string): void {
+    const answer$ = this.getCurrentUserSettings(churchServiceId).pipe(shareReplay(1));
+    // A failure is for the guard to deal with.
+    answer$.subscribe({ error: () => undefined });
+    const { accessToken: token } = this.tokens;
+    this.settingsAhead = { church: String(churchServiceId), token, askedAt: performance.now(), answer$ };
   }
 
   getTenantUserRegistrationSettings(): Observable<UserRegistrationSettings> {

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject, isDevMode, OnInit } from '@angular/core';
-import { RouterOutlet } from '@angular/router';
+import { NavigationStart, Router, RouterOutlet } from '@angular/router';
 import { ApiService } from '../api/api.service';
 import { BaseComponent } from '../base/base-component';
 import { PreviousRouteService } from '../navigation/previous-route.service';
@@ -8,6 +8,7 @@ import { SessionRecorderService } from '../reporting/session-recorder.service';
 import { WINDOW } from '../settings/window';
 import { offerShowLanguage } from '../translate/show-language';
 import { VersionCheckService } from '../update/version-check.service';
+import { loadPageFiles } from './page-files';
 
 /** The page itself, and over it the dialogs: a second one can open over the first. */
 @Component({
@@ -24,6 +25,7 @@ export class AppComponent extends BaseComponent implements OnInit {
   constructor() {
     super('AppComponent');
     inject(PreviousRouteService).initUrlHistory();
+    inject(Router).events.subscribe((event) => event instanceof NavigationStart && loadPageFiles(event.url));
     const api = inject(ApiService);
     // Parts of pages that are plain HTML start their downloads through it.
     this.window.exportFile = (methodPath, body = null) => api.exportFile(methodPath, body);

@@ -7,6 +7,7 @@ import type { JsonActionResult } from '../data/json-action-result';
 import { defaultLanguage, languages } from '../translate/languages';
 import { reducedPicture } from '../utilities/reduced-picture';
 import { type FirstPage, firstPages } from './first-pages';
+import { startPage } from './page-files';
 
 /** The build fills these in: the program's files, and those of each first page in the same order. */
 declare const PROGRAM: readonly string[];
@@ -83,9 +84,23 @@ function loadPicture(address: string | null | undefined): void {
   if (address) afterProgram(() => void load('preload', address, 'image'));
 }
 
-function loadFiles(files: readonly string[]): void {
-  afterProgram(() => void Promise.all(files.map((file) => load('modulepreload', file))).then(loadLook));
+const isSignedIn = () => !!stored('access_token');
+
+/** The files of the page at an address; whoever has to sign in first needs those of the sign-in page. */
+function filesOf(address: string, isForSignedIn: boolean): readonly string[] {
+  const index = firstPages.findIndex(({ path }) => path.test(address));
+  if (index < 0) return [];
+  return FILES_OF_FIRST_PAGES[firstPages[index].needsSignIn && !isForSignedIn ? SIGN_IN_PAGE : index];
 }
+
+const askedFiles = new Set<string>();
+function loadFiles(files: readonly string[]): Promise<unknown> {
+  const others = files.filter((file) => !askedFiles.has(file));
+  others.forEach((file) => askedFiles.add(file));
+  return Promise.all(others.map((file) => load('modulepreload', file)));
+}
+startPage.loadPageFiles = (address, isForSignedIn = isSignedIn()) =>
+  void loadFiles(filesOf(address.replace(/[?#].*/, ''), isForSignedIn));
 
 /** The answers depend on one another: the church's language comes with the user's state, and the data are in that language. */
 async function askAsVisitor(page: FirstPage, id: string, language: string | null): Promise<void> {
@@ -112,30 +127,14 @@ async function askAsVisitor(page: FirstPage, id: string, language: string | null
 function start(): void {
   const index = firstPages.findIndex(({ path }) => path.test(location.pathname));
   const language = stored('language') as string | null;
-  const isSignedIn = !!stored('access_token');
   if (language) void askTexts(language);
-  if (index < 0) return afterProgram(loadLook);
-  loadFiles(FILES_OF_FIRST_PAGES[firstPages[index].needsSignIn && !isSignedIn ? SIGN_IN_PAGE : index]);
+  afterProgram(() => void loadFiles(filesOf(location.pathname, isSignedIn())).then(loadLook));
+  if (index < 0) return;
   const { church, id = '' } = firstPages[index].path.exec(location.pathname)?.groups ?? {};
   // Whoever is signed in, and a church that the address names, are the program's to find out.
   const isNamed = church || new URLSearchParams(location.search).has(QueryStrings.churchId);
-  if (!isNamed && !isSignedIn) void askAsVisitor(firstPages[index], id, language);
+  if (!isNamed && !isSignedIn()) void askAsVisitor(firstPages[index], id, language);
 }
-
-/** By then the sign of loading is drawn, and on a slow line the program is still on its way. */
-const FIRST_SIGN = 900;
-
-/**
- * Meanwhile the processor has nothing to do. What a browser sets up at its first use, and a phone takes long for, is used
- * here once: the order of letters, and the kinds of fields with their calendars.
- */
-function prepareBrowser(): void {
-  if (!whenProgramIsHere) return;
-  'a'.localeCompare('b');
-  const field = document.createElement('input');
-  for (const type of ['date', 'datetime-local', 'time', 'month', 'week', 'color', 'range', 'number', 'text']) field.type = type;
-}
-setTimeout(prepareBrowser, FIRST_SIGN);
 
 try {
   start();
@@ -143,3 +142,20 @@ try {
   // The program asks for everything itself.
   loadLook();
 }
+
+/**
+ * Once the sign of loading is drawn, the processor has nothing to do until the program is here. What a browser sets up at
+ * its first use, and a phone takes long for, is used here once: the order of letters, and the kinds of fields with their
+ * calendars.
+ */
+function prepareBrowser(): void {
+  if (!whenProgramIsHere) return;
+  'a'.localeCompare('b');
+  const field = document.createElement('input');
+  for (const type of ['date', 'datetime-local', 'time', 'month', 'week', 'color', 'range', 'number', 'text']) field.type = type;
+}
+new PerformanceObserver((list, observer) => {
+  if (!list.getEntriesByName('first-contentful-paint').length) return;
+  observer.disconnect();
+  prepareBrowser();
+}).observe({ type: 'paint', buffered: true });

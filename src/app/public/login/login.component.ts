@@ -52,6 +52,7 @@ const EMPTY: LoginRequest = { UserName: '', Password: '', RememberMe: true, Retu
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class LoginComponent extends BaseComponent implements OnInit {
+  readonly auth = inject(AuthService);
   readonly loginService = inject(LoginService);
   readonly navigation = inject(PnNavigation);
   readonly store = inject(Store);
@@ -59,7 +60,6 @@ export class LoginComponent extends BaseComponent implements OnInit {
 
   protected readonly domain = settings.hosts.productionDomain;
   private readonly globals = inject(Globals);
-  private readonly auth = inject(AuthService);
   private readonly localStore = inject(LocalStoreManager);
   private readonly brandedApp = inject(BrandedAppService);
   private readonly errors = inject(ErrorReporter);

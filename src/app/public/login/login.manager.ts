@@ -3,7 +3,11 @@ import { BaseViewManager } from '@app/core/base/base-manager';
 import { fieldErrorsOf, type JsonActionResult } from '@app/core/data/json-action-result';
 import { FcmActions } from '@app/core/push/fcm';
 import { signedInArea } from '@app/core/start/app.routes';
+import { loadPageFiles } from '@app/core/start/page-files';
 import type { LoginComponent } from './login.component';
+
+/** Any page of the signed-in area: which one it will be, the server says. */
+const SOME_PAGE = '/0/';
 
 /** Public pages of events stand outside every church service. */
 const PUBLIC_EVENTS = 'events/';
@@ -20,6 +24,7 @@ export class LoginManager extends BaseViewManager<LoginComponent> {
   prepare(): void {
     if (this.isPreparing) return;
     this.isPreparing = true;
+    loadPageFiles(SOME_PAGE, true);
     // Without a connection the sign-in itself says so.
     signedInArea().catch(() => (this.isPreparing = false));
   }
@@ -39,13 +44,14 @@ export class LoginManager extends BaseViewManager<LoginComponent> {
   /** The button stays locked until the next page is open. */
   private async goOn(answer: JsonActionResult): Promise<void> {
     const { Type, Message, ResultData, RedirectAction } = answer;
-    const { model, navigation, store } = this.view;
+    const { auth, model, navigation, store } = this.view;
     if (Type === 'success') model.modelStateErrors = [];
     else model.modelStateErrors = Type === 'modelStateError' ? fieldErrorsOf(answer) : [Message];
     if (!RedirectAction) return;
     store.dispatch(FcmActions.sendTokenAfterRegister());
     const isPublic = this.location.getPrimaryPath(RedirectAction).includes(PUBLIC_EVENTS);
     const id = isPublic ? null : (ResultData as { ChurchServiceId?: string } | null)?.ChurchServiceId;
+    if (Type === 'success' && id) auth.askUserSettingsAhead(id);
     await navigation.navigateByUrl(this.location.addServiceIdWhereNeeded(RedirectAction, id));
   }
 }

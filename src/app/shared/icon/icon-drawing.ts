@@ -22,22 +22,38 @@ export function placeOf(icon: IconReference): IconPlace | undefined {
   return DRAWINGS.includes(name) ? { file: 'own', id: name } : undefined;
 }
 
-const files = new Map<string, Promise<Document>>();
+const files = new Map<string, Promise<string>>();
+const drawings = new Map<string, Element>();
 
 /** A style's file comes with the first icon that needs it; from then on a drawing is there before the next paint. */
-export async function drawingAt({ file, id }: IconPlace): Promise<Element | null> {
+export async function drawingAt({ file, id }: IconPlace): Promise<Element | undefined> {
   let loading = files.get(file);
   if (!loading) files.set(file, (loading = load(file)));
-  return (await loading).getElementById(id);
+  const text = await loading;
+  const place = `${file} ${id}`;
+  const drawing = drawings.get(place) ?? readDrawing(text, id);
+  if (drawing) drawings.set(place, drawing);
+  return drawing;
 }
 
-async function load(file: string): Promise<Document> {
+/** Reads this one alone: all that a file holds would keep a phone busy while it draws its first page. */
+function readDrawing(text: string, id: string): Element | undefined {
+  const start = text.indexOf(`<symbol id="${id}"`);
+  if (start < 0) return undefined;
+  const symbol = text.slice(start, text.indexOf('</symbol>', start));
+  const read = new DOMParser().parseFromString(
+    `<svg xmlns="http://www.w3.org/2000/svg">${symbol}</symbol></svg>`,
+    'image/svg+xml',
+  );
+  return read.documentElement.firstElementChild ?? undefined;
+}
+
+async function load(file: string): Promise<string> {
   try {
-    const text = await (await fetch(`assets/icons/${file}.svg`)).text();
-    return new DOMParser().parseFromString(text, 'image/svg+xml');
+    return await (await fetch(`assets/icons/${file}.svg`)).text();
   } catch {
     // Without a connection there are no icons yet; the next one asks again.
     files.delete(file);
-    return new Document();
+    return '';
   }
 }
