@@ -1,4 +1,4 @@
-// What it takes to open the editor of a person of whom the church keeps much, above what any dialog takes.
+// What it takes to open the editor of a person of whom the church keeps much, above what any dialog takes, and to tick a box in it.
 import { median } from './measure.mjs';
 
 const RUNS = 8;
@@ -46,6 +46,27 @@ export async function opening(page, session, address, seen, { rest = REST } = {}
   await dialog.waitFor({ state: 'detached' });
   await settled();
   return { first: inSight - before, rest: all - inSight };
+}
+
+/** The milliseconds in which the browser works out styles for a tick in the opened editor: only the box should need any. */
+async function stylesForTick(page, session, address) {
+  const styleTime = async () => {
+    const { metrics } = await session.send('Performance.getMetrics');
+    return metrics.find(({ name }) => name === 'RecalcStyleDuration').value * MS;
+  };
+  await page.evaluate((url) => window.openUrlInModal(url), address);
+  const box = page.locator('modal-dialog').getByLabel('Do Not Text');
+  await box.hover();
+  await page.waitForTimeout(REST);
+  const times = [];
+  for (let run = 0; run < RUNS; run++) {
+    const before = await styleTime();
+    await page.mouse.down();
+    await page.mouse.up();
+    await page.waitForTimeout(QUIET);
+    times.push((await styleTime()) - before);
+  }
+  return median(times);
 }
 
 /** Gives the church its fields and a family, and answers the id of one of that family. */
@@ -119,6 +140,7 @@ export default async function ({ browser, startService }) {
     const empty = await opening(page, session, '/Core/Member/Edit/1', 'Apologies');
     runs.push({ empty, editor: await opening(page, session, `/Core/Member/Edit/${id}`, 'Mobile Phone') });
   }
+  const styles = await stylesForTick(page, session, `/Core/Member/Edit/${id}`);
   await page.close();
   service.stop();
   const [cold, ...warm] = runs;
@@ -134,5 +156,6 @@ export default async function ({ browser, startService }) {
     },
     { what: 'the same when it is opened for the first time', value: cold.editor.first - cold.empty.first, unit: 'ms' },
     { what: 'afterwards, in idle moments, for what lies below', value: median(warm.map((run) => run.editor.rest)), unit: 'ms' },
+    { what: 'styles worked out for a tick in it', value: styles, unit: 'ms', bar: 60 },
   ];
 }
