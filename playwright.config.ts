@@ -1,6 +1,8 @@
 import { defineConfig } from '@playwright/test';
 import { findChromium } from './tools/chromium.mjs';
+import { filesUnder } from './tools/shell.mjs';
 import { TEST_TIME_ZONE } from './tools/test-service.mjs';
+import { buildFor } from './tools/walks.mjs';
 
 // The walks' own code counts days as the service and the browser do.
 process.env.TZ = TEST_TIME_ZONE;
@@ -8,13 +10,19 @@ process.env.TZ = TEST_TIME_ZONE;
 /** The longest walks; begun last, they would be waited for alone. */
 const LONG = ['stories/**/*.test.ts', 'every-page.test.ts'];
 
+/** Their build may still be on its way when the others begin. */
+const LATE = filesUnder(['browser-tests'])
+  .filter((file: string) => file.endsWith('.test.ts') && buildFor(file) !== 'production')
+  .map((file: string) => `**/${file}`);
+
 export default defineConfig({
   testDir: 'browser-tests',
   projects: process.env.PICTURES_OF
     ? [{ name: 'pictures', testMatch: 'harness/take-pictures.ts' }]
     : [
         { name: 'long', testMatch: LONG },
-        { name: 'others', testMatch: '**/*.test.ts', testIgnore: LONG },
+        { name: 'others', testMatch: '**/*.test.ts', testIgnore: [...LONG, ...LATE] },
+        { name: 'late', testMatch: LATE, testIgnore: LONG },
       ],
   globalSetup: './browser-tests/harness/prepare.ts',
   fullyParallel: true,

@@ -1,9 +1,11 @@
 // Builds the client: the generated assets first, then the program. Nothing is built twice without a change.
 import { createHash } from 'node:crypto';
-import { readFileSync, writeFileSync } from 'node:fs';
+import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
+import { setTimeout as pause } from 'node:timers/promises';
 import { fileURLToPath } from 'node:url';
-import { brotliCompressSync, constants, gzipSync } from 'node:zlib';
+import { promisify } from 'node:util';
+import { brotliCompress, constants, gzipSync } from 'node:zlib';
 import { prepareFirstPages } from './first-pages.mjs';
 import { filesUnder, fingerprint, readIfThere, root, run } from './shell.mjs';
 
@@ -47,21 +49,41 @@ function writeFileManifest(folder) {
 }
 
 /** Spares the service compressing the same files for every visitor. */
-function compressFiles(folder, withBrotli) {
+async function compressFiles(folder, withBrotli) {
   const startPage = readIfThere(join(root, folder, 'index.html'));
-  for (const file of filesUnder([folder]).filter((name) => /\.(js|css|json|svg)$/.test(name))) {
+  const compress = async (file) => {
     const data = readFileSync(join(root, file));
     writeFileSync(join(root, `${file}.gz`), gzipSync(data));
     const isForStart = startPage.includes(basename(file)) || file.includes('/translate/');
-    if (withBrotli) writeFileSync(join(root, `${file}.br`), brotliCompressSync(data, brotli(isForStart ? 11 : 10)));
+    if (withBrotli) writeFileSync(join(root, `${file}.br`), await promisify(brotliCompress)(data, brotli(isForStart ? 11 : 10)));
+  };
+  await Promise.all(
+    filesUnder([folder])
+      .filter((name) => /\.(js|css|json|svg)$/.test(name))
+      .map(compress),
+  );
+}
+
+const fingerprintOfSources = () => fingerprint(filesUnder(SOURCES).filter((file) => !file.endsWith('.test.ts')));
+/** Tells from which sources a folder was built. */
+const markOf = (configuration) => join(root, buildFolders[configuration], '.built');
+
+/** Gives the folder of a build that `npm test` is making meanwhile. */
+export async function untilBuilt(configuration) {
+  const sources = fingerprintOfSources();
+  while (readIfThere(markOf(configuration)) !== sources) {
+    if (existsSync(join(root, `test-results/${configuration}-build.log`)))
+      throw new Error(`The ${configuration} build has failed.`);
+    await pause(500);
   }
+  return buildFolders[configuration];
 }
 
 /** Gives the folder that holds the built client. */
 export async function build(configuration) {
   const folder = buildFolders[configuration];
-  const mark = join(root, folder, '.built');
-  const sources = fingerprint(filesUnder(SOURCES).filter((file) => !file.endsWith('.test.ts')));
+  const mark = markOf(configuration);
+  const sources = fingerprintOfSources();
   if (readIfThere(mark) === sources) return folder;
   await generate();
   const forBrowsers = configuration === 'production';
@@ -69,7 +91,7 @@ export async function build(configuration) {
   if (code !== 0) throw new Error(errorsOf(output));
   if (forBrowsers) await prepareFirstPages(folder);
   if (configuration === 'phone') writeFileManifest(folder);
-  else compressFiles(folder, configuration !== 'development');
+  else await compressFiles(folder, configuration !== 'development');
   writeFileSync(mark, sources);
   return folder;
 }

@@ -97,9 +97,9 @@ function specsOf({ specs = [], suites = [] }) {
   return [...specs, ...suites.flatMap(specsOf)];
 }
 
-async function playwright(walks) {
+async function playwright(walks, environment) {
   const args = ['test', ...(isWhole ? ['--retries=1'] : walks), ...titleFilter('--grep'), '--pass-with-no-tests'];
-  const { code, output } = await run('playwright', args, { env: { CHROMIUM: await findChromium(), QUIET: '1' } });
+  const { code, output } = await run('playwright', args, { env: { CHROMIUM: await findChromium(), QUIET: '1', ...environment } });
   const report = readReport('browser.json');
   const { expected = 0, flaky = 0, unexpected = 0 } = report.stats ?? {};
   const named = (status, words) =>
@@ -148,26 +148,39 @@ async function unitTests() {
   await step('unit tests', () => vitest('ng', args, 'unit.json'));
 }
 
-/** A build checks the client's types, templates included; they are checked apart only where nothing is built. */
-async function builds(walks) {
-  for (const configuration of buildsFor(walks)) {
+async function builds(configurations) {
+  for (const configuration of configurations) {
     if (!(await step(`${configuration} build`, () => build(configuration).then(() => ({ code: 0 }))))) return false;
   }
-  if (walks.length || !isWanted('types') || !files.some((file) => file.startsWith('src/'))) return true;
-  return step('types of the client', () => run('ngc', ['-p', 'tsconfig.app.json', '--noEmit']));
+  return true;
+}
+
+/** Walks begin as soon as the build that most of them need is there; the others wait for theirs. */
+async function walksThroughBrowser() {
+  const walks = isWanted('walks') ? testsIn('browser-tests/') : [];
+  if (!walks.length) return clientTypes();
+  const needed = buildsFor(walks);
+  const meanwhile = isWhole ? needed.filter((one) => one !== 'production') : [];
+  if (!(await builds(needed.filter((one) => !meanwhile.includes(one))))) return;
+  const walking = step('walks through the browser', () => playwright(walks, { BUILT_MEANWHILE: meanwhile.join() }));
+  await Promise.all([builds(meanwhile), walking]);
+}
+
+/** A build checks them, templates included: only where nothing is built they are checked apart. */
+async function clientTypes() {
+  if (!isWanted('types') || !files.some((file) => file.startsWith('src/'))) return;
+  await step('types of the client', () => run('ngc', ['-p', 'tsconfig.app.json', '--noEmit']));
 }
 
 rmSync(join(root, 'test-results'), { recursive: true, force: true });
 for (const folder of [join(root, 'test-results'), cacheFolder]) mkdirSync(folder, { recursive: true });
 await generate();
 
-const walks = isWanted('walks') ? testsIn('browser-tests/') : [];
-const runWalks = async () => (await builds(walks)) && walks.length && step('walks through the browser', () => playwright(walks));
 if (isWhole) {
-  await Promise.all([lint().then(types).then(serviceTests), unitTests(), runWalks()]);
+  await Promise.all([lint().then(types).then(serviceTests), unitTests(), walksThroughBrowser()]);
 } else {
   // One after the other, the quick ones first: whoever checks an area has other work running beside it.
-  for (const next of [lint, types, serviceTests, unitTests, runWalks]) await next();
+  for (const next of [lint, types, serviceTests, unitTests, walksThroughBrowser]) await next();
 }
 
 console.log(`${totals.passed} passed, ${totals.failed} failed`);

@@ -16,3 +16,6 @@ export function buildFor(file) {
 }
 
 export const buildsFor = (files) => [...new Set(files.map(buildFor))];
+
+/** Builds that `npm test` makes while walks run already. */
+export const builtMeanwhile = process.env.BUILT_MEANWHILE?.split(',') ?? [];

@@ -2,7 +2,7 @@ import { TEST_DAY } from '../../service/framework/clock';
 import { build } from '../../tools/build.mjs';
 import { filesUnder } from '../../tools/shell.mjs';
 import { bundleService, demoFile } from '../../tools/test-service.mjs';
-import { buildsFor } from '../../tools/walks.mjs';
+import { buildsFor, builtMeanwhile } from '../../tools/walks.mjs';
 
 export const USUAL_CHURCH = { people: 300, today: TEST_DAY };
 
@@ -14,5 +14,6 @@ export default async function prepare(): Promise<void> {
   const all: string[] = filesUnder(['browser-tests']).filter((file: string) => file.endsWith('.test.ts'));
   const words = process.argv.slice(3).map((word) => word.replace(/(:\d+)+$/, ''));
   const named = all.filter((file) => words.some((word) => file.includes(word)));
-  for (const configuration of buildsFor(named.length ? named : all)) await build(configuration);
+  const needed = buildsFor(named.length ? named : all).filter((one) => !builtMeanwhile.includes(one));
+  for (const configuration of needed) await build(configuration);
 }

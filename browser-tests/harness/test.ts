@@ -1,7 +1,7 @@
 import { type BrowserContext, expect, test as base } from '@playwright/test';
 import { TEST_DAY } from '../../service/framework/clock';
-import { buildFolders } from '../../tools/build.mjs';
-import { buildFor } from '../../tools/walks.mjs';
+import { buildFolders, untilBuilt } from '../../tools/build.mjs';
+import { buildFor, builtMeanwhile } from '../../tools/walks.mjs';
 import { followServiceClock } from './clock';
 import { USUAL_CHURCH } from './prepare';
 import { RunningService, startService } from './service';
@@ -24,6 +24,12 @@ export async function answerPrompts(context: BrowserContext): Promise<void> {
     localStorage.setItem('downloadAppReminder', JSON.stringify(new Date(9999, 0)));
     if (!localStorage.getItem('fcmStatus')) localStorage.setItem('fcmStatus', 'false');
   });
+}
+
+/** The folder of the build that a file's walks run on. */
+async function clientFor(file: string): Promise<string> {
+  const configuration = buildFor(file);
+  return builtMeanwhile.includes(configuration) ? untilBuilt(configuration) : buildFolders[configuration];
 }
 
 /** Runs in the page: some 250 files less for each start of the program, which loads features in the background otherwise. */
@@ -62,12 +68,16 @@ export const test = base.extend<Fixtures>({
   people: [USUAL_CHURCH.people, { option: true }],
   today: [USUAL_CHURCH.today, { option: true }],
   sparse: [!!process.env['SPARSE'], { option: true }],
-  service: async ({ people, today, sparse, timezoneId }, use, { file }) => {
-    const client = process.env['CLIENT'] ?? buildFolders[buildFor(file)];
-    const service = await startService(client, { people, today, sparse, timeZone: timezoneId });
-    await use(service);
-    await service.stop();
-  },
+  service: [
+    async ({ people, today, sparse, timezoneId }, use, { file }) => {
+      const client = process.env['CLIENT'] ?? (await clientFor(file));
+      const service = await startService(client, { people, today, sparse, timeZone: timezoneId });
+      await use(service);
+      await service.stop();
+    },
+    // It may have to wait for its build.
+    { timeout: 600_000 },
+  ],
   context: async ({ context, loadsAhead }, use) => {
     await followServiceClock(context);
     await context.addInitScript(stopAnimations);
