@@ -72,7 +72,10 @@ export class ListPaymentsComponent extends GivingList<OnlineGivingPaymentDto> {
   @Input() isBatchVisible = false;
   @Input() hidePhoto = false;
 
-  /** An upright tablet has no room for a column each: the kind stands below the date, gross and fees below the amount. */
+  /**
+   * An upright tablet has no room for a column each: the kind stands below the date, the note below the name,
+   * gross and fees below the amount.
+   */
   protected readonly isNarrow = computed(() => this.windowWidth() < ScreenWidth.desktopView);
   protected readonly methods = GivingPaymentMethod;
   protected readonly statusIcons: Record<number, string> = {
