@@ -30,14 +30,14 @@ export class DateFormatService extends DateUtility {
   }
 
   getTimeFormat(value: DateInput | null | undefined): string {
-    return this.getFormat(value, this.timeFormat, true);
+    return this.getFormat(value, this.timeFormat);
   }
 
   getDateTimeFormat(value: DateInput | null | undefined): string {
     return [this.getDateFormat(value), this.getTimeFormat(value)].join(' ').trim();
   }
 
-  /** `inOwnLanguage` names months, days and the halves of the day in the person's language. A text that is no date stays as it is. */
+  /** `inOwnLanguage` names months and days in the person's language. A text that is no date stays as it is. */
   getFormat(value: DateInput | null | undefined, format: string | undefined, inOwnLanguage = false): string {
     if (!value) return '';
     const date: Date | string | number = this.parseJsonDate(value);
