@@ -1,5 +1,5 @@
+// A role as the editor shows it, and back.
 import type { RoleConstructDto, RoleDto, RoleMemberFieldDto, RolePermissionDto } from '@app/account/roles/role-records';
-/** A role as the editor shows it, and back. */
 import { Constants } from '@app/core/constants/constants';
 import { BirthdateFormat, MemberDirectoryVisibilityType, MemberFieldKey, RoleType } from '@app/core/enums/enums';
 import { MemberFieldConfiguration } from '@app/core/state/member-fields';

@@ -29,7 +29,6 @@ import { NOT_REJECTED } from './vetting';
 const DAYS_OF_RESULT_ON_HOME = 30;
 const SHORTEST_SEARCH = 3;
 const MOST_FOUND = 24;
-/** A shorter piece of a number would let a member work out other people's numbers digit by digit. */
 
 const texts = {
   ...shared,
@@ -88,6 +87,7 @@ function isFoundBy(call: Call, text: string): (person: Readonly<Person>) => bool
   const [isNamed, number] = [typedTest(cleanText(text)), digitsOf(text)];
   return (person) =>
     isNamed(cleanName(person, call.churchService)) ||
+    // A shorter piece of a number would let a member work out other people's numbers digit by digit.
     (number.length >= SHORTEST_PHONE && digitsOf(person.Mobile).endsWith(number));
 }
 

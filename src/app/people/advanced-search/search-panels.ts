@@ -29,8 +29,6 @@ const F = MemberFields;
 const own = (name: string) => `membersPage.advancedSearch.${name}`;
 const ofField = (name: string) => `manageMemberFields.fields.${name}`;
 
-/** The key of the grade that has a year of graduation. */
-
 const BIRTHDATE: DateRange = { from: 'BirthdateFrom', to: 'BirthdateTo', isFollowing: true };
 const MARRIAGE_DATE: DateRange = { from: 'MarriageDateFrom', to: 'MarriageDateTo' };
 const AGE: NumberRange = { from: 'AgeFrom', to: 'AgeTo', lowest: [0, 1], highest: 150 };
