@@ -9,7 +9,8 @@ test('a visitor registers on a phone, is accepted, follows the mail and is at ho
   await page.getByRole('button', { name: 'Next' }).click();
   await expect(page.getByText('An account with this email address already exists.')).toBeVisible();
   await page.getByLabel('Email').fill(' noah@example.org');
-  await page.getByRole('button', { name: 'Next' }).click();
+  // What was wrong with the address goes when the field is left, and the button stays under the finger.
+  await page.getByRole('button', { name: 'Next' }).click({ delay: 100 });
   await page.getByLabel('First Name').fill('Noah');
   await page.getByLabel('Last Name').fill('<i>Stone</i>');
   await expectAccessible(page);

@@ -3,8 +3,8 @@ import type { AbstractControl, FormGroupDirective, NgForm } from '@angular/forms
 import { ErrorStateMatcher } from '@angular/material/core';
 
 /**
- * Whoever leaves a field by pressing a button learns what is wrong with the field when the button is released: a message
- * that came between the two would move the button away, and the click would be lost.
+ * Whoever leaves a field by pressing a button learns what is wrong with the field, or that nothing is any more, when the
+ * button is released: a message that came or went between the two would move the button away, and the click would be lost.
  */
 @Injectable({ providedIn: 'root' })
 export class SteadyErrors extends ErrorStateMatcher {
@@ -33,16 +33,14 @@ export class SteadyErrors extends ErrorStateMatcher {
 
   /** For fields with a rule of their own. */
   mayShow(control: AbstractControl | null, isWrong: boolean): boolean {
-    if (!control || !isWrong) {
-      if (control) this.shown.delete(control);
-      return false;
-    }
-    if (this.isPressed && !this.shown.has(control)) {
+    if (!control) return false;
+    if (this.isPressed && isWrong !== this.shown.has(control)) {
       this.isAnyHeld = true;
-      return false;
+      return !isWrong;
     }
-    this.shown.add(control);
-    return true;
+    if (isWrong) this.shown.add(control);
+    else this.shown.delete(control);
+    return isWrong;
   }
 
   private press(): void {
