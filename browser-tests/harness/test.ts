@@ -90,6 +90,8 @@ export const test = base.extend<Fixtures>({
     await session.send('Page.resetNavigationHistory');
     await session.detach();
     await use(page);
+    // A page that is still on its way somewhere would come into the next walk.
+    await page.goto('about:blank').catch(() => undefined);
   },
   baseURL: async ({ service }, use) => use(service.url),
   isNewUser: [false, { option: true }],
