@@ -26,8 +26,8 @@ export default defineConfig({
       ],
   globalSetup: './browser-tests/harness/prepare.ts',
   fullyParallel: true,
-  // A walk keeps nearly one core busy, and waits now and then.
-  workers: process.env.WORKERS ? Number(process.env.WORKERS) : '100%',
+  // A walk keeps more than one core busy: with one for each core, all are slower and none is done sooner.
+  workers: process.env.WORKERS ? Number(process.env.WORKERS) : '65%',
   retries: process.env.CI ? 1 : 0,
   // A walk has many steps, and a busy machine draws a page late. What is missing fails at its step.
   timeout: 120_000,
