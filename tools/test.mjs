@@ -163,7 +163,9 @@ async function walksThroughBrowser() {
   const meanwhile = isWhole ? needed.filter((one) => one !== 'production') : [];
   if (!(await builds(needed.filter((one) => !meanwhile.includes(one))))) return;
   const walking = step('walks through the browser', () => playwright(walks, { BUILT_MEANWHILE: meanwhile.join() }));
-  await Promise.all([builds(meanwhile), walking]);
+  // Also after one has failed: the walks of the next would wait for it without end.
+  for (const configuration of meanwhile) await builds([configuration]);
+  await walking;
 }
 
 /** A build checks them, templates included: only where nothing is built they are checked apart. */
