@@ -9,6 +9,7 @@ import { BaseDataService } from './base-data.service';
 import { closeOpenDialogs } from './close-open-dialogs';
 import { DownloadedFile } from './downloaded-file';
 import { fileNameOf } from './file-name';
+import { filledAnswer } from './filled-answer';
 import { GetRequest } from './get-request';
 import { ChurchServicePath } from './interceptors/church-service-path';
 import { JsonActionResult } from './json-action-result';
@@ -127,7 +128,7 @@ export class HttpDataService extends BaseDataService {
     }).pipe(
       tap(() => this.logSuccess(name)),
       // Callers read `ResultData` of whatever comes.
-      map((result) => result ?? ({} as JsonActionResult<Data>)),
+      map((result) => filledAnswer(result ?? ({} as JsonActionResult<Data>))),
       catchError((failure) => this.handleError(failure, name)),
     );
   }

@@ -1,0 +1,56 @@
+/**
+ * Fields that hold a list in every answer. `MemberGroups` is not among them: a person who comes without a list goes back
+ * without one.
+ */
+const LISTS = new Set(
+  `
+  AccountGroups AllCountriesWithDefaultselected AreaList Areas AreasList AttachmentFields Attachments
+  AvailableChurchServices AvailableCurrencies AvailableParentChurchServices Batches BatchesList BookingMembers Calendars
+  CalendarsForEventsAttendance CalendarsList Candidates Cards CategoriesIds Children ChildrenChurchServices ChurchAdmins
+  ChurchList ChurchServiceFeatures ChurchServicesInfo ChurchServicesTreeForCopy ChurchServicesTreeForMove Churches Cities
+  CityList Columns Constructs ContributionFunds Countries CountryList CustomFieldAttachments CustomFieldDates
+  CustomFieldList CustomFieldLists CustomFieldNumbers CustomFieldText CustomFieldTexts CustomFields Data DateTimeFields
+  Dates DatesAndCount DatesList DependencyFields DetailsViewModels DoneFollowupsCount Durations EducationPlaces
+  EducationPlacesList EducationTypes EducationTypesList ElectedPersons Elections EmailAvailableVariables Entries
+  EventCardInstances EventVolunteerRoles FamilyMembers FamilyMembersList FamilyRoles FieldEntryAttachments FieldEntryDates
+  FieldEntryLists FieldEntryNumbers FieldEntryTexts Fields FilterByFollowedUpOrNot FinalResult FollowTypes FollowUpTypes
+  FollowupActions FollowupActionsList FollowupTypes FormFieldOptions FormFields FormNotificationRecipients
+  FormUserFieldAttachments FormUserFieldDates FormUserFieldList FormUserFieldNumbers FormUserFieldText FormsList Funds
+  FundsAmount FundsList GradeValues GradesList GroupsList Instances InstancesViewModels InvalidDates InvalidMembers Jobs
+  JobsList Leaders LightSecurityPermissions ListFields LiteFollowers LiteMembers MailChimpLists MainFields Managers
+  MemberDirectoryFieldSettings MemberFieldSections MemberFields MemberFieldsConfigurations MemberList MemberMinistries
+  MemberPaymentSources MemberRoleFieldsConfigurations MembersList MenuChurchServices MenuItems Methods MethodsAmount
+  MethodsList Ministries MinistriesList MinistriesWithGroups MinistryGroupVms MinistryGroups MissedCustomFields
+  MissingDataList NominatedMembers Nominations NotVisibleItems NumberFields NumberOfContributionsList PaymentCustomers
+  Permissions ProfileFields Qualifications QualificationsList RanksOfDeacons RanksOfDeaconsList RegisterThanksMsgVariables
+  RelatedFamilyMembers RelatedMembers ResponsibleList Roles RolesList SavedFilters ScheduleGroupStatistics ScheduleGroups
+  ScheduleMemberVolunteers SchedulesList Sections SelectedDays SelectedGroupsIds SelectedMemberIds SelectedOrExcludedIds
+  SelectedSpiritualExerciseIds SelectedUsersForRegistrationNotifications SessionViewModels Sessions SetupGroupsList
+  SmsAvailableVariables SocialStatusList Tags Templates TextFields Tickets UserInvitationStatusList UserList
+  UserMinistries UserRoles UserRolesIds UsersForNotifications UsersForRegistrationNotifications Volunteers Warnings
+  controls selectedMembers
+  `.split(/\s+/),
+);
+
+/** An id as a text. Longer digits are no ids, and leading zeros would be lost. */
+const ID = /^(0|-?[1-9]\d{0,9})$/;
+
+/**
+ * One form for what services write differently: a list that is empty may come as null, and the id of a choice
+ * ({ `Key`, `Value` }) as a text. The answer itself is changed.
+ */
+export function filledAnswer<Answer>(answer: Answer): Answer {
+  if (Array.isArray(answer)) answer.forEach(filledAnswer);
+  else if (typeof answer === 'object' && answer !== null) fillRecord(answer as Record<string, unknown>);
+  return answer;
+}
+
+function fillRecord(record: Record<string, unknown>): void {
+  for (const name in record) {
+    const value = record[name];
+    if (value === null && LISTS.has(name)) record[name] = [];
+    else if (typeof value === 'object') filledAnswer(value);
+  }
+  const { Key, Value } = record;
+  if (typeof Key === 'string' && typeof Value === 'string' && ID.test(Key)) record['Key'] = Number(Key);
+}
