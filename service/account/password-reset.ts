@@ -105,9 +105,13 @@ export const passwordMethods: Controller = {
   }),
 };
 
-/** The answer tells whether the name is known, so asking for many names gets slow. */
+/** For an answer that tells whether a name, an address or a number is known: asking for many gets slow. */
+export function waitForAnswerAboutPeople(call: Call, who = call.address): void {
+  call.awaited('turn', () => call.surroundings.attempts.waitFor(`known ${who}`, true));
+}
+
 function requestLink(call: Call): Success {
-  call.awaited('turn', () => call.surroundings.attempts.waitFor(`forgotten ${call.address}`, true));
+  waitForAnswerAboutPeople(call);
   const name = call.read(is.record({ Username: is.text() })).Username.toLowerCase();
   const user = call.store.find(users, (one) => one.UserName.toLowerCase() === name && one.Email !== '');
   if (!user) return new Success(null, { redirect: outcome('ForgetPasswordUserNotFound') });
@@ -134,6 +138,7 @@ export function changePassword(call: Call, user: Readonly<User>, password: strin
 
 /** With a way to undo it. */
 export function tellOfNewPassword(call: Call, user: Readonly<User>): void {
+  if (!user.Email) return;
   send(
     call,
     user,

@@ -18,7 +18,7 @@ import { dashboardUrl } from '../shell/menu';
 import { logAccess, UserAccessLogType } from './access-log';
 import { addDefaultRoles } from './default-roles';
 import { addUser } from './new-user';
-import { sendConfirmationMail } from './password-reset';
+import { sendConfirmationMail, waitForAnswerAboutPeople } from './password-reset';
 import { checkPassword } from './password-rules';
 import { hashPassword } from './passwords';
 import { User, users } from './records';
@@ -49,6 +49,7 @@ export const registrationMethods: Controller = {
 
   /** Who adds a ministry through the sign-up form gives their own address. */
   RegisterationEmailAvailable: get(anyone, (call) => {
+    waitForAnswerAboutPeople(call);
     const email = call.text('email');
     return email.toLowerCase() === call.identity.user?.Email.toLowerCase() || !isTaken(call, email);
   }),

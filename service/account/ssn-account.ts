@@ -3,15 +3,18 @@ import { InvitationType } from '@app/core/enums/enums';
 import { joinAddress } from '@app/core/utilities/join-address';
 import { churchAddress } from '../admin/site';
 import { charge } from '../communication/text-credit';
+import { sealPapers } from '../elections/records';
 import { NotAllowed, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { sendMessage } from '../framework/outbox';
 import * as is from '../framework/schema';
 import { Text } from '../framework/text';
+import { mayOpenRecords, OPENS_RECORD } from '../people/member-fields';
 import { existingPerson } from '../people/person-methods';
 import { isStaff, memberRole } from './access';
 import { mayChangeSignIn, withdrawOffers } from './granting';
 import { addUser } from './new-user';
+import { tellOfNewPassword } from './password-reset';
 import { checkPassword } from './password-rules';
 import { hashPassword } from './passwords';
 import { users } from './records';
@@ -40,6 +43,7 @@ export function accountWithSsn(call: Call): Success {
   const { MemberId, Password, SendCredentials, InvitationType: channel } = call.read(ssnAccount);
   const { store, churchService: service } = call;
   const person = existingPerson(call, MemberId);
+  if (!mayOpenRecords(call)) throw new Refusal(OPENS_RECORD);
   if (!person.SSN) throw new Refusal(texts.noSsn);
   checkPassword(Password, service.EnablePasswordComplexity);
   const stored = store.find(users, (user) => user.MemberId === person.Id);
@@ -49,6 +53,8 @@ export function accountWithSsn(call: Call): Success {
   if (stored) {
     signOutEverywhere(store, stored.Id);
     withdrawOffers(call, stored.Id);
+    sealPapers(store, stored.Id);
+    tellOfNewPassword(call, stored);
   }
   const account = {
     UserName: person.SSN,

@@ -4,6 +4,7 @@ import { joinAddress } from '@app/core/utilities/join-address';
 import { placesOf } from '../admin/hierarchy';
 import { ChurchService, churchServices } from '../admin/records';
 import { churchAddress } from '../admin/site';
+import { sealPapers } from '../elections/records';
 import { Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { Controller, get, may, post } from '../framework/method';
@@ -11,9 +12,9 @@ import { sendMessage } from '../framework/outbox';
 import * as is from '../framework/schema';
 import { Store } from '../framework/store';
 import { Text } from '../framework/text';
-import { tellOldEmail } from '../people/entered-email';
+import { mayOpenAccount, tellOldEmail } from '../people/entered-email';
 import { changePeople } from '../people/list-changes';
-import { readableFields } from '../people/member-fields';
+import { mayOpenRecords, readableFields } from '../people/member-fields';
 import { fullName } from '../people/names';
 import { emptyPerson } from '../people/new-person';
 import { people, Person } from '../people/records';
@@ -48,6 +49,10 @@ const texts = {
   notYours: {
     en: "You can't change how this user signs in: they hold a role that you don't manage.",
     ar: 'لا يمكنك تغيير بيانات دخول هذا المستخدم: لديه دور لا تديره.',
+  },
+  inviteInstead: {
+    en: "You can't choose how this person signs in. Send a link to the address that the church has of them instead.",
+    ar: 'لا يمكنك تحديد بيانات دخول هذا الشخص. أرسل بدلًا من ذلك رابطًا إلى العنوان المسجل له لدى الكنيسة.',
   },
   askOld: {
     en: 'Please enter your old password, too, to change how you sign in.',
@@ -162,12 +167,19 @@ function create(call: Call): Success {
   const service = access.churchService;
   const { role, groupIds } = grant(call, access, sent.SecurityRoleId, chosenGroups(sent));
   checkSignInNames(store, sent);
-  const person = sent.MemberId ? call.person(sent.MemberId) : (personByEmail(call, sent.Email) ?? addPerson(call, sent, service));
+  const known = sent.MemberId ? call.person(sent.MemberId) : personByEmail(call, sent.Email);
+  if (known) checkMayOpen(call, sent, mayOpenAccount(known) && isSame(known.Email, sent.Email));
+  const person = known ?? addPerson(call, sent, service);
   if (store.find(users, (one) => one.MemberId === person.Id)) throw new Refusal(texts.hasAccount);
   if (person.AccountId !== role.AccountId) throw new Refusal(texts.cannotInvite);
-  const known = { UserName: sent.UserName, Email: sent.Email, MemberId: person.Id, ...passwordOf(call, sent, service) };
-  const user = addUser(store, known, service, role, groupIds);
+  const account = { UserName: sent.UserName, Email: sent.Email, MemberId: person.Id, ...passwordOf(call, sent, service) };
+  const user = addUser(store, account, service, role, groupIds);
   return saved(call, user, sent, service);
+}
+
+/** Whoever chooses the password or the address can sign in as the person. Others only have a link sent to the address known. */
+function checkMayOpen(call: Call, { GeneratePasswordFlag }: SentUser, isKnownAddress: boolean): void {
+  if (!(GeneratePasswordFlag && isKnownAddress) && !mayOpenRecords(call)) throw new Refusal(texts.inviteInstead);
 }
 
 function addPerson(call: Call, sent: SentUser, service: Readonly<ChurchService>): Person {
@@ -301,10 +313,12 @@ function update(call: Call): Success {
   if (sent.GeneratePasswordFlag && !sent.Email) throw new Refusal(texts.badEmail);
   if (isOwn && changesSignIn) checkOldPassword(call, sent);
 
+  const changesHands = !isSame(sent.Email, user.Email) || (hasNewPassword && !isOwn);
+  if (changesHands && !isOwn) checkMayOpen(call, sent, isSame(sent.Email, user.Email));
+
   const keepsRole = sent.SecurityRoleId === assignment.RoleId && String(chosenGroups(sent)) === String(assignment.GroupIds);
   if (!keepsRole) changeRole(call, assignment, sent.SecurityRoleId, chosenGroups(sent));
 
-  const changesHands = !isSame(sent.Email, user.Email) || (hasNewPassword && !isOwn);
   const changed: User = {
     ...user,
     UserName: sent.UserName,
@@ -316,7 +330,8 @@ function update(call: Call): Success {
   store.save(users, changed);
   if (hasNewPassword || changesHands) withdrawOffers(call, user.Id);
   if (hasNewPassword) signOutEverywhere(store, user.Id, isOwn ? call.identity.session?.Family : undefined);
-  if (isOwn && hasNewPassword && !changesHands) tellOfNewPassword(call, user);
+  if (changesHands) sealPapers(store, user.Id);
+  if (hasNewPassword && isSame(sent.Email, user.Email)) tellOfNewPassword(call, user);
   tellOldEmail(call, user.Email, sent.Email);
   return saved(call, changed, sent, service, user.Email);
 }

@@ -7,17 +7,18 @@ import { escapeHtml, Text } from '../framework/text';
 import { fieldName } from '../people/field-names';
 import { SystemField } from '../people/field-parts';
 import { fieldText, valueText } from '../people/field-text';
-import { fieldConfigurations } from '../people/member-fields';
+import { fieldConfigurations, readableFields } from '../people/member-fields';
 import { valueOf } from '../people/own-fields';
 import { Addressee, isGuest, nameOf } from './addressees';
 
 interface Placeholder {
   place: string;
   name: string;
-  valueFor(addressee: Addressee): string;
+  /** Nothing when the writer may not read it. */
+  valueFor(addressee: Addressee): string | undefined;
 }
 
-/** These work in every message, whoever sends it. */
+/** These work in every message, whoever sends it; the address of a person only if the writer may read it. */
 const BASIC: [place: string, name: Text, valueFor: (addressee: Addressee, call: Call) => string][] = [
   [FormFields.firstName, { en: 'First Name', ar: 'الاسم الأول' }, (one) => (isGuest(one) ? one.FirstName : one.Name.FirstName)],
   [FormFields.lastName, { en: 'Last Name', ar: 'اسم العائلة' }, (one) => (isGuest(one) ? one.LastName : one.Name.SecondName)],
@@ -30,7 +31,8 @@ const LEFT_OUT = ['Name', 'Email', 'Photo', 'Note', 'FamilyMember', 'Address', '
 
 /** What the caller may put into a text: the basic values, and the fields that their role reads. */
 export function placeholderFields(call: Call): PlaceholderField[] {
-  return placeholdersOf(call).map(({ place, name }) => ({
+  const offered = placeholdersOf(call).filter(({ place }) => place !== FormFields.email || readsEmail(call));
+  return offered.map(({ place, name }) => ({
     Key: place,
     Value: name,
     Description: place,
@@ -54,11 +56,17 @@ export function placeholderFiller(call: Call, as: 'text' | 'html', places?: read
     });
 }
 
+/** Timed messages of the church itself have no writer. */
+function readsEmail(call: Call): boolean {
+  return !call.access || readableFields(call)('Email');
+}
+
 function placeholdersOf(call: Call, places?: readonly string[]): Placeholder[] {
+  const showsEmail = places?.includes(FormFields.email) ?? readsEmail(call);
   const basic = BASIC.map(([place, name, valueFor]) => ({
     place,
     name: call.say(name),
-    valueFor: (one: Addressee) => valueFor(one, call),
+    valueFor: (one: Addressee) => (place !== FormFields.email || showsEmail || isGuest(one) ? valueFor(one, call) : undefined),
   }));
   const fields = fieldConfigurations(call.store, call.churchService, call.access?.role)
     .filter((field) => (places?.includes(placeOf(field)) ?? field.CanRead) && !LEFT_OUT.includes(field.ColumnKeyString))

@@ -1,7 +1,8 @@
 import { AppURLs } from '@app/core/constants/actions';
 import { QueryStrings } from '@app/core/constants/addresses';
 import type { PushMessage } from '@app/core/push/fcm';
-import { User } from '../account/records';
+import { sessions, User } from '../account/records';
+import { Call } from '../framework/call';
 import { momentText } from '../framework/days';
 import { Listen, publish } from '../framework/live';
 import { Controller, listen, post, signedIn } from '../framework/method';
@@ -11,7 +12,7 @@ import { Store } from '../framework/store';
 import { escapeHtml } from '../framework/text';
 import { Attachment } from '../shared/attachments';
 import { notify } from '../shell/notifications';
-import { pushDevices } from './records';
+import { PushDevice, pushDevices } from './records';
 
 interface Notice {
   Title: string;
@@ -38,9 +39,16 @@ export function pushTo(store: Store, user: Readonly<User>, { Title, Text, Url, I
   const data = { Url: Url || `${AppURLs.CoreUrls.NotificationsUrl}?${QueryStrings.notificationId}=${Id}` };
   const Attachments = files.map(({ FileName, Path }) => ({ Name: FileName, Path }));
   sendMessage(store, 'push', { To: user.UserName, Subject: Title, Text, Data: data, Attachments });
-  for (const { Token } of store.all(pushDevices).filter(({ UserId }) => UserId === user.Id)) {
+  for (const { Token } of devicesOf(store, user)) {
     publish(store, channelOf(user.Id, Token), { notification: { title: Title, body: Text }, data } satisfies PushMessage);
   }
+}
+
+/** A device that was signed out in its absence, as by a new password, is forgotten. */
+function devicesOf(store: Store, { Id }: Readonly<User>): Readonly<PushDevice>[] {
+  const signedIn = new Set(store.all(sessions).flatMap((one) => (one.UserId === Id ? one.Family : [])));
+  store.removeWhere(pushDevices, ({ UserId, Family }) => UserId === Id && !signedIn.has(Family));
+  return store.all(pushDevices).filter(({ UserId }) => UserId === Id);
 }
 
 export function asParagraph(text: string): string {
@@ -55,13 +63,11 @@ export function forgetDevice(store: Store, token: string): void {
 export const pushToken = is.text(4096);
 
 export const deviceMethods: Controller = {
-  SubscribeToDefaultTopics: post(signedIn, (call) =>
-    subscribe(call.store, call.user, call.read(is.record({ Token: pushToken })).Token, []),
-  ),
+  SubscribeToDefaultTopics: post(signedIn, (call) => subscribe(call, call.read(is.record({ Token: pushToken })).Token, [])),
 
   SubscribeToTopic: post(signedIn, (call) => {
     const { Token, TopicList } = call.read(is.record({ Token: pushToken, TopicList: is.list(is.text(100), 20) }));
-    subscribe(call.store, call.user, Token, TopicList);
+    subscribe(call, Token, TopicList);
   }),
 
   Unsubscribe: post(signedIn, (call) => forgetDevice(call.store, call.read(is.record({ token: pushToken })).token)),
@@ -74,9 +80,10 @@ export const listenToPushes = listen(
 );
 
 /** A device belongs to whoever signed in on it last. */
-function subscribe(store: Store, user: Readonly<User>, Token: string, topics: string[]): void {
+function subscribe({ store, user, identity }: Call, Token: string, topics: string[]): void {
   if (!Token) return;
   const former = store.find(pushDevices, (device) => device.Token === Token && device.UserId === user.Id);
   forgetDevice(store, Token);
-  store.add(pushDevices, { UserId: user.Id, Token, Topics: [...new Set([...(former?.Topics ?? []), ...topics])] });
+  const Topics = [...new Set([...(former?.Topics ?? []), ...topics])];
+  store.add(pushDevices, { UserId: user.Id, Family: identity.session?.Family ?? '', Token, Topics });
 }

@@ -74,6 +74,8 @@ export interface LetterTemplate extends Stored {
 /** A browser or a phone that takes a user's push messages. */
 export interface PushDevice extends Stored {
   UserId: number;
+  /** The sign-in that the device uses. */
+  Family: string;
   Token: string;
   Topics: string[];
 }

@@ -129,6 +129,17 @@ test('only a proper nomination of a grown member counts, on its days and once', 
   expect(service.store.all(nominations).filter((one) => one.ElectionId === electionId)).toHaveLength(2);
 });
 
+test('the age counts by the birthdate that the church has, not by one that the member wrote since the start', async () => {
+  const young = addPerson({ Birthdate: '2010-01-01' });
+  const write = (by: number, path: string) =>
+    as(by).post(path, { Id: young.Id, Name: young.Name, Gender: 1, Birthdate: '1990-01-01' });
+  expect((await write(young.Id, 'Member/Profile/Update')).Type).toBe('success');
+  expect((await nominate(young, [folk[1]])).Type).toBe('error');
+  service.store.save(people, { ...service.store.get(people, young.Id)!, Birthdate: null });
+  expect((await write(staffId, 'Core/Member/Update')).Type).toBe('success');
+  expect((await nominate(young, [folk[1]])).Type).toBe('success');
+});
+
 test.each([
   ['voter n3', ['Voter N3']],
   ['(202) 555-0114', ['Voter N4']],

@@ -22,7 +22,7 @@ import { cleanName, cleanText } from '../people/search';
 import { areCandidatesFinal, candidatesOf, electedBoard, ownChoice, paperOf, pictured, standing } from './count';
 import { candidacyOf, ownCandidacy, Participation, participation, participations } from './participation';
 import { ballots, candidates, nominations, Paper } from './records';
-import { BOARD_SIZE, hasAge, isResultOut, isRunning, membersOfAge, STANDING_AGE, VOTING_AGE } from './rules';
+import { birthdateKnown, BOARD_SIZE, hasAge, isResultOut, isRunning, membersOfAge, STANDING_AGE, VOTING_AGE } from './rules';
 import { texts as shared } from './texts';
 import { NOT_REJECTED } from './vetting';
 
@@ -37,8 +37,8 @@ const texts = {
   notVoting: { en: 'Voting is open on election day only.', ar: 'التصويت متاح في يوم الانتخابات فقط.' },
   noResultYet: { en: 'The result has not been announced yet.', ar: 'لم تُعلن النتيجة بعد.' },
   tooYoung: {
-    en: 'To take part you must be {age} or older, and your profile must hold your birthdate.',
-    ar: 'للمشاركة يجب أن تكون قد بلغت {age} سنة وأن يكون تاريخ ميلادك مسجلًا في ملفك.',
+    en: 'To take part you must be {age} or older, and your church must have had your birthdate before the election began.',
+    ar: 'للمشاركة يجب أن تكون قد بلغت {age} سنة وأن يكون تاريخ ميلادك مسجلًا لدى كنيستك قبل بدء الانتخابات.',
   },
   hasNominated: { en: 'You have already nominated in this election.', ar: 'لقد شاركت في الترشيح لهذه الانتخابات من قبل.' },
   hasVoted: { en: 'You have already voted in this election.', ar: 'لقد أدليت بصوتك في هذه الانتخابات من قبل.' },
@@ -56,8 +56,9 @@ const sentVote = is.record({ ElectionChurchId: is.id, CandidateIds: is.list(is.i
 const sentBio = is.record({ CandidateId: is.id, Bio: is.text(5000) });
 const sentAnswer = is.record({ CandidateId: is.id, Status: is.oneOf({ Accept, Reject }), RejectionReason: is.text(2000) });
 
-function checkAge(call: Call, { person }: Participation): void {
-  if (!hasAge(person, VOTING_AGE, call.today)) throw new Refusal(texts.tooYoung, { age: VOTING_AGE });
+function checkAge(call: Call, { person, election }: Participation): void {
+  if (!hasAge(birthdateKnown(call.store, election.Id)(person), VOTING_AGE, call.today))
+    throw new Refusal(texts.tooYoung, { age: VOTING_AGE });
 }
 
 /** Whom the caller may nominate today. */

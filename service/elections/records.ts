@@ -57,6 +57,12 @@ personFields(
   { onePer: (candidate) => candidate.ElectionChurchId, isAnswered: ({ Status }) => Status !== CandidateStatus.Pending },
 );
 
+/** From now on nobody is told whom the account chose; what it cast still counts. */
+export function sealPapers(store: Store, userId: number): void {
+  for (const papers of [nominations, ballots])
+    for (const paper of store.all(papers)) if (paper.UserId === userId) store.save(papers, { ...paper, UserId: null });
+}
+
 /** Who took part under two records counts once. An announced result stays, since its change would tell how they voted. */
 function keepFirst(papers: Kind<Paper>) {
   return (store: Store, personId: number): void => {

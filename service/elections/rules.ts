@@ -4,7 +4,8 @@ import type { ElectionDay, StageDays } from '@app/elections/records/election';
 import { ageOn } from '../framework/days';
 import { Store } from '../framework/store';
 import { people, Person } from '../people/records';
-import { Election, ElectionChurch, electionChurches } from './records';
+import { revisions } from '../people/revisions';
+import { Election, ElectionChurch, electionChurches, elections } from './records';
 
 export const VOTING_AGE = 18;
 export const STANDING_AGE = 21;
@@ -40,8 +41,25 @@ export function areStagesInOrder(days: Record<ElectionDay, string>): boolean {
 }
 
 /** Somebody whose birthday isn't known can't be shown to be old enough. */
-export function hasAge({ Birthdate }: Readonly<Person>, years: number, day: string): boolean {
+export function hasAge({ Birthdate }: Pick<Person, 'Birthdate'>, years: number, day: string): boolean {
   return !!Birthdate && ageOn(new Date(`${day}T12:00`), Birthdate) >= years;
+}
+
+/** The birthdate that the church has of somebody: what the family has written since the election began doesn't count in it. */
+export function birthdateKnown(store: Store, electionId: number): (person: Readonly<Person>) => Pick<Person, 'Birthdate'> {
+  const start = new Date(`${store.get(elections, electionId)!.NominationStartDate}T00:00`).toISOString();
+  const earlier = new Map<number, string>();
+  for (const { Date: day, ChangedById, Members } of store.all(revisions)) {
+    const writer = day >= start ? store.get(people, ChangedById) : undefined;
+    for (const { MemberId, MainFields } of writer ? Members : []) {
+      const change = MainFields.find(({ Field }) => Field === 'BirthDate');
+      const familyId = store.get(people, MemberId)?.FamilyId;
+      const isOwn = MemberId === ChangedById || (!!familyId && familyId === writer!.FamilyId);
+      if (change && !isOwn) earlier.delete(MemberId);
+      else if (change && !earlier.has(MemberId)) earlier.set(MemberId, change.OldValue);
+    }
+  }
+  return ({ Id, Birthdate }) => ({ Birthdate: earlier.get(Id) ?? Birthdate });
 }
 
 export function isMember(person: Readonly<Person>, churchId: number): boolean {
@@ -65,5 +83,8 @@ export function churchOfPerson(
 /** The church's members who have reached the age on the day. */
 export function membersOfAge(store: Store, held: Readonly<ElectionChurch>, years: number, day: string): Readonly<Person>[] {
   const churches = churchesOf(store, held.ElectionId);
-  return store.all(people).filter((person) => churchOfPerson(churches, person)?.Id === held.Id && hasAge(person, years, day));
+  const known = birthdateKnown(store, held.ElectionId);
+  return store
+    .all(people)
+    .filter((person) => churchOfPerson(churches, person)?.Id === held.Id && hasAge(known(person), years, day));
 }

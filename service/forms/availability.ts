@@ -1,7 +1,7 @@
 import { FormStatus } from '@app/core/enums/enums';
 import { Call } from '../framework/call';
 import * as is from '../framework/schema';
-import { filtered } from '../people/filter';
+import { filtered, matching } from '../people/filter';
 import { memberFilter } from '../people/filter-fields';
 import { people, Person } from '../people/records';
 import { Form, submissionsOf } from './records';
@@ -34,7 +34,7 @@ function isEligible(call: Call, form: Readonly<Form>, person: Readonly<Person>):
   if (!person.ChurchServiceIds.includes(form.ChurchServiceId)) return false;
   if (!form.RestrictFormToMemberCriteria || !form.AdvancedSearchFilter) return true;
   const criteria = is.checked(memberFilter, form.AdvancedSearchFilter);
-  return (
-    filtered(call, [person], { ...criteria, IsAdvancedSearch: true, SearchText: '', FamilySearchType: undefined }).length > 0
-  );
+  // People learn whether a form is for them; of others, staff learn no more than a search tells them.
+  const search = call.findOwnPerson(person.Id) ? matching : filtered;
+  return search(call, [person], { ...criteria, IsAdvancedSearch: true, SearchText: '', FamilySearchType: undefined }).length > 0;
 }

@@ -19,11 +19,11 @@ import { memberFilter } from '../people/filter-fields';
 import { fullName } from '../people/names';
 import { people } from '../people/records';
 import { cleanText } from '../people/search';
-import { attachments, sentAttachment } from '../shared/attachments';
+import { attachments, dropFiles, sentAttachment } from '../shared/attachments';
 import { hasRoom } from './availability';
 import { confirmationText, ownConfirmation } from './confirmation-text';
 import { profileFields } from './profile-fields';
-import { Form, forms, heldSubmissionIds, submissions, submissionsOf } from './records';
+import { Form, forms, heldSubmissionIds, removeSubmissions, submissions, submissionsOf } from './records';
 import { managesForms, mayReadAnswers, seesForms, seesSubmission } from './rights';
 import { addForm, SentForm, sentForm, storedFields } from './save-form';
 
@@ -104,8 +104,9 @@ export const builderMethods: Controller = {
   DeleteForm: post(managesForms, (call) => {
     const { Id } = call.record(forms);
     const held = heldSubmissionIds(call.store);
-    if (submissionsOf(call.store, Id).some((one) => held.has(one.Id))) throw new Refusal(texts.held);
-    call.store.removeWhere(submissions, ({ FormId }) => FormId === Id);
+    const answers = submissionsOf(call.store, Id);
+    if (answers.some((one) => held.has(one.Id))) throw new Refusal(texts.held);
+    removeSubmissions(call.store, answers);
     call.store.remove(forms, Id);
     for (const event of call.records(churchEvents).filter((one) => one.FormId === Id || one.CheckInFormId === Id)) {
       const kept = (formId: number) => (formId === Id ? 0 : formId);
@@ -178,5 +179,6 @@ function eraseAnswersToRemovedFields({ store }: Call, before: Readonly<Form>, af
     if (!removed.some((id) => id in submission.Answers)) continue;
     const kept = Object.entries(submission.Answers).filter(([id]) => !removed.includes(Number(id)));
     store.save(submissions, { ...submission, Answers: Object.fromEntries(kept) });
+    dropFiles(store, submission);
   }
 }

@@ -21,7 +21,7 @@ import { answerText, guestOf, plainLabel } from './answers';
 import { profileAnswers, withAnswers } from './differences';
 import { answerValues } from './neighbours';
 import { profileFields } from './profile-fields';
-import { Answer, Form, FormField, heldSubmissionIds, Submission, submissions } from './records';
+import { Answer, Form, FormField, heldSubmissionIds, removeSubmissions, Submission, submissions } from './records';
 import { managesForms, seesForms } from './rights';
 import { SamePersonFinder } from './same-person';
 import { findSubmissions, Found, linkedPerson, SubmissionsRequest, submissionsRequest } from './search';
@@ -153,7 +153,7 @@ function addPeople(call: Call, chosen: Found, form: Readonly<Form>, { ExtraInfo 
 function deleteSubmissions({ store }: Call, chosen: Found): Success {
   const held = heldSubmissionIds(store);
   const free = chosen.filter(({ Id }) => !held.has(Id));
-  for (const { Id } of free) store.remove(submissions, Id);
+  removeSubmissions(store, free);
   return outcome(free.length, chosen.length - free.length, texts.deleted, texts.deletedSome);
 }
 

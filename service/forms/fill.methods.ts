@@ -1,3 +1,4 @@
+import { Constants } from '@app/core/constants/constants';
 import { FormStatus } from '@app/core/enums/enums';
 import type { FormRenderVm } from '@app/forms/records/form-records';
 import { FormSubmitResult } from '@app/forms/records/user-entry';
@@ -15,6 +16,8 @@ import { Answers, Form, forms } from './records';
 import { sentEntry } from './sent-entry';
 import { addSubmission } from './submit';
 
+const { Constructs, Permissions } = Constants.Security;
+
 /** What anybody with a form's link may do. */
 export const fillMethods: Controller = {
   GetFormData: get(anyone, (anyCall) => {
@@ -22,7 +25,8 @@ export const fillMethods: Controller = {
     const form = formByLink(anyCall, scrambledId);
     if (!form) return goneForm();
     const call = anyCall.inChurchService(form.ChurchServiceId);
-    return formToFill(call, form, memberId ? (call.findOwnPerson(memberId) ?? call.findPerson(memberId)) : ownPersonHere(call));
+    const others = (id: number) => (call.may(Constructs.Members, Permissions.Read) ? call.findPerson(id) : undefined);
+    return formToFill(call, form, memberId ? (call.findOwnPerson(memberId) ?? others(memberId)) : ownPersonHere(call));
   }),
 
   SaveUserVisit: post(anyone, (call) => {

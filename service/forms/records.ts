@@ -4,6 +4,7 @@ import type { AddressValue } from '@app/people/address/address-value';
 import type { NameFieldValue } from '@app/shared/custom-fields/field-config';
 import { personFields } from '../framework/person-fields';
 import { kind, Store, Stored } from '../framework/store';
+import { dropFiles } from '../shared/attachments';
 
 export interface FormField extends Omit<FormFieldDto, 'Guid'> {
   EntryTypeId: AnswerType;
@@ -58,6 +59,12 @@ personFields(submissions, { MemberId: 'clear', SenderId: 'clear' });
 
 export function submissionsOf(store: Store, formId: number): Readonly<Submission>[] {
   return store.all(submissions).filter((one) => one.FormId === formId);
+}
+
+/** With the files that were handed in. */
+export function removeSubmissions(store: Store, gone: readonly Readonly<Submission>[]): void {
+  for (const { Id } of gone) store.remove(submissions, Id);
+  dropFiles(store, ...gone);
 }
 
 type SubmissionHolder = (store: Store) => readonly (number | null | undefined)[];

@@ -24,7 +24,7 @@ import { shownPhoto } from '../shared/photo';
 import { entryOf, guestOf, plainLabel } from './answers';
 import { Difference, differencesOf, profileAnswers, withAnswers } from './differences';
 import { profileFields } from './profile-fields';
-import { forms, heldSubmissionIds, Submission, submissions, submissionsOf } from './records';
+import { forms, heldSubmissionIds, removeSubmissions, Submission, submissions, submissionsOf } from './records';
 import { managesForms, seesForms, seesSubmission } from './rights';
 import { SamePersonFinder } from './same-person';
 import { findSubmissions, linkedPerson, submissionsRequest } from './search';
@@ -106,9 +106,9 @@ export const submissionMethods: Controller = {
   }),
 
   DeleteResponse: post(managesForms, (call) => {
-    const { Id } = seen(call, call.id);
-    if (heldSubmissionIds(call.store).has(Id)) throw new Refusal(texts.held);
-    call.store.remove(submissions, Id);
+    const submission = seen(call, call.id);
+    if (heldSubmissionIds(call.store).has(submission.Id)) throw new Refusal(texts.held);
+    removeSubmissions(call.store, [submission]);
     return new Success(null, { message: texts.deleted });
   }),
 

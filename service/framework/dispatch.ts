@@ -72,6 +72,12 @@ export function dispatcher(surroundings: Surroundings, controllers: Record<strin
         if (!bytes) throw new Refusal(TOO_LARGE, { size: megabytes });
         if (context.req.method === 'POST') checkStillThere(address!, method, call);
         const answer = runOrWait(method, call, first);
+        const mayHear = () => {
+          const now = callWith(sent);
+          return !now.isHeld && (method.right === anyone || (!!now.call.identity.user && method.right(now.call)));
+        };
+        if (answer instanceof Listen)
+          return respondWithEvents(context, call.store, answer, surroundings.accessTokenSeconds, mayHear);
         if (!(answer instanceof Unfinished)) return await respond(context, call, answer);
         await answer.work;
       }
@@ -206,8 +212,7 @@ function resultRecord(call: Call, answer: unknown): JsonActionResult {
   });
 }
 
-async function respond(context: Context, call: Call, answer: Listen | Download | Bare): Promise<Response> {
-  if (answer instanceof Listen) return respondWithEvents(context, call.store, answer, call.surroundings.accessTokenSeconds);
+async function respond(context: Context, call: Call, answer: Download | Bare): Promise<Response> {
   if (answer instanceof Download) return respondWithFile(context, answer);
   return context.json((call.surroundings.isSparse ? sparse(answer.body) : answer.body) as object);
 }

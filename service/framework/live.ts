@@ -24,10 +24,19 @@ export function publish(store: Store, channel: string, event: unknown): void {
   });
 }
 
-/** The stream ends after `seconds`, so that the listener's sign-in and rights are checked anew when it comes back. */
-export function respondWithEvents(context: Context, store: Store, { channel, first }: Listen, seconds: number): Response {
+/**
+ * The stream ends after `seconds`, so that the listener's sign-in and rights are checked anew when it comes back. Who was signed
+ * out, or has lost the right, hears nothing more until then: `mayHear` is asked before each event.
+ */
+export function respondWithEvents(
+  context: Context,
+  store: Store,
+  { channel, first }: Listen,
+  seconds: number,
+  mayHear: () => boolean,
+): Response {
   return streamSSE(context, async (stream) => {
-    const send: Listener = (event) => void stream.write(`data: ${JSON.stringify(event ?? null)}\n\n`);
+    const send: Listener = (event) => void (mayHear() && stream.write(`data: ${JSON.stringify(event ?? null)}\n\n`));
     const listener = { channel, send };
     const all = listeners.get(store) ?? new Set();
     listeners.set(store, all.add(listener));

@@ -121,6 +121,19 @@ export class Store {
     return this.database.prepare('SELECT name, type, bytes FROM files WHERE path = ?').get(path) as StoredFile | undefined;
   }
 
+  removeFile(path: string): void {
+    this.database.prepare('DELETE FROM files WHERE path = ?').run(path);
+  }
+
+  /** The records as they are stored, but for one kind, that hold one of these texts. */
+  bodiesWith(texts: readonly [string, string], except: Kind<Stored>): string[] {
+    const query = 'SELECT body FROM documents WHERE kind <> ? AND (instr(body, ?) OR instr(body, ?))';
+    return this.database
+      .prepare(query)
+      .all(except.name, ...texts)
+      .map((row) => String(row['body']));
+  }
+
   /** Does all of the work or, when it fails, nothing. */
   transaction<R>(work: () => R): R {
     if (this.isInTransaction) return work();

@@ -7,6 +7,7 @@ import { isStaff, memberRole } from '../account/access';
 import { logAccess, UserAccessLogType } from '../account/access-log';
 import { addUser } from '../account/new-user';
 import { isOwnPassword } from '../account/own-password';
+import { waitForAnswerAboutPeople } from '../account/password-reset';
 import { hashPassword, NO_PASSWORD } from '../account/passwords';
 import { users } from '../account/records';
 import { isTaken } from '../account/registration';
@@ -78,6 +79,7 @@ export const memberAccountsController: Controller = {
   /** Somebody whom the church knows by the address gets an account at once; others are asked for their name. */
   RegisterExistingMember: post(anyone, (call) => {
     const email = call.read(is.text());
+    waitForAnswerAboutPeople(call);
     const status = statusOf(call, email);
     if (status === RegistrationStatus.ExistingMemberValidMail) openAccount(call, withoutAccount(call, email)!);
     const { LegalAgreementsLink } = churchInfoOf(call.store, accountOf(call.store, call.churchService).Id);
@@ -122,9 +124,10 @@ export const memberAccountsController: Controller = {
     return { Key: person.Id, Value: `${thanksFor(call, settled)}<p>${call.say(howToEnter)}</p>` };
   }),
 
-  IsSsnUsedInSameService: get(signedIn, (call) =>
-    isSsnInUse(call, call.text('ssn'), accountOf(call.store, call.churchService).Id, call.number('memberId')),
-  ),
+  IsSsnUsedInSameService: get(signedIn, (call) => {
+    waitForAnswerAboutPeople(call, String(call.user.Id));
+    return isSsnInUse(call, call.text('ssn'), accountOf(call.store, call.churchService).Id, call.number('memberId'));
+  }),
 
   GetAllowedChurchesForRegistration: get(anyone, openChurches),
 

@@ -127,12 +127,12 @@ function withSuggestion(call: Call, row: PendingApprovalRequestVm, known: Readon
   const { ConnectedMemberId } = marksOf(store, row.Id);
   const linked = known.find(({ Id }) => Id === ConnectedMemberId);
   const name = cleanName(person, service);
+  // Anybody can ask with any number, so a suggestion by it would tell the reader whose it is.
+  const isReadable = readableFields(call);
+  const [email, mobile] = [isReadable('Email') && person.Email.toLowerCase(), isReadable('Mobile') && person.Mobile];
   const same =
     linked ??
-    known.find(
-      ({ Email, Mobile }) =>
-        (person.Email && Email.toLowerCase() === person.Email.toLowerCase()) || (person.Mobile && Mobile === person.Mobile),
-    ) ??
+    known.find(({ Email, Mobile }) => (email && Email.toLowerCase() === email) || (mobile && Mobile === mobile)) ??
     known.find((one) => cleanName(one, service) === name);
   return {
     ...row,

@@ -4,6 +4,7 @@ import { Call } from '../framework/call';
 import { daysFrom } from '../framework/days';
 import { job } from '../framework/jobs';
 import { erasePersonRecords } from '../framework/person-fields';
+import { dropFiles } from '../shared/attachments';
 import { leave } from './family';
 import { Chosen } from './people-request';
 import { people, Person } from './records';
@@ -40,4 +41,5 @@ export function erasePerson(call: Call, person: Readonly<Person>): void {
   leave(call, person);
   erasePersonRecords(store, person.Id);
   store.remove(people, person.Id);
+  dropFiles(store, person);
 }

@@ -1,4 +1,5 @@
 import { Constants } from '@app/core/constants/constants';
+import type { User } from '../account/records';
 import { Call } from '../framework/call';
 import { sendMessage } from '../framework/outbox';
 import { Text } from '../framework/text';
@@ -24,6 +25,11 @@ export function enteredEmail(call: Call, Email: string): Pick<Person, 'Email' | 
 
 export function mayOpenAccount({ Email, UnconfirmedEmail }: Readonly<Person>): boolean {
   return Email !== '' && Email !== UnconfirmedEmail;
+}
+
+/** Whether the user has shown that they read the mail of this person. */
+export function isAddressOf({ Email, IsEmailConfirmed }: Readonly<User>, person: Readonly<Person>): boolean {
+  return IsEmailConfirmed && mayOpenAccount(person) && Email.toLowerCase() === person.Email.toLowerCase();
 }
 
 /** Whoever reads the old address learns that it was replaced, but not by which. */

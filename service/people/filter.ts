@@ -1,3 +1,4 @@
+import { Constants } from '@app/core/constants/constants';
 import {
   AdvancedSearchUserStatus,
   FamilyRole,
@@ -24,9 +25,9 @@ import { ageOn, daysFrom, dayText } from '../framework/days';
 import { familiesOf } from './family';
 import { fieldParts, getPart, SystemField } from './field-parts';
 import { CustomCriterion, MemberFilter } from './filter-fields';
-import { readableFields } from './member-fields';
+import { fieldConfigurations, readableFields } from './member-fields';
 import { memberNotes } from './notes';
-import { valueOf } from './own-fields';
+import { fieldIds, valueOf } from './own-fields';
 import { Person } from './records';
 import { searchTest } from './search';
 
@@ -37,7 +38,60 @@ type Filter = Partial<MemberFilter>;
 type Test = (person: Readonly<Person>) => boolean;
 type Criterion = (filter: Filter, call: Call) => Test | undefined;
 
+const { Constructs, Permissions } = Constants.Security;
+
+const customCriteria = [
+  'CustomFieldTexts',
+  'CustomFieldLists',
+  'CustomFieldNumbers',
+  'CustomFieldDates',
+  'CustomFieldAttachments',
+] as const satisfies (keyof MemberFilter)[];
+
 const VALID_MOBILE = /^\+?[\d\s()-]{8,}$/;
+
+/** The field that a criterion asks about. Whoever may not read it finds nobody by it. */
+const askedFields: Partial<Record<keyof MemberFilter, SystemField>> = {
+  FamilySearchType: 'FamilyMember',
+  FamilyRoles: 'FamilyMember',
+  GroupSearchType: 'GroupName',
+  Gender: 'Gender',
+  MemberPhotoSearchType: 'Photo',
+  BirthdateFrom: 'BirthDate',
+  BirthdateTo: 'BirthDate',
+  AgeFrom: 'BirthDate',
+  AgeTo: 'BirthDate',
+  SocialStatus: 'SocialStatus',
+  MarriageDateFrom: 'MarriageDate',
+  MarriageDateTo: 'MarriageDate',
+  MarriageFrom: 'MarriageDate',
+  MarriageTo: 'MarriageDate',
+  MobileNumberValidation: 'Mobile',
+  MemberTextStatus: 'Mobile',
+  MemberEmailType: 'Email',
+  MemberDirectoryStatus: 'HideFromMemberDirectory',
+  Telephone: 'Telephone',
+  CityId: 'CityName',
+  AreaId: 'AreaName',
+  AddressLine: 'AddressLine',
+  ZipCode: 'ZipCode',
+  JoinDateFrom: 'JoinDate',
+  JoinDateTo: 'JoinDate',
+  BaptismDateFrom: 'BaptismDate',
+  BaptismDateTo: 'BaptismDate',
+  BaptismLocation: 'BaptismLocation',
+  SpiritualInfoChurchName: 'Church',
+  SpiritualInfoFatherName: 'FatherName',
+  DeaconRank: 'Deacon',
+  WorkInfoJobName: 'Job',
+  TalentsAndHobbies: 'TalentsAndHobbies',
+  MemberEducationTypeInfoName: 'EducationType',
+  MemberEducationPlaceInfoName: 'EducationPlace',
+  MemberEducationQualificationInfoName: 'Qualification',
+  GradeValues: 'Grades',
+  GraduationYearFrom: 'Grades',
+  GraduationYearTo: 'Grades',
+};
 
 const criteria: Criterion[] = [
   // Family, church, ministries and groups
@@ -215,6 +269,30 @@ const criteria: Criterion[] = [
 
 /** The people of a list that match its search text and, in an advanced search, all of its criteria. */
 export function filtered(call: Call, everybody: readonly Readonly<Person>[], filter: Filter): Readonly<Person>[] {
+  if (filter.IsAdvancedSearch && !mayAsk(call, filter)) return [];
+  return matching(call, everybody, filter);
+}
+
+/** Whether the caller may read all fields that the criteria ask about; otherwise one search after another would spell them out. */
+function mayAsk(call: Call, filter: Filter): boolean {
+  const isFieldReadable = readableFields(call);
+  const seesGroups = call.may(Constructs.Groups, Permissions.Read);
+  const isReadable = (field: SystemField) => isFieldReadable(field) || (seesGroups && field === 'GroupName');
+  const isAsked = (key: keyof MemberFilter) =>
+    key === 'FamilySearchType' ? !!filter[key] : criteria.some((criterion) => criterion({ [key]: filter[key] }, call));
+  const asked = Object.entries(askedFields) as [keyof MemberFilter, SystemField][];
+  const missing = (filter.MissingDataList ?? []) as SystemField[];
+  const ownFields = customCriteria.flatMap((key) => filter[key] ?? []).map((one) => Number(one.ChurchServiceMemberFieldId));
+  const ownReadable = fieldIds(fieldConfigurations(call.store, call.churchService, call.access?.role), (field) => field.CanRead);
+  return (
+    asked.every(([key, field]) => isReadable(field) || !isAsked(key)) &&
+    missing.every(isReadable) &&
+    ownFields.every((id) => ownReadable.has(id))
+  );
+}
+
+/** As `filtered`, whatever the caller may read: for an answer about the caller's own person. */
+export function matching(call: Call, everybody: readonly Readonly<Person>[], filter: Filter): Readonly<Person>[] {
   const tests = [searchTest(filter.SearchText ?? '', call.churchService, readableFields(call))];
   if (filter.IsAdvancedSearch) tests.push(...criteria.flatMap((criterion) => criterion(filter, call) ?? []));
   const found = everybody.filter((person) => tests.every((test) => test(person)));

@@ -2,6 +2,7 @@ import { Constants } from '@app/core/constants/constants';
 import { RoleType, ServiceType } from '@app/core/enums/enums';
 import { Access, accessTo, isOwner, mayDo, servicesOf } from '../account/access';
 import { mayLockOut } from '../account/granting';
+import { Role } from '../account/records';
 import { accountOf, placesOf, withDescendants } from '../admin/hierarchy';
 import { ChurchService, churchServices } from '../admin/records';
 import { NotAllowed, Refusal, Success } from '../framework/answer';
@@ -10,6 +11,7 @@ import * as is from '../framework/schema';
 import { Text } from '../framework/text';
 import { groupList } from './choice-lists';
 import { eraseWhenDue } from './deleted-people';
+import { fieldConfigurations } from './member-fields';
 import { argumentsOf, Chosen, PeopleRequest } from './people-request';
 import { groups, people, Person } from './records';
 import { changesOf, recordRevision, RevisionAction } from './revisions';
@@ -165,13 +167,16 @@ function inServices({ store }: Call, person: Readonly<Person>, serviceIds: numbe
   };
 }
 
-/** The account's other church services where the user may add people. */
-export function targetServices({ store, user, churchService }: Call): Access[] {
+/** The account's other church services where the user may add people, but none where they would read more of them than here. */
+export function targetServices({ store, user, churchService, access }: Call): Access[] {
+  const fieldsOf = (role: Readonly<Role>) => fieldConfigurations(store, churchService, role);
+  const here = fieldsOf(access!.role);
   const ofAccount = withDescendants(store, accountOf(store, churchService));
   return servicesOf(store, user)
     .filter((service) => service !== churchService && ofAccount.includes(service))
     .map((service) => accessTo(store, user, service, false)!)
-    .filter((access) => mayDo(access.role, Constructs.Members, Permissions.Add));
+    .filter(({ role }) => mayDo(role, Constructs.Members, Permissions.Add))
+    .filter(({ role }) => fieldsOf(role).every(({ CanRead }, index) => !CanRead || here[index].CanRead));
 }
 
 function target(call: Call, request: Request): { service: Readonly<ChurchService>; groupIds: number[] } {

@@ -1,6 +1,6 @@
 import { Constants } from '@app/core/constants/constants';
 import { CONTROL_KINDS, takesAnswer } from '@app/core/enums/control-kinds';
-import { ControlType, MemberEntryType, MemberFieldKey, MemberFieldSection, SectionType } from '@app/core/enums/enums';
+import { ControlType, MemberEntryType, MemberFieldKey, MemberFieldSection, RoleType, SectionType } from '@app/core/enums/enums';
 import {
   MemberFieldConfiguration,
   MemberFieldListValue,
@@ -8,11 +8,13 @@ import {
   MemberFieldSectionDto,
 } from '@app/core/state/member-fields';
 import { mayDo, mayOnField, memberRole } from '../account/access';
-import { Role } from '../account/records';
+import { Role, roles } from '../account/records';
 import { accountOf } from '../admin/hierarchy';
 import { ChurchService } from '../admin/records';
+import { Refusal } from '../framework/answer';
 import type { Call } from '../framework/call';
 import { kind, Store, Stored } from '../framework/store';
+import { Text } from '../framework/text';
 import { SystemField } from './field-parts';
 import type { Person } from './records';
 
@@ -179,6 +181,30 @@ export function readableFieldsOf(call: Call): (person: Pick<Person, 'IsContact'>
     : [];
   return ({ IsContact }, field) => (IsContact && ofContacts.includes(field)) || isReadable(field);
 }
+
+/**
+ * Whether the caller's role shows and changes all that relatives see and change of each other. Only then may the caller open
+ * somebody's record to others: by a family, by merging, or by an account that opens with a password of the caller's.
+ */
+export function mayOpenRecords({ store, churchService, access }: Call): boolean {
+  if (!access || access.role.RoleType === RoleType.GroupLeader) return false;
+  // Gifts stay, even where giving is switched off now.
+  if (!mayDo(store.get(roles, access.role.Id)!, Constructs.Contributions, Permissions.Read)) return false;
+  return fieldConfigurations(store, churchService, access.role).every(
+    (field) => (field.CanRead || !field.CanReadOnProfile) && (field.CanManage || !field.CanManageOnProfile),
+  );
+}
+
+/** Nobody brings others together with their own family by a right that shows less of them than families do. */
+export function checkOwnFamily(call: Call, together: readonly Readonly<Person>[]): void {
+  const own = together.filter(({ Id }) => call.findOwnPerson(Id));
+  if (own.length > 0 && own.length < together.length && !mayOpenRecords(call)) throw new Refusal(OPENS_RECORD);
+}
+
+export const OPENS_RECORD: Text = {
+  en: 'This would open a record to somebody who may not read all of it. Please ask an administrator.',
+  ar: 'سيؤدي هذا إلى فتح سجل لشخص لا يحق له الاطلاع عليه كاملًا. من فضلك اطلب ذلك من أحد المسؤولين.',
+};
 
 /** The sections of the account's own fields that apply to the church service, each with its fields. */
 export function sectionsOf(

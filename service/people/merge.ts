@@ -8,7 +8,9 @@ import { movePersonRecords } from '../framework/person-fields';
 import * as is from '../framework/schema';
 import { Text } from '../framework/text';
 import { findDuplicates } from './duplicates';
+import { isAddressOf } from './entered-email';
 import { leave, relativesOf } from './family';
+import { checkOwnFamily, mayOpenRecords, OPENS_RECORD } from './member-fields';
 import { mergedPerson } from './merged-person';
 import { fullName } from './names';
 import { emptyPerson } from './new-person';
@@ -78,6 +80,10 @@ export function merge(call: Call, fromId: number, toId: number): void {
   const accounts = store.all(users).filter((user) => user.MemberId === from.Id || user.MemberId === to.Id);
   if (accounts.length > 1) throw new Refusal(texts.twoAccounts, { name: fullName(to.Name, churchService) });
   if (from.IsPendingApproval !== to.IsPendingApproval) throw new Refusal(texts.waiting);
+  checkOwnFamily(call, [from, to]);
+  // The user will read the other record, too.
+  const other = accounts[0]?.MemberId === from.Id ? to : from;
+  if (accounts[0] && !isAddressOf(accounts[0], other) && !mayOpenRecords(call)) throw new Refusal(OPENS_RECORD);
   const after: Person = {
     ...mergedPerson(to, from, emptyPerson(store, churchService)),
     ...takeOverFamily(call, to, from),

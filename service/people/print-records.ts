@@ -12,6 +12,7 @@ import { Text } from '../framework/text';
 import { shownPhoto } from '../shared/photo';
 import { placeLine } from './address-text';
 import { Entry, familyEntries, singleEntries } from './family-entries';
+import { SystemField } from './field-parts';
 import { readableFields } from './member-fields';
 import { argumentsOf, Chosen, PeopleRequest } from './people-request';
 import { HomeAddress, Person } from './records';
@@ -35,15 +36,17 @@ const YEARS: Text = {
 export function printRecords(call: Call, chosen: Chosen, request: Partial<PeopleRequest>): Bare {
   const options = argumentsOf(request, printOptions);
   const { birthdateFormat, familyNameFormat } = options;
-  const isShown = !!birthdateFormat && readableFields(call)('BirthDate');
+  const isReadable = readableFields(call);
+  const isShown = !!birthdateFormat && isReadable('BirthDate');
   const birthday = ({ Birthdate }: Readonly<Person>) =>
     isShown && Birthdate ? ` (${birthdayText(call, Birthdate, birthdateFormat)})` : '';
   let entries = options.groupByFamily
     ? familyEntries(call, chosen, familyNameFormat, birthday)
     : singleEntries(call, chosen, birthday);
   if (request.OperationType === BulkOperationType.MailingLabels)
-    entries = entries.filter(({ person }) => person.Address.AddressLine);
-  if (options.sortByZipCode) entries.sort((a, b) => a.person.Address.ZipCode.localeCompare(b.person.Address.ZipCode));
+    entries = entries.filter(({ person }) => isReadable('AddressLine') && person.Address.AddressLine);
+  if (options.sortByZipCode && isReadable('ZipCode'))
+    entries.sort((a, b) => a.person.Address.ZipCode.localeCompare(b.person.Address.ZipCode));
   return new Bare(unpaged(entries.map(toRecord(call, options))));
 }
 
@@ -59,7 +62,7 @@ function toRecord(call: Call, { includeEnvelopNumber }: Partial<PrintOptions>) {
       PhotoPath: shownPhoto(isReadable('Photo') ? person : {}),
       ...(isReadable('Email') && { Email: person.Email, SpouseEmail: spouse?.Email ?? '' }),
       ...(isReadable('Mobile') && { Mobile: person.Mobile ?? '', SpouseMobile: spouse?.Mobile ?? '' }),
-      ...(isReadable('AddressLine') && addressLines(person.Address)),
+      ...(isReadable('AddressLine') && addressLines(person.Address, isReadable)),
       HomePhone: isReadable('Telephone') ? (person.Telephone ?? '') : '',
       EnvelopeNumber: envelopeOf.get(person.Id) ?? envelopeOf.get(spouse?.Id ?? 0),
       Children: children,
@@ -71,12 +74,12 @@ function toRecord(call: Call, { includeEnvelopNumber }: Partial<PrintOptions>) {
   };
 }
 
-function addressLines(address: HomeAddress) {
+function addressLines(address: HomeAddress, isReadable: (field: SystemField) => boolean) {
   return {
     AddressPart1: address.AddressLine,
-    AddressLine2: [address.Building, address.Floor].filter(Boolean).join(', '),
-    Apartment: address.Flat,
-    AddressPart2: placeLine(address),
+    AddressLine2: [isReadable('Building') && address.Building, isReadable('Floor') && address.Floor].filter(Boolean).join(', '),
+    Apartment: isReadable('Flat') ? address.Flat : '',
+    AddressPart2: placeLine(address, isReadable),
   };
 }
 

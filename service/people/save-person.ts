@@ -10,7 +10,7 @@ import { enteredEmail, tellOldEmail } from './entered-email';
 import { relativesOf, saveFamily, saveRelated, shareWithFamily } from './family';
 import { addressFields, copyField, SystemField } from './field-parts';
 import { chosen } from './lookups';
-import { fieldConfigurations, isOfContacts } from './member-fields';
+import { checkOwnFamily, fieldConfigurations, isOfContacts } from './member-fields';
 import { View } from './member-record';
 import { emptyPerson } from './new-person';
 import { fieldIds, mergeValues } from './own-fields';
@@ -40,7 +40,7 @@ export function createPerson(call: Call, sent: SentPerson, view: View = 'staff')
   const before = storedRelatives(call, sent);
   const person = addPerson(call, sent, view);
   // A family that registers itself has no rights yet.
-  if (view === 'profile' || mayChange(call, 'FamilyMember', view, true)) saveRelatives(call, person, sent, view);
+  if (view === 'profile' || mayChange(call, 'FamilyMember', view, true)) saveRelatives(call, person, sent, view, before);
   return recorded(call, 'create', person.Id, before);
 }
 
@@ -52,7 +52,7 @@ export function updatePerson(call: Call, sent: SentPerson, stored: Person, view:
   if (saved().UnconfirmedEmail) tellOldEmail(call, stored.Email, saved().Email);
   if (mayChange(call, 'FamilyMember', view)) {
     if (sent.RelatedFamilyMembers) saveRelated(call, saved(), sent.RelatedFamilyMembers);
-    saveRelatives(call, saved(), sent, view);
+    saveRelatives(call, saved(), sent, view, before);
     // Nothing empty goes to the family.
     const { Telephone, Address } = saved();
     const shared = [
@@ -106,12 +106,13 @@ export function isSsnInUse({ store }: Call, ssn: string, accountId: number, exce
   );
 }
 
-function saveRelatives(call: Call, person: Person, sent: SentPerson, view: View): void {
+function saveRelatives(call: Call, person: Person, sent: SentPerson, view: View, known: Readonly<Person>[]): void {
   if (!sent.FamilyMembers) return;
   const joining = storedRelatives(call, sent).filter(
     ({ Id, FamilyId }) => Id !== person.Id && (!FamilyId || FamilyId !== person.FamilyId),
   );
   if (!joining.every((one) => mayLink(call, one, view))) throw new NotAllowed();
+  checkOwnFamily(call, known);
   saveFamily(call, person, sent.FamilyMembers, (member) => {
     if (view === 'staff' && !call.may(Constructs.Members, Permissions.Add)) throw new NotAllowed();
     // Whoever waits for approval brings nobody in past it.

@@ -119,11 +119,6 @@ function householdRows(call: Call): HouseholdVm[] {
     Id,
     Name: fullName(Name, call.churchService),
     AddressPart1: isReadable('AddressLine') ? Address.AddressLine : '',
-    AddressPart2: placeLine({
-      ...Address,
-      AreaName: isReadable('AreaName') ? Address.AreaName : '',
-      CityId: isReadable('CityName') ? Address.CityId : 0,
-      ZipCode: isReadable('ZipCode') ? Address.ZipCode : '',
-    }),
+    AddressPart2: placeLine(Address, isReadable),
   }));
 }

@@ -3,7 +3,7 @@ import { Download, Refusal } from '../framework/answer';
 import { Call } from '../framework/call';
 import { download, Method, postLarge, Right } from '../framework/method';
 import * as is from '../framework/schema';
-import { kind, Stored } from '../framework/store';
+import { kind, Store, Stored } from '../framework/store';
 import { Text } from '../framework/text';
 
 /** An uploaded file, named by the records that use it. */
@@ -93,6 +93,37 @@ export function sentAttachment(call: Call, id: number | null | undefined): Reado
 /** Where the uploaded file is that a sent record names. */
 export function uploadedPath(call: Call, id: number | null | undefined): string | undefined {
   return sentAttachment(call, id)?.Path;
+}
+
+const FILE_NAMES = /"AttachmentId":\d+|\/api\/files\/[\w./-]+/g;
+const filesIn = (text: string): string[] => text.match(FILE_NAMES) ?? [];
+
+/** What was removed since the last look for files that nothing holds any more. */
+const removed = new WeakMap<Store, object[]>();
+
+/** The files of records that are gone for good go with them, but for those that another record shows. */
+export function dropFiles(store: Store, ...gone: object[]): void {
+  const all = removed.get(store) ?? [];
+  removed.set(store, all);
+  all.push(...gone);
+  store.afterCommit(() => removeFilesOf(store));
+}
+
+function removeFilesOf(store: Store): void {
+  const names = new Set(filesIn(JSON.stringify(removed.get(store) ?? [])));
+  removed.delete(store);
+  if (names.size === 0) return;
+  const held = new Set(store.bodiesWith(['"AttachmentId":', '/api/files/'], attachments).flatMap(filesIn));
+  const namesOf = ({ Id, Path }: Readonly<Attachment>) => [`"AttachmentId":${Id}`, Path];
+  for (const one of store.all(attachments)) {
+    if (!namesOf(one).some((name) => names.has(name))) continue;
+    if (namesOf(one).some((name) => held.has(name))) held.add(one.Path);
+    else {
+      names.add(one.Path);
+      store.remove(attachments, one.Id);
+    }
+  }
+  for (const name of names) if (!held.has(name)) store.removeFile(name);
 }
 
 function mayDownload(call: Call, attachment: Readonly<Attachment>): boolean {

@@ -1,0 +1,260 @@
+/** Rights that look harmless, used in two or three steps: none of them opens what its holder may not read. */
+import { FormFields } from '@app/core/constants/fields';
+import { BulkOperationType, ControlType, FamilyRole, MemberFieldKey, RoleType } from '@app/core/enums/enums';
+import { roleAssignments, roles, users } from './account/records';
+import { churchServices } from './admin/records';
+import { placeholderFiller } from './communication/placeholders';
+import { pushTo } from './communication/push';
+import { pushDevices } from './communication/records';
+import { DEMO_PASSWORD } from './demo/accounts';
+import { ballots } from './elections/records';
+import { forms } from './forms/records';
+import { Call, Surroundings } from './framework/call';
+import { laterCall } from './framework/later-call';
+import { sentMessages } from './framework/outbox';
+import { filtered } from './people/filter';
+import { MemberFilter, memberFilter } from './people/filter-fields';
+import { customFields } from './people/member-fields';
+import { people, Person } from './people/records';
+import { RunningService } from './start';
+import { startForTest, TestClient } from './testing/client';
+import { sample } from './testing/probes';
+
+type Permissions = Record<string, string[]>;
+
+let service: RunningService;
+beforeEach(async () => {
+  service = await startForTest();
+});
+afterEach(() => service.stop());
+
+const userOf = (name: string) => service.store.find(users, (user) => user.UserName === `${name}@demo.church`)!;
+const personOf = (name: string) => service.store.get(people, userOf(name).MemberId)!;
+const heldBy = (name: string) => service.store.find(roleAssignments, ({ UserId }) => UserId === userOf(name).Id)!;
+
+function callOf(name: string): Call {
+  const by = { ChurchServiceId: heldBy(name).ChurchServiceId, UserId: userOf(name).Id, Language: '', Origin: service.url };
+  return laterCall({ store: service.store } as Surroundings, by)!;
+}
+
+function addRole(Permissions: Permissions, fields?: MemberFieldKey[]): number {
+  const open = { Permissions: ['read', 'add', 'edit'], IsMandatory: false, IsInDirectory: false };
+  const { Id } = service.store.add(roles, {
+    ...service.store.get(roles, heldBy('leader').RoleId)!,
+    Slug: 'custom',
+    RoleType: RoleType.CustomRole,
+    Permissions,
+    EnableCustomFieldsSecurity: !!fields,
+    Fields: Object.fromEntries((fields ?? []).map((key) => [key, open])),
+  });
+  return Id;
+}
+
+/** The leader, with these rights alone and, when they are named, these fields of people. */
+function staffWith(Permissions: Permissions, fields?: MemberFieldKey[]): Promise<TestClient> {
+  service.store.save(roleAssignments, { ...heldBy('leader'), RoleId: addRole(Permissions, fields), GroupIds: [] });
+  return TestClient.signedIn(service, 'leader');
+}
+
+/** Somebody of another family, without an account. */
+function giver(): Readonly<Person> {
+  const families = ['leader', 'member', 'admin'].map((name) => personOf(name).FamilyId);
+  const withAccount = new Set(service.store.all(users).map(({ MemberId }) => MemberId));
+  const found = service.store.find(
+    people,
+    (one) =>
+      one.AccountId === personOf('admin').AccountId &&
+      !!(one.FamilyId && one.Email && one.Birthdate) &&
+      !(one.IsContact || one.IsArchived || one.IsPendingApproval) &&
+      !families.includes(one.FamilyId) &&
+      !withAccount.has(one.Id),
+  )!;
+  service.store.save(people, { ...found, Mobile: '9995550199' });
+  return service.store.get(people, found.Id)!;
+}
+
+const FAMILY_ONLY = [MemberFieldKey.Name, MemberFieldKey.FamilyMember];
+
+const linking = (changed: Readonly<Person>, joining: Readonly<Person>) => {
+  const row = ({ Id: MemberId }: Readonly<Person>) => ({
+    MemberId,
+    IsCurrentMember: MemberId === changed.Id,
+    FamilyRole: FamilyRole.Other,
+    MemberData: null,
+  });
+  return { Id: changed.Id, Name: changed.Name, FamilyMembers: [row(changed), row(joining)] };
+};
+
+describe("nobody joins a stranger's family", () => {
+  test.each([
+    ['two fields', false],
+    ["a group leader's rights", true],
+  ])('with %s', async (_, isLeader) => {
+    const other = giver();
+    if (isLeader) service.store.save(people, { ...other, GroupIds: heldBy('leader').GroupIds });
+    const staff = isLeader
+      ? await TestClient.signedIn(service, 'leader')
+      : await staffWith({ members: ['read', 'edit', 'merge'], myProfile: ['read', 'edit'] }, FAMILY_ONLY);
+    const own = personOf('leader');
+    for (const sent of [linking(own, other), linking(other, own)])
+      expect((await staff.post('Core/Member/Update', sent)).Type).toBe('error');
+    // A second account of the same person would do as well.
+    for (const to of [own.Id, personOf('member').Id])
+      expect((await staff.post('Core/Member/FixMergeMemberManually', { from: other.Id, to })).Type).toBe('error');
+  });
+
+  test('but staff who read everything link and merge their own', async () => {
+    const admin = await TestClient.signedIn(service, 'admin');
+    const [own, other] = [personOf('admin'), giver()];
+    expect((await admin.post('Core/Member/Update', linking(own, other))).Type).toBe('success');
+    expect((await admin.post('Core/Member/FixMergeMemberManually', { from: other.Id, to: own.Id })).Type).toBe('success');
+  });
+});
+
+describe('whoever only manages users', () => {
+  test('gives a known person an account by a link to the address that the church has', async () => {
+    const staff = await staffWith({ account: ['read', 'add'] });
+    const { Id: MemberId, Email } = giver();
+    const SecurityRoleId = service.store.find(roles, ({ RoleType: type }) => type === RoleType.MemberAccessRole)!.Id;
+    const create = async (parts: object) => {
+      const account = { MemberId, Email, UserName: 'stranger@example.org', Password: 'Taken-2026', SecurityRoleId };
+      return (await staff.post('Account/CreateUser', { ...account, ...parts })).Type;
+    };
+    expect(await create({ Email: 'stranger@example.org' })).toBe('error');
+    expect(await create({})).toBe('error');
+    expect(await create({ MemberId: 0 })).toBe('error');
+    expect(await create({ Password: '', GeneratePasswordFlag: true })).toBe('success');
+    expect(sentMessages(service.store, { to: Email })).toHaveLength(1);
+  });
+
+  test("signs in as nobody by another's new password or address", async () => {
+    const staff = await staffWith({ account: ['read', 'add', 'edit'] });
+    const { ResultData } = await staff.get(`Account/EditUser?id=${userOf('member').Id}`);
+    for (const change of [{ Password: 'Taken-2026' }, { Email: 'stranger@example.org', GeneratePasswordFlag: true }])
+      expect((await staff.post('Account/UpdateUser', { ...ResultData.UserDto, ...change })).Type).toBe('error');
+  });
+});
+
+/** The parts of a person that a search with all criteria in turn looks at. */
+function partsSearched(call: Call, fieldId: number): Set<string> {
+  const seen = new Set<string>();
+  const person = new Proxy(giver(), { get: (one, part: keyof Person) => (seen.add(part), one[part]) });
+  for (let turn = 0; turn < 6; turn++) {
+    const criteria = sample(memberFilter, { idFor: () => fieldId, turn, turns: 1, text: 'a' }) as MemberFilter;
+    for (const [name, value] of Object.entries({ ...criteria, SearchText: 'q@x', MissingDataList: ['Mobile'] })) {
+      // These say more together.
+      const more = name.startsWith('Groups') ? { GroupSearchType: 1 } : {};
+      filtered(call, [person], { IsAdvancedSearch: true, ...more, [name]: value });
+    }
+  }
+  return seen;
+}
+
+test('no criterion of a search looks at what the role may not read', async () => {
+  const { Id } = service.store.all(customFields)[0];
+  service.store.save(customFields, { ...service.store.get(customFields, Id)!, ControlType: ControlType.TextField });
+  const [free, all] = [
+    ['Id', 'Name', 'ChurchServiceIds', 'HomeChurchId', 'CreatedOn', 'LastModifiedOn'],
+    partsSearched(callOf('admin'), Id),
+  ];
+  for (const part of ['Birthdate', 'Mobile', 'Address', 'PhotoPath', 'SSN', 'Email', 'CustomFieldText', 'GroupIds'])
+    expect(all).toContain(part);
+  await staffWith({ followUp: ['add'], forms: ['read'] });
+  expect([...partsSearched(callOf('leader'), Id)].filter((part) => !free.includes(part))).toEqual([]);
+});
+
+test("a form limited to criteria tells staff nothing of people whom they don't read, not even the name", async () => {
+  const staff = await staffWith({ forms: ['read'] });
+  const { Id, Birthdate } = giver();
+  const form = service.store.all(forms).find(({ ChurchServiceId }) => ChurchServiceId === heldBy('leader').ChurchServiceId)!;
+  const AdvancedSearchFilter = { BirthdateFrom: Birthdate, BirthdateTo: Birthdate };
+  const limits = { IsShared: true, ExpireDate: null, LimitFormToOnlyMembers: true, RestrictFormToMemberCriteria: true };
+  service.store.save(forms, { ...form, ...limits, AdvancedSearchFilter });
+  const ask = async () => (await staff.get(`Core/Form/GetFormData?scrambledId=${form.ScrambledId}&memberId=${Id}`)).ResultData;
+  const known = await ask();
+  service.store.save(people, { ...giver(), Birthdate: '1901-01-01' });
+  expect([known.CurrentMemberName, await ask()]).toEqual(['', known]);
+});
+
+test('a new password from the office ends the streams and pushes of old devices, seals the votes and is told by mail', async () => {
+  const { store } = service;
+  const { Id: UserId, MemberId, UserName } = userOf('member');
+  const ballot = store.add(ballots, { ElectionId: 1, ElectionChurchId: 1, MemberId, UserId, ChosenIds: [2] });
+  const [old, admin] = [await TestClient.signedIn(service, 'member'), await TestClient.signedIn(service, 'admin')];
+  await old.post('Core/Notification/SubscribeToDefaultTopics', { Token: 'old phone' });
+  const next = await old.listen<{ notification: { title: string } }>('Core/Notification/Messages?Token=old phone');
+  const push = (Title: string) => pushTo(store, userOf('member'), { Title, Text: '', Url: '', IsSystem: false });
+  push('before');
+  expect((await next()).notification.title).toBe('before');
+
+  const { ResultData } = await admin.get(`Account/EditUser?id=${UserId}`);
+  expect((await admin.post('Account/UpdateUser', { ...ResultData.UserDto, Password: 'Office-2026' })).Type).toBe('success');
+  push('after');
+  expect(store.all(pushDevices).filter((one) => one.UserId === UserId)).toEqual([]);
+  expect(store.get(ballots, ballot.Id)).toMatchObject({ UserId: null, ChosenIds: [2] });
+  expect(sentMessages(store, { to: UserName, channel: 'mail' })[0].Subject).toBe('Your password was changed');
+  const hearsNothing = expect(next()).rejects.toThrow();
+  await admin.get('Account/GetUserStateVm');
+  await service.stop();
+  await hearsNothing;
+  service = await startForTest();
+});
+
+test("a member's photo goes with the account, but not one that somebody else shows", async () => {
+  const { store } = service;
+  const file = { name: 'photo.png', type: 'image/png', bytes: new Uint8Array([1]) };
+  const [own, shared] = ['/api/files/own.png', '/api/files/shared.png'];
+  for (const path of [own, shared]) store.addFile(path, file);
+  const Value = { AttachmentId: 1, FileName: '', Path: shared, Size: 1 };
+  const CustomFieldAttachments = [{ ChurchServiceMemberFieldId: 1, FieldKey: 1, Value }];
+  store.save(people, { ...personOf('member'), PhotoPath: own, CustomFieldAttachments });
+  store.save(people, { ...giver(), PhotoPath: shared });
+  const member = await TestClient.signedIn(service, 'member');
+  expect((await member.post('Member/Accounts/DeleteMyProfile', { Password: DEMO_PASSWORD })).Type).toBe('success');
+  const statuses = await Promise.all([own, shared].map(async (path) => (await fetch(service.url + path)).status));
+  expect(statuses).toEqual([404, 200]);
+});
+
+test('a text leaves unfilled what its writer may not read', async () => {
+  await staffWith({ members: ['read', 'letter'] }, [MemberFieldKey.Name]);
+  const text = `${FormFields.email} [MOBILE]`;
+  expect(placeholderFiller(callOf('leader'), 'text')(text, giver())).toBe(text);
+  expect(placeholderFiller(callOf('admin'), 'text')(text, giver())).toBe(`${giver().Email} 9995550199`);
+});
+
+test.each([
+  ['who belongs to the church', (client: TestClient) => client.post('Member/Accounts/RegisterExistingMember', '"a@example.org"')],
+  ['who has an account', (client: TestClient) => client.get('Account/RegisterationEmailAvailable?email=a@example.org')],
+  ['whose a national id is', (client: TestClient) => client.get('Member/Accounts/IsSsnUsedInSameService?ssn=29001011234567')],
+])('trying out %s gets slow', async (_, ask) => {
+  const member = await TestClient.signedIn(service, 'member');
+  const answers = await Promise.all(Array.from({ length: 70 }, () => ask(member)));
+  expect(answers.filter(({ Type }) => Type === 'modelStateError').length).toBeGreaterThan(5);
+});
+
+test("a request with somebody's number names its owner only to those who read numbers", async () => {
+  const { Id: _, ...known } = giver();
+  const names = { FirstName: 'Nobody', SecondName: 'Known', ThirdName: '', FourthName: '' };
+  const asking = { ...known, Name: names, Email: 'x@example.org', FamilyId: null, IsPendingApproval: true };
+  const { Id } = service.store.add(people, asking);
+  const suggested = async (client: TestClient) => {
+    const { ResultData } = await client.post('Core/MemberAccessSettings/ListMemberAccessPendingApprovals', {});
+    const rows: { Id: number; SuggestedMemberName: string }[] = ResultData.PendingApprovalRequests.Data;
+    return rows.find((row) => row.Id === Id)!.SuggestedMemberName;
+  };
+  expect(await suggested(await TestClient.signedIn(service, 'admin'))).not.toBe('');
+  expect(await suggested(await staffWith({ memberAccess: ['read', 'link'] }))).toBe('');
+});
+
+test('nobody copies people to a ministry to read more of them there', async () => {
+  const { store } = service;
+  const youth = store.find(churchServices, ({ Name }) => Name === 'Youth Ministry')!;
+  const staff = await staffWith({ members: ['read', 'delete'] }, [MemberFieldKey.Name]);
+  const there = { ...heldBy('leader'), ChurchServiceId: youth.Id, RoleId: addRole({ members: ['read', 'add'] }) };
+  store.add(roleAssignments, there);
+  const ExtraInfo = JSON.stringify({ data: { churchServiceId: youth.Id, churchServiceGroupId: 0 } });
+  for (const OperationType of [BulkOperationType.Copy, BulkOperationType.Move]) {
+    const sent = { OperationType, ExtraInfo, SelectedOrExcludedIds: [giver().Id] };
+    expect((await staff.post('Core/Member/ListMembers', sent)).Type).toBe('error');
+  }
+});
