@@ -199,8 +199,8 @@ test('a double click checks in one person, and a device that was cut off catches
   await page.locator('pn-check-in-out-btn button[aria-pressed]').first().dblclick();
   await expect(attended(page, 1)).toBeVisible();
   await expect(page.locator('.busy')).toHaveCount(0);
-  // The keyboard goes on with the next person.
-  await expect(page.locator('pn-check-in-out-btn button:focus')).toBeVisible();
+  // On the next person's button, a key would check them in.
+  await expect(page.getByRole('searchbox')).toBeFocused();
 
   await page.locator('pn-check-in-out-btn button[aria-haspopup]').first().click();
   const relative = page.getByRole('menuitemcheckbox').first();

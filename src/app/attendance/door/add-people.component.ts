@@ -8,6 +8,7 @@ import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { AddPeopleDialogComponent } from './add-people-dialog.component';
 import { type DoorFigures, GuestsCountDialogComponent } from './guests-count-dialog.component';
+import { ListMembersManager } from './list-members.manager';
 
 @Component({
   selector: 'pn-add-people',
@@ -18,9 +19,13 @@ import { type DoorFigures, GuestsCountDialogComponent } from './guests-count-dia
       <pn-icon icon="user-plus" />
     </button>
     <mat-menu #menu="matMenu">
-      <button type="button" mat-menu-item (click)="addNewPerson()">{{ 'common.addNewPerson' | translate }}</button>
-      <button type="button" mat-menu-item (click)="addPeople()">{{ label }}</button>
-      <button type="button" mat-menu-item (click)="addGuests()">{{ 'quickAttendancePage.addGuests' | translate }}</button>
+      <button type="button" mat-menu-item (click)="manager.onItsDay(addNewPerson)">
+        {{ 'common.addNewPerson' | translate }}
+      </button>
+      <button type="button" mat-menu-item (click)="manager.onItsDay(addPeople)">{{ label }}</button>
+      <button type="button" mat-menu-item (click)="manager.onItsDay(addGuests)">
+        {{ 'quickAttendancePage.addGuests' | translate }}
+      </button>
     </mat-menu>
   `,
   changeDetection: ChangeDetectionStrategy.Eager,
@@ -31,24 +36,25 @@ export class AddPeopleComponent implements DoorFigures {
   /** The figures are about to be changed, and other devices may have changed them. */
   @Output() readonly guestsOpened = new EventEmitter<void>();
 
+  protected readonly manager = inject(ListMembersManager);
   private readonly dialogs = inject(DialogUtilityService);
   private readonly modals = inject(PnModalService);
 
-  protected addNewPerson(): void {
+  protected readonly addNewPerson = (): void => {
     const hasForm = this.schedule.CheckInFormId ? '&hasForm=true' : '';
     this.modals.openModal(`${Actions.Core.Member.newMember}?isQuickAdd=true&addingPlace=quickAttendance${hasForm}`);
-  }
+  };
 
-  protected addPeople(): void {
+  protected readonly addPeople = (): void => {
     const dialog = this.dialogs.openDialog<AddPeopleDialogComponent, string>(AddPeopleDialogComponent, this.schedule, 'md');
     dialog.afterClosed().subscribe((formUrl) => formUrl && this.modals.openModal(formUrl));
-  }
+  };
 
-  protected addGuests(): void {
+  protected readonly addGuests = (): void => {
     this.guestsOpened.emit();
     const dialog = this.dialogs.openDialog<GuestsCountDialogComponent, number>(GuestsCountDialogComponent, this);
     dialog.afterClosed().subscribe((count) => {
       if (typeof count === 'number') this.schedule.UnknownAttendees = count;
     });
-  }
+  };
 }

@@ -2,6 +2,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, inject, Input, ou
 import { TranslatePipe } from '@ngx-translate/core';
 import type { AttendeeRow } from '@app/events';
 import { IconComponent } from '@app/shared/icon/icon.component';
+import { DoorPresses } from './door-presses';
 import type { FamilyChoice } from './family-menu.component';
 import { ListMembersManager } from './list-members.manager';
 
@@ -23,7 +24,8 @@ import { ListMembersManager } from './list-members.manager';
       [attr.aria-pressed]="hasFamily ? null : isDone(member)"
       [attr.aria-haspopup]="hasFamily ? 'menu' : null"
       (keydown.enter)="pressEnter($event)"
-      (click)="press(button, $event)"
+      (pointerdown)="presses.begin($event, press(button))"
+      (click)="press(button)()"
     >
       <pn-icon class="flip-rtl" [icon]="checkout ? 'sign-out' : 'sign-in'" />
       <span class="visually-hidden">{{ 'common.labelled' | translate: { label, value: member.FullName } }}</span>
@@ -34,11 +36,13 @@ import { ListMembersManager } from './list-members.manager';
     .door {
       position: relative;
       min-width: 3.75rem;
+      width: 100%;
       min-height: 2.5rem;
       padding-inline: var(--space-2);
 
-      @media (width < 769px) {
+      @media (width < 992px) {
         min-width: 2.75rem;
+        min-height: 2.25rem;
       }
     }
     .check-in-btn {
@@ -60,6 +64,7 @@ export class CheckInOutBtnComponent {
   readonly familyOpened = output<FamilyChoice>();
 
   protected readonly manager = inject(ListMembersManager);
+  protected readonly presses = inject(DoorPresses);
 
   protected get hasFamily(): boolean {
     return !!this.member.FamilyMembers?.length;
@@ -83,18 +88,15 @@ export class CheckInOutBtnComponent {
     if ((key as KeyboardEvent).repeat) key.preventDefault();
   }
 
-  protected press(button: HTMLElement, click: MouseEvent): void {
-    // The first click of a double click has already put the next person under the pointer.
-    if (click.detail === 2) return;
-    const isByFinger = click.detail > 0 && (click as Partial<PointerEvent>).pointerType !== 'mouse';
-    if (isByFinger && this.manager.hasJustMoved(this.member)) return;
-    const { member, checkout, manager } = this;
-    if (this.hasFamily) {
-      this.familyOpened.emit({ button, checkout, people: this.family.map((row) => ({ row, isOn: this.isDone(row) })) });
-      return;
-    }
-    const changes = [{ row: member, isOn: !this.isDone(member) }];
-    if (checkout) manager.checkOut(changes);
-    else manager.checkIn(changes);
+  /** What a press is for that begins now. */
+  protected press(button: HTMLElement): () => void {
+    const { checkout, manager, hasFamily } = this;
+    const people = (hasFamily ? this.family : [this.member]).map((row) => ({ row, isOn: this.isDone(row) }));
+    return () => {
+      if (hasFamily) return this.familyOpened.emit({ button, checkout, people });
+      const changes = people.map(({ row, isOn }) => ({ row, isOn: !isOn }));
+      if (checkout) manager.checkOut(changes);
+      else manager.checkIn(changes);
+    };
   }
 }

@@ -9,6 +9,7 @@ export interface FamilyChoice {
   checkout: boolean;
   /** The family as it stands. */
   people: RowChange[];
+  isAnswered?: boolean;
 }
 
 /** Where a family is ticked. The page has one, apart from the rows: they move whenever another device checks somebody in. */
@@ -88,8 +89,9 @@ export class FamilyMenuComponent {
   }
 
   protected save(): void {
-    const changes = this.changes.map(({ row, isOn }) => ({ row: this.manager.model.list.find(row) ?? row, isOn }));
-    if (this.opened!.checkout) this.manager.checkOut(changes);
-    else this.manager.checkIn(changes);
+    const { changes, manager, opened } = this;
+    this.opened = { ...opened!, isAnswered: true };
+    if (opened!.checkout) manager.checkOut(changes);
+    else manager.checkIn(changes);
   }
 }

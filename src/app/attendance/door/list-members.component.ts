@@ -1,3 +1,4 @@
+import { InputModalityDetector } from '@angular/cdk/a11y';
 import { CdkVirtualScrollViewport, ScrollingModule, VIRTUAL_SCROLL_STRATEGY } from '@angular/cdk/scrolling';
 import {
   ChangeDetectionStrategy,
@@ -43,6 +44,7 @@ import { AddPeopleComponent } from './add-people.component';
 import { CheckInTab } from './attendee-list';
 import { CheckInOutBtnComponent } from './check-in-out-btn.component';
 import { DoorCodes } from './door-codes';
+import { DoorPresses } from './door-presses';
 import { DrawnRows } from './drawn-rows';
 import { ExportModalComponent } from './export-modal.component';
 import { FamilyMenuComponent } from './family-menu.component';
@@ -74,7 +76,13 @@ const CATCH_UP_AFTER = 200;
     ScrollingModule,
     TranslatePipe,
   ],
-  providers: [ListMembersManager, DoorCodes, LineScroll, { provide: VIRTUAL_SCROLL_STRATEGY, useExisting: LineScroll }],
+  providers: [
+    ListMembersManager,
+    DoorCodes,
+    DoorPresses,
+    LineScroll,
+    { provide: VIRTUAL_SCROLL_STRATEGY, useExisting: LineScroll },
+  ],
   templateUrl: './list-members.component.html',
   styleUrl: './list-members.component.scss',
   host: { '(window:resize)': 'resized()' },
@@ -88,7 +96,6 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
   protected readonly model = this.manager.model;
   protected readonly CheckInTab = CheckInTab;
   protected readonly isDefaultFilter = isDefaultFilter;
-  protected readonly canExport = !environment.isNative;
   protected rows: AttendeeRow[] = [];
   protected isNarrow = false;
   protected showQRScan = false;
@@ -99,12 +106,14 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
   private readonly modals = inject(PnModalService);
   private readonly dialogs = inject(DialogUtilityService);
   private readonly titles = inject(ContentTitleService);
+  private readonly modality = inject(InputModalityDetector);
   private readonly scanner = inject(CodeScanner);
   private readonly page = inject(DOCUMENT);
   private readonly injector = inject(Injector);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly scheduleId = Number(inject(ActivatedRoute).snapshot.params['id']);
   private readonly viewport = viewChild(CdkVirtualScrollViewport);
+  private readonly searchBox = viewChild.required<ElementRef<HTMLInputElement>>('box');
   private readonly letters = viewChild(NavCharsListComponent);
   private readonly tags = viewChild.required(PrintChildTagsComponent);
   private readonly additionalTitle = viewChild.required<TemplateRef<unknown>>('additionalTitle');
@@ -157,23 +166,41 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
 
   protected navListChanged({ data, buttonClicked }: NavCharsSelection<AttendeeRow>): void {
     const place = this.drawn.findIndex((person) => person.contains(this.page.activeElement));
-    if (place >= 0) void this.keepFocus(place + this.firstDrawn);
+    if (place >= 0) void this.keepFocus(this.rows[place + this.firstDrawn]);
     this.scroll.setPerLine(this.isNarrow ? 1 : 2);
     this.rows = data;
     if (buttonClicked) this.scrollToTop();
   }
 
-  /** The keyboard stays with its person or, when they leave the list, goes on with whoever takes their place. */
-  protected async keepFocus(place: number, checkout = false): Promise<void> {
-    const row = this.rows[place];
+  /**
+   * The keyboard stays with its person. Without one, or once they have left the list, it is back in the search: on whoever
+   * takes their place, a second Enter would check in a stranger.
+   */
+  protected async keepFocus(person?: AttendeeRow, checkout = false): Promise<void> {
     await nextRender(this.injector);
     const { activeElement, body } = this.page;
-    if (activeElement !== body && !activeElement?.closest('[role=menu]')) return;
-    const now = row ? this.placeOf(row) : -1;
-    const { drawn } = this;
-    const person = drawn[Math.max(0, Math.min((now < 0 ? place : now) - this.firstDrawn, drawn.length - 1))];
-    const buttons = person?.querySelectorAll<HTMLElement>('pn-check-in-out-btn button') ?? [];
-    buttons[checkout ? 0 : buttons.length - 1]?.focus({ preventScroll: true });
+    if (activeElement !== body && !activeElement?.closest('.person, [role=menu]')) return;
+    const row = person && this.drawn[this.placeOf(person) - this.firstDrawn];
+    if (row?.contains(activeElement)) return;
+    const buttons = row?.querySelectorAll<HTMLElement>('pn-check-in-out-btn button') ?? [];
+    const button = buttons[checkout ? 0 : buttons.length - 1];
+    if (button) return button.focus({ preventScroll: true });
+    // Under a finger, the search would bring the keyboard up over the list.
+    const isByFinger = this.modality.mostRecentModality === 'touch';
+    const rest = isByFinger ? this.element.querySelector<HTMLElement>('.panel')! : this.searchBox().nativeElement;
+    rest.focus({ preventScroll: true });
+    // The next name takes the last one's place.
+    if (rest instanceof HTMLInputElement) rest.select();
+  }
+
+  /** After a key; the family's menu takes the focus itself. */
+  protected pressed({ detail }: MouseEvent, { FamilyMembers }: AttendeeRow): void {
+    if (!detail && !FamilyMembers?.length) void this.keepFocus();
+  }
+
+  protected clearSearch(box: HTMLInputElement): void {
+    this.codes.search('');
+    box.focus();
   }
 
   protected placeOf(row: AttendeeRow): number {

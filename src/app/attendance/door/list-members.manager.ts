@@ -1,8 +1,9 @@
-import { DestroyRef, inject, Injectable } from '@angular/core';
+import { DestroyRef, DOCUMENT, inject, Injectable } from '@angular/core';
 import type { Observable, Subscription } from 'rxjs';
 import { BaseObject } from '@app/core/base/base-object';
 import { Storages } from '@app/core/constants/storage-keys';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
+import { TranslateService } from '@app/core/translate/translate.service';
 import {
   type AttendanceCard,
   type AttendanceChange,
@@ -11,6 +12,7 @@ import {
   type QuickAttendanceVm,
   ScheduleService,
 } from '@app/events';
+import { askToConfirm } from '@app/shared/dialogs/loaded-dialogs';
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
 import { canPrint } from '@app/shared/print/can-print';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
@@ -32,7 +34,8 @@ type Cards = JsonActionResult<AttendanceCard[] | null>;
 
 /** Who taps that soon after another device still meant what stood there before. */
 const UNSEEN_FOR = 800;
-const SEEN_AFTER = 400;
+
+const DAY_LENGTH = 'YYYY-MM-DD'.length;
 
 const stateOf = ({ IsAttended, CheckinDate, CheckoutDate }: RowState): RowState => ({ IsAttended, CheckinDate, CheckoutDate });
 
@@ -59,6 +62,8 @@ export class ListMembersManager extends BaseObject {
   printChildTags?: (cards: AttendanceCard[]) => void;
 
   private readonly service = inject(ScheduleService);
+  private readonly page = inject(DOCUMENT);
+  private readonly texts = inject(TranslateService);
   private readonly modals = inject(PnModalService);
   private readonly pendingForms = inject(PendingForms);
   /** The people whose change has no answer yet. */
@@ -68,7 +73,8 @@ export class ListMembersManager extends BaseObject {
   /** What other devices told of those who wait for an answer; it holds when the own change fails. */
   private heardMeanwhile: AttendanceTrackingEntry[] = [];
   private readonly heardAt = new Map<string, number>();
-  private before = { rows: [] as AttendeeRow[], at: 0 };
+  /** The day for which somebody has said, by opening the list or later, that its people are meant. */
+  private meantOn = this.now.slice(0, DAY_LENGTH);
   private reading?: Subscription;
   private afterReading?: () => void;
 
@@ -94,20 +100,12 @@ export class ListMembersManager extends BaseObject {
 
   searchInMembers(): void {
     const { model } = this;
-    const stood = model.displayedMembers;
     // A reader types a member's number into the box; that is no search.
     const text = model.isScanReaderOn && !isNaN(Number(model.searchByName)) ? '' : model.searchByName.trim();
     const { rows, attended, absent } = model.list.view(model.selectedTab, model.listMembersFilter, text);
     if (!holdSame(rows, model.displayedMembers)) model.displayedMembers = rows;
     model.attendedMembersTotalCount = attended;
     model.absentMembersTotalCount = absent;
-    if (stood.length !== rows.length || stood.some((row, at) => row !== rows[at])) this.before = { rows: stood, at: Date.now() };
-  }
-
-  /** Under a finger that taps one after the other: it was meant for whoever stood there. */
-  hasJustMoved(row: AttendeeRow): boolean {
-    const { rows, at } = this.before;
-    return Date.now() - at < SEEN_AFTER && rows.indexOf(row) !== this.model.displayedMembers.indexOf(row);
   }
 
   setFilter(filter: QuickAttendanceFilter): void {
@@ -120,9 +118,26 @@ export class ListMembersManager extends BaseObject {
     return this.unanswered.has(attendeeKey(row));
   }
 
-  /** Only what differs is sent, so that a relative whom another device has just checked in is left alone. */
+  /** A tablet that slept at the door wakes up with the list of another day: goes on once somebody says that it is meant. */
+  onItsDay(goOn: () => void): void {
+    const { now, texts, model } = this;
+    const { ScheduleName: name, ScheduleDateString: date, ScheduleEndTimeString: end } = model.quickAttendancVm!;
+    const today = now.slice(0, DAY_LENGTH);
+    if (today === this.meantOn || now <= end) return goOn();
+    const question = { msg: texts.instantHtml('quickAttendancePage.otherDay', { name, date }), actionClass: 'btn-primary' };
+    askToConfirm({ ...question, actionKey: 'events.attendance' }, (isMeant) => {
+      if (!isMeant) return;
+      this.meantOn = today;
+      goOn();
+    });
+  }
+
   checkIn(wanted: RowChange[], accepted?: () => void): void {
-    let changes = wanted.filter(({ row, isOn }) => row.IsAttended !== isOn && this.isChangeable(row));
+    this.onItsDay(() => this.sendCheckIn(wanted, accepted));
+  }
+
+  private sendCheckIn(wanted: RowChange[], accepted?: () => void): void {
+    let changes = this.changesOf(wanted, ({ row, isOn }) => row.IsAttended !== isOn);
     if (this.model.quickAttendancVm?.CheckInFormId) {
       this.openCheckInForm(changes.filter(({ isOn }) => isOn).map(({ row }) => row));
       changes = changes.filter(({ isOn }) => !isOn);
@@ -142,7 +157,7 @@ export class ListMembersManager extends BaseObject {
   }
 
   checkOut(wanted: RowChange[]): void {
-    const changes = wanted.filter(({ row, isOn }) => !!row.CheckoutDate !== isOn && this.isChangeable(row));
+    const changes = this.changesOf(wanted, ({ row, isOn }) => !!row.CheckoutDate !== isOn);
     if (!changes.length) return;
     const request = this.service.checkOut(changes.map(({ row, isOn }) => ({ ...this.idsOf(row), IsCheckOut: isOn })));
     this.send(changes, request, (row, isOn) => (row.CheckoutDate = isOn ? this.now : null));
@@ -189,6 +204,15 @@ export class ListMembersManager extends BaseObject {
     return true;
   }
 
+  /**
+   * Only what differs is sent, so that a relative whom another device has just checked in is left alone. The list may have
+   * been read anew since the people were chosen.
+   */
+  private changesOf(wanted: RowChange[], differs: (change: RowChange) => boolean): RowChange[] {
+    const current = wanted.map(({ row, isOn }) => ({ row: this.model.list.find(row) ?? row, isOn }));
+    return current.filter((change) => differs(change) && this.isChangeable(change.row));
+  }
+
   private isChangeable(row: AttendeeRow): boolean {
     return !this.isBusy(row) && Date.now() - (this.heardAt.get(attendeeKey(row)) ?? 0) > UNSEEN_FOR;
   }
@@ -208,6 +232,7 @@ export class ListMembersManager extends BaseObject {
   }
 
   private start(vm: QuickAttendanceVm): void {
+    this.page.title = vm.ScheduleName;
     if (vm.IsCheckoutEnabled) this.model.selectedTab = CheckInTab.all;
     const stored = this.localStorage.get<Partial<QuickAttendanceFilter>>(Storages.quickAttendanceFilter, true);
     if (stored)

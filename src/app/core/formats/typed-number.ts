@@ -5,11 +5,13 @@ const GROUPED = /^-?[1-9]\d{0,2}([.,])\d{3}(\1\d{3})*$/;
 
 /**
  * Reads a number as people write it in any country: the last mark parts the decimals. A single mark before three digits
- * does so only if it is `decimalMark`; money has no thousandths, so for an amount that is left out. Null when it is no number.
+ * does so only if it is `decimalMark`; money has no thousandths, so for an amount that is left out. Brackets are a
+ * bookkeeper's minus. Null when it is no number.
  */
 export function readTypedNumber(text: string, decimalMark?: string): number | null {
   const typed = inLatinDigits(text)
     .replace(/\u066B/g, '.')
+    .replace(/\u2212|\((?=.*\d.*\))/g, '-')
     .replace(/[^\d.,-]/g, '');
   const [, mark, more] = GROUPED.exec(typed) ?? [];
   const end = mark && (more || mark !== decimalMark) ? typed.length : typed.search(/[.,]\d*$/);

@@ -223,6 +223,9 @@ it('offers nothing, and waits for nothing, once a given list is taken back', asy
 
 it.each([
   ['1.234,5', true, 1234.5, 1234.5, '1.234,50 €'],
+  ['1.234', true, 1234, 1234, '1.234,00 €'],
+  ['1,234', true, 1234, 1234, '1.234,00 €'],
+  ['1.234', false, 1234, 1234, '1234'],
   ['٢٥', false, 25, 25, '25'],
   ['0', false, 0, null, '0'],
   ['', false, null, null, ''],

@@ -1,3 +1,4 @@
+import type { AbstractControl } from '@angular/forms';
 import { map } from 'rxjs';
 import { BaseManager } from '@app/core/base/base-manager';
 import type { UrlFactoryService } from '@app/core/services/url-factory.service';
@@ -67,14 +68,16 @@ export class GivingOnlineManager extends BaseManager<GivingView> {
     model.showsAmountError ||= model.amount !== null || !model.selectedFunds.length;
   }
 
-  addFund(): void {
+  /** The box is emptied here: a redraw that sees neither its last digit nor the Enter would leave the old amount in it. */
+  addFund(amount: AbstractControl): void {
     const { model } = this.view;
     if (!this.checkGiftBox()) return;
     const typed = model.typedLine;
     const same = model.selectedFunds.find(({ fundId }) => fundId === typed.fundId);
     if (same) same.amount = sumMoney([same.amount, typed.amount]);
     else model.selectedFunds.push(typed);
-    Object.assign(model, { amount: null, showsAmountError: false, selectedFund: model.givingVm!.Funds?.[0]?.Key ?? 0 });
+    amount.reset();
+    Object.assign(model, { showsAmountError: false, selectedFund: model.givingVm!.Funds?.[0]?.Key ?? 0 });
   }
 
   removeLine(line: SummaryLine): void {

@@ -8,6 +8,8 @@ export interface NumberFormat {
   locale?: string;
   before?: string;
   after?: string;
+  /** Parts the decimals even before three digits: money and whole numbers have no thousandths, a percentage may be typed with them. */
+  markOfThousandths?: string;
 }
 
 export function writeNumber(value: number, { decimals, locale, before = '', after = '' }: NumberFormat): string {
@@ -22,9 +24,9 @@ export function writeForTyping(value: number, { decimals, locale }: NumberFormat
 }
 
 /** Reads what a person typed, with or without thousands and symbol; null when there is no number in it. */
-export function readNumber(text: string, { decimals, locale = 'en', before = '' }: NumberFormat): number | null {
+export function readNumber(text: string, { decimals, before = '', markOfThousandths }: NumberFormat): number | null {
   // A symbol may end in a point, like "kr.".
-  const number = readTypedNumber(text.replace(before, ''), decimalMark(locale));
+  const number = readTypedNumber(text.replace(before, ''), markOfThousandths);
   return number === null ? null : Number(number.toFixed(decimals));
 }
 

@@ -15,7 +15,7 @@ import { CustomBaseControl } from '../custom-base-control';
 import { NumberFormat, readNumber, writeForTyping, writeNumber } from './number-format';
 
 const WHOLE: NumberFormat = { decimals: 0 };
-const PERCENTAGE: NumberFormat = { decimals: 2, locale: 'en', after: ' %' };
+const PERCENTAGE: NumberFormat = { decimals: 2, locale: 'en', after: ' %', markOfThousandths: '.' };
 const PERCENTAGE_STEP = 0.01;
 
 /** A whole number, an amount in the church's currency, or a percentage. */

@@ -1,0 +1,93 @@
+import type { Page } from '@playwright/test';
+import { followServiceClock, moveClock } from '../harness/clock';
+import { expect, signIn, test } from '../harness/test';
+import { attended, occurrenceOf } from './occurrence';
+
+test.use({ today: '2026-06-14T10:15' });
+
+/** Its people have no relatives on the list, and their tags are printed. */
+test.beforeEach(({ context }) => context.addInitScript(() => (window.print = () => undefined)));
+const alone = (page: Page) => page.locator('.person').filter({ has: page.locator('button[aria-pressed=false]') });
+const nameOf = async (page: Page, at: number) => (await alone(page).nth(at).locator('.name').innerText()).trim();
+
+test('while a colleague checks people in, each tap checks in who stood under the finger', async ({ page, browser, service }) => {
+  const { door } = await occurrenceOf(page, 'Sunday School');
+  const tablet = await (
+    await browser.newContext({ baseURL: service.url, hasTouch: true, viewport: { width: 820, height: 1100 } })
+  ).newPage();
+  await followServiceClock(tablet.context());
+  await tablet.addInitScript(() => (window.print = () => undefined));
+  await Promise.all([page.goto(door), signIn(tablet, 'administrator', door)]);
+  for (const device of [page, tablet]) await device.getByRole('tab', { name: /^Absent/ }).click();
+  const buttonOf = (device: Page, name: string) => alone(device).filter({ hasText: name }).locator('button[aria-pressed]');
+
+  // The list moves while the finger is down.
+  const names = [await nameOf(tablet, 0), await nameOf(tablet, 4)];
+  const { x, y, width, height } = (await buttonOf(tablet, names[1]).boundingBox())!;
+  const touchPoints = [{ x: x + width / 2, y: y + height / 2 }];
+  const finger = await tablet.context().newCDPSession(tablet);
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints });
+  await buttonOf(page, names[0]).click();
+  await expect(attended(tablet, 1)).toBeVisible();
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+  await expect(attended(tablet, 2)).toBeVisible();
+
+  // Both go on, without waiting for each other or for an answer.
+  await tablet.route(/AddOrRemoveAttendance/, async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 300));
+    await route.continue();
+  });
+  for (let count = 0; count < 8; count++) {
+    const [own, other] = [await nameOf(tablet, 1), await nameOf(tablet, 8)];
+    names.push(own, other);
+    await Promise.all([buttonOf(page, other).click(), buttonOf(tablet, own).tap()]);
+    await tablet.waitForTimeout(150);
+  }
+  await expect(attended(tablet, names.length)).toBeVisible();
+  await attended(tablet, names.length).tap();
+  const there = (await tablet.locator('.person .name').allInnerTexts()).map((name) => name.trim());
+  expect(there.sort()).toEqual(names.sort());
+  await tablet.context().close();
+});
+
+test('a greeter finds people by keyboard: after Enter the next name is typed, in the whole list too', async ({ page }) => {
+  await page.goto((await occurrenceOf(page, 'Sunday School')).door);
+  await expect(page).toHaveTitle('Sunday School');
+  await expect(page.getByRole('heading', { level: 1 })).toContainText('Sunday School');
+  await page.getByRole('tab', { name: /^All/ }).click();
+  const box = page.getByRole('searchbox');
+  const names = [await nameOf(page, 0), await nameOf(page, 3)];
+  await box.focus();
+  for (const [count, name] of names.entries()) {
+    await page.keyboard.type(name, { delay: 80 });
+    await expect(page.locator('.person').nth(4)).toBeHidden();
+    await page.getByRole('button', { name: `Check In: ${name}` }).focus();
+    await page.keyboard.press('Enter');
+    await expect(attended(page, count + 1)).toBeVisible();
+    await expect(box).toBeFocused();
+  }
+  await page.getByRole('button', { name: 'Clear' }).click();
+  await expect(box).toHaveValue('');
+  await expect(box).toBeFocused();
+  await expect(page.locator('.person').nth(5)).toBeVisible();
+});
+
+test('a tablet that wakes up a week later asks before it checks people in to last Sunday', async ({ page }) => {
+  await page.goto((await occurrenceOf(page, 'Sunday School')).door);
+  await page.getByRole('tab', { name: /^Absent/ }).click();
+  await alone(page).first().locator('button[aria-pressed]').click();
+  await expect(attended(page, 1)).toBeVisible();
+  await moveClock(page, '2026-06-21T10:00');
+  const press = () => alone(page).first().locator('button[aria-pressed]').click();
+  await press();
+  const question = page.getByRole('dialog');
+  await expect(question).toContainText('06/14/2026');
+  await question.getByRole('button', { name: 'Cancel' }).click();
+  await expect(attended(page, 1)).toBeVisible();
+  await press();
+  await question.getByRole('button', { name: 'Check In' }).click();
+  await expect(attended(page, 2)).toBeVisible();
+  // Said once, it holds for the day.
+  await press();
+  await expect(attended(page, 3)).toBeVisible();
+});
