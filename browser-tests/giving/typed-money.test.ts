@@ -1,4 +1,4 @@
-import { expect, signIn, test } from '../harness/test';
+import { expect, test } from '../harness/test';
 
 /** Types as somebody who knows the program: each key comes that many milliseconds after the one before. */
 const QUICK = { delay: 80 };

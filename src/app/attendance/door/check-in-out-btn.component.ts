@@ -25,7 +25,7 @@ import { ListMembersManager } from './list-members.manager';
       [attr.aria-haspopup]="hasFamily ? 'menu' : null"
       (keydown.enter)="pressEnter($event)"
       (pointerdown)="presses.begin($event, press(button))"
-      (click)="press(button)()"
+      (click)="pressByKey(button)"
     >
       <pn-icon class="flip-rtl" [icon]="checkout ? 'sign-out' : 'sign-in'" />
       <span class="visually-hidden">{{ 'common.labelled' | translate: { label, value: member.FullName } }}</span>
@@ -62,6 +62,8 @@ export class CheckInOutBtnComponent {
   @Input({ required: true }) member!: AttendeeRow;
   @Input({ transform: booleanAttribute }) checkout = false;
   readonly familyOpened = output<FamilyChoice>();
+  /** One person was checked in or out by keyboard. */
+  readonly keyPressed = output();
 
   protected readonly manager = inject(ListMembersManager);
   protected readonly presses = inject(DoorPresses);
@@ -86,6 +88,11 @@ export class CheckInOutBtnComponent {
   /** A key that is held would check in everybody who follows. */
   protected pressEnter(key: Event): void {
     if ((key as KeyboardEvent).repeat) key.preventDefault();
+  }
+
+  protected pressByKey(button: HTMLElement): void {
+    this.press(button)();
+    if (!this.hasFamily) this.keyPressed.emit();
   }
 
   /** What a press is for that begins now. */

@@ -193,11 +193,6 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
     if (rest instanceof HTMLInputElement) rest.select();
   }
 
-  /** After a key; the family's menu takes the focus itself. */
-  protected pressed({ detail }: MouseEvent, { FamilyMembers }: AttendeeRow): void {
-    if (!detail && !FamilyMembers?.length) void this.keepFocus();
-  }
-
   protected clearSearch(box: HTMLInputElement): void {
     this.codes.search('');
     box.focus();
