@@ -63,6 +63,7 @@ export default tseslint.config(
     plugins: { house },
     rules: {
       'house/template-class': 'error',
+      'house/stored-text': 'error',
       '@angular-eslint/template/prefer-control-flow': 'error',
       '@angular-eslint/template/eqeqeq': ['error', { allowNullOrUndefined: true }],
     },

@@ -91,11 +91,27 @@ const templateClass = {
   },
 };
 
+/** Stored markup has styles of its own, which must not reach past its place. */
+const storedText = {
+  meta: { type: 'problem', schema: [] },
+  create(context) {
+    return {
+      Element(node) {
+        const isStored = node.inputs.some(({ name, value }) => name === 'innerHTML' && value.ast?.name === 'safe');
+        const classes = node.attributes.find(({ name }) => name === 'class')?.value ?? '';
+        if (isStored && !/\bstored-text\b/.test(classes))
+          context.report({ loc: node.loc, message: 'Give stored markup the class "stored-text", which keeps it in its place.' });
+      },
+    };
+  },
+};
+
 export default {
   rules: {
     'own-folder': ownFolder,
     'no-screen-in-index': noScreenInIndex,
     'state-change-detection': stateChangeDetection,
     'template-class': templateClass,
+    'stored-text': storedText,
   },
 };

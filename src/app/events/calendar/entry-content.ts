@@ -10,7 +10,8 @@ export function entryContent({ Title, Description, OwnerID }: CalendarEntry, tim
   title.textContent = Title;
   if (Description && OwnerID === SystemCalendar.Birthday) title.prepend(cake());
   const parts = [Object.assign(part('entry-time'), { textContent: time }), title];
-  if (Description && showDetails) parts.push(Object.assign(part('entry-details'), { innerHTML: sanitizeHtml(Description) }));
+  if (Description && showDetails)
+    parts.push(Object.assign(part('entry-details stored-text'), { innerHTML: sanitizeHtml(Description) }));
   return parts;
 }
 

@@ -13,7 +13,7 @@ import { SafePipe } from '@app/shared/pipes';
   template: `<pn-modalTemplate hideActions>
     <ng-container ngProjectAs="[title]">{{ email.Subject }}</ng-container>
     <div content>
-      <div class="body" dir="auto" pnTrackAnchorLinks [innerHTML]="email.Body | safe"></div>
+      <div class="stored-text" dir="auto" pnTrackAnchorLinks [innerHTML]="email.Body | safe"></div>
       @if (email.Attachments?.length) {
         <hr />
         <ul class="list-unstyled">
@@ -28,19 +28,6 @@ import { SafePipe } from '@app/shared/pipes';
       }
     </div>
   </pn-modalTemplate>`,
-  styles: `
-    .body {
-      // What the writer positioned stays inside the e-mail.
-      contain: paint;
-      overflow-x: auto;
-      overflow-wrap: anywhere;
-
-      ::ng-deep img {
-        max-width: 100%;
-        height: auto;
-      }
-    }
-  `,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class EmailContentDialogComponent {

@@ -11,7 +11,6 @@ import { ChangeAction, ModalCommunication } from '@app/shared/dialogs/modal-comm
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { ListPage } from '@app/shared/list-page/list-page';
 import { MemberInfoComponent } from '@app/shared/member-info/member-info.component';
-import { SafePipe } from '@app/shared/pipes';
 import { REPORT_PAGE, ReportColumn, ReportPageComponent } from '@app/shared/report-page/report-page';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { BulkButtonComponent } from '@app/shared/table/bulk-button.component';
@@ -32,7 +31,6 @@ import type { DeletedMemberVm, MemberReportFilterDto } from './people-records';
     MatMenuModule,
     MemberInfoComponent,
     REPORT_PAGE,
-    SafePipe,
     SelectionCountComponent,
     TranslatePipe,
   ],

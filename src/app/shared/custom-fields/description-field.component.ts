@@ -7,28 +7,17 @@ import { DrawnField } from './drawn-field';
 @Component({
   selector: 'pn-desc',
   imports: [SafePipe, TrackAnchorLinksDirective],
-  template: `<div class="desc" dir="auto" pnTrackAnchorLinks [innerHTML]="label | safe"></div>`,
+  template: `<div class="desc stored-text" dir="auto" pnTrackAnchorLinks [innerHTML]="label | safe"></div>`,
   styles: `
+    @use '../../../styles/stored-text';
+
     .desc {
       unicode-bidi: plaintext;
       white-space: pre-wrap;
-      overflow-wrap: anywhere;
-    }
-
-    .desc > :first-child {
-      margin-block-start: 0;
-    }
-
-    .desc > :last-child {
-      margin-block-end: 0;
     }
 
     a {
       color: var(--primary-ink);
-    }
-
-    .desc img {
-      max-width: 100%;
     }
   `,
   encapsulation: ViewEncapsulation.ShadowDom,
