@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { BaseApiService } from '@app/core/data/base-api.service';
+import { quietly } from '@app/core/data/failures';
 import { JsonActionResult } from '@app/core/data/json-action-result';
 import { WITHOUT_OVERLAY } from '@app/core/data/request-flags';
 import type { GridDataSource } from '@app/shared/table/table-records';
@@ -63,7 +64,7 @@ export class FollowUpService extends BaseApiService {
   }
 
   isMemberHasPendingFollowUps(memberId: number): Observable<boolean | null> {
-    return this.getResultData('IsMemberHasPendingFollowUps', { memberId }, WITHOUT_OVERLAY);
+    return this.getResultData<boolean | null>('IsMemberHasPendingFollowUps', { memberId }, WITHOUT_OVERLAY).pipe(quietly());
   }
 
   exportMemberFollowUps(memberId: number): void {

@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { BaseApiService } from '@app/core/data/base-api.service';
+import { quietly } from '@app/core/data/failures';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import type { GridDataSource } from '@app/shared/table/table-records';
 import type { FormFieldDto, FormListItem, FormRenderVm, FormsListFilter } from './records/form-records';
@@ -51,7 +52,7 @@ export class FormsService extends BaseApiService {
   }
 
   saveUserVisit(scrambledId: string): Observable<unknown> {
-    return this.postResultData('SaveUserVisit', JSON.stringify(scrambledId), { displayBlockUI: false });
+    return this.postResultData('SaveUserVisit', JSON.stringify(scrambledId), { displayBlockUI: false }).pipe(quietly());
   }
 
   /** The whole answer, for `ScreenRequests.save`. */

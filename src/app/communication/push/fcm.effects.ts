@@ -19,6 +19,7 @@ import {
 } from 'rxjs';
 import { AuthService } from '@app/core/auth/auth.service';
 import { Storages } from '@app/core/constants/storage-keys';
+import { quietly } from '@app/core/data/failures';
 import { MenuService } from '@app/core/menu/menu.service';
 import { MobileService } from '@app/core/native/mobile.service';
 import { FreeMoment } from '@app/core/prompts/free-moment';
@@ -131,6 +132,7 @@ export class FcmEffects {
         ofType(FcmActions.receiveMessage),
         mergeMap(({ msg }) =>
           this.notifications.getUserNotificationsNotReadCount().pipe(
+            quietly(),
             tap((count) => this.showPushMessage(msg, count)),
             catchError(() => EMPTY),
           ),

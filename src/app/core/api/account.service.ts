@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { AuthTempValues } from '../auth/auth-temp-values';
 import { BaseApiService } from '../data/base-api.service';
+import { quietly } from '../data/failures';
 import type { JsonActionResult } from '../data/json-action-result';
 import { KeyValue } from '../data/key-value';
 import { SILENT, WITHOUT_OVERLAY } from '../data/request-flags';
@@ -68,8 +69,9 @@ export class AccountService extends BaseApiService {
     return this.postResult('DeleteMinistry', { MinistryIdScrambled: scrambledId });
   }
 
+  /** A check that can't be made holds up no form: the service checks again when it is sent. */
   registerationEmailAvailable(email: string): Observable<JsonActionResult> {
-    return this.getResult('RegisterationEmailAvailable', { email }, WITHOUT_OVERLAY);
+    return this.getResult('RegisterationEmailAvailable', { email }, WITHOUT_OVERLAY).pipe(quietly());
   }
 
   getSingleTimeToken(): Observable<JsonActionResult<string>> {

@@ -19,6 +19,7 @@ import { Headers } from '../constants/addresses';
 import { Storages } from '../constants/storage-keys';
 import { RunningBackgroundTasksService } from '../data/background/running-background-tasks.service';
 import { BaseApiService } from '../data/base-api.service';
+import { quietly } from '../data/failures';
 import { KeyValue } from '../data/key-value';
 import { WITHOUT_OVERLAY } from '../data/request-flags';
 import { PnNavigation } from '../navigation/pn-navigation';
@@ -150,7 +151,7 @@ export class AuthService extends BaseApiService {
   /** Yields the new token text, or nothing when the server refuses. Use `renewTokens` to have it saved as well. */
   refreshUserToken(): Observable<string | null> {
     const held = new KeyValue(this.tokens.refreshToken, this.tokens.accessToken);
-    return this.postResultData('RefreshUserToken', held, WITHOUT_OVERLAY);
+    return this.postResultData<string | null>('RefreshUserToken', held, WITHOUT_OVERLAY).pipe(quietly());
   }
 
   /**
@@ -247,14 +248,16 @@ export class AuthService extends BaseApiService {
   private startAnewForOtherPerson(): void {
     const shown = this.globals.currentUserSettingsVm?.CurrentLoggedInUserId;
     if (!shown) return;
-    this.requestUserState('', '').subscribe({
-      next: (state) => {
-        const holder = state?.CurrentUserSettings?.CurrentLoggedInUserId;
-        // The login page leads whoever is signed in to their own dashboard.
-        if (holder && holder !== shown) this.location.href = Actions.Account.loginUrl;
-      },
-      error: (error) => this.logError('startAnewForOtherPerson', error),
-    });
+    this.requestUserState('', '')
+      .pipe(quietly())
+      .subscribe({
+        next: (state) => {
+          const holder = state?.CurrentUserSettings?.CurrentLoggedInUserId;
+          // The login page leads whoever is signed in to their own dashboard.
+          if (holder && holder !== shown) this.location.href = Actions.Account.loginUrl;
+        },
+        error: (error) => this.logError('startAnewForOtherPerson', error),
+      });
   }
 
   private async takeStoredTokens(): Promise<void> {

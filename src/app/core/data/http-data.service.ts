@@ -1,13 +1,15 @@
 import { HttpClient, HttpContext, HttpErrorResponse, HttpEvent, HttpHeaders, HttpResponse } from '@angular/common/http';
-import { DOCUMENT, inject, Injectable, Injector } from '@angular/core';
-import { catchError, defer, map, Observable, of, Subscription, tap, throwError } from 'rxjs';
+import { inject, Injectable, Injector } from '@angular/core';
+import { catchError, defer, map, Observable, of, Subscription, tap } from 'rxjs';
 import { DownloadService } from '../native/download.service';
 import { PnNavigation } from '../navigation/pn-navigation';
 import { environment } from '../settings/environment';
 import { Globals } from '../state/globals';
 import { BaseDataService } from './base-data.service';
 import { closeOpenDialogs } from './close-open-dialogs';
+import { Connection } from './connection';
 import { DownloadedFile } from './downloaded-file';
+import { failAloud } from './failures';
 import { fileNameOf } from './file-name';
 import { filledAnswer } from './filled-answer';
 import { GetRequest } from './get-request';
@@ -24,7 +26,6 @@ const SERVER_FAILURES = [500, 505];
 @Injectable({ providedIn: 'root' })
 export class HttpDataService extends BaseDataService {
   private readonly http = inject(HttpClient);
-  private readonly document = inject(DOCUMENT);
   private readonly injector = inject(Injector);
 
   constructor() {
@@ -64,7 +65,7 @@ export class HttpDataService extends BaseDataService {
     );
   }
 
-  /** Yields nothing when the file is refused: a page or a message says so. Other failures are the caller's. */
+  /** Yields nothing when the file is refused: a page or a message says so. */
   getFile(request: PostRequest): Observable<DownloadedFile | null> {
     return defer(() =>
       this.http.post(this.getServiceUrl(request), bodyOf(request), {
@@ -80,7 +81,7 @@ export class HttpDataService extends BaseDataService {
         return null;
       }),
       catchError((failure: HttpErrorResponse) => {
-        if (failure.status !== FOUND) return throwError(() => failure);
+        if (failure.status !== FOUND) return failAloud(failure, () => this.tell(0));
         this.leaveFor('Core/Error/NotAuthorized');
         return of(null);
       }),
@@ -94,15 +95,21 @@ export class HttpDataService extends BaseDataService {
     });
   }
 
-  /** Leads on where a failure asks for it, and ends the caller's stream with the message. */
+  /** Leads on where a failure asks for it, ends the caller's stream with the message, and tells the person. */
   handleError(failure: unknown, methodPath: string): Observable<never> {
     this.logError(methodPath, failure);
     if (failure instanceof HttpErrorResponse) this.followFailure(failure);
-    return throwError(() => messageOf(failure));
+    return failAloud(messageOf(failure), () => this.tell(failure instanceof HttpErrorResponse ? failure.status : 0));
+  }
+
+  private tell(status: number): void {
+    // Whoever is being signed out has no use for what they were waiting for.
+    if (this.navigation.isLeaving) return;
+    if (status === 0 && environment.isNative) this.injector.get(Connection).showPanel();
+    else this.notifications.showNotification({ status }, null, false);
   }
 
   private followFailure({ status, error }: HttpErrorResponse): void {
-    if (status === 0 && environment.isNative) this.showOfflinePanel();
     if (status === FOUND && error?.RedirectAction) this.leaveFor(error.RedirectAction);
     if (SERVER_FAILURES.includes(status)) {
       const isSignedIn = this.injector.get(Globals).currentUserSettingsVm?.CurrentLoggedInUserId;
@@ -136,11 +143,6 @@ export class HttpDataService extends BaseDataService {
   private leaveFor(page: string): void {
     void this.navigation.navigate(page);
     void closeOpenDialogs(this.injector);
-  }
-
-  private showOfflinePanel(): void {
-    const panel = this.document.querySelector<HTMLElement>('.offline-page');
-    if (panel) panel.style.display = 'flex';
   }
 }
 

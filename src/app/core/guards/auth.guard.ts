@@ -6,6 +6,7 @@ import { AuthService } from '../auth/auth.service';
 import type { UserStateVm } from '../auth/user-state-vm';
 import { Actions, NoticePages } from '../constants/actions';
 import { QueryStrings } from '../constants/addresses';
+import { tellsItself } from '../data/failures';
 import { isEntryOfRefused } from '../navigation/refused-entry';
 import { Globals } from '../state/globals';
 import type { CurrentUserSettings } from '../state/user-settings';
@@ -133,7 +134,10 @@ export class AuthGuard implements CanActivate, CanActivateChild {
       }),
       catchError((failure: unknown) => {
         // Without a page to stay on there would be nothing to see; the address stays, so that a reload tries again.
-        if (!this.router.navigated) void this.router.navigateByUrl(NoticePages.exception, { skipLocationChange: true });
+        if (!this.router.navigated) {
+          tellsItself();
+          void this.router.navigateByUrl(NoticePages.exception, { skipLocationChange: true });
+        }
         return throwError(() => failure);
       }),
     );

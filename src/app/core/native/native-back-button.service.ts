@@ -1,5 +1,6 @@
 import { DOCUMENT, inject, Injectable, NgZone } from '@angular/core';
 import { BaseObject } from '../base/base-object';
+import { Connection } from '../data/connection';
 import { Layers } from '../layers/layers';
 import { TranslateService } from '../translate/translate.service';
 import { App, Toast } from './device-groups';
@@ -7,9 +8,10 @@ import { App, Toast } from './device-groups';
 /** So long after the first press a second one closes the app. */
 const TIME_TO_CONFIRM = 3000;
 
-/** The phone's Back closes the uppermost thing: a dialog, the menu that lies over the page, the page, and at last the app. */
+/** The phone's Back closes the uppermost thing: the sign of a lost connection, a dialog, the menu that lies over the page, the page, and at last the app. */
 @Injectable({ providedIn: 'root' })
 export class NativeBackButtonService extends BaseObject {
+  private readonly connection = inject(Connection);
   private readonly layers = inject(Layers);
   private readonly translate = inject(TranslateService);
   private readonly document = inject(DOCUMENT);
@@ -26,6 +28,7 @@ export class NativeBackButtonService extends BaseObject {
 
   private goBack(): void {
     if (
+      this.connection.hidePanel() ||
       this.layers.closeTop() ||
       this.click('[navbar-toggler][aria-expanded=true]') ||
       this.click('[back-btn]:not(.hidden-animated)')

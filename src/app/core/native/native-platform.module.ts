@@ -4,6 +4,7 @@ import { MatDialog } from '@angular/material/dialog';
 import { Store } from '@ngrx/store';
 import { debounceTime, filter } from 'rxjs';
 import { BaseObject } from '../base/base-object';
+import { Connection } from '../data/connection';
 import { ErrorReporter } from '../reporting/error-reporter';
 import { appVersions } from '../settings/environment';
 import { WINDOW } from '../settings/window';
@@ -33,6 +34,7 @@ export class NativePlatformModule extends BaseObject {
   private readonly window = inject(WINDOW);
   private readonly dialogs = inject(MatDialog);
   private readonly overlays = inject(OverlayContainer);
+  private readonly connection = inject(Connection);
   private readonly globals = inject(Globals);
   private readonly reporter = inject(ErrorReporter);
   private readonly store = inject(Store);
@@ -67,13 +69,11 @@ export class NativePlatformModule extends BaseObject {
   }
 
   initNetworkEventsForMobile(): void {
-    void Network.networkStatusChange(({ connected }) => this.showOfflinePage(!connected));
-    this.window.addEventListener('offline', () => this.showOfflinePage(true));
+    void Network.networkStatusChange(
+      ({ connected }) => void (connected ? this.connection.hidePanel() : this.connection.showPanel()),
+    );
+    this.window.addEventListener('offline', () => this.connection.showPanel());
     this.window.addEventListener('online', () => this.globals.reloadApp());
-  }
-
-  private showOfflinePage(isOffline: boolean): void {
-    this.document.querySelector<HTMLElement>('.offline-page')?.style.setProperty('display', isOffline ? 'flex' : 'none');
   }
 
   /** The web view of an iPhone shows a new dialog in its place only when the container is laid out anew. */

@@ -31,7 +31,7 @@ export class PnNavigation extends BaseObject {
   private readonly zone = inject(NgZone);
   private readonly document = inject(DOCUMENT);
   private readonly window = inject(WINDOW);
-  private isLeaving = false;
+  isLeaving = false;
 
   constructor() {
     super('PnNavigation');

@@ -2,6 +2,7 @@ import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { catchError, defaultIfEmpty, filter, fromEvent, map, Observable, of, tap } from 'rxjs';
 import { AccountService } from '../api/account.service';
 import { QueryStrings } from '../constants/addresses';
+import { quietly } from '../data/failures';
 import { isAccepted } from '../data/json-action-result';
 import { Browser, Utility } from '../native/device-groups';
 import { Globals } from '../state/globals';
@@ -24,6 +25,7 @@ export class WebsiteHandOff {
   /** Opens the page beside the app, with a token for one use; without one the page asks to sign in. */
   open(query: Record<string, string> = {}, isLoggedIn = true): Observable<unknown> {
     const token = this.account.getSingleTimeToken().pipe(
+      quietly(),
       map((answer) => (isAccepted(answer) ? answer.ResultData : '')),
       catchError(() => of('')),
       defaultIfEmpty(''),

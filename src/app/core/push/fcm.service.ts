@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { BaseApiService } from '../data/base-api.service';
+import { quietly } from '../data/failures';
 import type { JsonActionResult } from '../data/json-action-result';
 import { SILENT } from '../data/request-flags';
 import { Globals } from '../state/globals';
@@ -14,11 +15,11 @@ export class FcmService extends BaseApiService {
   }
 
   subscribeToTopic(subscription: { Token: string; TopicList: string[] }): Observable<JsonActionResult> {
-    return this.postResult('SubscribeToTopic', subscription);
+    return this.postResult('SubscribeToTopic', subscription).pipe(quietly());
   }
 
   subscribeToDefaultTopics(Token: string): Observable<JsonActionResult> {
-    return this.postResult('SubscribeToDefaultTopics', { Token }, SILENT);
+    return this.postResult('SubscribeToDefaultTopics', { Token }, SILENT).pipe(quietly());
   }
 
   unsubscribe(token: string | null): Observable<JsonActionResult> {

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom, type Observable } from 'rxjs';
 import { BaseApiService } from '../data/base-api.service';
+import { quietly } from '../data/failures';
 import { isAccepted } from '../data/json-action-result';
 import { SILENT } from '../data/request-flags';
 import { EventStreamService } from './event-stream.service';
@@ -35,7 +36,7 @@ export class StreamedRealtimeClient extends BaseApiService implements RealtimeCl
   /** Requests that run side by side could overtake each other. */
   private inTurn<Data>(method: string, body: object): Promise<Data> {
     const request = this.lastRequest.then(async () => {
-      const answer = await firstValueFrom(this.postResult<Data>(method, body, SILENT));
+      const answer = await firstValueFrom(this.postResult<Data>(method, body, SILENT).pipe(quietly()));
       if (!isAccepted(answer)) throw new Error(answer.Message);
       return answer.ResultData;
     });

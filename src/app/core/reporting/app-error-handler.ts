@@ -5,6 +5,7 @@ import { appVersions } from '../settings/environment';
 import { WINDOW } from '../settings/window';
 import { Globals } from '../state/globals';
 import { TranslateService } from '../translate/translate.service';
+import { statusOf } from '../utilities/notifications.utility';
 import { ErrorReporter, ReportScope } from './error-reporter';
 
 /** How browsers and bundlers say that a feature's file is gone: most often a newer version took its place. */
@@ -30,6 +31,9 @@ export class AppErrorHandler extends BaseObject implements ErrorHandler {
   }
 
   handleError(error: unknown): void {
+    // A request that failed has been told and logged by the data layer.
+    const thrown = (error as { rejection?: unknown } | null)?.rejection ?? error;
+    if (typeof thrown === 'string' && statusOf(thrown) !== undefined) return;
     const cause = ((error instanceof HttpErrorResponse && error.error) || error) as Wrapped | null;
     this.injector.get(ErrorReporter).report(cause?.originalError || cause?.error || cause, this.scope());
     console.error(error);

@@ -17,6 +17,7 @@ import {
 import { AuthService } from '../auth/auth.service';
 import { UserStateVm } from '../auth/user-state-vm';
 import { Storages } from '../constants/storage-keys';
+import { quietly } from '../data/failures';
 import { LocationUtility } from '../navigation/location.utility';
 import { environment } from '../settings/environment';
 import { LocalStoreManager } from '../storage/local-store-manager';
@@ -90,6 +91,8 @@ export class AppInitializer {
   private firstUserState(): Observable<UserStateVm | null> {
     const { pathname, serviceIdFromCurrentLocation } = new LocationUtility();
     return this.auth.getUserStateVm(pathname, serviceIdFromCurrentLocation).pipe(
+      // The first page asks again, and deals with a failure.
+      quietly(),
       timeout({ first: USER_STATE_LIMIT }),
       catchError(() => of(null)),
       defaultIfEmpty(null),

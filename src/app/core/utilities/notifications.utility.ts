@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { ActiveToast, GlobalConfig, ToastrService } from 'ngx-toastr';
 import { appInjector } from '../base/app-injector';
 import { BaseUtility } from '../base/base-utility';
@@ -40,6 +41,7 @@ const FAILURE_TEXT = /^(\d+) - /;
 
 /** The status of the request that failed, if that is what failed. */
 export function statusOf(failure: unknown): number | undefined {
+  if (failure instanceof HttpErrorResponse) return failure.status;
   const status = typeof failure === 'string' ? FAILURE_TEXT.exec(failure)?.[1] : undefined;
   return status === undefined ? undefined : Number(status);
 }
@@ -49,6 +51,10 @@ export const STATUSES_WITH_PAGE = [302, 401, 500, 505];
 
 /** The toasts that go with the next try. */
 const failures: Toast[] = [];
+
+/** Requests that fail within so many milliseconds have one cause and one message. */
+const AT_ONCE = 2000;
+let lastTold: { toast?: Toast; at: number } | null = null;
 
 const SHORT = 2000;
 const LONG = 5000;
@@ -128,6 +134,7 @@ export class NotificationsUtility extends BaseUtility {
   /** For a new try. What tells of a task in the background stays until it is dismissed. */
   clearFailures(): void {
     forgetRefusedField();
+    lastTold = null;
     for (const { toastId } of failures.splice(0)) this.toastr.clear(toastId);
   }
 
@@ -142,7 +149,10 @@ export class NotificationsUtility extends BaseUtility {
   /** A failure's own message holds the server's raw answer and is no text for people. */
   private showFailedRequest(status: number, options?: ToastOptions): Toast | undefined {
     if (STATUSES_WITH_PAGE.includes(status)) return undefined;
-    return this.showMessage(this.translate.instant('common.requestFailed'), 'error', options);
+    const now = performance.now();
+    if (lastTold?.toast && now - lastTold.at < AT_ONCE && this.toastr.toasts.includes(lastTold.toast)) return lastTold.toast;
+    lastTold = { toast: this.showMessage(this.translate.instant('common.requestFailed'), 'error', options), at: now };
+    return lastTold.toast;
   }
 
   private get toastr(): ToastrService {

@@ -157,7 +157,7 @@ export class RenderFormComponent extends BaseComponent implements OnDestroy {
     this.model.visitNotCounted = false;
     this.storage.sessionStorage.set(this.visitKey, true);
     // A visit that goes uncounted is nothing to trouble the visitor with.
-    this.service.saveUserVisit(this.model.scrambledId).subscribe({ error: () => {} });
+    this.service.saveUserVisit(this.model.scrambledId).subscribe();
   }
 
   private removeFormFromMenu(scrambledId: string): void {

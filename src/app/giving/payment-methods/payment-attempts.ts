@@ -1,6 +1,5 @@
 import { catchError, defer, EMPTY, finalize, map, type Observable, of, switchMap, tap } from 'rxjs';
 import { fieldErrorsOf, isAccepted, type JsonActionResult } from '@app/core/data/json-action-result';
-import { showFailure } from '@app/core/data/show-failure';
 import { ChargeStatus } from '@app/core/enums/enums';
 import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
 import type { CardConfirmationResult, ChargeResultDto, SelectedPaymentDto } from './payment-records';
@@ -75,7 +74,7 @@ export class PaymentAttempts {
   private run(work: Observable<unknown>): void {
     if (this.isRunning) return;
     this.isRunning = true;
-    work.pipe(finalize(() => (this.isRunning = false))).subscribe(showFailure);
+    work.pipe(finalize(() => (this.isRunning = false))).subscribe();
   }
 
   /**

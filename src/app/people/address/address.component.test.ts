@@ -117,7 +117,8 @@ describe('the address field', () => {
     await pick('CountryId', 6);
     const late = server.request('countryId=6');
     await pick('CountryId', 7);
-    expect([late.cancelled, page.reported]).toEqual([true, undefined]);
+    expect(late.cancelled).toBe(true);
+    expect(page.reported).toMatchObject({ CountryId: 7, CityId: 0, AreaId: null });
     server.request('countryId=7').flush(places('Nairobi'));
     expect(page.reported).toMatchObject({ CountryId: 7, CountryName: 'Kenya', CityId: 0, CityName: '', AreaId: null });
     await pick('CityId', 1);

@@ -3,7 +3,7 @@ import { appInjector } from '@app/core/base/app-injector';
 import { BaseManager } from '@app/core/base/base-manager';
 import type { KeyValue } from '@app/core/data/key-value';
 import { Validators } from '@app/shared/forms/validators';
-import { orNothing } from '../records/or-nothing';
+import { untilAnswered } from '@app/shared/requests/until-answered';
 import type { AddressComponent } from './address.component';
 import { AddressService } from './address.service';
 import type { AddressConfiguration, AddressValue, Places } from './address-value';
@@ -114,7 +114,7 @@ export class AddressManager extends BaseManager<AddressComponent> implements Cho
   private configure({ CountryId, CityId }: Partial<AddressValue>): void {
     const [, scrambledFormId] = /\/forms\/([^/]+)/.exec(this.location.getPrimaryPath(this.location.pathname)) ?? [];
     const question = appInjector.get(FormAddressService).getFormAddressConfigurations(scrambledFormId, CountryId, CityId);
-    question.pipe(orNothing()).subscribe((configuration) => configuration && this.configured(configuration));
+    question.pipe(untilAnswered()).subscribe((configuration) => configuration && this.configured(configuration));
   }
 
   private configured(configuration: AddressConfiguration): void {

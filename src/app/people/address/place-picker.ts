@@ -1,5 +1,5 @@
 import type { Observable, Subscription } from 'rxjs';
-import { orNothing } from '../records/or-nothing';
+import { untilAnswered } from '@app/shared/requests/until-answered';
 import type { AddressService } from './address.service';
 import type { Places } from './address-value';
 
@@ -13,7 +13,7 @@ export interface ChosenPlaces {
   placesChanged(): void;
 }
 
-/** Fetches what can be chosen next. Only the answer for the newest choice counts: an older one names places elsewhere. */
+/** Fetches what can be chosen next; until it is there, nothing of the old place is offered or kept. Only the answer for the newest choice counts: an older one names places elsewhere. */
 export class PlacePicker {
   private request?: Subscription;
 
@@ -23,13 +23,13 @@ export class PlacePicker {
   ) {}
 
   countryChosen(countryId: number): void {
-    this.ask(this.places.listCities(countryId), (states) => {
-      this.address.showStates(states);
-      this.address.showCities([]);
-    });
+    this.address.showStates([]);
+    this.address.showCities([]);
+    this.ask(this.places.listCities(countryId), (states) => this.address.showStates(states));
   }
 
   stateChosen(stateId: number): void {
+    this.address.showCities([]);
     this.ask(this.places.listAreas(stateId), (cities) => this.address.showCities(cities));
   }
 
@@ -39,7 +39,8 @@ export class PlacePicker {
 
   private ask(question: Observable<Places>, show: (answer: Places) => void): void {
     this.stop();
-    this.request = question.pipe(orNothing()).subscribe((answer) => {
+    this.address.placesChanged();
+    this.request = question.pipe(untilAnswered()).subscribe((answer) => {
       show(answer);
       this.address.placesChanged();
     });

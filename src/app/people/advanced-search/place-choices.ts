@@ -1,5 +1,4 @@
 import type { Observable, Subscription } from 'rxjs';
-import { showFailure } from '@app/core/data/show-failure';
 import type { AddressService } from '../address/address.service';
 import type { Places } from '../address/address-value';
 import type { SearchArea } from './advanced-search-vm';
@@ -72,7 +71,7 @@ export class PlaceChoices {
   /** Only the answer to the newest question counts. */
   private ask(what: 'states' | 'cities', question: Observable<Places>, show: (answer: Places) => void): void {
     this.requests[what]?.unsubscribe();
-    this.requests[what] = question.subscribe({ next: show, ...showFailure });
+    this.requests[what] = question.subscribe(show);
   }
 }
 

@@ -3,7 +3,6 @@ import { FormsModule } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Subscription } from 'rxjs';
 import { KeyValue } from '@app/core/data/key-value';
-import { showFailure } from '@app/core/data/show-failure';
 import { BulkOperationType, RoleType } from '@app/core/enums/enums';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { SelectComponent } from '@app/shared/controls/select.component';
@@ -65,12 +64,9 @@ export class AddMembersToMinistryDialogComponent extends OperationDialog<CopyMov
     model.selectedServiceGroups = [];
     model.isGroupsRequiredForCopyOrMoveMembers = service?.RoleType === RoleType.GroupLeader;
     this.groupsRequest?.unsubscribe();
-    this.groupsRequest = this.groups.listGroupsByServiceId(model.selectedServiceIdToCopyOrMove).subscribe({
-      next: (groups) => {
-        if (groups?.length)
-          model.selectedServiceGroups = [new KeyValue(NO_GROUP, this.translate.instant('common.noGroup')), ...groups];
-      },
-      ...showFailure,
+    this.groupsRequest = this.groups.listGroupsByServiceId(model.selectedServiceIdToCopyOrMove).subscribe((groups) => {
+      if (groups?.length)
+        model.selectedServiceGroups = [new KeyValue(NO_GROUP, this.translate.instant('common.noGroup')), ...groups];
     });
   }
 

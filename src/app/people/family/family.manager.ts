@@ -15,7 +15,6 @@ import { MemberUtilityService } from '../custom-fields/member-utility.service';
 import type { ProfileForm } from '../profile/profile-form';
 import { MemberService } from '../records/member.service';
 import type { FamilyMemberItem, MemberModel } from '../records/member-model';
-import { orNothing } from '../records/or-nothing';
 import { UnsavedMembers } from './unsaved-members';
 
 /** The family part of one profile form, which owns it and calls these when something happens in the form. */
@@ -89,24 +88,17 @@ export class FamilyManager extends BaseViewManager<ProfileForm> {
 
   /** Answers the list of people to choose from; nobody joins a family twice. */
   listLightMembers({ text, callBack }: ItemsRequest): void {
-    this.service
-      .listLightMembers(text)
-      .pipe(orNothing())
-      .subscribe((people) => {
-        const there = new Set([this.member.Id, ...(this.member.FamilyMembers ?? []).map(({ MemberId }) => MemberId)]);
-        callBack((people as KeyValue<number>[] | null)?.filter(({ Key }) => !there.has(Key)));
-      });
+    this.service.listLightMembers(text).subscribe((people) => {
+      const there = new Set([this.member.Id, ...(this.member.FamilyMembers ?? []).map(({ MemberId }) => MemberId)]);
+      callBack((people as KeyValue<number>[] | null)?.filter(({ Key }) => !there.has(Key)));
+    });
   }
 
   addExistingFamliyMember(): void {
     const { MemberId } = this.existingFamilyMember;
     this.isMemberInvalid = !MemberId;
     if (!MemberId) return;
-    const rows = this.initializeFamilyList();
-    this.service
-      .getMemberFamily(MemberId)
-      .pipe(orNothing())
-      .subscribe((family) => this.familyJoins(rows, family ?? []));
+    this.service.getMemberFamily(MemberId).subscribe((family) => this.familyJoins(this.initializeFamilyList(), family ?? []));
   }
 
   deleteFamilyMemeber(row: FamilyMemberItem): void {

@@ -6,9 +6,9 @@ import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.compo
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
 import { EmptyValueDirective } from '@app/shared/member-fields/empty-value.directive';
 import { PnDatePipe } from '@app/shared/pipes';
+import { untilAnswered } from '@app/shared/requests/until-answered';
 import type { HomeChurchChangeItem } from '../records/home-church';
 import { MemberService } from '../records/member.service';
-import { orNothing } from '../records/or-nothing';
 
 /** A person's changes of the home church so far. */
 @Component({
@@ -50,7 +50,7 @@ export class ChurchChangeHistoryComponent extends BaseDialogComponent {
   constructor() {
     super('ChurchChangeHistoryComponent');
     const history = inject(MemberService).getMemberHomeChurchHistory(inject<number>(MAT_DIALOG_DATA));
-    history.pipe(orNothing()).subscribe((changes) => (this.churchHistoryList = changes ?? []));
+    history.pipe(untilAnswered()).subscribe((changes) => (this.churchHistoryList = changes ?? []));
   }
 
   protected openMember({ ChangedById }: HomeChurchChangeItem): void {

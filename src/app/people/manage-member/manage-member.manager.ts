@@ -4,6 +4,7 @@ import { BaseManager } from '@app/core/base/base-manager';
 import { Actions } from '@app/core/constants/actions';
 import { QueryStrings } from '@app/core/constants/addresses';
 import { Address } from '@app/core/constants/fields';
+import { quietly } from '@app/core/data/failures';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { ArchiveOption } from '@app/core/enums/enums';
 import { ChangeAction } from '@app/shared/dialogs/member-change-event';
@@ -126,13 +127,13 @@ export class ManageMemberManager extends BaseManager<ManageMemberComponent> {
   /** The menu names the user and counts the people. It outlives the dialog, and so does this request. */
   refreshUserSettingWithMenu(): void {
     const { auth, globals, menu } = this.view;
-    auth.getCurrentUserSettings().subscribe({
-      next: (settings) => {
+    auth
+      .getCurrentUserSettings()
+      .pipe(quietly())
+      .subscribe((settings) => {
         globals.currentUserSettingsVm = settings;
         menu.set(settings.Menu);
-      },
-      error: () => {},
-    });
+      });
   }
 
   private fillIn(vm: MemberVm): void {

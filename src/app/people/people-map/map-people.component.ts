@@ -4,7 +4,7 @@ import { MatProgressBar } from '@angular/material/progress-bar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ApiService } from '@app/core/api/api.service';
 import { BaseDialogComponent } from '@app/core/base/base-dialog-component';
-import { showFailure } from '@app/core/data/show-failure';
+import { quietly } from '@app/core/data/failures';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
 import { IconComponent } from '@app/shared/icon/icon.component';
@@ -74,7 +74,7 @@ export class MapPeopleComponent extends BaseDialogComponent implements OnInit {
     this.model.isLoadingMarkers = false;
     if (!found.length) return;
     const locations = found.map((location) => ({ ...location, RelatedMembers: this.peopleAt(location) }));
-    this.addresses.addGeoLocations(locations).subscribe(showFailure);
+    this.addresses.addGeoLocations(locations).pipe(quietly()).subscribe();
   }
 
   locate(person: MapPersonItem): void {

@@ -3,6 +3,7 @@ import type { AbstractControl, AsyncValidatorFn, ValidatorFn } from '@angular/fo
 import { catchError, map, type Observable, of } from 'rxjs';
 import { AccountService } from '@app/core/api/account.service';
 import { MemberFields } from '@app/core/constants/fields';
+import { quietly } from '@app/core/data/failures';
 import { Gender, RoleType, SocialStatus } from '@app/core/enums/enums';
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
 import { Globals } from '@app/core/state/globals';
@@ -291,5 +292,8 @@ function known<Value extends number>(value: Value | null | undefined, unknown: V
 
 /** A check that can't be made must not hold the form; the server checks again when it saves. */
 function leftToServer<Errors>(check: Observable<Errors>): Observable<Errors | null> {
-  return check.pipe(catchError(() => of(null)));
+  return check.pipe(
+    quietly(),
+    catchError(() => of(null)),
+  );
 }

@@ -10,10 +10,10 @@ import type { ModalPage } from '@app/shared/dialogs/modal-dialog-data';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { LabelValuePairComponent } from '@app/shared/label-value-pair/label-value-pair.component';
 import { EmptyValueDirective } from '@app/shared/member-fields/empty-value.directive';
+import { untilAnswered } from '@app/shared/requests/until-answered';
 import { TABLE } from '@app/shared/table/table';
 import type { GridDataSource } from '@app/shared/table/table-records';
 import { addressWording, memberFieldLabelKey } from '../address/address-wording';
-import { orNothing } from '../records/or-nothing';
 import { AuditLogsService } from './audit-logs.service';
 import type { FieldChangeVm, RevisionDetailsVm } from './revision-records';
 
@@ -56,7 +56,7 @@ export class AuditDetailsComponent extends BaseComponent implements ModalPage, O
   ngOnInit(): void {
     this.service
       .revisionDetails(this.memberId, this.revisionId)
-      .pipe(orNothing())
+      .pipe(untilAnswered())
       .subscribe((details) => {
         const Data = this.getReviewDetailsData(details);
         this.dataSource = { Data, Total: Data.length, ServerPaging: false };

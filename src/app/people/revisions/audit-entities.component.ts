@@ -11,7 +11,6 @@ import { IconComponent } from '@app/shared/icon/icon.component';
 import { LabelValuePairComponent } from '@app/shared/label-value-pair/label-value-pair.component';
 import { ListPage } from '@app/shared/list-page/list-page';
 import { TABLE } from '@app/shared/table/table';
-import { orNothing } from '../records/or-nothing';
 import { AuditLogsService } from './audit-logs.service';
 import type { RevisionMembersFilterDto, RevisionMemberVm } from './revision-records';
 
@@ -27,7 +26,7 @@ export class AuditEntitiesComponent extends BaseComponent implements ModalPage, 
   protected readonly list = new ListPage<RevisionMembersFilterDto, RevisionMemberVm>(
     inject(DestroyRef),
     { RevisionId: 0, Page: 1, PageSize: Grid.defaultPageSizeGridDesktop },
-    (filter) => this.service.membersRevision(filter).pipe(orNothing()),
+    (filter) => this.service.membersRevision(filter),
   );
 
   constructor() {

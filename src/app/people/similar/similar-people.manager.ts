@@ -1,6 +1,7 @@
 import type { Observable, Subscription } from 'rxjs';
 import { appInjector } from '@app/core/base/app-injector';
 import { BaseViewManager } from '@app/core/base/base-manager';
+import { tellsItself } from '@app/core/data/failures';
 import { Validators } from '@app/shared/forms/validators';
 import type { ProfileForm, ProfileModel } from '../profile/profile-form';
 import { MemberService } from '../records/member.service';
@@ -68,7 +69,10 @@ export class SimilarPeopleManager extends BaseViewManager<ProfileForm> {
     question.request = find(text, data.Model.Id).subscribe({
       next: (found) => this.show(list, found),
       // It is asked again when the field is next left.
-      error: () => this.asked.delete(list),
+      error: () => {
+        tellsItself();
+        this.asked.delete(list);
+      },
     });
   }
 

@@ -7,7 +7,6 @@ import { TranslatePipe } from '@ngx-translate/core';
 import type { Subscription } from 'rxjs';
 import { Actions } from '@app/core/constants/actions';
 import { Storages } from '@app/core/constants/storage-keys';
-import { showFailure } from '@app/core/data/show-failure';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { environment } from '@app/core/settings/environment';
 import { settings } from '@app/core/settings/settings';
@@ -85,10 +84,7 @@ export class ChurchAccessComponent implements OnInit {
     const { churchId } = this.model.churchAccessForm.value;
     this.search?.unsubscribe();
     this.model.isSearching = true;
-    this.search = this.service.checkIfChurchNameFound(churchId).subscribe({
-      next: (found) => this.showFound(found, churchId),
-      ...showFailure,
-    });
+    this.search = this.service.checkIfChurchNameFound(churchId).subscribe((found) => this.showFound(found, churchId));
     this.search.add(() => (this.model.isSearching = false));
   }
 

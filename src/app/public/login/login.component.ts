@@ -9,7 +9,6 @@ import { AuthService } from '@app/core/auth/auth.service';
 import { BaseComponent } from '@app/core/base/base-component';
 import { QueryStrings } from '@app/core/constants/addresses';
 import { Storages } from '@app/core/constants/storage-keys';
-import { showFailure } from '@app/core/data/show-failure';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { ErrorReporter } from '@app/core/reporting/error-reporter';
 import { environment } from '@app/core/settings/environment';
@@ -146,13 +145,10 @@ export class LoginComponent extends BaseComponent implements OnInit {
   /** The page that should have loaded the settings was left too early. */
   private loadSettings(): void {
     this.errors.report('The login page opened without ApplicationSettings.');
-    this.auth.getUserStateVm().subscribe({
-      next: ({ ApplicationSettings, AppStoreLinks }) => {
-        this.globals.ApplicationSettings = ApplicationSettings ?? null;
-        this.globals.appStoreLinks = AppStoreLinks;
-        this.layout?.showChurch();
-      },
-      ...showFailure,
+    this.auth.getUserStateVm().subscribe(({ ApplicationSettings, AppStoreLinks }) => {
+      this.globals.ApplicationSettings = ApplicationSettings ?? null;
+      this.globals.appStoreLinks = AppStoreLinks;
+      this.layout?.showChurch();
     });
   }
 }

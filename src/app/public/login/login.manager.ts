@@ -1,5 +1,6 @@
 import { finalize, switchMap } from 'rxjs';
 import { BaseViewManager } from '@app/core/base/base-manager';
+import { tellsItself } from '@app/core/data/failures';
 import { fieldErrorsOf, type JsonActionResult } from '@app/core/data/json-action-result';
 import { FcmActions } from '@app/core/push/fcm';
 import { signedInArea } from '@app/core/start/app.routes';
@@ -38,7 +39,12 @@ export class LoginManager extends BaseViewManager<LoginComponent> {
         switchMap((result) => this.goOn(result)),
         finalize(() => (model.disableLoginBtn = false)),
       )
-      .subscribe({ error: () => (model.modelStateErrors = [translate.instant('common.requestFailed')]) });
+      .subscribe({
+        error: () => {
+          tellsItself();
+          model.modelStateErrors = [translate.instant('common.requestFailed')];
+        },
+      });
   }
 
   /** The button stays locked until the next page is open. */

@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { BaseComponent } from '@app/core/base/base-component';
-import { showFailure } from '@app/core/data/show-failure';
 import { EmailVerificationService } from './email-verification.service';
 
 /** Opened from an e-mail: confirms that its reader owns the address. */
@@ -14,12 +13,9 @@ export class EmailVerificationComponent extends BaseComponent {
     const [userId, code] = ['userId', 'code'].map((name) => this.url.getParameterByName(name));
     inject(EmailVerificationService)
       .emailVerification(Number(userId) || 0, code)
-      .subscribe({
-        next: ({ Type, RedirectAction }) => {
-          // The data layer has followed the redirect of every other answer.
-          if (RedirectAction && Type !== 'success' && Type !== 'error') void this.router.navigateByUrl(RedirectAction);
-        },
-        ...showFailure,
+      .subscribe(({ Type, RedirectAction }) => {
+        // The data layer has followed the redirect of every other answer.
+        if (RedirectAction && Type !== 'success' && Type !== 'error') void this.router.navigateByUrl(RedirectAction);
       });
   }
 }

@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { BaseComponent } from '@app/core/base/base-component';
-import { showFailure } from '@app/core/data/show-failure';
 import { ReportHackService } from './report-hack.service';
 
 /** Opened from an e-mail about a changed password: tells the server that it was somebody else. */
@@ -9,6 +8,6 @@ export class ReportHackComponent extends BaseComponent {
   constructor() {
     super('ReportHackComponent');
     const [c, e] = ['c', 'e'].map((name) => this.url.getParameterByName(name));
-    inject(ReportHackService).reportHack(c, e).subscribe(showFailure);
+    inject(ReportHackService).reportHack(c, e).subscribe();
   }
 }

@@ -5,7 +5,6 @@ import { MatInputModule } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
 import { fieldErrorsOf } from '@app/core/data/json-action-result';
-import { showFailure } from '@app/core/data/show-failure';
 import { Globals } from '@app/core/state/globals';
 import { EnglishNumberDirective } from '@app/shared/directives/english-number.directive';
 import { DisableButtonFormSubmitDirective } from '@app/shared/form-directives/disable-button-form-submit.directive';
@@ -71,9 +70,8 @@ export class ForgetPasswordComponent extends BaseComponent {
 
   requestNewPassword(): void {
     if (!this.formModel.isValid) return;
-    this.service.requestNewPassword(this.formModel.value.username).subscribe({
-      next: (result) => (this.modelStateErrors = fieldErrorsOf(result)),
-      ...showFailure,
-    });
+    this.service
+      .requestNewPassword(this.formModel.value.username)
+      .subscribe((result) => (this.modelStateErrors = fieldErrorsOf(result)));
   }
 }

@@ -6,7 +6,6 @@ import { MatInputModule } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
 import { fieldErrorsOf } from '@app/core/data/json-action-result';
-import { showFailure } from '@app/core/data/show-failure';
 import { DisableButtonFormSubmitDirective } from '@app/shared/form-directives/disable-button-form-submit.directive';
 import { MarkAsteriskHiddenDirective } from '@app/shared/form-directives/mark-asterisk-hidden.directive';
 import { FormModel } from '@app/shared/forms/form-model';
@@ -69,22 +68,16 @@ export class ResetPasswordComponent extends BaseComponent implements OnInit {
   ngOnInit(): void {
     this.applyRules();
     const UserId = Number(this.userId) || 0;
-    this.service.validateUserToken({ UserId, Token: this.token }).subscribe({
-      next: ({ ResultData }) => {
-        this.model.enablePasswordComplexity = !!ResultData;
-        this.applyRules();
-      },
-      ...showFailure,
+    this.service.validateUserToken({ UserId, Token: this.token }).subscribe(({ ResultData }) => {
+      this.model.enablePasswordComplexity = !!ResultData;
+      this.applyRules();
     });
   }
 
   resetPassword(): void {
     if (!this.form.isValid) return;
     const password = { ...this.form.value, UserId: this.userId, PasswordResetToken: this.token };
-    this.service.resetPassword(password).subscribe({
-      next: (result) => (this.model.modelStateErrors = fieldErrorsOf(result)),
-      ...showFailure,
-    });
+    this.service.resetPassword(password).subscribe((result) => (this.model.modelStateErrors = fieldErrorsOf(result)));
   }
 
   passwordChanged(): void {

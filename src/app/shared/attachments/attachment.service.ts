@@ -3,7 +3,7 @@ import { BaseObject } from '@app/core/base/base-object';
 import { Extensions } from '@app/core/constants/limits';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import { DownloadedFile } from '@app/core/data/downloaded-file';
-import { showFailure } from '@app/core/data/show-failure';
+import { tellFailure } from '@app/core/data/failures';
 import { DownloadService } from '@app/core/native/download.service';
 import { environment } from '@app/core/settings/environment';
 
@@ -67,7 +67,7 @@ export class AttachmentService extends BaseObject {
       ]);
       this.injector.get(DialogUtilityService).openDialogInsideZone(FilePreviewDialogComponent, file, 'md');
     } catch (failure) {
-      showFailure.error(failure);
+      tellFailure(failure);
     }
   }
 }

@@ -1,6 +1,6 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, inject, Injector, Input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { showFailure } from '@app/core/data/show-failure';
+import { tellFailure } from '@app/core/data/failures';
 import { IconComponent } from '../icon/icon.component';
 
 /**
@@ -41,7 +41,7 @@ export class ChangeLanguageComponent {
       ]);
       this.injector.get(DialogUtilityService).openDialogInsideZone(LanguageDialogComponent, null, 'md');
     } catch (failure) {
-      showFailure.error(failure);
+      tellFailure(failure);
     } finally {
       this.isOpening = false;
     }

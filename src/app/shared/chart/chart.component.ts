@@ -13,7 +13,7 @@ import {
   viewChild,
 } from '@angular/core';
 import type { EChartsType } from 'echarts/core';
-import { showFailure } from '@app/core/data/show-failure';
+import { tellFailure } from '@app/core/data/failures';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { ChartToolbarComponent } from '../chart-toolbar/chart-toolbar.component';
 import { NoDataResultComponent } from '../no-data/no-data-result.component';
@@ -73,7 +73,7 @@ export class ChartComponent {
   }
 
   private async loadAndDraw(): Promise<void> {
-    const library = await import('./chart-library').catch(() => this.zone.run(() => showFailure.error()));
+    const library = await import('./chart-library').catch(() => this.zone.run(() => tellFailure()));
     this.isAwaited.set(false);
     if (!library || this.destroyRef.destroyed) return;
     this.zone.runOutsideAngular(() => {

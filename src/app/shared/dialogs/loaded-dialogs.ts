@@ -1,7 +1,7 @@
 import type { Type } from '@angular/core';
 import type { MatDialog } from '@angular/material/dialog';
 import { appInjector } from '@app/core/base/app-injector';
-import { showFailure } from '@app/core/data/show-failure';
+import { tellFailure } from '@app/core/data/failures';
 import type { DialogService } from './dialog.service';
 import type { ConfirmDialogConfig } from './dialog-configs';
 
@@ -19,7 +19,7 @@ export function askToConfirm(question: ConfirmDialogConfig, answer: (isConfirmed
   import('./dialog.service').then(
     (file) => ask(file.DialogService),
     (failure) => {
-      showFailure.error(failure);
+      tellFailure(failure);
       answer(false);
     },
   );

@@ -1,5 +1,4 @@
 import { Directive, inject, Input } from '@angular/core';
-import { showFailure } from '@app/core/data/show-failure';
 import { DialogService } from '../dialogs/dialog.service';
 import { Occurrence } from './occurrence';
 import { OccurrenceService } from './occurrence.service';
@@ -12,9 +11,7 @@ export class OpenEventShareLinkDialogDirective {
   private readonly service = inject(OccurrenceService);
 
   protected open(): void {
-    this.service
-      .ensureStored(this.PnOpenEventShareLinkDialog)
-      .subscribe({ next: (occurrence) => this.share(occurrence), ...showFailure });
+    this.service.ensureStored(this.PnOpenEventShareLinkDialog).subscribe((occurrence) => this.share(occurrence));
   }
 
   private share(occurrence: Occurrence): void {

@@ -1,6 +1,5 @@
 import { Directive, inject, Input } from '@angular/core';
 import { Security } from '@app/core/constants/security';
-import { showFailure } from '@app/core/data/show-failure';
 import { Occurrence } from './occurrence';
 import { OccurrenceService } from './occurrence.service';
 import { OccurrenceItem } from './occurrence-item';
@@ -17,9 +16,8 @@ export class ToggleBookingDirective extends OccurrenceItem {
 
   protected override run(): void {
     const occurrence = this.toggleBooking!;
-    this.service.toggleScheduleBooking(occurrence).subscribe({
-      next: () => (occurrence.IsBookingDisabled = !occurrence.IsBookingDisabled),
-      ...showFailure,
-    });
+    this.service
+      .toggleScheduleBooking(occurrence)
+      .subscribe(() => (occurrence.IsBookingDisabled = !occurrence.IsBookingDisabled));
   }
 }

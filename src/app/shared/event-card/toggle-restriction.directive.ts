@@ -1,6 +1,5 @@
 import { Directive, inject, Input } from '@angular/core';
 import { Security } from '@app/core/constants/security';
-import { showFailure } from '@app/core/data/show-failure';
 import { Occurrence } from './occurrence';
 import { OccurrenceService } from './occurrence.service';
 import { OccurrenceItem } from './occurrence-item';
@@ -17,9 +16,8 @@ export class ToggleRestrictionDirective extends OccurrenceItem {
 
   protected override run(): void {
     const occurrence = this.pnToggleRestriction!;
-    this.service.toggleScheduleDaysRestrictions(occurrence).subscribe({
-      next: () => (occurrence.IsRestrictionRemoved = !occurrence.IsRestrictionRemoved),
-      ...showFailure,
-    });
+    this.service
+      .toggleScheduleDaysRestrictions(occurrence)
+      .subscribe(() => (occurrence.IsRestrictionRemoved = !occurrence.IsRestrictionRemoved));
   }
 }

@@ -2,7 +2,6 @@ import { DestroyRef } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { defer, Observable, Subscription } from 'rxjs';
 import { appInjector } from '@app/core/base/app-injector';
-import { showFailure } from '@app/core/data/show-failure';
 import { FailedLoads } from '../requests/failed-loads';
 import { GridDataSource, PaginationFilter, SelectionFilter, ShownRows, SortDescriptor } from '../table/table-records';
 
@@ -32,14 +31,11 @@ export class ListPage<Filter extends ListFilter, Row = any> {
   load(startsOver = false): void {
     this.running?.unsubscribe();
     const request = appInjector.get(FailedLoads).untilAnswered(defer(() => this.ask(this.filter)));
-    this.running = request.subscribe({
-      next: (answer) => {
-        // The last rows of the last page are gone.
-        const isBeyondEnd = answer?.ServerPaging && answer.Total > 0 && !answer.Data?.length && this.filter.Page > 1;
-        if (isBeyondEnd) this.loadFirstPage();
-        else if (answer) this.dataSource = { ...answer, Data: answer.Data ?? [], startsOver };
-      },
-      ...showFailure,
+    this.running = request.subscribe((answer) => {
+      // The last rows of the last page are gone.
+      const isBeyondEnd = answer?.ServerPaging && answer.Total > 0 && !answer.Data?.length && this.filter.Page > 1;
+      if (isBeyondEnd) this.loadFirstPage();
+      else if (answer) this.dataSource = { ...answer, Data: answer.Data ?? [], startsOver };
     });
   }
 

@@ -1,9 +1,9 @@
-import { inject, Injectable, NgZone, signal } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
-import { defer, filter, finalize, fromEvent, type Observable, retry, Subject, takeUntil, tap, throwError } from 'rxjs';
-import { isWithoutConnection, isWorthAnotherTry } from '@app/core/data/show-failure';
-import { environment } from '@app/core/settings/environment';
-import { WINDOW } from '@app/core/settings/window';
+import { defer, filter, finalize, type Observable, retry, Subject, takeUntil, tap, throwError } from 'rxjs';
+import { Connection } from '@app/core/data/connection';
+import { tellsItself } from '@app/core/data/failures';
+import { STATUSES_WITH_PAGE, statusOf } from '@app/core/utilities/notifications.utility';
 
 /** Where it is said that something is missing: the `pn-load-failure` of a page or a dialog. */
 type Place = object;
@@ -25,9 +25,8 @@ interface LoadOptions {
 
 const pageIn = (url: string) => url.split(/[?#(]/)[0];
 
-/** In milliseconds, until it is looked whether the service can be reached again; doubled after every try in vain. */
-const FIRST_WAIT = 5_000;
-const LONGEST_WAIT = 60_000;
+/** No connection, or a service that can't answer at the moment. */
+const PASSING_STATUSES = [0, 408, 429, 502, 503, 504];
 
 /**
  * What the open page and dialogs could not load. It is asked for again when a person says so, and by itself when the
@@ -46,13 +45,10 @@ export class FailedLoads {
     const page = pageIn(String(this.router.currentNavigation()?.finalUrl ?? this.router.url));
     return this.router.events.pipe(filter((event) => event instanceof NavigationEnd && pageIn(this.router.url) !== page));
   });
-  private readonly window = inject(WINDOW);
-  private readonly zone = inject(NgZone);
-  private wait = FIRST_WAIT;
-  private timer?: ReturnType<typeof setTimeout>;
+  private readonly connection = inject(Connection);
 
   constructor() {
-    fromEvent(this.window, 'online').subscribe(() => this.tryAgain());
+    this.connection.back.subscribe(() => this.tryAgain());
   }
 
   /** Gives the function that ends it. A page lies below all dialogs, also one that is drawn after them. */
@@ -82,39 +78,24 @@ export class FailedLoads {
       const forget = () => {
         if (load) this.loads.update((loads) => loads.filter((one) => one !== load));
         load = undefined;
-        if (!this.loads().length) this.wait = FIRST_WAIT;
+        if (!this.loads().length) this.connection.rest();
       };
       const waitForNextTry = (failure: unknown) => {
         const place = this.places().at(-1);
-        if (!place || !isWorthAnotherTry(failure)) return throwError(() => failure);
+        const status = statusOf(failure);
+        // What fails in the program fails again, and some failures have led to a page that speaks for itself.
+        if (!place || status === undefined || STATUSES_WITH_PAGE.includes(status)) return throwError(() => failure);
+        tellsItself();
         if (!load) {
           load = new FailedLoad(place, isWhole);
           this.loads.update((loads) => [...loads, load!]);
         }
         load.isTrying.set(false);
-        if (isWithoutConnection(failure)) this.watchConnection();
+        if (PASSING_STATUSES.includes(status)) this.connection.watch();
         failed?.();
         return this.again.pipe(takeUntil(this.pageLeft));
       };
       return request.pipe(tap(forget), retry({ delay: waitForNextTry }), finalize(forget));
     });
-  }
-
-  /** A phone that has lost its network often believes that it still has one, and so isn't told when it is back. */
-  private watchConnection(): void {
-    clearTimeout(this.timer);
-    this.timer = this.zone.runOutsideAngular(() => setTimeout(() => void this.tryIfReachable(), this.wait));
-  }
-
-  private async tryIfReachable(): Promise<void> {
-    if (!this.loads().length) return;
-    this.wait = Math.min(this.wait * 2, LONGEST_WAIT);
-    const options = { method: 'HEAD', mode: 'no-cors', cache: 'no-store' } as const;
-    const isReachable = await this.window.fetch(`${environment.serverUrl}?ngsw-bypass=true`, options).then(
-      () => true,
-      () => false,
-    );
-    if (!isReachable) return this.watchConnection();
-    this.zone.run(() => this.tryAgain());
   }
 }

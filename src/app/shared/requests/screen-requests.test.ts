@@ -90,11 +90,11 @@ describe("a screen's requests", () => {
     const noAnswer = (kind: keyof typeof tries) => defer(() => (tries[kind]++, throwError(() => '0 - Unknown Error ')));
     loads.openPlace(page, false);
     requests.ask(noAnswer('ask'), accepted);
-    expect([loads.missingIn(page), toasts().length]).toEqual([null, 1]);
+    expect(loads.missingIn(page)).toBeNull();
     requests.load(noAnswer('load'), accepted);
     expect(loads.missingIn(page)).toEqual({ isTrying: false, isWhole: false });
     window.dispatchEvent(new Event('online'));
-    expect([tries, toasts().length]).toEqual([{ load: 2, ask: 1 }, 1]);
+    expect(tries).toEqual({ load: 2, ask: 1 });
     closeScreen();
     loads.tryAgain();
     expect([tries.load, loads.missingIn(page)]).toEqual([2, null]);

@@ -1,8 +1,8 @@
 import type { DestroyRef } from '@angular/core';
 import { finalize, type Observable, ReplaySubject, type Subscription, takeUntil } from 'rxjs';
 import { appInjector } from '@app/core/base/app-injector';
+import { tellFailure } from '@app/core/data/failures';
 import { fieldErrorsOf, isAccepted, type JsonActionResult } from '@app/core/data/json-action-result';
-import { showFailure } from '@app/core/data/show-failure';
 import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
 import { usedNow } from '@app/core/utilities/used-now';
 import type { ConfirmDialogConfig } from '../dialogs/dialog-configs';
@@ -68,7 +68,7 @@ export class ScreenRequests {
     return request.pipe(takeUntil(this.screenClosed)).subscribe({
       next: answered,
       error: (failure) => {
-        showFailure.error(failure);
+        tellFailure(failure);
         failed?.();
       },
     });
@@ -112,7 +112,7 @@ export class ScreenRequests {
       },
       error: (failure) => {
         release();
-        showFailure.error(failure);
+        tellFailure(failure);
         if (!this.isScreenClosed) notSaved?.();
       },
     });

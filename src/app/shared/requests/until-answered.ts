@@ -1,6 +1,6 @@
 import { catchError, EMPTY, type MonoTypeOperatorFunction } from 'rxjs';
 import { appInjector } from '@app/core/base/app-injector';
-import { showFailure } from '@app/core/data/show-failure';
+import { tellFailure } from '@app/core/data/failures';
 import { FailedLoads } from './failed-loads';
 
 /**
@@ -14,7 +14,7 @@ export function untilAnswered<Answer>(failed?: () => unknown): MonoTypeOperatorF
       .untilAnswered(request, { failed })
       .pipe(
         catchError((failure) => {
-          showFailure.error(failure);
+          tellFailure(failure);
           return EMPTY;
         }),
       );

@@ -1,7 +1,6 @@
 import { CollectionViewer, DataSource, ListRange } from '@angular/cdk/collections';
 import { BehaviorSubject, defer, finalize, Observable, Subscription } from 'rxjs';
 import { appInjector } from '@app/core/base/app-injector';
-import { showFailure } from '@app/core/data/show-failure';
 import { FailedLoads } from '../requests/failed-loads';
 import { GridDataSource, PaginationFilter } from '../table/table-records';
 
@@ -88,14 +87,11 @@ export class VirtualScrollDataSource<Row = any> extends DataSource<Row | undefin
       .untilAnswered(asked)
       // A page that failed or was given up is asked for again when it next comes into view.
       .pipe(finalize(() => arrived || this.fetchedPages.delete(page)))
-      .subscribe({
-        next: (answer) => {
-          if (!answer) return;
-          arrived = true;
-          this.fill(page, answer.Data ?? []);
-          this.deliver();
-        },
-        ...showFailure,
+      .subscribe((answer) => {
+        if (!answer) return;
+        arrived = true;
+        this.fill(page, answer.Data ?? []);
+        this.deliver();
       });
     this.requests.add(request);
   }

@@ -1,7 +1,6 @@
 import { inject, Injectable, OnDestroy } from '@angular/core';
 import { defer, finalize, Subscription } from 'rxjs';
 import { BaseUtility } from '@app/core/base/base-utility';
-import { showFailure } from '@app/core/data/show-failure';
 import { FailedLoads } from '../requests/failed-loads';
 import { GridDataSource } from '../table/table-records';
 import { VirtualScrollCacheService } from './virtual-scroll-cache.service';
@@ -63,7 +62,7 @@ export class VirtualScrollService<Row = any> extends BaseUtility implements OnDe
     this.firstPage = this.failedLoads
       .untilAnswered(request)
       .pipe(finalize(() => (this.showSkeleton = false)))
-      .subscribe({ next: (page) => page && this.cacheAndShow(page), ...showFailure });
+      .subscribe((page) => page && this.cacheAndShow(page));
   }
 
   private cacheAndShow(page: GridDataSource<Row>): void {

@@ -1,14 +1,16 @@
-import { ChangeDetectionStrategy, Component, inject, Input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, Input } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { catchError, EMPTY, filter } from 'rxjs';
+import { filter } from 'rxjs';
 import { AccountService } from '@app/core/api/account.service';
 import { PendingInvitation } from '@app/core/api/pending-invitation';
 import { BaseComponent } from '@app/core/base/base-component';
 import { UserStatus } from '@app/core/constants/security';
+import { quietly } from '@app/core/data/failures';
 import { Globals } from '@app/core/state/globals';
 import { escapeHtml, escapeValues } from '@app/core/translate/escape-values';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
 
 /** The end of the dashboard's address, whatever stands before it. */
 const DASHBOARD = '/dashboard';
@@ -24,6 +26,7 @@ const DASHBOARD = '/dashboard';
 export class AlertsComponent extends BaseComponent {
   /** The phone's menu is open in place of the page. */
   @Input() showMenu = false;
+  private readonly requests = new ScreenRequests(inject(DestroyRef));
   private readonly globals = inject(Globals);
   private readonly account = inject(AccountService);
   readonly model = this.initModel();
@@ -50,24 +53,19 @@ export class AlertsComponent extends BaseComponent {
     };
   }
 
-  /** Once for each visit: the notice goes away at once. */
+  /** Once for each visit: the notice goes away at once, and comes back when nothing was sent. */
   resendEmailVerification(): void {
     if (this.model.disableResendEmailVerification) return;
     this.model.disableResendEmailVerification = true;
-    this.account
-      .resendEmailVerification()
-      .pipe(catchError(() => EMPTY))
-      .subscribe();
+    const send = this.account.resendEmailVerification();
+    this.requests.save(send, undefined, { notSaved: () => (this.model.disableResendEmailVerification = false) });
   }
 
   /** The menu then lists the church service that was joined, and the next invitation shows. */
   acceptRejectInvitation({ InvitedChurchServiceId }: PendingInvitation, Status: number): void {
     this.account
       .acceptRejectInvitation({ ChurchServiceId: InvitedChurchServiceId, Status })
-      .pipe(
-        catchError(() => EMPTY),
-        filter(Boolean),
-      )
+      .pipe(filter(Boolean))
       .subscribe(() => {
         this.model.pendingInvitation = null;
         this.globals.reloadApp();
@@ -83,7 +81,7 @@ export class AlertsComponent extends BaseComponent {
     this.hasLookedForInvitation = true;
     this.account
       .getCurrentUserPendingInvitation()
-      .pipe(catchError(() => EMPTY))
+      .pipe(quietly())
       .subscribe((invitation) => (this.model.pendingInvitation = invitation?.InvitedChurchServiceId ? invitation : null));
   }
 

@@ -1,5 +1,5 @@
 import { Store } from '@ngrx/store';
-import { catchError, EMPTY, finalize } from 'rxjs';
+import { finalize } from 'rxjs';
 import { appInjector } from '@app/core/base/app-injector';
 import { BaseManager } from '@app/core/base/base-manager';
 import { FollowUpService } from '@app/follow-up';
@@ -35,10 +35,7 @@ export class DashboardManager extends BaseManager<DashboardComponent> {
   done(followUpId: number): void {
     this.followUps
       .updateIsDone(followUpId)
-      .pipe(
-        catchError(() => EMPTY),
-        finalize(() => this.listThisMonthPendingFollowUps()),
-      )
+      .pipe(finalize(() => this.listThisMonthPendingFollowUps()))
       .subscribe();
   }
 }

@@ -1,4 +1,3 @@
-import { catchError, EMPTY } from 'rxjs';
 import { appInjector } from '@app/core/base/app-injector';
 import { BaseViewManager } from '@app/core/base/base-manager';
 import type { HelpComponent } from './help.component';
@@ -16,7 +15,6 @@ export class HelpManager extends BaseViewManager<HelpComponent> {
   getHelpMessage(code: string, lang?: string | null): void {
     this.service
       .getHelpMessage(code, lang)
-      .pipe(catchError(() => EMPTY))
       .subscribe(({ ResultData: helpItemVm }) => helpItemVm && this.view.open({ helpItemVm }));
   }
 }

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngrx/store';
-import { catchError, defer, EMPTY, filter, map, Observable, of, switchMap } from 'rxjs';
+import { catchError, defer, filter, map, Observable, of, switchMap } from 'rxjs';
 import { AuthService } from '@app/core/auth/auth.service';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import { isAccepted } from '@app/core/data/json-action-result';
@@ -31,7 +31,6 @@ export class PnMenuComponent extends BaseApiService {
     return this.changeByGet<string>('Account/SwitchUserAccount', { churchServiceId }).pipe(
       filter((answer) => isAccepted(answer)),
       map(({ ResultData }) => ResultData),
-      catchError(() => EMPTY),
     );
   }
 }

@@ -5,7 +5,7 @@ import { MatMenuModule } from '@angular/material/menu';
 import { ActivatedRoute } from '@angular/router';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
-import { catchError, EMPTY, filter, Observable, tap } from 'rxjs';
+import { filter, Observable, tap } from 'rxjs';
 import {
   NotificationService,
   UserNotificationsPage,
@@ -15,6 +15,7 @@ import {
 } from '@app/communication';
 import { BaseComponent } from '@app/core/base/base-component';
 import { Constants } from '@app/core/constants/constants';
+import { quietly } from '@app/core/data/failures';
 import { isAccepted, type JsonActionResult } from '@app/core/data/json-action-result';
 import { MenuService } from '@app/core/menu/menu.service';
 import { NativeApi } from '@app/core/native/native-api';
@@ -109,10 +110,7 @@ export class NotificationsComponent extends BaseComponent {
   }
 
   pageChange(page: PaginationFilter, displayBlockUI: boolean): Observable<UserNotificationsPage> {
-    return this.service.getUserNotifications(page, displayBlockUI).pipe(
-      catchError(() => EMPTY),
-      tap((answer) => this.showPage(answer)),
-    );
+    return this.service.getUserNotifications(page, displayBlockUI).pipe(tap((answer) => this.showPage(answer)));
   }
 
   updateNotification(item: UserNotificationVm): void {
@@ -193,7 +191,7 @@ export class NotificationsComponent extends BaseComponent {
   }
 
   markAllAsRead(): void {
-    this.whenDone(this.service.updateUserNotifications({ Id: 0, Type: MarkAll }, true), () => {
+    this.whenDone(this.service.updateUserNotifications({ Id: 0, Type: MarkAll }, true).pipe(quietly()), () => {
       this.model.isAllNotificationsMarkedAsReadBefore = true;
       this.list.items.forEach((item) => item && (item.RecipientStatus = Read));
       this.updateNotificationCount(0);
@@ -227,11 +225,6 @@ export class NotificationsComponent extends BaseComponent {
 
   /** Only "success" counts; the message of anything else shows by itself. */
   private whenDone(answer: Observable<JsonActionResult>, action: () => void): void {
-    answer
-      .pipe(
-        catchError(() => EMPTY),
-        filter((answer) => isAccepted(answer)),
-      )
-      .subscribe(action);
+    answer.pipe(filter((answer) => isAccepted(answer))).subscribe(action);
   }
 }

@@ -1,7 +1,8 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
-import { catchError, EMPTY, Observable, Subscription } from 'rxjs';
+import { Observable, Subscription } from 'rxjs';
 import { Actions } from '@app/core/constants/actions';
 import { Constants } from '@app/core/constants/constants';
+import { quietly } from '@app/core/data/failures';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import type { KeyValue } from '@app/core/data/key-value';
 import { RoleType } from '@app/core/enums/enums';
@@ -227,7 +228,7 @@ export class EventVolunteerManager {
   private refreshVolunteers(): void {
     const read = this.occurrences.getScheduleVolunteers(this.model.eventId, this.model.scheduleId);
     this.refreshRequest?.unsubscribe();
-    this.refreshRequest = this.requests.load(read.pipe(catchError(() => EMPTY)), (answer) => {
+    this.refreshRequest = this.requests.ask(read.pipe(quietly()), (answer) => {
       for (const { Id, Volunteers } of answer?.ScheduleVolunteerRolesInfo.Roles ?? []) {
         const role = this.roleWithId(Id);
         if (role) role.Volunteers = Volunteers;

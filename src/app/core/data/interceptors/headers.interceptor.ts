@@ -7,6 +7,7 @@ import { Storages } from '../../constants/storage-keys';
 import { environment } from '../../settings/environment';
 import { ShownView } from '../../state/shown-view';
 import { LocalStoreManager } from '../../storage/local-store-manager';
+import { Connection } from '../connection';
 import { isApiAddress, isOwnAddress, isTextsFile } from './addresses';
 import { ChurchServicePath } from './church-service-path';
 import { ownHeaders } from './own-headers';
@@ -19,6 +20,7 @@ export class HeadersInterceptor {
   private readonly view = inject(ShownView);
   private readonly paths = inject(ChurchServicePath);
   private readonly document = inject(DOCUMENT);
+  private readonly connection = inject(Connection);
 
   intercept(request: HttpRequest<unknown>, next: HttpHandlerFn): Observable<HttpEvent<unknown>> {
     // Another company's server refuses a request with headers that it doesn't know.
@@ -29,7 +31,7 @@ export class HeadersInterceptor {
       (all, [name, value]) => all.set(name, value),
       request.headers.delete(Headers.churchserviceId) as HttpHeaders,
     );
-    return next(request.clone({ url, headers })).pipe(tap(() => this.hideOfflinePanel()));
+    return next(request.clone({ url, headers })).pipe(tap(() => this.connection.hidePanel()));
   }
 
   private headersFor(url: string): Record<string, string> {
@@ -48,10 +50,5 @@ export class HeadersInterceptor {
       }),
       ...(accessToken && isApiAddress(url) && { Authorization: `Bearer ${accessToken}` }),
     };
-  }
-
-  private hideOfflinePanel(): void {
-    const panel = this.document.querySelector<HTMLElement>('.offline-page');
-    if (panel) panel.style.display = 'none';
   }
 }

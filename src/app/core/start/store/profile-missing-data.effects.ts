@@ -3,6 +3,7 @@ import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { catchError, EMPTY, map, of, switchMap, withLatestFrom } from 'rxjs';
 import { ProfileService } from '../../api/profile.service';
+import { quietly } from '../../data/failures';
 import { fetchProfileMissingData, selectProfileMissingData, setProfileMissingData } from '../../state/user-state';
 
 /** Answers what the member's own profile still lacks: the server is asked once per sign-in. */
@@ -16,7 +17,14 @@ export class ProfileMissingDataEffects {
     this.actions$.pipe(
       ofType(fetchProfileMissingData),
       withLatestFrom(this.store.select(selectProfileMissingData)),
-      switchMap(([, known]) => (known ? of(known) : this.profile.haveMissingData().pipe(catchError(() => EMPTY)))),
+      switchMap(([, known]) =>
+        known
+          ? of(known)
+          : this.profile.haveMissingData().pipe(
+              quietly(),
+              catchError(() => EMPTY),
+            ),
+      ),
       map((profileMissingData) => setProfileMissingData({ profileMissingData })),
     ),
   );

@@ -18,6 +18,7 @@ import {
 import { AccountService } from '../../api/account.service';
 import { AuthService } from '../../auth/auth.service';
 import { BaseObject } from '../../base/base-object';
+import { quietly } from '../../data/failures';
 import { PnNavigation } from '../../navigation/pn-navigation';
 import { fcmFeature } from '../../push/fcm';
 import { SessionIdentity } from '../../reporting/session-identity';
@@ -46,6 +47,7 @@ export class SessionEffects extends BaseObject {
       withLatestFrom(this.store.select(fcmFeature.selectToken)),
       concatMap(([, token]) =>
         this.account.logout(token ?? '').pipe(
+          quietly(),
           catchError((error) => of(this.logError('logout', error))),
           defaultIfEmpty(undefined),
           last(),
