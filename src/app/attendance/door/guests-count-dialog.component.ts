@@ -4,6 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { type QuickAttendanceVm, ScheduleService } from '@app/events';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { OperationDialog } from '@app/shared/dialogs/operation-dialog';
+import { MainButtonDirective } from '@app/shared/form-directives/main-button.directive';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
 
 /** The door's figures as they are at each moment, since other devices change them too. */
@@ -14,7 +15,7 @@ export interface DoorFigures {
 
 /** Closes with the number that was saved. */
 @Component({
-  imports: [FormsModule, MobileActionDirective, ModalTemplateComponent, TranslatePipe],
+  imports: [FormsModule, MainButtonDirective, MobileActionDirective, ModalTemplateComponent, TranslatePipe],
   template: `<pn-modalTemplate>
     <ng-container ngProjectAs="[title]">{{ 'quickAttendancePage.addGuests' | translate }}</ng-container>
     <div content class="text-center">
@@ -28,7 +29,6 @@ export interface DoorFigures {
         [ngModel]="typed === undefined ? known : typed"
         (ngModelChange)="count($event)"
         (blur)="tidy()"
-        (keydown.enter)="update()"
       />
       <label for="guest-count" class="d-block mt-2"
         ><b>({{ 'quickAttendancePage.numberOFGuests' | translate }})</b></label
@@ -42,7 +42,7 @@ export interface DoorFigures {
       </p>
     </div>
     <ng-container ngProjectAs="[actions]">
-      <button type="button" class="btn btn-primary" mobileAction [disabled]="requests.isSaving" (click)="update()">
+      <button mainButton type="button" class="btn btn-primary" mobileAction [disabled]="requests.isSaving" (click)="update()">
         {{ 'common.update' | translate }}
       </button>
     </ng-container>

@@ -12,9 +12,9 @@ import { NumericComponent } from '@app/shared/controls/numeric/numeric.component
 import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
 import { DateRangeComponent } from '@app/shared/date-range/date-range.component';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
-import { ApplyButtonDirective } from '@app/shared/filter-menu/apply-button.directive';
 import { MobileFilterDialogComponent } from '@app/shared/filter-menu/mobile-filter-dialog.component';
 import { SearchPanelButtonComponent } from '@app/shared/filter-menu/search-panel-button.component';
+import { MainButtonDirective } from '@app/shared/form-directives/main-button.directive';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { ListPage } from '@app/shared/list-page/list-page';
 import { PageHeaderComponent } from '@app/shared/page-header/page-header.component';
@@ -45,7 +45,7 @@ const COLUMNS: ReportColumn<MemberConfessionRow>[] = [
 @Component({
   selector: 'pn-confession-report',
   imports: [
-    ApplyButtonDirective,
+    MainButtonDirective,
     CommunicationModule,
     DateRangeComponent,
     FieldLabelComponent,

@@ -1,3 +1,4 @@
+import '../utilities/candidate-keys';
 import { EnvironmentProviders } from '@angular/core';
 import { createApplication } from '@angular/platform-browser';
 import { endEarlyAnswers } from '../data/early-answers';

@@ -11,9 +11,9 @@ import { PermissionService } from '@app/core/permissions/permission.service';
 import { environment } from '@app/core/settings/environment';
 import { Globals } from '@app/core/state/globals';
 import { WindowWidth } from '@app/core/window/window-width';
-import { ApplyButtonDirective } from '@app/shared/filter-menu/apply-button.directive';
 import { SearchPanelButtonComponent } from '@app/shared/filter-menu/search-panel-button.component';
 import { FabBtnDirective } from '@app/shared/floating-action/fab-btn.directive';
+import { MainButtonDirective } from '@app/shared/form-directives/main-button.directive';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { MemberInfoComponent } from '@app/shared/member-info/member-info.component';
 import { PersonLinkComponent } from '@app/shared/person-link/person-link.component';
@@ -35,7 +35,7 @@ const ROOMY_WIDTH = 1680;
 @Component({
   selector: 'pn-followup-list-view',
   imports: [
-    ApplyButtonDirective,
+    MainButtonDirective,
     FabBtnDirective,
     FollowUpBulkActionsComponent,
     FollowUpFilterComponent,

@@ -16,8 +16,8 @@ import { LinkMemberWithUserEntryComponent } from '@app/people/screens';
 import { SelectComponent } from '@app/shared/controls/select.component';
 import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
-import { ApplyButtonDirective } from '@app/shared/filter-menu/apply-button.directive';
 import { SearchPanelButtonComponent } from '@app/shared/filter-menu/search-panel-button.component';
+import { MainButtonDirective } from '@app/shared/form-directives/main-button.directive';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { ListPage } from '@app/shared/list-page/list-page';
 import { MemberInfoComponent } from '@app/shared/member-info/member-info.component';
@@ -42,7 +42,7 @@ import { SubmissionsSearchComponent } from './submissions-search.component';
 /** One form's submissions, in the place of the list of forms. */
 @Component({
   imports: [
-    ApplyButtonDirective,
+    MainButtonDirective,
     FormsModule,
     IconComponent,
     MatMenuModule,

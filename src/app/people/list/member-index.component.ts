@@ -25,11 +25,11 @@ import { WindowWidth } from '@app/core/window/window-width';
 import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
-import { ApplyButtonDirective } from '@app/shared/filter-menu/apply-button.directive';
 import { MobileFilterDialogComponent } from '@app/shared/filter-menu/mobile-filter-dialog.component';
 import { SearchPanelButtonComponent } from '@app/shared/filter-menu/search-panel-button.component';
 import { FabBtnDirective } from '@app/shared/floating-action/fab-btn.directive';
 import { FabChildDirective } from '@app/shared/floating-action/fab-child.directive';
+import { MainButtonDirective } from '@app/shared/form-directives/main-button.directive';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { PageHeaderComponent } from '@app/shared/page-header/page-header.component';
 import { SearchComponent } from '@app/shared/search/search.component';
@@ -50,7 +50,7 @@ import { SavedSearchesComponent } from './saved-searches.component';
 @Component({
   selector: 'pn-member-index',
   imports: [
-    ApplyButtonDirective,
+    MainButtonDirective,
     FabBtnDirective,
     FabChildDirective,
     IconComponent,

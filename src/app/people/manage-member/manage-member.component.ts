@@ -31,6 +31,7 @@ import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.compo
 import { DisableButtonFormSubmitDirective } from '@app/shared/form-directives/disable-button-form-submit.directive';
 import { PnModelErrorComponent } from '@app/shared/messages/model-error.component';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
+import { hasUnfinishedField, isSaveHeldUp } from '@app/shared/requests/unfinished-fields';
 import { SkeletonComponent } from '@app/shared/skeleton/skeleton.component';
 import { AddressService } from '../address/address.service';
 import { MemberUtilityService } from '../custom-fields/member-utility.service';
@@ -169,7 +170,7 @@ export class ManageMemberComponent extends BaseComponent implements ModalPage, O
   }
 
   beforeLeave(leaving: EventEmitter<boolean>): void {
-    if (this.mayLeave || !this.profile?.isModelChanged()) return leaving.emit(true);
+    if (this.mayLeave || !(this.profile?.isModelChanged() || hasUnfinishedField())) return leaving.emit(true);
     this.dialogs.openConfirmMsg({
       size: 'md',
       dialogTemplate: this.leaveConfirmation,
@@ -185,7 +186,7 @@ export class ManageMemberComponent extends BaseComponent implements ModalPage, O
 
   saveDataBeforeLeave(): void {
     this.closeConfirmDialog();
-    this.saveMember();
+    if (!isSaveHeldUp()) this.saveMember();
   }
 
   updateIsUserProfileMissingData(isMissing: boolean): void {

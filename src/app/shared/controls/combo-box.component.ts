@@ -44,6 +44,8 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
   @Input({ transform: booleanAttribute }) preventAddNewValue = false;
   /** Keeps the text once when the screen next takes the value back. */
   @Input() preventClearSelectedValue = false;
+  /** The form around it waits for the list by itself, so each Enter is for the form, too. */
+  @Input({ transform: booleanAttribute }) formHeedsLookUp = false;
   @Output() readonly pnTextChange = new EventEmitter<string>();
   /** Hands the control to a screen that acts on it. */
   @Output() readonly comboBox = new EventEmitter<ComboBoxComponent>();
@@ -58,6 +60,7 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
   private typedText = '';
   private canComplete = false;
   private keepsText = false;
+  private isEntered = false;
   private readonly input = viewChild.required<unknown, ElementRef<HTMLInputElement>>('input', { read: ElementRef });
   private readonly trigger = viewChild.required(MatAutocompleteTrigger);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -105,6 +108,7 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
 
   type({ inputType, isComposing }: InputEvent): void {
     this.isOpen = true;
+    this.isEntered = false;
     this.typedText = this.input().nativeElement.value;
     this.canComplete = !!inputType?.startsWith('insert') && !isComposing;
     if (this.isAsking) this.askSoon(this.typedText);
@@ -128,11 +132,19 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
     this.commitChoice(item, item ? this.nameOf(item) : text);
   };
 
-  /** A highlighted item is picked by the list itself. */
-  enter(): void {
-    if (this.trigger().activeOption) return;
+  /**
+   * The first Enter takes what the open list offers, the next one is for the form or dialog; while the list is still to
+   * come, it waits. A highlighted item is picked by the list itself.
+   */
+  enter(event: Event): void {
+    const { activeOption, panelOpen } = this.trigger();
+    if (activeOption) return;
+    if (!this.formHeedsLookUp && (panelOpen || this.isLookingUp)) event.preventDefault();
+    this.isEntered = this.isLookingUp && !this.formHeedsLookUp;
+    if (this.isEntered) return;
     this.commit();
-    if (this.value !== null) this.close();
+    // What was typed may be nobody, and the list offers to add them.
+    if (this.value !== null || !this.preventAddNewValue || !this.text) this.close();
   }
 
   /** What was typed is there to be seen, so the field doesn't say that it is empty. */
@@ -154,11 +166,17 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
       this.show();
     }
     if (this.isOpen) this.listItems();
-    this.takeLeftName();
+    this.takeEarlyName();
   }
 
-  /** A quick typist has left the field before the list comes; a name that only one item has still counts. */
-  private takeLeftName(): void {
+  /** A quick typist has pressed Enter or left the field before the list comes; a name that only one item has still counts. */
+  private takeEarlyName(): void {
+    const entered = this.isEntered && this.onlyOneNamed(this.typedText.trim());
+    this.isEntered = false;
+    if (entered) {
+      this.pick(entered);
+      return this.close();
+    }
     if (this.value !== null || !this.text || this.text !== this.askedText.trim() || this.box.value?.trim() !== this.text) return;
     const item = this.onlyOneNamed(this.text);
     if (item) this.pick(item);

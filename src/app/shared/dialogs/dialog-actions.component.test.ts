@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { MatDialog } from '@angular/material/dialog';
 import { provideRouter } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
-import { playServer } from '@app/core/testing/data-layer';
+import { playServer, settle } from '@app/core/testing/data-layer';
 import { DialogActionsComponent } from './dialog-actions.component';
 import { ModalTemplateComponent } from './modal-template.component';
 
@@ -24,10 +24,11 @@ it('Enter in a single line saves, in a text of several lines it does not', async
   playServer(provideRouter([]), provideTranslateService());
   const { componentInstance: dialog } = TestBed.inject(MatDialog).open(ShortDialog);
   TestBed.tick();
-  const enter = (id: string) => {
+  const enter = async (id: string) => {
     const key = new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true });
     document.getElementById(id)!.dispatchEvent(key);
+    await settle(1);
     return dialog.saved;
   };
-  expect([enter('note'), enter('chosen'), enter('name')]).toEqual([0, 0, 1]);
+  expect([await enter('note'), await enter('chosen'), await enter('name')]).toEqual([0, 0, 1]);
 });

@@ -1,7 +1,7 @@
 import { afterNextRender, ChangeDetectionStrategy, Component, DestroyRef, EventEmitter, inject, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { WINDOW } from '@app/core/settings/window';
-import { ApplyButtonDirective } from '../filter-menu/apply-button.directive';
+import { MainButtonDirective } from '../form-directives/main-button.directive';
 
 /**
  * The row of fields above a report; on narrow screens it moves into the header's filter dialog. Each child is one field.
@@ -9,7 +9,7 @@ import { ApplyButtonDirective } from '../filter-menu/apply-button.directive';
  */
 @Component({
   selector: 'pn-report-filter',
-  imports: [ApplyButtonDirective, TranslatePipe],
+  imports: [MainButtonDirective, TranslatePipe],
   template: `<div class="fields">
     <ng-content />
     @if (apply.observed) {

@@ -5,11 +5,15 @@ const MARK = 'data-unfinished';
 /** Sent to such a field when its screen is reset. */
 export const FORGET_TYPED = 'forgetTyped';
 const FILTER = '[action-menu-filter], [action-modal-filter]';
+/** The buttons that use, or empty, the fields of their filter or dialog. */
+const APPLY = '[apply-action-btn]';
+const CLEAR = '[additinal-action-btns]';
+const SAVE = 'pn-modalTemplate .actions .btn-primary';
 
 /** Marked at once, as the key that leaves a field may also press Save. */
 export function markUnfinished(field: HTMLElement, isUnfinished: boolean): void {
   field.toggleAttribute(MARK, isUnfinished);
-  if (isUnfinished) document.addEventListener('click', heedFilterButton, true);
+  if (isUnfinished) document.addEventListener('click', heedButton, true);
 }
 
 /** Leads to the first unfinished field of the area; true when there is one, and what the area is for has to wait. */
@@ -18,8 +22,8 @@ export function leadsToUnfinishedField(area = usedNow()): boolean {
 }
 
 /** The same for all that is saved. Fields that choose what is listed have no say in it. */
-export function isSaveHeldUp(): boolean {
-  return leadsToOneOf(unfinishedFields(usedNow()).filter((field) => !field.closest(`pn-date-range, ${FILTER}`)));
+export function isSaveHeldUp(area = usedNow()): boolean {
+  return leadsToOneOf(unfinishedFields(area).filter((field) => !field.closest(`pn-date-range, ${FILTER}`)));
 }
 
 /** For screens that put their former values back: a field whose value stays the same doesn't hear of it. */
@@ -27,6 +31,7 @@ export function forgetUnfinishedTexts(area = usedNow()): void {
   for (const field of unfinishedFields(area)) field.dispatchEvent(new Event(FORGET_TYPED));
 }
 
+export const hasUnfinishedField = () => unfinishedFields(usedNow()).length > 0;
 const unfinishedFields = (area: Element) => [...area.querySelectorAll<HTMLElement>(`[${MARK}]`)];
 
 /** A disabled field counts for nothing, nor does one that another part of the screen has taken the place of. */
@@ -40,11 +45,13 @@ function leadsToOneOf(fields: HTMLElement[]): boolean {
   return !!input;
 }
 
-/** Every filter marks its buttons in the same way: Apply waits, Clear also clears what couldn't be read. */
-function heedFilterButton(event: Event): void {
-  const button = event.target instanceof Element && event.target.closest('[apply-action-btn], [additinal-action-btns]');
-  const filter = button && button.closest(FILTER);
-  if (!filter) return;
-  if (button.hasAttribute('additinal-action-btns')) forgetUnfinishedTexts(filter);
-  else if (leadsToUnfinishedField(filter)) event.stopImmediatePropagation();
+/** The main button of a filter or a dialog waits, whether it sends something or not; a filter's Clear also clears what couldn't be read. */
+function heedButton(event: Event): void {
+  const button = event.target instanceof Element && event.target.closest([APPLY, CLEAR, SAVE].join());
+  const area = button && button.closest(`${FILTER}, pn-modalTemplate`);
+  if (!area) return;
+  if (button.matches(CLEAR)) return forgetUnfinishedTexts(area);
+  if (!(button.matches(APPLY) ? leadsToUnfinishedField(area) : isSaveHeldUp(area))) return;
+  event.preventDefault();
+  event.stopImmediatePropagation();
 }

@@ -6,6 +6,7 @@ import type { GuestDto } from '@app/attendance';
 import { Globals } from '@app/core/state/globals';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { OperationDialog } from '@app/shared/dialogs/operation-dialog';
+import { MainButtonDirective } from '@app/shared/form-directives/main-button.directive';
 import { PhoneNumberDirective } from '@app/shared/form-directives/phone-number.directive';
 import { Validators } from '@app/shared/forms/validators';
 import { IconComponent } from '@app/shared/icon/icon.component';
@@ -29,6 +30,7 @@ export interface GuestDialogResult {
 @Component({
   imports: [
     IconComponent,
+    MainButtonDirective,
     MatInputModule,
     MobileActionDirective,
     ModalTemplateComponent,
@@ -38,7 +40,7 @@ export interface GuestDialogResult {
   ],
   template: `<pn-modalTemplate>
     <span title>{{ (data.guest ? 'eventBookingPage.editGuest' : 'eventBookingPage.addGuest') | translate }}</span>
-    <form content class="d-grid gap-1 pt-2" [formGroup]="form" (keydown.enter)="saveOnEnter($event)">
+    <form content class="d-grid gap-1 pt-2" [formGroup]="form">
       <mat-form-field floatLabel="always">
         <mat-label>{{ 'manageMemberFields.fields.FirstName' | translate }}</mat-label>
         <input matInput formControlName="FirstName" maxlength="100" cdkFocusInitial />
@@ -74,7 +76,14 @@ export interface GuestDialogResult {
       }
     </form>
     <div actions>
-      <button type="button" class="btn btn-primary" mobileAction="save" [title]="'common.save' | translate" (click)="save()">
+      <button
+        mainButton
+        type="button"
+        class="btn btn-primary"
+        mobileAction="save"
+        [title]="'common.save' | translate"
+        (click)="save()"
+      >
         {{ 'common.save' | translate }}
       </button>
     </div>
@@ -86,10 +95,6 @@ export class BookingGuestDialogComponent extends OperationDialog<GuestDialogData
 
   constructor() {
     super('BookingGuestDialogComponent');
-  }
-
-  protected saveOnEnter(event: Event): void {
-    if (event.target instanceof HTMLInputElement) this.save();
   }
 
   protected save(openForm = false): void {

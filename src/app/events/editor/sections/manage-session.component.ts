@@ -22,7 +22,6 @@ import { TimePickerComponent } from '@app/shared/controls/date-and-time/time-pic
 import type { ItemsRequest } from '@app/shared/controls/items-control';
 import { Validators } from '@app/shared/forms/validators';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
-import { leadsToUnfinishedField } from '@app/shared/requests/unfinished-fields';
 import type { EditedSession } from '../edited-event';
 import type { EventTimes } from '../event-times';
 import { SessionTimes } from './session-times';
@@ -81,7 +80,7 @@ export class ManageSessionComponent implements OnInit, AfterViewInit {
   submitForm(): void {
     this.isSubmitted = true;
     this.subject.markAsTouched();
-    if (!this.isValid() || leadsToUnfinishedField()) return;
+    if (!this.isValid()) return;
     this.saved.emit({
       ...this.draft,
       Subject: this.subject.value.trim(),

@@ -29,6 +29,7 @@ import { GiftDraft } from './gift-draft';
         id="giver"
         class="flex-fill"
         preventAddNewValue
+        formHeedsLookUp
         textField="MemberFullName"
         valueField="MemberId"
         [placeholder]="'contributions.nameOrNumber' | translate"

@@ -13,7 +13,7 @@ import { NumericComponent } from '@app/shared/controls/numeric/numeric.component
 import { SelectComponent } from '@app/shared/controls/select.component';
 import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
 import { DateRangeComponent } from '@app/shared/date-range/date-range.component';
-import { ApplyButtonDirective } from '@app/shared/filter-menu/apply-button.directive';
+import { MainButtonDirective } from '@app/shared/form-directives/main-button.directive';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { SearchComponent } from '@app/shared/search/search.component';
 import { ContributionsService } from '../contributions.service';
@@ -25,7 +25,7 @@ import { ContributionsManager, ContributionsView } from './contributions.manager
 @Component({
   selector: 'pn-contributions-filter',
   imports: [
-    ApplyButtonDirective,
+    MainButtonDirective,
     MultiSelectComponent,
     NumericComponent,
     SelectComponent,
