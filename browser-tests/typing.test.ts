@@ -16,7 +16,7 @@ async function delayAnswers(page: Page, delay: number): Promise<void> {
 for (const delay of [0, 300]) {
   test(`the first Enter takes a person from the list, the next one saves; answers after ${delay} ms`, async ({ page }) => {
     const saved: string[] = [];
-    page.on('request', (request) => /Create(Confession|.*Waiting)/.test(request.url()) && saved.push(request.postData() ?? ''));
+    page.on('request', (request) => /"MemberId":\d/.test(request.postData() ?? '') && saved.push(request.postData()!));
     await signIn(page);
     await delayAnswers(page, delay);
     for (const [address, opener] of [
