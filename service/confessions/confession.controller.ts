@@ -123,7 +123,7 @@ export const confessionController: Controller = {
     call.store.save(confessions, {
       ...stored,
       ...datesOf(call, sent),
-      Notes: mayReadNotes(call) && mayWriteNotes(call) ? sent.Notes : stored.Notes,
+      Notes: mayWriteNotes(call) ? sent.Notes : stored.Notes,
       ExerciseIds: mayUseExercises(call) ? exerciseIdsOf(call, sent) : stored.ExerciseIds,
     });
     return new Success(stored.Id, { message: SAVED });

@@ -49,7 +49,7 @@ afterEach(() => service.stop());
 describe('notes', () => {
   test.each([
     [[], false],
-    [['add'], false],
+    [['add'], true],
     [['read'], true],
   ])('with the rights %j to notes, they are shown: %s', async (confessionsNotes, isShown) => {
     const id = await confess(led[0], TODAY, { Notes: SECRET });

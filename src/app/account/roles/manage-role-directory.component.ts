@@ -3,6 +3,7 @@ import { MatMenuModule } from '@angular/material/menu';
 import { MatRadioModule } from '@angular/material/radio';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
+import { MemberFields } from '@app/core/constants/fields';
 import { MemberDirectoryVisibilityType, MemberFieldKey } from '@app/core/enums/enums';
 import { LookupsService } from '@app/people';
 import { IconComponent } from '@app/shared/icon/icon.component';
@@ -40,7 +41,8 @@ export class ManageRoleDirectoryComponent {
   ];
 
   protected hasFormat(field: RoleMemberFieldDto): boolean {
-    return !this.isView && field.IsMemberDirectoryChecked && field.FieldKey === MemberFieldKey.BirthDate;
+    const isBirthDate = field.FieldKey === MemberFieldKey.BirthDate || field.FieldKey === MemberFields.BirthDate;
+    return !this.isView && field.IsMemberDirectoryChecked && isBirthDate;
   }
 
   protected formatName(field: RoleMemberFieldDto): string {

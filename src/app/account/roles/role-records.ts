@@ -20,8 +20,8 @@ export interface RoleConstructDto {
 
 /** A role's rights on one profile field. */
 export interface RoleMemberFieldDto {
-  /** A `MemberFieldKey`, or the id of one of the church's own fields. */
-  FieldKey: number;
+  /** A `MemberFieldKey` or its name, or the id of one of the church's own fields. */
+  FieldKey: number | string;
   Name: string;
   Permissions: RolePermissionDto[];
   IsMandatory: boolean;

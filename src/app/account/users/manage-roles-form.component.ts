@@ -99,7 +99,7 @@ export class ManageRolesFormComponent implements OnInit {
     };
     this.requests.save(this.service.addUpdateUserRole(change), ({ ResultData }) => {
       this.changed(ResultData);
-      this.cancel();
+      if (ResultData) this.cancel();
     });
   }
 
@@ -122,7 +122,8 @@ export class ManageRolesFormComponent implements OnInit {
     this.requests.save(request, ({ ResultData }) => this.changed(ResultData));
   }
 
-  private changed(details: UserRolesDetailsVm): void {
+  private changed(details: UserRolesDetailsVm | null): void {
+    if (!details) return;
     this.rolesupdated.emit(details);
     if (!details.UserRoles?.length) this.closeDialog.emit();
     this.hub.announceUsersChanged(details.UserRoles ?? []);

@@ -129,7 +129,7 @@ export class ManageUserComponent extends BaseComponent implements ModalPage, OnI
       this.form.controls;
     Email.setValidators(model.isEmailRequired ? Validators.emailRequiredValidator : Validators.emailValidator);
     Email.updateValueAndValidity();
-    setOpen(UserName, isShown && model.memberId > 0);
+    setOpen(UserName, isShown && (model.isUserEditMode || model.memberId > 0));
     for (const control of [FirstName, SecondName, Mobile]) setOpen(control, model.found === 'nobody');
     Password.setValidators(Validators.getPasswordValidators(this.isComplex, !model.isUserEditMode));
     setOpen(Password, isShown && !GeneratePasswordFlag.value);

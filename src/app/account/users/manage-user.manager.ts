@@ -6,6 +6,7 @@ import { Globals } from '@app/core/state/globals';
 import { ChangeAction, ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { withRefreshToken } from '../password/with-refresh-token';
+import { currentServiceId } from './current-service-id';
 import type { ManageUserComponent } from './manage-user.component';
 import { RoleChoice } from './role-choice';
 import type { EditUserVm, NewUserEmailVm, UserDto } from './user-records';
@@ -106,8 +107,8 @@ export class ManageUserManager extends BaseManager<ManageUserComponent> {
     Object.assign(model, { found: 'person', userId: user.UserId, memberId: user.MemberId, isEmailRequired: IsEmailRequired });
     form.patchValue(filled(user));
     const isOwn = membershipId === settings?.CurrentLoggedInUserId;
-    if (isOwn) model.own = user;
-    this.choice.show(user.ServiceId ?? Number(settings?.Menu.ChurchServiceId), user.SecurityRoleId, user.Groups);
+    if (isOwn) model.own = form.getRawValue();
+    this.choice.show(user.ServiceId ?? currentServiceId(), user.SecurityRoleId, user.Groups);
     if (!model.isRoleVisible || IsPendingApproval || isOwn) this.choice.form.disable();
     this.view.applyRules();
   }

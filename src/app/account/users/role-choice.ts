@@ -3,8 +3,8 @@ import type { Subscription } from 'rxjs';
 import { appInjector } from '@app/core/base/app-injector';
 import type { KeyValue } from '@app/core/data/key-value';
 import { RoleType } from '@app/core/enums/enums';
-import { Globals } from '@app/core/state/globals';
 import type { ScreenRequests } from '@app/shared/requests/screen-requests';
+import { currentServiceId } from './current-service-id';
 import type { ServiceRolesVm } from './user-records';
 import { UsersService } from './users.service';
 
@@ -52,7 +52,7 @@ export class RoleChoice {
 
   /** For a new user: starts at the ministry wished for, else at the current one, else at the first that is offered. */
   offerMinistries(wished = 0): void {
-    const current = Number(appInjector.get(Globals).currentUserSettingsVm?.Menu.ChurchServiceId);
+    const current = currentServiceId();
     this.requests.load(this.service.getAvailableServicesForUserByUserId(0), (services) => {
       this.services = services ?? [];
       const keys = this.services.map(({ Key }) => Key);

@@ -51,7 +51,7 @@ export interface ServiceRolesVm {
 
 /** One entry of each list has `IsDefault`. */
 export interface UsersPageVm {
-  UserMinistries: KeyValue<number, string>[] | null;
+  UserMinistries: KeyValue<number, string>[];
   Roles: KeyValue<number, string>[];
 }
 

@@ -8,7 +8,8 @@ import { SortDirection } from '@app/core/enums/enums';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { ListPage } from '@app/shared/list-page/list-page';
 import { ARE_YOU_SURE, ScreenRequests } from '@app/shared/requests/screen-requests';
-import type { ChurchServiceUserDto, UsersFilterDto } from './user-records';
+import { currentServiceId } from './current-service-id';
+import type { ChurchServiceUserDto, UsersFilterDto, UsersPageVm } from './user-records';
 import type { UsersComponent } from './users.component';
 import { UsersService } from './users.service';
 
@@ -23,7 +24,14 @@ export class UsersManager extends BaseManager<UsersComponent> {
   constructor(view: UsersComponent, screen: DestroyRef) {
     super(view, 'UsersManager');
     const Sort = { Member: 'FullName', SortDirection: SortDirection.Ascending };
-    const filter: UsersFilterDto = { Page: 1, PageSize: 20, Sort, ServiceId: 0, RoleId: 0, IncludeSubServices: true };
+    const filter: UsersFilterDto = {
+      Page: 1,
+      PageSize: 20,
+      Sort,
+      ServiceId: currentServiceId(),
+      RoleId: 0,
+      IncludeSubServices: true,
+    };
     this.list = new ListPage(screen, filter, (asked) => this.service.getlistChurchServiceUsers(asked));
     this.requests = new ScreenRequests(screen);
   }
@@ -39,10 +47,9 @@ export class UsersManager extends BaseManager<UsersComponent> {
     this.service.clearCachedData();
     this.requests.load(this.service.initUsersPage(), (page) => {
       if (!page) return;
-      const ministries = [...(page.UserMinistries ?? [])].reverse();
-      const [ServiceId, RoleId] = [ministries, page.Roles].map(
-        (choices) => (choices.find((one) => one.IsDefault) ?? choices[0])?.Key ?? 0,
-      );
+      const ministries = [...page.UserMinistries].reverse();
+      const defaultOf = (choices: UsersPageVm['Roles']) => (choices.find((one) => one.IsDefault) ?? choices[0])?.Key;
+      const [ServiceId, RoleId] = [defaultOf(ministries) ?? currentServiceId(), defaultOf(page.Roles) ?? 0];
       Object.assign(this.view.model, { ministries, roles: page.Roles });
       this.view.filterForm.setValue({ ServiceId, RoleId });
       this.list.loadFirstPage({ ServiceId, RoleId });

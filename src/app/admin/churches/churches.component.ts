@@ -98,7 +98,7 @@ export class ChurchesComponent extends BaseComponent implements OnInit {
     });
   }
 
-  protected getTooltipFormat(admins: string): string {
-    return admins.replaceAll(', ', '\n');
+  protected getTooltipFormat(admins: string | null): string {
+    return (admins ?? '').replaceAll(', ', '\n');
   }
 }

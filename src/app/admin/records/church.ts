@@ -10,7 +10,7 @@ export interface DioceseChurchDto {
   PhotoPath: string;
   PeopleCount: number;
   /** Names joined by ", ". */
-  Admins: string;
+  Admins: string | null;
   /** Markup. */
   Address: string;
   CanEdit: boolean;

@@ -71,7 +71,11 @@ export class SettingsManager {
     form.markAllAsTouched();
     if (!model.saved || !form.valid) return;
     const typed = trimmedValue(form);
-    const sent = { ...typed, ChurchServiceFeatures: withStatusOfSwitches(typed.ChurchServiceFeatures) };
+    const sent = {
+      ...typed,
+      GradeUpdateDate: this.dates.getDateMomentFormat(typed.GradeUpdateDate),
+      ChurchServiceFeatures: withStatusOfSwitches(typed.ChurchServiceFeatures),
+    };
     const request = this.service
       .savechurchServiceSettings(sent)
       .pipe(

@@ -90,7 +90,10 @@ export class AttendeeList {
         (gender.includes(Gender.All) || gender.includes(row.Gender)) &&
         (!groupIds.length || (row.MemberGroups ?? []).some((id) => groupIds.includes(Number(id)))),
     );
-    if (!filter.orderByAlphabetical) entries.sort((a, b) => latestFirst(a.row, b.row));
+    if (!filter.orderByAlphabetical) {
+      const times = new Map(entries.map(({ row }) => [row, Date.parse(row.LastAttendanceDateString ?? '') || 0]));
+      entries.sort((a, b) => times.get(b.row)! - times.get(a.row)!);
+    }
     this.chosen = { filter, entries };
     return entries;
   }
@@ -108,9 +111,4 @@ function searchFor(text: string): (entry: Entry) => number | undefined {
     const hasNumber = row.BookingId === bookingId || (digits && mobile.includes(digits));
     return hasNumber || names.includes(lower) || isNamed(names) ? 0 : undefined;
   };
-}
-
-function latestFirst(a: AttendeeRow, b: AttendeeRow): number {
-  const [one, other] = [a.LastAttendanceDateString ?? '', b.LastAttendanceDateString ?? ''];
-  return Number(one < other) - Number(one > other);
 }

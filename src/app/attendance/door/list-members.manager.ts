@@ -172,7 +172,9 @@ export class ListMembersManager extends BaseObject {
       if (!row || !vm) continue;
       this.changedMeanwhile.add(attendeeKey(row));
       this.setAttended(row, item.IsCheckIn, cards.find(({ MemberId }) => MemberId > 0 && MemberId === row.MemberId)?.CheckinDate);
-      const isRunning = this.now >= vm.ScheduleStartTimeString && this.now <= vm.ScheduleEndTimeString;
+      const isRunning =
+        Date.parse(this.now) >= Date.parse(vm.ScheduleStartTimeString) &&
+        Date.parse(this.now) <= Date.parse(vm.ScheduleEndTimeString);
       if (item.IsCheckIn) list.setLastAttendance(row, isRunning ? this.now : vm.ScheduleStartTimeString);
     }
     this.searchInMembers();

@@ -90,7 +90,7 @@ export class MeetingDatesComponent extends BaseComponent implements OnInit {
   }
 
   protected openBooking({ ScrambledScheduleId, ScrambledBookingId }: MemberScheduleItem): void {
-    void this.navigation.navigate(`/event/${ScrambledScheduleId || 0}?bookingId=${ScrambledBookingId}`);
+    void this.navigation.navigate(`/event/${ScrambledScheduleId || 0}?bookingId=${ScrambledBookingId ?? ''}`);
   }
 
   private showFigures({

@@ -20,7 +20,7 @@ import { EventBaseReportService } from './event-base-report.service';
         [hideCommunicateWithFilter]="true"
         [memberType]="memberType"
         [actionsServiceUrl]="actionsUrl"
-        [usedFilter]="data"
+        [usedFilter]="usedFilter"
         [data]="people"
         (refreshData)="load($event)"
         (updateMemberRow)="load()"
@@ -34,6 +34,7 @@ export class AttendedMembersComponent extends OperationDialog<{ ScheduleId: numb
   protected readonly actionsUrl = Actions.Meeting.EventReports.getScheduleAttendedMembersBulkActions;
   protected people?: GridDataSource<MemberRow> | null;
   private readonly service = inject(EventBaseReportService);
+  protected usedFilter: object = this.data;
   private page?: MembersGridFilter;
 
   constructor() {
@@ -42,6 +43,8 @@ export class AttendedMembersComponent extends OperationDialog<{ ScheduleId: numb
 
   protected load(page = this.page): void {
     this.page = page;
-    this.requests.load(this.service.getScheduleAttendedMembers({ ...page, ...this.data }), (people) => (this.people = people));
+    const filter = { ...page, ...this.data };
+    this.usedFilter = filter;
+    this.requests.load(this.service.getScheduleAttendedMembers(filter), (people) => (this.people = people));
   }
 }

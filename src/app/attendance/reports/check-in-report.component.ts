@@ -112,9 +112,11 @@ export class CheckInReportComponent extends BaseComponent implements OnInit {
   private readonly service = inject(MeetingsReportService);
   private readonly formats = inject(DateFormatService);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
-  protected readonly list = new ListPage(inject(DestroyRef), { Page: 1, PageSize: 20 }, ({ Page, PageSize }) =>
-    this.service.readAttendanceDataReport({ ...WHOLE_LIST, ...this.usedFilter, Page, PageSize }),
-  );
+  protected readonly list = new ListPage(inject(DestroyRef), { Page: 1, PageSize: 20 }, ({ Page, PageSize }) => {
+    this.listedFilter = { ...this.usedFilter, Page, PageSize };
+    return this.service.readAttendanceDataReport({ ...WHOLE_LIST, ...this.listedFilter });
+  });
+  protected listedFilter?: object;
 
   constructor() {
     super('CheckInReportComponent');

@@ -45,6 +45,8 @@ export class Recipients<Id, Entry extends Recipient<Id> = Recipient<Id>> {
   ) {
     this.filter = objectDeepCopy(filter ?? {});
     this.groupId = (this.filter.SelectAll && this.filter.GroupIdToIncludeLeaders) || 0;
+    // Single people are written to without their leaders.
+    if (this.filter.GroupIdToIncludeLeaders) this.filter.GroupIdToIncludeLeaders = this.groupId;
   }
 
   get scope(): FamilySearchType {

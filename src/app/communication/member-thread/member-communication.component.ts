@@ -28,5 +28,9 @@ import type { MemberCommunicationItem } from '../records/communication-records';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class MemberCommunicationComponent {
-  @Input({ required: true }) communications!: readonly MemberCommunicationItem[];
+  @Input({ required: true, transform: oldestFirst }) communications!: readonly MemberCommunicationItem[];
+}
+
+function oldestFirst(messages: readonly MemberCommunicationItem[]): MemberCommunicationItem[] {
+  return [...messages].sort((a, b) => Date.parse(a.SenderDate) - Date.parse(b.SenderDate) || 0);
 }

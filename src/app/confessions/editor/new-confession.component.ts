@@ -60,12 +60,6 @@ export class NewConfessionComponent extends BaseComponent implements ModalPage {
     super('NewConfessionComponent');
   }
 
-  /** Stored notes can't be changed by somebody who may not read them. */
-  protected get showsNotes(): boolean {
-    const { add, read } = this.rights.confessionsNotes;
-    return add && (read || !this.model.isEditMode);
-  }
-
   setUrl(url: string): void {
     this.manager.open(url);
   }

@@ -56,13 +56,14 @@ const COLUMNS: ReportColumn<ConfessionRowDto>[] = [
 export class ConfessionComponent extends BaseComponent implements OnInit {
   readonly model = { notificationSettingsDataDialog: null as ConfessionNotificationSettingsDto | null };
   protected readonly rights = inject(PermissionService).holders;
+  private readonly seesNotes = this.rights.confessionsNotes.read || this.rights.confessionsNotes.add;
   protected readonly service = inject(ConfessionService);
   protected readonly list = new ListPage<ConfessionsFilterDto, ConfessionRowDto>(
     inject(DestroyRef),
     { Page: 1, PageSize: Grid.defaultPageSizeGridDesktop, StartDate: null, EndDate: null },
     (filter) => this.service.listConfessions(filter).pipe(map((answer) => answer && this.keepSettings(answer))),
   );
-  protected readonly columns = COLUMNS.filter(({ field }) => field !== 'Notes' || this.rights.confessionsNotes.read);
+  protected readonly columns = COLUMNS.filter(({ field }) => field !== 'Notes' || this.seesNotes);
   private readonly report = viewChild.required(ReportPageComponent);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
   private readonly modals = inject(PnModalService);

@@ -5,7 +5,7 @@ import type { RequestOptions } from '@app/core/data/base-api.service';
 import { isAccepted, type JsonActionResult } from '@app/core/data/json-action-result';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { ARE_YOU_SURE, ScreenRequests } from '@app/shared/requests/screen-requests';
-import type { ConfessionWaitingRowDto } from '../records/waiting-records';
+import { type ConfessionWaitingRowDto, WaitingListFilter } from '../records/waiting-records';
 import { WaitingService } from '../waiting.service';
 import type { WaitingComponent } from './waiting.component';
 
@@ -42,8 +42,12 @@ export class WaitingManager extends BaseViewManager<WaitingComponent> {
     this.change(this.service.attend({ Id, ArrivalTime: this.dateUtility.getDateTimeMomentFormat(new Date()) }));
   }
 
-  /** The service moves by one place in the whole queue, so a row goes on until it has passed the next one in sight. */
+  /**
+   * The service moves by one place in the whole queue, so a row among those who have arrived goes on until it has passed
+   * the next one in sight.
+   */
   updateSequence({ SequenceNumber: place }: ConfessionWaitingRowDto, isUp: boolean): void {
+    if (this.view.model.selectedFilter === WaitingListFilter.All) return this.change(this.service.updateSequence(place, isUp));
     const places = (this.view.model.tableDataSource?.Data ?? []).map((row) => row.SequenceNumber);
     const target = places[places.indexOf(place) + (isUp ? -1 : 1)] ?? place;
     const steps = Array.from({ length: Math.abs(target - place) }, (_, passed) =>

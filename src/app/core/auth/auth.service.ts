@@ -24,7 +24,7 @@ import { KeyValue } from '../data/key-value';
 import { WITHOUT_OVERLAY } from '../data/request-flags';
 import { PnNavigation } from '../navigation/pn-navigation';
 import { WINDOW } from '../settings/window';
-import { Globals } from '../state/globals';
+import { Globals, isSamePerson } from '../state/globals';
 import type { ProfileFieldsPermissions, UserRegistrationSettings } from '../state/member-fields';
 import type { CurrentUserSettings } from '../state/user-settings';
 import { LocalStoreManager } from '../storage/local-store-manager';
@@ -246,15 +246,15 @@ export class AuthService extends BaseApiService {
 
   /** One person's pages must not go on with the tokens of another, who has signed in beside them. */
   private startAnewForOtherPerson(): void {
-    const shown = this.globals.currentUserSettingsVm?.CurrentLoggedInUserId;
+    const shown = this.globals.currentUserSettingsVm;
     if (!shown) return;
     this.requestUserState('', '')
       .pipe(quietly())
       .subscribe({
         next: (state) => {
-          const holder = state?.CurrentUserSettings?.CurrentLoggedInUserId;
+          const holder = state?.CurrentUserSettings;
           // The login page leads whoever is signed in to their own dashboard.
-          if (holder && holder !== shown) this.location.href = Actions.Account.loginUrl;
+          if (holder && !isSamePerson(holder, shown)) this.location.href = Actions.Account.loginUrl;
         },
         error: (error) => this.logError('startAnewForOtherPerson', error),
       });

@@ -19,7 +19,7 @@ const LISTS = new Set(
   FundsAmount FundsList GradeValues GradesList GroupsList Instances InstancesViewModels InvalidDates InvalidMembers Jobs
   JobsList Leaders LightSecurityPermissions ListFields LiteFollowers LiteMembers MailChimpLists MainFields Managers
   MemberDirectoryFieldSettings MemberFieldSections MemberFields MemberFieldsConfigurations MemberList MemberMinistries
-  MemberPaymentSources MemberRoleFieldsConfigurations MembersList MenuChurchServices MenuItems Methods MethodsAmount
+  MemberPaymentSources MemberRoleFieldsConfigurations Members MembersList MenuChurchServices MenuItems Methods MethodsAmount
   MethodsList Ministries MinistriesList MinistriesWithGroups MinistryGroupVms MinistryGroups MissedCustomFields
   MissingDataList NominatedMembers Nominations NotVisibleItems NumberFields NumberOfContributionsList PaymentCustomers
   Permissions ProfileFields Qualifications QualificationsList RanksOfDeacons RanksOfDeaconsList RegisterThanksMsgVariables

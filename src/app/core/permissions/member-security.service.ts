@@ -148,7 +148,7 @@ export class MemberSecurityService {
 
   private has(right: FieldRight, field: Field): boolean {
     // Whoever looks after contacts has all their fields, whatever the rights on people.
-    if (this.isContactsMode) return field?.FieldConfigurationDto.IsShown ?? false;
+    if (this.isContactsMode) return !!field && (field.IsProtected || field.FieldConfigurationDto.IsShown);
     const [ofStaff, ofMember] = RIGHTS[right];
     return field?.[this.globals.memberAccess ? ofMember : ofStaff] ?? false;
   }

@@ -74,5 +74,5 @@ export const firstPages: readonly FirstPage[] = [
     needsSignIn: true,
     forStaff: true,
   },
-  { path: /^\/(?<church>\d+)\//, sources: [signedInFrame], needsSignIn: true },
+  { path: /^\/(?<church>\d+|[\da-fA-F]{16})\//, sources: [signedInFrame], needsSignIn: true },
 ];

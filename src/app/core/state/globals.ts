@@ -177,6 +177,14 @@ function isOtherChurch(before: string | null | undefined, now: string | null | u
   return !!before && !!now && before !== now;
 }
 
+/** The membership may be another in each church service, and the address changes with an edit. */
+export function isSamePerson(
+  one: CurrentUserSettings | null | undefined,
+  other: CurrentUserSettings | null | undefined,
+): boolean {
+  return one?.CurrentLoggedInUserId === other?.CurrentLoggedInUserId || (!!one?.UserEmail && one.UserEmail === other?.UserEmail);
+}
+
 /** Rights on the own profile belong to one user in one view of one church service. */
 function isSameUserAndView(one: CurrentUserSettings | null, other: CurrentUserSettings | null): boolean {
   const parts = ['CurrentLoggedInUserId', 'CurrentChurchServiceId', 'IsUserWithMemberAccessView'] as const;

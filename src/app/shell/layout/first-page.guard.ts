@@ -23,7 +23,7 @@ export class FirstPageGuard implements CanActivate {
     const id: string = params['serviceId'];
     const user = this.globals.currentUserSettingsVm;
     if (user && String(user.CurrentChurchServiceId) === id) return this.open(user.Menu.DashboardUrl);
-    if (!/^\d+$/.test(id)) return this.open(NoticePages.notFound);
+    if (!/^(\d+|[\da-f]{16})$/i.test(id)) return this.open(NoticePages.notFound);
     return answerOnce(
       this.auth.getCurrentUserSettings(id).pipe(
         catchError(() => of(null)),

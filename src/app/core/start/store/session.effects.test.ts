@@ -51,9 +51,10 @@ describe('signing out', () => {
     [null, null],
     [{ CurrentLoggedInUserId: 'bob' }, null],
     [{ CurrentLoggedInUserId: 'ann', CurrentChurchServiceId: '7' }, true],
+    [{ CurrentLoggedInUserId: 'ann elsewhere', UserEmail: 'ann@example.org' }, true],
   ])('keeps nothing of a person who is gone without signing out: after %j the store holds %s', (next, held) => {
     const globals = TestBed.inject(Globals);
-    globals.currentUserSettingsVm = { CurrentLoggedInUserId: 'ann' } as never;
+    globals.currentUserSettingsVm = { CurrentLoggedInUserId: 'ann', UserEmail: 'ann@example.org' } as never;
     store.dispatch(setChangingPasswordRequired({ isRequired: true }));
     globals.currentUserSettingsVm = next as never;
     expect(state()['userState'].isChangingPasswordRequired).toBe(held);

@@ -22,7 +22,7 @@ import { quietly } from '../../data/failures';
 import { PnNavigation } from '../../navigation/pn-navigation';
 import { fcmFeature } from '../../push/fcm';
 import { SessionIdentity } from '../../reporting/session-identity';
-import { Globals } from '../../state/globals';
+import { Globals, isSamePerson } from '../../state/globals';
 import { churchLeft, logout, logoutCompleted, updateSessionRecorderData } from '../../state/session.actions';
 
 /** Signing out, and telling the session recorder who is signed in. */
@@ -62,9 +62,9 @@ export class SessionEffects extends BaseObject {
   /** A session also ends by force, in another tab, or by a link that signs somebody else in. */
   readonly personGone$ = createEffect(() =>
     this.globals.userSettingsChanged.pipe(
-      map(() => this.globals.currentUserSettingsVm?.CurrentLoggedInUserId),
+      map(() => this.globals.currentUserSettingsVm),
       pairwise(),
-      filter(([before, now]) => !!before && before !== now),
+      filter(([before, now]) => !!before && !isSamePerson(before, now)),
       map(() => logoutCompleted()),
     ),
   );
