@@ -10,7 +10,7 @@ type Rights = Record<string, string[]>;
 async function withRole(service: RunningService, Name: string, rights: Rights) {
   const ask = await serviceClient(service);
   const role = await ask('Core/Role/GetRoleDetails?roleType=4');
-  for (const { Slug, Permissions } of role.Constructs.flatMap((one: any) => [one, ...one.Children]))
+  for (const { Slug, Permissions } of role.Constructs.flatMap((one: any) => [one, ...(one.Children ?? [])]))
     for (const box of Permissions) box.IsChecked = !!rights[Slug]?.includes(box.Slug);
   const SecurityRoleId = await ask('Core/Role/CreateRole', { ...role, Name });
   const { Data } = await ask('Account/ListChurchServiceUsers', { Page: 1, PageSize: 50 });
