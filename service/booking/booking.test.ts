@@ -1,4 +1,6 @@
 import { PaymentMethodType, PaymentStatusFilter } from '@app/core/enums/enums';
+import { amountOf } from '../contributions/books';
+import { gifts } from '../contributions/records';
 import { dayOf, ensureStored } from '../events/occurrences';
 import { ChurchEvent, churchEvents } from '../events/records';
 import { sentMessages } from '../framework/outbox';
@@ -6,7 +8,7 @@ import { accessSettingsOf, saveAccessSettings } from '../member/church-info';
 import { people } from '../people/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
-import { bookedPlaces } from './records';
+import { bookedPlaces, bookings } from './records';
 
 let service: RunningService;
 let admin: TestClient;
@@ -196,4 +198,19 @@ test("a public list that names its church opens on the service's own address, to
   const elsewhere = TestClient.visitor({ ...service, url: url.replace('127.0.0.1', 'localhost') });
   const listed = await elsewhere.get(`Member/Event/GetPublicEventsPage?churchId=${churchId}`);
   expect(JSON.stringify(listed)).toContain(retreat.Name);
+});
+
+test('a donation that staff take in cash reaches its fund, and leaves it with a payment entered by mistake', async () => {
+  const { ScrambledBookingId } = (await book([guest('Cash')], 25)).ResultData;
+  const booking = service.store.find(bookings, ({ ScrambledId }) => ScrambledId === ScrambledBookingId)!;
+  const pay = (Amount: number) =>
+    admin.post('Meetings/Schedule/ChangeBookingPaidAmount', { BookingId: booking.Id, Amount, PaymentMethod: PaymentMethodType.Cash });
+  const inBooks = () => service.store.all(gifts).filter(({ Guest }) => Guest?.Name.startsWith('Cash')).map(amountOf);
+  expect((await pay(10)).Type).toBe('success');
+  await pay(20);
+  expect(inBooks()).toEqual([25]);
+  await pay(0);
+  expect(inBooks()).toEqual([]);
+  await pay(20);
+  expect(inBooks()).toEqual([25]);
 });

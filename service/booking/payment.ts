@@ -2,15 +2,17 @@ import { GivingAccountType, PaymentMethodType } from '@app/core/enums/enums';
 import { fromCents, toCents } from '@app/core/utilities/money';
 import type { ChargeBookingRequest } from '@app/events/records/member-event.service';
 import type { PaidAmountRequest } from '@app/events/records/schedule.service';
-import { fundsOf, PAYPAL_METHOD, recordGift } from '../contributions/books';
+import { ContributionMethodType } from '@app/giving/contributions/records/enums';
+import { fundsOf, methodOfType, PAYPAL_METHOD, recordGift } from '../contributions/books';
 import { moneyText } from '../contributions/money-text';
+import { type Gift, gifts } from '../contributions/records';
 import { Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import * as is from '../framework/schema';
 import { paymentFields, paymentPurpose } from '../giving/payments';
 import { Payment } from '../giving/records';
 import { log } from './log';
-import { balanceOf, leadOf, priceOf } from './places';
+import { balanceOf, guestAt, leadOf, priceOf } from './places';
 import { bookings } from './records';
 import { bookingByLink, OpenBooking, opened, seesPlace, staffBooks } from './scope';
 import { refuse, words } from './words';
@@ -34,7 +36,8 @@ export const bookingPayment = paymentPurpose<{ BookingId: number }>('booking', (
   const { booking, places } = open;
   checkPayable(open, payment.Cents);
   const { donationDue } = balanceOf(booking, places);
-  if (donationDue && !booking.IsDonationRecorded) recordDonation(open, payment);
+  if (donationDue && !booking.IsDonationRecorded)
+    recordDonation(open, payment.Payer, { GivingPaymentMethod: payment.Method ?? PAYPAL_METHOD });
   const PaidCents = booking.PaidCents + payment.Cents - donationDue;
   log(open, 'PaymentUpdated', PaidCents);
   call.store.save(bookings, {
@@ -66,13 +69,20 @@ export function changePaidAmount(call: Call): Success {
   if (PaidCents > total) refuseAmount(call, 0, total);
   const keepsMethod = ONLINE.some((online) => online === booking.Method || online === sent.PaymentMethod);
   const Method = keepsMethod ? (booking.Method ?? PaymentMethodType.Cash) : sent.PaymentMethod;
-  call.store.save(bookings, {
-    ...booking,
-    PaidCents,
-    IsDonationPaid: total ? PaidCents > 0 : booking.IsDonationPaid,
-    Method,
-    CheckNo: Method === PaymentMethodType.Check ? sent.CheckNo : '',
-  });
+  const CheckNo = Method === PaymentMethodType.Check ? sent.CheckNo : '';
+  const IsDonationPaid = total ? PaidCents > 0 : booking.IsDonationPaid;
+  let { IsDonationRecorded, DeskGiftId } = booking;
+  if (IsDonationPaid && booking.DonationCents && !IsDonationRecorded) {
+    const type = Method === PaymentMethodType.Check ? ContributionMethodType.Check : ContributionMethodType.Cash;
+    const MethodId = methodOfType(call.store, booking.ChurchServiceId, type).Id;
+    DeskGiftId = recordDonation(open, guestAt(leadOf(booking, places)), { MethodId, CheckNo }).Id;
+    IsDonationRecorded = true;
+  } else if (!IsDonationPaid && DeskGiftId) {
+    // It was entered by mistake.
+    if (call.store.get(gifts, DeskGiftId)) call.store.remove(gifts, DeskGiftId);
+    [IsDonationRecorded, DeskGiftId] = [false, undefined];
+  }
+  call.store.save(bookings, { ...booking, PaidCents, IsDonationPaid, IsDonationRecorded, DeskGiftId, Method, CheckNo });
   log(open, 'PaymentUpdated', PaidCents);
   return new Success(fromCents(Math.max(priceOf(places), PaidCents)), { message: words.amountSaved });
 }
@@ -90,17 +100,22 @@ function refuseAmount({ churchService }: Call, ...bounds: [number, number]): nev
   return refuse('badAmount', { least, most });
 }
 
-function recordDonation({ call, occurrence: { event }, booking, places }: OpenBooking, { Payer, Method }: Payment): void {
+function recordDonation(
+  { call, occurrence: { event }, booking, places }: OpenBooking,
+  payer: Pick<Payment['Payer'], 'FirstName' | 'LastName' | 'Email'>,
+  paid: Partial<Gift>,
+): Gift {
   const funds = fundsOf(call.store, booking.ChurchServiceId);
   const fund =
     funds.find(({ Id }) => Id === event.Donation?.SelectedFundId) ?? funds.find(({ IsDefault }) => IsDefault) ?? funds[0];
   const { MemberId } = leadOf(booking, places);
-  recordGift(call.store, booking.ChurchServiceId, {
+  const guest = { Name: `${payer.FirstName} ${payer.LastName}`.trim(), Email: payer.Email };
+  return recordGift(call.store, booking.ChurchServiceId, {
     Date: call.today,
     Lines: [{ FundId: fund.Id, Amount: fromCents(booking.DonationCents) }],
     MemberId,
-    Guest: MemberId ? null : { Name: `${Payer.FirstName} ${Payer.LastName}`.trim(), Email: Payer.Email },
+    Guest: MemberId ? null : guest,
     Note: event.Name,
-    GivingPaymentMethod: Method ?? PAYPAL_METHOD,
+    ...paid,
   });
 }

@@ -24,6 +24,8 @@ export interface Booking extends OfEvent {
   IsDonationPaid: boolean;
   /** The donation stands in the books, and doesn't come there again. */
   IsDonationRecorded: boolean;
+  /** The donation's gift, when staff have entered it: it goes with the payment that was entered by mistake. */
+  DeskGiftId?: number;
   Method: PaymentMethodType | null;
   LastDigits: string;
   CheckNo: string;

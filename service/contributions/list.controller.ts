@@ -16,7 +16,7 @@ import { batchesOf } from './books';
 import { chartsOf, fundTallies, methodTallies } from './charts';
 import { dayIn, fundChoices, methodName, methodRows } from './choices';
 import { exportGifts } from './export';
-import { centsOf, centsText, contributorsOf, entriesFor, Entry, Filter, giverName, giversOf, sentFilter, Tally } from './ledger';
+import { centsOf, centsText, contributorsOf, entriesFor, Entry, Filter, giverName, sentFilter, Tally } from './ledger';
 import { batches, envelopes, funds, paymentMethods } from './records';
 import { mayRead } from './rights';
 
@@ -51,7 +51,7 @@ export const giftLists: Controller = {
     });
     return {
       TotalAmount,
-      NumOfContributors: giversOf(call, entries).length,
+      NumOfContributors: new Set(entries.flatMap(({ gift }) => gift.MemberId ?? [])).size,
       Methods: methodTallies(call, entries).map(total),
       Funds: fundTallies(call, entries).map(total),
       FundsTotalAmount: TotalAmount,

@@ -7,8 +7,7 @@ import type { AddressValue } from '@app/people/address/address-value';
 import { VALUE_LISTS } from '@app/people/records/member-model';
 import type { NameFieldValue } from '@app/shared/custom-fields/field-config';
 import { Call } from '../framework/call';
-import { Text } from '../framework/text';
-import { gradeList, socialStatusList } from '../people/choice-lists';
+import { genders, gradeList, socialStatusList } from '../people/choice-lists';
 import { fieldParts, getPart, setPart, SystemField } from '../people/field-parts';
 import { chosen, LookupList } from '../people/lookups';
 import { fieldConfigurations } from '../people/member-fields';
@@ -38,11 +37,6 @@ export interface ProfileField extends Pick<Mapping, 'read' | 'write'> {
 
 /** A form has no switches, the one kind whose answer it couldn't keep. */
 export const answerType = (control: ControlType): AnswerType => CONTROL_KINDS[control].answer as AnswerType;
-
-const GENDERS: [Gender, Text][] = [
-  [Gender.Male, { en: 'Male', ar: 'ذكر' }],
-  [Gender.Female, { en: 'Female', ar: 'أنثى' }],
-];
 
 const plain = (field: SystemField, control = ControlType.TextField): Mapping => ({
   control,
@@ -121,7 +115,7 @@ const STANDARD: Partial<Record<SystemField, Mapping>> = {
   Email: plain('Email', ControlType.Email),
   Mobile: plain('Mobile', ControlType.Phone),
   Telephone: plain('Telephone', ControlType.Phone),
-  Gender: oneOf('Gender', ControlType.RadioGroup, (call) => GENDERS.map(([Key, text]) => ({ Key, Value: call.say(text) }))),
+  Gender: oneOf('Gender', ControlType.RadioGroup, (call) => ([Gender.Male, Gender.Female] as const).map((Key) => ({ Key, Value: call.say(genders[Key]) }))),
   BirthDate: plain('BirthDate', ControlType.DateField),
   Address: address,
   SocialStatus: oneOf('SocialStatus', ControlType.Select, socialStatusList),

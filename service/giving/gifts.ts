@@ -2,6 +2,7 @@ import dayjs from 'dayjs';
 import { PeriodType } from '@app/core/enums/enums';
 import { fromCents, subtractMoney, sumMoney } from '@app/core/utilities/money';
 import { PAYPAL_METHOD, recordGift } from '../contributions/books';
+import { dayIn } from '../contributions/choices';
 import { moneyText } from '../contributions/money-text';
 import { whenFundMoves } from '../contributions/neighbours';
 import { funds } from '../contributions/records';
@@ -17,6 +18,8 @@ import { coveredFees, FundShare, RecurringGiving, recurringGivings } from './rec
 import { settingsOf } from './settings';
 
 export const RECEIPT_VARIABLES = ['Name', 'Amount', 'Funds', 'Date', 'Church'];
+/** The statement names the gift without it. */
+const withFee: Text = { en: '{amount} and {fee} for the processing fee', ar: '{amount} و{fee} لرسوم المعالجة' };
 const RECEIPT_SUBJECT: Text = { en: 'Thank you for your gift', ar: 'شكرًا على عطائك' };
 
 type Giving = Pick<RecurringGiving, 'MemberId' | 'Guest' | 'Payer' | 'Shares' | 'Fee' | 'Note' | 'Method'>;
@@ -88,13 +91,14 @@ export function recordOnlineGift({ store, churchService }: Asker, giving: Giving
 }
 
 function sendReceipt(call: Call, giving: Giving, day: string): void {
-  const { Payer, Shares } = giving;
+  const { Payer, Shares, Fee } = giving;
   const { SenderEmail, EmailTemplate } = settingsOf(call);
+  const [amount, fee] = [totalOf({ Shares, Fee: 0 }), Fee].map((one) => moneyText(one, call.churchService));
   const values = new Map([
     ['[Name]', `${Payer.FirstName} ${Payer.LastName}`],
-    ['[Amount]', moneyText(totalOf(giving), call.churchService)],
+    ['[Amount]', Fee ? call.say(withFee, { amount, fee }) : amount],
     ['[Funds]', Shares.map(({ FundId }) => call.store.get(funds, FundId)?.Name).join(', ')],
-    ['[Date]', day],
+    ['[Date]', dayIn(call, day)],
     ['[Church]', call.churchService.Name],
   ]);
   const filled = (text: string, write: (value: string) => string) =>

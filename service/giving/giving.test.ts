@@ -1,4 +1,5 @@
 import { PeriodType } from '@app/core/enums/enums';
+import { sentMessages } from '../framework/outbox';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
 
@@ -40,6 +41,13 @@ test.each([
     Amount: base,
     GrossWzCurrency: `$${total.toFixed(2)}`,
   });
+});
+
+test('the receipt names the gift as the statement does, the fee apart, and the day in the form of the church', async () => {
+  await give(100, 103.3);
+  const { Html } = sentMessages(service.store, { channel: 'mail', to: 'ann@example.org' }).at(-1)!;
+  expect(Html).toContain('$100.00 and $3.30 for the processing fee');
+  expect(Html).toContain('06/10/2026');
 });
 
 test('a recurring giving charges its new amount on its next day, and only its giver cancels it', async () => {

@@ -57,8 +57,7 @@ export function amountOfCell(cell: string, currencySymbol: string): number | und
   const [number = '', ...more] = pieces.map((piece) => piece.trim()).filter(Boolean);
   if (more.length) return undefined;
   const text = /^\d{1,3}(\s\d{3})+([.,]\d\d?)?$/.test(number) ? number.replace(/\s/g, '') : number;
-  // "1.200" is a thousand times more in some countries than in others.
-  if (/^\d{1,3}\.\d{3}$/.test(text)) return undefined;
+  if (canBeTwoAmounts(text)) return undefined;
   const withPoint = /^(\d*|[1-9]\d{0,2}(,\d{3})+)(\.\d+)?$/.test(text);
   const withComma = /^(\d+|\d{1,3}(\.\d{3})+),\d\d?$/.test(text);
   if (!withPoint && !withComma) return undefined;
@@ -66,6 +65,9 @@ export function amountOfCell(cell: string, currencySymbol: string): number | und
   const amount = roundMoney(exact);
   return amount > 0 && amount <= LARGEST_AMOUNT && Math.abs(amount - exact) < 1e-6 ? amount : undefined;
 }
+
+/** "1.200" is a thousand times more in some countries than in others. */
+export const canBeTwoAmounts = (cell: string): boolean => /^\D*\d{1,3}\.\d{3}\D*$/.test(plainDigits(cell));
 
 export function envelopeOfCell(cell: string): number | undefined {
   const text = plainDigits(cell);

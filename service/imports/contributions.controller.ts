@@ -13,6 +13,7 @@ import { spreadsheet } from '../framework/spreadsheet';
 import { Text } from '../framework/text';
 import { addNamedPerson } from '../people/named-person';
 import { recordChanges } from '../people/revisions';
+import { cleanText } from '../people/search';
 import { GIFT_COLUMNS, GiftPlan, GiftSheet, PlannedGift } from './gift-plan';
 import { readSheet } from './sheet';
 import { UploadShelf } from './uploads';
@@ -31,7 +32,17 @@ export const contributionImport: Controller = {
 
   UploadDataFile: postSpreadsheet(mayAdd, (call, sheets) => {
     const { rows, others } = readSheet(call, sheets, GIFT_COLUMNS, ['date', 'amount', 'name']);
-    shelf.keep(call, { rows, unread: others.filter((column) => column.cells.some(Boolean)).map(({ heading }) => heading) });
+    const names = new Set(call.records(funds).map(({ Name }) => cleanText(Name)));
+    const [shares, unread] = [true, false].map((isFund) =>
+      others.filter(({ heading, cells }) => cells.some(Boolean) && names.has(cleanText(heading)) === isFund),
+    );
+    shelf.keep(call, {
+      rows: rows.map((row, index) => ({
+        ...row,
+        shares: shares.map(({ heading, cells }): [string, string] => [heading, cells[index]]),
+      })),
+      unread: unread.map(({ heading }) => heading),
+    });
     return true;
   }),
 
@@ -99,12 +110,12 @@ function store(call: Call, { gifts, newFunds, newContacts }: GiftPlan['toStore']
     IsClosed: true,
     ImportedBy: call.user.Id,
   });
-  for (const { amount, fund, giver, ...details } of gifts) {
+  for (const { amount, fund, lines = [], giver, ...details } of gifts) {
     recordGift(call.store, ChurchServiceId, {
       ...details,
       BatchId: batch.Id,
       MemberId: typeof giver === 'string' ? contactIds.get(giver) : giver,
-      Lines: [{ FundId: typeof fund === 'string' ? fundIds.get(fund)! : fund, Amount: amount }],
+      Lines: lines.length ? lines : [{ FundId: typeof fund === 'string' ? fundIds.get(fund)! : fund, Amount: amount }],
     });
   }
 }

@@ -1,15 +1,16 @@
 import { Constants } from '@app/core/constants/constants';
+import { sumMoney } from '@app/core/utilities/money';
 import { ContributionMethodType } from '@app/giving/contributions/records/enums';
 import { dateFormats } from '../admin/application-settings';
 import { BUILT_IN_METHODS, fundsOf, methodOfType, methodsOf } from '../contributions/books';
 import { methodName } from '../contributions/choices';
 import { HEADINGS } from '../contributions/headings';
-import { envelopes, Gift } from '../contributions/records';
+import { envelopes, type Gift, type GiftLine } from '../contributions/records';
 import { Call } from '../framework/call';
 import { writtenDay } from '../framework/days';
 import { Text, Values } from '../framework/text';
 import { cleanText } from '../people/search';
-import { amountOfCell, dayOfCell, dayReader, envelopeOfCell } from './cells';
+import { amountOfCell, canBeTwoAmounts, dayOfCell, dayReader, envelopeOfCell } from './cells';
 import { areToldApart, Directory, Named, nameKey, severalCalled } from './directory';
 import { RecordedGifts } from './recorded-gifts';
 import { Fault, Findings, quoted, Row } from './sheet';
@@ -42,6 +43,14 @@ const texts = {
     ar: 'قد يعني "{cell}" يومين مختلفين. من فضلك اكتبه هكذا: {example}.',
   },
   noAmount: { en: '"{cell}" is not an amount above 0, such as 25.50.', ar: '"{cell}" ليس مبلغًا أكبر من صفر، مثل 25.50.' },
+  twoAmounts: {
+    en: '"{cell}" can be two amounts. Please write it without the point, or with two decimals.',
+    ar: 'قد يعني "{cell}" مبلغين مختلفين. من فضلك اكتبه دون النقطة أو برقمين عشريين.',
+  },
+  otherSum: {
+    en: 'The amounts of the funds don\'t add up to "{cell}".',
+    ar: 'مجموع مبالغ الصناديق لا يساوي "{cell}".',
+  },
   missing: { en: '"{column}" is empty.', ar: '"{column}" فارغ.' },
   tooLong: { en: '"{column}" is too long.', ar: '"{column}" أطول من المسموح.' },
   noMethod: { en: 'There is no payment method "{cell}".', ar: 'لا توجد طريقة دفع باسم "{cell}".' },
@@ -72,7 +81,10 @@ const texts = {
   },
 } satisfies Record<string, Text>;
 
-export type GiftRow = Row<keyof typeof GIFT_COLUMNS>;
+export type GiftRow = Row<keyof typeof GIFT_COLUMNS> & {
+  /** An exported list has a column for each fund in place of one that names it. */
+  shares?: [fund: string, amount: string][];
+};
 
 export interface GiftSheet {
   rows: GiftRow[];
@@ -88,9 +100,18 @@ type Reference = number | string;
 export interface PlannedGift extends Pick<Gift, 'Date' | 'MethodId' | 'EnvelopeNumber' | 'CheckNo' | 'Note'> {
   amount: number;
   fund: Reference;
+  /** For a gift to several funds; `fund` then holds their ids. */
+  lines?: GiftLine[];
   /** Null for an anonymous gift. */
   giver: Reference | null;
 }
+
+/** One text for the funds of a gift, in whatever order they stand. */
+export const fundsIn = (lines: readonly GiftLine[]): string =>
+  lines
+    .map(({ FundId }) => FundId)
+    .sort((a, b) => a - b)
+    .join('+');
 
 /** What importing the rows would store, and what is wrong with them. It stores nothing of them. */
 export class GiftPlan {
@@ -142,7 +163,7 @@ export class GiftPlan {
     for (const row of rows) {
       const gift = this.giftOf(row);
       if (gift instanceof Fault) wrong.leaveOut(row.row, gift);
-      else if (this.recorded.match(gift)) repeated.leaveOut(row.row, new Fault(texts.recorded));
+      else if (this.recorded.match(gift, row.name)) repeated.leaveOut(row.row, new Fault(texts.recorded));
       else this.add(gift, row);
     }
     this.warnings = [...unread.map((name) => call.say(texts.unread, { name: quoted(name) })), ...this.remarks.all];
@@ -152,7 +173,9 @@ export class GiftPlan {
   private giftOf(row: GiftRow): PlannedGift | Fault {
     const { call } = this;
     const about = (column: keyof typeof GIFT_COLUMNS) => ({ column: call.say(GIFT_COLUMNS[column]), cell: row[column] });
-    const fund = this.funds.get(cleanText(row.fund)) ?? cleanText(row.fund);
+    const lines = row.fund ? [] : this.linesOf(row);
+    if (lines instanceof Fault) return lines;
+    const fund = lines.length ? fundsIn(lines) : (this.funds.get(cleanText(row.fund)) ?? cleanText(row.fund));
     const missing = !row.date ? 'date' : !row.amount ? 'amount' : !fund && 'fund';
     if (missing) return new Fault(texts.missing, about(missing));
     const tooLong = (Object.keys(LONGEST) as (keyof typeof LONGEST)[]).find((column) => row[column].length > LONGEST[column]);
@@ -160,14 +183,27 @@ export class GiftPlan {
     const day = this.dayOf(row.date);
     if (!day) return this.unreadDate(row.date);
     const amount = amountOfCell(row.amount, call.churchService.CurrencySymbol);
-    if (!amount) return new Fault(texts.noAmount, about('amount'));
+    if (!amount) return new Fault(canBeTwoAmounts(row.amount) ? texts.twoAmounts : texts.noAmount, about('amount'));
+    if (row.shares?.length && !row.fund && sumMoney(lines.map((line) => line.Amount)) !== amount)
+      return new Fault(texts.otherSum, about('amount'));
     const MethodId = this.methods.get(cleanText(row.method));
     if (!MethodId) return new Fault(texts.noMethod, about('method'));
     const EnvelopeNumber = envelopeOfCell(row.envelope) ?? 0;
     // An export writes 0 for a gift without an envelope.
     const giver = /^0*$/.test(row.envelope) ? this.namedGiver(row) : this.holderOf(EnvelopeNumber, row);
     if (giver instanceof Fault) return giver;
-    return { Date: day, amount, fund, giver, MethodId, EnvelopeNumber, CheckNo: row.check, Note: row.note };
+    return { Date: day, amount, fund, lines, giver, MethodId, EnvelopeNumber, CheckNo: row.check, Note: row.note };
+  }
+
+  private linesOf({ shares = [] }: GiftRow): GiftLine[] | Fault {
+    const lines: GiftLine[] = [];
+    for (const [fund, cell] of shares) {
+      if (!cell) continue;
+      const Amount = amountOfCell(cell, this.call.churchService.CurrencySymbol);
+      if (!Amount) return new Fault(canBeTwoAmounts(cell) ? texts.twoAmounts : texts.noAmount, { cell });
+      lines.push({ FundId: Number(this.funds.get(cleanText(fund))), Amount });
+    }
+    return lines;
   }
 
   private unreadDate(cell: string): Fault {
@@ -208,7 +244,7 @@ export class GiftPlan {
   private add(gift: PlannedGift, { row, name, email, mobile, fund }: GiftRow): void {
     const warn = (text: Text, values?: Values) => this.remarks.remark(row, text, values);
     this.toStore.gifts.push(gift);
-    if (typeof gift.fund === 'string' && !this.funds.has(gift.fund)) {
+    if (typeof gift.fund === 'string' && !gift.lines?.length && !this.funds.has(gift.fund)) {
       this.funds.set(gift.fund, gift.fund);
       this.toStore.newFunds.push([gift.fund, fund]);
       warn(texts.newFund, { name: fund });

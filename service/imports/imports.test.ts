@@ -81,6 +81,20 @@ describe('contributions', () => {
     expect(await summary()).toMatchObject({ Contributions: 0, NewContacts: 0, Errors: { length: 7 } });
   });
 
+  it('finds nothing new in the church\'s own export, and brings back a deleted gift with all its funds', async () => {
+    const own = await admin.fetch('Core/Contribution/ExportContribution/', { GroupByOption: 1 });
+    const file = new Uint8Array(await own.arrayBuffer());
+    await upload('Contributions.xlsx', file);
+    const { Contributions, Errors } = await summary();
+    expect([Contributions, plain(Errors).at(-2)]).toEqual([0, expect.stringContaining('already recorded')]);
+    const split = service.store.find(gifts, ({ Lines }) => Lines.length > 1)!;
+    service.store.remove(gifts, split.Id);
+    await upload('Contributions.xlsx', file);
+    expect(await summary()).toMatchObject({ Contributions: 1 });
+    await runImport();
+    expect(service.store.all(gifts).at(-1)!.Lines).toEqual(expect.arrayContaining(split.Lines));
+  });
+
   it('finds the rows by their headings on any sheet, and takes no one sheet for all', async () => {
     const gift = [
       ['Date', 'Name', 'Amount'],
@@ -133,12 +147,14 @@ describe('contributions', () => {
   });
 
   it.each([
-    ['مينا اسحق,,', 'Several people'],
-    [',908,', 'Nobody has the envelope number 908'],
-    ['مينا اسحق,907,', 'belongs to Edith Quill'],
-    ['Edith Quill,,Barter', 'no payment method "Barter"'],
-  ])('guesses nothing about the row %s', async (cells, reason) => {
-    await upload('gifts.csv', `Date,Amount,Name,Envelope Number,Method\n2025-03-01,5,${cells}`);
+    ['مينا اسحق,,,5', 'Several people'],
+    [',908,,5', 'Nobody has the envelope number 908'],
+    ['مينا اسحق,907,,5', 'belongs to Edith Quill'],
+    ['Edith Quill,,Barter,5', 'no payment method "Barter"'],
+    ['Edith Quill,,', '"1.234" can be two amounts', '1.234'],
+    ['Edith Quill,,,3', 'don\'t add up to "5"'],
+  ])('guesses nothing about the row %s', async (cells, reason, amount = '5') => {
+    await upload('gifts.csv', `Date,Amount,Name,Envelope Number,Method,Missions\n2025-03-01,${amount},${cells}`);
     const { Contributions, Errors } = await summary();
     expect([Contributions, plain(Errors)]).toEqual([0, [expect.stringContaining(reason)]]);
   });

@@ -2,7 +2,8 @@ import { Constants } from '@app/core/constants/constants';
 import { amountOf } from '../contributions/books';
 import { batches, Gift, gifts } from '../contributions/records';
 import { Call } from '../framework/call';
-import type { PlannedGift } from './gift-plan';
+import { nameKey } from './directory';
+import { fundsIn, type PlannedGift } from './gift-plan';
 
 const { Constructs, Permissions } = Constants.Security;
 
@@ -25,17 +26,19 @@ export class RecordedGifts {
       .filter(isKnown)
       .map((gift) => ({
         ...gift,
-        giver: gift.MemberId,
+        giver: gift.MemberId ?? (gift.Guest && nameKey(gift.Guest.Name)),
         amount: amountOf(gift),
-        fund: gift.Lines.map(({ FundId }) => FundId).join('+'),
+        fund: fundsIn(gift.Lines),
       }));
     this.outlines = new Set(known.map(outline));
     this.unmatched = Map.groupBy(known, details);
   }
 
   /** A recorded gift answers for one row only: of three equal rows with two in the books, the third is new. */
-  match(gift: PlannedGift): boolean {
-    return !!this.unmatched.get(details({ ...gift, fund: String(gift.fund) }))?.pop();
+  match(gift: PlannedGift, name: string): boolean {
+    // Somebody whom the church doesn't know may be in the books as a guest.
+    const giver = typeof gift.giver === 'string' ? nameKey(name) : gift.giver;
+    return !!this.unmatched.get(details({ ...gift, giver, fund: String(gift.fund) }))?.pop();
   }
 
   hasSimilar(gift: PlannedGift): boolean {

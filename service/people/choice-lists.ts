@@ -1,6 +1,6 @@
 import { Constants } from '@app/core/constants/constants';
 import { KeyValue } from '@app/core/data/key-value';
-import { RoleType, SocialStatus } from '@app/core/enums/enums';
+import { Gender, RoleType, SocialStatus } from '@app/core/enums/enums';
 import { accessTo } from '../account/access';
 import { accountOf } from '../admin/hierarchy';
 import { churchServices } from '../admin/records';
@@ -11,6 +11,11 @@ import { areaList, countryList, stateList } from './places';
 import { groups, HomeAddress } from './records';
 
 type Choices = KeyValue<number, string>[];
+
+export const genders: Record<Gender.Male | Gender.Female, Text> = {
+  [Gender.Male]: { en: 'Male', ar: 'ذكر' },
+  [Gender.Female]: { en: 'Female', ar: 'أنثى' },
+};
 
 const socialStatuses: Record<SocialStatus, Text> = {
   [SocialStatus.All]: { en: 'All', ar: 'الكل' },

@@ -3,14 +3,16 @@ import { KeyValue } from '@app/core/data/key-value';
 import { Gender, SocialStatus } from '@app/core/enums/enums';
 import { MemberFieldListValue } from '@app/core/state/member-fields';
 import { Call } from '../framework/call';
-import { gradeList, socialStatusList } from './choice-lists';
+import { genders, gradeList, socialStatusList } from './choice-lists';
 import { fieldParts, getPart, SystemField } from './field-parts';
 import { stateList } from './places';
 import { groups, Person } from './records';
 
+const isNamed = (gender: Gender): gender is keyof typeof genders => gender in genders;
+
 /** Fields that are stored as codes, as people read them. */
 const shownAs: Partial<Record<SystemField, (person: Readonly<Person>, call: Call) => string | undefined>> = {
-  Gender: (person) => (person.Gender === Gender.Unknown ? '' : Gender[person.Gender]),
+  Gender: (person, call) => (isNamed(person.Gender) ? call.say(genders[person.Gender]) : ''),
   SocialStatus: ({ SocialStatus: status }, call) =>
     status === SocialStatus.Unknown ? '' : choiceText(wordedLists(call).socialStatuses, status),
   Grades: ({ EducationInfo: { GradeValue } }, call) =>
