@@ -1,6 +1,5 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, inject, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 import { NameFormComponent } from '@app/shared/named-labels/name-form.component';
-import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { type CategoryDto, LONGEST_CATEGORY } from '../post-records';
 import { CategoriesService } from './categories.service';
 
@@ -9,11 +8,10 @@ import { CategoriesService } from './categories.service';
   selector: 'pn-manage-categories',
   imports: [NameFormComponent],
   template: `<pn-name-form
-    #form
     [name]="category()?.Name"
     [maxLength]="maxLength"
-    [isSaving]="requests.isSaving"
-    (named)="save($event, form)"
+    [save]="save"
+    (saved)="fireRefresh.emit()"
     (cancelled)="cancelEdit.emit()"
   />`,
   host: { class: 'd-block w-100' },
@@ -25,14 +23,10 @@ export class ManageCategoriesComponent {
   readonly cancelEdit = output();
 
   protected readonly maxLength = LONGEST_CATEGORY;
-  protected readonly requests = new ScreenRequests(inject(DestroyRef));
   private readonly service = inject(CategoriesService);
 
-  protected save(Name: string, form: NameFormComponent): void {
+  protected readonly save = (Name: string) => {
     const Id = this.category()?.Id;
-    this.requests.save(Id ? this.service.update({ Id, Name }) : this.service.create(Name), () => {
-      form.clear();
-      this.fireRefresh.emit();
-    });
-  }
+    return Id ? this.service.update({ Id, Name }) : this.service.create(Name);
+  };
 }

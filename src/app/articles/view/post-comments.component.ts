@@ -7,6 +7,7 @@ import {
   computed,
   DestroyRef,
   effect,
+  ElementRef,
   inject,
   input,
   OnInit,
@@ -19,6 +20,7 @@ import { MatInputModule } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Validators } from '@app/shared/forms/validators';
 import { UnsavedChanges } from '@app/shared/guards/unsaved-changes';
+import { EntrySeries } from '@app/shared/requests/entry-series';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { SkeletonComponent } from '@app/shared/skeleton/skeleton.component';
 import { VirtualScrollService } from '@app/shared/virtual-scroll/virtual-scroll.service';
@@ -58,7 +60,7 @@ const GREATEST_HEIGHT = 245;
         </div>
       </cdk-virtual-scroll-viewport>
     }
-    <form #sent="ngForm" class="text-end" [formGroup]="form" (ngSubmit)="addComment(sent)">
+    <form #written class="text-end" [formGroup]="form" (ngSubmit)="addComment()">
       <mat-form-field class="w-100">
         <textarea
           matInput
@@ -73,7 +75,7 @@ const GREATEST_HEIGHT = 245;
         }
         <mat-error>{{ 'validationsMsg.required' | translate }}</mat-error>
       </mat-form-field>
-      <button type="submit" class="btn btn-primary" [disabled]="isEditing() || requests.isSaving">
+      <button type="submit" class="btn btn-primary" [disabled]="isEditing()">
         {{ 'blogPage.addComment' | translate }}
       </button>
     </form>`,
@@ -96,9 +98,16 @@ export class PostCommentsComponent implements OnInit {
 
   protected readonly maxLength = LONGEST_COMMENT;
   protected readonly form = new FormGroup({ Comment: new FormControl('', Validators.requiredValidators) });
-  readonly changes = new UnsavedChanges(() => this.form.value.Comment?.trim() || '');
   protected readonly list = inject<VirtualScrollService<PostCommentVm>>(VirtualScrollService);
   protected readonly requests = new ScreenRequests(inject(DestroyRef));
+  private readonly directive = viewChild.required(FormGroupDirective);
+  private readonly written = viewChild.required<ElementRef<HTMLElement>>('written');
+  private readonly series = new EntrySeries<string>(this.requests, {
+    element: () => this.written().nativeElement,
+    isBegun: () => !!this.form.value.Comment,
+    show: (Comment) => this.directive().resetForm({ Comment }),
+  });
+  readonly changes = new UnsavedChanges(() => this.series.isUnsaved || this.form.value.Comment?.trim() || '');
   private readonly comments = viewChildren(CommentComponent);
   private readonly viewport = viewChild(CdkVirtualScrollViewport);
   protected readonly isEditing = computed(() => this.comments().some((comment) => comment.isEditMode()));
@@ -121,11 +130,11 @@ export class PostCommentsComponent implements OnInit {
     );
   }
 
-  protected addComment(sent: FormGroupDirective): void {
+  protected addComment(): void {
+    if (this.series.hasJustSent) return this.directive().resetForm();
     if (!this.form.valid) return;
     const comment = { Comment: this.form.value.Comment!.trim(), PostScrambledId: this.scrambledId() };
-    this.requests.save(this.service.addComment(comment), () => {
-      sent.resetForm();
+    this.series.send(comment.Comment, this.service.addComment(comment), () => {
       this.viewport()?.scrollToIndex(0);
       this.refresh();
     });

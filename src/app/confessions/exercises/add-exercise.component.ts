@@ -1,6 +1,5 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, inject, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 import { NameFormComponent } from '@app/shared/named-labels/name-form.component';
-import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import type { SpiritualExerciseDto } from '../records/confession-records';
 import { AddExerciseService } from './add-exercise.service';
 
@@ -9,11 +8,10 @@ import { AddExerciseService } from './add-exercise.service';
   selector: 'pn-manage-exercise',
   imports: [NameFormComponent],
   template: `<pn-name-form
-    #form
     [name]="data()?.Exercise"
     [maxLength]="250"
-    [isSaving]="requests.isSaving"
-    (named)="save($event.trim(), form)"
+    [save]="save"
+    (saved)="fireRefresh.emit()"
     (cancelled)="cancelEdit.emit()"
   />`,
   host: { class: 'd-block' },
@@ -24,17 +22,12 @@ export class AddExerciseComponent {
   readonly fireRefresh = output();
   readonly cancelEdit = output();
 
-  protected readonly requests = new ScreenRequests(inject(DestroyRef));
   private readonly service = inject(AddExerciseService);
 
-  protected save(Exercise: string, form: NameFormComponent): void {
+  protected readonly save = (Exercise: string) => {
     const stored = this.data();
-    const request = stored
+    return stored
       ? this.service.updateSpiritualExercise({ Id: stored.Id, Exercise, NumberOfMembers: stored.NumberOfMembers })
       : this.service.addSpiritualExercise({ Exercise });
-    this.requests.save(request, () => {
-      if (!stored) form.clear();
-      this.fireRefresh.emit();
-    });
-  }
+  };
 }

@@ -1,8 +1,10 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
+import { ChangeDetectionStrategy, ChangeDetectorRef, Component, DestroyRef, ElementRef, inject, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import type { Observable } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
 import { Actions } from '@app/core/constants/actions';
+import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { ConfessionWaitingType } from '@app/core/enums/enums';
 import { ComboBoxComponent } from '@app/shared/controls/combo-box.component';
 import { DatePickerComponent } from '@app/shared/controls/date-and-time/date-picker.component';
@@ -14,6 +16,7 @@ import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import type { ModalPage } from '@app/shared/dialogs/modal-dialog-data';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { searchPeople } from '@app/shared/person-box/person-box.component';
+import { EntrySeries } from '@app/shared/requests/entry-series';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import type { ConfessionWaitingDto } from '../records/waiting-records';
 import { WaitingService } from '../waiting.service';
@@ -33,6 +36,8 @@ function emptyEntry() {
     isSubmitted: false,
   };
 }
+
+type Entry = ReturnType<typeof emptyEntry>;
 
 /** Puts a person, or a typed name, on the waiting list, or moves an appointment. */
 @Component({
@@ -58,6 +63,20 @@ export class ManageWaitingComponent extends BaseComponent implements ModalPage {
     minReservationDate: new Date(),
   };
   protected readonly requests = new ScreenRequests(inject(DestroyRef));
+  private readonly person = viewChild.required(ComboBoxComponent);
+  private readonly changeDetector = inject(ChangeDetectorRef);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly series = new EntrySeries<Entry>(this.requests, {
+    element: () => this.element,
+    isBegun: () => !!this.person().box.value,
+    show: (entry) => {
+      // The fields must have been given what was typed last before they can be given something else.
+      this.changeDetector.detectChanges();
+      this.model.entry = entry ?? emptyEntry();
+      this.changeDetector.detectChanges();
+      this.element.querySelector<HTMLElement>('#waiting-person')?.focus();
+    },
+  });
   private readonly service = inject(WaitingService);
   private readonly hub = inject(ModalCommunication);
 
@@ -91,11 +110,18 @@ export class ManageWaitingComponent extends BaseComponent implements ModalPage {
   }
 
   protected saveWaiting(): void {
-    this.save(() => this.closeDialog());
+    const entry = this.entryToSave();
+    if (!entry) return;
+    this.requests.save(this.requestFor(entry), () => {
+      this.hub.announcerefreshWaitingList();
+      this.closeDialog();
+    });
   }
 
   protected saveAndNewWaiting(): void {
-    this.save(() => (this.model.entry = emptyEntry()));
+    if (this.series.hasJustSent) return;
+    const entry = this.entryToSave();
+    if (entry) this.series.send(entry, this.requestFor(entry), () => this.hub.announcerefreshWaitingList());
   }
 
   private editConfessionWaiting(id: number): void {
@@ -116,10 +142,14 @@ export class ManageWaitingComponent extends BaseComponent implements ModalPage {
     return !!(memberId || memberName) && (!this.isAppointment || !!(reservationDate && reservationTime));
   }
 
-  private save(next: () => void): void {
-    const { entry, isEditMode, waitingType } = this.model;
-    entry.isSubmitted = true;
-    if (!this.isFormValid()) return;
+  /** None while something is missing. */
+  private entryToSave(): Entry | null {
+    this.model.entry.isSubmitted = true;
+    return this.isFormValid() ? this.model.entry : null;
+  }
+
+  private requestFor(entry: Entry): Observable<JsonActionResult> {
+    const { isEditMode, waitingType } = this.model;
     entry.comingDate ??= new Date();
     const written = (moment: Date | null) => this.dateUtility.getDateTimeMomentFormat(moment);
     const sent: ConfessionWaitingDto = {
@@ -131,12 +161,6 @@ export class ManageWaitingComponent extends BaseComponent implements ModalPage {
       TimePicker: written(entry.reservationTime),
       Filter: waitingType,
     };
-    this.requests.save(
-      isEditMode ? this.service.updateConfessionWaiting(sent) : this.service.createConfessionWaiting(sent),
-      () => {
-        this.hub.announcerefreshWaitingList();
-        next();
-      },
-    );
+    return isEditMode ? this.service.updateConfessionWaiting(sent) : this.service.createConfessionWaiting(sent);
   }
 }

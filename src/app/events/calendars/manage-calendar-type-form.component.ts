@@ -1,16 +1,31 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, EventEmitter, inject, Input, OnInit, Output } from '@angular/core';
-import { FormsModule, type NgForm } from '@angular/forms';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  ElementRef,
+  EventEmitter,
+  inject,
+  Input,
+  OnInit,
+  Output,
+  viewChild,
+} from '@angular/core';
+import { FormsModule, NgForm } from '@angular/forms';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInput } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
-import { EMPTY, switchMap } from 'rxjs';
+import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { Globals } from '@app/core/state/globals';
 import { ColorPaletteComponent } from '@app/shared/color-palette/color-palette.component';
 import { EventEmitterService } from '@app/shared/event-emitter/event-emitter.service';
+import { EntrySeries } from '@app/shared/requests/entry-series';
+import { type NewName, unlessTaken } from '@app/shared/requests/new-name';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { storeCalendarFilter, storedCalendarFilter } from '../calendar/calendar-filter';
 import { CalendarService } from '../records/calendar.service';
 import type { CalendarRequest, CalendarVm } from '../records/calendar-vm';
+
+type NewCalendar = NewName & typeof NEW_CALENDAR;
 
 const NEW_CALENDAR = { tempName: '', color: '#0B8043' };
 
@@ -18,7 +33,7 @@ const NEW_CALENDAR = { tempName: '', color: '#0B8043' };
 @Component({
   selector: 'manage-calendar-type-form',
   imports: [ColorPaletteComponent, FormsModule, MatFormFieldModule, MatInput, TranslatePipe],
-  template: `<form #form="ngForm" class="d-flex flex-wrap align-items-start gap-2" (ngSubmit)="onSubmit(form)">
+  template: `<form class="d-flex flex-wrap align-items-start gap-2" (ngSubmit)="onSubmit()">
       <mat-form-field subscriptSizing="dynamic">
         <input
           matInput
@@ -30,19 +45,19 @@ const NEW_CALENDAR = { tempName: '', color: '#0B8043' };
           [placeholder]="'common.nameOfThing' | translate"
           [attr.aria-label]="'common.nameOfThing' | translate"
           [(ngModel)]="model.tempName"
-          (input)="isNameExist = false"
+          (input)="shown = undefined"
         />
         <mat-error>{{ 'validationsMsg.required' | translate }}</mat-error>
       </mat-form-field>
       <color-picker name="color" heading="calendar.color" [(ngModel)]="model.color" />
-      <button type="submit" class="btn btn-primary" [disabled]="requests.isSaving">
+      <button type="submit" class="btn btn-primary" [disabled]="calender && requests.isSaving">
         {{ (calender ? 'common.save' : 'common.add') | translate }}
       </button>
       @if (calender) {
         <button type="button" class="btn btn-link" (click)="onCancelEdit.emit()">{{ 'common.cancel' | translate }}</button>
       }
     </form>
-    @if (isNameExist) {
+    @if (shown?.isTaken) {
       <p class="text-red mt-1 mb-0" role="alert">{{ 'calendar.nameIsExist' | translate }}</p>
     }`,
   styles: `
@@ -64,35 +79,43 @@ export class ManageCalendarTypeFormComponent implements OnInit {
   @Output() readonly onCancelEdit = new EventEmitter<void>();
 
   protected model = { ...NEW_CALENDAR };
-  protected isNameExist = false;
+  protected shown?: NewName;
   protected readonly requests = new ScreenRequests(inject(DestroyRef));
   private readonly news = inject(EventEmitterService).listeners.calendars;
   private readonly service = inject(CalendarService);
   private readonly storage = inject(Globals).localStorage;
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly form = viewChild.required(NgForm);
+  private readonly series = new EntrySeries<NewCalendar>(this.requests, {
+    element: () => this.element,
+    isBegun: () => !!this.model.tempName,
+    show: (entry) => {
+      this.form().resetForm(entry ?? NEW_CALENDAR);
+      this.shown = entry ?? undefined;
+    },
+  });
 
   ngOnInit(): void {
     if (this.calender) this.model = { tempName: this.calender.Name, color: this.calender.Color };
   }
 
-  protected onSubmit(form: NgForm): void {
-    this.isNameExist = false;
-    if (form.invalid) return;
+  protected onSubmit(): void {
+    if (this.series.hasJustSent) return this.form().resetForm(NEW_CALENDAR);
+    if (this.form().invalid) return;
     const { Id, IsSystem } = this.calender ?? {};
     const { tempName, color } = this.model;
     const sent: CalendarRequest = { Id, IsSystem, Name: tempName.trim(), Color: color, Url: '', LimitDays: 0, ScrambledId: '' };
-    const saving = this.service.isCalendarNameExist(sent).pipe(
-      switchMap((isTaken) => {
-        this.isNameExist = isTaken;
-        if (isTaken) return EMPTY;
-        return Id ? this.service.updateCalendar(sent) : this.service.createCalendar(sent);
-      }),
-    );
-    this.requests.save(saving, ({ ResultData: list }) => {
+    const entry: NewCalendar = { ...this.model, Name: sent.Name };
+    const storing = Id ? this.service.updateCalendar(sent) : this.service.createCalendar(sent);
+    const request = unlessTaken(entry, storing, this.service.isCalendarNameExist(sent));
+    const saved = ({ ResultData: list }: JsonActionResult<CalendarVm[]>) => {
       if (Id) this.news.updated.emit(sent);
       else this.added(list.find(({ Name }) => Name === sent.Name));
       this.onSubmission.emit(list);
-      if (!Id) form.resetForm(NEW_CALENDAR);
-    });
+    };
+    this.shown = entry;
+    if (Id) this.requests.save(request, saved);
+    else this.series.send(entry, request, saved);
   }
 
   /** A new calendar shows on the calendar page at once. */

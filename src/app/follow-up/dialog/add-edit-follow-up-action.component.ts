@@ -1,25 +1,19 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, inject, input, output } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
+import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 import { NameFormComponent } from '@app/shared/named-labels/name-form.component';
-import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { FollowUpService } from '../follow-up.service';
 import type { FollowUpActionVm } from '../records/follow-up-records';
 
 /** The name of a new action, or a new name for one. */
 @Component({
   selector: 'pn-add-edit-follow-up-action',
-  imports: [NameFormComponent, TranslatePipe],
+  imports: [NameFormComponent],
   template: `<pn-name-form
-      #form
-      [name]="editFollowUpAction()?.Name"
-      [isSaving]="requests.isSaving"
-      (named)="saveAction($event, form)"
-      (cancelled)="cancelEdit.emit()"
-      (input)="isNameExist = false"
-    />
-    @if (isNameExist) {
-      <div class="text-red mt-1" role="alert">{{ 'calendar.nameIsExist' | translate }}</div>
-    }`,
+    [name]="editFollowUpAction()?.Name"
+    [isTaken]="isTaken"
+    [save]="save"
+    (saved)="addUpdateFollowupCallback.emit($event)"
+    (cancelled)="cancelEdit.emit()"
+  />`,
   host: { class: 'd-block' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
@@ -30,24 +24,13 @@ export class AddEditFollowUpActionComponent {
   readonly addUpdateFollowupCallback = output<FollowUpActionVm[]>();
   readonly cancelEdit = output();
 
-  protected isNameExist = false;
-  protected readonly requests = new ScreenRequests(inject(DestroyRef));
   private readonly service = inject(FollowUpService);
 
-  protected saveAction(name: string, form: NameFormComponent): void {
-    this.isNameExist = false;
-    const Id = this.editFollowUpAction()?.Id ?? 0;
-    const action = { Id, Name: name.trim() };
-    this.requests.ask(this.service.isFollowUpActionNameExist(action), (isTaken) => {
-      this.isNameExist = isTaken;
-      if (isTaken) return;
-      this.requests.save(
-        Id ? this.service.updateFollowUpAction(action) : this.service.createFollowUpAction(action),
-        ({ ResultData }) => {
-          form.clear();
-          this.addUpdateFollowupCallback.emit(ResultData);
-        },
-      );
-    });
+  protected readonly isTaken = (Name: string) => this.service.isFollowUpActionNameExist({ Id: this.id, Name });
+  protected readonly save = (Name: string) =>
+    this.id ? this.service.updateFollowUpAction({ Id: this.id, Name }) : this.service.createFollowUpAction({ Id: this.id, Name });
+
+  private get id(): number {
+    return this.editFollowUpAction()?.Id ?? 0;
   }
 }

@@ -18,6 +18,8 @@ export interface SaveOptions {
   notSaved?: () => void;
   /** Sends even while another save of the screen runs, as the switches of different rows must. */
   alongside?: boolean;
+  /** The form holds the next entry already, and what is typed there isn't stored by this save. See `EntrySeries`. */
+  isNextTyped?: boolean;
 }
 
 /** The question before a deletion, where a screen has no words of its own. */
@@ -88,13 +90,13 @@ export class ScreenRequests {
   save<Data>(
     request: Observable<JsonActionResult<Data>>,
     accepted: (answer: JsonActionResult<Data>) => unknown = () => {},
-    { fieldErrors, notSaved, alongside }: SaveOptions = {},
+    { fieldErrors, notSaved, alongside, isNextTyped }: SaveOptions = {},
   ): void {
     if (!alongside && this.isSaving) return;
     if (!alongside && isSaveHeldUp()) return notSaved?.();
     const release = this.countSave();
     // A dialog that opens while a page's change is on its way has no part in it.
-    const isFromDialog = usedNow() !== document.body;
+    const isFromDialog = !isNextTyped && usedNow() !== document.body;
     if (!alongside) new NotificationsUtility().clearFailures();
     fieldErrors?.([]);
     request.pipe(finalize(release)).subscribe({

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { Observable } from 'rxjs';
+import { Observable } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { PermissionService } from '@app/core/permissions/permission.service';
@@ -18,7 +18,6 @@ import { ContributionFormComponent } from './contribution-form.component';
       class="pn-card d-block"
       (afterInit)="canCloseBatch = $event.CanAddNewBatch"
       (batchUpdated)="canCloseBatch = $event.TotalEntries !== 0"
-      (addOrUpdateContribution)="form.resetForm()"
     >
       <div slot="extra" class="d-flex flex-row-reverse flex-wrap gap-2">
         <button type="submit" class="btn btn-primary px-5" mobileAction mostUsed>{{ 'common.add' | translate }}</button>
@@ -59,7 +58,13 @@ export class AddContributionComponent extends BaseComponent {
   }
 
   canDeactivate(): Observable<boolean> {
-    return this.changes.canDeactivate();
+    const form = this.form();
+    // A gift that is on its way isn't lost, and the batch that is opened next is to hold it.
+    return new Observable((answer) => {
+      const ask = () => this.changes.canDeactivate().subscribe(answer);
+      if (form) form.series.whenSent(ask);
+      else ask();
+    });
   }
 
   protected viewBatch(batchId: number): void {

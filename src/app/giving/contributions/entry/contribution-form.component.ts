@@ -15,8 +15,9 @@ import {
 import { FormsModule, NgForm } from '@angular/forms';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Subscription } from 'rxjs';
+import { type Observable, of, type Subscription, switchMap } from 'rxjs';
 import { Storages } from '@app/core/constants/storage-keys';
+import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { KeyValue } from '@app/core/data/key-value';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { settings } from '@app/core/settings/settings';
@@ -30,6 +31,7 @@ import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.compo
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { PnCurrencyPipe } from '@app/shared/pipes/currency.pipe';
+import { EntrySeries } from '@app/shared/requests/entry-series';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { forgetUnfinishedTexts } from '@app/shared/requests/unfinished-fields';
 import { ContributionsService } from '../contributions.service';
@@ -69,7 +71,7 @@ export class ContributionFormComponent implements OnInit {
   readonly requests = new ScreenRequests(inject(DestroyRef));
   isLoaded = false;
 
-  protected readonly draft = new GiftDraft();
+  protected draft = new GiftDraft();
   protected readonly dates = new DateUtility();
   protected readonly smallestAmount = SMALLEST_AMOUNT;
   protected readonly hasScanner = settings.churchServicesWithEnvelopeScanner.includes(
@@ -90,13 +92,25 @@ export class ContributionFormComponent implements OnInit {
   private readonly giver = viewChild(GiverFieldComponent);
   private readonly form = viewChild.required(NgForm);
   private loadingTotals?: Subscription;
+  readonly series = new EntrySeries<GiftDraft>(this.requests, {
+    element: () => this.element.querySelector('form')!,
+    isBegun: () => this.draft.isBegun || !!this.giver()?.typed,
+    show: (draft) => {
+      // The fields must have been given what was typed last before they can be given something else.
+      this.changeDetector.detectChanges();
+      this.draft = draft ?? this.draft.next();
+      forgetUnfinishedTexts();
+      this.changeDetector.detectChanges();
+      this.element.querySelector<HTMLElement>('input:enabled')?.focus();
+    },
+  });
 
   get value(): ContributionDto {
     return this.draft.gift;
   }
 
   get isBegun(): boolean {
-    return this.draft.isBegun;
+    return this.draft.isBegun || this.series.isUnsaved;
   }
 
   protected get isCheck(): boolean {
@@ -119,19 +133,41 @@ export class ContributionFormComponent implements OnInit {
     // Who enters gift after gift presses Enter after the name, and types the amount at once.
     const isNaming = document.activeElement?.id === 'giver' && !draft.amount && !draft.lines.length;
     if (isNaming && this.giver()?.leave()) element.querySelector<HTMLElement>('#amount')?.focus();
-    else this.giver()?.whenLookedUp(() => this.save());
+    else this.save();
   }
 
   private save(): void {
-    const gift = this.draft.submit();
+    const { draft, series, service } = this;
+    if (series.hasJustSent) return;
+    draft.nameToFind = this.giver()?.nameToFind ?? '';
+    const gift = draft.submit();
     if (!gift) {
       this.form().control.markAllAsTouched();
+      // Nobody has that name or envelope. What is typed next is another gift.
+      if (!draft.gift.Id && !draft.hasGiver && this.giver()?.typed) return series.restFields();
       return void this.focusFirst('mat-form-field:has(mat-error) :is(input, [role=combobox])');
     }
-    this.requests.save(this.service.saveContribution(gift), ({ ResultData }) => {
+    const request = draft.nameToFind ? this.saveForNamed(gift, draft) : service.saveContribution(gift);
+    const saved = ({ ResultData }: JsonActionResult<ContributionsSummary>) => {
       this.addOrUpdateContribution.emit();
       this.showTotals(gift.BatchId, ResultData);
-    });
+    };
+    if (gift.Id) this.requests.save(request, saved);
+    else series.send(draft, request, saved);
+  }
+
+  /** A name that nobody has, or several people, is for the typist to look at. */
+  private saveForNamed(gift: ContributionDto, draft: GiftDraft): Observable<JsonActionResult<ContributionsSummary>> {
+    const name = draft.nameToFind.toLowerCase();
+    return this.service.listMembersForContributions(draft.nameToFind).pipe(
+      switchMap((people) => {
+        const found = (people ?? []).filter(({ MemberFullName }) => MemberFullName.toLowerCase() === name);
+        draft.nameToFind = '';
+        if (found.length !== 1) return of({ Type: 'error' } as JsonActionResult<ContributionsSummary>);
+        draft.setGiver(found[0]);
+        return this.service.saveContribution({ ...gift, MemberId: Number(found[0].MemberId) });
+      }),
+    );
   }
 
   editForm(): void {
@@ -139,23 +175,18 @@ export class ContributionFormComponent implements OnInit {
     this.viewModeChange.emit(false);
   }
 
-  resetForm(): void {
-    this.draft.clear();
-    forgetUnfinishedTexts();
-    // Emptied at once: a look-up that answers before the next redraw would bring the last giver back.
-    this.changeDetector.detectChanges();
-    void this.focusFirst();
-  }
-
   createBatch(): void {
     if (!this.totals?.TotalEntries) return;
     const batch = { Date: this.dates.getDateMomentFormat(new Date())!, Id: 0, Name: '' };
-    this.requests.save(this.service.saveBatches(batch, this.value.BatchId), ({ ResultData: { Id, Name } }) => {
-      this.batches = [{ Key: Id, Value: Name }, ...this.batches.filter(({ Key }) => Key !== Id)];
-      this.chooseBatch(Id);
-      void this.focusFirst();
-      this.hub.announcerefreshContributionsPageLists();
-    });
+    const closing = this.service.saveBatches(batch, this.value.BatchId);
+    this.series.whenSent(() =>
+      this.requests.save(closing, ({ ResultData: { Id, Name } }) => {
+        this.batches = [{ Key: Id, Value: Name }, ...this.batches.filter(({ Key }) => Key !== Id)];
+        this.chooseBatch(Id);
+        void this.focusFirst();
+        this.hub.announcerefreshContributionsPageLists();
+      }),
+    );
   }
 
   protected chooseBatch(id: number): void {

@@ -32,6 +32,8 @@ export class GiftDraft {
   /** A person who was added meanwhile, and whom nobody has typed in here. */
   addedGiver = '';
   isEnvelopeInvalid = false;
+  /** Typed before the list of people came: who it is shows when the gift is sent. */
+  nameToFind = '';
   amount: number | null = null;
   fundId: number | null = null;
   isSplit = false;
@@ -48,7 +50,11 @@ export class GiftDraft {
   get hasGiver(): boolean {
     const isGuest = this.contributor?.MemberId === 0 && this.giverText === this.contributor.MemberFullName;
     return (
-      this.gift.IsAnonymous || isGuest || typeof this.giverId === 'number' || (!!this.envelopeNumber && !this.isEnvelopeInvalid)
+      this.gift.IsAnonymous ||
+      isGuest ||
+      !!this.nameToFind ||
+      typeof this.giverId === 'number' ||
+      (!!this.envelopeNumber && !this.isEnvelopeInvalid)
     );
   }
 
@@ -109,12 +115,11 @@ export class GiftDraft {
     };
   }
 
-  /** Batch, date, method, fund and the two switches stay for the next gift. */
-  clear(): void {
-    this.setGiver(null);
-    Object.assign(this.gift, { MemberId: null, EnvelopeNumber: 0, Note: '', CheckNo: '' });
-    this.amount = null;
-    this.lines = [];
-    this.isSubmitted = this.isRowSubmitted = this.isUnconfirmed = false;
+  /** The next gift begins with this one's batch, date, method, fund and the two switches. */
+  next(): GiftDraft {
+    const { gift, fundId, isSplit } = this;
+    const next = Object.assign(new GiftDraft(), { fundId, isSplit });
+    Object.assign(next.gift, { ...gift, MemberId: null, EnvelopeNumber: 0, Note: '', CheckNo: '' });
+    return next;
   }
 }

@@ -15,7 +15,6 @@ import { SrcDirective } from '@app/shared/images/src.directive';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { ManageEnvelopeComponent } from '../books/manage-envelope.component';
 import { ContributionsService } from '../contributions.service';
-import { type ContributorItem } from '../records/contribution';
 import { GiftDraft } from './gift-draft';
 
 /** Finds who gave, by name or by envelope number. */
@@ -98,7 +97,6 @@ export class GiverFieldComponent {
   private readonly modals = inject(PnModalService);
   private readonly dialogs = inject(DialogUtilityService);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
-  private waiting?: () => void;
 
   constructor() {
     this.requests.listen(inject(ModalCommunication).membersChangeAnnounced$, (change) => {
@@ -115,7 +113,7 @@ export class GiverFieldComponent {
     });
   }
 
-  private get typed(): string {
+  get typed(): string {
     return String(this.combo().box.value ?? '').trim();
   }
 
@@ -128,16 +126,14 @@ export class GiverFieldComponent {
     else
       this.requests.ask(
         this.service.listMembersForContributions(typed),
-        (found) => this.answer(callBack, Array.isArray(found) ? found : []),
-        () => this.answer(callBack, []),
+        (found) => callBack(Array.isArray(found) ? found : []),
+        () => callBack([]),
       );
   }
 
-  /** Runs `proceed` once the name that was typed has been looked up; typing on drops it. */
-  whenLookedUp(proceed: () => void): void {
-    if (!this.combo().isLookingUp || this.draft.hasGiver) return proceed();
-    const { typed } = this;
-    this.waiting = () => this.typed.toLowerCase() === typed.toLowerCase() && proceed();
+  /** What was typed as a name and has no answer yet. */
+  get nameToFind(): string {
+    return this.combo().isLookingUp && !this.draft.hasGiver ? this.typed : '';
   }
 
   /** Closes the list, unless what was typed is nobody and the list offers to add them. */
@@ -159,13 +155,6 @@ export class GiverFieldComponent {
       'md',
     );
     this.requests.listen(dialog.afterClosed(), (saved) => typeof saved === 'number' && this.chooseEnvelope(String(saved)));
-  }
-
-  private answer(callBack: ItemsRequest['callBack'], found: ContributorItem[]): void {
-    callBack(found);
-    const { waiting } = this;
-    this.waiting = undefined;
-    waiting?.();
   }
 
   private findEnvelope(number: string, callBack: ItemsRequest['callBack']): void {

@@ -1,0 +1,153 @@
+import type { Page } from '@playwright/test';
+import { dialog, press, pressInDialog } from '../harness/steps';
+import { expect, signIn, test } from '../harness/test';
+
+/** Types as somebody who knows the program. */
+const QUICK = { delay: 80 };
+
+/** Every answer to such a request comes that many milliseconds later. */
+const answerAfter = (page: Page, request: RegExp, delay: number) =>
+  page.route(request, async (route) => {
+    const response = await route.fetch();
+    await new Promise((resolve) => setTimeout(resolve, delay));
+    await route.fulfill({ response });
+  });
+
+for (const delay of [0, 300, 1500]) {
+  test(`gift after gift is typed on, and every key reaches its own (answers after ${delay} ms)`, async ({ page }) => {
+    await signIn(page, 'administrator', '/Core/Contributions/Add');
+    const close = page.getByRole('button', { name: 'Close Batch' });
+    await close.click();
+    await expect(close).toBeDisabled();
+    await answerAfter(page, /SaveContribution/, delay);
+    await page.locator('#giver').focus();
+    // By number, by name and by number again; the last digit and Enter come at once.
+    await page.keyboard.type('101\n25.10\n102\n1.234\njoseph brooks\n0.20\n104\n7', QUICK);
+    await page.keyboard.type('5\n');
+    await expect(page.locator('.batch')).toContainText('$1,334.30');
+    await expect(page.locator('#giver')).toHaveValue('');
+    await page.getByRole('button', { name: 'View Batch' }).click();
+    const rows = page.getByRole('row').filter({ has: page.locator('pn-giving-member-view') });
+    await expect(rows).toHaveCount(4);
+    for (const [giver, amount] of [
+      ['101', '$25.10'],
+      ['102', '$1,234.00'],
+      ['Joseph Brooks', '$0.20'],
+      ['104', '$75.00'],
+    ])
+      await expect(rows.filter({ hasText: giver }).filter({ hasText: amount })).toHaveCount(1);
+  });
+}
+
+test('a gift that is refused comes back whole, and none of the keys that follow reach it', async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/Contributions/Add');
+  const [giver, amount] = [page.locator('#giver'), page.locator('#amount')];
+  await giver.focus();
+  // Nobody has the first envelope, which is known before the amount is typed.
+  await page.keyboard.type('9999\n', QUICK);
+  await expect(page.getByText('Invalid Envelope Number')).toBeVisible();
+  await page.keyboard.type('25\n101\n30\n', QUICK);
+  await expect(giver).toHaveValue('9999');
+  await expect(amount).toHaveValue('$25.00');
+
+  // Here the service says so, when the next gift has been begun.
+  await answerAfter(page, /nvelopeNumberAvailable/, 3000);
+  await answerAfter(page, /SaveContribution/, 300);
+  await giver.fill('9998');
+  await amount.focus();
+  await page.keyboard.type('26\n101\n31\n', QUICK);
+  await expect(page.locator('.toast-error')).toContainText('9998');
+  await expect(giver).toHaveValue('9998');
+  await expect(amount).toHaveValue('$26.00');
+  await page.keyboard.type('102\n', QUICK);
+  await expect(giver).toHaveValue('9998');
+  await giver.fill('104');
+  await amount.press('Enter');
+  await expect(giver).toHaveValue('');
+  await page.getByRole('button', { name: 'View Batch' }).click();
+  const rows = page.getByRole('row').filter({ has: page.locator('pn-giving-member-view') });
+  await expect(rows.filter({ hasText: '$26.00' }).filter({ hasText: '104' }).first()).toBeVisible();
+  await expect(rows.filter({ hasText: '$31.00' }).filter({ hasText: '101' }).first()).toBeVisible();
+  await expect(rows.filter({ hasText: '$30.00' }).filter({ hasText: '101' })).toHaveCount(0);
+});
+
+const NAMES = ['Visit at home', 'Letter', 'Call'];
+
+const SERIES: [what: string, address: string, open: (page: Page) => Promise<unknown>, field: string, list: string][] = [
+  [
+    'follow-up actions',
+    '/Core/FollowUp',
+    async (page) => {
+      await press(page, 'Add Follow Up');
+      await pressInDialog(page, 'Actions');
+    },
+    'pn-follow-up-actions input',
+    'pn-follow-up-actions .label-row',
+  ],
+  [
+    'exercises',
+    '/Confessions/Confession',
+    (page) => press(page, 'Spiritual Exercises'),
+    'pn-manage-exercise input',
+    '[role=dialog] li',
+  ],
+  [
+    'kinds of calendar',
+    '/Core/Calendar',
+    async (page) => {
+      await press(page, 'Calendar options');
+      await page.getByRole('menuitem', { name: 'Manage Calendars' }).click();
+    },
+    'manage-calendar-type-form input[name=tempName]',
+    '[role=dialog] li',
+  ],
+];
+
+for (const [what, address, open, field, list] of SERIES) {
+  test(`${what} are typed one after the other, and a name that is taken comes back`, async ({ page }) => {
+    await signIn(page, 'administrator', address);
+    await open(page);
+    await answerAfter(page, /Create|Exist/, 300);
+    await page.locator(field).first().focus();
+    await page.keyboard.type(NAMES.join('\n') + '\n', QUICK);
+    for (const name of NAMES) await expect(page.locator(list).filter({ hasText: name })).toHaveCount(1);
+    await expect(page.locator(field).first()).toHaveValue('');
+    if (what === 'exercises') return;
+    await page.keyboard.type('Letter\nPrayer\n', QUICK);
+    await expect(page.locator(list).filter({ hasText: 'Prayer' })).toHaveCount(1);
+    await expect(page.locator(field).first()).toHaveValue('Letter');
+    await expect(dialog(page).getByText('Name already exists')).toBeVisible();
+  });
+}
+
+test('people are put on the waiting list one after the other', async ({ page }) => {
+  await signIn(page, 'administrator', '/Confessions/ConfessionsWaiting');
+  await press(page, 'Arrived Member');
+  await answerAfter(page, /ConfessionsWaiting\/New/, 300);
+  await page.locator('#waiting-person').focus();
+  for (const name of ['Xavier, a guest', 'Walter, a guest', 'Victor, a guest']) {
+    await page.keyboard.type(name, QUICK);
+    await page.keyboard.press('Tab');
+    await pressInDialog(page, 'Save & Add New');
+  }
+  for (const name of ['Xavier', 'Walter', 'Victor'])
+    await expect(page.locator('.app-page tbody tr').filter({ hasText: `${name}, a guest` })).toHaveCount(1);
+});
+
+test('comments are written one after the other', async ({ page }) => {
+  await signIn(page, 'member', '/articles');
+  await page
+    .getByRole('article')
+    .first()
+    .getByRole('button', { name: /^Comments/ })
+    .click();
+  const field = page.getByPlaceholder('Type your comment here');
+  await answerAfter(page, /AddComment/, 600);
+  await field.pressSequentially('Amen', QUICK);
+  await press(page, 'Add Comment');
+  await field.pressSequentially('Thank you', QUICK);
+  await press(page, 'Add Comment');
+  for (const text of ['Amen', 'Thank you'])
+    await expect(page.locator('pn-comment').getByText(text, { exact: true })).toBeVisible();
+  await expect(field).toHaveValue('');
+});
