@@ -204,8 +204,16 @@ test('a donation that staff take in cash reaches its fund, and leaves it with a 
   const { ScrambledBookingId } = (await book([guest('Cash')], 25)).ResultData;
   const booking = service.store.find(bookings, ({ ScrambledId }) => ScrambledId === ScrambledBookingId)!;
   const pay = (Amount: number) =>
-    admin.post('Meetings/Schedule/ChangeBookingPaidAmount', { BookingId: booking.Id, Amount, PaymentMethod: PaymentMethodType.Cash });
-  const inBooks = () => service.store.all(gifts).filter(({ Guest }) => Guest?.Name.startsWith('Cash')).map(amountOf);
+    admin.post('Meetings/Schedule/ChangeBookingPaidAmount', {
+      BookingId: booking.Id,
+      Amount,
+      PaymentMethod: PaymentMethodType.Cash,
+    });
+  const inBooks = () =>
+    service.store
+      .all(gifts)
+      .filter(({ Guest }) => Guest?.Name.startsWith('Cash'))
+      .map(amountOf);
   expect((await pay(10)).Type).toBe('success');
   await pay(20);
   expect(inBooks()).toEqual([25]);

@@ -115,7 +115,9 @@ const STANDARD: Partial<Record<SystemField, Mapping>> = {
   Email: plain('Email', ControlType.Email),
   Mobile: plain('Mobile', ControlType.Phone),
   Telephone: plain('Telephone', ControlType.Phone),
-  Gender: oneOf('Gender', ControlType.RadioGroup, (call) => ([Gender.Male, Gender.Female] as const).map((Key) => ({ Key, Value: call.say(genders[Key]) }))),
+  Gender: oneOf('Gender', ControlType.RadioGroup, (call) =>
+    ([Gender.Male, Gender.Female] as const).map((Key) => ({ Key, Value: call.say(genders[Key]) })),
+  ),
   BirthDate: plain('BirthDate', ControlType.DateField),
   Address: address,
   SocialStatus: oneOf('SocialStatus', ControlType.Select, socialStatusList),

@@ -81,7 +81,7 @@ describe('contributions', () => {
     expect(await summary()).toMatchObject({ Contributions: 0, NewContacts: 0, Errors: { length: 7 } });
   });
 
-  it('finds nothing new in the church\'s own export, and brings back a deleted gift with all its funds', async () => {
+  it("finds nothing new in the church's own export, and brings back a deleted gift with all its funds", async () => {
     const own = await admin.fetch('Core/Contribution/ExportContribution/', { GroupByOption: 1 });
     const file = new Uint8Array(await own.arrayBuffer());
     await upload('Contributions.xlsx', file);
