@@ -32,6 +32,7 @@ import type { FormModel } from '@app/shared/forms/form-model';
 import type { GeoLocation } from '@app/shared/map/map-records';
 import { CustomFieldRowComponent } from '../custom-fields/custom-field-row.component';
 import type { AddressFormValue, MemberFormValue } from '../profile/member-form-value';
+import { ProfileChanges } from '../profile/profile-changes';
 import { ProfileForm } from '../profile/profile-form';
 import { ReadOnlyValueComponent } from '../profile/read-only-value.component';
 import type { AddressModel, MemberAddress } from '../records/member-model';
@@ -110,6 +111,7 @@ export class MemberAddressComponent extends BaseComponent implements ChosenPlace
   private readonly tenant = inject(TenantService);
   private readonly onMap: AddressOnMapManager = new AddressOnMapManager(this);
   private readonly form = inject(ProfileForm, { optional: true });
+  private readonly changes = inject(ProfileChanges, { optional: true });
   private readonly wording = addressWording();
   private readonly picker = new PlacePicker(inject(AddressService), this);
   private readonly destroyed = inject(DestroyRef);
@@ -201,6 +203,11 @@ export class MemberAddressComponent extends BaseComponent implements ChosenPlace
   protected showMap(): void {
     this.isMapSelected = true;
     this.googleAddress ??= this.onMap.address;
+  }
+
+  protected found(place: GeoLocation): void {
+    if (this.changes) this.changes.completeAddress(() => this.located(place));
+    else this.located(place);
   }
 
   protected located({ Latitude, Longitude, GeoFormattedAddress }: GeoLocation): void {

@@ -42,7 +42,9 @@ export class MemberMapComponent implements OnInit {
   @Input() isView = false;
   /** The address says enough to be found. */
   @Input() isGoogleMapsLinkVisible = false;
+  /** The place was found by itself. */
   @Output() readonly markerLoaded = new EventEmitter<GeoLocation>();
+  @Output() readonly pinMoved = new EventEmitter<GeoLocation>();
 
   protected address!: GoogleAddressVm;
   protected markers: MapMarker[] = [];
@@ -63,32 +65,32 @@ export class MemberMapComponent implements OnInit {
   }
 
   protected found([location]: GeoLocation[]): void {
-    if (location) this.report(location);
+    if (location) this.report(location, this.markerLoaded);
   }
 
   private movePin(): void {
     this.modal
       .openModal(this.address)
       .afterClosed()
-      .subscribe((marker) => marker && this.pinMoved(marker));
+      .subscribe((marker) => marker && this.report(this.placeOf(marker), this.pinMoved));
   }
 
-  private pinMoved(marker: MapMarker): void {
+  private placeOf(marker: MapMarker): GeoLocation {
     this.markers = [marker];
-    this.report({
+    return {
       LoweredAddress: '',
       Latitude: marker.lat!,
       Longitude: marker.lng!,
       GeoFormattedAddress: marker.formattedAddress ?? '',
       PlaceId: '',
       RelatedMembers: [],
-    });
+    };
   }
 
-  private report(location: GeoLocation): void {
+  private report(location: GeoLocation, output: EventEmitter<GeoLocation>): void {
     const { Latitude: lat, Longitude: lng, GeoFormattedAddress: geoFormattedAddress } = location;
     Object.assign(this.address, { lat, lng, geoFormattedAddress });
-    this.markerLoaded.emit(location);
+    output.emit(location);
   }
 
   private openMapsSite(): void {

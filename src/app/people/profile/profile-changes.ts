@@ -40,6 +40,17 @@ export class ProfileChanges {
     return this.untouchedContent !== undefined && this.untouchedContent !== this.content();
   }
 
+  /** What completes the address by itself, such as the place that the map finds for it, is no change of it. */
+  completeAddress(complete: () => void): void {
+    const isChanged = this.isPartChanged('Address');
+    complete();
+    if (this.untouchedContent === undefined || isChanged) return;
+    const [before, ...fields] = JSON.parse(this.untouchedContent) as [MemberModel];
+    const [{ Address: completed }] = JSON.parse(this.content()) as [MemberModel];
+    const Address = { ...before.Address, Model: completed.Model };
+    this.untouchedContent = JSON.stringify([{ ...before, Address }, ...fields]);
+  }
+
   /** Whether the home phone or the address was changed here. */
   isPartChanged(part: 'Telephone' | 'Address'): boolean {
     if (this.untouchedContent === undefined) return false;
