@@ -17,6 +17,7 @@ import { serveFiles } from './framework/files';
 import { runDueJobs } from './framework/jobs';
 import { serveOutbox } from './framework/outbox-page';
 import { onlyOwnHosts } from './framework/own-host';
+import { sparse, withPlainIds } from './framework/sparse';
 import { Store } from './framework/store';
 import { servePaymentProviders } from './giving/played/pages';
 import { serveGeocoder } from './people/geocoder';
@@ -35,7 +36,7 @@ export interface ServiceOptions {
   accessTokenSeconds?: number;
   /** Sets the service's clock: a day (its noon) or a local "YYYY-MM-DDTHH:mm". Without it, the machine's time holds. */
   today?: string;
-  /** Sends null for whatever is empty, as other services of this API do: for tests of the client. */
+  /** Answers as inconveniently as the hosted service may: for tests of the client. See `sparse`. */
   sparse?: boolean;
 }
 
@@ -78,7 +79,7 @@ export async function startService(options: ServiceOptions): Promise<RunningServ
     store,
     accessTokenSeconds: options.accessTokenSeconds ?? 3600,
     attempts: new SignInAttempts(),
-    isSparse: options.sparse,
+    change: options.sparse ? sparse(store) : undefined,
   };
   servePaymentProviders(app, surroundings);
   const runJobs = () => runDueJobs(surroundings, url);
@@ -92,7 +93,9 @@ export async function startService(options: ServiceOptions): Promise<RunningServ
   if (options.client) serveClient(app, options.client, siteSettings);
 
   // A connection is kept for longer than clients and proxies keep theirs: none of them sends into one that has just been closed.
-  const server = createServer({ keepAliveTimeout: KEEP_ALIVE_MS }, getRequestListener(app.fetch));
+  const answer: typeof app.fetch = async (request, ...more) =>
+    app.fetch(options.sparse ? await withPlainIds(request) : request, ...more);
+  const server = createServer({ keepAliveTimeout: KEEP_ALIVE_MS }, getRequestListener(answer));
   const port = await listen(server, options.port);
   const url = `http://127.0.0.1:${port}`;
   runJobs();

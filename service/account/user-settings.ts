@@ -6,6 +6,7 @@ import { childrenOf, withParents } from '../admin/hierarchy';
 import { formMenuItems } from '../forms/neighbours';
 import { Call } from '../framework/call';
 import { daysFrom } from '../framework/days';
+import { FILE_STORE } from '../framework/store';
 import { fieldConfigurations, sectionsOf } from '../people/member-fields';
 import { fullName } from '../people/names';
 import { people, Person } from '../people/records';
@@ -43,8 +44,7 @@ export function userSettings(call: Call, access: Access): CurrentUserSettings & 
     UserEmail: user.Email,
     IsUserEmailConfirmed: user.IsEmailConfirmed,
     CurrencySymbol: service.CurrencySymbol,
-    // Paths of stored files are whole already.
-    AzureUrl: '',
+    AzureUrl: call.surroundings.change ? FILE_STORE : '',
 
     SecurityRoleSlug: role.Slug,
     SecurityRoleType: role.RoleType,

@@ -27,7 +27,8 @@ async function write(parts: object): Promise<string> {
     IsCommentsAllowed: true,
     ...parts,
   };
-  return (await admin.post('Core/Post/Create', post)).ResultData;
+  await admin.post('Core/Post/Create', post);
+  return service.store.all(posts).at(-1)!.ScrambledId;
 }
 
 test.each([

@@ -1,4 +1,4 @@
-import type { AttendeeRow, QuickAttendanceVm } from '@app/events/records/attendance';
+import type { AttendanceCard, QuickAttendanceVm } from '@app/events/records/attendance';
 import { ensureStored } from '../events/occurrences';
 import { churchEvents } from '../events/records';
 import { people } from '../people/records';
@@ -37,21 +37,12 @@ test('somebody checked in twice is there once, and a family with a stranger in i
   expect((await door(Id)).Model!.filter((row) => row.IsAttended).map((row) => row.MemberId)).toEqual([one]);
 });
 
-test('children wear tags, also when they were added at the door, and grown-ups none', async () => {
-  const { Id: ScheduleId } = scheduleOf('Sunday School', '2026-06-21');
-  const church = service.store.find(churchEvents, ({ Name }) => Name === 'Sunday School')!.ChurchServiceId;
-  const here = service.store
-    .all(people)
-    .filter((one) => one.ChurchServiceIds.includes(church) && !one.IsArchived && !one.IsDeleted);
-  const [child, adult] = ['2019-05-01', '1980-05-01'].map((Birthdate, at) => {
-    const person = { ...here[at], Birthdate };
-    service.store.save(people, person);
-    return person.Id;
-  });
-  const MemberEntries = [child, adult].map((MemberId) => ({ MemberId, FormUserEntry: null }));
-  const { ResultData } = await admin.post('Meetings/Schedule/AddNonParticipantsAttendance', { ScheduleId, MemberEntries });
-  const tags = Object.fromEntries(ResultData.map((row: AttendeeRow) => [row.MemberId, row.Card!.IsChild]));
-  expect(tags).toEqual({ [child]: true, [adult]: false });
+test('children wear tags, and grown-ups none', async () => {
+  const { Id } = scheduleOf('Sunday School', '2026-06-21');
+  const [child, adult] = (await door(Id)).Model!.map((row) => row.MemberId);
+  for (const [id, Birthdate] of [[child, '2019-05-01'] as const, [adult, '1980-05-01'] as const])
+    service.store.save(people, { ...service.store.get(people, id)!, Birthdate });
+  expect((await checkIn(Id, child, adult)).ResultData.map((tag: AttendanceCard) => tag.MemberId)).toEqual([child]);
 });
 
 test('the reports and the people search count what the door counts', async () => {

@@ -55,7 +55,7 @@ const sentPeople = is.record({
 export const doorController: Controller = {
   ListQuickAttendanceMembers: get(mayLook, (call) => listAtDoor(call, sheetOf(call, call.id))),
 
-  /** A card comes back for everybody who is checked in, and none for an undo: the cards are printed as tags. */
+  /** A card comes back for each child who is checked in, and none for an undo: the cards are printed as tags. */
   AddOrRemoveAttendance: post(mayCheckIn, (call) => {
     const { sheet, changes } = onList(call, call.read(sentChanges));
     const recorded = changes.flatMap(({ listed, IsCheckIn, FormUserEntryDto }) => {
@@ -85,7 +85,7 @@ export const doorController: Controller = {
       checkInWithForm(call, sheet, { MemberId: call.person(MemberId).Id, SubmissionId: null }, FormUserEntry);
     }
     const added = new Set(MemberEntries.map((entry) => entry.MemberId));
-    return new Success(rowsWithCards(call, sheet, added), { message: texts.added });
+    return new Success(rowsOf(call, sheet, added), { message: texts.added });
   }),
 
   /** Several greeters count at once: what one adds to the number that they saw is added to the number that there is. */
@@ -129,14 +129,11 @@ export function checkInNewPerson(call: Call, person: Readonly<Person>): Attendee
   if (!ScheduleId || !mayCheckIn(call)) return undefined;
   const sheet = sheetToChange(call, ScheduleId);
   checkInWithForm(call, sheet, { MemberId: person.Id, SubmissionId: null }, null);
-  return rowsWithCards(call, sheet, new Set([person.Id]))[0];
+  return rowsOf(call, sheet, new Set([person.Id]))[0];
 }
 
-/** The lines of people who were checked in as they were added, with what their name tags show. */
-function rowsWithCards(call: Call, sheet: AttendanceSheet, personIds: Set<number>): AttendeeRow[] {
-  return attendeeRows(call, sheet)
-    .filter((row) => personIds.has(row.MemberId))
-    .map((row) => ({ ...row, Card: attendanceCards(call, sheet.occurrence.event, [sheet.of(row)!])[0] }));
+function rowsOf(call: Call, sheet: AttendanceSheet, personIds: Set<number>): AttendeeRow[] {
+  return attendeeRows(call, sheet).filter((row) => personIds.has(row.MemberId));
 }
 
 function sheetOf(call: Call, scheduleId: number): AttendanceSheet {

@@ -122,13 +122,15 @@ function isChild({ now }: Call, person: Readonly<Person> | undefined): boolean {
   return !person?.FamilyId || !GROWN_UPS.includes(person.FamilyRole);
 }
 
+/** What is printed as tags, which grown-ups don't wear. */
 export function attendanceCards(call: Call, event: Readonly<ChurchEvent>, recorded: Readonly<Attendance>[]): AttendanceCard[] {
   const describe = describer(call);
   const field = fieldConfigurations(call.store, call.churchService, call.access!.role).find(
     (one) => one.IsCustomField && one.CanRead && one.FieldConfigurationDto.ChurchServiceMemberFieldId === event.NameTagFieldId,
   );
-  return recorded.map((one) => {
+  return recorded.flatMap((one) => {
     const { person, firstName, familyName } = describe(one);
+    if (!isChild(call, person)) return [];
     return {
       MemberId: one.MemberId ?? 0,
       CheckinDate: one.CheckinDate,
@@ -136,7 +138,6 @@ export function attendanceCards(call: Call, event: Readonly<ChurchEvent>, record
       MemberFirstName: firstName,
       MemberFamilyName: familyName,
       CheckinCode: one.CheckinCode,
-      IsChild: isChild(call, person),
       CustomFieldAlias: field ? fieldName(call, field) : null,
       CustomFieldValue:
         field && person

@@ -156,7 +156,7 @@ test('when staff hand back what a cancelled ticket paid, nothing is owed', async
   const [{ SubmissionId }] = (await read(ScrambledBookingId)).BookingPageInit.BookingMembers;
   await admin.post('Meetings/Schedule/CancelBooking', { SubmissionId });
   expect((await read(ScrambledBookingId)).BookingPageInit).toMatchObject({ TotalPaid: 240, Remaining: 0 });
-  expect((await setPaid(BookingId, 120)).ResultData).toBe(120);
+  await setPaid(BookingId, 120);
   expect((await read(ScrambledBookingId)).BookingPageInit).toMatchObject({ TotalPaid: 120, Remaining: 0 });
 });
 

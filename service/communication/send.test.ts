@@ -10,6 +10,7 @@ import { fullName } from '../people/names';
 import { people, Person } from '../people/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
+import { messages } from './records';
 import { textCredits } from './text-credit';
 
 let service: RunningService;
@@ -26,6 +27,7 @@ const text = (more: object = {}, to = two, by = admin) =>
     SelectedIds: to.map(({ Id }) => ({ MemberId: Id })),
     ...more,
   });
+const lastId = () => service.store.all(messages).at(-1)!.Id;
 const sentTexts = () => sentMessages(service.store, { channel: 'text' }).map(({ Text }) => Text);
 const later = { IsScheduled: true, SendDate: '2026-06-11T14:00' };
 
@@ -57,15 +59,12 @@ it('finds a recipient by mobile number, e-mail and name, whichever way the messa
   const [{ Id }] = two;
   service.store.save(people, { ...two[0], Mobile: '+1 571 555 0142', Email: 'ann.lee@example.org', UnsubscribeEmails: false });
   const SelectedIds = two.map((person) => ({ MemberId: person.Id }));
+  const mail = { Subject: 'S', Body: 'B', SelectedIds };
   const ways = {
-    'Core/Communication/GetSmsRecipients': await text(),
-    'Core/Communication/GetEmailRecipients': await admin.post('Core/Communication/SendEmail', {
-      Subject: 'S',
-      Body: 'B',
-      SelectedIds,
-    }),
+    'Core/Communication/GetSmsRecipients': await text().then(lastId),
+    'Core/Communication/GetEmailRecipients': await admin.post('Core/Communication/SendEmail', mail).then(lastId),
   };
-  for (const [list, { ResultData: sent }] of Object.entries(ways)) {
+  for (const [list, sent] of Object.entries(ways)) {
     for (const typed of ['5715550142', 'ANN.Lee@', fullName(two[0].Name, service.store.all(churchServices)[0])]) {
       const { ResultData } = await admin.get(`${list}?CommunicationId=${sent}&SearchText=${encodeURIComponent(typed)}`);
       expect(ResultData.Data, `${list} ${typed}`).toMatchObject([{ MemberId: Id }]);
@@ -75,8 +74,8 @@ it('finds a recipient by mobile number, e-mail and name, whichever way the messa
 
 it('sends at the hour, not to who has asked for no texts since, and not what was deleted', async () => {
   await text(later);
-  const { ResultData: deleted } = await text({ ...later, Message: 'Never mind' });
-  await admin.get(`Core/Communication/DeleteSMS?Id=${deleted}`);
+  await text({ ...later, Message: 'Never mind' });
+  await admin.get(`Core/Communication/DeleteSMS?Id=${lastId()}`);
   service.store.save(people, { ...two[1], UnsubscribeSms: true });
   service.moveClock('2026-06-11T13:59');
   expect(sentTexts()).toEqual([]);
@@ -87,9 +86,9 @@ it('sends at the hour, not to who has asked for no texts since, and not what was
 it('gives a phone the same words once: one that two people share, and one whose two records were merged', async () => {
   service.store.save(people, { ...two[0], Mobile: '+1 555 010 0001' });
   service.store.save(people, { ...two[1], Mobile: '+15550100001', Name: { ...two[1].Name, FirstName: 'Other' } });
-  const { ResultData: id } = await text({ Message: 'Picnic' });
+  await text({ Message: 'Picnic' });
   const [row] = (await admin.get('Core/Communication/List')).ResultData.Data;
-  expect(row).toMatchObject({ Id: id, RecipientCount: 2, SMSTotalCountString: '1', StatusString: 'Sent' });
+  expect(row).toMatchObject({ Id: lastId(), RecipientCount: 2, SMSTotalCountString: '1', StatusString: 'Sent' });
   await text();
   const greeting = `Hi ${two[0].Name.FirstName}`;
   expect(sentTexts()).toEqual(['Hi Other', greeting, 'Picnic']);
@@ -98,7 +97,7 @@ it('gives a phone the same words once: one that two people share, and one whose 
   service.store.add(textCredits, { AccountId: two[0].AccountId, SmsCredit: 1, HasSmsIntegration: false });
   const waiting = await text({ ...later, Message: 'Supper' });
   expect(waiting.Type).toBe('success');
-  await admin.get(`Core/Communication/DeleteSMS?Id=${waiting.ResultData}`);
+  await admin.get(`Core/Communication/DeleteSMS?Id=${lastId()}`);
   service.store.removeWhere(textCredits, () => true);
 
   await text(later);

@@ -30,7 +30,7 @@ function giveLeader(permissions: Record<string, string[]>): void {
 async function confess(MemberId: number, ConfessionDate: string, more = {}, client = admin): Promise<number> {
   const answer = await client.post('Confessions/Confession/CreateConfession', { MemberId, ConfessionDate, ...more });
   expect(answer.Type).toBe('success');
-  return answer.ResultData;
+  return service.store.all(confessions).at(-1)!.Id;
 }
 
 const sheetOf = async (answer: Promise<Response>) => readSheet(Buffer.from(await (await answer).arrayBuffer()));
@@ -189,7 +189,8 @@ describe('the waiting list', () => {
   test('appointments stand in the order of their times, behind those who have arrived', async () => {
     const at = (time: string) => ({ ...on(TODAY), TimePicker: `${TODAY}T${time}` });
     await post('New', { MemberName: 'A', Filter: 1 });
-    const Id = (await post('New', { MemberName: 'D', ...at('19:00') })).ResultData;
+    await post('New', { MemberName: 'D', ...at('19:00') });
+    const { Id } = service.store.all(waitingEntries).at(-1)!;
     await post('New', { MemberName: 'B', ...at('17:00') });
     await post('New', { MemberName: 'C', ...at('18:00') });
     expect(await names()).toBe('ABCD');

@@ -142,10 +142,8 @@ export const memberElectionController: Controller = {
   }),
 
   GetMemberNominationDetails: get(signedIn, (call): MemberNominationDetailsVm => {
-    const { held, person } = participation(call);
-    const ids = ownChoice(call, nominations, held);
-    const IsNominationCompleted = !!paperOf(call.store, nominations, held, person.Id);
-    return { IsNominationCompleted, NominatedMembers: ids.map((id) => pictured(call, call.store.get(people, id)!)) };
+    const ids = ownChoice(call, nominations, participation(call).held);
+    return { NominatedMembers: ids.map((id) => pictured(call, call.store.get(people, id)!)) };
   }),
 
   GetCandidateDetails: get(signedIn, (call): CandidateDetailsVm => {

@@ -124,7 +124,6 @@ function listItem(call: Call, form: Readonly<Form>): FormListItem {
     SubmissionsCount: seen.length,
     IsShared: form.IsShared,
     IsFormAllowedToBeEnabled: hasRoom(call, form),
-    IsClosed: !hasRoom(call, form),
     CreateDate: form.CreateDate,
     LastSubmissionDate: seen.reduce((last, { CreateDate }) => (CreateDate > last ? CreateDate : last), '') || null,
     FromIdEncrypted: form.ScrambledId,

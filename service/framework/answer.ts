@@ -38,8 +38,6 @@ export class Refusal extends Error {
     readonly text: Text,
     readonly values: Values = {},
     readonly redirect: string | null = null,
-    /** The path of the refused value in the request, where the screen shows the message. */
-    readonly field?: string,
   ) {
     super(text.en);
   }

@@ -11,8 +11,9 @@ import { people, Person } from '../people/records';
 import { isInScope } from '../people/scope';
 import { Refusal, Unfinished } from './answer';
 import { dayText } from './days';
+import type { Change } from './given';
 import { checked, Schema } from './schema';
-import { Kind, Store, Stored, StoredFile } from './store';
+import { FILE_STORE, Kind, Store, Stored, StoredFile } from './store';
 import { say, Text, Values } from './text';
 
 /** What a running service is made of. */
@@ -20,8 +21,8 @@ export interface Surroundings {
   store: Store;
   accessTokenSeconds: number;
   attempts: SignInAttempts;
-  /** Answers leave as `sparse` makes them. */
-  isSparse?: boolean;
+  /** What becomes of the answers' values: see `sparse`. */
+  change?: Change;
 }
 
 export interface CallInput {
@@ -234,7 +235,7 @@ export class Call {
   /** Keeps an uploaded file under an address that nobody can guess. */
   keepFile(file: StoredFile): string {
     const ending = /\.\w{1,8}$/.exec(file.name)?.[0].toLowerCase() ?? '';
-    const path = `/api/files/${randomBytes(16).toString('hex')}${ending}`;
+    const path = `${FILE_STORE}${randomBytes(16).toString('hex')}${ending}`;
     this.store.addFile(path, file);
     return path;
   }

@@ -7,10 +7,10 @@ import { identify, Identity } from '../account/sessions';
 import { Bare, Download, HandledRefusal, InvalidForm, NotAllowed, NotSignedIn, Refusal, Success, Unfinished } from './answer';
 import { Call, CallInput, queryRecord, Surroundings } from './call';
 import { FirstAnswer } from './first-answers';
+import { given } from './given';
 import { Listen, respondWithEvents } from './live';
 import { anyone, Controller, Method } from './method';
 import { fromJson } from './schema';
-import { sparse } from './sparse';
 import { StoredFile } from './store';
 import { Text } from './text';
 
@@ -66,7 +66,7 @@ export function dispatcher(surroundings: Surroundings, controllers: Record<strin
       for (;;) {
         ({ call, isHeld } = callWith(sent));
         const repeated = first.find();
-        if (repeated) return await respond(context, call, repeated);
+        if (repeated) return await respond(context, call, address!, repeated);
         if (isHeld && method.right !== anyone) throw new Refusal(NEW_PASSWORD_NEEDED);
         checkRight(method, call);
         if (!bytes) throw new Refusal(TOO_LARGE, { size: megabytes });
@@ -78,7 +78,7 @@ export function dispatcher(surroundings: Surroundings, controllers: Record<strin
         };
         if (answer instanceof Listen)
           return respondWithEvents(context, call.store, answer, surroundings.accessTokenSeconds, mayHear);
-        if (!(answer instanceof Unfinished)) return await respond(context, call, answer);
+        if (!(answer instanceof Unfinished)) return await respond(context, call, address!, answer);
         await answer.work;
       }
     } catch (error) {
@@ -212,9 +212,14 @@ function resultRecord(call: Call, answer: unknown): JsonActionResult {
   });
 }
 
-async function respond(context: Context, call: Call, answer: Download | Bare): Promise<Response> {
+async function respond(
+  context: Context,
+  call: Call,
+  { controller, method }: Address,
+  answer: Download | Bare,
+): Promise<Response> {
   if (answer instanceof Download) return respondWithFile(context, answer);
-  return context.json((call.surroundings.isSparse ? sparse(answer.body) : answer.body) as object);
+  return context.json(given(`${controller}/${method}`, answer.body, call.surroundings.change) as object);
 }
 
 async function respondWithFile(context: Context, { name, type, bytes }: Download): Promise<Response> {
@@ -240,7 +245,6 @@ function respondToFailure(context: Context, call: Call, method: Method, error: u
         Type: 'error',
         Message: call.say(error.text, error.values),
         RedirectAction: error.redirect,
-        Field: error.field,
         JsonActionResultMode: error instanceof HandledRefusal ? JsonActionResultMode.Custom : undefined,
       }),
     );
@@ -261,6 +265,5 @@ function result(parts: Partial<JsonActionResult>): JsonActionResult {
     RedirectAction: parts.RedirectAction ?? null,
     OpenInModal: parts.OpenInModal ?? false,
     JsonActionResultMode: parts.JsonActionResultMode ?? JsonActionResultMode.Default,
-    Field: parts.Field,
   };
 }

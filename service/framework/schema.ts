@@ -47,7 +47,7 @@ export function checked<S extends v.GenericSchema>(schema: S, value: unknown, la
   const field = v.getDotPath(issues[0]);
   if (!field) throw new Refusal(UNREADABLE);
   const text = issues[0].type === 'max_length' ? TOO_LONG : INVALID;
-  throw new Refusal(text, { field: nameOfPath(language, field) }, null, field);
+  throw new Refusal(text, { field: nameOfPath(language, field) });
 }
 
 /** What the JSON stands for; a text that is none stays as it is. */

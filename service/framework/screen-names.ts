@@ -29,10 +29,16 @@ export function screenName(language: string, field: string): string | undefined 
   return namesIn(language.split('-')[0])[field] ?? namesIn('en')[field];
 }
 
-/** What the screen calls the value at a path such as "Name.FirstName"; the path itself where no form names it. */
+/** What the screen calls the value at a path such as "Name.FirstName"; its last name in words where no form names it. */
 export function nameOfPath(language: string, path: string): string {
   // Records spell this one field otherwise than the screens' texts.
   const parts = path.split('.').map((part) => (part === 'Birthdate' ? 'BirthDate' : part));
   const telling = parts.filter((part) => !VAGUE.includes(part)).findLast((part) => screenName(language, part));
-  return screenName(language, telling ?? (parts.includes('Name') ? 'Name' : '')) ?? path;
+  return screenName(language, telling ?? (parts.includes('Name') ? 'Name' : '')) ?? inWords(parts);
+}
+
+/** "Sender Name" for "Guests.0.SenderName". */
+function inWords(parts: string[]): string {
+  const name = parts.findLast((part) => Number.isNaN(Number(part))) ?? '';
+  return name.replace(/(?<=[a-z])(?=[A-Z])/g, ' ');
 }

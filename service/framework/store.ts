@@ -16,6 +16,9 @@ export function kind<T extends Stored>(name: string): Kind<T> {
   return { name };
 }
 
+/** Where the paths of stored files begin. */
+export const FILE_STORE = '/api/files/';
+
 export interface StoredFile {
   name: string;
   type: string;

@@ -3,6 +3,7 @@ import { roleAssignments, roles, users } from '../account/records';
 import { churchServices } from '../admin/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
+import { notes } from './notes';
 import { groups, people } from './records';
 
 const { Constructs, Permissions } = Constants.Security;
@@ -30,8 +31,10 @@ async function leaderWith(rights: Record<string, string[]>) {
 
 test('a private note reaches its writer only, and nobody else makes a note private', async () => {
   const { leader, ledId: MemberId } = await leaderWith({ [Constructs.MemberNotes]: [Permissions.Read, Permissions.Edit] });
-  const write = async (Note: string, IsPrivate: boolean) =>
-    (await admin.post('Core/Member/AddMemberNote', { MemberId, Note, IsPrivate })).ResultData;
+  const write = async (Note: string, IsPrivate: boolean) => {
+    await admin.post('Core/Member/AddMemberNote', { MemberId, Note, IsPrivate });
+    return service.store.all(notes).at(-1)!.Id;
+  };
   const [secret, open] = [await write('Secret', true), await write('Open', false)];
 
   await leader.post('Core/Member/UpdateMemberNote', { Id: open, Note: 'Still open', IsPrivate: true });
@@ -51,10 +54,14 @@ test("a leader neither sees nor runs the rules of others' groups, and a rule goe
   const rules = async (who: TestClient) =>
     (await who.get('Core/TransferPeople/GetTransferPeopleSetup')).ResultData.SetupGroupsList.length;
   expect([await rules(admin), await rules(leader)]).toEqual([1, 0]);
-  expect((await leader.post('Core/TransferPeople/RunTransferPeopleSetup', null)).ResultData).toBe(0);
+  const staying = () => service.store.all(people).filter((person) => person.GroupIds.includes(FromGroupId)).length;
+  const before = staying();
+  await leader.post('Core/TransferPeople/RunTransferPeopleSetup', null);
+  expect(staying()).toBe(before);
 
   await admin.get(`Core/Group/Delete?Id=${ToGroupId}`);
-  expect((await admin.post('Core/TransferPeople/RunTransferPeopleSetup', null)).ResultData).toBe(0);
+  await admin.post('Core/TransferPeople/RunTransferPeopleSetup', null);
+  expect(staying()).toBe(before);
 });
 
 test("a transfer into a ministry's group leaves the person in the church's other ministries", async () => {

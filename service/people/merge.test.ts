@@ -36,7 +36,8 @@ test('what only the removed record knew stays with the kept one', async () => {
     CustomFieldText: [value(1, 'old'), value(2, 'only here')],
   });
   const kept = add('Anne', { Email: 'new@example.org', GroupIds: [second], CustomFieldText: [value(1, 'new')] });
-  const { ResultData: noteId } = await admin.post('Core/Member/AddMemberNote', { MemberId: gone.Id, Note: 'Sings alto' });
+  await admin.post('Core/Member/AddMemberNote', { MemberId: gone.Id, Note: 'Sings alto' });
+  const noteId = service.store.all(notes).at(-1)!.Id;
 
   expect(await merge(gone.Id, kept.Id)).toBe('success');
   expect(stored(gone.Id)).toBeUndefined();
@@ -127,13 +128,9 @@ test('a person who stands in two groups is merged once; relatives who share a nu
   expect((await search(false)).map(({ Key }) => Key)).toEqual(['Ann Twice', 'ann@twice.org', '555 0199']);
 
   const found = await search(true);
-  expect(
-    (
-      await admin.post(
-        'Core/Member/FixDuplicateMembers',
-        found.map(({ Value }) => Value),
-      )
-    ).ResultData,
-  ).toBe(2);
+  await admin.post(
+    'Core/Member/FixDuplicateMembers',
+    found.map(({ Value }) => Value),
+  );
   expect(trio.flatMap(({ Id }) => stored(Id)?.Email.toLowerCase() ?? [])).toEqual(['ann@twice.org']);
 });

@@ -106,7 +106,7 @@ describe('deleted people', () => {
     expect((await admin.get('Core/Report/ListDeletedMember?FromDate=2026-06-10')).ResultData.Total).toBe(3);
     await operate(BulkOperationType.Delete, [later]);
     expect((await restoreAll(3, [c])).Type).toBe('error');
-    expect((await restoreAll(2, [c])).ResultData).toBe(2);
+    expect((await restoreAll(2, [c])).Type).toBe('success');
     expect(await listed()).toEqual(everybody.filter((id) => id !== c && id !== later));
   });
 

@@ -279,7 +279,6 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
       type: 'in' as const,
     }));
     if (members.length) this.store.dispatch(AttendanceActions.CHECK_IN_STATE_CHANGES({ members }));
-    this.manager.printTags((rows ?? []).flatMap(({ Card }) => Card ?? []));
     this.manager.getQuickAttendanceMembers();
   }
 }

@@ -178,13 +178,7 @@ export class ListMembersManager extends BaseObject {
       if (item.IsCheckIn) list.setLastAttendance(row, isRunning ? this.now : vm.ScheduleStartTimeString);
     }
     this.searchInMembers();
-    this.printTags(cards);
-  }
-
-  /** Grown-ups need no code to be handed over. */
-  printTags(cards: readonly AttendanceCard[]): void {
-    const children = cards.filter(({ IsChild }) => IsChild !== false);
-    if (this.model.quickAttendancVm?.IsNameTagEnabled && children.length && canPrint) this.printChildTags?.(children);
+    if (vm?.IsNameTagEnabled && cards.length && canPrint) this.printChildTags?.(cards);
   }
 
   /** False for somebody whom the entry doesn't find: a guest, or a person who was added on another device. */

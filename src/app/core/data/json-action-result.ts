@@ -17,8 +17,6 @@ export interface JsonActionResult<Data = unknown> {
   /** That route opens as a dialog. */
   OpenInModal: boolean;
   JsonActionResultMode: JsonActionResultMode;
-  /** Where in the request the refused value stands, such as "Name.FirstName", if the service tells. */
-  Field?: string;
   /** The task's id, when the background worker has taken the request. */
   WebWorkerTaskId?: string;
 }

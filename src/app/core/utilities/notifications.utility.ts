@@ -3,7 +3,6 @@ import { ActiveToast, GlobalConfig, ToastrService } from 'ngx-toastr';
 import { appInjector } from '../base/app-injector';
 import { BaseUtility } from '../base/base-utility';
 import type { JsonActionResult } from '../data/json-action-result';
-import { forgetRefusedField } from '../data/refused-field';
 import { environment } from '../settings/environment';
 import { TranslateService } from '../translate/translate.service';
 import { pageBlock } from './page-block';
@@ -133,7 +132,6 @@ export class NotificationsUtility extends BaseUtility {
 
   /** For a new try. What tells of a task in the background stays until it is dismissed. */
   clearFailures(): void {
-    forgetRefusedField();
     lastTold = null;
     for (const { toastId } of failures.splice(0)) this.toastr.clear(toastId);
   }

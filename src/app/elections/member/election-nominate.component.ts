@@ -82,7 +82,7 @@ export class ElectionNominateComponent extends MemberElectionPage implements Gua
 
   protected load(): void {
     this.requests.load(this.service.getMemberNominationDetails(this.electionChurchId), (details) => {
-      this.model.hasNominatedBefore = !!details?.IsNominationCompleted;
+      this.model.hasNominatedBefore = !!details?.NominatedMembers?.length;
       this.model.nominatedBefore = details?.NominatedMembers ?? [];
     });
   }

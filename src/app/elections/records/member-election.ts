@@ -31,7 +31,6 @@ export interface PicturedPerson {
 }
 
 export interface MemberNominationDetailsVm {
-  IsNominationCompleted: boolean;
   /** Empty until the member has nominated, and when that was with an account that is gone. */
   NominatedMembers: PicturedPerson[];
 }

@@ -33,8 +33,6 @@ export interface AttendeeRow extends FamilyMemberRow {
   /** The others of the family who are on this list. */
   FamilyMembers?: FamilyMemberRow[];
   FormUserEntryDto: CheckInFormEntry | null;
-  /** Comes with somebody who was checked in as they were added to the list. */
-  Card?: AttendanceCard | null;
   /** Not sent: the list numbers its rows by last attendance. */
   Order?: number;
 }
@@ -71,7 +69,7 @@ export interface CheckOutChange extends AttendeeKey {
   IsCheckOut: boolean;
 }
 
-/** What was recorded for one person, and what their name tag shows. */
+/** What was recorded for one child, and what their name tag shows. */
 export interface AttendanceCard {
   MemberId: number;
   CheckinDate: string | null;
@@ -82,8 +80,6 @@ export interface AttendanceCard {
   CheckinCode: string;
   CustomFieldAlias: string | null;
   CustomFieldValue: string | null;
-  /** Grown-ups wear no tags. A service that doesn't say it sends cards of children only. */
-  IsChild?: boolean;
 }
 
 export interface NonParticipantsAttendanceDto {

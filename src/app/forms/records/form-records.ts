@@ -144,9 +144,8 @@ export interface FormListItem {
   Name: string;
   SubmissionsCount: number;
   IsShared: boolean;
+  /** False once it is past its last day or full: then it takes no answers, also while it is enabled. */
   IsFormAllowedToBeEnabled: boolean;
-  /** Past its last day or full: it takes no answers, also while it is enabled. */
-  IsClosed?: boolean;
   CreateDate: string;
   LastSubmissionDate: string | null;
   /** The scrambled id. */

@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import type { Observable } from 'rxjs';
+import { map, type Observable } from 'rxjs';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import type { DownloadedFile } from '@app/core/data/downloaded-file';
 import type { KeyValue } from '@app/core/data/key-value';
@@ -184,7 +184,10 @@ export class ContributionsService extends BaseApiService {
   }
 
   listEnvelopes(filter: SearchFilter) {
-    return this.postResultData<GridDataSource<EnvelopeRow>>('ListEnvelopes', filter);
+    const withNumber = (row: EnvelopeRow) => ({ ...row, EnvelopeNumber: row.Model.EnvelopeNumber });
+    return this.postResultData<GridDataSource<EnvelopeRow> | null>('ListEnvelopes', filter).pipe(
+      map((page) => page && { ...page, Data: page.Data?.map(withNumber) ?? null }),
+    );
   }
 
   saveEnvelope(envelope: EnvelopeDto) {

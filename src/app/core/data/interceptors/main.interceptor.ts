@@ -5,7 +5,6 @@ import { finalize, Observable, retry, tap, throwError, timer } from 'rxjs';
 import { BaseObject } from '../../base/base-object';
 import { VersionCheckService } from '../../update/version-check.service';
 import type { JsonActionResult } from '../json-action-result';
-import { showAtField } from '../refused-field';
 import { requestFlags } from '../request-flags';
 import { isOwnAddress } from './addresses';
 import { isTokenExpiredAnswer } from './token-refresh.interceptor';
@@ -41,8 +40,6 @@ export class MainInterceptor extends BaseObject {
 
   private showResult(result: JsonActionResult | null, request: HttpRequest<unknown>): void {
     if (typeof result?.Type !== 'string') return;
-    // What stands at its field is told: no caller says it again.
-    if (result.Type === 'error' && showAtField(result, request.body)) result.Message = '';
     if (request.context.get(requestFlags.displayNotification)) {
       this.notifications.showNotification(result, this.injector.get(Router), false);
     }

@@ -42,7 +42,7 @@ export abstract class BookPage<Row> extends BaseComponent implements OnInit {
     this.load();
   }
 
-  protected abstract ask(filter: SearchFilter): Observable<GridDataSource<Row>>;
+  protected abstract ask(filter: SearchFilter): Observable<GridDataSource<Row> | null>;
 
   protected load(): void {
     this.list.load();

@@ -57,7 +57,7 @@ export interface EnvelopeDto {
 export interface EnvelopeRow {
   Id: number;
   Model: EnvelopeDto;
-  /** Once more at the top, where the table sorts by it. */
+  /** Once more at the top, where the table shows and sorts it: the service gives it in `Model` alone. */
   EnvelopeNumber: number;
   MemberFullName: string;
 }

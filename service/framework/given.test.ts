@@ -1,0 +1,43 @@
+import { controllers } from '../controllers';
+import { RunningService } from '../start';
+import { startForTest, TestClient } from '../testing/client';
+import answers from './answers.json';
+
+/** What stands in for the provider of live data, and a feed that other programs read. */
+const OWN = [
+  'Core/Notification/Messages',
+  'Core/Realtime/Children',
+  'Core/Realtime/Read',
+  'Core/Realtime/Write',
+  'Public/Calendar/Feed',
+];
+
+test('each other method is one that the hosted service has, too', () => {
+  const all = Object.entries(controllers).flatMap(([address, methods]) =>
+    Object.keys(methods).map((name) => `${address}/${name}`),
+  );
+  expect(all.filter((method) => !Object.hasOwn(answers.methods, method)).sort()).toEqual(OWN);
+});
+
+describe.each([false, true])('sparse: %s', (sparse) => {
+  let service: RunningService;
+  let admin: TestClient;
+  beforeAll(async () => {
+    service = await startForTest({ sparse });
+    admin = await TestClient.signedIn(service, 'admin');
+  });
+  afterAll(() => service.stop());
+
+  test('a person comes with the fields of the form, and not with all that is stored', async () => {
+    const id = (await admin.post<{ Data: { Id: number }[] }>('Core/Member/ListMembers', {})).Data[0].Id;
+    const { Model } = (await admin.get(`Core/Member/Edit?id=${id}`)).ResultData;
+    expect(Model).toMatchObject({ Id: id, Name: expect.anything() });
+    expect(Model).not.toHaveProperty('AccountId');
+  });
+
+  test('a church service is found by the id that it goes by', async () => {
+    const { CurrentChurchServiceId: id } = (await admin.get('Account/GetUserStateVm')).ResultData.CurrentUserSettings;
+    expect(/^\d+$/.test(id)).toBe(!sparse);
+    expect((await admin.get(`${id}/Core/Group/List`)).ResultData.DataSource.Total).toBeGreaterThan(0);
+  });
+});
