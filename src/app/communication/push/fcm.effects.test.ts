@@ -23,7 +23,7 @@ const storage = {
 };
 
 /** Starts the program anew on a device whose storage stays. */
-function start({ permission = 'granted', token = 'first', Type = 'success' } = {}) {
+function start({ permission = 'granted', token = 'first', Type = 'success', isOffered = true } = {}) {
   const register = vi.fn((_token: string) => of({ Type }));
   const ask = vi.fn(async () => ({ afterClosed: () => of(false) }));
   const browser = { permission: async () => permission, requestToken: async () => token, messages: () => EMPTY };
@@ -35,7 +35,7 @@ function start({ permission = 'granted', token = 'first', Type = 'success' } = {
       { provide: LocalStoreManager, useValue: storage },
       { provide: AuthService, useValue: { isLoggedIn: true } },
       { provide: Globals, useValue: { currentUserSettingsVm: {} } },
-      { provide: PushMessagingLoader, useValue: { initialize: async () => browser } },
+      { provide: PushMessagingLoader, useValue: { isOffered, initialize: async () => browser } },
       { provide: FcmService, useValue: { subscribeToDefaultTopics: register } },
       { provide: NotificationModalService, useValue: { activePushNotificationDialog: ask } },
       ...[MobileService, MenuService, NotificationService].map((provide) => ({ provide, useValue: {} })),
@@ -57,6 +57,12 @@ beforeEach(() => {
   vi.useFakeTimers();
 });
 afterEach(() => vi.useRealTimers());
+
+it('neither asks nor registers where no provider is named', async () => {
+  const { ask, register, state } = await run({ permission: 'prompt', isOffered: false });
+  expect([ask, register].map((one) => one.mock.calls.length)).toEqual([0, 0]);
+  expect(state()).toMatchObject({ token: null, pushNotificationStatus: null });
+});
 
 it('asks once, and remembers "no thanks"', async () => {
   expect((await run({ permission: 'prompt' })).ask).toHaveBeenCalledOnce();

@@ -6,6 +6,7 @@ import {
   concatMap,
   defer,
   EMPTY,
+  filter,
   firstValueFrom,
   from,
   map,
@@ -57,10 +58,13 @@ export class FcmEffects {
   private readonly menu = inject(MenuService);
   private readonly freeMoment = inject(FreeMoment);
   private readonly toasts = new NotificationsUtility();
+  private readonly registrations = this.actions.pipe(
+    ofType(FcmActions.register),
+    filter(() => !!this.phone || this.browser.isOffered),
+  );
 
   readonly fcm$ = createEffect(() =>
-    this.actions.pipe(
-      ofType(FcmActions.register),
+    this.registrations.pipe(
       tap(() => this.phone?.activeListeners()),
       switchMap(() =>
         timer(WAIT_BEFORE_ASKING).pipe(
@@ -75,8 +79,7 @@ export class FcmEffects {
 
   /** Signing out and switching off must name the device to the service, also before it has registered anew. */
   readonly rememberToken$ = createEffect(() =>
-    this.actions.pipe(
-      ofType(FcmActions.register),
+    this.registrations.pipe(
       switchMap(() => this.storage.getDataAsync<string>(Storages.fcmTokenSentToServer).catch(() => null)),
       mergeMap((token) => (token && !this.state().token ? of(FcmActions.tokenRemembered({ token })) : EMPTY)),
     ),

@@ -1,5 +1,6 @@
 import { inject, Injectable, Injector } from '@angular/core';
-import { defer, type Observable } from 'rxjs';
+import { defer, EMPTY, type Observable } from 'rxjs';
+import { hasLocalService } from '../settings/config-app';
 import { settings } from '../settings/settings';
 import type { RealtimeClient } from './realtime-client';
 
@@ -10,8 +11,9 @@ export class FbRealtimeDatabaseService {
   client?: RealtimeClient;
   private readonly injector = inject(Injector);
 
-  /** Loads the client's code and emits the client; it may be called at any time and again. */
+  /** Loads the client's code and emits the client, if there is such a database; it may be called at any time and again. */
   init(): Observable<RealtimeClient> {
+    if (!settings.pushProject.databaseURL && !hasLocalService()) return EMPTY;
     return defer(async () => {
       this.client = settings.pushProject.databaseURL
         ? this.injector.get((await import('./provider-realtime-client')).ProviderRealtimeClient)

@@ -1,5 +1,6 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import type { Observable } from 'rxjs';
+import { hasLocalService } from '../settings/config-app';
 import { settings } from '../settings/settings';
 import type { PushMessage } from './fcm';
 
@@ -15,9 +16,11 @@ export interface PushMessaging {
 
 @Injectable({ providedIn: 'root' })
 export class PushMessagingLoader {
+  /** Without a project of the provider there is nothing to ask a person for. */
+  readonly isOffered = !!settings.pushProject.messagingSenderId || hasLocalService();
   private readonly injector = inject(Injector);
 
-  /** The provider's messaging where the settings name a project, otherwise the service's own stream. */
+  /** The provider's messaging where the settings name a project, otherwise the local service's own stream. */
   async initialize(): Promise<PushMessaging> {
     return settings.pushProject.messagingSenderId
       ? this.injector.get((await import('./provider-push-messaging')).ProviderPushMessaging)

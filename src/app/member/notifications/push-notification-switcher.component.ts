@@ -7,19 +7,22 @@ import { merge, tap } from 'rxjs';
 import { isAccepted } from '@app/core/data/json-action-result';
 import { FcmActions, fcmFeature } from '@app/core/push/fcm';
 import { FcmService } from '@app/core/push/fcm.service';
+import { PushMessagingLoader } from '@app/core/push/push-messaging';
+import { environment } from '@app/core/settings/environment';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 
 /** Push messages on or off for this device. The switch moves at once, and goes back when that came to nothing. */
 @Component({
   selector: 'pn-push-notification-switcher',
   imports: [MatSlideToggle, TranslatePipe],
-  template: `<mat-slide-toggle [checked]="status" (change)="allowNotification($event.checked)">{{
+  template: `<mat-slide-toggle [checked]="status" [disabled]="!isOffered" (change)="allowNotification($event.checked)">{{
     'notificationsSettings.allowNotification' | translate
   }}</mat-slide-toggle>`,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class PushNotificationSwitcherComponent {
   protected status = false;
+  protected readonly isOffered = environment.isNative || inject(PushMessagingLoader).isOffered;
   private readonly store = inject(Store);
   private readonly push = this.store.selectSignal(fcmFeature.selectFcmState);
   private readonly devices = inject(FcmService);
