@@ -21,6 +21,7 @@ import { sparse, withPlainIds } from './framework/sparse';
 import { Store } from './framework/store';
 import { servePaymentProviders } from './giving/played/pages';
 import { serveGeocoder } from './people/geocoder';
+import { serveMapProvider } from './people/played-maps';
 
 export interface ServiceOptions {
   /** 0 takes a free one. */
@@ -75,6 +76,7 @@ export async function startService(options: ServiceOptions): Promise<RunningServ
   serveOutbox(app, store);
   serveReplies(app, store);
   serveGeocoder(app, store);
+  serveMapProvider(app);
   const surroundings = {
     store,
     accessTokenSeconds: options.accessTokenSeconds ?? 3600,

@@ -11,7 +11,7 @@ export async function serviceClient({ url }: RunningService, who: keyof typeof a
       body: body === undefined ? undefined : JSON.stringify(body),
     });
     const result = await answer.json();
-    return result.ResultData ?? result;
+    return result?.ResultData ?? result;
   }
   const { name, password } = accounts[who];
   token = JSON.parse((await ask('Account/Login', { UserName: name, Password: password })).Token).access_token;

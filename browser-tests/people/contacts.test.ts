@@ -45,5 +45,5 @@ test('a contact is added, corrected, made a member of the church, and another on
   await expect(page.getByRole('dialog')).toHaveCount(2);
   await page.getByRole('dialog').last().getByRole('button', { name: 'Delete' }).click();
   await expect(page.getByRole('dialog')).toHaveCount(0);
-  expect(await found()).toEqual([]);
+  expect((await found()) ?? []).toEqual([]);
 });

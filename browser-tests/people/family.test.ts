@@ -62,6 +62,11 @@ test('a person who is there already is noticed by the mobile number and comes ba
   const ask = await serviceClient(service);
   const known = await newPerson(ask, 'Zeno', { Mobile: '571 555 0142' });
   await ask('Core/Member/ToggleArchiveMember', { Id: known.Id, Option: 1 });
+  const isArchived = async () => {
+    const { Data } = await ask('Core/Report/ListArchivedMember?PageSize=1000');
+    return !!Data?.some((row: { Id: number }) => row.Id === known.Id);
+  };
+  expect(await isArchived()).toBe(true);
 
   await signIn(page);
   const person = await openDialog(page, 'ManageMember', '/Core/Member/New');
@@ -71,8 +76,7 @@ test('a person who is there already is noticed by the mobile number and comes ba
   await person.getByLabel('Mobile Phone').focus();
   await person.getByRole('button', { name: /^Restore/ }).click();
   await expect(page.getByRole('dialog')).toHaveCount(0);
-  const { Model } = await ask(`Core/Member/Edit?id=${known.Id}`);
-  expect(Model.IsArchived).toBe(false);
+  expect(await isArchived()).toBe(false);
 });
 
 test('a ministry takes over a person whom the church knows already', async ({ page, service }) => {

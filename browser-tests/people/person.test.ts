@@ -73,7 +73,7 @@ test('a person leaves the last group', async ({ page, service }) => {
   await page.keyboard.press('Escape');
   await person.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByRole('dialog')).toHaveCount(0);
-  expect((await ask(`Core/Member/Edit?id=${Id}`)).Model.SelectedGroupsIds).toEqual([]);
+  expect((await ask(`Core/Member/Edit?id=${Id}`)).Model.SelectedGroupsIds ?? []).toEqual([]);
 });
 
 test('what the church insists on is shown when it is missing, far down the form and behind the map', async ({

@@ -130,7 +130,7 @@ test('all households come at once, are paged by twenty, exported and shown on th
   await expectAccessible(page);
   expect(await exportedRows(page)).toHaveLength(Total);
   await page.getByRole('button', { name: 'Map People' }).click();
-  await expect(page.getByRole('dialog').locator('.pn-map-pin').first()).toBeAttached();
+  await expect(page.getByRole('dialog').locator('.leaflet-marker-icon').first()).toBeAttached();
 });
 
 test('three people are archived in the list and restored in the report', async ({ page }) => {

@@ -7,6 +7,7 @@ import { takesGifts } from '../giving/payment-account';
 import { PLAYED_PUBLIC_KEY } from '../giving/played/sources';
 import { ssnLoginOf } from '../member/church-info';
 import { countryId } from '../people/places';
+import { PLAYED_MAPS_KEY } from '../people/played-maps';
 import { accountOf } from './hierarchy';
 import { newChurchService } from './new-church-service';
 import { ChurchService } from './records';
@@ -61,7 +62,7 @@ export function applicationSettings(call: Call): ApplicationSettings {
     DonationLink: null,
     GivingChurchServiceId: String(service.Id || ''),
     StripePublicKey: PLAYED_PUBLIC_KEY,
-    GoogleMapApiKey: '',
+    GoogleMapApiKey: PLAYED_MAPS_KEY,
   };
 }
 

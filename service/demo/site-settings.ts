@@ -3,6 +3,7 @@ const page = (name: string) => `https://example.org/${name}`;
 
 export const siteSettings = {
   stripeScriptUrl: 'service/stripe/v3.js',
+  googleMapsUrl: 'service/maps/api.js',
   support: { phoneNumbers: { insideEgypt: '+20 2 5550 0100', outsideEgypt: '+1 202 555 0100' }, email: 'help@example.org' },
   links: {
     helpCenter: page('help'),

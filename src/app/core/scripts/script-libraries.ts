@@ -28,6 +28,7 @@ export const scriptLibraries: Readonly<Record<string, ScriptLibrary>> = {
   richTextEditor: ownStyles('rich-text-editor'),
   tour: ownStyles('tour'),
   stripe: { js: settings.stripeScriptUrl },
+  googleMaps: { js: settings.googleMapsUrl },
   chatSupport: {
     id: 'ze-snippet',
     js: settings.keys.supportChat && `${settings.supportChatUrl}?key=${settings.keys.supportChat}`,

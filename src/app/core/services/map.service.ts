@@ -1,15 +1,20 @@
 import { HttpBackend, HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { catchError, map, Observable, of, tap } from 'rxjs';
-import { configApp } from '../settings/config-app';
-import { environment } from '../settings/environment';
-import { Settings, settings } from '../settings/settings';
+import { catchError, defer, map, Observable, of, tap } from 'rxjs';
+import { settings } from '../settings/settings';
 import { WINDOW } from '../settings/window';
+import { GoogleMaps } from './google-maps';
 
 export interface FoundPlace {
   formatted_address: string;
   place_id: string;
   geometry: { location: { lat: number; lng: number } };
+}
+
+/** A place before it is known where it lies. */
+export interface SuggestedPlace extends Pick<FoundPlace, 'formatted_address' | 'place_id'> {
+  /** Null for a place without a position. */
+  locate(): Promise<FoundPlace | null>;
 }
 
 export interface GeocodedAddress {
@@ -26,26 +31,23 @@ interface Place {
   lon: string;
 }
 
-/** On a developer's machine the local service knows the demo church's addresses. */
-const local: Partial<Settings['maps']> = {
-  tiles: 'https://tile.openstreetmap.org/{z}/{x}/{y}.png',
-  attribution: '&copy; <a href="https://www.openstreetmap.org/copyright" target="_blank">OpenStreetMap</a>',
-  geocoder: '/api/places?q=',
-};
-
 /** Addresses as text, and where they lie. */
 @Injectable({ providedIn: 'root' })
 export class MapService {
   private readonly window = inject(WINDOW);
+  private readonly provider = inject(GoogleMaps);
   /** A client without the interceptors: nothing of the user's session goes to the geocoder. */
   private readonly http = new HttpClient(inject(HttpBackend));
   private readonly loadedAddresses = new Map<string, FoundPlace>();
 
-  /** Where the map's pictures and the places come from. */
-  get sources(): Settings['maps'] {
-    const { tiles, geocoder } = settings.maps;
-    const isLocal = !tiles && !geocoder && configApp().isLocal && !environment.isNative;
-    return isLocal ? { ...settings.maps, ...local } : settings.maps;
+  /** The deployment's own pictures go before the church's key. */
+  get hasOwnTiles(): boolean {
+    return !!settings.maps.tiles;
+  }
+
+  /** Without either there is no map. */
+  get isAvailable(): boolean {
+    return this.hasOwnTiles || !!this.provider.key;
   }
 
   getFormattedAddress(
@@ -72,14 +74,25 @@ export class MapService {
     );
   }
 
-  /** The places that fit the text, the likeliest first. */
-  findPlaces(text: string): Observable<FoundPlace[]> {
-    const { geocoder } = this.sources;
-    if (!geocoder) return of([]);
-    return this.http.get<Place[]>(geocoder + encodeURIComponent(text)).pipe(
-      map((places) => places.map(foundPlace)),
-      catchError(() => of([])),
-    );
+  /** What a person may mean who is still typing. */
+  suggestPlaces(text: string): Observable<SuggestedPlace[]> {
+    const addresses = this.findPlaces(text).pipe(map((places) => places.map(alreadyLocated)));
+    // A key may be good for addresses only.
+    return this.asksProvider ? defer(() => this.provider.suggest(text)).pipe(catchError(() => addresses)) : addresses;
+  }
+
+  /** The places that fit the address, the likeliest first. */
+  private findPlaces(text: string): Observable<FoundPlace[]> {
+    const { geocoder } = settings.maps;
+    if (!geocoder && !this.asksProvider) return of([]);
+    const found = this.asksProvider
+      ? defer(() => this.provider.find(text))
+      : this.http.get<Place[]>(geocoder + encodeURIComponent(text)).pipe(map((places) => places.map(foundPlace)));
+    return found.pipe(catchError(() => of([])));
+  }
+
+  private get asksProvider(): boolean {
+    return !settings.maps.geocoder && !this.hasOwnTiles && !!this.provider.key;
   }
 
   getGoogleMapsLink(lat: number, lng: number): string {
@@ -106,6 +119,8 @@ export class MapService {
     return hasCity && hasArea;
   }
 }
+
+const alreadyLocated = (place: FoundPlace): SuggestedPlace => ({ ...place, locate: async () => place });
 
 function foundPlace({ display_name, place_id, lat, lon }: Place): FoundPlace {
   return {

@@ -41,9 +41,12 @@ export interface Settings {
   };
   /** The card provider's script; the local service names its played one. */
   stripeScriptUrl: string;
+  /** The script of the maps that a church has its own key for; the local service names its played one. */
+  googleMapsUrl: string;
   tagAnalyticsUrl: string;
   supportChatUrl: string;
   monitoringAgentUrl: string;
+  /** For a deployment with map pictures of its own; otherwise each church's key counts. */
   maps: {
     tiles: string;
     attribution: string;
@@ -124,6 +127,7 @@ const defaults: Settings = {
     vapidKey: '',
   },
   stripeScriptUrl: 'https://js.stripe.com/v3/',
+  googleMapsUrl: 'https://maps.googleapis.com/maps/api/js',
   tagAnalyticsUrl: '',
   supportChatUrl: '',
   monitoringAgentUrl: '',

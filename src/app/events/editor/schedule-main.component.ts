@@ -16,6 +16,7 @@ import { BaseComponent } from '@app/core/base/base-component';
 import { Actions } from '@app/core/constants/actions';
 import { AttachmentType } from '@app/core/enums/enums';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
+import { MapService } from '@app/core/services/map.service';
 import { settings } from '@app/core/settings/settings';
 import { ImageUploaderComponent, type ImageUploaderOptions } from '@app/shared/custom-fields/files/image-uploader.component';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
@@ -106,6 +107,7 @@ export class ScheduleMainComponent extends BaseComponent implements ModalPage, O
   private readonly schedules = inject(ScheduleService);
   private readonly dialogs = inject(DialogService);
   private readonly hub = inject(ModalCommunication);
+  protected readonly maps = inject(MapService);
   protected readonly navigation = inject(PnNavigation);
 
   constructor() {

@@ -17,6 +17,10 @@ export class AddressOnMapManager extends BaseManager<MemberAddressComponent> {
   private readonly globals = appInjector.get(Globals);
   private readonly tenant = appInjector.get(TenantService);
 
+  get isOffered(): boolean {
+    return this.maps.isAvailable;
+  }
+
   constructor(view: MemberAddressComponent) {
     super(view, 'AddressOnMapManager');
   }

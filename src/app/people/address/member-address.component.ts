@@ -109,7 +109,7 @@ export class MemberAddressComponent extends BaseComponent implements ChosenPlace
 
   private readonly globals = inject(Globals);
   private readonly tenant = inject(TenantService);
-  private readonly onMap: AddressOnMapManager = new AddressOnMapManager(this);
+  protected readonly onMap: AddressOnMapManager = new AddressOnMapManager(this);
   private readonly form = inject(ProfileForm, { optional: true });
   private readonly changes = inject(ProfileChanges, { optional: true });
   private readonly wording = addressWording();

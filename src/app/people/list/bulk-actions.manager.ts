@@ -12,6 +12,7 @@ import { NativeApi } from '@app/core/native/native-api';
 import type { ContactPerson } from '@app/core/native/native-contact';
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
 import { PermissionService } from '@app/core/permissions/permission.service';
+import { MapService } from '@app/core/services/map.service';
 import { environment } from '@app/core/settings/environment';
 import { Globals } from '@app/core/state/globals';
 import { TranslateService } from '@app/core/translate/translate.service';
@@ -81,7 +82,7 @@ export class BulkActionsManager extends BaseViewManager<BulkActionsComponent> {
       canViewAddress: model.canViewAddress,
       hideExport,
       showInvitation,
-      displayMapPeople,
+      displayMapPeople: displayMapPeople && appInjector.get(MapService).isAvailable,
     });
     const flags = { mapPeople, ...rights };
     model.entries = bulkEntries.filter(({ lists, flag }) => flags[flag] && lists.includes(memberType));

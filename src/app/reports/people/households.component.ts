@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, DestroyRef, inject, OnInit } from '
 import { TranslatePipe } from '@ngx-translate/core';
 import { Constants } from '@app/core/constants/constants';
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
+import { MapService } from '@app/core/services/map.service';
 import { AddressStateLabelComponent, MapPeopleDialogService, ZipCodeLabelComponent } from '@app/people/screens';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { ListPage } from '@app/shared/list-page/list-page';
@@ -27,11 +28,11 @@ import type { FamilyFilterDto, HouseholdVm } from './people-records';
     titleKey="reports.householdsReport"
     [list]="list"
     [columns]="columns"
-    [keepsToolbarWhenEmpty]="canViewAddress"
+    [keepsToolbarWhenEmpty]="hasMap"
     (export)="service.exportListHouseHolds($event)"
   >
     <pn-family-filter (filterChange)="list.loadFirstPage($event)" />
-    @if (canViewAddress) {
+    @if (hasMap) {
       <button
         type="button"
         toolbar
@@ -61,7 +62,8 @@ import type { FamilyFilterDto, HouseholdVm } from './people-records';
 })
 export class HouseholdsComponent implements OnInit {
   protected readonly service = inject(ReportService);
-  protected readonly canViewAddress = inject(MemberSecurityService).isMemberFieldEnabled(Constants.MemberFields.Address);
+  protected readonly hasMap =
+    inject(MapService).isAvailable && inject(MemberSecurityService).isMemberFieldEnabled(Constants.MemberFields.Address);
   protected readonly list: ListPage<FamilyFilterDto, HouseholdVm> = new ListPage<FamilyFilterDto, HouseholdVm>(
     inject(DestroyRef),
     { ...FIRST_PAGE, ...ALL_FAMILIES },

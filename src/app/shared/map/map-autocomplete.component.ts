@@ -4,7 +4,7 @@ import { MatAutocompleteModule } from '@angular/material/autocomplete';
 import { MatInputModule } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
 import { debounceTime, of, Subject, switchMap } from 'rxjs';
-import { FoundPlace, MapService } from '@app/core/services/map.service';
+import { FoundPlace, MapService, SuggestedPlace } from '@app/core/services/map.service';
 import { IconComponent } from '../icon/icon.component';
 
 const TYPING_PAUSE = 400;
@@ -46,9 +46,9 @@ export class MapAutocompleteComponent {
   protected readonly found = toSignal(
     this.typed.pipe(
       debounceTime(TYPING_PAUSE),
-      switchMap((text) => (text.trim().length < SHORTEST_SEARCH ? of([]) : this.maps.findPlaces(text))),
+      switchMap((text) => (text.trim().length < SHORTEST_SEARCH ? of([]) : this.maps.suggestPlaces(text))),
     ),
-    { initialValue: [] as FoundPlace[] },
+    { initialValue: [] as SuggestedPlace[] },
   );
 
   protected type(text: string): void {
@@ -56,12 +56,13 @@ export class MapAutocompleteComponent {
     this.typed.next(text);
   }
 
-  protected choose(place: FoundPlace): void {
-    this.searchChange.emit(place.formatted_address);
-    this.addressChange.emit(place);
+  protected async choose(suggested: SuggestedPlace): Promise<void> {
+    this.searchChange.emit(suggested.formatted_address);
+    const place = await suggested.locate().catch(() => null);
+    if (place) this.addressChange.emit(place);
   }
 
-  protected nameOf(place: FoundPlace | null): string {
+  protected nameOf(place: SuggestedPlace | null): string {
     return place?.formatted_address ?? '';
   }
 }

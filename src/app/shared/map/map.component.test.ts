@@ -4,6 +4,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { Observable, of } from 'rxjs';
 import { ScriptService } from '@app/core/scripts/script.service';
 import { GeocodedAddress, MapService } from '@app/core/services/map.service';
+import { settings } from '@app/core/settings/settings';
 import { playServer } from '@app/core/testing/data-layer';
 import { NumberUtility } from '@app/core/utilities/number.utility';
 import { MapComponent } from './map.component';
@@ -59,6 +60,7 @@ describe('MapComponent', () => {
       },
     );
     playServer(provideTranslateService());
+    settings.maps.tiles = 'https://tiles.test/{z}/{x}/{y}.png';
     vi.spyOn(TestBed.inject(ScriptService), 'loadLibrary').mockReturnValue(of(undefined));
     vi.spyOn(TestBed.inject(MapService), 'getGeocoderAddress').mockImplementation(find);
   });

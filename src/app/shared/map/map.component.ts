@@ -19,8 +19,10 @@ import { asapScheduler, debounceTime, finalize, firstValueFrom, observeOn, Subje
 import { BaseComponent } from '@app/core/base/base-component';
 import { Geolocation } from '@app/core/native/device-groups';
 import { ScriptService } from '@app/core/scripts/script.service';
+import { GoogleMaps } from '@app/core/services/google-maps';
 import { FoundPlace, GeocodedAddress, MapService } from '@app/core/services/map.service';
 import { environment } from '@app/core/settings/environment';
+import { settings } from '@app/core/settings/settings';
 import { BrandedAppService } from '@app/core/start/branded-app.service';
 import { compareVersions } from '@app/core/utilities/versions';
 import { IconComponent } from '../icon/icon.component';
@@ -28,6 +30,7 @@ import { lookUpInPages } from './address-lookup';
 import { MapAutocompleteComponent } from './map-autocomplete.component';
 import type { MapGround } from './map-ground';
 import { GeoLocation, MapCustomElement, MapMarker, Pin, Position } from './map-records';
+import type { ProviderGround } from './provider-ground';
 
 /** The last phone app whose shell can't ask for the device's position. */
 const LAST_WITHOUT_POSITION = '6.1.4';
@@ -39,6 +42,7 @@ const VIEW_PAUSE = 150;
  */
 @Component({
   selector: 'pn-map',
+  host: { '[hidden]': '!maps.isAvailable' },
   imports: [IconComponent, MapAutocompleteComponent, TranslatePipe],
   templateUrl: './map.component.html',
   styleUrl: './map.component.scss',
@@ -69,9 +73,10 @@ export class MapComponent extends BaseComponent implements AfterViewInit, OnChan
   @ViewChild('end', { static: true }) private readonly endCorner!: ElementRef<HTMLElement>;
   private readonly zone = inject(NgZone);
   private readonly scripts = inject(ScriptService);
-  private readonly maps = inject(MapService);
+  protected readonly maps = inject(MapService);
+  private readonly provider = inject(GoogleMaps);
   private readonly app = inject(BrandedAppService);
-  private ground?: MapGround;
+  private ground?: MapGround | ProviderGround;
   private pins: Pin[] = [];
   private isCentered = false;
   private isDestroyed = false;
@@ -94,7 +99,7 @@ export class MapComponent extends BaseComponent implements AfterViewInit, OnChan
   }
 
   ngAfterViewInit(): void {
-    void this.create();
+    if (this.maps.isAvailable) this.create().catch((failure) => console.warn('The map could not be shown.', failure));
   }
 
   ngOnChanges({ marskers, formattedAddress, customElement }: SimpleChanges): void {
@@ -134,16 +139,16 @@ export class MapComponent extends BaseComponent implements AfterViewInit, OnChan
   }
 
   private async create(): Promise<void> {
-    const [{ MapGround }] = await Promise.all([import('./map-ground'), firstValueFrom(this.scripts.loadLibrary('maps'))]);
+    const Ground = await (this.maps.hasOwnTiles ? this.ownGround() : this.providerGround());
     if (this.isDestroyed) return;
-    const { tiles, attribution } = this.maps.sources;
+    const { tiles, attribution } = settings.maps;
     const inZone =
       <Values extends unknown[]>(action: (...values: Values) => void) =>
       (...values: Values) =>
         this.zone.run(() => action(...values));
     this.ground = this.zone.runOutsideAngular(
       () =>
-        new MapGround(this.element.nativeElement, {
+        new Ground(this.element.nativeElement, {
           zoom: this.zoom,
           zoomControl: this.zoomControl,
           canMovePins: this.canUpdateMarker,
@@ -156,6 +161,16 @@ export class MapComponent extends BaseComponent implements AfterViewInit, OnChan
     );
     this.placeMarkers();
     this.locateAddress();
+  }
+
+  private async ownGround() {
+    const [{ MapGround }] = await Promise.all([import('./map-ground'), firstValueFrom(this.scripts.loadLibrary('maps'))]);
+    return MapGround;
+  }
+
+  private async providerGround() {
+    const [{ ProviderGround }] = await Promise.all([import('./provider-ground'), this.provider.load()]);
+    return ProviderGround;
   }
 
   private showCustomElement(former?: MapCustomElement | null): void {

@@ -1,8 +1,16 @@
 import { JsonPipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { settings } from '@app/core/settings/settings';
 import { MapComponent } from '../../map/map.component';
 import { MapEmbedComponent } from '../../map/map-embed.component';
 import type { GeoLocation, MapMarker } from '../../map/map-records';
+
+/** No church is signed in here whose key could count. */
+Object.assign(settings.maps, {
+  tiles: 'https://tile.openstreetmap.org/{z}/{x}/{y}.png',
+  attribution: '&copy; OpenStreetMap',
+  geocoder: '/api/places?q=',
+});
 
 const TOWN = { lat: 38.8148, lng: -77.061 };
 
