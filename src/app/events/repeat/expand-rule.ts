@@ -1,11 +1,8 @@
-import { DAY_IN_MS, dayNumber, dayOfNumber } from './day-number';
+import { DAY_IN_MS, dayNumber, dayOfNumber, localMoment } from './day-number';
 
-/** A repeating item. Days are written "YYYY-MM-DD"; a time behind them is ignored. */
+/** A repeating item, by its days. */
 export interface Series {
-  /**
-   * An iCalendar rule such as "FREQ=WEEKLY;INTERVAL=2;BYDAY=TU,TH". Understood are FREQ from DAILY to YEARLY, INTERVAL,
-   * BYDAY (in a month also "2SU" or "-1FR"), BYMONTHDAY, UNTIL and WKST.
-   */
+  /** An iCalendar rule such as "FREQ=WEEKLY;INTERVAL=2;BYDAY=TU,TH", with any of its terms that tell days. */
   rule: string;
   start: string;
   /** Days that are left out. */
@@ -16,62 +13,100 @@ export interface Series {
 export const DAY_CODES = ['SU', 'MO', 'TU', 'WE', 'TH', 'FR', 'SA'];
 
 type Terms = Partial<Record<string, string>>;
+type DayTest = (day: number) => boolean;
 
 /** The days of the series from one day to another, both included. The calendar and the service both count with this. */
 export function expandRule({ rule, start, exceptions = [] }: Series, from: string, to: string): string[] {
   const terms: Terms = Object.fromEntries(
     rule
-      .replace(/^RRULE:/, '')
+      .replace(/^[^]*RRULE:/, '')
+      .trim()
       .split(';')
       .map((term) => term.split('=')),
   );
-  const until = terms['UNTIL'] ? dayNumber(terms['UNTIL'].replace(/^(\d{4})(\d\d)/, '$1-$2-')) : Infinity;
   const first = dayNumber(start);
-  const last = Math.min(dayNumber(to), until);
+  const firstShown = Math.max(first, dayNumber(from));
+  const last = Math.min(dayNumber(to), lastDayOf(terms['UNTIL'], start));
   const fallsOn = dayTest(terms, first);
-  const leftOut = new Set(exceptions.map(dayNumber));
+  const leftOut = new Set(exceptions.map((moment) => dayNumber(localMoment(moment))));
   const days: string[] = [];
-  for (let day = Math.max(first, dayNumber(from)); day <= last; day++) {
-    if (fallsOn(day) && !leftOut.has(day)) days.push(dayOfNumber(day));
+  // A number of times counts from the beginning, with those that are left out.
+  let timesLeft = Number(terms['COUNT']) || Infinity;
+  for (let day = terms['COUNT'] ? first : firstShown; day <= last && timesLeft > 0; day++) {
+    if (!fallsOn(day)) continue;
+    timesLeft--;
+    if (day >= firstShown && !leftOut.has(day)) days.push(dayOfNumber(day));
   }
   return days;
 }
 
-function dayTest(terms: Terms, first: number): (day: number) => boolean {
-  const interval = Number(terms['INTERVAL']) || 1;
-  const byDay = terms['BYDAY']?.split(',');
-  const start = dateOf(first);
-  const isInTurn = (periodsSinceStart: number) => periodsSinceStart % interval === 0;
-  const monthsSinceStart = (date: Date) =>
-    (date.getUTCFullYear() - start.getUTCFullYear()) * 12 + date.getUTCMonth() - start.getUTCMonth();
-  const monthDays = terms['BYMONTHDAY']?.split(',').map(Number) ?? [start.getUTCDate()];
-  const isDayOfMonth = (date: Date) =>
-    byDay ? namesInMonth(date).some((name) => byDay.includes(name)) : monthDays.includes(date.getUTCDate());
-
-  switch (terms['FREQ']) {
-    case 'DAILY':
-      return (day) => isInTurn(day - first);
-    case 'WEEKLY': {
-      const weekStart = first - ((start.getUTCDay() - DAY_CODES.indexOf(terms['WKST'] ?? 'MO') + 7) % 7);
-      const weekdays = byDay ?? [codeOf(start)];
-      return (day) => isInTurn(Math.floor((day - weekStart) / 7)) && weekdays.includes(codeOf(dateOf(day)));
-    }
-    case 'MONTHLY':
-      return (day) => isInTurn(monthsSinceStart(dateOf(day))) && isDayOfMonth(dateOf(day));
-    case 'YEARLY':
-      return (day) => isInTurn(monthsSinceStart(dateOf(day)) / 12) && isDayOfMonth(dateOf(day));
-    default:
-      return (day) => day === first;
-  }
+/** On the day of a time that lies before the item's own there is no item any more. */
+function lastDayOf(until: string | undefined, start: string): number {
+  if (!until) return Infinity;
+  const [end, time = ''] = localMoment(until).split('T');
+  return time && time < start.slice(11, 19) ? dayNumber(end) - 1 : dayNumber(end);
 }
 
-/** What a rule may call the day: 27 March 2026 is "FR", "4FR" and "-1FR". */
-function namesInMonth(date: Date): string[] {
-  const daysInMonth = new Date(Date.UTC(date.getUTCFullYear(), date.getUTCMonth() + 1, 0)).getUTCDate();
-  const fromStart = Math.ceil(date.getUTCDate() / 7);
-  const fromEnd = Math.ceil((daysInMonth - date.getUTCDate() + 1) / 7);
-  return ['', fromStart, -fromEnd].map((count) => count + codeOf(date));
+function dayTest(terms: Terms, first: number): DayTest {
+  const { FREQ = '', BYDAY, BYMONTH, BYMONTHDAY, BYYEARDAY, BYWEEKNO, BYSETPOS } = terms;
+  const start = dateOf(first);
+  // Day 0, the first of 1970, was a Thursday.
+  const weekOf = (day: number) => Math.floor((day + 4 - DAY_CODES.indexOf(terms['WKST'] ?? 'MO')) / 7);
+  /** A week belongs to the year that has most of it. */
+  const middleOfWeek = (day: number) => dateOf(weekOf(day) * 7 - 1 + DAY_CODES.indexOf(terms['WKST'] ?? 'MO'));
+  const periods: Partial<Record<string, (day: number) => number>> = {
+    DAILY: (day) => day,
+    WEEKLY: weekOf,
+    MONTHLY: (day) => dateOf(day).getUTCFullYear() * 12 + dateOf(day).getUTCMonth(),
+    YEARLY: (day) => (BYWEEKNO ? middleOfWeek(day) : dateOf(day)).getUTCFullYear(),
+  };
+  const periodOf = periods[FREQ];
+  if (!periodOf) return (day) => day === first;
+
+  const [firstPeriod, interval] = [periodOf(first), Number(terms['INTERVAL']) || 1];
+  const tests: DayTest[] = [(day) => (periodOf(day) - firstPeriod) % interval === 0];
+  const oneOf = (list: string | undefined, namesOf: (date: Date, day: number) => (number | string)[]) => {
+    const wanted = list?.split(',').map((name) => name.replace('+', ''));
+    if (wanted) tests.push((day) => namesOf(dateOf(day), day).some((name) => wanted.includes(String(name))));
+  };
+  const hasDays = BYDAY || BYMONTHDAY || BYYEARDAY || BYWEEKNO;
+  const isYearly = FREQ === 'YEARLY';
+  // What the rule leaves open is as at the start.
+  const sameWeekday = (FREQ === 'WEEKLY' || BYWEEKNO) && DAY_CODES[start.getUTCDay()];
+  const sameDay = (FREQ === 'MONTHLY' || isYearly) && !hasDays && String(start.getUTCDate());
+  const sameMonth = isYearly && !hasDays && String(start.getUTCMonth() + 1);
+  oneOf(BYMONTH ?? (sameMonth || undefined), (date) => [date.getUTCMonth() + 1]);
+  oneOf(BYMONTHDAY ?? (sameDay || undefined), (date) => fromBothEnds(date, monthOf(date)));
+  oneOf(BYYEARDAY, (date) => fromBothEnds(date, yearOf(date)));
+  oneOf(BYWEEKNO, (_, day) => [Math.ceil(fromBothEnds(middleOfWeek(day), yearOf(middleOfWeek(day)))[0] / 7)]);
+  oneOf(BYDAY ?? (sameWeekday || undefined), (date) => {
+    // 27 March 2026 is "FR", in its month also "4FR" and "-1FR".
+    const places = fromBothEnds(date, isYearly && !BYMONTH ? yearOf(date) : monthOf(date));
+    return ['', ...places.map((place) => Math.sign(place) * Math.ceil(Math.abs(place) / 7))].map(
+      (place) => place + DAY_CODES[date.getUTCDay()],
+    );
+  });
+  const fits: DayTest = (day) => tests.every((test) => test(day));
+  if (!BYSETPOS) return fits;
+
+  const wanted = BYSETPOS.split(',').map(Number);
+  /** How many days of the same period fit, from this one on. */
+  const fitting = (from: number, step: 1 | -1) => {
+    let count = 0;
+    for (let day = from; periodOf(day) === periodOf(from); day += step) if (fits(day)) count++;
+    return count;
+  };
+  return (day) => fits(day) && (wanted.includes(fitting(day, -1)) || wanted.includes(-fitting(day, 1)));
 }
 
 const dateOf = (day: number): Date => new Date(day * DAY_IN_MS);
-const codeOf = (date: Date): string => DAY_CODES[date.getUTCDay()];
+
+/** The first day of the date's month or year, and of the next one. */
+const monthOf = (date: Date) => [0, 1].map((more) => Date.UTC(date.getUTCFullYear(), date.getUTCMonth() + more));
+const yearOf = (date: Date) => [0, 1].map((more) => Date.UTC(date.getUTCFullYear() + more, 0));
+
+/** The date's place in a span: the first day is 1, the last one -1. */
+const fromBothEnds = (date: Date, [from, next]: number[]) => [
+  (date.getTime() - from) / DAY_IN_MS + 1,
+  (date.getTime() - next) / DAY_IN_MS,
+];
