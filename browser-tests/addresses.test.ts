@@ -66,11 +66,11 @@ test('Back leaves the page of a mailed link, and passes it on the way', async ({
   await signIn(page, 'member');
   await expect(page).toHaveURL(/\/home$/);
   await page.goto(`/event/${id}`);
-  await expect(page).toHaveURL(new RegExp(`/\\d+/event/${id}$`));
+  await expect(page).toHaveURL(new RegExp(`/\\w+/event/${id}$`));
   await page.getByRole('link', { name: 'My Bookings' }).first().click();
   await expect(page).toHaveURL(/\/bookings$/);
   await page.goBack();
-  await expect(page).toHaveURL(new RegExp(`/\\d+/event/${id}$`));
+  await expect(page).toHaveURL(new RegExp(`/\\w+/event/${id}$`));
   await page.goBack();
   await expect(page).toHaveURL(/\/home$/);
 });

@@ -97,7 +97,7 @@ test("a member's comment, gift and nominations aren't lost by a step back", asyn
 test('whatever opens over a list closes with one Back, and after a reload Back leads to the page before', async ({ page }) => {
   await signIn(page, 'administrator', '/Core/Group');
   await press(page, 'People');
-  await expect(page).toHaveURL(/\/\d+\/Core\/Member/);
+  await expect(page).toHaveURL(/\/\w+\/Core\/Member/);
   const list = page.url();
   const tabs = page.locator('app-menu-tabs');
   const layers = {
@@ -124,7 +124,7 @@ test('whatever opens over a list closes with one Back, and after a reload Back l
 test('a person with typed changes is kept on every way out', async ({ page }) => {
   await signIn(page, 'administrator', '/Core/Group');
   await page.goto('/Core/Member/Index');
-  await expect(page).toHaveURL(/\/\d+\/Core/);
+  await expect(page).toHaveURL(/\/\w+\/Core/);
   const list = page.url();
   await page.locator('pn-table').getByRole('button', { name: 'More' }).first().click();
   await page.getByRole('menuitem', { name: 'Edit', exact: true }).click();

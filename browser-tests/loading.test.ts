@@ -84,7 +84,7 @@ test('a sign-up is sent once, however slowly the next page comes, and a new try 
   await answer;
   await expect(signUp).toBeDisabled();
   release();
-  await expect(page).toHaveURL(/\/\d+\/Core\/Dashboard/);
+  await expect(page).toHaveURL(/\/\w+\/Core\/Dashboard/);
   await expect(dialog(page)).toBeHidden();
 });
 

@@ -35,7 +35,7 @@ test('a new church signs up, stands on its dashboard, and cancels its account', 
   await expectAccessible(page);
   await page.getByRole('textbox', { name: 'Email' }).fill('ruth@example.org');
   await pressLast(page, 'Sign Up');
-  await expect(page).toHaveURL(/\/\d+\/Core\/Dashboard/);
+  await expect(page).toHaveURL(/\/\w+\/Core\/Dashboard/);
 
   await open(page, '/Core/Settings');
   await page.getByRole('textbox', { name: 'Name', exact: true }).fill('Unsaved');

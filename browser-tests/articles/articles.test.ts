@@ -117,7 +117,11 @@ test("a visitor reads the public articles; a members' article opens after signin
   const ask = await serviceClient(service);
   const cover = '<p style="position: fixed; inset: 0; z-index: 99999">Cover</p><form><input type="password"></form>';
   const Body = `${cover}<img alt="Dot" width="40" style="position: relative; z-index: 100000" src="data:image/png;base64,${DOT}">`;
-  const write = (Visibility: number) => ask('Core/Post/Create', { Title: 'Vigil', Body, Status: 2, Visibility });
+  const write = async (Visibility: number): Promise<string> => {
+    await ask('Core/Post/Create', { Title: 'Vigil', Body, Status: 2, Visibility });
+    const { Data } = await ask('Core/Post/List', { SearchText: 'Vigil' });
+    return Data.find((post: { Visibility: number }) => post.Visibility === Visibility).ScrambledId;
+  };
   const [forMembers, forAll] = [await write(2), await write(3)];
 
   await page.goto('/public/articles?pnId=grace');

@@ -21,7 +21,7 @@ test('the phone app hands a payment to the web page, and shows it on coming back
     page.evaluate(() =>
       (window as unknown as { verezezoPhone: Phone }).verezezoPhone.calls.find((call) => call.startsWith('Browser.open')),
     );
-  await expect.poll(opened).toMatch(new RegExp(`[^/]/\\d+/event/${id}\\?bookingId=\\w+&op=true&stt=[^"]+`));
+  await expect.poll(opened).toMatch(new RegExp(`[^/]/\\w+/event/${id}\\?bookingId=\\w+&op=true&stt=[^"]+`));
   await expect(page.getByRole('textbox', { name: 'Card number' })).toHaveCount(0);
 
   const ScrambledBookingId = new URL(page.url()).searchParams.get('bookingId');

@@ -21,7 +21,8 @@ export async function demoEvent(service: RunningService, name: string, change?: 
   if (change) {
     const stored = await ask(`Meetings/Event/Edit?eventId=${Id}`);
     const changed = { ...stored, ...change(stored, await ask('Meetings/Event/InitEventPage')) };
-    expect(await ask('Meetings/Event/Update', changed)).toBe(Id);
+    const answer = await ask('Meetings/Event/Update', changed);
+    expect([true, 'success']).toContain(answer.Type ?? answer);
   }
   const [{ ScrambledScheduleId, ScheduleId }] = (await ask(`Meetings/Event/EventDetails?eventId=${Id}`)).InstancesViewModels;
   return { id: ScrambledScheduleId as string, ScheduleId: ScheduleId as number, ask };

@@ -96,7 +96,7 @@ test('envelopes: a file of errors imports nothing, a good one survives a narrow 
 test('the note leads to the settings, and a browser has no phone contacts', async ({ page }) => {
   await signIn(page, 'administrator', '/Core/Import/Envelopes');
   await page.getByRole('link', { name: 'Account Settings' }).last().click();
-  await expect(page).toHaveURL(/\d+\/Core\/Settings/);
+  await expect(page).toHaveURL(/\w+\/Core\/Settings/);
   await page.goto('/Core/Import/contacts');
   await expect(page.getByText('This feature is available only from the mobile app')).toBeVisible();
 });

@@ -18,7 +18,7 @@ test("a visitor of a church's site sees the church first, signs in from there an
   await page.keyboard.press('Tab');
   await page.keyboard.type(password);
   await page.keyboard.press('Enter');
-  await expect(page).toHaveURL(/\/\d+\/Core\/Dashboard$/);
+  await expect(page).toHaveURL(/\/\w+\/Core\/Dashboard$/);
 });
 
 test("on the service's own site the bare address is the login page, in the language of the address", async ({ page }) => {

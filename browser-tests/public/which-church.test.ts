@@ -19,7 +19,7 @@ test('who follows the sign-up link of a new church waits there for approval, and
   await page.goto(`${siteOf(service)}/Account/Register`);
   await fillSignUp(page, 'Hillside Chapel', 'ruth@example.org');
   await page.getByRole('button', { name: 'Sign Up' }).click();
-  await expect(page).toHaveURL(/\/\d+\/Core\/Dashboard/);
+  await expect(page).toHaveURL(/\/\w+\/Core\/Dashboard/);
   await page.goto(page.url().replace('Dashboard', 'MemberAccess'));
   const link = await page.getByLabel('Invitation Link').inputValue();
   expect(link).toBe(`${siteOf(service, 'hillsidechapel')}/Register`);

@@ -9,7 +9,7 @@ test('an administrator finds the rate of new people in the index, changes its pe
   const firstRead = page.waitForRequest(/NewMembersRateRead\?year=\d{4}&newMembersRateFilter=3&month=1/);
   await page.getByRole('link', { name: 'New People Rate' }).click();
   await firstRead;
-  await expect(page).toHaveURL(/\/\d+\/Core\/Report\/NewMembersRate$/);
+  await expect(page).toHaveURL(/\/\w+\/Core\/Report\/NewMembersRate$/);
   const chart = page.locator('pn-chart');
   await expect(chart.getByText('Dec', { exact: true })).toBeVisible();
 

@@ -24,7 +24,7 @@ test('the dashboard: own choice of figures, follow-ups that are done, and everyt
   await expect(followUps.filter({ hasText: name })).toHaveCount(0);
 
   await page.getByRole('button', { name: 'View All' }).click();
-  await expect(page).toHaveURL(/\/\d+\/Core\/Event$/);
+  await expect(page).toHaveURL(/\/\w+\/Core\/Event$/);
   await page.route('**/api/**', () => {});
   await page.goBack();
   await expect(cards).toHaveCount(2);

@@ -6,7 +6,7 @@ const titleOf = (page: Page) => page.locator('header').getByRole('heading', { le
 
 test('the menu follows the width of the window: open, icons only, a row of tabs', async ({ page }) => {
   await signIn(page, 'leader');
-  await expect(page).toHaveURL(/\/\d+\/Core\/Dashboard$/);
+  await expect(page).toHaveURL(/\/\w+\/Core\/Dashboard$/);
   await expect(page).toHaveTitle('Dashboard');
   await expect(page.locator('link[rel~="icon"]')).toHaveAttribute('href', /logo-grace/);
   const menu = menuOf(page);

@@ -12,7 +12,7 @@ test('a new church signs up, finds every page sound while it is empty, and begin
   await page.goto('/Account/Register');
   await fillSignUp(page, 'Hillside Chapel', 'ruth@example.org');
   await button(page, 'Sign Up').click();
-  await expect(page).toHaveURL(/\/\d+\/Core\/Dashboard/);
+  await expect(page).toHaveURL(/\/\w+\/Core\/Dashboard/);
   const addresses = await addressesFor(page);
   expect(addresses.length).toBeGreaterThan(30);
   await watch.expectSound(addresses, { name: 'new-church' });

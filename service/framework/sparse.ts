@@ -21,7 +21,7 @@ export function sparse(store: Store): Change {
     if (kind !== 'any' && kind !== 'text') return value;
     const church = /(Id|Scrambled|Key)$/.test(name) && churchOf(value);
     if (church) return scrambled(church);
-    if (typeof value === 'string' && value.startsWith(FILE_STORE)) return value.slice(FILE_STORE.length);
+    if (typeof value === 'string' && value.startsWith(FILE_STORE) && name !== 'AzureUrl') return value.slice(FILE_STORE.length);
     return name === 'Key' && typeof value === 'number' ? String(value) : value;
   };
 }

@@ -118,8 +118,7 @@ export class ScheduleService extends OccurrenceService {
     return this.postResult('AddNonParticipantsAttendance', dto);
   }
 
-  /** Gives what the tickets come to afterwards. */
-  changeBookingPaidAmount(request: PaidAmountRequest): Observable<JsonActionResult<number>> {
+  changeBookingPaidAmount(request: PaidAmountRequest) {
     return this.postResult('ChangeBookingPaidAmount', request);
   }
 
@@ -139,8 +138,8 @@ export class ScheduleService extends OccurrenceService {
     const quietly = { displayBlockUI: false, displayNotification: false };
     return this.postResult<AttendanceCard[] | null>(methodName, changes, quietly).pipe(
       tap(({ Type, ResultData: cards }) => {
-        if (Type !== 'success' || !Array.isArray(cards)) return;
-        const members = this.mapQuickAttendanceToFBTracking(changes, cards);
+        if (Type !== 'success') return;
+        const members = this.mapQuickAttendanceToFBTracking(changes, cards ?? []);
         this.store.dispatch(AttendanceActions.CHECK_IN_STATE_CHANGES({ members }));
       }),
       // Here "attention" has checked in nobody, and its message says why.

@@ -101,8 +101,8 @@ export class EditBookingPaymentComponent {
   protected save(): void {
     const { amount, method, checkNo } = this.model;
     const sent = { BookingId: this.bookingId, Amount: amount ?? 0, PaymentMethod: method, CheckNo: this.isCheck ? checkNo : '' };
-    this.requests.save(this.service.changeBookingPaidAmount(sent), ({ ResultData }) => {
-      this.successUpdate.emit({ ...sent, total: ResultData ?? this.total });
+    this.requests.save(this.service.changeBookingPaidAmount(sent), () => {
+      this.successUpdate.emit({ ...sent, total: this.total });
       this.dialog?.close();
     });
   }
