@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { newPerson, serviceClient } from './harness/client';
 import { button, dialog, pressInDialog } from './harness/steps';
 import { expect, signIn, test } from './harness/test';
 import { openDialog } from './people/open-dialog';
@@ -58,4 +59,80 @@ test("a relative's birthdate that was marked red holds the form that hands it on
   await pressInDialog(page, 'Add');
   await expect(relative.getByLabel('Birthdate')).toBeFocused();
   await expect(dialog(page)).toContainText(/type it as/);
+});
+
+const QUESTION = 'Changes you made may not be saved.';
+
+test('a half-filled group and a typed letter stay when leaving them was a slip', async ({ page }) => {
+  await signIn(page);
+  const group = await openDialog(page, 'ManageGroup', '/Core/Group/New');
+  await group.getByLabel('Name').first().fill('Choir');
+  await button(group, /^Users/).click();
+  await expect(page.getByText(QUESTION)).toBeVisible();
+  await pressInDialog(page, 'Cancel');
+  await expect(group.getByLabel('Name').first()).toHaveValue('Choir');
+
+  await page.goto('/Core/Member/Index');
+  await button(page, 'Export').first().click();
+  await page.getByRole('combobox', { name: 'Format' }).click();
+  await page.getByRole('option', { name: 'Directory' }).click();
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await button(page, 'Export').first().click();
+  await page.getByRole('combobox', { name: 'Format' }).click();
+  await page.getByRole('option', { name: 'Letter' }).click();
+  const letter = page.locator('.jodit-wysiwyg');
+  await letter.click();
+  await page.keyboard.type('Dear all', QUICK);
+  await page.keyboard.press('Escape');
+  await expect(page.getByText(QUESTION)).toBeVisible();
+  await pressInDialog(page, 'Cancel');
+  await expect(letter).toContainText('Dear all');
+});
+
+test("a priest's notes outlast the choice of the person, and the last ones go with a wrong choice", async ({ page, service }) => {
+  const ask = await serviceClient(service);
+  for (const name of ['Zoe', 'Yara', 'Xenia']) {
+    const { Id } = await newPerson(ask, name);
+    if (name === 'Xenia') continue;
+    const day = { ConfessionDate: '2022-02-02', NextConfessionDate: '2022-03-03' };
+    await ask('Confessions/Confession/CreateConfession', {
+      MemberId: Id,
+      Notes: `About ${name}`,
+      SelectedSpiritualExerciseIds: [],
+      ...day,
+    });
+  }
+  await signIn(page, 'administrator', '/Confessions/Confession');
+  await button(page, 'Add Confession').click();
+  const notes = dialog(page).getByRole('textbox', { name: 'Notes' });
+  const person = dialog(page).getByRole('combobox', { name: 'Person' });
+  const choose = async (name: string) => {
+    await person.fill(`${name} Whit`);
+    await page.getByRole('option', { name: `${name} Whitfield` }).click();
+  };
+  await choose('Zoe');
+  await expect(notes).toHaveValue('About Zoe');
+  await choose('Xenia');
+  await expect(notes).toHaveValue('');
+  await delayAnswers(page, 300);
+  await notes.click();
+  await page.keyboard.type('Much calmer', QUICK);
+  await choose('Yara');
+  await expect(dialog(page)).toContainText('No of Confessions: 1');
+  await expect(notes).toHaveValue('Much calmer');
+});
+
+test('the key that accepts a candidate of an input method saves nothing', async ({ page }) => {
+  await signIn(page);
+  const confession = await openDialog(page, 'ManageConfession', '/Confession/Confessions/New');
+  const enter = (keyCode: number) =>
+    confession.locator('#confession-date').evaluate((field, code) => {
+      field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', keyCode: code, bubbles: true, cancelable: true }));
+    }, keyCode);
+  await enter(229);
+  await page.waitForTimeout(100);
+  await expect(confession.getByText('This field is required')).toHaveCount(0);
+  await enter(13);
+  await expect(confession.getByText('This field is required')).toBeVisible();
 });

@@ -37,6 +37,8 @@ test('statements are printed, one giver a page, and mailed in the church’s own
   await open('Email Statement');
   await expect(editor).toContainText('Thank you for your support');
   await pictures(page, 'statement-mail');
+  await choose(page, dialog.getByRole('combobox', { name: 'Template' }), 'Welcome');
+  await expect(editor).not.toContainText('Thank you for your support');
   await confirm(page, 'Send');
   expect(await sentMessages(service, { text: 'You gave' })).not.toEqual([]);
 });

@@ -58,6 +58,10 @@ test('the demo election goes through all its days', async ({ page, browser, serv
   await test.step('the nominee answers', async () => {
     await comeDay(10);
     await pressLast(page, 'View Details');
+    const bio = page.getByRole('textbox', { name: 'Bio' });
+    await bio.fill('I sing');
+    await page.goBack();
+    await pressLast(page, 'Cancel');
     await pressLast(page, 'Decline');
     await pressLast(page, 'Save');
     await expect(page.getByText('This field is required')).toBeVisible();
@@ -67,9 +71,8 @@ test('the demo election goes through all its days', async ({ page, browser, serv
     await pressLast(page, 'Change');
     await pressLast(page, 'Accept');
     await expect(page.getByText("You've accepted the request.")).toBeVisible();
-    await page
-      .getByRole('textbox', { name: 'Bio' })
-      .fill('I <b>sing</b> in the choir.<img alt="" src="x" onerror="throw Error(1)"><style>p{}</style>');
+    await expect(bio).toHaveValue('I sing');
+    await bio.fill('I <b>sing</b> in the choir.<img alt="" src="x" onerror="throw Error(1)"><style>p{}</style>');
     await pressLast(page, 'Save');
     await expect(page.locator('pn-written-text b')).toHaveText('sing');
     await expect(page.locator('pn-written-text').locator('[onerror], style')).toHaveCount(0);

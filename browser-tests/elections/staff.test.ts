@@ -58,10 +58,13 @@ test('an election is created with its admins, paused, activated, edited and dele
   await downloads(page, /Election Statistics/, () => fromMenu(page, 'Deacons', 'Statistics'));
   await fromMenu(page, 'Deacons', 'Edit');
   await expect(page.getByRole('combobox', { name: 'Election Admins' })).toContainText(admin);
+  await page.getByLabel('Election Name').fill('Deacons 2026');
   await pressLast(page, 'Activate Election');
   await expect(page.getByRole('button', { name: 'Pause', exact: true })).toBeVisible();
+  await pressLast(page, 'Close');
+  await pressLast(page, 'Cancel');
   await pressLast(page, 'Save');
-  await expect(row).toContainText('Active');
+  await expect(row).toContainText(/Deacons 2026.*Active/s);
 
   for (const name of ['Deacons', 'Church Board', 'Building Committee']) {
     await fromMenu(page, name, 'Delete');

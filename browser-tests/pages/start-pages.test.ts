@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { serviceClient } from '../harness/client';
-import { press } from '../harness/steps';
+import { press, pressInDialog } from '../harness/steps';
 import { expect, expectAccessible, pictures, signIn, signInByForm, siteOf, test } from '../harness/test';
 import { choose, confirm, drag, editor, paletteItem } from './builder-steps';
 
@@ -106,6 +106,8 @@ test('a new page card is filled with cards of its own, which a visitor then read
   await paletteItem(page, 'Upcoming Events Card').click();
   await editor(page).getByLabel('Days').fill('5');
   await pictures(page, 'page-content');
+  await press(page.locator('.level'), 'Back');
+  await pressInDialog(page, 'Cancel');
   await press(editor(page), 'Save');
   await pictures(page, 'page-content-saved');
   await press(page.locator('.level'), 'Back');

@@ -18,6 +18,7 @@ import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { EditorComponent } from '@app/shared/editor/editor.component';
 import type { GuardedPage } from '@app/shared/guards/can-deactivate.guard';
+import { mayLeaveTypedText } from '@app/shared/guards/typed-text';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { ContentHeightDirective } from '@app/shared/layout/content-height.directive';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
@@ -82,6 +83,7 @@ export class ManageBlogComponent extends BaseComponent implements OnInit, Guarde
   protected readonly banner = viewChild(ImageUploaderComponent);
   private readonly formDirective = viewChild(FormGroupDirective);
 
+  private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly manager = inject(ManageBlogManager);
   protected readonly model = this.manager.model;
   protected readonly rights = inject(PermissionService).holders;
@@ -100,7 +102,7 @@ export class ManageBlogComponent extends BaseComponent implements OnInit, Guarde
 
   canDeactivate(): Observable<boolean> {
     const comment = this.view()?.comments()?.changes;
-    return (comment?.exist ? comment : this.manager.changes).canDeactivate();
+    return comment?.exist ? comment.canDeactivate() : mayLeaveTypedText(this.page);
   }
 
   /** The form follows the right of its mode. */

@@ -1,4 +1,4 @@
-import { DestroyRef, inject, Injectable } from '@angular/core';
+import { DestroyRef, ElementRef, inject, Injectable } from '@angular/core';
 import { NonNullableFormBuilder } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
@@ -11,7 +11,7 @@ import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { PreviousRouteService } from '@app/core/navigation/previous-route.service';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { Validators } from '@app/shared/forms/validators';
-import { UnsavedChanges } from '@app/shared/guards/unsaved-changes';
+import { typedTextIsSaved } from '@app/shared/guards/typed-text';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { BlogService } from '../blog.service';
 import { CategoriesService } from '../categories/categories.service';
@@ -29,6 +29,7 @@ export class ManageBlogManager {
   private readonly navigation = inject(PnNavigation);
   private readonly hub = inject(ModalCommunication);
   private readonly blank = blankPost();
+  private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly requests = new ScreenRequests(inject(DestroyRef));
   readonly form = inject(NonNullableFormBuilder).group({
@@ -49,7 +50,6 @@ export class ManageBlogManager {
     publishedOn: null as Date | string | null,
     categories: [] as CategoryDto[],
   };
-  readonly changes = new UnsavedChanges(() => [this.form.getRawValue(), this.model.publishedOn]);
 
   get isPostHasData(): boolean {
     return !!this.model.post?.Model.Id;
@@ -131,14 +131,13 @@ export class ManageBlogManager {
   }
 
   private leaveSaved(): void {
-    this.changes.saved();
+    typedTextIsSaved(this.page);
     this.backToBlogPage();
   }
 
   private fill(post: PostDto): void {
     this.form.patchValue(post);
     this.model.publishedOn = post.PublishedOn;
-    this.changes.saved();
   }
 
   private getCategoriesList(): void {

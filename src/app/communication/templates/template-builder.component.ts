@@ -1,15 +1,27 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, EventEmitter, inject, Input, OnInit, Output } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  ElementRef,
+  EventEmitter,
+  inject,
+  Input,
+  OnInit,
+  Output,
+  viewChild,
+} from '@angular/core';
 import { FormControl, FormGroupDirective, FormsModule, ReactiveFormsModule } from '@angular/forms';
 import { MatInputModule } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { Subscription } from 'rxjs';
+import { of, type Subscription } from 'rxjs';
+import type { JsonActionResult } from '@app/core/data/json-action-result';
 import type { KeyValue } from '@app/core/data/key-value';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { SelectComponent } from '@app/shared/controls/select.component';
 import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
 import { EditorComponent } from '@app/shared/editor/editor.component';
 import { Validators } from '@app/shared/forms/validators';
-import { askBeforeLoss } from '@app/shared/guards/unsaved-changes';
+import { mayLeaveTypedText, typedTextIsSaved } from '@app/shared/guards/typed-text';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { PlaceholderPickerComponent } from '../compose/placeholder-picker.component';
@@ -66,8 +78,8 @@ export class TemplateBuilderComponent implements OnInit {
   private readonly requests = new ScreenRequests(inject(DestroyRef));
   private record: LetterTemplateDto = { TemplateType: LetterTemplateType.Mail };
   private opening?: Subscription;
-  /** What nobody has typed: it came from a template. */
-  private given = { subject: '', body: '' };
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly subjectBox = viewChild<ElementRef<HTMLElement>>('subjectBox');
 
   @Input({ required: true }) set bind(record: LetterTemplateDto) {
     if (record === this.record) return;
@@ -94,7 +106,6 @@ export class TemplateBuilderComponent implements OnInit {
     this.body = this.hostControl(this.controlName) ?? this.body;
     this.subject = this.hostControl(this.subjectControlName) ?? this.subject;
     this.matchBody();
-    this.given = this.written;
     this.requests.listen(this.body.valueChanges, (body) => (this.record.Template = body ?? ''));
     this.loadTemplates();
     this.requests.load(this.templates.listMemberFields(this.record.FormId), (fields) => (this.model.formFields = fields));
@@ -106,16 +117,14 @@ export class TemplateBuilderComponent implements OnInit {
     // Where the template doesn't come, "Update" and "Delete" must still mean the one whose text is shown.
     const stay = () => (this.model.selectedTemplateId = this.record.Id ?? NO_TEMPLATE);
     const open = () => (id === NO_TEMPLATE ? this.leaveTemplate() : this.openTemplate(id, stay));
-    const { subject, body } = this.written;
-    const isTyped = subject !== this.given.subject || (id !== NO_TEMPLATE && body !== this.given.body);
-    if (isTyped) askBeforeLoss((leaves) => (leaves ? open() : stay()));
-    else open();
+    // Without a template the body stays as it is.
+    const replaced = id === NO_TEMPLATE ? this.subjectBox()?.nativeElement : this.element;
+    this.requests.listen(replaced ? mayLeaveTypedText(replaced) : of(true), (leaves) => (leaves ? open() : stay()));
   }
 
   private leaveTemplate(): void {
     this.forgetTemplate();
     if (!this.isSubjectHidden) this.subject.reset('');
-    this.given.subject = '';
   }
 
   private openTemplate(id: number, stay: () => void): void {
@@ -146,12 +155,13 @@ export class TemplateBuilderComponent implements OnInit {
       Name: asNew ? `${name} ${this.translate.instant('letterTemplate.new')}` : name,
       Subject: this.isSubjectHidden ? '' : (this.subject.value?.trim() ?? ''),
     };
-    this.requests.save(this.templates.saveTemplate(template), ({ ResultData: Id }) => {
+    const saved = ({ ResultData: Id }: JsonActionResult<number>) => {
       Object.assign(this.record, { Id, Name: template.Name, Subject: template.Subject });
-      this.given = this.written;
+      typedTextIsSaved(this.element);
       this.showName();
       this.loadTemplates();
-    });
+    };
+    this.requests.save(this.templates.saveTemplate(template), saved, { alongside: true });
   }
 
   protected deleteTemplate(): void {
@@ -171,16 +181,9 @@ export class TemplateBuilderComponent implements OnInit {
     else this.record.Template = this.body.value ?? '';
   }
 
-  /** The bare texts: the editor writes the same markup in its own way. */
-  private get written() {
-    const body = (this.body.value ?? '').replace(/<[^>]*>|&nbsp;|\s/g, '');
-    return { subject: this.subject.value?.trim() ?? '', body };
-  }
-
   private show(template: LetterTemplateDto): void {
     this.bind = template;
     if (!this.isSubjectHidden) this.subject.setValue(template.Subject ?? '');
-    this.given = this.written;
     this.showName();
     this.bindChange.emit(template);
   }

@@ -12,14 +12,17 @@ import { WaitingService } from '../waiting.service';
 import { PERSON_KEY } from './editor-address';
 import type { NewConfessionComponent } from './new-confession.component';
 
+type Notes = Pick<ConfessionDto, 'Notes' | 'SelectedSpiritualExerciseIds'>;
+const NO_NOTES: Notes = { Notes: null, SelectedSpiritualExerciseIds: [] };
+
 export class NewConfessionManager extends BaseViewManager<NewConfessionComponent> {
   readonly requests = new ScreenRequests(inject(DestroyRef));
   private readonly service = inject(WaitingService);
   private readonly hub = inject(ModalCommunication);
   private readonly changes = inject(ManageConfessionCommunicationService);
   private readonly router = inject(Router);
-  /** The person whom the notes and exercises in the form are about. */
-  private notesAbout: number | null = null;
+  /** What the last confession of a person has put into the form. */
+  private given: Notes & { memberId?: number } = NO_NOTES;
   private summaryRequest?: Subscription;
 
   constructor(view: NewConfessionComponent) {
@@ -45,12 +48,11 @@ export class NewConfessionManager extends BaseViewManager<NewConfessionComponent
     model.confession.MemberId = memberId;
     model.memberConfessionInformationVm = null;
     if (!memberId) return;
-    if (this.notesAbout && this.notesAbout !== memberId) this.showNotes({ Notes: null, SelectedSpiritualExerciseIds: [] });
-    this.notesAbout = memberId;
+    if (this.given.memberId !== memberId) this.takeBackNotes();
     this.summaryRequest = this.requests.load(this.service.getMemberLastConfessionInfromation(memberId), (summary) => {
       if (!summary || !('Confens' in summary)) return;
       model.memberConfessionInformationVm = summary;
-      this.showNotes(summary);
+      this.offerNotes(memberId, summary);
     });
   }
 
@@ -79,18 +81,28 @@ export class NewConfessionManager extends BaseViewManager<NewConfessionComponent
     view.model.disableMemberName = true;
     const show = (stored?: ConfessionDto | null) => {
       if (!stored) return view.closeDialog();
-      const { MemberId, ConfessionDate, NextConfessionDate } = stored;
-      Object.assign(view.model.confession, { MemberId: Number(MemberId), ConfessionDate, NextConfessionDate });
-      this.showNotes(stored);
+      const { MemberId, ConfessionDate, NextConfessionDate, Notes, SelectedSpiritualExerciseIds: ids } = stored;
+      const notes = { Notes, SelectedSpiritualExerciseIds: ids ?? [] };
+      Object.assign(view.model.confession, { MemberId: Number(MemberId), ConfessionDate, NextConfessionDate, ...notes });
     };
     this.requests.loadRecord(this.service.getConfessionDetails(view.model.confessionId), show);
   }
 
-  private showNotes({
-    Notes,
-    SelectedSpiritualExerciseIds: ids,
-  }: Pick<ConfessionDto, 'Notes' | 'SelectedSpiritualExerciseIds'>): void {
-    Object.assign(this.view.model.confession, { Notes, SelectedSpiritualExerciseIds: ids ?? [] });
+  /** What was typed before the answer came stays. */
+  private offerNotes(memberId: number, { Notes, SelectedSpiritualExerciseIds: ids }: Notes): void {
+    const { confession } = this.view.model;
+    this.given = { ...NO_NOTES, memberId };
+    if (!confession.Notes?.trim()) confession.Notes = this.given.Notes = Notes;
+    if (!confession.SelectedSpiritualExerciseIds.length)
+      confession.SelectedSpiritualExerciseIds = this.given.SelectedSpiritualExerciseIds = ids ?? [];
+  }
+
+  /** Also when it was changed here. */
+  private takeBackNotes(): void {
+    const { confession } = this.view.model;
+    if (this.given.Notes) confession.Notes = null;
+    if (this.given.SelectedSpiritualExerciseIds?.length) confession.SelectedSpiritualExerciseIds = [];
+    this.given = NO_NOTES;
   }
 
   private callBackConfession(): void {

@@ -108,10 +108,11 @@ export class ManageElectionComponent extends BaseComponent implements OnInit {
 
   protected changeStatus(status: ElectionStatus): void {
     const electionId = this.model.selectedElectionId;
-    this.requests.save(this.service.changeElectionStatus({ Id: electionId, Status: status }), () => {
+    const changed = () => {
       this.model.status = status;
       this.hub.announceElectionsChanged({ action: EntityChangeType.ChangeStatus, electionId, status });
-    });
+    };
+    this.requests.save(this.service.changeElectionStatus({ Id: electionId, Status: status }), changed, { alongside: true });
   }
 
   private show({ Model, Status }: ElectionSettingsVm): void {

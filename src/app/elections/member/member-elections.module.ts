@@ -15,7 +15,7 @@ const { nominate, vetNomination, committee, electCandidates, result } = Actions.
   imports: [
     RouterModule.forChild([
       { path: `${nominate}/:id`, component: ElectionNominateComponent, canDeactivate: [CanDeactivateGuard] },
-      { path: `${vetNomination}/:id`, component: VetNominationComponent },
+      { path: `${vetNomination}/:id`, component: VetNominationComponent, canDeactivate: [CanDeactivateGuard] },
       { path: `${committee}/:id`, component: ElectionCommitteeComponent },
       { path: `${electCandidates}/:id`, component: ElectCandidatesComponent, canDeactivate: [CanDeactivateGuard] },
       { path: `${result}/:id`, component: ElectionResultComponent },

@@ -1,6 +1,9 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import type { Observable } from 'rxjs';
 import { CandidateStatus } from '@app/core/enums/enums';
+import type { GuardedPage } from '@app/shared/guards/can-deactivate.guard';
+import { mayLeaveTypedText } from '@app/shared/guards/typed-text';
 import { PageHeaderComponent } from '@app/shared/page-header/page-header.component';
 import type { CandidateDetailsVm } from '../records/member-election';
 import { CandidateManageTextComponent } from './candidate-manage-text.component';
@@ -13,12 +16,17 @@ import { MemberElectionPage } from './member-election-page';
   styleUrl: './member-pages.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class VetNominationComponent extends MemberElectionPage {
+export class VetNominationComponent extends MemberElectionPage implements GuardedPage {
   protected readonly model = { candidateDetailsVm: null as CandidateDetailsVm | null, openDeclineDetails: false };
   protected readonly candidateStatusList = CandidateStatus;
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   constructor() {
     super('VetNominationComponent');
+  }
+
+  canDeactivate(): Observable<boolean> {
+    return mayLeaveTypedText(this.element);
   }
 
   protected load(): void {

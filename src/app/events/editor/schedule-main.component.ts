@@ -24,7 +24,7 @@ import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import type { ModalPage } from '@app/shared/dialogs/modal-dialog-data';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { EditorComponent } from '@app/shared/editor/editor.component';
-import { questionOfTypedText } from '@app/shared/guards/typed-text';
+import { mayLeaveTypedText } from '@app/shared/guards/typed-text';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
 import { ARE_YOU_SURE } from '@app/shared/requests/screen-requests';
@@ -174,10 +174,10 @@ export class ScheduleMainComponent extends BaseComponent implements ModalPage, O
 
   /** What was typed into the event itself stays, and isn't asked about. */
   onBackFromSession(): void {
-    const session = this.sessionElement()?.nativeElement;
-    const question = session && questionOfTypedText(session);
-    if (question) question((leaves) => leaves && this.leaveSession());
-    else this.leaveSession();
+    this.manager.requests.listen(
+      mayLeaveTypedText(this.sessionElement()!.nativeElement),
+      (leaves) => leaves && this.leaveSession(),
+    );
   }
 
   deleteSession(session: EditedSession): void {

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, DestroyRef, DOCUMENT, ElementRef, i
 import { FormsModule, NgForm } from '@angular/forms';
 import { ActivatedRoute, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { concat, defer, EMPTY, isObservable, Observable, of, Subscription, switchMap } from 'rxjs';
+import { concat, defer, EMPTY, Observable, of, Subscription, switchMap } from 'rxjs';
 import { AuthService } from '@app/core/auth/auth.service';
 import { BaseComponent } from '@app/core/base/base-component';
 import { QueryStrings } from '@app/core/constants/addresses';
@@ -78,11 +78,9 @@ export class RenderFormComponent extends BaseComponent implements OnDestroy {
   }
 
   canDeactivate(): Observable<boolean> {
-    const mayLeave = this.model.showsuccessMsg || mayLeaveTypedText(this.element);
+    const mayLeave = this.model.showsuccessMsg ? of(true) : mayLeaveTypedText(this.element);
     const inOwnLanguage = defer(() => (this.ownLanguage ? this.languages.init(this.ownLanguage) : EMPTY));
-    return (isObservable(mayLeave) ? mayLeave : of(mayLeave)).pipe(
-      switchMap((isLeaving) => (isLeaving ? concat(inOwnLanguage, of(true)) : of(false))),
-    );
+    return mayLeave.pipe(switchMap((isLeaving) => (isLeaving ? concat(inOwnLanguage, of(true)) : of(false))));
   }
 
   ngOnDestroy(): void {

@@ -24,6 +24,7 @@ import { WindowWidth } from '@app/core/window/window-width';
 import { customFieldConfig } from '@app/shared/custom-fields/custom-field-config';
 import { builderFieldToControlConfig } from '@app/shared/custom-fields/field-settings';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
+import { mayLeaveTypedText } from '@app/shared/guards/typed-text';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { BuilderManager, isSectionItem } from './builder.manager';
 import { BuilderService } from './builder.service';
@@ -161,9 +162,13 @@ export class BuilderComponent<Value = unknown> implements OnChanges, Surrounding
     this.element.scrollIntoView({ block: 'start', behavior: 'smooth' });
   }
 
-  removeTemporarySection(): void {
-    this.hasGoneBack = true;
-    this.manager.temporarySections.pop();
+  /** What is typed in an open editor is stored when that closes. */
+  protected leaveLevel(level: Element): void {
+    mayLeaveTypedText(level).subscribe((leaves) => {
+      if (!leaves) return;
+      this.hasGoneBack = true;
+      this.manager.temporarySections.pop();
+    });
   }
 
   closeTemporarySections(): void {

@@ -141,10 +141,10 @@ export class ManageGroupComponent extends BaseComponent implements ModalPage, On
     this.requests.save(request, (answer) => answer.JsonActionResultMode !== JsonActionResultMode.Custom && this.saved());
   }
 
-  openUsersPage(): void {
+  protected readonly openUsersPage = (): void => {
     void this.navigation.navigate(Actions.Account.Users.usersPageUrl);
     this.closeDialogWithoutChangeUrl();
-  }
+  };
 
   /** Part of saving, so that a quick Save can't overtake the photo. Yields false when the service refused it. */
   private uploadPhoto(): Observable<boolean> {

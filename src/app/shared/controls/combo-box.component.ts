@@ -117,6 +117,7 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
 
   pick(item: Item): void {
     this.commitChoice(item, this.nameOf(item));
+    this.input().nativeElement.dispatchEvent(new Event('change'));
   }
 
   clear(): void {

@@ -1,4 +1,4 @@
-import { Observable } from 'rxjs';
+import { type Observable, of, tap } from 'rxjs';
 import type { LeaveQuestion } from '@app/core/layers/layers';
 import { usedNow } from '@app/core/utilities/used-now';
 import { askBeforeLoss } from './unsaved-changes';
@@ -6,67 +6,40 @@ import { askBeforeLoss } from './unsaved-changes';
 /** Fields that choose what is shown or exported: nothing is lost with them. */
 const ONLY_SHOWS =
   'pn-search, pn-report-filter, pn-table, mat-paginator, [role=search], [filter-content], [action-modal-filter], [nothing-to-lose]';
-/** A form carries the mark of its fields. */
-const TYPED = '.ng-dirty:not(form, fieldset, [ngModelGroup])';
 
-/** A field that is only read keeps the mark of its form, but has nothing of these. */
-const EDITABLE = 'input, textarea, canvas, [contenteditable=true], [role=combobox], [role=switch]';
+/** What somebody has changed by hand since it was last saved. */
+const typed = new Set<Element>();
 
-/** Fields that somebody has typed, pressed or drawn in: a record that is filled in marks them as changed, too. */
-const touched = new WeakSet<Element>();
-
-for (const kind of ['input', 'change', 'keydown', 'pointerdown', 'click', 'drop']) {
-  const touch = (event: Event) => event.composedPath().forEach((one) => one instanceof Element && touched.add(one));
-  // Not passive: the zone gives all listeners of one kind the first one's options, and others must stop a click.
-  document.addEventListener(kind, touch, true);
+/** A control in which something is chosen sends `change`, as the browser's own do; the kit's switches only know the click. */
+function hear({ type, target }: Event): void {
+  if (!(target instanceof Element) || target.closest(ONLY_SHOWS)) return;
+  if (type !== 'click' || target.closest('[role=switch]')) typed.add(target);
 }
-
-/** Fields whose present text is stored, or was given up. */
-const settled = new WeakSet<Element>();
-
-function settle(fields: Element[]): void {
-  for (const field of fields) {
-    settled.add(field);
-    for (const change of ['input', 'change']) field.addEventListener(change, () => settled.delete(field), { once: true });
-  }
-}
+for (const kind of ['input', 'change', 'drop', 'click']) document.addEventListener(kind, hear, true);
 
 function typedIn(place: Element): Element[] {
+  for (const field of typed) if (!field.isConnected) typed.delete(field);
   // A step inside a dialog is stored with the dialog's own button.
   const hasMainButton = !!(place.closest('pn-modalTemplate') ?? place).querySelector('.actions .btn-primary');
-  const isLost = (field: Element) =>
-    (field.matches(EDITABLE) || field.querySelector(EDITABLE)) &&
-    (hasMainButton || field.closest('form')) &&
-    !field.closest(ONLY_SHOWS);
-  return [...place.querySelectorAll(TYPED)].filter((field) => touched.has(field) && !settled.has(field) && isLost(field));
+  const isLost = (field: Element) => place.contains(field) && (hasMainButton || field.closest('form'));
+  // Forms take the mark away when they are emptied; what never had it belongs to none.
+  return [...typed].filter((field) => isLost(field) && (field.closest('.ng-dirty') ?? field.querySelector('.ng-dirty')));
 }
 
-/** The question before text that was typed there is lost; null while there is none. */
+/** Asks before text that was typed there is lost; true at once while there is none. Once is enough, also when several things close after the answer. */
+export function mayLeaveTypedText(place: Element): Observable<boolean> {
+  const fields = typedIn(place);
+  if (!fields.length) return of(true);
+  return askBeforeLoss().pipe(tap((leaves) => leaves && fields.forEach((field) => typed.delete(field))));
+}
+
+/** The same for what closes layers; null while there is nothing to ask. */
 export function questionOfTypedText(place: Element): LeaveQuestion | null {
-  const typed = typedIn(place);
-  if (!typed.length) return null;
-  return (answer) =>
-    askBeforeLoss((leaves) => {
-      // Once is enough, also when several things close after the answer.
-      if (leaves) settle(typed);
-      answer(leaves);
-    });
-}
-
-/** For the `canDeactivate` of a page whose fields have no model of their own to compare. */
-export function mayLeaveTypedText(page: Element): boolean | Observable<boolean> {
-  const question = questionOfTypedText(page);
-  if (!question) return true;
-  return new Observable((answer) =>
-    question((leaves) => {
-      answer.next(leaves);
-      answer.complete();
-    }),
-  );
+  return typedIn(place).length ? (answer) => void mayLeaveTypedText(place).subscribe(answer) : null;
 }
 
 /** After a save that leaves its page, or the topmost dialog, open: what stands in it now is safe. */
 export function typedTextIsSaved(page?: Element): void {
   const place = page ?? usedNow();
-  if (place !== document.body) settle(typedIn(place));
+  if (place !== document.body) typedIn(place).forEach((field) => typed.delete(field));
 }

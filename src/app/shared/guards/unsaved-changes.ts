@@ -1,11 +1,16 @@
-import { Observable, of } from 'rxjs';
+import { Observable, of, tap } from 'rxjs';
 import { askToConfirm } from '../dialogs/loaded-dialogs';
 
 const QUESTION = { msgKey: 'common.leavingWithoutSaveMsg', actionKey: 'dialog.ok', actionClass: 'btn-primary' };
 
 /** The one question before something typed is lost. */
-export function askBeforeLoss(answer: (leaves: boolean) => void): void {
-  askToConfirm(QUESTION, answer);
+export function askBeforeLoss(): Observable<boolean> {
+  return new Observable((answer) =>
+    askToConfirm(QUESTION, (leaves) => {
+      answer.next(leaves);
+      answer.complete();
+    }),
+  );
 }
 
 /**
@@ -30,14 +35,7 @@ export class UnsavedChanges {
 
   /** Yields true when there is nothing to lose or the person leaves all the same. */
   canDeactivate(): Observable<boolean> {
-    if (!this.exist) return of(true);
-    return new Observable((answer) =>
-      askBeforeLoss((leaves) => {
-        if (leaves) this.saved();
-        answer.next(leaves);
-        answer.complete();
-      }),
-    );
+    return this.exist ? askBeforeLoss().pipe(tap((leaves) => leaves && this.saved())) : of(true);
   }
 
   private current(): string {

@@ -49,7 +49,7 @@ export class EntrySeries<Entry> {
       this.bringBack();
     };
     const sent = request.pipe(finalize(() => this.sendNext()));
-    this.waiting.push(() => this.requests.save(sent, accepted, { alongside: true, isNextTyped: true, notSaved }));
+    this.waiting.push(() => this.requests.save(sent, accepted, { alongside: true, notSaved }));
     this.form.show(null);
     typedTextIsSaved(this.form.element());
     this.bringBack();

@@ -16,10 +16,8 @@ export interface SaveOptions {
   fieldErrors?: (errors: string[]) => void;
   /** Runs after a refusal and after a request that got no answer, for example to put a switch back. */
   notSaved?: () => void;
-  /** Sends even while another save of the screen runs, as the switches of different rows must. */
+  /** Not for what stands in the form, but a row's switch or an `EntrySeries`: other saves may run, and typed text stays unsaved. */
   alongside?: boolean;
-  /** The form holds the next entry already, and what is typed there isn't stored by this save. See `EntrySeries`. */
-  isNextTyped?: boolean;
 }
 
 /** The question before a deletion, where a screen has no words of its own. */
@@ -90,13 +88,13 @@ export class ScreenRequests {
   save<Data>(
     request: Observable<JsonActionResult<Data>>,
     accepted: (answer: JsonActionResult<Data>) => unknown = () => {},
-    { fieldErrors, notSaved, alongside, isNextTyped }: SaveOptions = {},
+    { fieldErrors, notSaved, alongside }: SaveOptions = {},
   ): void {
     if (!alongside && this.isSaving) return;
     if (!alongside && isSaveHeldUp()) return notSaved?.();
     const release = this.countSave();
     // A dialog that opens while a page's change is on its way has no part in it.
-    const isFromDialog = !isNextTyped && usedNow() !== document.body;
+    const isFromDialog = !alongside && usedNow() !== document.body;
     if (!alongside) new NotificationsUtility().clearFailures();
     fieldErrors?.([]);
     request.pipe(finalize(release)).subscribe({

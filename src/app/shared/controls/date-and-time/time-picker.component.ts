@@ -40,6 +40,11 @@ export class TimePickerComponent extends MomentControl {
     chosen?._getHostElement().scrollIntoView({ block: 'center' });
   }
 
+  /** As if it had been typed. */
+  protected take(box: HTMLElement): void {
+    box.dispatchEvent(new Event('change'));
+  }
+
   /** Another time of the same day, so that a start and its end stay comparable. */
   protected read(text: string): Date | null {
     const time = readDateText(text, this.formats.timeFormat);

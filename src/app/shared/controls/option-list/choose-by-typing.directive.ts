@@ -16,6 +16,7 @@ export class ChooseByTypingDirective {
     // Capturing, so that the kit doesn't hear the letters that are taken here.
     host.addEventListener('keydown', this.press, true);
     inject(DestroyRef).onDestroy(() => host.removeEventListener('keydown', this.press, true));
+    this.select.selectionChange.subscribe(() => host.dispatchEvent(new Event('change')));
   }
 
   private readonly press = (event: KeyboardEvent): void => {

@@ -64,6 +64,7 @@ export class SignatureFieldComponent extends FieldControlBase<Attachment | null 
   private storeSignature(): void {
     this.isDrawnHere = true;
     this.value = { AttachmentType: AttachmentType.Signature, Path: this.pad!.toDataURL() };
+    this.canvas.nativeElement.dispatchEvent(new Event('change'));
   }
 
   /** A canvas loses its drawing with each change of its size, so the strokes are drawn again. */
