@@ -33,7 +33,7 @@ for (const delay of [0, 300]) {
         await page.keyboard.type('george h', QUICK);
         await page.keyboard.press('Enter', QUICK);
         await expect(page.getByRole('option').nth(1)).toBeVisible();
-        await expect(person).toHaveValue(/^georg\S* \S/i);
+        await expect(person).toHaveValue(/^george h\w/i);
         expect(saved).toEqual([]);
         await page.keyboard.press('Enter', QUICK);
         await expect(page.getByRole('option')).toHaveCount(0);
