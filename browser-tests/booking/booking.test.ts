@@ -213,7 +213,7 @@ test('the lists of coming events lead a visitor and a member to an occurrence th
 
   await moveClock(page, '2026-06-26T12:00');
   await signIn(page, 'member', new URL(page.url()).pathname);
-  await expect(page.getByRole('button', { name: 'Registration Has Ended' })).toBeDisabled();
+  await expect(page.getByRole('button', { name: 'Registration Closed' })).toBeDisabled();
 });
 
 test("the phone app's link signs the member in and opens the payment, which says when its script is missing", async ({

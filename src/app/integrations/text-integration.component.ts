@@ -86,7 +86,9 @@ export class TextIntegrationComponent extends OperationDialog<Partial<SmsIntegra
   protected readonly accountLabelKey = accountLabelKey;
   protected readonly notBlank = Regex.nonWhiteSpace;
   protected readonly emptyFields = EMPTY_FIELDS;
-  protected readonly model: SmsIntegrationDto = { ...EMPTY_FIELDS, IntegrationType: SmsProviderType.Twilio, ...this.data };
+  /** Without a provider yet, the service may write null and 0. */
+  private readonly stored = Object.fromEntries(Object.entries(this.data).filter(([, value]) => value));
+  protected readonly model: SmsIntegrationDto = { ...EMPTY_FIELDS, IntegrationType: SmsProviderType.Twilio, ...this.stored };
   private readonly service = inject(IntegrationService);
 
   constructor() {

@@ -50,7 +50,7 @@ it.each<[string, Situation, string]>([
     { person: { Id: OWN_ID, MemberShipId: OWN_ACCOUNT }, without: ['members'] },
     'edit remove editRoles editAccount',
   ],
-  ['the viewer, who may change nobody', { person: { Id: OWN_ID }, without: ['members', 'myProfile', 'account'] }, 'remove'],
+  ['the viewer, who may change nobody', { person: { Id: OWN_ID }, without: ['members', 'myProfile', 'account'] }, 'edit remove'],
   [
     'the owner',
     { person: withAccount, account: { IsOwnerUser: true }, without: ['members', 'accountOwner'] },

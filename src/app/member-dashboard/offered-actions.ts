@@ -23,7 +23,7 @@ export function offeredActions(record: MemberDashboardVm, viewer: Viewer) {
   const mayArchive = !IsPendingApproval && (asMember?.mayArchive ?? rights.members.archive);
   const isRequest = IsPendingApproval && !asMember;
   return {
-    edit: (asMember?.mayEdit ?? rights.members.edit) || (settings.CurrentMembeId === Id && (!!asMember || rights.myProfile.edit)),
+    edit: (asMember?.mayEdit ?? rights.members.edit) || settings.CurrentMembeId === Id,
     archive: mayArchive && !IsTempDeleted && !IsArchived,
     restoreArchived: mayArchive && !IsTempDeleted && !!IsArchived,
     restoreDeleted: mayArchive && !!IsTempDeleted,

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
-import { catchError, concatMap, EMPTY, filter, mergeMap, type Observable, switchMap, takeUntil } from 'rxjs';
+import { catchError, concatMap, EMPTY, filter, mergeMap, type Observable, switchMap, takeUntil, tap } from 'rxjs';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { FbRealtimeDatabaseService } from '@app/core/push/fb-realtime-database.service';
 import type { RealtimeClient } from '@app/core/push/realtime-client';
@@ -17,10 +17,13 @@ export class CheckInTrackingEffects {
   private readonly database = inject(FbRealtimeDatabaseService);
   private readonly globals = inject(Globals);
   private readonly rights = inject(PermissionService).holders;
+  /** Who signs out at the door has no settings any more when the page closes. */
+  private readonly tracked = new Map<number, { node: string; userId: number }>();
 
   readonly checkInOutStateChanged$ = createEffect(() =>
     this.actions.pipe(
       ofType(START_TRACKING),
+      tap(({ scheduleId }) => this.tracked.set(scheduleId, { node: this.nodeOf(scheduleId), userId: this.userId })),
       switchMap(({ scheduleId }) =>
         this.withClient((client) => {
           client.write(`${this.nodeOf(scheduleId)}/users/${this.userId}`, '').catch(() => undefined);
@@ -54,9 +57,10 @@ export class CheckInTrackingEffects {
     () =>
       this.actions.pipe(
         ofType(STOP_TRACKING),
-        filter(() => !!this.userId),
         concatMap(({ scheduleId }) => {
-          const [node, userId] = [this.nodeOf(scheduleId), this.userId];
+          const { node, userId } = this.tracked.get(scheduleId) ?? { node: '', userId: 0 };
+          this.tracked.delete(scheduleId);
+          if (!userId) return EMPTY;
           return this.withClient(async (client) => {
             const present = Object.keys((await client.read<object>(`${node}/users`)) ?? {});
             await client.remove(present.length === 1 && present[0] === String(userId) ? node : `${node}/users/${userId}`);

@@ -98,11 +98,7 @@ export class ManageWaitingComponent extends BaseComponent implements ModalPage {
   closeDialog(): void {}
 
   protected readMembersData({ text, callBack }: ItemsRequest): void {
-    this.requests.ask(
-      searchPeople(text ?? '', 0),
-      (found) => callBack(Array.isArray(found) ? found : []),
-      () => callBack([]),
-    );
+    this.requests.ask(searchPeople(text ?? '', 0), callBack, () => callBack([]));
   }
 
   protected missing(value: unknown): string {

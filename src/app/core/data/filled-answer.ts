@@ -1,6 +1,6 @@
 /**
- * Fields that hold a list in every answer. `MemberGroups` is not among them: a person who comes without a list goes back
- * without one.
+ * Fields that hold a list in every answer. A person's groups are not among them: who comes without a list goes back without
+ * one.
  */
 const LISTS = new Set(
   `
@@ -24,7 +24,7 @@ const LISTS = new Set(
   MissingDataList NominatedMembers Nominations NotVisibleItems NumberFields NumberOfContributionsList PaymentCustomers
   Permissions ProfileFields Qualifications QualificationsList RanksOfDeacons RanksOfDeaconsList RegisterThanksMsgVariables
   RelatedFamilyMembers RelatedMembers ResponsibleList Roles RolesList SavedFilters ScheduleGroupStatistics ScheduleGroups
-  ScheduleMemberVolunteers SchedulesList Sections SelectedDays SelectedGroupsIds SelectedMemberIds SelectedOrExcludedIds
+  ScheduleMemberVolunteers SchedulesList Sections SelectedDays SelectedMemberIds SelectedOrExcludedIds
   SelectedSpiritualExerciseIds SelectedUsersForRegistrationNotifications SessionViewModels Sessions SetupGroupsList
   SmsAvailableVariables SocialStatusList Tags Templates TextFields Tickets UserInvitationStatusList UserList
   UserMinistries UserRoles UserRolesIds UsersForNotifications UsersForRegistrationNotifications Volunteers Warnings

@@ -1,5 +1,5 @@
 import { PaymentMethodType } from '@app/core/enums/enums';
-import { afterCorrection, afterPayment, holdsPayPalPayment, smallestPart, ticketsTotal } from './booking-money';
+import { afterPayment, holdsPayPalPayment, smallestPart, ticketsTotal } from './booking-money';
 
 const balance = (TotalPaid: number, Remaining: number, DonationAmount = 0) => ({ TotalPaid, Remaining, DonationAmount });
 
@@ -9,18 +9,9 @@ test('the first payment pays the donation, and later ones only tickets', () => {
   expect(afterPayment(first, 10.1)).toEqual(balance(25.2, 0, 10.1));
 });
 
-test('the total stays through corrections, also to 0', () => {
-  let figures = balance(0, 110, 10);
-  for (const [paid, remaining] of [
-    [70, 30],
-    [0, 110],
-    [0, 110],
-    [100, 0],
-  ]) {
-    figures = afterCorrection(figures, paid, ticketsTotal(figures));
-    expect([figures, ticketsTotal(figures)]).toEqual([balance(paid, remaining, 10), 100]);
-  }
-});
+test.each([[balance(70, 30, 10)], [balance(0, 110, 10)], [balance(100, 0, 10)]])('the tickets of %o cost 100', (figures) =>
+  expect(ticketsTotal(figures)).toBe(100),
+);
 
 test.each([
   ['a second part, noticed', PaymentMethodType.Paypal, balance(60, 40), 30, 70, true],

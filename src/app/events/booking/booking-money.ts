@@ -13,11 +13,6 @@ export function afterPayment({ TotalPaid, Remaining, DonationAmount }: BookingBa
   return { TotalPaid: sumMoney([TotalPaid, forTickets]), Remaining: subtractMoney(Remaining, amount), DonationAmount };
 }
 
-/** Staff have said what is paid for the tickets; with nothing, the donation is owed again. */
-export function afterCorrection({ DonationAmount }: BookingBalance, paid: number, total: number): BookingBalance {
-  return { TotalPaid: paid, Remaining: paid ? subtractMoney(total, paid) : sumMoney([total, DonationAmount]), DonationAmount };
-}
-
 /**
  * PayPal's notice may reach the service before the payer is back; the figures then hold the amount already. What was owed
  * when the payer left tells it. Somebody who comes back in another browser has paid for the first time, as far as we know.

@@ -85,14 +85,6 @@ export interface BookingDetailsVm {
   Email: string;
 }
 
-/** What staff have saved. The total falls when they hand back what was paid for a cancelled ticket. */
-export interface PaidAmountCorrection {
-  Amount: number;
-  PaymentMethod: PaymentMethodType;
-  CheckNo: string;
-  total: number;
-}
-
 export interface BookingPaymentResult {
   paymentType: PaymentMethodType;
   paymentAmount: number;

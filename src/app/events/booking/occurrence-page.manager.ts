@@ -121,11 +121,11 @@ export class OccurrencePageManager {
   /** Without a person, the whole booking. */
   cancel(person?: BookingMemberVm): void {
     const { eventVm, booking } = this.model;
-    const { MemberId, SubmissionId = null } = person ?? booking!.BookingPageInit.BookingMembers![0];
+    const { MemberId: id, SubmissionId = null } = person ?? booking!.BookingPageInit.BookingMembers![0];
     const ids = { EventId: eventVm!.EventId, ScheduleId: eventVm!.ScheduleId, ScrambledBookingId: booking!.scrambledId };
     this.requests.confirmAndSave(
       { msgKey: 'eventBookingPage.confirmDeleteBooking', actionKey: 'dialog.confirm' },
-      () => this.service.cancelBooking({ ...ids, MemberId, SubmissionId, DeleteAllBooking: !person }),
+      () => this.service.cancelBooking({ ...ids, MemberId: id ?? 0, SubmissionId, DeleteAllBooking: !person }),
       // With a person less the booking costs less.
       () => (person ? this.loadBooking() : this.leaveBooking(booking!)),
     );
@@ -167,6 +167,8 @@ export class OccurrencePageManager {
   }
 
   private takeOccurrence(occurrence: EventInstanceDetailsVm): void {
+    // What is shared of it names it as the page's address does.
+    occurrence.ScrambledScheduleId ||= this.shown.scheduleId;
     this.model.isShareVisible = isShareable(occurrence.Privacy);
     this.model.selfCheckQRCodeObj = getSelfCheckQRCodeObj(occurrence);
     this.showOccurrence(occurrence);

@@ -17,6 +17,8 @@ import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
 import { BookingDirective } from '@app/shared/event-card/booking.directive';
+import type { Occurrence } from '@app/shared/event-card/occurrence';
+import { OccurrenceService } from '@app/shared/event-card/occurrence.service';
 import { OpenEventShareLinkDialogDirective } from '@app/shared/event-card/open-event-share-link-dialog.directive';
 import { ToggleBookingDirective } from '@app/shared/event-card/toggle-booking.directive';
 import { ToggleRestrictionDirective } from '@app/shared/event-card/toggle-restriction.directive';
@@ -73,6 +75,7 @@ export class EventDetailsComponent extends BaseComponent implements OnInit {
   protected readonly dialogs = inject(DialogService);
   protected readonly rights = inject(PermissionService).holders.scheduleDates;
   private readonly events = inject(EventService);
+  private readonly occurrences = inject(OccurrenceService);
   private readonly helper = inject(EventHelper);
   private readonly history = inject(Location);
   private readonly hub = inject(ModalCommunication);
@@ -98,13 +101,11 @@ export class EventDetailsComponent extends BaseComponent implements OnInit {
   }
 
   protected bookOnEvent(): void {
-    const id = this.eventInstance?.ScrambledScheduleId;
-    if (id) void this.navigation.navigate(this.links.eventPageUrl(id));
+    this.leaveFor(({ ScrambledScheduleId }) => this.links.eventPageUrl(ScrambledScheduleId!));
   }
 
   protected quickAttendance(): void {
-    const id = this.eventInstance?.ScheduleId;
-    if (id) void this.navigation.navigate(quickAttendanceUrl(id));
+    this.leaveFor(({ ScheduleId }) => quickAttendanceUrl(ScheduleId));
   }
 
   protected reports(event: EventDetailsVm): void {
@@ -173,5 +174,13 @@ export class EventDetailsComponent extends BaseComponent implements OnInit {
       this.event = event;
       this.eventInstance = header.IsRecurrence ? undefined : event.InstancesViewModels?.[0];
     });
+  }
+
+  private leaveFor(address: (occurrence: Occurrence) => string): void {
+    if (!this.eventInstance) return;
+    this.requests.ask(
+      this.occurrences.ensureStored(this.eventInstance),
+      (stored) => void this.navigation.navigate(address(stored)),
+    );
   }
 }

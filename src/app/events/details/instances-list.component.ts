@@ -72,7 +72,7 @@ export class InstancesListComponent extends BaseComponent implements OnInit {
     this.listing?.unsubscribe();
     this.listing = this.requests.load(
       this.events.getListEventSchedules(this.eventId, { StartDate, EndDate, CalendarsIds: [] }),
-      (answer) => (this.instances = answer?.SchedulesList ?? this.instances),
+      (answer) => (this.instances = answer?.SchedulesList ?? []),
     );
   }
 }

@@ -44,7 +44,7 @@ export function readEvent(record: EventEditVm): EditedEvent {
     ...record,
     StartDate: start,
     StartTime: start,
-    EndTime: toDate(record.EndTime),
+    EndTime: record.EndTime ? toDate(record.EndTime) : start,
     FormId: record.FormId ?? 0,
     FrequencyType: offeredFrequency(record),
     SelectedGroups: record.SelectedGroups ?? [],
@@ -81,11 +81,13 @@ function savedFrequency({ IsRecurrence, FrequencyType: kind }: EditedEvent): Fre
   return kind === FrequencyType.Every2Weeks ? FrequencyType.Weekly : kind;
 }
 
+/** A session may lack its start or end, and stays without. */
 export function convertSessions<From, To>(sessions: EventSession<From>[], convert: (moment: From) => To): EventSession<To>[] {
+  const converted = (moment: From) => (moment && convert(moment)) as To;
   return sessions.map((session) => ({
     ...session,
-    StartDateTime: convert(session.StartDateTime),
-    EndDateTime: convert(session.EndDateTime),
+    StartDateTime: converted(session.StartDateTime),
+    EndDateTime: converted(session.EndDateTime),
   }));
 }
 

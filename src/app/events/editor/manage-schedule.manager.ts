@@ -69,7 +69,8 @@ export class ManageScheduleManager {
       const { model } = this;
       if (!CalendarsList || !model.eventPageVm) return;
       model.eventPageVm = { ...model.eventPageVm, CalendarsList };
-      if (!model.selectedCalendar) this.chooseFirstCalendar();
+      // An event may stand in a calendar to which its editor can't add others.
+      if (!model.selectedCalendar && model.eventVm.CalendarId !== model.originalCalendarId) this.chooseFirstCalendar();
     });
   }
 
@@ -192,7 +193,7 @@ export class ManageScheduleManager {
     model.originalCalendarId = event.CalendarId;
     model.isImageAndDescriptionOpened = !!(event.Description || event.EventPhotoAttachment?.Path);
     model.isManagersEnabled = event.Managers.length > 0;
-    model.isLocationEnabled = !!event.Location;
+    model.isLocationEnabled = !!event.Location?.Latitude && !!event.Location.Longitude;
     model.isLimitDaysPerCalendar = !!event.IsBookingEnabled && !!event.LimitDaysPerCalendar;
     this.setBookingData(event);
     this.show(event);

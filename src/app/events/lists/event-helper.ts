@@ -9,8 +9,8 @@ export class EventHelper {
   private readonly translate = inject(TranslateService);
 
   /** The service names days in English: "Sunday,Monday" for weekly events, "Last,Friday" for monthly ones. */
-  setPartOneTranslatedValues(text: string, type: FrequencyType, weeksInterval?: number): string {
-    const pieces = text.split(',').map((piece) => piece.trim().toLowerCase());
+  setPartOneTranslatedValues(text: string | null, type: FrequencyType, weeksInterval?: number): string {
+    const pieces = (text ?? '').split(',').map((piece) => piece.trim().toLowerCase());
     switch (type) {
       case FrequencyType.Weekly: {
         const days = this.translate.listOf(pieces.map((day) => this.translate.instant('events.repeatDay', { day })));
@@ -22,7 +22,7 @@ export class EventHelper {
         return this.translate.instant('events.everyMonthOn', { index: pieces[0], day: pieces[1] });
       case FrequencyType.Daily:
       case FrequencyType.None:
-        return text;
+        return text ?? '';
       default:
         return '';
     }

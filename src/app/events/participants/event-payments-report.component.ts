@@ -17,7 +17,7 @@ import { map, tap } from 'rxjs';
 import { PaymentMethodFilter, PaymentStatusFilter } from '@app/core/enums/enums';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { TranslateService } from '@app/core/translate/translate.service';
-import { subtractMoney, sumMoney } from '@app/core/utilities/money';
+import { sumMoney } from '@app/core/utilities/money';
 import { SelectComponent } from '@app/shared/controls/select.component';
 import { DialogUtilityService, FULL_WIDTH_ON_PHONES } from '@app/shared/dialogs/dialog-utility.service';
 import { IconComponent } from '@app/shared/icon/icon.component';
@@ -29,7 +29,6 @@ import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { SearchComponent } from '@app/shared/search/search.component';
 import { TABLE } from '@app/shared/table/table';
 import { TableComponent } from '@app/shared/table/table.component';
-import type { PaidAmountCorrection } from '../booking/booking-records';
 import { EditBookingPaymentComponent } from '../booking/payment/edit-booking-payment.component';
 import { isPaidOnline, METHOD_KEYS } from '../booking/payment/method-keys';
 import { EventService, type TicketPaymentsFilter } from '../records/event.service';
@@ -138,15 +137,6 @@ export class EventPaymentsReportComponent implements OnInit {
 
   protected colorOf({ Remaining }: BookingPaymentRow): string {
     return Remaining > 0 ? 'text-red' : 'text-green';
-  }
-
-  protected takeCorrection(row: BookingPaymentRow, { Amount, PaymentMethod, CheckNo, total }: PaidAmountCorrection): void {
-    const report = this.report!;
-    const Remaining = subtractMoney(total, Amount);
-    report.Paid = sumMoney([report.Paid, -row.Paid, Amount]);
-    report.Remaining = sumMoney([report.Remaining, -row.Remaining, Remaining]);
-    report.TotalAmount = this.totalOf(report);
-    Object.assign(row, { Paid: Amount, Remaining, PaymentMethod, CheckNo });
   }
 
   protected showLink(row: BookingPaymentRow): void {

@@ -74,8 +74,8 @@ export class ScheduleService extends OccurrenceService {
     return this.postResult<number>('UpdateUnknownAttendeesCount', request, WITHOUT_OVERLAY).pipe(
       tap(({ Type }) => {
         if (Type !== 'success') return;
-        // The entry names nobody, so the other devices read their list anew.
-        const nobody = { scheduleId: request.ScheduleId, memberId: 0, type: 'in', isCheckIn: true, date: null } as const;
+        // The entry names nobody, not even a guest, so the other devices read their list anew.
+        const nobody = { scheduleId: request.ScheduleId, memberId: -1, type: 'in', isCheckIn: true, date: null } as const;
         this.store.dispatch(AttendanceActions.CHECK_IN_STATE_CHANGES({ members: [nobody] }));
       }),
     );

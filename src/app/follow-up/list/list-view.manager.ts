@@ -40,6 +40,7 @@ export class ListViewManager {
   );
   /** What the rows on the screen were found by, and so what a bulk action goes by. */
   private listedBy = this.criteria;
+  private isListedByPanel = this.model.isAdvancedSearch;
 
   constructor(private readonly clearSelection: () => void) {}
 
@@ -93,7 +94,7 @@ export class ListViewManager {
   /** With nothing selected it covers the whole list, except for a deletion. */
   getBulkActionDto(kind: BulkOperationType): FollowUpFilterDto {
     const { selectAll, selectedOrExcludedIds } = this.list.selection;
-    const request = this.request(this.listedBy, { Page: -1, PageSize: 1, Sort: this.list.filter.Sort });
+    const request = this.request(this.listedBy, { Page: -1, PageSize: 1, Sort: this.list.filter.Sort }, this.isListedByPanel);
     Object.assign(request.BulkOperationDto, {
       OperationType: kind,
       PageSize: 1,
@@ -126,23 +127,25 @@ export class ListViewManager {
 
   private listFollowUps(paging: Paging): Observable<GridDataSource<FollowUpListItem>> {
     const { criteria } = this;
+    const { isAdvancedSearch } = this.model;
     const isNewFilter = JSON.stringify(criteria) !== JSON.stringify(this.listedBy);
     if (isNewFilter) paging.Page = 1;
-    return this.service.listFollowUps(this.request(criteria, paging)).pipe(
+    return this.service.listFollowUps(this.request(criteria, paging, isAdvancedSearch)).pipe(
       tap((answer) => {
         if (!answer) return;
         this.listedBy = criteria;
+        this.isListedByPanel = isAdvancedSearch;
         // "All" meant the rows of the earlier filter.
         if (isNewFilter && this.list.selection.selectAll) this.clearSelection();
       }),
     );
   }
 
-  private request(criteria: FollowUpCriteria, paging: Paging): FollowUpFilterDto {
+  private request(criteria: FollowUpCriteria, paging: Paging, IsAdvancedSearch: boolean): FollowUpFilterDto {
     return {
       ...criteria,
       ...paging,
-      IsAdvancedSearch: this.model.isAdvancedSearch,
+      IsAdvancedSearch,
       BulkOperationDto: {
         ExtraInfo: '',
         OperationType: BulkOperationType.List,

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, DestroyRef, DOCUMENT, ElementRef, i
 import { FormsModule, NgForm } from '@angular/forms';
 import { ActivatedRoute, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { concat, defer, EMPTY, Observable, of, Subscription, switchMap } from 'rxjs';
+import { concat, defer, EMPTY, Observable, of, Subscription, switchMap, tap } from 'rxjs';
 import { AuthService } from '@app/core/auth/auth.service';
 import { BaseComponent } from '@app/core/base/base-component';
 import { QueryStrings } from '@app/core/constants/addresses';
@@ -93,9 +93,11 @@ export class RenderFormComponent extends BaseComponent implements OnDestroy {
     const entry = this.fields.getFormUserEntry(model.formFields, model.formModel!.Id, 0);
     // Measured once, so that an entry whose answer got lost goes out unchanged and is known as the same.
     entry.ElapsedTimeInSec = model.elapsedSeconds ??= Math.floor((Date.now() - model.openedAt) / 1000);
-    this.requests.save(this.service.saveUserEntry(entry, 'SaveUserEntry'), ({ ResultData: result }) => {
+    const request = this.service
+      .saveUserEntry(entry, 'SaveUserEntry')
+      .pipe(tap(({ ResultData }) => ResultData === FormSubmitResult.NotAvailable && (model.formStatus = FormStatus.Disabled)));
+    this.requests.save(request, ({ ResultData: result }) => {
       model.showsuccessMsg = isStored(result);
-      if (result === FormSubmitResult.NotAvailable) model.formStatus = FormStatus.Disabled;
       if (result === FormSubmitResult.SuccessAndNotAllowedToSubmitAgain) this.removeFormFromMenu(model.scrambledId);
     });
     if (model.visitNotCounted) this.countVisit();

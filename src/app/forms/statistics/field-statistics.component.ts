@@ -17,7 +17,7 @@ import { EntryGroup, FormStatisticsVm } from '../records/submission-records';
     <p>
       {{ 'forms.responsesCount' | translate: { count: field().ResponsesCount } }}
       @if (listedCount() && listedCount() < field().ResponsesCount) {
-        · {{ 'forms.latestShown' | translate: { count: listedCount() } }}
+        · {{ 'forms.someShown' | translate: { count: listedCount() } }}
       }
     </p>
     @if (chart(); as pie) {
@@ -25,7 +25,7 @@ import { EntryGroup, FormStatisticsVm } from '../records/submission-records';
     } @else {
       <ul class="list-unstyled">
         @for (file of entries(statistics().FieldEntryAttachments); track $index) {
-          @let stored = { AttachmentId: file.AttachmentId, FileName: file.FileName ?? '' };
+          @let stored = { ...file, FileName: file.FileName ?? '' };
           <li>
             <button type="button" class="btn-link" [disabled]="!files.isClickable(stored)" (click)="files.getFile(stored, true)">
               {{ file.FileName }}
@@ -75,7 +75,7 @@ export class FieldStatisticsComponent {
 
   protected readonly files = inject(AttachmentService);
   private readonly width = inject(WindowWidth);
-  /** Of many texts or files the service sends only the latest. */
+  /** Of many texts or files the service may send only some. */
   protected readonly listedCount = computed(() => {
     const { FieldEntryTexts, FieldEntryAttachments } = this.statistics();
     return this.entries(FieldEntryTexts).length + this.entries(FieldEntryAttachments).length;

@@ -3,6 +3,7 @@ import { FormsModule, NgForm } from '@angular/forms';
 import { Subscription } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
 import { ControlType } from '@app/core/enums/forms.enums';
+import { TranslateService } from '@app/core/translate/translate.service';
 import { FieldConfig } from '@app/shared/custom-fields/field-config';
 import { ScrollToInvalidControlDirective } from '@app/shared/form-directives/scroll-to-invalid-control.directive';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
@@ -34,6 +35,7 @@ export class SubmissionDetailsComponent extends BaseComponent {
   @ViewChild('submitter', { static: true }) private readonly submitter!: { nativeElement: HTMLElement };
   private readonly service = inject(FormsService);
   private readonly fields = inject(FormFieldsService);
+  private readonly translate = inject(TranslateService);
   private loading?: Subscription;
 
   constructor() {
@@ -57,8 +59,11 @@ export class SubmissionDetailsComponent extends BaseComponent {
     if (this.form.invalid || this.isView) return;
     const { formFields, formId, responseId } = this.model;
     const entry = this.fields.getFormUserEntry(formFields, formId, responseId);
-    this.requests.save(this.service.saveUserEntry(entry, 'UpdateUserEntry'), ({ ResultData }) => {
-      if (!isStored(ResultData)) return;
+    this.requests.save(this.service.saveUserEntry(entry, 'UpdateUserEntry'), ({ ResultData, Message }) => {
+      if (!isStored(ResultData)) {
+        if (!Message) this.notifications.showMessage(this.translate.instant('forms.noLongerAvailable'), 'error');
+        return;
+      }
       this.submissionUpdated.emit(true);
       // A new file or signature has its stored id only now, and the profile may differ in other ways.
       this.init(responseId);

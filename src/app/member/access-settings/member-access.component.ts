@@ -90,6 +90,14 @@ export class MemberAccessComponent extends BaseComponent implements GuardedPage 
     this.requests.load(this.service.getMemberAccess(), (loaded) => {
       if (!loaded) return;
       settle(loaded.Model);
+      // A church that never used them has none of these texts.
+      for (const name of [
+        'InvitationEmailSubject',
+        'InvitationEmailBody',
+        'InvitationSmsText',
+        'RegisterThanksTemplate',
+      ] as const)
+        loaded.Model[name] ??= '';
       this.model.settingsViewModel = loaded;
       this.model.emailVariables = variablesOf(loaded.EmailAvailableVariables);
       this.model.thanksVariables = variablesOf(loaded.RegisterThanksMsgVariables);

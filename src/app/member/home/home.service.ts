@@ -15,9 +15,8 @@ export class HomeService extends BaseApiService {
     return this.getResultData('MemberAccessHome', {}, { displayBlockUI });
   }
 
-  /** The cards of a content page as a member sees them; 0 is the start page. A content page says itself that it is missing. */
+  /** The cards of a content page as a member sees them; 0 is the start page. */
   getMemberAccessDashboardCards(displayBlockUI: boolean, pageCardId = 0): Observable<MemberDashboardCardsVm | null> {
-    const options = { displayBlockUI, displayNotification: !pageCardId };
-    return this.getResultData('MemberAccessDashboardCards', { pageCardId }, options);
+    return this.getResultData('MemberAccessDashboardCards', { pageCardId }, { displayBlockUI });
   }
 }

@@ -31,7 +31,7 @@ export const homeFeature = createFeature({
     on(Home.infoData, (state, { payload }) => ({ ...state, info: payload })),
     on(Home.pushMemberDashboardCards, (state, { memberDashboardCards }) => ({
       ...state,
-      cards: memberDashboardCards.DashboardCards.Cards ?? [],
+      cards: memberDashboardCards.DashboardCards?.Cards ?? [],
     })),
     on(Home.mmberElection, (state, { payload }) => ({ ...state, electionDetails: payload })),
     on(Home.markElectionAsCompleted, (state, { payload }) => marked(state, payload, { IsNominationCompleted: true })),

@@ -18,10 +18,8 @@ export class DashboardBuilderService extends BaseApiService {
     return this.getResultData('GetAccountCards', { pageCardId });
   }
 
-  /** A content page says itself that it is missing. */
   getGuestCards(pnId: string | undefined, displayBlockUI: boolean, pageCardId = 0): Observable<PageContentVm | null> {
-    const options = { displayBlockUI, displayNotification: !pageCardId };
-    return this.getResultData('GetGuestCards', { pnId: pnId ?? '', pageCardId }, options);
+    return this.getResultData('GetGuestCards', { pnId: pnId ?? '', pageCardId }, { displayBlockUI });
   }
 
   getAllowedEvents(): Observable<CardChoice[] | null> {

@@ -88,11 +88,11 @@ export function withCriteriaOf(filter: MemberFilterDto, fields: readonly CustomF
   });
 }
 
-/** The fields that the user may read, in the order in which the person form shows them. A yes-or-no field can't be searched. */
+/** The fields that the user may read, in the order in which the person form shows them. Others than the kinds above, such as headings, can't be searched. */
 export function searchableCustomFields(settings: CurrentUserSettings | null): CustomFieldSearchEntry[] {
   const fields = (settings?.MemberFieldsConfigurations ?? [])
     .filter(({ IsCustomField, CanRead, FieldConfigurationDto: field }) => IsCustomField && CanRead && field.IsShown)
-    .filter(({ MemberEntryType: type }) => type !== MemberEntryType.Boolean)
+    .filter(({ MemberEntryType: own }) => kinds.some(([, { type }]) => type === own))
     .sort((a, b) => a.FieldConfigurationDto.Order - b.FieldConfigurationDto.Order);
   const sections = [...(settings?.Sections ?? [])].sort((a, b) => a.Column - b.Column || a.Order - b.Order);
   return sections.flatMap((section) =>

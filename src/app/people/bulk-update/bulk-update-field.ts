@@ -23,7 +23,7 @@ export function toFieldValue({ value, ...field }: BulkUpdateField): BulkUpdateFi
   return {
     MemberFieldKey: field.ColumnKey,
     ChurchServiceMemberFieldId: field.ChurchServiceMemberFieldId,
-    Value: SelectedIds.length ? '' : (value ?? nothing),
+    Value: SelectedIds.length || Array.isArray(value) ? '' : (value ?? nothing),
     SelectedIds,
   };
 }

@@ -30,10 +30,11 @@ export class MemberFieldsBuilderService extends BuilderService {
   }
 
   override controlValueMap(sections: BuilderSection<FieldControl>[]): SentSection[] {
-    return sections.map(({ Id, Title, Description = '', Column, Order, IsDeleted = false, ChurchServiceId = 0, controls }) => {
+    return sections.map((section) => {
+      const { Id, Title, Description = '', Column, Order, IsDeleted = false, ChurchServiceId = 0, controls } = section;
       const fields = controls.map(toField);
       return {
-        ...{ Id, Title, Description, Column, Order, IsDeleted, ChurchServiceId, Type: SectionType.Custom },
+        ...{ Id, Title, Description, Column, Order, IsDeleted, ChurchServiceId, Type: section.Type ?? SectionType.Custom },
         MemberFieldsConfigurations: fields,
         DependencyFields: fields.flatMap((field) => takeDependency(field, field.ChurchServiceMemberFieldId || field.Guid!)),
       };

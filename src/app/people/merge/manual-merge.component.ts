@@ -46,11 +46,7 @@ export class ManualMergeComponent {
       IncludeArchived: false,
       SearchInAccount: false,
     };
-    this.requests.ask(
-      this.service.listLightMembersByName(search),
-      (found) => callBack(Array.isArray(found) ? found : []),
-      () => callBack([]),
-    );
+    this.requests.ask(this.service.listLightMembersByName(search), callBack, () => callBack([]));
   }
 
   mergeMember(): void {

@@ -353,7 +353,7 @@ export class MemberDataComponent extends BaseComponent implements ProfileForm, O
       isOffered && (this.changes.isPartChanged(part) || !!this.memberForm.form.get(box)?.dirty);
     member.ApplyPhoneToAllFamily &&= isWished('Telephone', 'applyPhoneToAllFamily');
     member.Address.ApplyOnAllFamilyMembers &&= isWished('Address', 'address.applyOnAllFamilyMembers');
-    member.SelectedGroups = member.SelectedGroupsIds?.join(',');
+    if (member.SelectedGroupsIds) member.SelectedGroups = member.SelectedGroupsIds.join(',');
     if (![SocialStatus.Married, SocialStatus.Widowed].includes(member.SocialStatus)) member.MarriageDate = null;
     if (member.SocialStatus !== SocialStatus.Engaged) member.EngagementDate = null;
   }

@@ -185,8 +185,9 @@ export class MemberFormService {
       JoinDate: form.joinDate,
       RankText: form.rankText,
       SSN: form.ssn,
-      // The field holds nothing once its last group is taken out, and only an empty list tells the server so.
-      SelectedGroupsIds: form.selectedGroups ?? [],
+      // The field holds nothing once its last group is taken out, and only an empty list tells the server so. Who came
+      // without a list stays in the groups that the server knows.
+      SelectedGroupsIds: form.selectedGroups ?? (member.SelectedGroupsIds && []),
       UnsubscribeFromMemberDirectory: form.unsubscribeFromMemberDirectory,
     } satisfies Partial<MemberModel>);
     member.WorkInfo.WorkPlace = form.workPlace;

@@ -21,7 +21,7 @@ export interface RegistrationChurchDto {
 
 /** Addresses name a church by its number or as the search for a church does. */
 export function isChurchNamed({ Id, ChurchServiceId }: RegistrationChurchDto, name: string | undefined): boolean {
-  return !!name && [String(Id), ChurchServiceId].includes(name.toLowerCase());
+  return !!name && [String(Id), String(ChurchServiceId).toLowerCase()].includes(name.toLowerCase());
 }
 
 export interface MemberRegistrationStatusDto {

@@ -32,7 +32,7 @@ export interface TransferPeopleSetupGroupVm {
 
 export interface TransferRunVm {
   LastRunOn: string;
-  LastRunBy: Named;
+  LastRunBy: Named | null;
 }
 
 export interface TransferPeopleSetupVm {

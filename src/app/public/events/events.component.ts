@@ -37,7 +37,10 @@ export class EventsComponent {
   constructor() {
     const requests = new ScreenRequests(inject(DestroyRef));
     const [churchId, calendars] = [QueryStrings.churchId, QueryStrings.calendars].map((key) => this.query.get(key) ?? '');
-    requests.load(inject(MemberEventService).getPublicEventsPage(churchId, calendars), (found) => (this.model.instances = found));
+    requests.load(
+      inject(MemberEventService).getPublicEventsPage(churchId, calendars),
+      (found) => (this.model.instances = found ?? []),
+    );
     requests.load(
       inject(EventCommonService).getEventsCardsConfigurations(false, churchId),
       (configuration) => (this.model.daysCount = configuration?.UpcomingEventsDurationInDays ?? 0),

@@ -173,7 +173,7 @@ export class RegisterFamilyComponent extends BaseComponent implements GuardedPag
     this.requests.save(
       request,
       ({ ResultData }) => {
-        this.model.successMsg = ResultData.Value;
+        this.model.successMsg = ResultData?.Value || this.translate.instant('forms.thanks');
         this.layout.changeMaxWidth('');
         this.hub.clearTempMembers();
       },

@@ -17,9 +17,9 @@ export function isBackwards(from: Day, to: Day): boolean {
   return gap > 0 && gap <= HALF_YEAR;
 }
 
-/** The last day as a request carries it: in the year after the first when the range crosses New Year. */
+/** The last day as a request carries it, never before the first: in the year after it when the range crosses New Year. */
 export function lastDayOf(from: Day, to: Day): Day {
-  if (!from || !to || dayOfYear(from) <= dayOfYear(to) || to > from) return to;
+  if (!from || !to || to >= from) return to;
   const day = dayOfYear(to) === '02-29' ? '02-28' : dayOfYear(to);
-  return `${Number(from.slice(0, 4)) + 1}-${day}`;
+  return `${Number(from.slice(0, 4)) + Number(dayOfYear(from) > dayOfYear(to))}-${day}`;
 }

@@ -90,9 +90,10 @@ export class AutocompleteMultiselectComponent<Item extends object = any> extends
         switchMap((txt) => this.search(txt)),
         takeUntilDestroyed(),
       )
-      .subscribe((items) => {
-        this.list = items;
-        this.isNobodyFound = !items.length && !!this.searchBox?.nativeElement.value.trim();
+      .subscribe((answer: unknown) => {
+        // A refusal is a record.
+        this.list = Array.isArray(answer) ? answer : [];
+        this.isNobodyFound = !this.list.length && !!this.searchBox?.nativeElement.value.trim();
         this.takeTypedName();
         this.changeDetector!.markForCheck();
       });

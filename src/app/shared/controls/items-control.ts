@@ -75,7 +75,8 @@ export abstract class ItemsControl<Value = any> extends CustomBaseControl<Value>
     const answer = (items: unknown) => {
       if (turn !== this.newest) return;
       this.isLookingUp = false;
-      this.setItems((items as Item[]) ?? []);
+      // A refusal is a record.
+      this.setItems(Array.isArray(items) ? items : []);
     };
     if (this.actionUrl)
       this.request = service.list(this.actionUrl, question).subscribe({ next: answer, error: () => answer([]) });

@@ -57,6 +57,6 @@ export class PersonBoxComponent {
     const chosenId = text === undefined ? (this.memberId() ?? 0) : 0;
     this.search()(text ?? '', chosenId)
       .pipe(takeUntilDestroyed(this.destroyRef))
-      .subscribe({ next: (found) => callBack(Array.isArray(found) ? found : []), error: () => callBack([]) });
+      .subscribe({ next: callBack, error: () => callBack([]) });
   }
 }

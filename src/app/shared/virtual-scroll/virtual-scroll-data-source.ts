@@ -44,7 +44,7 @@ export class VirtualScrollDataSource<Row = any> extends DataSource<Row | undefin
   }
 
   /** Starts again from a new first page; what is in view beyond it is fetched anew. */
-  resetDataSource({ Data, Total, ServerPaging }: GridDataSource<Row>): void {
+  resetDataSource({ Data, Total, ServerPaging = Total > (Data?.length ?? 0) }: GridDataSource<Row>): void {
     this.dropRequests();
     this.fetchedPages.clear();
     this.serverPaging = ServerPaging;

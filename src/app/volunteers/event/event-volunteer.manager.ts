@@ -76,8 +76,8 @@ export class EventVolunteerManager {
       this.occurrences.getScheduleVolunteers(model.eventId, model.scheduleId),
       (answer) => {
         if (!answer) return failed();
-        // Of a group leader, the service asks more than the right to edit.
-        model.canEditSetup = this.isGroupLeader ? answer.IsGroupLeaderAllowToAccess : this.rights.edit;
+        // A group leader's right to edit alone is not enough.
+        model.canEditSetup = answer.IsGroupLeaderAllowToAccess || (!this.isGroupLeader && this.rights.edit);
         this.show(answer.ScheduleVolunteerRolesInfo);
         return this.showMainView();
       },

@@ -1,10 +1,11 @@
-import { ChangeDetectionStrategy, Component, EventEmitter, Input, Output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, EventEmitter, inject, Input, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { PaymentMethodType } from '@app/core/enums/enums';
 import { sumMoney } from '@app/core/utilities/money';
+import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { PnCurrencyPipe } from '@app/shared/pipes/currency.pipe';
-import { afterCorrection, ticketsTotal } from '../booking-money';
-import type { BookingDetailsVm, PaidAmountCorrection } from '../booking-records';
+import { ticketsTotal } from '../booking-money';
+import type { BookingDetailsVm } from '../booking-records';
 import { EditBookingPaymentComponent } from './edit-booking-payment.component';
 import { METHOD_KEYS } from './method-keys';
 
@@ -43,7 +44,7 @@ import { METHOD_KEYS } from './method-keys';
             [totalPaid]="page.TotalPaid"
             [paymentMethod]="method"
             [checkNo]="booking.CheckNo"
-            (successUpdate)="takeCorrection($event)"
+            (saved)="hub.announceEventInstancesUpdated()"
           />
         }
       </section>
@@ -81,6 +82,7 @@ export class BookingPaymentSummaryComponent {
   @Input({ required: true }) booking!: BookingDetailsVm;
   @Input() memberAccess = false;
   @Output() readonly payNow = new EventEmitter<void>();
+  protected readonly hub = inject(ModalCommunication);
   protected readonly methodKeys = METHOD_KEYS;
   protected readonly byCardOnline = PaymentMethodType.Stripe;
 
@@ -97,10 +99,5 @@ export class BookingPaymentSummaryComponent {
       { key: 'eventParticipants.remaining', amount: Remaining, isShown: this.total > 0, isOwed: Remaining > 0 },
       { key: 'eventBookingPage.donation', amount: DonationAmount, isShown: DonationAmount > 0 },
     ].filter(({ isShown }) => isShown);
-  }
-
-  protected takeCorrection({ Amount, PaymentMethod, CheckNo, total }: PaidAmountCorrection): void {
-    Object.assign(this.booking.BookingPageInit, afterCorrection(this.booking.BookingPageInit, Amount, total));
-    Object.assign(this.booking, { PaymentMethodType: PaymentMethod, CheckNo });
   }
 }

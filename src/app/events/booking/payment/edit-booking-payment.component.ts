@@ -22,7 +22,6 @@ import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.compo
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { ScheduleService } from '../../records/schedule.service';
-import type { PaidAmountCorrection } from '../booking-records';
 import { isPaidOnline, METHOD_KEYS } from './method-keys';
 
 const { Cash, Card, Check } = PaymentMethodType;
@@ -77,7 +76,7 @@ export class EditBookingPaymentComponent {
   @Input() totalPaid = 0;
   @Input() paymentMethod: PaymentMethodType | null = null;
   @Input() checkNo = '';
-  @Output() readonly successUpdate = new EventEmitter<PaidAmountCorrection>();
+  @Output() readonly saved = new EventEmitter<void>();
 
   protected model = { amount: null as number | null, method: Cash as PaymentMethodType, checkNo: '' };
   protected readonly isPaidOnline = isPaidOnline;
@@ -102,7 +101,7 @@ export class EditBookingPaymentComponent {
     const { amount, method, checkNo } = this.model;
     const sent = { BookingId: this.bookingId, Amount: amount ?? 0, PaymentMethod: method, CheckNo: this.isCheck ? checkNo : '' };
     this.requests.save(this.service.changeBookingPaidAmount(sent), () => {
-      this.successUpdate.emit({ ...sent, total: this.total });
+      this.saved.emit();
       this.dialog?.close();
     });
   }

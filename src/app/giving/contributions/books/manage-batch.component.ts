@@ -47,17 +47,23 @@ export class ManageBatchComponent implements OnInit {
   closeDialog(): void {}
 
   ngOnInit(): void {
-    const show = (answer?: { Model: BatchDto } | null) => (answer ? (this.batch = answer.Model) : this.closeDialog());
+    const show = (answer?: { Model: BatchDto } | null) => (answer ? this.show(answer.Model) : this.closeDialog());
     if (this.batchId) this.requests.loadRecord(this.service.editBatch(this.batchId), show);
   }
 
-  protected dateChanged(date: Date | null): void {
+  private show(batch: BatchDto): void {
+    this.batch = batch;
+    // It may come with a time, which a filter that ends on this day would leave out.
+    this.dateChanged(batch.Date);
+  }
+
+  protected dateChanged(date: Date | string | null): void {
     this.batch.Date = new DateUtility().getDateMomentFormat(date) ?? '';
   }
 
   protected save(): void {
     if (!this.batch.Date) return;
-    this.requests.save(this.service.saveBatches({ ...this.batch, Name: this.batch.Name.trim() }), () => {
+    this.requests.save(this.service.saveBatches({ ...this.batch, Name: this.batch.Name?.trim() ?? '' }), () => {
       this.hub.announceFundsChanged();
       this.closeDialog();
     });

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatInputModule } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
+import { EMPTY, switchMap } from 'rxjs';
 import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
 import { OperationDialog } from '@app/shared/dialogs/operation-dialog';
 import { PersonBoxComponent } from '@app/shared/person-box/person-box.component';
@@ -59,16 +60,24 @@ export class ManageEnvelopeComponent extends OperationDialog<{ envelopeNumber: n
     const { value, valid } = this.number;
     if (!value || !valid) return;
     this.requests.ask(this.service.envelopeNumberAvailable(value), ({ ResultData: isTaken }) => {
-      if (isTaken && this.number.value === value) this.number.setErrors({ envelopeNumberTaken: true });
+      if (isTaken && this.number.value === value) this.refuse();
     });
   }
 
-  /** It needn't wait for the check: the service refuses a number that is taken. */
+  private refuse() {
+    this.number.setErrors({ envelopeNumberTaken: true });
+    return EMPTY;
+  }
+
   protected save(): void {
     const { value: EnvelopeNumber, valid } = this.number;
     this.isSubmitted = true;
     this.number.markAsTouched();
     if (!valid || !EnvelopeNumber || !this.memberId) return;
-    this.perform(this.service.saveEnvelope({ MemberId: this.memberId, EnvelopeNumber }), () => this.closeDialog(EnvelopeNumber));
+    const envelope = { MemberId: this.memberId, EnvelopeNumber };
+    const saved = this.service
+      .envelopeNumberAvailable(EnvelopeNumber)
+      .pipe(switchMap(({ ResultData: isTaken }) => (isTaken ? this.refuse() : this.service.saveEnvelope(envelope))));
+    this.perform(saved, () => this.closeDialog(EnvelopeNumber));
   }
 }

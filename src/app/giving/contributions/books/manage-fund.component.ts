@@ -71,7 +71,7 @@ export class ManageFundComponent implements OnInit {
 
   protected save(): void {
     this.requests.save(
-      this.service.saveFund({ ...this.fund, Name: this.fund.Name.trim(), Number: this.fund.Number.trim() }),
+      this.service.saveFund({ ...this.fund, Name: this.fund.Name.trim(), Number: this.fund.Number?.trim() ?? '' }),
       () => {
         this.hub.announceFundsChanged();
         this.closeDialog();

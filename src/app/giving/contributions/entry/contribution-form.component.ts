@@ -147,7 +147,12 @@ export class ContributionFormComponent implements OnInit {
       if (!draft.gift.Id && !draft.hasGiver && this.giver()?.typed) return series.restFields();
       return void this.focusFirst('mat-form-field:has(mat-error) :is(input, [role=combobox])');
     }
-    const request = draft.nameToFind ? this.saveForNamed(gift, draft) : service.saveContribution(gift);
+    const isNumberUnsure = !gift.MemberId && !!gift.EnvelopeNumber && gift.EnvelopeNumber !== draft.knownEnvelope;
+    const request = draft.nameToFind
+      ? this.saveForNamed(gift, draft)
+      : isNumberUnsure
+        ? this.saveForEnvelope(gift, draft)
+        : service.saveContribution(gift);
     const saved = ({ ResultData }: JsonActionResult<ContributionsSummary>) => {
       this.addOrUpdateContribution.emit();
       this.showTotals(gift.BatchId, ResultData);
@@ -166,6 +171,16 @@ export class ContributionFormComponent implements OnInit {
         if (found.length !== 1) return of({ Type: 'error' } as JsonActionResult<ContributionsSummary>);
         draft.setGiver(found[0]);
         return this.service.saveContribution({ ...gift, MemberId: Number(found[0].MemberId) });
+      }),
+    );
+  }
+
+  /** A number that was sent before it was found to be somebody's, or that couldn't be looked up. */
+  private saveForEnvelope(gift: ContributionDto, draft: GiftDraft): Observable<JsonActionResult<ContributionsSummary>> {
+    return this.service.envelopeNumberAvailable(gift.EnvelopeNumber).pipe(
+      switchMap(({ ResultData: isKnown }) => {
+        draft.isEnvelopeInvalid = !isKnown;
+        return isKnown ? this.service.saveContribution(gift) : of({ Type: 'error' } as JsonActionResult<ContributionsSummary>);
       }),
     );
   }

@@ -1,3 +1,4 @@
+import { DateUtility } from '@app/core/utilities/date.utility';
 import { sumMoney } from '@app/core/utilities/money';
 import {
   type ContributionDto,
@@ -34,6 +35,8 @@ export class GiftDraft {
   isEnvelopeInvalid = false;
   /** Typed before the list of people came: who it is shows when the gift is sent. */
   nameToFind = '';
+  /** The number that was last found to be somebody's. */
+  knownEnvelope = 0;
   amount: number | null = null;
   fundId: number | null = null;
   isSplit = false;
@@ -111,7 +114,8 @@ export class GiftDraft {
       EnvelopeNumber: gift.IsAnonymous ? 0 : this.envelopeNumber || keptNumber,
       ContributionFunds: this.isSplit ? this.lines : [{ Amount: this.amount!, FundId: this.fundId! }],
       Note: gift.Note?.trim() ?? null,
-      CheckNo: gift.CheckNo.trim(),
+      CheckNo: gift.CheckNo?.trim() ?? '',
+      Date: new DateUtility().getDateMomentFormat(gift.Date)!,
     };
   }
 

@@ -126,7 +126,7 @@ export class GiverFieldComponent {
     else
       this.requests.ask(
         this.service.listMembersForContributions(typed),
-        (found) => callBack(Array.isArray(found) ? found : []),
+        callBack,
         () => callBack([]),
       );
   }
@@ -179,6 +179,6 @@ export class GiverFieldComponent {
       MemberFullName: number,
       MemberPhoto: null,
     });
-    this.draft.isEnvelopeInvalid = false;
+    Object.assign(this.draft, { isEnvelopeInvalid: false, knownEnvelope: Number(number) });
   }
 }

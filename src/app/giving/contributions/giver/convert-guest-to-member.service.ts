@@ -73,7 +73,9 @@ export class ConvertGuestToMemberService {
     this.dialogs
       .openDialog(LinkMemberWithUserEntryComponent, data, 'md')
       .afterClosed()
-      .subscribe((answer?: JsonActionResult<LinkedGiver>) => answer && isAccepted(answer) && linked(answer.ResultData));
+      .subscribe(
+        (answer?: JsonActionResult<LinkedGiver>) => answer?.ResultData && isAccepted(answer) && linked(answer.ResultData),
+      );
   }
 }
 

@@ -205,6 +205,6 @@ export class ContributionsFilterComponent {
   }
 
   protected getPersons({ txt, resolve }: AutocompleteSearchRequest<ContributorItem>): void {
-    this.requests.ask(this.service.listMembersForContributions(txt), (found) => resolve.next(Array.isArray(found) ? found : []));
+    this.requests.ask(this.service.listMembersForContributions(txt), (found) => resolve.next(found));
   }
 }

@@ -83,7 +83,11 @@ export class ContributionsManager {
     const filter = Object.assign(this.filter, change, { Page: 1 });
     this.applied = { ...structuredClone(filter), Members: filter.selectedMembers.map(({ MemberId }) => Number(MemberId)) };
     const IncludeFamilyMembers = !!this.statementFilter.IncludeFamilyMembers;
-    this.statementFilter = { ...this.applied, MemberId: 0, IncludeFamilyMembers, showToggleIncludeFamilyMembers: true };
+    this.statementFilter = {
+      ...this.applied,
+      ...{ MemberId: 0, IncludeFamilyMembers, showToggleIncludeFamilyMembers: true },
+      ...{ EmailSubject: '', EmailBody: '', ExtraInfo: '' },
+    };
     this.reload(true);
   }
 
@@ -112,6 +116,7 @@ export class ContributionsManager {
   turnOrSort(change: Partial<ContributionsFilterDto>): void {
     Object.assign(this.filter, change);
     this.applied = { ...this.applied, ...change };
+    if (change.Sort) this.statementFilter = { ...this.statementFilter, Sort: change.Sort };
     this.loadView();
   }
 
@@ -141,7 +146,7 @@ export class ContributionsManager {
   }
 
   filterByBatchNumber({ BatchNumber }: ContributionRow): void {
-    const batch = this.pageData?.BatchesList?.find(({ Value }) => Value === BatchNumber);
+    const batch = this.pageData?.BatchesList?.find(({ Value }) => String(Value) === String(BatchNumber));
     if (batch) this.apply({ Batches: [batch.Key] });
   }
 

@@ -1,5 +1,4 @@
 import {
-  booleanAttribute,
   ChangeDetectionStrategy,
   ChangeDetectorRef,
   Component,
@@ -68,8 +67,6 @@ const defaults: ImageUploaderOptions = {
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class ImageUploaderComponent extends BaseValueAccessor<Attachment> {
-  /** The service answers a record that holds the id, and the picture's address beside it. */
-  @Input({ transform: booleanAttribute }) allowUploadImageAsAnchor = false;
   @Output() readonly base64Change = new EventEmitter<string>();
   @Output() readonly removeImage = new EventEmitter<void>();
 
@@ -147,10 +144,10 @@ export class ImageUploaderComponent extends BaseValueAccessor<Attachment> {
 
   private successUpload({ response, files: [file] }: UploadSuccess): void {
     if (!isAccepted(response)) return;
+    // Some methods answer the id alone, others a record that holds the picture's address, too.
+    const stored = response.ResultData as number | UploadedPicture;
     this.value = {
-      AttachmentId: this.allowUploadImageAsAnchor
-        ? (response.ResultData as UploadedPicture).AttachmentId
-        : (response.ResultData as number),
+      AttachmentId: typeof stored === 'object' ? stored.AttachmentId : stored,
       AttachmentType: this.settings.attachmentType,
       FileName: file.name,
       Path: file.base64,
