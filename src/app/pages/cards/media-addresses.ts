@@ -37,7 +37,6 @@ const SITE_OF_TYPE: Partial<Record<VideoType, VideoSite>> = { [VideoType.youTube
 /** What the player takes in place of a video's id. */
 const WHOLE_PLAYLIST = 'videoseries';
 const BARE_ID = /^[\w-]+(?=[&?/#]|$)/;
-const SOUND_CLOUD_HOSTS = ['soundcloud.com', 'www.soundcloud.com', 'm.soundcloud.com', 'on.soundcloud.com'];
 
 const ID_PREFIXES = [
   'https://www.youtube.com/watch?v=',
@@ -64,11 +63,12 @@ export function videoPlayerOf(type: VideoType | undefined, videoId = ''): VideoP
 }
 
 export function isSoundCloudTrack(address: URL): boolean {
-  return SOUND_CLOUD_HOSTS.includes(address.host);
+  return `.${address.host}`.endsWith('.soundcloud.com');
 }
 
+/** The player's own address, as embed codes have it, names the track in its query. */
 export function soundCloudQuestion(track: URL): string {
-  return `${settings.media.soundCloud}/oembed?${new URLSearchParams({ format: 'json', url: track.href })}`;
+  return `${settings.media.soundCloud}/oembed?${new URLSearchParams({ format: 'json', url: track.searchParams.get('url') ?? track.href })}`;
 }
 
 /** Of the markup that SoundCloud answers only the frame's address is used, and only when it is their player's. */

@@ -1,3 +1,4 @@
+import type { Subscription } from 'rxjs';
 import { appInjector } from '@app/core/base/app-injector';
 import { BaseViewManager } from '@app/core/base/base-manager';
 import { Actions } from '@app/core/constants/actions';
@@ -31,6 +32,7 @@ export class FamilyManager extends BaseViewManager<ProfileForm> {
   private readonly dialogs = appInjector.get(DialogService);
   private readonly modals = appInjector.get(PnModalService);
   private readonly globals = appInjector.get(Globals);
+  private joining?: Subscription;
 
   constructor(form: ProfileForm) {
     super(form, 'FamilyManager');
@@ -95,10 +97,10 @@ export class FamilyManager extends BaseViewManager<ProfileForm> {
   }
 
   addExistingFamliyMember(): void {
-    const { MemberId } = this.existingFamilyMember;
-    this.isMemberInvalid = !MemberId;
-    if (!MemberId) return;
-    this.service.getMemberFamily(MemberId).subscribe((family) => this.familyJoins(this.initializeFamilyList(), family ?? []));
+    const chosen = this.existingFamilyMember;
+    this.isMemberInvalid = !chosen.MemberId;
+    if (!chosen.MemberId || this.joining?.closed === false) return;
+    this.joining = this.service.getMemberFamily(chosen.MemberId).subscribe((family) => this.familyJoins(chosen, family));
   }
 
   deleteFamilyMemeber(row: FamilyMemberItem): void {
@@ -163,8 +165,9 @@ export class FamilyManager extends BaseViewManager<ProfileForm> {
   }
 
   /** The chosen person brings the whole family along; the server still counts people who were only just taken out here. */
-  private familyJoins(rows: FamilyMemberItem[], family: FamilyMemberItem[]): void {
-    const alone = { ...this.existingFamilyMember, FamilyRole: FamilyRole.Other } as FamilyMemberItem;
+  private familyJoins(chosen: Partial<FamilyMemberItem>, family: FamilyMemberItem[]): void {
+    const rows = this.initializeFamilyList();
+    const alone = { ...chosen, FamilyRole: FamilyRole.Other } as FamilyMemberItem;
     const joining = (family.length ? family : [alone]).filter(({ MemberId }) => !rows.some((row) => row.MemberId === MemberId));
     rows.push(...joining.map((row) => ({ ...row, IsCurrentMember: false })));
     this.existingFamilyMember = {};

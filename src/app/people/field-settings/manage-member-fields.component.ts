@@ -103,7 +103,7 @@ export class ManageMemberFieldsComponent extends BaseComponent implements Guarde
     const Sections = (answer.MemberFieldSections ?? []).filter(({ Id }) => Id !== STANDARD_SECTION);
     const standard = (answer.MemberFieldSections ?? []).filter(({ Id }) => Id === STANDARD_SECTION);
     const MemberFieldsConfigurations = [...standard, ...Sections].flatMap((section) => section.MemberFieldsConfigurations);
-    this.globals.currentUserSettingsVm = { ...this.globals.currentUserSettingsVm!, Sections, MemberFieldsConfigurations };
+    Object.assign(this.globals.currentUserSettingsVm!, { Sections, MemberFieldsConfigurations });
   }
 
   private standardSection(sectionName: (typeof STANDARD_SECTIONS)[number], all: MemberFieldConfiguration[]): StandardSection {

@@ -43,7 +43,7 @@ export class ProfileHeaderComponent {
   private readonly sharing = inject(SocialSharingService);
   private readonly native = inject(NativeApi, { optional: true });
   private readonly phoneTexts = inject(NativeSmsService);
-  private listed?: { member: MemberModel; actions: ContactAction[] };
+  private listed?: { member: MemberModel; isUser: boolean; actions: ContactAction[] };
 
   protected get member(): MemberModel {
     return this.form.data.Model;
@@ -61,8 +61,10 @@ export class ProfileHeaderComponent {
 
   protected get actions(): ContactAction[] {
     const { member } = this;
-    if (this.listed?.member !== member)
-      this.listed = { member, actions: this.actionsFor(member).filter((action) => action.isShown) };
+    // The account may be removed while the record stays.
+    const { IsUser: isUser } = member;
+    if (this.listed?.member !== member || this.listed.isUser !== isUser)
+      this.listed = { member, isUser, actions: this.actionsFor(member).filter((action) => action.isShown) };
     return this.listed.actions;
   }
 
