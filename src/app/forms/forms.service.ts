@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
+import { asList } from '@app/core/data/as-list';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import { quietly } from '@app/core/data/failures';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
@@ -65,7 +66,7 @@ export class FormsService extends BaseApiService {
   }
 
   initializeFormAdvancedSearch(formId: number): Observable<FormFieldDto[]> {
-    return this.getResultData('InitializeFormAdvancedSearch', { formId });
+    return this.getResultData('InitializeFormAdvancedSearch', { formId }).pipe(asList());
   }
 
   listFormStatistics(filter: SubmissionsGridFilter): Observable<FormStatisticsVm | null> {

@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { defer, type Observable, of, tap } from 'rxjs';
+import { asList } from '@app/core/data/as-list';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import type { KeyValue } from '@app/core/data/key-value';
@@ -54,7 +55,7 @@ export class UsersService extends BaseApiService {
   }
 
   getUserRoles(): Observable<KeyValue<number, string>[]> {
-    return this.getResultData('GetChurchServiceRolesKeyValue', {}, WITHOUT_OVERLAY);
+    return this.getResultData('GetChurchServiceRolesKeyValue', {}, WITHOUT_OVERLAY).pipe(asList());
   }
 
   sendNewUserInvitation(user: UserInvitationDto): Observable<JsonActionResult> {

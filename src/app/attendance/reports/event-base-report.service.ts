@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import type { Observable, Subscription } from 'rxjs';
+import { asList } from '@app/core/data/as-list';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import type { KeyValue } from '@app/core/data/key-value';
 import { WITHOUT_OVERLAY } from '@app/core/data/request-flags';
@@ -8,7 +9,6 @@ import type { DashboardCard } from '@app/shared/dashboard-card/dashboard-card';
 import type { RateChartPoint } from '@app/shared/rate-report/rate-records';
 import type { GridDataSource } from '@app/shared/table/table-records';
 import type { EventAttendanceReport, EventReportFilter, GroupAttendanceStatistics } from '../records/reports';
-import { asList } from './meetings-report.service';
 
 type Labels = Observable<KeyValue<number, string>[] | null>;
 type Counts = Observable<KeyValue<string, number>[] | null>;

@@ -1,13 +1,11 @@
 import { Injectable } from '@angular/core';
-import { map, type Observable, type Subscription } from 'rxjs';
+import { type Observable, type Subscription } from 'rxjs';
+import { asList } from '@app/core/data/as-list';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import type { KeyValue } from '@app/core/data/key-value';
 import type { RateChartPoint } from '@app/shared/rate-report/rate-records';
 import type { GridDataSource } from '@app/shared/table/table-records';
 import type { AttendanceReportRow, SessionReportRow } from '../records/reports';
-
-/** For the methods that answer a bare list; a refusal comes as a result record. */
-export const asList = <Item>() => map((body: unknown) => (Array.isArray(body) ? (body as Item[]) : []));
 
 @Injectable({ providedIn: 'root' })
 export class MeetingsReportService extends BaseApiService {

@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { Actions } from '@app/core/constants/actions';
+import { asList } from '@app/core/data/as-list';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import type { RateChartPoint } from '@app/shared/rate-report/rate-records';
 import type { GridDataSource } from '@app/shared/table/table-records';
@@ -27,7 +28,7 @@ export class ConfessionReportService extends BaseApiService {
 
   /** The answer is the plain list. */
   readConfessionRate(filter: ConfessionRateFilter): Observable<RateChartPoint[]> {
-    return this.getResult('ConfessionRateRead', { ...filter }) as Observable<unknown> as Observable<RateChartPoint[]>;
+    return this.getResult('ConfessionRateRead', { ...filter }).pipe(asList());
   }
 
   /** The rows come without a result record around them; a refusal has no `Data`. */

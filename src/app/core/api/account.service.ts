@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { AuthTempValues } from '../auth/auth-temp-values';
+import { asList } from '../data/as-list';
 import { BaseApiService } from '../data/base-api.service';
 import { quietly } from '../data/failures';
 import type { JsonActionResult } from '../data/json-action-result';
@@ -26,11 +27,11 @@ export class AccountService extends BaseApiService {
   }
 
   getUsers(searchText: string): Observable<KeyValue<number, string>[]> {
-    return this.getResultData('GetUsers', { searchText }, WITHOUT_OVERLAY);
+    return this.getResultData('GetUsers', { searchText }, WITHOUT_OVERLAY).pipe(asList());
   }
 
   getCurrentMinistryMembersHaveAccounts(searchText: string): Observable<KeyValue<number, string>[]> {
-    return this.getResultData('GetCurrentMinistryMembersHaveAccounts', { searchText }, WITHOUT_OVERLAY);
+    return this.getResultData('GetCurrentMinistryMembersHaveAccounts', { searchText }, WITHOUT_OVERLAY).pipe(asList());
   }
 
   deleteUser(data: unknown): Observable<JsonActionResult> {

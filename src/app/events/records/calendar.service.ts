@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
+import { asList } from '@app/core/data/as-list';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import type { CalendarRequest, CalendarVm } from './calendar-vm';
@@ -12,7 +13,7 @@ export class CalendarService extends BaseApiService {
   }
 
   listCalendars(excludeNotAllowedToAddEvents: boolean): Observable<CalendarVm[]> {
-    return this.getResultData('ListCalendars', { excludeNotAllowedToAddEvents });
+    return this.getResultData('ListCalendars', { excludeNotAllowedToAddEvents }).pipe(asList());
   }
 
   createCalendar(calendar: CalendarRequest): Observable<JsonActionResult<CalendarVm[]>> {

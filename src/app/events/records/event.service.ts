@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
-import { map, type Observable } from 'rxjs';
+import { type Observable } from 'rxjs';
+import { asList } from '@app/core/data/as-list';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import type { KeyValue } from '@app/core/data/key-value';
@@ -89,9 +90,7 @@ export class EventService extends BaseApiService {
 
   /** The people come as a bare list. */
   listMemberForEventParticipants(eventId: number, text: string): Observable<KeyValue<number, string>[]> {
-    return this.getResult(`ListMemberForEventParticipants/${eventId}`, { text }, WITHOUT_OVERLAY).pipe(
-      map((body) => (Array.isArray(body) ? body : [])),
-    );
+    return this.getResult(`ListMemberForEventParticipants/${eventId}`, { text }, WITHOUT_OVERLAY).pipe(asList());
   }
 
   getAllowedBookingEventsForMember<Answer>(memberId: number): Observable<Answer> {

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { map, type Observable, type Subscription, tap } from 'rxjs';
+import { asList } from '@app/core/data/as-list';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import type { KeyValue } from '@app/core/data/key-value';
 import { WITHOUT_OVERLAY } from '@app/core/data/request-flags';
@@ -91,7 +92,7 @@ export class ScheduleService extends OccurrenceService {
   }
 
   getMeetingGroups(): Observable<KeyValue<number, string>[]> {
-    return this.getResultData('GetMeetingGroups', {}, WITHOUT_OVERLAY);
+    return this.getResultData('GetMeetingGroups', {}, WITHOUT_OVERLAY).pipe(asList());
   }
 
   deleteSchedule(scheduleId: number): Observable<JsonActionResult<unknown>> {

@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
+import { asList } from '@app/core/data/as-list';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { WITHOUT_OVERLAY } from '@app/core/data/request-flags';
@@ -39,6 +40,6 @@ export class AddressService extends BaseApiService {
 
   /** These methods answer the plain list. */
   private list(methodName: string, params?: Record<string, unknown>): Observable<Places> {
-    return this.getResult(methodName, params, WITHOUT_OVERLAY) as Observable<unknown> as Observable<Places>;
+    return this.getResult(methodName, params, WITHOUT_OVERLAY).pipe(asList());
   }
 }

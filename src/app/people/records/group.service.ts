@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { from, map, type Observable, type Subscription, switchMap } from 'rxjs';
+import { asList } from '@app/core/data/as-list';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { KeyValue } from '@app/core/data/key-value';
@@ -40,7 +41,7 @@ export class GroupService extends BaseApiService {
   }
 
   listGroupResponsibleMembers(id: number): Observable<Choices> {
-    return this.getResultData(`ListGroupResponsibleMembers/${id}`, {}, WITHOUT_OVERLAY);
+    return this.getResultData(`ListGroupResponsibleMembers/${id}`, {}, WITHOUT_OVERLAY).pipe(asList());
   }
 
   /** Answers the id of the new attachment. */

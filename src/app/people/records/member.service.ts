@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import type { Observable, Subscription } from 'rxjs';
 import { Actions } from '@app/core/constants/actions';
+import { asList } from '@app/core/data/as-list';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import type { DownloadedFile } from '@app/core/data/downloaded-file';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
@@ -45,7 +46,7 @@ export class MemberService extends BaseApiService {
   }
 
   listGroups(): Observable<Choices> {
-    return this.getResultData('ListGroups', {}, WITHOUT_OVERLAY);
+    return this.getResultData('ListGroups', {}, WITHOUT_OVERLAY).pipe(asList());
   }
 
   /** What comes back depends on the filter's `OperationType`; a plain list comes without a result record. */
@@ -62,7 +63,7 @@ export class MemberService extends BaseApiService {
   }
 
   listGroupsWithAll(): Observable<Choices> {
-    return this.getResultData('ListGroupsWithAll', {}, WITHOUT_OVERLAY);
+    return this.getResultData('ListGroupsWithAll', {}, WITHOUT_OVERLAY).pipe(asList());
   }
 
   donwloadFileById(attachment: Attachment): Subscription {
@@ -95,11 +96,11 @@ export class MemberService extends BaseApiService {
   }
 
   getMemberFamily(memberId: number): Observable<FamilyMemberItem[]> {
-    return this.getResultData('GetMemberFamily', { memberId }, WITHOUT_OVERLAY);
+    return this.getResultData('GetMemberFamily', { memberId }, WITHOUT_OVERLAY).pipe(asList());
   }
 
   getMemberAvailableHomeChurches(memberId: number): Observable<Choices> {
-    return this.getResultData('GetMemberAvailableHomeChurches', { memberId }, WITHOUT_OVERLAY);
+    return this.getResultData('GetMemberAvailableHomeChurches', { memberId }, WITHOUT_OVERLAY).pipe(asList());
   }
 
   changeMemberHomeChurch(dto: ChangeHomeChurchRequest): Observable<JsonActionResult> {
@@ -107,7 +108,7 @@ export class MemberService extends BaseApiService {
   }
 
   getMemberHomeChurchHistory(memberId: number): Observable<HomeChurchChangeItem[]> {
-    return this.getResultData('GetMemberHomeChurchHistory', { memberId }, WITHOUT_OVERLAY);
+    return this.getResultData('GetMemberHomeChurchHistory', { memberId }, WITHOUT_OVERLAY).pipe(asList());
   }
 
   getHomeChurchHistoryReport(filter: HomeChurchHistoryFilterDto): Observable<GridDataSource<HomeChurchHistoryLogDto>> {
@@ -116,6 +117,6 @@ export class MemberService extends BaseApiService {
 
   /** These methods answer the plain list. */
   private lookUp<Item>(methodName: string, params: Record<string, unknown>): Observable<Item[]> {
-    return this.getResult(methodName, params, WITHOUT_OVERLAY) as Observable<unknown> as Observable<Item[]>;
+    return this.getResult(methodName, params, WITHOUT_OVERLAY).pipe(asList());
   }
 }

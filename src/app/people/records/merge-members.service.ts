@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
+import { asList } from '@app/core/data/as-list';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import type { MergeDuplicatesFilter } from '@app/core/enums/enums';
@@ -57,6 +58,6 @@ export class MergeMembersService extends BaseApiService {
 
   /** These methods answer the plain list. */
   private lookUp(methodName: string, request: LightMembersRequest): Observable<LightMember[]> {
-    return this.postResult(methodName, request, { displayBlockUI: false }) as Observable<unknown> as Observable<LightMember[]>;
+    return this.postResult(methodName, request, { displayBlockUI: false }).pipe(asList());
   }
 }

@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
+import { asList } from '@app/core/data/as-list';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import { JsonActionResult } from '@app/core/data/json-action-result';
 import { WITHOUT_OVERLAY } from '@app/core/data/request-flags';
@@ -40,7 +41,7 @@ export class ReportService extends BaseApiService {
   }
 
   readNewMembersRate(filter: NewMembersRateFilter): Observable<RateChartPoint[]> {
-    return bare(this.getResult('NewMembersRateRead', { ...filter }));
+    return this.getResult('NewMembersRateRead', { ...filter }).pipe(asList());
   }
 
   listMembersCount(filter: ListFilter): Rows<PeopleCountItem> {

@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { Actions } from '@app/core/constants/actions';
+import { asList } from '@app/core/data/as-list';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import type { OccurrenceCardVm } from '@app/events';
@@ -16,11 +17,11 @@ export class DashboardService extends BaseApiService {
   }
 
   listDashboardSchedules(displayBlockUI: boolean): Observable<OccurrenceCardVm[]> {
-    return this.fetch(Actions.Meeting.Schedule.listDashboardSchedulesUrl, displayBlockUI);
+    return this.fetch(Actions.Meeting.Schedule.listDashboardSchedulesUrl, displayBlockUI).pipe(asList());
   }
 
   listThisMonthPendingFollowUps(displayBlockUI: boolean): Observable<DashboardFollowUpVm[]> {
-    return this.fetch(listFollowUpUrl, displayBlockUI);
+    return this.fetch(listFollowUpUrl, displayBlockUI).pipe(asList());
   }
 
   getDashboardWidgets(displayBlockUI: boolean): Observable<DashboardWidgetVm[]> {
