@@ -9,7 +9,7 @@ it.each([
     'success',
     [
       { memberId: 5, date: '2026-03-09T10:02' },
-      { memberId: -1, date: null },
+      { memberId: 0, date: null },
     ],
   ],
   ['error', undefined],
