@@ -69,6 +69,12 @@ describe('the person form', () => {
     expect(form.member.SelectedGroups).toBe('3,7');
   });
 
+  it('sends no groups for whom the service sent none', () => {
+    const form = open({ SelectedGroupsIds: null });
+    form.submit(() => {});
+    expect(form.member.SelectedGroupsIds).toBeNull();
+  });
+
   it('holds back what isn’t complete', async () => {
     const form = open();
     form.memberForm.patchValue({ firstName: ' ' });
@@ -113,6 +119,9 @@ describe('the person form', () => {
     form.memberForm.patchValue({ telephone: '0123' });
     expect(form.isModelChanged()).toBe(false);
     form['host'].querySelector('form')!.dispatchEvent(new Event('keydown'));
+    expect(form.isModelChanged()).toBe(false);
+    // The map has found the address.
+    form.memberForm.getChildForm('address').patchValue({ lat: 30, lng: 31 });
     expect(form.isModelChanged()).toBe(false);
     form.model.allCustomFieldsSections[0].value = 'None';
     expect(form.isModelChanged()).toBe(true);
