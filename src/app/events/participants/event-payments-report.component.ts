@@ -17,7 +17,7 @@ import { map, tap } from 'rxjs';
 import { PaymentMethodFilter, PaymentStatusFilter } from '@app/core/enums/enums';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { TranslateService } from '@app/core/translate/translate.service';
-import { sumMoney } from '@app/core/utilities/money';
+import { subtractMoney, sumMoney } from '@app/core/utilities/money';
 import { SelectComponent } from '@app/shared/controls/select.component';
 import { DialogUtilityService, FULL_WIDTH_ON_PHONES } from '@app/shared/dialogs/dialog-utility.service';
 import { IconComponent } from '@app/shared/icon/icon.component';
@@ -29,7 +29,7 @@ import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { SearchComponent } from '@app/shared/search/search.component';
 import { TABLE } from '@app/shared/table/table';
 import { TableComponent } from '@app/shared/table/table.component';
-import { EditBookingPaymentComponent } from '../booking/payment/edit-booking-payment.component';
+import { EditBookingPaymentComponent, type PaidAmount } from '../booking/payment/edit-booking-payment.component';
 import { isPaidOnline, METHOD_KEYS } from '../booking/payment/method-keys';
 import { EventService, type TicketPaymentsFilter } from '../records/event.service';
 import { BookingRowActions } from './booking-row-actions';
@@ -137,6 +137,17 @@ export class EventPaymentsReportComponent implements OnInit {
 
   protected colorOf({ Remaining }: BookingPaymentRow): string {
     return Remaining > 0 ? 'text-red' : 'text-green';
+  }
+
+  /** The row stays, also where it no longer fits the filter. */
+  protected takePaidAmount(row: BookingPaymentRow, { Amount, PaymentMethod, CheckNo }: PaidAmount): void {
+    const report = this.report!;
+    const more = subtractMoney(Amount, row.Paid);
+    for (const figures of [report, row]) {
+      figures.Paid = sumMoney([figures.Paid, more]);
+      figures.Remaining = subtractMoney(figures.Remaining, more);
+    }
+    Object.assign(row, { PaymentMethod, CheckNo });
   }
 
   protected showLink(row: BookingPaymentRow): void {

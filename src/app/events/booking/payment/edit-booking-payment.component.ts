@@ -24,6 +24,12 @@ import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { ScheduleService } from '../../records/schedule.service';
 import { isPaidOnline, METHOD_KEYS } from './method-keys';
 
+export interface PaidAmount {
+  Amount: number;
+  PaymentMethod: PaymentMethodType;
+  CheckNo: string;
+}
+
 const { Cash, Card, Check } = PaymentMethodType;
 
 /** Staff say what a booking has paid so far, and how. A payment made online keeps its method. */
@@ -76,7 +82,7 @@ export class EditBookingPaymentComponent {
   @Input() totalPaid = 0;
   @Input() paymentMethod: PaymentMethodType | null = null;
   @Input() checkNo = '';
-  @Output() readonly saved = new EventEmitter<void>();
+  @Output() readonly saved = new EventEmitter<PaidAmount>();
 
   protected model = { amount: null as number | null, method: Cash as PaymentMethodType, checkNo: '' };
   protected readonly isPaidOnline = isPaidOnline;
@@ -101,7 +107,7 @@ export class EditBookingPaymentComponent {
     const { amount, method, checkNo } = this.model;
     const sent = { BookingId: this.bookingId, Amount: amount ?? 0, PaymentMethod: method, CheckNo: this.isCheck ? checkNo : '' };
     this.requests.save(this.service.changeBookingPaidAmount(sent), () => {
-      this.saved.emit();
+      this.saved.emit(sent);
       this.dialog?.close();
     });
   }
