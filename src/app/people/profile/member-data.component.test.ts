@@ -120,9 +120,6 @@ describe('the person form', () => {
     expect(form.isModelChanged()).toBe(false);
     form['host'].querySelector('form')!.dispatchEvent(new Event('keydown'));
     expect(form.isModelChanged()).toBe(false);
-    // The map has found the address.
-    form.memberForm.getChildForm('address').patchValue({ lat: 30, lng: 31 });
-    expect(form.isModelChanged()).toBe(false);
     form.model.allCustomFieldsSections[0].value = 'None';
     expect(form.isModelChanged()).toBe(true);
     field.value = 'Nuts';

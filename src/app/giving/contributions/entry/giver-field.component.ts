@@ -123,12 +123,7 @@ export class GiverFieldComponent {
     draft.isEnvelopeInvalid = false;
     if (/^\d+$/.test(typed)) this.findEnvelope(typed, callBack);
     else if (!typed && draft.contributor && draft.contributor.MemberId === draft.giverId) callBack([draft.contributor]);
-    else
-      this.requests.ask(
-        this.service.listMembersForContributions(typed),
-        callBack,
-        () => callBack([]),
-      );
+    else this.requests.ask(this.service.listMembersForContributions(typed), callBack, () => callBack([]));
   }
 
   /** What was typed as a name and has no answer yet. */
