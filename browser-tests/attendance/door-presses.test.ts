@@ -18,6 +18,7 @@ test('while a colleague checks people in, each tap checks in who stood under the
   await followServiceClock(tablet.context());
   await tablet.addInitScript(() => (window.print = () => undefined));
   await Promise.all([page.goto(door), signIn(tablet, 'administrator', door)]);
+  for (const device of [page, tablet]) await expect(attended(device, 0)).toBeVisible();
   for (const device of [page, tablet]) await device.getByRole('tab', { name: /^Absent/ }).click();
   const buttonOf = (device: Page, name: string) => alone(device).filter({ hasText: name }).locator('button[aria-pressed]');
 
@@ -52,8 +53,8 @@ test('while a colleague checks people in, each tap checks in who stood under the
 
 test('a greeter finds people by keyboard: after Enter the next name is typed, in the whole list too', async ({ page }) => {
   await page.goto((await occurrenceOf(page, 'Sunday School')).door);
-  await expect(page).toHaveTitle('Sunday School');
   await expect(page.getByRole('heading', { level: 1 })).toContainText('Sunday School');
+  await expect(page).toHaveTitle('Sunday School');
   await page.getByRole('tab', { name: /^All/ }).click();
   const box = page.getByRole('searchbox');
   const names = [await nameOf(page, 0), await nameOf(page, 3)];

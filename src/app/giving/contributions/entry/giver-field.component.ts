@@ -45,6 +45,7 @@ import { GiftDraft } from './gift-draft';
         [(pnModel)]="draft.giverId"
         [(pnText)]="draft.giverText"
         (pnTextChange)="draft.isEnvelopeInvalid = draft.isEnvelopeInvalid && !!draft.envelopeNumber"
+        (input)="draft.isEnvelopeInvalid = false"
         (read)="lookUp($event)"
       />
       <ng-content />
