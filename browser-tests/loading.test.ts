@@ -74,7 +74,11 @@ test('a sign-up is sent once, however slowly the next page comes, and a new try 
   const signUp = button(page, 'Sign Up');
   const sent = /api\/(\d+\/)?Account\/Register\b/;
   await page.route(sent, (route) => route.abort(), { times: 1 });
-  await signUp.click();
+  const email = page.getByRole('textbox', { name: 'Email' });
+  await email.fill('ruth.miller@example.org');
+  const first = page.waitForRequest(sent);
+  await email.press('Enter');
+  expect((await first).postDataJSON()).toMatchObject({ LoginUserEmail: 'ruth.miller@example.org' });
   const failure = page.locator('.toast-error');
   await expect(failure).toBeVisible();
   const release = await hold(page, /GetUserStateVm|GetCurrentUserSettings/);

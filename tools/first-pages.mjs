@@ -133,11 +133,21 @@ export function groupFiles(pages, files, forEverybody) {
   }
 }
 
+/** The program loads the files of each `@defer` itself: see `core/start/until-loaded.ts`. */
+const LOADED_LATER = {
+  name: 'parts that load later',
+  transform: (code) => code.replace(/=>(\[[^[\]]*\bimport\([^[\]]*\])/g, '=>loadParts(()=>$1)'),
+};
+
 /** Builds the files anew from those that are there; the program itself stays one file. */
 async function bundle(folder, main, groups) {
   const { rolldown } = await import(pathToFileURL(ofFramework.resolve('rolldown')));
   const groupOf = new Map(groups.flatMap((group, index) => [...group.files].map((file) => [join(folder, file), `${index}`])));
-  const build = await rolldown({ input: { main: join(folder, main) }, preserveEntrySignatures: 'allow-extension' });
+  const build = await rolldown({
+    input: { main: join(folder, main) },
+    plugins: [LOADED_LATER],
+    preserveEntrySignatures: 'allow-extension',
+  });
   const { output } = await build.generate({
     minify: { mangle: true, compress: false },
     entryFileNames: '[name]-[hash].js',

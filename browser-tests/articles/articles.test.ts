@@ -28,13 +28,13 @@ test('staff write an article, keep it as a draft, publish it with a notification
   await expect(page.locator('pn-image-uploader img')).toBeVisible();
 
   await button(page, 'Manage Categories').click();
-  await dialog(page).getByRole('textbox', { name: 'Name' }).fill('Feasts');
+  await dialog(page).getByRole('textbox', { name: 'Name' }).fill('2027');
   await pressInDialog(page, 'Save');
-  await expect(dialog(page).getByRole('group', { name: 'Feasts' })).toBeVisible();
+  await expect(dialog(page).getByRole('group', { name: '2027' })).toBeVisible();
   await expectAccessible(page);
   await pressInDialog(page, 'Close');
   await page.locator('#article-categories').last().click();
-  await page.getByRole('option', { name: 'Feasts' }).click();
+  await page.getByRole('option', { name: '2027' }).click();
   await page.keyboard.press('Escape');
   await button(page, 'Preview').click();
   await expect(dialog(page).getByRole('article')).toHaveText(/Harvest <b>feast<\/b>\s*Bring a pumpkin/);
@@ -46,7 +46,7 @@ test('staff write an article, keep it as a draft, publish it with a notification
   await button(page, 'Save as Draft').click();
   await expect(card(page, 'Harvest').getByRole('img', { name: 'Draft' })).toBeVisible();
   await card(page, 'Harvest').getByRole('button', { name: 'Edit' }).click();
-  await expect(page.locator('pn-multiSelect')).toContainText('Feasts');
+  await expect(page.locator('pn-multiSelect')).toContainText('2027');
   await expectAccessible(page);
   await pictures(page, 'article-editor');
   await button(page, 'Publish').click();

@@ -47,7 +47,7 @@ test('a mailing list is linked to a group, and opens again with what was chosen'
   const dialog = page.getByRole('dialog');
   await card.getByRole('button', { name: 'Integrate' }).click();
   await dialog.getByLabel('API Key').fill('secret-us21');
-  await dialog.getByRole('button', { name: 'Connect' }).click();
+  await dialog.getByLabel('API Key').press('Enter');
   await choose(page, 'MailChimp Audience', 'Newsletter');
   await choose(page, 'Tags', 'Volunteers');
   await choose(page, 'Link Audience', 'Groups');

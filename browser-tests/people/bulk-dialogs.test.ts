@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { dialog, pressInDialog } from '../harness/steps';
+import { button, dialog, pressInDialog } from '../harness/steps';
 import { expect, signIn, test } from '../harness/test';
 
 const row = (page: Page, name: string) => page.getByRole('row').filter({ hasText: name });
@@ -21,7 +21,9 @@ test.beforeEach(async ({ page }) => {
 test('two people get a new job and the day on which they joined', async ({ page }) => {
   await act(page, 'Fisher', 2, 'Bulk Update');
   await expect(dialog(page)).toContainText('applied to 2 people');
-  for (const field of ['Job Title', 'Join Date']) {
+  for (const field of ['Job Title', 'Join Date', 'Job Title']) {
+    // Taken out and chosen again.
+    if (await button(dialog(page), `Remove: ${field}`).isVisible()) await pressInDialog(page, `Remove: ${field}`);
     await dialog(page).getByRole('combobox', { name: 'Select Field' }).click();
     await page.getByRole('option', { name: field, exact: true }).click();
   }

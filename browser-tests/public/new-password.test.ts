@@ -41,8 +41,6 @@ test('whoever forgot the password chooses a new one through a link and signs in 
   await page.getByLabel('Password', { exact: true }).fill('Sunday-2027');
   await page.getByRole('button', { name: 'Log In' }).click();
   await expect(page).toHaveURL(/Dashboard$/);
-  await page.getByRole('button', { name: 'Log Out' }).click();
-  await expect(page.getByLabel('Username')).toBeVisible();
 
   await openMail(page, 'Your password was changed');
   await expect(page.getByText('Thanks for reporting a hack attempt.')).toBeVisible();

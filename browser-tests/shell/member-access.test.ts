@@ -32,3 +32,14 @@ test('an administrator writes what members see of their church, and loses nothin
   await question.getByRole('button', { name: 'OK' }).click();
   await expect(page).toHaveURL(/Dashboard/);
 });
+
+test("a member whom a message leads to the staff's pages is told so, and stays at home", async ({ page }) => {
+  await signIn(page, 'member');
+  for (const address of ['/Core/Member/Index', '/Core/Settings', '/FormsList']) {
+    await page.getByRole('link', { name: /^Notifications/ }).click();
+    await expect(page).toHaveURL(/Notifications/);
+    await page.evaluate((url) => (window as unknown as { navigateByUrl(url: string): void }).navigateByUrl(url), address);
+    await expect(page.getByText("You can't open this page").last()).toBeVisible();
+    await expect(page).toHaveURL(/\/home$/);
+  }
+});

@@ -15,8 +15,9 @@ const MESSAGES: [hoursAgo: number, title: string, body: string, url: string][] =
 ];
 
 export function addNotifications({ store, today, users }: DemoWorld): void {
-  const userIds = Object.values(users).map((user) => user.Id);
   for (const [hoursAgo, Title, Body, Url] of MESSAGES) {
+    // The only addresses are those of the staff's pages.
+    const userIds = Object.values(users).flatMap((user) => (Url && user === users.member ? [] : [user.Id]));
     const SentOn = momentText(new Date(today.getTime() - hoursAgo * HOUR));
     const { Id } = notify(store, userIds, { Title, Body, Url, IsSystem: Title.includes('Verezezo'), SentOn, Attachments: [] });
     if (hoursAgo < UNREAD_FOR_HOURS) continue;

@@ -63,7 +63,7 @@ test('a linked request becomes the known person only when it is accepted, and ne
   const link = (ConnectedMemberId: number) => admin.post(`${SETTINGS}/ConnectPendingApprovalToMember`, { Id, ConnectedMemberId });
   expect((await link(service.store.all(users)[0].MemberId)).Type).toBe('error');
 
-  const [known] = (await admin.get(`${SETTINGS}/GetAvailableMembersToPendingApprovalConnect`)).ResultData;
+  const [known] = (await admin.get(`${SETTINGS}/GetAvailableMembersToPendingApprovalConnect`)) as any;
   await link(known.Key);
   expect(account()!.MemberId).toBe(Id);
   await admin.post(`${SETTINGS}/AcceptPendingApproval/${Id}`, 0);
@@ -127,7 +127,7 @@ test('whoever waits, and whom they add, stays out of the people list and the dir
 test('a request is still accepted when the person it was linked to has got an account meanwhile', async () => {
   await registerFamily();
   await registerFamily('Seth', { Email: 'seth@example.org' });
-  const [known] = (await admin.get(`${SETTINGS}/GetAvailableMembersToPendingApprovalConnect`)).ResultData;
+  const [known] = (await admin.get(`${SETTINGS}/GetAvailableMembersToPendingApprovalConnect`)) as any;
   const both: { Id: number }[] = await requests({ IsIncludeFamilyMembers: false });
   for (const { Id } of both) await admin.post(`${SETTINGS}/ConnectPendingApprovalToMember`, { Id, ConnectedMemberId: known.Key });
   for (const { Id } of both) expect((await admin.post(`${SETTINGS}/AcceptPendingApproval/${Id}`, 0)).Type).toBe('success');

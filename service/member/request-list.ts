@@ -7,7 +7,7 @@ import type {
 } from '@app/member/requests/request-records';
 import { churchServices } from '../admin/records';
 import { isMessageOperation, recipientsAnswer } from '../communication/recipients';
-import { NotAllowed, Refusal, Success } from '../framework/answer';
+import { Bare, NotAllowed, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { momentText } from '../framework/days';
 import { page, selected, unpaged } from '../framework/lists';
@@ -78,12 +78,10 @@ export const requestListMethods: Controller = {
     return true;
   }),
 
-  GetAvailableMembersToPendingApprovalConnect: get(mayLink, (call) =>
-    linkable(call)
-      .filter(searchTest(call.text('text'), call.churchService, readableFields(call)))
-      .slice(0, MOST_CHOICES)
-      .map(({ Id, Name }) => ({ Key: Id, Value: fullName(Name, call.churchService) })),
-  ),
+  GetAvailableMembersToPendingApprovalConnect: get(mayLink, (call) => {
+    const found = linkable(call).filter(searchTest(call.text('text'), call.churchService, readableFields(call)));
+    return new Bare(found.slice(0, MOST_CHOICES).map(({ Id, Name }) => ({ Key: Id, Value: fullName(Name, call.churchService) })));
+  }),
 
   /** Only a note: the two become one person when the request is accepted. */
   ConnectPendingApprovalToMember: post(mayLink, (call) => {

@@ -45,7 +45,7 @@ export class ElectionService extends BaseApiService {
   }
 
   deleteElection(id: number): Observable<JsonActionResult> {
-    return this.postResult('DeleteElection', JSON.stringify(id));
+    return this.postResult('DeleteElection', id);
   }
 
   changeElectionStatus(change: ElectionStatusChange): Observable<JsonActionResult> {
@@ -89,6 +89,6 @@ export class ElectionService extends BaseApiService {
   }
 
   exportElectionStatistics(id: number): void {
-    this.donwloadFile('ExportElectionStatistics', JSON.stringify(id));
+    this.donwloadFile('ExportElectionStatistics', id);
   }
 }

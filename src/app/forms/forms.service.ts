@@ -53,7 +53,7 @@ export class FormsService extends BaseApiService {
   }
 
   saveUserVisit(scrambledId: string): Observable<unknown> {
-    return this.postResultData('SaveUserVisit', JSON.stringify(scrambledId), { displayBlockUI: false }).pipe(quietly());
+    return this.postResultData('SaveUserVisit', scrambledId, { displayBlockUI: false }).pipe(quietly());
   }
 
   /** The whole answer, for `ScreenRequests.save`. */
@@ -106,6 +106,6 @@ export class FormsService extends BaseApiService {
   }
 
   updatePerson(update: UpdatePersonDto): Result {
-    return this.postResult('UpdatePerson', JSON.stringify(update));
+    return this.postResult('UpdatePerson', update);
   }
 }

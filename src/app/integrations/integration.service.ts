@@ -14,7 +14,7 @@ export class IntegrationService extends BaseApiService {
   }
 
   connectMailChimp(apiKey: string) {
-    return this.postResultData<MailChimpListsVm | null>('GetMailChimpLists', JSON.stringify(apiKey));
+    return this.postResultData<MailChimpListsVm | null>('GetMailChimpLists', apiKey);
   }
 
   saveSmsIntegration(dto: Partial<SmsIntegrationDto>) {

@@ -28,7 +28,7 @@ const NO_CHOICE: MailChimpIntegrationDto = { ListId: '', TagId: null, SyncType: 
   ],
   template: `<pn-modalTemplate
     ><ng-container ngProjectAs="[title]">{{ 'integration.mailchimp.title' | translate }}</ng-container>
-    <form #form="ngForm" content class="d-grid">
+    <form #form="ngForm" content class="d-grid" (ngSubmit)="save(form)">
       <p class="pn-notice bad">{{ 'integration.mailchimp.warning' | translate }}</p>
       <div class="d-flex align-items-baseline gap-2">
         <mat-form-field class="flex-grow-1"
@@ -131,7 +131,12 @@ export class MailIntegrationComponent extends OperationDialog<{ apiKey?: string 
     });
   }
 
+  /** Without its lists there is nothing to save yet but the key. */
   protected save(form: NgForm): void {
+    if (!this.lists) {
+      form.controls['key'].markAsTouched();
+      return this.connect();
+    }
     form.control.markAllAsTouched();
     this.isSubmitted = true;
     if (!form.valid || !this.choice.ListId || !this.choice.SyncType || this.lacksGroups) return;

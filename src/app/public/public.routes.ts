@@ -40,15 +40,31 @@ const AccountRoutes: Routes = [
     loadComponent: () => import('./password/reset-password.component').then((file) => file.ResetPasswordComponent),
   },
   {
-    path: 'ShowNotification',
-    loadComponent: () => import('./outcome/show-notification.component').then((file) => file.ShowNotificationComponent),
-  },
-  { path: 'ReportHack', loadComponent: () => import('./outcome/report-hack.component').then((file) => file.ReportHackComponent) },
-  {
     path: 'churchAccess',
     loadComponent: () => import('./church-access/church-access.component').then((file) => file.ChurchAccessComponent),
   },
 ];
+
+/** Messages lead here, whoever is signed in. */
+const outcomePages = ['Account', ':pnId/Account'].map((path) => ({
+  path,
+  ...forAll,
+  resolve: { language: LanguageSwitcherResolver },
+  children: [
+    {
+      path: 'EmailVerification',
+      loadComponent: () => import('./outcome/email-verification.component').then((file) => file.EmailVerificationComponent),
+    },
+    {
+      path: 'ReportHack',
+      loadComponent: () => import('./outcome/report-hack.component').then((file) => file.ReportHackComponent),
+    },
+    {
+      path: 'ShowNotification',
+      loadComponent: () => import('./outcome/show-notification.component').then((file) => file.ShowNotificationComponent),
+    },
+  ],
+}));
 
 /** With and without the church that the person registers in. */
 const registration = (page: Omit<Route, 'path'>): Routes => ['', ':pnId'].map((path) => ({ path, ...page }));
@@ -66,11 +82,7 @@ export const PublicRoutes: Routes = [
     path: '',
     component: PublicLayoutComponent,
     children: [
-      {
-        path: 'Account/EmailVerification',
-        ...forAll,
-        loadComponent: () => import('./outcome/email-verification.component').then((file) => file.EmailVerificationComponent),
-      },
+      ...outcomePages,
       {
         path: 'Register',
         ...forAll,

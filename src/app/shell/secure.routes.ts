@@ -1,6 +1,7 @@
 import { Routes } from '@angular/router';
 import { Actions } from '@app/core/constants/actions';
 import { ServiceIdGuard } from '@app/core/guards/service-id.guard';
+import { staffGuard } from '@app/core/guards/staff.guard';
 import { forStaff } from '@app/core/start/for-staff';
 import { EmptyPageComponent } from './layout/empty-page.component';
 import { FirstPageGuard } from './layout/first-page.guard';
@@ -29,10 +30,12 @@ export const secureRoutes: Routes = [
       })),
       forStaff({
         path: ':serviceId/Core',
+        canActivate: [staffGuard],
         loadChildren: () => import('./core-pages/core-pages.module').then((file) => file.CorePagesModule),
       }),
       forStaff({
         path: ':serviceId/Meetings',
+        canActivate: [staffGuard],
         loadChildren: () => import('@app/attendance/meetings.routes').then((file) => file.meetingsRoutes),
       }),
       {
@@ -46,6 +49,7 @@ export const secureRoutes: Routes = [
       },
       forStaff({
         path: ':serviceId/FormsList',
+        canActivate: [staffGuard],
         loadChildren: () => import('@app/forms/list/forms.routes').then((file) => file.formsRoutes),
       }),
       {

@@ -142,7 +142,9 @@ export class ManageUserComponent extends BaseComponent implements ModalPage, OnI
     const { model, form } = this;
     const Email = form.controls.Email.value.trim();
     if (Email !== form.controls.Email.value) form.patchValue({ Email });
-    if (!model.isUserEditMode && !(model.memberId && this.showAddingUserControls)) {
+    // A person for whom the dialog was opened has no account yet, as far as is known.
+    const isForPerson = model.memberId && (model.found === 'unasked' || this.showAddingUserControls);
+    if (!model.isUserEditMode && !isForPerson) {
       // What was found for another address mustn't end up in this account.
       if (model.found === 'person') form.patchValue({ FirstName: '', SecondName: '', Mobile: '' });
       this.manager.forgetSearch();
@@ -160,12 +162,13 @@ export class ManageUserComponent extends BaseComponent implements ModalPage, OnI
 
   /** Next, Save and Invite. Tells whether the second step begins, whose empty fields aren't wrong yet. */
   protected submit(): boolean {
+    const { model } = this;
     const { OldPassword } = this.form.controls;
     OldPassword.setValidators(this.asksOldPassword ? Validators.requiredValidators : null);
     OldPassword.updateValueAndValidity();
     if (!this.choice.validate() || this.form.invalid || this.manager.isBusy) return false;
     if (this.showSaveBtn) this.manager.save();
-    else this.manager.newUserSearch(this.form.controls.Email.value, 0);
+    else this.manager.newUserSearch(model.memberId ? '' : this.form.controls.Email.value, model.memberId);
     return !this.showSaveBtn;
   }
 }

@@ -95,7 +95,9 @@ export class ManageUserManager extends BaseManager<ManageUserComponent> {
       if (model.memberId) form.patchValue({ Email: answer.Email });
     } else {
       model.found = 'person';
-      form.patchValue({ ...filled(answer), UserName: answer.UserName || (model.memberId ? '' : answer.Email) });
+      // What was typed while the answer was on its way stays.
+      const Email = form.getRawValue().Email || answer.Email || '';
+      form.patchValue({ ...filled(answer), Email, UserName: answer.UserName || (model.memberId ? '' : Email) });
     }
     this.view.applyRules();
   }

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, ElementRef, inject, input, output, 
 import { TranslatePipe } from '@ngx-translate/core';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { SrcDirective } from '@app/shared/images/src.directive';
+import { TrackAnchorLinksDirective } from '@app/shared/layout/track-anchor-links.directive';
 import { SafePipe } from '@app/shared/pipes/safe.pipe';
 import { PostStatus, type PostVm } from '../post-records';
 import { LikeCommentComponent } from './like-comment.component';
@@ -10,7 +11,7 @@ import { PostCommentsComponent } from './post-comments.component';
 /** One article as its readers see it. */
 @Component({
   selector: 'pn-view-post',
-  imports: [LikeCommentComponent, PostCommentsComponent, SafePipe, SrcDirective, TranslatePipe],
+  imports: [LikeCommentComponent, PostCommentsComponent, SafePipe, SrcDirective, TrackAnchorLinksDirective, TranslatePipe],
   templateUrl: './view-post.component.html',
   styleUrl: './view-post.component.scss',
   host: { '(click)': 'openPicture($event)' },

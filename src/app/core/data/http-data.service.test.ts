@@ -41,10 +41,9 @@ describe('HttpDataService', () => {
 
   it.each([
     [{ Id: 1 }, '{"Id":1}'],
-    ['{"Id":1}', '{"Id":1}'],
     ['a text', '"a text"'],
+    ['2024', '"2024"'],
     [7, '7'],
-    ['7', '7'],
     [true, 'true'],
     [null, null],
   ])('posts %j as %s', (body, sent) => {

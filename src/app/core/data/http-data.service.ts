@@ -157,18 +157,9 @@ function optionsOf(request: RequestBase): { headers: HttpHeaders; context: HttpC
   };
 }
 
-/** The HTTP client sends a text as it is; one that isn't JSON yet becomes it here. */
+/** The HTTP client sends a text as it is; the service reads JSON. */
 function bodyOf({ postDto }: PostRequest): unknown {
-  return typeof postDto === 'string' && !isJson(postDto) ? JSON.stringify(postDto) : postDto;
-}
-
-function isJson(text: string): boolean {
-  try {
-    JSON.parse(text);
-    return true;
-  } catch {
-    return false;
-  }
+  return typeof postDto === 'string' ? JSON.stringify(postDto) : postDto;
 }
 
 /** A method that has no file to give answers a result record in its place. */

@@ -1,6 +1,8 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { ErrorHandler, inject, Injectable, Injector } from '@angular/core';
+import { Router } from '@angular/router';
 import { BaseObject } from '../base/base-object';
+import { Layers } from '../layers/layers';
 import { appVersions } from '../settings/environment';
 import { WINDOW } from '../settings/window';
 import { Globals } from '../state/globals';
@@ -8,10 +10,9 @@ import { TranslateService } from '../translate/translate.service';
 import { statusOf } from '../utilities/notifications.utility';
 import { ErrorReporter, ReportScope } from './error-reporter';
 
-/** How browsers and bundlers say that a feature's file is gone: most often a newer version took its place. */
+/** How browsers, bundlers and our own `ScriptService` say that a file of the program could not be loaded. */
 const MISSING_FILE =
-  /Loading chunk \S+ failed|Failed to fetch dynamically imported module|error loading dynamically imported module|Importing a module script failed/i;
-const RELOADED_FOR = 'reloadedForMissingFile';
+  /Loading chunk \S+ failed|The library \S+ could not be loaded|Failed to fetch dynamically imported module|error loading dynamically imported module|Importing a module script failed/i;
 
 interface Wrapped {
   message?: string;
@@ -19,12 +20,14 @@ interface Wrapped {
   error?: unknown;
 }
 
-/** Reports what nobody caught, and gets newer files when the ones of this page are gone. */
+/** Reports what nobody caught, and tells of files that could not be loaded. */
 @Injectable()
 export class AppErrorHandler extends BaseObject implements ErrorHandler {
   // Late, because the services of a program that fails at its start may be missing.
   private readonly injector = inject(Injector);
   private readonly window = inject(WINDOW);
+  private readonly lostFiles = new Set<string>();
+  private isTold = false;
 
   constructor() {
     super('AppErrorHandler');
@@ -38,7 +41,7 @@ export class AppErrorHandler extends BaseObject implements ErrorHandler {
     this.injector.get(ErrorReporter).report(cause?.originalError || cause?.error || cause, this.scope());
     console.error(error);
     const message = cause?.message ?? '';
-    if (MISSING_FILE.test(message)) this.getNewerFiles(message);
+    if (MISSING_FILE.test(message)) void this.tellOfLostFile(message);
   }
 
   private scope(): ReportScope {
@@ -48,14 +51,40 @@ export class AppErrorHandler extends BaseObject implements ErrorHandler {
     return { user: user ? { email: user.UserEmail } : undefined, tags };
   }
 
-  /** The start that follows a reload has the files of today. A file that fails twice is a lost connection. */
-  private getNewerFiles(message: string): void {
-    const { sessionStorage, navigator, location } = this.window;
-    if (!navigator.onLine || sessionStorage.getItem(RELOADED_FOR) === message) {
-      this.notifications.showMessage(this.injector.get(TranslateService).instant('common.pageNotLoaded'), 'error');
-      return;
-    }
-    sessionStorage.setItem(RELOADED_FOR, message);
-    location.reload();
+  /** The next press asks for the file again, unless only a new start brings it: when that is made is the person's to say. */
+  private async tellOfLostFile(message: string): Promise<void> {
+    const { document, location } = this.window;
+    const texts = this.injector.get(TranslateService);
+    if (!this.injector.get(Router).navigated) return document.querySelector('.start-failed')?.removeAttribute('hidden');
+    const needsNewStart = await this.needsNewStart(message);
+    // Several parts of a page may miss their files at once.
+    if (this.isTold) return;
+    this.isTold = true;
+    const toast = needsNewStart
+      ? this.notifications.showMessage(texts.instant('common.newUpdateAvailable'), 'info', {
+          timeOut: 0,
+          extendedTimeOut: 0,
+          actionLabel: texts.instant('common.updateNow'),
+          onclick: () => this.injector.get(Layers).askBeforeReload(() => location.reload()),
+        })
+      : this.notifications.showMessage(texts.instant('common.pageNotLoaded'), 'error');
+    toast?.onHidden.subscribe(() => (this.isTold = false));
+  }
+
+  /** A newer version has taken the file's place, or the file is there and the browser only remembers that it wasn't. */
+  private async needsNewStart(message: string): Promise<boolean> {
+    const isKnown = this.lostFiles.has(message);
+    this.lostFiles.add(message);
+    const program = this.window.document.querySelector('script[src*="main"]')?.getAttribute('src') ?? '';
+    const startPage = await this.read('index.html');
+    if (startPage && !startPage.includes(program)) return true;
+    return isKnown && !!(await this.read(/https?:\S+/.exec(message)?.[0] ?? 'index.html'));
+  }
+
+  private read(file: string): Promise<string> {
+    return this.window.fetch(`${file}?ngsw-bypass=true`, { cache: 'no-store' }).then(
+      (answer) => (answer.ok ? answer.text() : ''),
+      () => '',
+    );
   }
 }

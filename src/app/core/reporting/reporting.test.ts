@@ -1,5 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
+import { of } from 'rxjs';
 import { environment } from '../settings/environment';
 import { settings } from '../settings/settings';
 import { WINDOW } from '../settings/window';
@@ -16,7 +18,7 @@ describe('AppErrorHandler', () => {
   let sent: any[];
   let shown: unknown[];
   let reload: ReturnType<typeof vi.fn>;
-  let online: boolean;
+  let startPage: string;
   let leavePage: () => void;
   let handler: AppErrorHandler;
 
@@ -29,7 +31,7 @@ describe('AppErrorHandler', () => {
     page.sessionRecorder = { getSessionURL: (callback) => callback('https://recording.test/1') };
     sent = [];
     shown = [];
-    online = true;
+    document.head.innerHTML = '<script src="main-1.js"></script>';
     reload = vi.fn();
     sessionStorage.clear();
     const fakeWindow = {
@@ -43,16 +45,16 @@ describe('AppErrorHandler', () => {
         reload,
       },
       addEventListener: (type: string, listener: () => void) => type === 'pagehide' && (leavePage = listener),
-      navigator: {
-        get onLine() {
-          return online;
-        },
-        sendBeacon: (_: string, body: string) => sent.push(JSON.parse(body)),
-      },
+      document,
+      fetch: async () => new Response(startPage, { status: startPage ? 200 : 502 }),
+      navigator: { sendBeacon: (_: string, body: string) => sent.push(JSON.parse(body)) },
     };
     playServer(provideTexts(), AppErrorHandler, { provide: WINDOW, useValue: fakeWindow });
     handler = TestBed.inject(AppErrorHandler);
-    Object.defineProperty(handler, 'notifications', { value: { showMessage: (text: string) => shown.push(text) } });
+    TestBed.inject(Router).navigated = true;
+    Object.defineProperty(handler, 'notifications', {
+      value: { showMessage: (text: string) => shown.push(text) && { onHidden: of(undefined) } },
+    });
   });
 
   afterEach(() => {
@@ -106,20 +108,16 @@ describe('AppErrorHandler', () => {
     expect(sent).toEqual([]);
   });
 
-  it.each(['Loading chunk 17 failed.', 'Failed to fetch dynamically imported module: https://app.test/chunk-1.js'])(
-    'loads the page anew when a file is gone, once, and reports it before: %s',
-    (message) => {
-      handler.handleError(new Error(message));
-      leavePage();
-      expect([reload.mock.calls.length, sent.length, shown.length]).toEqual([1, 1, 0]);
-      handler.handleError(new Error(message));
-      expect([reload.mock.calls.length, shown.length]).toEqual([1, 1]);
-    },
-  );
-
-  it('keeps the page when the connection is down', () => {
-    online = false;
-    handler.handleError(new Error('Importing a module script failed.'));
-    expect([reload.mock.calls.length, shown.length]).toEqual([0, 1]);
+  it.each([
+    ['is away for a moment', 'main-1.js', ['common.pageNotLoaded', 'common.newUpdateAvailable']],
+    ['was replaced by a newer one', 'main-2.js', ['common.newUpdateAvailable', 'common.newUpdateAvailable']],
+    ['is out of reach', '', ['common.pageNotLoaded', 'common.pageNotLoaded']],
+  ])('tells of a file that %s, and leaves a new start to the person', async (_, program, told) => {
+    startPage = program;
+    for (const at of [0, 1]) {
+      handler.handleError(new Error('Failed to fetch dynamically imported module: https://app.test/chunk-1.js'));
+      await vi.waitFor(() => expect(shown).toEqual(told.slice(0, at + 1)));
+    }
+    expect(reload).not.toHaveBeenCalled();
   });
 });

@@ -35,7 +35,11 @@ export class GoogleMaps {
   /** The places that an address may mean. */
   async find(address: string): Promise<FoundPlace[]> {
     await this.load();
-    const { results } = await new google.maps.Geocoder().geocode({ address });
+    const { results } = await new google.maps.Geocoder().geocode({ address }).catch((failure: { code?: string }) => {
+      // Nothing found is no failure of the connection.
+      if (failure.code === 'ZERO_RESULTS') return { results: [] };
+      throw failure;
+    });
     return results.map(({ formatted_address, place_id, geometry }) => ({
       formatted_address,
       place_id,

@@ -68,6 +68,7 @@ export class MapService {
     const known = this.loadedAddresses.get(address);
     if (known) return of({ address, geo: known, isFromCache: true });
     return this.findPlaces(address).pipe(
+      catchError(() => of([])),
       map(([place]) => place ?? null),
       tap((geo) => geo && this.loadedAddresses.set(address, geo)),
       map((geo) => ({ address, geo, isFromCache: false })),
@@ -85,10 +86,9 @@ export class MapService {
   private findPlaces(text: string): Observable<FoundPlace[]> {
     const { geocoder } = settings.maps;
     if (!geocoder && !this.asksProvider) return of([]);
-    const found = this.asksProvider
+    return this.asksProvider
       ? defer(() => this.provider.find(text))
       : this.http.get<Place[]>(geocoder + encodeURIComponent(text)).pipe(map((places) => places.map(foundPlace)));
-    return found.pipe(catchError(() => of([])));
   }
 
   private get asksProvider(): boolean {

@@ -15,6 +15,8 @@ export interface Settings {
     productionApi: string;
     /** Empty: the page's own origin followed by `/api/`. */
     developmentApi: string;
+    /** Where the stored files lie, for visitors; whoever is signed in hears it from the service. */
+    files: string;
   };
   keys: {
     /** The address that takes the reports. */
@@ -113,6 +115,7 @@ const defaults: Settings = {
     development: 'dev.verezezo.app',
     productionApi: 'https://api.verezezo.app/',
     developmentApi: '',
+    files: '',
   },
   keys: { errorReporting: '', sessionRecorder: '', tagAnalytics: '', monitoringAgent: '', supportChat: '' },
   pushProject: {

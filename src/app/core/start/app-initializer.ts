@@ -56,10 +56,12 @@ export class AppInitializer {
   }
 
   /** Only a first visit asks the server, for the church's language: its answer is handed on. */
-  getAppSettingsByLanguage(): Observable<UserStateVm | null> {
+  getAppSettingsByLanguage(): Observable<UserStateVm | null | undefined> {
     return from(this.storedLanguage()).pipe(
       switchMap((language) => (language ? of(null) : this.firstUserState())),
       switchMap((state) => concat(this.initLanguage(state?.ApplicationSettings?.Language), of(state))),
+      // Without an answer the language is only for now.
+      tap((state) => state === undefined && void this.store.forgetLanguage()),
     );
   }
 
@@ -88,14 +90,14 @@ export class AppInitializer {
   }
 
   /** Asked as the first page's guard will ask, so that the two share the answer. */
-  private firstUserState(): Observable<UserStateVm | null> {
+  private firstUserState(): Observable<UserStateVm | undefined> {
     const { pathname, serviceIdFromCurrentLocation } = new LocationUtility();
     return this.auth.getUserStateVm(pathname, serviceIdFromCurrentLocation).pipe(
       // The first page asks again, and deals with a failure.
       quietly(),
       timeout({ first: USER_STATE_LIMIT }),
-      catchError(() => of(null)),
-      defaultIfEmpty(null),
+      catchError(() => of(undefined)),
+      defaultIfEmpty(undefined),
     );
   }
 }

@@ -1,4 +1,5 @@
 import '../utilities/candidate-keys';
+import './until-loaded';
 import { EnvironmentProviders } from '@angular/core';
 import { createApplication } from '@angular/platform-browser';
 import { endEarlyAnswers } from '../data/early-answers';

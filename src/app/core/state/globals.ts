@@ -11,7 +11,7 @@ import { PermissionSecurityService } from '../permissions/permission-security.se
 import { environment } from '../settings/environment';
 import { LocalStoreManager } from '../storage/local-store-manager';
 import { LocalStorageWrapper } from '../storage/storage-wrapper';
-import { applyAppColor } from '../utilities/theme-color';
+import { applyAppColor, headerColor } from '../utilities/theme-color';
 import type { ApplicationSettings, AppStoreLinks } from './application-settings';
 import type { ProfileFieldsPermissions, UserRegistrationSettings } from './member-fields';
 import { ShownView } from './shown-view';
@@ -160,7 +160,7 @@ export class Globals {
     this.store.setPermanentData(Storages.brandedColorKey, color ?? '');
     const shown = color || this.defaultAppPrimaryColor;
     applyAppColor(shown, document, !this.isRenderFormPage);
-    if (environment.isNative) void StatusBar.setBackgroundColor(shown);
+    if (environment.isNative) void StatusBar.setBackgroundColor(headerColor(document, shown));
   }
 
   private isOnPage(path: string): boolean {

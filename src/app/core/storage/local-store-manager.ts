@@ -122,6 +122,11 @@ export class LocalStoreManager {
     return this.localStorage.setAsync(TokenStorageKeys.verezezoLang, code);
   }
 
+  forgetLanguage(): Promise<void> {
+    this.localStorage.remove(TokenStorageKeys.verezezoLang);
+    return this.localStorage.removeAsync(TokenStorageKeys.verezezoLang);
+  }
+
   private sharedKeys(): string[] {
     return this.localStorage.get<string[]>(this.DBKEY_SYNC_KEYS) ?? [];
   }

@@ -53,7 +53,7 @@ export class TranslateService extends TranslatedLists {
   }
 
   getCurrentLanguage(): string | null {
-    return this.store.getLanguage();
+    return this.store.getLanguage() ?? (this.texts.getCurrentLang() || null);
   }
 
   /** The option with the server's id, or with 0 the option of the stored language. */

@@ -57,13 +57,13 @@ export class VersionCheckService extends VersionCheckBase {
   }
 
   private async offerUpdate(): Promise<void> {
-    if (!PUBLIC_PAGES.test(this.window.location.href)) return this.showNotificationUpdate();
     if (this.window.document.querySelector('.ng-dirty')) return this.offerAfterNavigation();
+    if (!PUBLIC_PAGES.test(this.window.location.href)) return this.showNotificationUpdate();
     await this.updates?.activateUpdate();
     this.window.location.reload();
   }
 
-  /** What a visitor has typed isn't lost to an update. */
+  /** What somebody has typed isn't lost to an update. */
   private offerAfterNavigation(): void {
     this.router.events.pipe(first((event) => event instanceof NavigationEnd)).subscribe(() => void this.offerUpdate());
   }

@@ -65,7 +65,7 @@ it('leaves what is no date alone', () => {
   expect(dates.parseJsonDate('no date')).toBe('no date');
   expect(dates.parseJsonDate(undefined)).toBeNull();
   expect(dates.getTimeFromDate(null)).toBe('');
-  expect(isNaN(+combineDateAndTime('2024-03-05', ''))).toBe(true);
+  expect(formatDate('YYYY-MM-DD HH:mm', combineDateAndTime('2024-03-05', ''))).toBe('2024-03-05 00:00');
 });
 
 it('reads and splits dates by pattern', () => {

@@ -151,11 +151,11 @@ export function splitDate(value: DateInput): { day: string; month: string; year:
 const TIME = /(\d{1,2})(?:[:.](\d{1,2}))?.*?(?:(AM|\u0635)|(PM|\u0645)|$)/i;
 const TWELVE = 12;
 
-/** The day of a date text with a time such as "08:30 PM", "8 PM" or "20:30". */
+/** The day of a date text with a time such as "08:30 PM", "8 PM" or "20:30"; without one it begins at midnight. */
 export function combineDateAndTime(date: string, time: string): Date {
   const day = dayjs(date.split('T')[0]);
   const [, written, minute, morning, afternoon] = TIME.exec(time) ?? [];
-  let hour = Number(written);
+  let hour = Number(written ?? 0);
   if (afternoon && hour < TWELVE) hour += TWELVE;
   if (morning && hour === TWELVE) hour = 0;
   return day

@@ -41,10 +41,23 @@ export function applyDocumentColor(document: Document, color: string | null | un
   }
 }
 
-/** `withFrame`: the browser's or phone's own bars around the page take the colour too. */
+/** The header's colour for the bars around the page: there, a church's colour is deepened for white text. */
+export function headerColor(document: Document, color: string): string {
+  const header = document.querySelector('.ios-notch');
+  const context = document.createElement('canvas').getContext('2d');
+  if (!header || !context) return color;
+  // What the browser doesn't know as a colour here leaves the first one.
+  for (const fill of [color, getComputedStyle(header).backgroundColor]) context.fillStyle = fill;
+  context.fillRect(0, 0, 1, 1);
+  const [red, green, blue] = context.getImageData(0, 0, 1, 1).data;
+  return `#${[red, green, blue].map((part) => part.toString(16).padStart(2, '0')).join('')}`;
+}
+
+/** `withFrame`: the browser's own bars around the page take the colour too. */
 export function applyAppColor(color: string | null | undefined, document: Document, withFrame = false): void {
   applyDocumentColor(document, color);
-  if (withFrame && COLOR.test(color ?? '')) document.querySelector('meta[name="theme-color"]')?.setAttribute('content', color!);
+  if (withFrame && COLOR.test(color ?? ''))
+    document.querySelector('meta[name="theme-color"]')?.setAttribute('content', headerColor(document, color!));
 }
 
 /** Colours a public page from its address, which holds the digits without "#". */

@@ -13,6 +13,8 @@ export interface ToastContent {
   hint?: string;
   /** The label of a button that closes the toast. */
   closeLabel?: string;
+  /** The label of a button for what a click on the toast does. */
+  actionLabel?: string;
   /** A click folds the toast down to its heading, and open again. */
   foldable?: boolean;
   /** Called by a click on the toast. */
@@ -52,6 +54,9 @@ const DISAPPEARS_IN = 1000;
     }
     @if (content.hint) {
       <small class="toast-hint">{{ content.hint }}</small>
+    }
+    @if (content.actionLabel) {
+      <button type="button" class="toast-action">{{ content.actionLabel }}</button>
     }
     @if (content.closeLabel) {
       <button type="button" class="toast-action" (click)="close($event)">{{ content.closeLabel }}</button>

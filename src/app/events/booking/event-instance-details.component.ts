@@ -13,6 +13,8 @@ import { TranslateService } from '@app/core/translate/translate.service';
 import { BookingDirective } from '@app/shared/event-card/booking.directive';
 import type { GuardedPage } from '@app/shared/guards/can-deactivate.guard';
 import { IconComponent } from '@app/shared/icon/icon.component';
+import { SrcDirective } from '@app/shared/images/src.directive';
+import { TrackAnchorLinksDirective } from '@app/shared/layout/track-anchor-links.directive';
 import { MapEmbedComponent } from '@app/shared/map/map-embed.component';
 import { PendingApprovalAlertComponent } from '@app/shared/messages/pending-approval-alert.component';
 import { SafePipe } from '@app/shared/pipes/safe.pipe';
@@ -41,7 +43,9 @@ import { StoredBookingComponent } from './stored-booking.component';
     OccurrenceToolsComponent,
     PendingApprovalAlertComponent,
     SafePipe,
+    SrcDirective,
     StoredBookingComponent,
+    TrackAnchorLinksDirective,
     TranslatePipe,
   ],
   providers: [OccurrencePageManager],

@@ -6,6 +6,7 @@ import { PermissionService } from '@app/core/permissions/permission.service';
 import { Globals } from '@app/core/state/globals';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { SrcDirective } from '@app/shared/images/src.directive';
+import { TrackAnchorLinksDirective } from '@app/shared/layout/track-anchor-links.directive';
 import { MapEmbedComponent } from '@app/shared/map/map-embed.component';
 import { NoDataResultComponent } from '@app/shared/no-data/no-data-result.component';
 import { SafePipe } from '@app/shared/pipes';
@@ -21,7 +22,15 @@ type Fact = [labelKey: string, value: string | number | undefined];
 /** The facts of an event: description, place, settings, groups and sessions. */
 @Component({
   selector: 'pn-event-info',
-  imports: [ListSessionsComponent, MapEmbedComponent, NoDataResultComponent, SafePipe, SrcDirective, TranslatePipe],
+  imports: [
+    ListSessionsComponent,
+    MapEmbedComponent,
+    NoDataResultComponent,
+    SafePipe,
+    SrcDirective,
+    TrackAnchorLinksDirective,
+    TranslatePipe,
+  ],
   templateUrl: './event-info.component.html',
   styleUrl: './event-info.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -103,6 +103,6 @@ export class EventService extends BaseApiService {
 
   /** Answers the id of the person who was made from the guest's details. */
   addMemberFromGuestDetailsBySubmissionId(submissionId: number): Observable<number | null> {
-    return this.postResultData('AddMemberFromGuestDetailsBySubmissionId', JSON.stringify(submissionId));
+    return this.postResultData('AddMemberFromGuestDetailsBySubmissionId', submissionId);
   }
 }

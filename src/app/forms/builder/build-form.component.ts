@@ -198,7 +198,8 @@ export class BuildFormComponent extends BaseComponent implements ModalPage, OnIn
   }
 
   private showStored(vm: FormBuilderEditVm): void {
-    this.model.submissionsCount = vm.SubmissionsCount;
+    // A copy begins without the answers of its source.
+    if (!this.model.isCopyForm) this.model.submissionsCount = vm.SubmissionsCount;
     this.fields.updateProfileControlsOptions(vm.Model.FormFields);
     this.show(this.model.isCopyForm ? copyOf(vm.Model) : vm.Model, vm);
   }

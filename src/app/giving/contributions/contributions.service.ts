@@ -167,7 +167,7 @@ export class ContributionsService extends BaseApiService {
   }
 
   saveContributionStatementTemplate(template: string) {
-    return this.postResult('SaveContributionStatementTemplate', JSON.stringify(template));
+    return this.postResult('SaveContributionStatementTemplate', template);
   }
 
   addContributionMember(record: ContributionMemberDto) {

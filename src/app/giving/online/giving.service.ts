@@ -27,7 +27,7 @@ export class GivingService extends BaseApiService {
   }
 
   connectPaypalAccount(businessEmail: string): Observable<JsonActionResult> {
-    return this.postResult('ConnectPaypalAccount', JSON.stringify(businessEmail));
+    return this.postResult('ConnectPaypalAccount', businessEmail);
   }
 
   disconnectAccount(): Observable<JsonActionResult> {

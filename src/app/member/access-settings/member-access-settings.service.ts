@@ -39,10 +39,10 @@ export class MemberAccessSettingsService extends BaseApiService {
 
   /** `ministryId` is 0 when the person joins no ministry. */
   acceptPendingApproval(id: number, ministryId: number): Observable<JsonActionResult> {
-    return this.postResult(`AcceptPendingApproval/${id}`, JSON.stringify(ministryId));
+    return this.postResult(`AcceptPendingApproval/${id}`, ministryId);
   }
 
   rejectPendingApproval(id: number): Observable<JsonActionResult> {
-    return this.postResult('RejectPendingApproval', JSON.stringify(id));
+    return this.postResult('RejectPendingApproval', id);
   }
 }

@@ -1,8 +1,9 @@
-import { ChangeDetectionStrategy, Component, inject, OnInit } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, Injector, OnInit } from '@angular/core';
 import { FormsModule, NgForm, Validators } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ControlType, MemberFieldKey } from '@app/core/enums/enums';
 import { TranslateService } from '@app/core/translate/translate.service';
+import { nextRender } from '@app/core/utilities/next-render';
 import { ComboBoxComponent } from '@app/shared/controls/combo-box.component';
 import { SelectComponent } from '@app/shared/controls/select.component';
 import { CustomFieldComponent } from '@app/shared/custom-fields/custom-field.component';
@@ -44,6 +45,7 @@ export class BulkUpdateComponent extends OperationDialog<BulkUpdateDialogData> i
   private readonly manager = new BulkUpdateManager(this, this.requests);
   private readonly dialogs = inject(DialogService);
   private readonly translate = inject(TranslateService);
+  private readonly injector = inject(Injector);
   private allFields: BulkUpdateField[] = [];
 
   constructor() {
@@ -65,8 +67,9 @@ export class BulkUpdateComponent extends OperationDialog<BulkUpdateDialogData> i
     const field = model.memberFields.find((one) => one.id === id);
     if (!field) return;
     model.fieldsToUpdate.push({ ...field, validations: REQUIRED.includes(field.ColumnKey) ? [Validators.required] : [] });
-    model.selectedField = null;
     this.offerFields();
+    // The list forgets a choice only once it was drawn with it.
+    void nextRender(this.injector).then(() => (model.selectedField = null));
   }
 
   removeFieldFromBulkUpdate(row: BulkUpdateField): void {

@@ -36,10 +36,10 @@ export class ContactService extends BaseApiService {
   }
 
   convertContactToMember(id: number): Observable<JsonActionResult> {
-    return this.postResult('ConvertContactToMember', JSON.stringify(id));
+    return this.postResult('ConvertContactToMember', id);
   }
 
   delete(id: number): Observable<JsonActionResult> {
-    return this.postResult('Delete', JSON.stringify(id));
+    return this.postResult('Delete', id);
   }
 }

@@ -30,7 +30,7 @@ export class MemberAccountService extends BaseApiService {
   }
 
   memberRegister(email: string): Observable<JsonActionResult<MemberRegistrationStatusDto>> {
-    return this.postResult('RegisterExistingMember', JSON.stringify(email), WITHOUT_OVERLAY);
+    return this.postResult('RegisterExistingMember', email, WITHOUT_OVERLAY);
   }
 
   registerNewMember(dto: RegisterMemberDto): Observable<JsonActionResult> {

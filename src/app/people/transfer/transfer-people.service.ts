@@ -24,7 +24,7 @@ export class TransferPeopleService extends BaseApiService {
   }
 
   deleteTransferPeopleSetupGroup(id: number): Observable<JsonActionResult> {
-    return this.postResult('DeleteTransferPeopleSetupGroup', JSON.stringify(id));
+    return this.postResult('DeleteTransferPeopleSetupGroup', id);
   }
 
   /** Answers at once with `WebWorkerTaskId`; where there is no background worker, without one when the run has ended. */

@@ -132,8 +132,12 @@ export class RegisterFamilyComponent extends BaseComponent implements GuardedPag
 
   protected saveMember(): void {
     this.church.markAsTouched();
-    if (this.church.invalid) this.profile?.markFormAsSubmitted();
-    else this.profile?.submit(() => this.register());
+    if (this.church.invalid) {
+      this.profile?.markFormAsSubmitted();
+      const missing = this.element.querySelector('pn-church-choice, .pn-notice.bad');
+      missing?.scrollIntoView({ behavior: 'smooth', block: 'center' });
+      missing?.querySelector<HTMLElement>('[role=combobox]')?.focus({ preventScroll: true });
+    } else this.profile?.submit(() => this.register());
   }
 
   protected cancelRegistration(): void {

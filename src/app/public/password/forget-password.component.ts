@@ -42,7 +42,7 @@ import { ForgetPasswordService } from './forget-password.service';
           autocapitalize="none"
           spellcheck="false"
         />
-        @if (formModel.getControl('username').hasError('required')) {
+        @if (formModel.getControl('username').invalid) {
           <mat-error>{{ 'global.RequiredUserName' | translate }}</mat-error>
         }
       </mat-form-field>
@@ -65,7 +65,7 @@ export class ForgetPasswordComponent extends BaseComponent {
   constructor() {
     super('ForgetPasswordComponent');
     this.formModel.createForm({ username: '' });
-    this.formModel.updateValidators('username', Validators.userNameRequiredValidator);
+    this.formModel.updateValidators('username', Validators.requiredValidators);
   }
 
   requestNewPassword(): void {

@@ -1,6 +1,5 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, inject, Injector, Input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { tellFailure } from '@app/core/data/failures';
 import { IconComponent } from '../icon/icon.component';
 
 /**
@@ -40,8 +39,6 @@ export class ChangeLanguageComponent {
         import('./language-dialog.component'),
       ]);
       this.injector.get(DialogUtilityService).openDialogInsideZone(LanguageDialogComponent, null, 'md');
-    } catch (failure) {
-      tellFailure(failure);
     } finally {
       this.isOpening = false;
     }

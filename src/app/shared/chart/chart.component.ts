@@ -13,7 +13,7 @@ import {
   viewChild,
 } from '@angular/core';
 import type { EChartsType } from 'echarts/core';
-import { tellFailure } from '@app/core/data/failures';
+import { untilLoaded } from '@app/core/start/until-loaded';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { ChartToolbarComponent } from '../chart-toolbar/chart-toolbar.component';
 import { NoDataResultComponent } from '../no-data/no-data-result.component';
@@ -73,9 +73,9 @@ export class ChartComponent {
   }
 
   private async loadAndDraw(): Promise<void> {
-    const library = await import('./chart-library').catch(() => this.zone.run(() => tellFailure()));
+    const library = await untilLoaded(() => import('./chart-library'));
     this.isAwaited.set(false);
-    if (!library || this.destroyRef.destroyed) return;
+    if (this.destroyRef.destroyed) return;
     this.zone.runOutsideAngular(() => {
       this.drawing ??= this.follow(library.createDrawing(this.paper().nativeElement));
       this.draw();

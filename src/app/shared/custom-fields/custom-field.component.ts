@@ -19,6 +19,7 @@ import {
 import { ControlContainer, FormControl, FormGroup, NG_VALUE_ACCESSOR } from '@angular/forms';
 import { BaseValueAccessor } from '@app/core/base/base-value-accessor';
 import { hasParts } from '@app/core/enums/control-kinds';
+import { untilLoaded } from '@app/core/start/until-loaded';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { bindingComponents, searchBindingComponents } from './binding-components';
 import { editExtras, searchExtras } from './control-extras';
@@ -103,7 +104,7 @@ export class CustomFieldComponent extends BaseValueAccessor<FieldConfig> impleme
     if (!('load' in entry)) return this.draw(entry, config, this.formControl);
     // The form waits for a required value from the start, not only when the control has arrived.
     this.joinForm(nextFieldName(), this.formControl);
-    void entry.load().then((type) => turn === this.turn && this.draw(type, config, this.formControl!));
+    void untilLoaded(entry.load).then((type) => turn === this.turn && this.draw(type, config, this.formControl!));
   }
 
   /** A field that goes away, or is only shown, must not keep the form from being sent. */

@@ -20,6 +20,7 @@ import { isAccepted } from '@app/core/data/json-action-result';
 import { Layers } from '@app/core/layers/layers';
 import { ScriptService } from '@app/core/scripts/script.service';
 import { environment } from '@app/core/settings/environment';
+import { untilLoaded } from '@app/core/start/until-loaded';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { extensionOf } from '../files-viewer/file-icon';
 import { dataUrlOf, takePhoto } from '../upload/file-content';
@@ -133,10 +134,9 @@ export class EditorComponent extends BaseValueAccessor<string | null | undefined
   }
 
   private async create(): Promise<void> {
-    const [{ createEditor }] = await Promise.all([
-      import('./jodit-editor'),
-      firstValueFrom(this.scripts.loadLibrary('richTextEditor')),
-    ]);
+    const [{ createEditor }] = await untilLoaded(() =>
+      Promise.all([import('./jodit-editor'), firstValueFrom(this.scripts.loadLibrary('richTextEditor'))]),
+    );
     if (this.isDestroyed) return;
     this.element.addEventListener('keydown', (event) => this.closePopup(event), true);
     this.editor = createEditor(this.area.nativeElement, {

@@ -3,6 +3,7 @@ import { Extensions } from '@app/core/constants/limits';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { IconComponent } from '../icon/icon.component';
 import { FileAddressService } from '../images/file-address.service';
+import { SrcDirective } from '../images/src.directive';
 import { extensionOf, fileIcon } from './file-icon';
 import { fileSize } from './file-size';
 
@@ -20,7 +21,7 @@ type FileRecord = { FileName: string; Size: number; Path: string };
 /** Stored files to look at: one row each, pictures with a small copy of themselves. */
 @Component({
   selector: 'files-viewer',
-  imports: [IconComponent],
+  imports: [IconComponent, SrcDirective],
   templateUrl: './files-viewer.component.html',
   styleUrl: './files-viewer.component.scss',
   host: { '[class.files-clickable]': 'filesClickable' },

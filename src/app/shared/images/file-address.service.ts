@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { settings } from '@app/core/settings/settings';
 import { Globals } from '@app/core/state/globals';
 
 const ABSOLUTE = /^(https?:|data:|blob:|\/?assets\/)/i;
@@ -10,6 +11,6 @@ export class FileAddressService {
 
   /** The server gives paths inside its file store; a complete address and the program's own pictures stay as they are. */
   of(path: string): string {
-    return ABSOLUTE.test(path) ? path : (this.globals.currentUserSettingsVm?.AzureUrl ?? '') + path;
+    return ABSOLUTE.test(path) ? path : (this.globals.currentUserSettingsVm?.AzureUrl || settings.hosts.files) + path;
   }
 }

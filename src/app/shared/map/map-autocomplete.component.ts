@@ -3,8 +3,9 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { MatAutocompleteModule } from '@angular/material/autocomplete';
 import { MatInputModule } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
-import { debounceTime, of, Subject, switchMap } from 'rxjs';
+import { catchError, debounceTime, Observable, of, Subject, switchMap } from 'rxjs';
 import { FoundPlace, MapService, SuggestedPlace } from '@app/core/services/map.service';
+import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
 import { IconComponent } from '../icon/icon.component';
 
 const TYPING_PAUSE = 400;
@@ -46,10 +47,19 @@ export class MapAutocompleteComponent {
   protected readonly found = toSignal(
     this.typed.pipe(
       debounceTime(TYPING_PAUSE),
-      switchMap((text) => (text.trim().length < SHORTEST_SEARCH ? of([]) : this.maps.suggestPlaces(text))),
+      switchMap((text) => (text.trim().length < SHORTEST_SEARCH ? of([]) : this.find(text))),
     ),
     { initialValue: [] as SuggestedPlace[] },
   );
+
+  private find(text: string): Observable<SuggestedPlace[]> {
+    return this.maps.suggestPlaces(text).pipe(
+      catchError(() => {
+        new NotificationsUtility().showNotification({ status: 0 });
+        return of([]);
+      }),
+    );
+  }
 
   protected type(text: string): void {
     this.searchChange.emit(text);

@@ -24,6 +24,7 @@ import { FoundPlace, GeocodedAddress, MapService } from '@app/core/services/map.
 import { environment } from '@app/core/settings/environment';
 import { settings } from '@app/core/settings/settings';
 import { BrandedAppService } from '@app/core/start/branded-app.service';
+import { untilLoaded } from '@app/core/start/until-loaded';
 import { compareVersions } from '@app/core/utilities/versions';
 import { IconComponent } from '../icon/icon.component';
 import { lookUpInPages } from './address-lookup';
@@ -139,7 +140,7 @@ export class MapComponent extends BaseComponent implements AfterViewInit, OnChan
   }
 
   private async create(): Promise<void> {
-    const Ground = await (this.maps.hasOwnTiles ? this.ownGround() : this.providerGround());
+    const Ground = await untilLoaded(() => (this.maps.hasOwnTiles ? this.ownGround() : this.providerGround()));
     if (this.isDestroyed) return;
     const { tiles, attribution } = settings.maps;
     const inZone =

@@ -31,7 +31,8 @@ export class TableManager extends BaseManager<TableComponent> {
   setDataSource(source: GridDataSource): void {
     const { model, view } = this;
     const rows = model.tableDataSource;
-    model.dataSource = { ...source, Data: source.Data ?? [] };
+    source.Data ??= [];
+    model.dataSource = source as ShownRows;
     model.totalCount = source.Total;
     model.serverPaging = source.ServerPaging;
     view.pager.length = source.Total;
@@ -65,7 +66,9 @@ export class TableManager extends BaseManager<TableComponent> {
     const at = dataSource?.Data.findIndex((row) => row[this.view.idPropName] === id) ?? -1;
     if (!dataSource || at < 0) return;
     const wasLastOfPage = this.isLastOfPage(dataSource);
-    this.setDataSource({ ...dataSource, startsOver: false, Data: dataSource.Data.toSpliced(at, 1), Total: dataSource.Total - 1 });
+    // In place: the screen counts by the same record.
+    const { Data, Total } = dataSource;
+    this.setDataSource(Object.assign(dataSource, { startsOver: false, Data: Data.toSpliced(at, 1), Total: Total - 1 }));
     if (selection.forget(id)) this.view.selectionChanged();
     if (wasLastOfPage) this.view.askForFirstPage();
   }

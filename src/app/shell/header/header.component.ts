@@ -2,7 +2,7 @@ import { Location } from '@angular/common';
 import { ChangeDetectionStrategy, Component, ElementRef, inject, Input, OnInit, ViewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatIconButton } from '@angular/material/button';
-import { NavigationStart, Router } from '@angular/router';
+import { NavigationCancel, NavigationCancellationCode, NavigationError, NavigationStart, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
 import { MenuService } from '@app/core/menu/menu.service';
@@ -55,16 +55,27 @@ export class HeaderComponent extends BaseComponent implements OnInit {
   private readonly history = inject(Location);
   private readonly previousRoute = inject(PreviousRouteService);
   private readonly visits: PageVisit[] = [];
+  private wasBackBtnVisible = false;
 
   constructor() {
     super('HeaderComponent');
     this.visits.push({ url: this.location.currentUrl, fromMenu: true, navigationId: navigationIdOf(this.history.getState()) });
+    const place = () => `${this.globals.currentUserSettingsVm?.CurrentChurchServiceId} ${this.globals.memberAccess}`;
+    let shown = place();
     inject(MenuService)
       .menuChangedAnnounced$.pipe(takeUntilDestroyed())
-      .subscribe(() => (this.isBackBtnVisible = false));
+      .subscribe(() => {
+        // The menu also comes anew after a short loss of connection.
+        if (shown !== place()) this.isBackBtnVisible = false;
+        shown = place();
+      });
     inject(Router)
       .events.pipe(takeUntilDestroyed())
-      .subscribe((event) => event instanceof NavigationStart && this.follow(event));
+      .subscribe((event) => {
+        if (event instanceof NavigationStart) this.follow(event);
+        const isRefused = event instanceof NavigationCancel && event.code === NavigationCancellationCode.GuardRejected;
+        if (isRefused || event instanceof NavigationError) this.stay();
+      });
   }
 
   /** What lies under a dialog that was open from the start is a starting point too. */
@@ -85,7 +96,14 @@ export class HeaderComponent extends BaseComponent implements OnInit {
     this.backButton.nativeElement.setAttribute('frommenu', String(isFromMenu));
   }
 
+  /** As over typed text that would have been lost. */
+  private stay(): void {
+    this.visits.pop();
+    this.isBackBtnVisible = this.wasBackBtnVisible;
+  }
+
   private follow({ url, id, navigationTrigger, restoredState }: NavigationStart): void {
+    this.wasBackBtnVisible = this.isBackBtnVisible;
     let fromMenu = this.fromMenu || this.url.isUrlContainsModalOutlet(this.previousRoute.getPreviousUrl());
     if (!this.url.isUrlContainsModalOutlet(url)) {
       if (navigationTrigger === 'popstate')

@@ -11,7 +11,7 @@ import {
   ViewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { NavigationStart, Router, RouterOutlet } from '@angular/router';
+import { NavigationEnd, NavigationStart, Router, RouterOutlet } from '@angular/router';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
@@ -89,6 +89,7 @@ export class SecureLayoutComponent extends BaseComponent implements OnInit {
   private readonly files = inject(FileAddressService);
   private readonly document = inject(DOCUMENT);
   private namedChurchId = '';
+  private page = '';
 
   constructor() {
     super('SecureLayoutComponent');
@@ -101,7 +102,10 @@ export class SecureLayoutComponent extends BaseComponent implements OnInit {
     inject(DestroyRef).onDestroy(() => this.forgetChurch());
     inject(Router)
       .events.pipe(takeUntilDestroyed())
-      .subscribe((event) => event instanceof NavigationStart && this.resetPageArea());
+      .subscribe((event) => {
+        if (event instanceof NavigationStart) this.state.showMenu.set(false);
+        if (event instanceof NavigationEnd) this.showFromTop(event.urlAfterRedirects);
+      });
   }
 
   ngOnInit(): void {
@@ -121,9 +125,11 @@ export class SecureLayoutComponent extends BaseComponent implements OnInit {
     this.isPageShown.set(!(page instanceof EmptyPageComponent));
   }
 
-  private resetPageArea(): void {
-    this.content.nativeElement.scrollTop = 0;
-    this.state.showMenu.set(false);
+  /** What only opens over the page, or notes something in its address, leaves it where it was. */
+  private showFromTop(url: string): void {
+    const [page] = url.split(/[?#(]/);
+    if (page !== this.page) this.content.nativeElement.scrollTop = 0;
+    this.page = page;
   }
 
   private showLogo(): void {

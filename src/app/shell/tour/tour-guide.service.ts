@@ -72,8 +72,9 @@ export class TourGuideService extends BaseObject {
         .select(selectWindow)
         .pipe(skip(1))
         .subscribe(() => this.tour.destroy());
-    } catch {
+    } catch (failure) {
       this.isTourOpened = false;
+      throw failure;
     }
   }
 

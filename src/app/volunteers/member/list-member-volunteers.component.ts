@@ -24,7 +24,7 @@ import { VolunteerScheduleComponent } from './volunteer-schedule.component';
           [schedule]="schedule"
           [canUpdateStatus]="canUpdateStatus()"
           [displayScheduleInCenter]="displayScheduleInCenter()"
-          (changeStatus)="changeStatus.emit($event)"
+          (changeStatus)="answer($event)"
         />
       } @else {
         <pn-skeleton class="placeholder-row" [length]="1" [hideAvatar]="true" />
@@ -58,5 +58,14 @@ export class ListMemberVolunteersComponent implements OnInit {
 
   ngOnInit(): void {
     this.list.initDataSource(Constants.Grid.smallPageSize, this.pageChange(), this.uniqueKeyForCacche());
+  }
+
+  /** A role that is declined or taken again begins or ends clashes with others. */
+  protected answer(request: HostRequest<VolunteerStatusDto>): void {
+    const callBack = (isDone: boolean) => {
+      request.callBack(isDone);
+      if (isDone) this.list.refreshDataSource();
+    };
+    this.changeStatus.emit({ ...request, callBack });
   }
 }

@@ -27,7 +27,7 @@ export class VolunteerService extends BaseApiService {
   }
 
   deleteVolunteer(volunteerId: number) {
-    return this.postResult('DeleteVolunteer', JSON.stringify(volunteerId), WITHOUT_OVERLAY);
+    return this.postResult('DeleteVolunteer', volunteerId, WITHOUT_OVERLAY);
   }
 
   getMembersToVolunteerAssignment(searchText: string, scheduleVolunteerRoleId: number) {

@@ -62,7 +62,8 @@ export class FileUploaderFieldComponent extends FieldControlBase<Attachment | nu
   }
 
   override setValue(value: Attachment | null | undefined): void {
-    if (!value) this.uploader?.clearFiles();
+    // Whoever takes the old file away may have chosen another one already.
+    if (!value && !this.uploader?.inProgress) this.uploader?.clearFiles();
   }
 
   private storeUploadedFile({ response, files: [file] }: UploadSuccess): void {

@@ -1,0 +1,70 @@
+import type { Page } from '@playwright/test';
+import { button, dialog, press } from './harness/steps';
+import { expect, signIn, test } from './harness/test';
+
+const FILES = /\/chunk-[\w-]+\.js/;
+const failure = (page: Page) => page.locator('.toast-error');
+
+/** From now on no further file of the program arrives, until the function that it gives is called. */
+async function loseFiles(page: Page): Promise<() => Promise<void>> {
+  await page.waitForLoadState('networkidle');
+  await page.route(FILES, (route) => route.abort());
+  return () => page.unroute(FILES);
+}
+
+/** Presses in vain, and once more when the files arrive again. */
+async function pressTwice(page: Page, pressIt: () => Promise<void>): Promise<void> {
+  const findFiles = await loseFiles(page);
+  await pressIt();
+  await expect(failure(page)).toBeVisible();
+  await findFiles();
+  await pressIt();
+}
+
+test('a gift can be paid although the payment form was lost at first', async ({ page }) => {
+  await page.route(FILES, async (route) => {
+    const answer = await route.fetch();
+    if (/selectors:\[\[.pn-stripe-select-payment/.test(await answer.text())) await route.abort();
+    else await route.fulfill({ response: answer });
+  });
+  await page.goto('/Giving');
+  await page.getByLabel('Amount').fill('60');
+  await page.getByRole('radio', { name: 'General Fund' }).check();
+  await press(page, 'Add Fund');
+  await expect(failure(page)).toBeVisible();
+  await page.unroute(FILES);
+  await expect(page.getByRole('textbox', { name: 'Card number' })).toBeVisible();
+});
+
+test('a date field opens its calendar after a press in vain', async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/Contributions/Add');
+  await pressTwice(page, () => button(page, 'Open the calendar').first().click());
+  await expect(page.getByRole('dialog')).toBeVisible();
+});
+
+test('help opens with the second press, and so does its guide', async ({ page }) => {
+  await signIn(page);
+  const openHelp = () => press(page.getByRole('navigation', { name: 'Menu' }), 'Help');
+  await pressTwice(page, openHelp);
+  await expect(failure(page)).toBeHidden();
+  const findFiles = await loseFiles(page);
+  await press(page, 'Onboarding Guide');
+  await expect(failure(page)).toBeVisible();
+  await findFiles();
+  await openHelp();
+  await press(page, 'Onboarding Guide');
+  await expect(page.locator('.driver-popover')).toBeVisible();
+});
+
+test('after a newer version took the place of the files, it is offered, and what was typed stays', async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/Contributions/Add');
+  const note = page.getByRole('textbox').last();
+  await note.fill('For the roof');
+  await page.waitForLoadState('networkidle');
+  await page.route(FILES, (route) => route.fulfill({ status: 404 }));
+  await page.route(/index\.html/, (route) => route.fulfill({ body: '<script src="main-new.js"></script>' }));
+  await press(page.getByRole('navigation', { name: 'Menu' }), 'Help');
+  await press(page, 'Update Now');
+  await press(dialog(page), 'Cancel');
+  await expect(note).toHaveValue('For the roof');
+});

@@ -1,0 +1,33 @@
+import { ErrorHandler } from '@angular/core';
+import { appInjector } from '../base/app-injector';
+
+/** In milliseconds, between one try and the next; doubled each time. */
+const FIRST_PAUSE = 2000;
+const LONGEST_PAUSE = 60_000;
+/** Whoever has left the page meanwhile isn't told for ever. */
+const TOLD_UNTIL = 4000;
+
+/** For the code of what stands on a page: it comes later when its files are lost at first. What a press opens is pressed again. */
+export async function untilLoaded<Code>(load: () => Promise<Code>): Promise<Code> {
+  for (let pause = FIRST_PAUSE; ; pause = Math.min(2 * pause, LONGEST_PAUSE)) {
+    try {
+      return await load();
+    } catch (failure) {
+      if (pause <= TOLD_UNTIL) appInjector.get(ErrorHandler).handleError(failure);
+      await new Promise((resolve) => setTimeout(resolve, pause));
+    }
+  }
+}
+
+/**
+ * The framework gives a part of a page (`@defer`) up for good when one of its files was lost once. So the production build
+ * has these files loaded here (`tools/first-pages.mjs`).
+ */
+function loadParts(load: () => unknown[]): Promise<unknown>[] {
+  const parts = load();
+  const tries = [parts];
+  const all = untilLoaded(() => Promise.all(tries.pop() ?? load()));
+  return parts.map((_, index) => all.then((loaded) => loaded[index]));
+}
+
+Object.assign(globalThis, { loadParts });
