@@ -21,11 +21,11 @@ test('staff flag, link, decline and accept the requests', async ({ page }) => {
   await confirm('Unlink Person');
   await expect(row('Identical person found as')).toHaveCount(1);
 
-  await row('Priya').getByRole('button', { name: 'Link', exact: true }).click();
+  await row('Priya').getByRole('button', { name: 'Link Person' }).click();
   await page.getByRole('dialog').getByRole('combobox').click();
   await page.getByRole('option').first().click();
   await confirm('Link');
-  await expect(page.getByText('The request was linked.')).toBeVisible();
+  await expect(page.getByText('The request was linked.').last()).toBeVisible();
 
   await row('Priya').getByRole('button', { name: 'Decline' }).click();
   await confirm('Decline');

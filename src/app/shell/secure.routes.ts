@@ -30,12 +30,12 @@ export const secureRoutes: Routes = [
       })),
       forStaff({
         path: ':serviceId/Core',
-        canActivate: [staffGuard],
+        canActivateChild: [staffGuard],
         loadChildren: () => import('./core-pages/core-pages.module').then((file) => file.CorePagesModule),
       }),
       forStaff({
         path: ':serviceId/Meetings',
-        canActivate: [staffGuard],
+        canActivateChild: [staffGuard],
         loadChildren: () => import('@app/attendance/meetings.routes').then((file) => file.meetingsRoutes),
       }),
       {
@@ -49,7 +49,7 @@ export const secureRoutes: Routes = [
       },
       forStaff({
         path: ':serviceId/FormsList',
-        canActivate: [staffGuard],
+        canActivateChild: [staffGuard],
         loadChildren: () => import('@app/forms/list/forms.routes').then((file) => file.formsRoutes),
       }),
       {

@@ -43,11 +43,14 @@ export function applyDocumentColor(document: Document, color: string | null | un
 
 /** The header's colour for the bars around the page: there, a church's colour is deepened for white text. */
 export function headerColor(document: Document, color: string): string {
-  const header = document.querySelector('.ios-notch');
+  const probe = document.body.appendChild(document.createElement('i'));
+  probe.style.color = 'var(--primary-fill)';
+  const shown = getComputedStyle(probe).color;
+  probe.remove();
   const context = document.createElement('canvas').getContext('2d');
-  if (!header || !context) return color;
-  // What the browser doesn't know as a colour here leaves the first one.
-  for (const fill of [color, getComputedStyle(header).backgroundColor]) context.fillStyle = fill;
+  if (!context) return color;
+  // A colour that the browser can't draw with leaves the first one.
+  for (const fill of [color, shown]) context.fillStyle = fill;
   context.fillRect(0, 0, 1, 1);
   const [red, green, blue] = context.getImageData(0, 0, 1, 1).data;
   return `#${[red, green, blue].map((part) => part.toString(16).padStart(2, '0')).join('')}`;

@@ -229,8 +229,8 @@ export class MemberDataComponent extends BaseComponent implements ProfileForm, O
   }
 
   /** Shows all that is wrong, for a host whose own fields hold the save back. */
-  markFormAsSubmitted(): void {
-    void this.withAllSections(() => this.validation.showMessages());
+  markFormAsSubmitted(): Promise<void> {
+    return this.withAllSections(() => this.validation.showMessages());
   }
 
   /** Also writes the form into the record. */

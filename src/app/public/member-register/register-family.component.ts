@@ -132,12 +132,8 @@ export class RegisterFamilyComponent extends BaseComponent implements GuardedPag
 
   protected saveMember(): void {
     this.church.markAsTouched();
-    if (this.church.invalid) {
-      this.profile?.markFormAsSubmitted();
-      const missing = this.element.querySelector('pn-church-choice, .pn-notice.bad');
-      missing?.scrollIntoView({ behavior: 'smooth', block: 'center' });
-      missing?.querySelector<HTMLElement>('[role=combobox]')?.focus({ preventScroll: true });
-    } else this.profile?.submit(() => this.register());
+    if (this.church.invalid) void this.leadToChurch();
+    else this.profile?.submit(() => this.register());
   }
 
   protected cancelRegistration(): void {
@@ -167,6 +163,15 @@ export class RegisterFamilyComponent extends BaseComponent implements GuardedPag
       },
       goHome,
     );
+  }
+
+  /** It stands above the form, which leads to its own first field at first. */
+  private async leadToChurch(): Promise<void> {
+    await this.profile?.markFormAsSubmitted();
+    await nextRender(this.injector);
+    const place = this.element.querySelector('pn-church-choice, .pn-notice.bad');
+    place?.scrollIntoView({ behavior: 'smooth', block: 'center' });
+    place?.querySelector<HTMLElement>('[role=combobox]')?.focus({ preventScroll: true });
   }
 
   private register(): void {
