@@ -156,6 +156,8 @@ test('an end before the start, a lost connection and a refusal each keep what wa
   await signIn(page);
   const editor = await openEditor(page, 'New?day=2031-03-04T23:30');
   await editor.getByLabel('Title').fill('Vigil');
+  // Half an hour later is another day.
+  await turn(editor, 'Multi-day event');
   await expect(editor.getByText('The end must be after the start')).toBeVisible();
   await turn(editor, 'Multi-day event');
 

@@ -35,6 +35,9 @@ import type { Schedule } from './schedule';
             [pnModel]="schedule.time"
             (pnModelChange)="chooseTime($event)"
           />
+          @if (isRounded) {
+            <small role="status">{{ 'communication.onTheHour' | translate }}</small>
+          }
         </div>
       </div>
     }
@@ -55,6 +58,7 @@ import type { Schedule } from './schedule';
 export class ScheduleFieldComponent {
   @Input({ required: true }) schedule!: Schedule;
   @Input() disabled = false;
+  protected isRounded = false;
   private readonly fields = viewChild<ElementRef<HTMLElement>>('fields');
 
   constructor() {
@@ -68,6 +72,7 @@ export class ScheduleFieldComponent {
 
   /** Typed minutes don't count, so the field shows the hour at which the message really goes. */
   protected chooseTime(time: Date | null): void {
+    this.isRounded = !!time?.getMinutes();
     this.schedule.time = time && new Date(new Date(time).setMinutes(0, 0, 0));
   }
 }

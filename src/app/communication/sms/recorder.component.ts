@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, EventEmitter, Input, OnDestroy, OnI
 import { TranslatePipe } from '@ngx-translate/core';
 import { VoiceRecorder } from '@app/core/native/device-groups';
 import { environment } from '@app/core/settings/environment';
+import { untilLoaded } from '@app/core/start/until-loaded';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { type VoiceRecording, voiceRecording } from './voice-recording';
 
@@ -44,7 +45,7 @@ export class RecorderComponent implements OnInit, OnDestroy {
     }
     // A browser records through the plug-in's own script; an older phone app lacks the plug-in.
     if (environment.isNative && !VoiceRecorder.isPluginAvailable()) this.state.set('unavailable');
-    else void this.askForMicrophone();
+    else void untilLoaded(VoiceRecorder.load).then(() => this.askForMicrophone());
   }
 
   ngOnDestroy(): void {

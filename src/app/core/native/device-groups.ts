@@ -152,6 +152,7 @@ export const Geolocation = {
 
 export const VoiceRecorder = {
   isPluginAvailable: (): boolean => bridge.has('VoiceRecorder'),
+  load: (): Promise<unknown> => import('@independo/capacitor-voice-recorder'),
   canDeviceVoiceRecord: async (): Promise<GenericResponse> =>
     (await import('@independo/capacitor-voice-recorder')).VoiceRecorder.canDeviceVoiceRecord(),
   hasAudioRecordingPermission: async (): Promise<GenericResponse> =>

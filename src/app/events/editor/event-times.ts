@@ -54,7 +54,7 @@ export class EventTimes {
     const end = this.savedEnd.dateTime;
     if (end && end > start) this.end.date = end;
     else if (end) {
-      const sameTime = new DateAndTime(start, end).dateTime!;
+      const sameTime = new DateAndTime(earliestEnd.toDate(), end).dateTime!;
       this.end.dateTime = sameTime > start ? sameTime : earliestEnd.toDate();
     }
     const endsOnLaterDay = !!end && isGreaterDate(end, start);

@@ -179,9 +179,12 @@ export class ManageScheduleManager {
   }
 
   private startNewEvent(day: string | null): void {
-    const { eventVm } = this.model;
+    const { model } = this;
+    const { eventVm } = model;
     const start = dayjs(day).isValid() ? dayjs(day).toDate() : eventVm.StartDate;
-    this.show({ ...eventVm, StartDate: start, StartTime: start, EndTime: start });
+    // Late in the evening that is after midnight, on the next day.
+    const end = dayjs(start).add(model.datesTimes.timePickerInterval, 'minute').toDate();
+    this.show({ ...eventVm, StartDate: start, StartTime: start, EndTime: end });
   }
 
   private setEventData(record: EventEditVm): void {

@@ -18,6 +18,8 @@ export interface ChoiceField {
   kind: 'choice';
   name: 'eventId' | 'formId' | 'postId';
   label: string;
+  /** Says why a record may be missing among the choices. */
+  hint?: string;
   load(service: DashboardBuilderService): Observable<CardChoice[] | null>;
   /** What the preview shows of the chosen record until the server has sent the card. */
   copy(choice: CardChoice): CardValue;
@@ -66,6 +68,7 @@ const event: ChoiceField = {
   kind: 'choice',
   name: 'eventId',
   label: 'schedulePage.eventModalTitle',
+  hint: 'dashboardBuilder.eventsToChoose',
   load: (service) => service.getAllowedEvents(),
   copy: ({ Value, Description }) => ({ name: Value, image: Description, date: '' }),
 };

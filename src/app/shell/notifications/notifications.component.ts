@@ -110,7 +110,7 @@ export class NotificationsComponent extends BaseComponent {
   }
 
   pageChange(page: PaginationFilter, displayBlockUI: boolean): Observable<UserNotificationsPage> {
-    return this.service.getUserNotifications(page, displayBlockUI).pipe(tap((answer) => this.showPage(answer)));
+    return this.service.getUserNotifications(page, displayBlockUI).pipe(tap((answer) => answer && this.showPage(answer)));
   }
 
   updateNotification(item: UserNotificationVm): void {
