@@ -140,7 +140,7 @@ export class MapComponent extends BaseComponent implements AfterViewInit, OnChan
   }
 
   private async create(): Promise<void> {
-    const Ground = await untilLoaded(() => (this.maps.hasOwnTiles ? this.ownGround() : this.providerGround()));
+    const Ground = await untilLoaded(async () => (this.maps.hasOwnTiles ? await this.ownGround() : await this.providerGround()));
     if (this.isDestroyed) return;
     const { tiles, attribution } = settings.maps;
     const inZone =
