@@ -19,7 +19,6 @@ describe('AppErrorHandler', () => {
   let shown: unknown[];
   let reload: ReturnType<typeof vi.fn>;
   let startPage: string;
-  let leavePage: () => void;
   let handler: AppErrorHandler;
 
   beforeEach(() => {
@@ -44,7 +43,7 @@ describe('AppErrorHandler', () => {
         origin: 'https://app.test',
         reload,
       },
-      addEventListener: (type: string, listener: () => void) => type === 'pagehide' && (leavePage = listener),
+      addEventListener: () => {},
       document,
       fetch: async () => new Response(startPage, { status: startPage ? 200 : 502 }),
       navigator: { sendBeacon: (_: string, body: string) => sent.push(JSON.parse(body)) },
