@@ -3,7 +3,7 @@ import { expect, signIn, test } from '../harness/test';
 test('an administrator writes what members see of their church, and loses nothing by leaving', async ({ page }) => {
   await signIn(page);
   await page.getByRole('button', { name: 'Member Access' }).click();
-  await page.locator('a[href="/Core/MemberAccess"]').click();
+  await page.locator('a[href$="/Core/MemberAccess"]').click();
   const text = page.locator('pn-church-settings pn-editor [contenteditable=true]');
   await text.fill('Welcome home');
   await page.locator('pn-church-settings pn-editor input[type=file]').setInputFiles('public/assets/images/favico.png');

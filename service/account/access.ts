@@ -3,6 +3,7 @@ import { BirthdateFormat, MemberDirectoryVisibilityType, MemberFieldKey, RoleTyp
 import { withFeaturesOf } from '../admin/features';
 import { accountOf, withParents } from '../admin/hierarchy';
 import { ChurchService, churchServices } from '../admin/records';
+import { electionChurches } from '../elections/records';
 import { Store } from '../framework/store';
 import { people } from '../people/records';
 import { DirectoryRules, Role, RoleAssignment, roleAssignments, roles, User, users } from './records';
@@ -77,8 +78,29 @@ export function accessTo(
     churchService: service,
     assignment,
     isMemberView,
-    role: withFeaturesOf(store, service, isMemberView ? memberRole(store, service) : role),
+    role: withFeaturesOf(
+      store,
+      service,
+      isMemberView ? memberRole(store, service) : withOwnElections(store, user, service, role),
+    ),
   };
+}
+
+/** Staff who are named as an election's admins in a church read that election there, whatever else their role shows. */
+function withOwnElections(
+  store: Store,
+  { MemberId }: Readonly<User>,
+  service: Readonly<ChurchService>,
+  role: Readonly<Role>,
+): Readonly<Role> {
+  const { Election } = Constructs;
+  if (role.RoleType === RoleType.MemberAccessRole || mayDo(role, Election, Permissions.Read)) return role;
+  const isAdmin = store.find(
+    electionChurches,
+    ({ ChurchId, AdminIds }) => ChurchId === service.Id && AdminIds.includes(MemberId),
+  );
+  if (!isAdmin) return role;
+  return { ...role, Permissions: { ...role.Permissions, [Election]: [...(role.Permissions[Election] ?? []), Permissions.Read] } };
 }
 
 /** The church service where the user worked last, or another of theirs when that one is closed to them now. */

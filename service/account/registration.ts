@@ -5,7 +5,7 @@ import { withParents } from '../admin/hierarchy';
 import { newChurchService } from '../admin/new-church-service';
 import { addMinistry, mayManage } from '../admin/own-services';
 import { ChurchService, churchServices } from '../admin/records';
-import { isOwnName } from '../admin/site';
+import { freeTenantName } from '../admin/site';
 import { InvalidForm, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { administrator, anyone, Controller, get, post } from '../framework/method';
@@ -95,20 +95,6 @@ function addChurch({ store, language }: Call, { MeetingName, CountryId }: SignUp
     Name: MeetingName,
     TenantName: freeTenantName(store, MeetingName),
   });
-}
-
-/** The church's name as the first label of an address; a number tells namesakes apart. */
-function freeTenantName(store: Call['store'], name: string): string {
-  const wanted =
-    name
-      .toLowerCase()
-      .normalize('NFKD')
-      .replace(/^[^a-z]+|[^a-z0-9]+/g, '')
-      .slice(0, 50) || 'newchurch';
-  const taken = new Set([...store.all(churchServices).map((one) => one.TenantName), ...Constants.ReservedWord.subDomains]);
-  let free = wanted;
-  for (let number = 2; taken.has(free) || isOwnName(free); number++) free = wanted + number;
-  return free;
 }
 
 function addOwner(call: Call, church: ChurchService, form: SignUp): User {

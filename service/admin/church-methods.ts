@@ -13,14 +13,17 @@ import { administrator, Controller, get, may, post, signedIn } from '../framewor
 import * as is from '../framework/schema';
 import { kind, Stored } from '../framework/store';
 import { escapeHtml, Text } from '../framework/text';
+import { belongingTo, followHome } from '../people/moved-home';
 import { fullName } from '../people/names';
 import { areaList, countryList, stateList } from '../people/places';
 import { groups, people } from '../people/records';
 import { dashboardUrl } from '../shell/menu';
 import { churchFields, churchValues, SAVED } from './church-fields';
+import { hasMoney } from './held-money';
 import { accountOf, childrenOf, placesOf, withDescendants } from './hierarchy';
 import { addBelow, managedService, mayManage, peopleCount } from './own-services';
 import { ChurchService, churchServices } from './records';
+import { freeTenantName } from './site';
 
 const { Constructs, Permissions } = Constants.Security;
 
@@ -28,6 +31,10 @@ const texts = {
   deleted: { en: '{name} was deleted.', ar: 'تم حذف {name}.' },
   noDiocese: { en: 'Only a diocese has churches of its own.', ar: 'الإيبارشية وحدها لها كنائس تابعة.' },
   hasMinistries: { en: 'Please delete its ministries first.', ar: 'من فضلك احذف الخدمات التابعة لها أولًا.' },
+  hasMoney: {
+    en: "{name} has gifts or paid registrations in its books, which would be lost. It can't be deleted.",
+    ar: 'لدى {name} تبرعات أو حجوزات مدفوعة في سجلاتها وستُفقد، لذلك لا يمكن حذفها.',
+  },
   isAccount: { en: "The account's own church can't be deleted here.", ar: 'لا يمكن حذف كنيسة الحساب من هنا.' },
   wrongPassword: { en: 'The password is incorrect.', ar: 'كلمة المرور غير صحيحة.' },
 } satisfies Record<string, Text>;
@@ -81,7 +88,8 @@ export const churchMethods: Controller = {
     const { store, churchService: current } = call;
     if (service.ParentId === null) throw new Refusal(texts.isAccount);
     if (childrenOf(store, service.Id).length > 0) throw new Refusal(texts.hasMinistries);
-    keepPeople(call, service.Id, service.ParentId);
+    if (hasMoney(store, service.Id)) throw new Refusal(texts.hasMoney, { name: service.Name });
+    keepPeople(call, service, service.ParentId);
     // An account without any role could neither sign in nor be found on the users page.
     for (const one of store.all(roleAssignments).filter(({ ChurchServiceId }) => ChurchServiceId === service.Id)) {
       if (one.UserId === call.user.Id) store.remove(roleAssignments, one.Id);
@@ -141,7 +149,8 @@ function formOf(call: Call, service: Readonly<ChurchService> | undefined): Churc
 function addChurch(call: Call, values: ReturnType<typeof churchValues>): ChurchService {
   const account = managedService(call, call.accountId);
   if (account.ServiceType !== ServiceType.Diocese) throw new Refusal(texts.noDiocese);
-  return addBelow(call.store, account, { ...values, ServiceType: ServiceType.Church });
+  const TenantName = freeTenantName(call.store, values.Name);
+  return addBelow(call.store, account, { ...values, TenantName, ServiceType: ServiceType.Church });
 }
 
 function listed(call: Call, service: Readonly<ChurchService>): DioceseChurchDto {
@@ -173,15 +182,15 @@ function administratorsOf(store: Call['store'], service: Readonly<ChurchService>
 }
 
 /** People who belong to nothing but the deleted ministry go on in the one above it; its groups go with it. */
-function keepPeople({ store }: Call, deletedId: number, aboveId: number): void {
+function keepPeople(call: Call, { Id: deletedId }: Readonly<ChurchService>, aboveId: number): void {
+  const { store } = call;
   store.removeWhere(groups, (group) => group.ChurchServiceId === deletedId);
   for (const person of store.all(people)) {
     if (!person.ChurchServiceIds.includes(deletedId)) continue;
     const left = person.ChurchServiceIds.filter((id) => id !== deletedId);
-    const GroupIds = person.GroupIds.filter((id) => store.get(groups, id));
-    const ChurchServiceIds = left.length > 0 ? left : [aboveId];
-    const HomeChurchId = person.HomeChurchId === deletedId ? ChurchServiceIds[0] : person.HomeChurchId;
-    store.save(people, { ...person, GroupIds, ChurchServiceIds, HomeChurchId });
+    const after = { ...person, ...belongingTo(store, person, left.length > 0 ? left : [aboveId]) };
+    store.save(people, after);
+    followHome(call, person, after);
   }
 }
 

@@ -13,7 +13,10 @@ export const findChurchMethods: Controller = {
     const { church: site } = call.site;
     const isDiocese = site?.ServiceType === ServiceType.Diocese;
     const churches = isDiocese ? withDescendants(call.store, site).filter((one) => one !== site) : call.store.all(churchServices);
-    const open = churches.filter((church) => church.TenantName && !church.CancelledOn && !church.IsPrivateService);
+    // On a diocese's own site its churches need no address of their own.
+    const isFindable = ({ TenantName, ServiceType: type }: Readonly<ChurchService>) =>
+      TenantName || (isDiocese && type === ServiceType.Church);
+    const open = churches.filter((church) => isFindable(church) && !church.CancelledOn && !church.IsPrivateService);
     const named = isDiocese ? undefined : open.find((church) => church.TenantName === text);
     if (named) return { IsTenant: true, TenantWebUrl: webAddress(call, named), Churches: [] };
     const found = open.filter(
@@ -25,6 +28,6 @@ export const findChurchMethods: Controller = {
   }),
 };
 
-function shownChurch({ TenantName, Name, PhotoPath, AddressLine, AreaName }: Readonly<ChurchService>) {
-  return { Id: TenantName, Name, PhotoPath, Address: [AddressLine, AreaName].filter(Boolean).join(', ') };
+function shownChurch({ Id, TenantName, Name, PhotoPath, AddressLine, AreaName }: Readonly<ChurchService>) {
+  return { Id: TenantName || String(Id), Name, PhotoPath, Address: [AddressLine, AreaName].filter(Boolean).join(', ') };
 }

@@ -1,3 +1,4 @@
+import { Constants } from '@app/core/constants/constants';
 import type { Call } from '../framework/call';
 import { kind, Store, Stored } from '../framework/store';
 import { withParents } from './hierarchy';
@@ -50,6 +51,20 @@ export function webAddress({ store, origin }: Pick<Call, 'store' | 'origin'>, { 
   if (isNumeric(hostname)) return `${protocol}//${TenantName}.localhost${port && `:${port}`}/`;
   const isNamed = /^(app|www)\./.test(host) || siteOf(store, host, '').church !== undefined;
   return `${protocol}//${TenantName}.${isNamed ? host.slice(host.indexOf('.') + 1) : host}/`;
+}
+
+/** The church's name as the first label of an address; a number tells namesakes apart. */
+export function freeTenantName(store: Call['store'], name: string): string {
+  const wanted =
+    name
+      .toLowerCase()
+      .normalize('NFKD')
+      .replace(/^[^a-z]+|[^a-z0-9]+/g, '')
+      .slice(0, 50) || 'newchurch';
+  const taken = new Set([...store.all(churchServices).map((one) => one.TenantName), ...Constants.ReservedWord.subDomains]);
+  let free = wanted;
+  for (let number = 2; taken.has(free) || isOwnName(free); number++) free = wanted + number;
+  return free;
 }
 
 export function isOwnName(name: string): boolean {

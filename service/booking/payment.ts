@@ -89,6 +89,7 @@ export function changePaidAmount(call: Call): Success {
 
 function checkPayable({ call, occurrence, booking, places }: OpenBooking, cents: number): void {
   const { due, donationDue } = balanceOf(booking, places);
+  if (!places.length) refuse('released');
   if (!due) refuse('nothingOwed');
   const smallestPart = toCents(occurrence.event.Payment?.MinAllowedPaymentAmount);
   const least = smallestPart ? Math.min(smallestPart + donationDue, due) : due;

@@ -1,6 +1,7 @@
 import type { GuestDto } from '@app/attendance/records/booking-request';
 import type { PaymentMethodType } from '@app/core/enums/enums';
 import type { EventTicket } from '@app/events/records/event-edit-vm';
+import { holdsMoney } from '../admin/held-money';
 import { holdsSubmissions } from '../forms/records';
 import { personFields } from '../framework/person-fields';
 import { kind, Stored } from '../framework/store';
@@ -52,6 +53,9 @@ export interface Participant extends OfEvent {
 }
 
 export const bookings = kind<Booking>('booking');
+holdsMoney(
+  (store, id) => !!store.find(bookings, (one) => one.ChurchServiceId === id && (one.PaidCents > 0 || one.IsDonationPaid)),
+);
 personFields(bookings, { CreatedById: 'keep' });
 
 export const bookedPlaces = kind<BookedPlace>('bookedPlace');

@@ -15,7 +15,7 @@ import { Text } from '../framework/text';
 import { sendConfirmation } from './confirmation';
 import { Listed, listedFields, listedOccurrence, listHead, matches } from './listed';
 import { balanceOf, byBooking, holderOf, leadOf, placesAt } from './places';
-import { bookedPlaces, bookings } from './records';
+import { bookedPlaces, Booking, bookings } from './records';
 import { opened, seesPlace } from './scope';
 import { refuse, words } from './words';
 
@@ -42,9 +42,8 @@ export const ticketPaymentsList: Controller = {
     const sent = call.read(sentFilter);
     const listed = listedOccurrence(call, sent);
     const all = paymentRows(call, listed, '');
-    const [Paid, Remaining, Donation] = (['Paid', 'Remaining', 'DonationAmount'] as const).map((field) =>
-      sumMoney(all.map((row) => row[field])),
-    );
+    const [Paid, Remaining] = (['Paid', 'Remaining'] as const).map((field) => sumMoney(all.map((row) => row[field])));
+    const Donation = sumMoney([...all.map((row) => row.DonationAmount), ...donationsOfCancelled(call, listed)]);
     return {
       ...listHead(call, listed),
       TotalAmount: sumMoney([Paid, Remaining]),
@@ -109,6 +108,16 @@ function filteredRows(call: Call, sent: Filter): BookingPaymentRow[] {
     );
 }
 
+/** They stay with the church when the places are given back. */
+function donationsOfCancelled(call: Call, { event, occurrence }: Listed): number[] {
+  const held = new Set(placesAt(call.store, occurrence ?? { event }).map(({ BookingId }) => BookingId));
+  const isListed = ({ Id, EventId, ScheduleId }: Readonly<Booking>) =>
+    EventId === event.Id &&
+    !held.has(Id) &&
+    (!event.IsBookingPerSchedules || !occurrence || ScheduleId === occurrence.schedule?.Id);
+  return call.records(bookings).flatMap((one) => (one.IsDonationPaid && isListed(one) ? fromCents(one.DonationCents) : []));
+}
+
 /** The latest booking first. The search finds a booking by any of its people whom the caller sees. */
 function paymentRows(call: Call, { event, occurrence }: Listed, text: string): BookingPaymentRow[] {
   const describe = describer(call);
@@ -130,7 +139,7 @@ function paymentRows(call: Call, { event, occurrence }: Listed, text: string): B
         CheckNo: booking.CheckNo,
         Paid: fromCents(booking.PaidCents),
         Remaining: fromCents(balanceOf(booking, places).ticketsDue),
-        DonationAmount: fromCents(booking.DonationCents),
+        DonationAmount: booking.IsDonationPaid ? fromCents(booking.DonationCents) : 0,
       };
     })
     .reverse();

@@ -26,6 +26,10 @@ export const words = {
   noDonations: { en: 'This event takes no donations.', ar: 'هذا الحدث لا يقبل التبرعات.' },
   noCancel: { en: "The event can't be canceled now.", ar: 'لا يمكن إلغاء الحجز الآن.' },
   cancelled: { en: 'The registration was cancelled.', ar: 'تم إلغاء الحجز.' },
+  released: {
+    en: 'This registration is no longer held. Nothing was charged. Please register again.',
+    ar: 'لم يعد هذا الحجز قائمًا ولم يُخصم أي مبلغ. من فضلك احجز مرة أخرى.',
+  },
   nothingOwed: { en: 'There is nothing left to pay for this registration.', ar: 'لا يوجد مبلغ متبقٍ لهذا الحجز.' },
   badAmount: { en: 'The amount must be between {least} and {most}.', ar: 'يجب أن يكون المبلغ بين {least} و{most}.' },
   amountSaved: { en: 'The payment was saved.', ar: 'تم حفظ الدفعة.' },

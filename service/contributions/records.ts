@@ -1,5 +1,6 @@
 import type { GivingPaymentMethod } from '@app/core/enums/enums';
 import type { ContributionMethodType } from '@app/giving/contributions/records/enums';
+import { holdsMoney } from '../admin/held-money';
 import { personFields } from '../framework/person-fields';
 import { kind, Stored } from '../framework/store';
 
@@ -81,6 +82,7 @@ export const funds = kind<Fund>('fund');
 export const paymentMethods = kind<PaymentMethod>('contributionMethod');
 export const batches = kind<Batch>('batch');
 export const gifts = kind<Gift>('gift');
+holdsMoney((store, id) => !!store.find(gifts, ({ ChurchServiceId }) => ChurchServiceId === id));
 personFields(gifts, { MemberId: 'clear' });
 export const envelopes = kind<Envelope>('envelope');
 personFields(envelopes, { MemberId: 'remove' });

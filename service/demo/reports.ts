@@ -2,7 +2,7 @@ import { Gender } from '@app/core/enums/enums';
 import { UserAccessLogStatus, UserAccessLogType } from '@app/reports/logs/log-records';
 import { accessLog } from '../account/access-log';
 import { daysFrom, momentText } from '../framework/days';
-import { homeChurchChanges } from '../people/home-church';
+import { homeChurchChanges } from '../people/moved-home';
 import { emptyPerson } from '../people/new-person';
 import { areas } from '../people/places';
 import { people } from '../people/records';

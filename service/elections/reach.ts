@@ -1,6 +1,7 @@
 import { Constants } from '@app/core/constants/constants';
 import { RoleType, ServiceType } from '@app/core/enums/enums';
 import { accessTo, mayDo } from '../account/access';
+import { roles } from '../account/records';
 import { placesOf, withDescendants } from '../admin/hierarchy';
 import { ChurchService, churchServices } from '../admin/records';
 import { Refusal } from '../framework/answer';
@@ -29,8 +30,13 @@ export function churchesInReach(call: Call, permission: string = Permissions.Rea
 }
 
 export function heldInReach(call: Call, electionId: number, permission?: string): Readonly<ElectionChurch>[] {
+  const { store, access, user } = call;
   const reached = churchesInReach(call, permission).map(({ Id }) => Id);
-  return churchesOf(call.store, electionId).filter(({ ChurchId }) => reached.includes(ChurchId));
+  // Some see elections only as an admin of them.
+  const seesAll = mayDo(store.get(roles, access!.role.Id)!, Constructs.Election, Permissions.Read);
+  return churchesOf(store, electionId).filter(
+    ({ ChurchId, AdminIds }) => reached.includes(ChurchId) && (seesAll || AdminIds.includes(user.MemberId)),
+  );
 }
 
 export function electionsInReach(call: Call): Readonly<Election>[] {

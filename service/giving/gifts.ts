@@ -41,7 +41,10 @@ export const onlineGift = paymentPurpose<{ Shares: FundShare[]; Note: string; Pe
   },
 );
 
-/** The played provider charges a recurring giving on each of its days, until it is cancelled or the account is gone. */
+/**
+ * The played provider charges a recurring giving on each of its days, until it is cancelled or the account is gone. Whoever is
+ * deleted can't cancel it, so nothing is charged until they are restored.
+ */
 const nextTurn = job<{ id: number; turn: number }>('recurringGiving', (call, { id, turn }) => {
   const giving = call.store.get(recurringGivings, id);
   if (!giving) return;
@@ -50,13 +53,14 @@ const nextTurn = job<{ id: number; turn: number }>('recurringGiving', (call, { i
 });
 
 function chargeTurn(call: Call, giving: Readonly<RecurringGiving>, turn: number): void {
-  book(call, giving, dayOfTurn(giving, turn), giving.Id);
-  awaitNextTurn(call, giving, turn);
+  const isPaused = !!call.store.get(people, giving.MemberId)?.IsDeleted;
+  if (!isPaused) book(call, giving, dayOfTurn(giving, turn), giving.Id);
+  awaitNextTurn(call, giving, turn, isPaused ? giving.LastCharge : undefined);
 }
 
-/** `turn` is the one that was charged last. */
-export function awaitNextTurn(by: Asker, giving: Readonly<RecurringGiving>, turn: number): void {
-  const [LastCharge, NextCharge] = [turn, turn + 1].map((one) => dayOfTurn(giving, one));
+/** `turn` is the one that has come last. */
+export function awaitNextTurn(by: Asker, giving: Readonly<RecurringGiving>, turn: number, LastCharge = dayOfTurn(giving, turn)) {
+  const NextCharge = dayOfTurn(giving, turn + 1);
   by.store.save(recurringGivings, { ...giving, LastCharge, NextCharge });
   nextTurn.schedule(by, new Date(`${NextCharge}T06:00`), { id: giving.Id, turn: turn + 1 });
 }

@@ -21,7 +21,7 @@ import { onlineGift, RECEIPT_VARIABLES, totalOf } from './gifts';
 import { isAchSupported, takesGifts } from './payment-account';
 import { checkPayableAtOnce, paymentFields, paymentOptions } from './payments';
 import { CONNECT_PATH } from './played/pages';
-import { secretName } from './played/sources';
+import { accountId, secretName } from './played/sources';
 import { begunConnections, PaymentAccount, paymentAccounts, RecurringGiving, recurringGivings } from './records';
 import { ownMethod, ownPayer } from './saved-methods';
 import { changeSettings, openFunds, settingsOf } from './settings';
@@ -123,7 +123,7 @@ export const givingController: Controller = {
     const begun = call.records(begunConnections).find(({ Code, UserId }) => code && Code === code && UserId === call.user.Id);
     if (!begun || begun.Until < call.now.getTime()) throw new Refusal(texts.badCode);
     call.store.remove(begunConnections, begun.Id);
-    return connect(call, { Type: GivingAccountType.Stripe, Key: secretName('acct'), Name: begun.AccountName });
+    return connect(call, { Type: GivingAccountType.Stripe, Key: accountId(begun.AccountName), Name: begun.AccountName });
   }),
 
   ConnectPaypalAccount: post(mayConnect, (call) => {

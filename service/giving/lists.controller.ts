@@ -5,6 +5,7 @@ import type { MemberGivingFilterDto, OnlineGivingFilter } from '@app/giving/cont
 import type { GiverFields, OnlineGivingPaymentDto, RecurringGivingDto } from '@app/giving/online/giving-records';
 import { amountOf } from '../contributions/books';
 import { methodName } from '../contributions/choices';
+import { isVisible } from '../contributions/ledger';
 import { moneyText } from '../contributions/money-text';
 import { batches, funds, Gift, gifts, paymentMethods } from '../contributions/records';
 import { Call } from '../framework/call';
@@ -94,7 +95,6 @@ export const givingListMethods: Controller = {
   ),
 };
 
-const isVisible = (call: Call, { MemberId }: Given) => !MemberId || !!call.findPerson(MemberId);
 const onlinePayments = (call: Call) =>
   searched(
     call,

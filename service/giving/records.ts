@@ -1,5 +1,6 @@
 import { GivingAccountType, GivingPaymentMethod, PaymentSettingStatus, PeriodType } from '@app/core/enums/enums';
 import type { GivingSettingsDto } from '@app/giving/online/giving-records';
+import { holdsMoney } from '../admin/held-money';
 import { recurringGivingKinds } from '../contributions/neighbours';
 import type { Guest } from '../contributions/records';
 import { personFields } from '../framework/person-fields';
@@ -92,6 +93,7 @@ export interface RecurringGiving extends Stored, Pick<Payment, 'Provider' | 'Acc
 }
 
 export const recurringGivings = kind<RecurringGiving>('recurringGiving');
+holdsMoney((store, id) => !!store.find(recurringGivings, ({ ChurchServiceId }) => ChurchServiceId === id));
 // Nobody would be left who can cancel it.
 personFields(recurringGivings, { MemberId: 'remove' });
 recurringGivingKinds.push(recurringGivings);

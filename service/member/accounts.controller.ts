@@ -184,7 +184,7 @@ function checkEmail(call: Call, email: string): void {
 }
 
 function openAccount(call: Call, person: Readonly<Person>): void {
-  const service = call.store.get(churchServices, person.HomeChurchId)!;
+  const service = call.store.get(churchServices, person.HomeChurchId) ?? call.churchService;
   invite(call, person, service, memberRole(call.store, service), { InvitationType: InvitationType.Email });
   announce(call, person, service);
 }
@@ -196,7 +196,7 @@ function openSsnAccount(call: Call, person: Readonly<Person>, isMobileThePasswor
   if (isTaken(call, person.SSN)) throw new InvalidForm([texts.ssnTaken]);
   if (isMobileThePassword && digits.length < SHORTEST_PHONE) throw new InvalidForm([texts.noMobile]);
   if (!isMobileThePassword && !person.Email) throw new InvalidForm([texts.noContact]);
-  const service = store.get(churchServices, person.HomeChurchId)!;
+  const service = store.get(churchServices, person.HomeChurchId) ?? call.churchService;
   const known = {
     UserName: person.SSN,
     Email: person.Email,

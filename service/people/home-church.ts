@@ -7,26 +7,17 @@ import { churchServices } from '../admin/records';
 import { Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { dayText } from '../framework/days';
-import { personFields } from '../framework/person-fields';
 import * as is from '../framework/schema';
-import { kind, Store, Stored } from '../framework/store';
+import { Store } from '../framework/store';
 import { Text } from '../framework/text';
 import { relativesOf } from './family';
-import { movedTo } from './list-changes';
+import { addedTo, movedTo } from './list-changes';
+import { followHome, HomeChurchChange, homeChurchChanges } from './moved-home';
 import { nameById } from './names';
 import { people, Person } from './records';
 import { isInScope } from './scope';
 
 const { Constructs, Permissions } = Constants.Security;
-
-export interface HomeChurchChange extends Stored {
-  MemberId: number;
-  Date: string;
-  ChangedById: number;
-  FromChurchId: number;
-  ToChurchId: number;
-  Reason: string;
-}
 
 export const homeChurchRequest = is.record({
   NewChurchId: is.id,
@@ -34,9 +25,6 @@ export const homeChurchRequest = is.record({
   Reason: is.text(2000),
   IncludeFamilyMembers: is.flag,
 } satisfies is.FieldsOf<ChangeHomeChurchRequest>);
-
-export const homeChurchChanges = kind<HomeChurchChange>('homeChurchChange');
-personFields(homeChurchChanges, { MemberId: 'remove', ChangedById: 'keep' });
 
 /** How long a member waits before changing the own church again. */
 const MONTHS_BETWEEN = 3;
@@ -66,7 +54,7 @@ export function availableHomeChurches({ store, churchService }: Call, person: Re
 }
 
 export function changeHomeChurch(call: Call, person: Readonly<Person>, request: is.Output<typeof homeChurchRequest>): Success {
-  const { store, user } = call;
+  const { store } = call;
   const churchId = request.NewChurchId;
   const isOffered = availableHomeChurches(call, person).some((church) => church.Key === churchId);
   if (!isOffered || !mayChangeHomeChurch(call, person)) throw new Refusal(NOT_OFFERED);
@@ -74,16 +62,13 @@ export function changeHomeChurch(call: Call, person: Readonly<Person>, request: 
   const moving = request.IncludeFamilyMembers && person.FamilyId ? relativesOf(call, person.FamilyId) : [person];
   const church = store.get(churchServices, churchId)!;
   for (const one of moving) {
-    const left = store.get(churchServices, one.HomeChurchId)!;
-    store.save(people, { ...one, ...movedTo(call, one, left, church, []), HomeChurchId: churchId });
-    store.add(homeChurchChanges, {
-      MemberId: one.Id,
-      Date: call.now.toISOString(),
-      ChangedById: user.MemberId,
-      FromChurchId: one.HomeChurchId,
-      ToChurchId: churchId,
-      Reason: request.Reason,
-    });
+    const left = store.get(churchServices, one.HomeChurchId);
+    // Who had no church, or whom only the diocese had, leaves nothing.
+    const joined =
+      left?.ServiceType === ServiceType.Church ? movedTo(call, one, left, church, []) : addedTo(call, one, church, []);
+    const after = { ...one, ...joined, HomeChurchId: churchId };
+    store.save(people, after);
+    followHome(call, one, after, request.Reason);
   }
   return new Success(true, { message: CHANGED });
 }

@@ -12,8 +12,9 @@ import { Text } from '../framework/text';
 import { groupList } from './choice-lists';
 import { eraseWhenDue } from './deleted-people';
 import { fieldConfigurations } from './member-fields';
+import { belongingTo, followHome } from './moved-home';
 import { argumentsOf, Chosen, PeopleRequest } from './people-request';
-import { groups, people, Person } from './records';
+import { people, Person } from './records';
 import { changesOf, recordRevision, RevisionAction } from './revisions';
 
 type Changes = (person: Readonly<Person>) => Partial<Person>;
@@ -36,6 +37,14 @@ const texts = {
   archived: { en: 'People archived: {count}.', ar: 'عدد الأشخاص الذين تمت أرشفتهم: {count}.' },
   restored: { en: 'People restored: {count}.', ar: 'عدد الأشخاص الذين تمت استعادتهم: {count}.' },
   deleted: { en: 'People deleted: {count}.', ar: 'عدد الأشخاص الذين تم حذفهم: {count}.' },
+  onlyRemoved: {
+    en: 'People taken out of this church: {count}. They also belong to another church and stay there.',
+    ar: 'عدد من تمت إزالتهم من هذه الكنيسة: {count}. ينتمون أيضًا إلى كنيسة أخرى ويظلون فيها.',
+  },
+  someRemoved: {
+    en: 'People deleted: {count}. Only taken out of this church, as they also belong to another one: {removed}.',
+    ar: 'عدد من تم حذفهم: {count}. عدد من أزيلوا من هذه الكنيسة فقط لأنهم ينتمون إلى كنيسة أخرى: {removed}.',
+  },
   notYourself: {
     en: 'You cannot delete yourself or the owner of the account.',
     ar: 'لا يمكنك حذف نفسك أو مالك الحساب.',
@@ -59,6 +68,7 @@ export function changePeople(
   const changed = chosen.map((before) => {
     const after = { ...before, ...changes(before), LastModifiedOn, LastModifiedById: call.user.MemberId };
     call.store.save(people, after);
+    followHome(call, before, after);
     return changesOf(call, before, after);
   });
   recordRevision(call, action, changed);
@@ -70,8 +80,26 @@ export const archive = (call: Call, chosen: Chosen) =>
 export const restore = (call: Call, chosen: Chosen) =>
   changePeople(call, chosen, 'restore', () => ({ IsArchived: false, IsDeleted: false }), texts.restored);
 
-/** Deletes at most as many people as one request may; whoever is deleted can be restored for a while. */
+/**
+ * Deletes at most as many people as one request may; whoever is deleted can be restored for a while. Who belongs to another
+ * church, too, is only taken out of this one.
+ */
 export function deletePeople(call: Call, chosen: Chosen): Success {
+  const [shared, own] = [true, false].map((isShared) => chosen.filter((person) => isOfOthers(call, person) === isShared));
+  if (shared.length === 0) return deleteOwn(call, own);
+  const removed = removeFromService(call, shared);
+  if (own.length === 0) return new Success(true, { message: texts.onlyRemoved, values: { count: shared.length } });
+  deleteOwn(call, own);
+  return new Success(removed.data, { message: texts.someRemoved, values: { count: own.length, removed: shared.length } });
+}
+
+function isOfOthers({ store, churchService }: Call, { ChurchServiceIds }: Readonly<Person>): boolean {
+  const church = placesOf(store, churchService).at(-1)!;
+  const own = withDescendants(store, church).map(({ Id }) => Id);
+  return ChurchServiceIds.some((id) => !own.includes(id) && store.get(churchServices, id)?.ServiceType === ServiceType.Church);
+}
+
+function deleteOwn(call: Call, chosen: Chosen): Success {
   const others = chosen.filter((person) => mayBeDeleted(call, person));
   if (others.length === 0) throw new Refusal(texts.notYourself);
   const deletable = others.filter(({ Id }) => mayLockOut(call, Id)).slice(0, maxRecordsCountToDelete);
@@ -156,15 +184,9 @@ function convert(call: Call, chosen: Chosen, IsContact: boolean): Success {
   return changePeople(call, others, 'update', () => ({ IsContact }));
 }
 
-/** Groups belong to one church service; nobody is left without any. */
+/** Nobody is left without any church service. */
 function inServices({ store }: Call, person: Readonly<Person>, serviceIds: number[]): Partial<Person> {
-  const ChurchServiceIds = serviceIds.length > 0 ? serviceIds : [person.AccountId];
-  const church = ChurchServiceIds.find((id) => store.get(churchServices, id)?.ServiceType === ServiceType.Church);
-  return {
-    ChurchServiceIds,
-    HomeChurchId: ChurchServiceIds.includes(person.HomeChurchId) ? person.HomeChurchId : (church ?? ChurchServiceIds[0]),
-    GroupIds: person.GroupIds.filter((id) => ChurchServiceIds.includes(store.get(groups, id)?.ChurchServiceId ?? 0)),
-  };
+  return belongingTo(store, person, serviceIds.length > 0 ? serviceIds : [person.AccountId]);
 }
 
 /** The account's other church services where the user may add people, but none where they would read more of them than here. */

@@ -1,4 +1,4 @@
-import { randomBytes } from 'node:crypto';
+import { createHash, randomBytes } from 'node:crypto';
 import { GivingPaymentMethod } from '@app/core/enums/enums';
 import { Refusal } from '../../framework/answer';
 import { kind, Store, Stored } from '../../framework/store';
@@ -41,6 +41,11 @@ export function redeemToken(store: Store, token: string): PlayedSource {
   store.add(usedTokens, { Token: token });
   const Kind = what === 'bank' ? GivingPaymentMethod.ACH : GivingPaymentMethod.CreditCard;
   return { Kind, LastDigits, ExpDate, Behaviour: behaviour as PlayedSource['Behaviour'] };
+}
+
+/** The provider's id of an account: the same whenever it is connected, so that its recurring givings go on. */
+export function accountId(name: string): string {
+  return `acct_${createHash('sha256').update(name.trim().toLowerCase()).digest('hex').slice(0, 32)}`;
 }
 
 /** A name that nobody can guess. */

@@ -19,12 +19,13 @@ import { ConfessionService } from '../confession.service';
 import { ConfessionMenuComponent } from '../confession-menu.component';
 import { editConfessionAddress, newConfessionAddress } from '../editor/editor-address';
 import { ManageConfessionCommunicationService } from '../manage-confession-communication.service';
+import { NotesComponent } from '../notes.component';
 import type { ConfessionListItem, MemberConfessionInfo } from '../records/confession-records';
 
 /** One person's confessions and their summary. */
 @Component({
   selector: 'pn-member-confessions',
-  imports: [ConfessionMenuComponent, DashboardCardComponent, IconComponent, PnDatePipe, TABLE, TranslatePipe],
+  imports: [ConfessionMenuComponent, DashboardCardComponent, IconComponent, NotesComponent, PnDatePipe, TABLE, TranslatePipe],
   templateUrl: './member-confessions.component.html',
   styleUrl: './member-confessions.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,

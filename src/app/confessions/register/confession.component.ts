@@ -19,6 +19,7 @@ import { ConfessionMenuComponent } from '../confession-menu.component';
 import { editConfessionAddress, newConfessionAddress } from '../editor/editor-address';
 import { SpiritualExerciseComponent } from '../exercises/spiritual-exercise.component';
 import { ManageConfessionCommunicationService } from '../manage-confession-communication.service';
+import { NotesComponent } from '../notes.component';
 import type {
   ConfessionNotificationSettingsDto,
   ConfessionRowDto,
@@ -46,6 +47,7 @@ const COLUMNS: ReportColumn<ConfessionRowDto>[] = [
     FabBtnDirective,
     IconComponent,
     MobileActionDirective,
+    NotesComponent,
     REPORT_PAGE,
     TranslatePipe,
   ],

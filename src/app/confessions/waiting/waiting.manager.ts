@@ -1,10 +1,11 @@
 import { DestroyRef, inject } from '@angular/core';
-import { concat, interval, last, merge, type Observable, type Subscription, takeWhile } from 'rxjs';
+import { concat, interval, merge, type Observable, type Subscription, switchMap, takeLast, takeWhile } from 'rxjs';
 import { BaseViewManager } from '@app/core/base/base-manager';
 import type { RequestOptions } from '@app/core/data/base-api.service';
 import { isAccepted, type JsonActionResult } from '@app/core/data/json-action-result';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { ARE_YOU_SURE, ScreenRequests } from '@app/shared/requests/screen-requests';
+import type { GridDataSource } from '@app/shared/table/table-records';
 import { type ConfessionWaitingRowDto, WaitingListFilter } from '../records/waiting-records';
 import { WaitingService } from '../waiting.service';
 import type { WaitingComponent } from './waiting.component';
@@ -30,11 +31,9 @@ export class WaitingManager extends BaseViewManager<WaitingComponent> {
   }
 
   listConfessionWaiting(options?: RequestOptions): void {
-    const { model } = this.view;
-    const filter = { comingDate: new Date().toLocaleTimeString(), waitingListFilter: model.selectedFilter };
     this.listing?.unsubscribe();
-    this.listing = this.requests.load(this.service.listConfessionWaiting(filter, options), (answer) => {
-      if (answer) model.tableDataSource = answer;
+    this.listing = this.requests.load(this.read(options), (answer) => {
+      if (answer) this.view.model.tableDataSource = answer;
     });
   }
 
@@ -42,24 +41,9 @@ export class WaitingManager extends BaseViewManager<WaitingComponent> {
     this.change(this.service.attend({ Id, ArrivalTime: this.dateUtility.getDateTimeMomentFormat(new Date()) }));
   }
 
-  /**
-   * The service moves by one place in the whole queue, so a row among those who have arrived goes on until it has passed
-   * the next one in sight.
-   */
-  updateSequence({ SequenceNumber: place }: ConfessionWaitingRowDto, isUp: boolean): void {
-    if (this.view.model.selectedFilter === WaitingListFilter.All) return this.change(this.service.updateSequence(place, isUp));
-    const places = (this.view.model.tableDataSource?.Data ?? []).map((row) => row.SequenceNumber);
-    const target = places[places.indexOf(place) + (isUp ? -1 : 1)] ?? place;
-    const steps = Array.from({ length: Math.abs(target - place) }, (_, passed) =>
-      this.service.updateSequence(isUp ? place - passed : place + passed, isUp),
-    );
-    if (steps.length)
-      this.change(
-        concat(...steps).pipe(
-          takeWhile((answer) => isAccepted(answer), true),
-          last(),
-        ),
-      );
+  /** A move names a place, where another device may have put somebody else: the list is read anew. */
+  updateSequence({ Id }: ConfessionWaitingRowDto, isUp: boolean): void {
+    this.change(this.read().pipe(switchMap((answer) => this.move(answer?.Data ?? [], Id, isUp))));
   }
 
   deleteConfessionWaiting(id: number): void {
@@ -67,6 +51,30 @@ export class WaitingManager extends BaseViewManager<WaitingComponent> {
       ARE_YOU_SURE,
       () => this.service.deleteConfessionWaiting(id),
       () => this.listConfessionWaiting(),
+    );
+  }
+
+  private read(options?: RequestOptions): Observable<GridDataSource<ConfessionWaitingRowDto> | null> {
+    const filter = { comingDate: new Date().toLocaleTimeString(), waitingListFilter: this.view.model.selectedFilter };
+    return this.service.listConfessionWaiting(filter, options);
+  }
+
+  /**
+   * The service moves by one place in the whole queue, so a row among those who have arrived goes on until it has passed
+   * the next one in sight.
+   */
+  private move(rows: ConfessionWaitingRowDto[], id: number, isUp: boolean): Observable<JsonActionResult> {
+    const index = rows.findIndex((row) => row.Id === id);
+    const place = rows[index]?.SequenceNumber ?? 0;
+    if (place && this.view.model.selectedFilter === WaitingListFilter.All) return this.service.updateSequence(place, isUp);
+    const target = (place && rows[index + (isUp ? -1 : 1)]?.SequenceNumber) || place;
+    const steps = Array.from({ length: Math.abs(target - place) }, (_, passed) =>
+      this.service.updateSequence(isUp ? place - passed : place + passed, isUp),
+    );
+    if (!steps.length) this.listConfessionWaiting();
+    return concat(...steps).pipe(
+      takeWhile((answer) => isAccepted(answer), true),
+      takeLast(1),
     );
   }
 

@@ -4,6 +4,7 @@ import { Election } from '@app/core/constants/limits';
 import { PnDatePipe } from '@app/shared/pipes/date.pipes';
 import { BoardFigureComponent } from '../board-figure.component';
 import type { ElectionNomineeDto } from '../records/election';
+import { tiedVotes } from '../tied-votes';
 import { ElectionMemberCardComponent } from './election-member-card.component';
 import { ElectionSectionComponent } from './election-section.component';
 
@@ -19,12 +20,14 @@ import { ElectionSectionComponent } from './election-section.component';
     [isDataLoaded]="isDataLoaded"
     (download)="download.emit()"
   >
+    @let tied = tiedVotes(boardMembers);
     @for (member of boardMembers; track member.MemberId) {
       <pn-election-member-card
         [memberId]="member.MemberId"
         [name]="member.Name"
         [photoPath]="member.PhotoPath"
         [votesCount]="member.NominationCount"
+        [isTied]="member.NominationCount === tied"
       />
     }
     <pn-board-figure figures />
@@ -40,5 +43,6 @@ export class ElectionFinalResultComponent {
   @Input() boardMembers?: ElectionNomineeDto[] | null;
   @Output() readonly download = new EventEmitter<void>();
 
+  protected readonly tiedVotes = tiedVotes;
   protected readonly seats = Election.eligibleCandidatesMinNomination;
 }

@@ -21,6 +21,8 @@ export class ElectionMemberCardComponent {
   @Input() photoPath = '';
   @Input() nominationCount = 0;
   @Input() votesCount = 0;
+  /** With others, for the last places of the board. */
+  @Input() isTied = false;
   @Input() bio = '';
   @Input() cssClass = '';
   @Input() isRejectedByCommittee = false;

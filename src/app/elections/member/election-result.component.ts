@@ -3,6 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { PageHeaderComponent } from '@app/shared/page-header/page-header.component';
 import { BoardFigureComponent } from '../board-figure.component';
 import type { FinalResultVm } from '../records/member-election';
+import { tiedVotes } from '../tied-votes';
 import { MemberElectionPage } from './member-election-page';
 import { PersonCardComponent } from './person-card.component';
 
@@ -14,9 +15,13 @@ import { PersonCardComponent } from './person-card.component';
       <h2>{{ 'elections.electedCandidates' | translate }}</h2>
     </div>
     <div class="cards">
+      @let tied = tiedVotes(finalResultVm?.ElectedPersons);
       @for (person of finalResultVm?.ElectedPersons; track person) {
         <pn-election-person-card [name]="person.Name" [photo]="person.PhotoPath">
           <span class="note">{{ 'elections.votes' | translate: { count: person.NominationCount } }}</span>
+          @if (person.NominationCount === tied) {
+            <span class="note">{{ 'elections.tied' | translate }}</span>
+          }
         </pn-election-person-card>
       }
     </div>`,
@@ -24,6 +29,7 @@ import { PersonCardComponent } from './person-card.component';
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class ElectionResultComponent extends MemberElectionPage {
+  protected readonly tiedVotes = tiedVotes;
   protected finalResultVm: FinalResultVm | null = null;
 
   constructor() {

@@ -18,6 +18,7 @@ test.each([
   ['a second part, not noticed yet', PaymentMethodType.Paypal, balance(30, 70), 30, 70, false],
   ['the whole price in another browser, noticed', PaymentMethodType.Paypal, balance(100, 0), 100, undefined, true],
   ['a part and the donation in another browser, noticed', PaymentMethodType.Paypal, balance(20, 70, 10), 30, undefined, true],
+  ['a second part in another browser, noticed', PaymentMethodType.Paypal, balance(80, 40), 40, undefined, true],
   ['a part in another browser, not noticed yet', null, balance(0, 100), 30, undefined, false],
 ])('a return from PayPal with %s', (_, PaymentMethodType, BookingPageInit, amount, owedBefore, isHeld) => {
   expect(holdsPayPalPayment({ PaymentMethodType, BookingPageInit }, amount, owedBefore)).toBe(isHeld);

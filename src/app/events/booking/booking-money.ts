@@ -15,19 +15,19 @@ export function afterPayment({ TotalPaid, Remaining, DonationAmount }: BookingBa
 
 /**
  * PayPal's notice may reach the service before the payer is back; the figures then hold the amount already. What was owed
- * when the payer left tells it. Somebody who comes back in another browser has paid for the first time, as far as we know.
+ * when the payer left tells it. For somebody who comes back in another browser, what the service says holds as soon as it
+ * knows of any payment: an amount shown too late is better than one that counts twice.
  */
 export function holdsPayPalPayment(
   {
     PaymentMethodType: method,
-    BookingPageInit,
+    BookingPageInit: { TotalPaid, Remaining },
   }: Pick<BookingDetailsVm, 'PaymentMethodType'> & { BookingPageInit: BookingBalance },
   amount: number,
   owedBefore?: number,
 ): boolean {
-  const { TotalPaid, Remaining, DonationAmount } = BookingPageInit;
   if (owedBefore !== undefined) return Remaining < owedBefore;
-  return amount > Remaining || (method === PaymentMethodType.Paypal && sumMoney([TotalPaid, DonationAmount]) === amount);
+  return TotalPaid > 0 || method === PaymentMethodType.Paypal || amount > Remaining;
 }
 
 /** The lowest part payment: a first one also covers the donation. */

@@ -17,6 +17,7 @@ import { SrcDirective } from '@app/shared/images/src.directive';
 import { TrackAnchorLinksDirective } from '@app/shared/layout/track-anchor-links.directive';
 import { MapEmbedComponent } from '@app/shared/map/map-embed.component';
 import { PendingApprovalAlertComponent } from '@app/shared/messages/pending-approval-alert.component';
+import { PnCurrencyPipe } from '@app/shared/pipes/currency.pipe';
 import { SafePipe } from '@app/shared/pipes/safe.pipe';
 import { ListSessionsComponent } from '@app/shared/sessions/list-sessions.component';
 import { EventDateTimeComponent } from '../lines/event-date-time.component';
@@ -42,6 +43,7 @@ import { StoredBookingComponent } from './stored-booking.component';
     MapEmbedComponent,
     OccurrenceToolsComponent,
     PendingApprovalAlertComponent,
+    PnCurrencyPipe,
     SafePipe,
     SrcDirective,
     StoredBookingComponent,

@@ -16,6 +16,8 @@ export class OccurrencePageModel {
   cancelledEvent?: string;
   /** The link is old or was cut short. */
   isGone = false;
+  /** What the booking costs, when the form had shown another price. */
+  changedPrice?: number;
   isBookingInProgress = false;
   isPaying = false;
   /** These two are not offered on a booking that was opened by its link. */

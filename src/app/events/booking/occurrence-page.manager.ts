@@ -68,7 +68,7 @@ export class OccurrencePageManager {
   }
 
   /** A refusal leaves the form as it is, with its people, tickets and answers. */
-  confirmBooking(request: BookingRequest): void {
+  confirmBooking({ request, price }: { request: BookingRequest; price: number }): void {
     const { model } = this;
     if (model.isBookingInProgress) return;
     const release = () => void (model.isBookingInProgress = false);
@@ -80,7 +80,8 @@ export class OccurrencePageManager {
         if (!created) return release();
         this.setBookingId(created.ScrambledBookingId);
         // The form goes either way: it must not offer to book the same people again.
-        const closeForm = () => Object.assign(model, { newBooking: undefined, isBookingInProgress: false });
+        const changedPrice = created.Price === price ? undefined : created.Price;
+        const closeForm = () => Object.assign(model, { newBooking: undefined, isBookingInProgress: false, changedPrice });
         this.loadBooking({ opensPayment: this.memberAccess, ended: closeForm });
       },
       release,

@@ -171,6 +171,11 @@ export class MenuComponent extends BaseComponent {
     return path && path !== Paths.Unknown ? path : null;
   }
 
+  /** In a new tab, too, the page is that of the church service that this one shows. */
+  protected addressOf(url: string): string {
+    return this.navigation.getUrlWithServiceId(url);
+  }
+
   protected countOf({ Url }: MenuItem): number {
     const field = COUNTS[Url];
     return (field && this.user?.[field]) || 0;

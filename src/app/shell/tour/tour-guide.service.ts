@@ -125,7 +125,7 @@ export class TourGuideService extends BaseObject {
   }
 
   private click(click: TourClick): void {
-    if ('page' in click) return this.find(`${selectorOf(click.page)} [href="${click.page}"]`)?.click();
+    if ('page' in click) return this.find(`${selectorOf(click.page)} a`)?.click();
     const header = this.find(selectorOf(click.group));
     if (header && (header.getAttribute('aria-expanded') === 'true') !== click.isOpen) header.click();
   }

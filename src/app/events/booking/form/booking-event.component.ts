@@ -31,7 +31,7 @@ import type { BookingMemberVm, BookingPageInit, EventInstanceDetailsVm } from '.
 import { ScrollIntoViewDirective } from '../scroll-into-view.directive';
 import { TicketTextPipe } from '../ticket-text.pipe';
 import { BookingAddPeopleComponent } from './booking-add-people.component';
-import { getBookingDto, ticketProblem, WHY_NOT, willCost } from './reservation';
+import { getBookingDto, priceOf, ticketProblem, WHY_NOT, willCost } from './reservation';
 
 /** A new booking: who comes, with which ticket and which answers. The page sends it. */
 @Component({
@@ -61,7 +61,8 @@ export class BookingEventComponent implements OnInit, OnDestroy {
   @Input() memberId = 0;
   @Input() openAddGuest = false;
   @Input() isBookingInProgress = false;
-  @Output() readonly confirm = new EventEmitter<BookingRequest>();
+  /** With the price that the form has shown. */
+  @Output() readonly confirm = new EventEmitter<{ request: BookingRequest; price: number }>();
   @Output() readonly dropped = new EventEmitter<void>();
 
   protected bookingVm?: BookingPageInit;
@@ -156,7 +157,7 @@ export class BookingEventComponent implements OnInit, OnDestroy {
 
   protected confirmBooking(): void {
     if (this.problem) this.model.refusedIds = this.model.rows.map((row) => row.MemberId);
-    else this.confirm.emit({ ...this.request, DonationAmount: this.donation });
+    else this.confirm.emit({ request: { ...this.request, DonationAmount: this.donation }, price: priceOf(this.model.rows) });
   }
 
   private shareWithForms(): void {

@@ -1,5 +1,6 @@
 import type { BookingRequest, GuestDto } from '@app/attendance';
 import { BookingMemberStatus } from '@app/core/enums/enums';
+import { sumMoney } from '@app/core/utilities/money';
 import type { EventTicket } from '../../records/event-edit-vm';
 import type { BookingMemberVm } from '../booking-records';
 
@@ -38,6 +39,11 @@ export function ticketProblem(
   if (!tickets.some(costs)) return null;
   if (rows.some((row) => !row.SelectedTicket)) return 'missing';
   return allowsOnlyFree || rows.some((row) => costs(row.SelectedTicket)) ? null : 'allFree';
+}
+
+/** What the tickets cost, as far as the form knows. */
+export function priceOf(rows: Rows): number {
+  return sumMoney(rows.map((row) => row.SelectedTicket?.Price ?? 0));
 }
 
 export function willCost(rows: Rows, tickets: readonly EventTicket[], allowsOnlyFree: boolean): boolean {

@@ -78,6 +78,7 @@ export class ListPaymentsComponent extends GivingList<OnlineGivingPaymentDto> {
    */
   protected readonly isNarrow = computed(() => this.windowWidth() < ScreenWidth.desktopView);
   protected readonly methods = GivingPaymentMethod;
+  protected readonly statuses = ContributionStatus;
   protected readonly statusIcons: Record<number, string> = {
     [ContributionStatus.Completed]: 'check',
     [ContributionStatus.InProgress]: 'hourglass-half',

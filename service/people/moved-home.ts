@@ -1,0 +1,66 @@
+import { Constants } from '@app/core/constants/constants';
+import { RoleType, ServiceType } from '@app/core/enums/enums';
+import { roleAssignments, roles, users } from '../account/records';
+import { churchServices } from '../admin/records';
+import type { Call } from '../framework/call';
+import { personFields } from '../framework/person-fields';
+import { kind, Store, Stored } from '../framework/store';
+import { groups, Person } from './records';
+
+/** The log of home churches. */
+export interface HomeChurchChange extends Stored {
+  MemberId: number;
+  Date: string;
+  ChangedById: number;
+  /** 0 for people who had none. */
+  FromChurchId: number;
+  ToChurchId: number;
+  Reason: string;
+}
+
+export const homeChurchChanges = kind<HomeChurchChange>('homeChurchChange');
+personFields(homeChurchChanges, { MemberId: 'remove', ChangedById: 'keep' });
+
+type Belonging = Pick<Person, 'ChurchServiceIds' | 'HomeChurchId' | 'GroupIds'>;
+
+/** What belonging to these church services makes of a person. Groups belong to one of them; the home church is a church. */
+export function belongingTo(store: Store, person: Readonly<Person>, ChurchServiceIds: number[]): Belonging {
+  const typeOf = (id: number) => store.get(churchServices, id)?.ServiceType;
+  const church = ChurchServiceIds.find((id) => typeOf(id) === ServiceType.Church);
+  const other = ChurchServiceIds.find((id) => typeOf(id) !== ServiceType.Diocese);
+  return {
+    ChurchServiceIds,
+    // Somebody whom only the diocese knows has none.
+    HomeChurchId: ChurchServiceIds.includes(person.HomeChurchId) ? person.HomeChurchId : (church ?? other ?? 0),
+    GroupIds: person.GroupIds.filter((id) => ChurchServiceIds.includes(store.get(groups, id)?.ChurchServiceId ?? 0)),
+  };
+}
+
+/** Whoever changes the home church is in the log, and a member's access goes along; a role of the staff stays where it is. */
+export function followHome(call: Call, before: Readonly<Person>, after: Readonly<Person>, Reason = ''): void {
+  const { store, user } = call;
+  if (before.HomeChurchId !== after.HomeChurchId) {
+    store.add(homeChurchChanges, {
+      MemberId: after.Id,
+      Date: call.now.toISOString(),
+      ChangedById: user.MemberId,
+      FromChurchId: before.HomeChurchId,
+      ToChurchId: after.HomeChurchId,
+      Reason,
+    });
+  }
+  const left = before.ChurchServiceIds.filter((id) => !after.ChurchServiceIds.includes(id));
+  const member = left.length > 0 && store.find(users, ({ MemberId }) => MemberId === after.Id);
+  if (!member) return;
+  const home = after.HomeChurchId || after.ChurchServiceIds[0];
+  const held = store.all(roleAssignments).filter(({ UserId }) => UserId === member.Id);
+  for (const one of held) {
+    if (!left.includes(one.ChurchServiceId) || store.get(roles, one.RoleId)?.RoleType !== RoleType.MemberAccessRole) continue;
+    const isThere = held.some(
+      ({ ChurchServiceId, Status }) => ChurchServiceId === home && Status === Constants.UserStatus.Active,
+    );
+    if (isThere) store.remove(roleAssignments, one.Id);
+    else store.save(roleAssignments, { ...one, ChurchServiceId: home });
+  }
+  if (left.includes(member.ChurchServiceId)) store.save(users, { ...member, ChurchServiceId: home });
+}
