@@ -236,3 +236,22 @@ test("the phone app's link signs the member in and opens the payment, which says
   await pressLast(page, 'Registration Details');
   await expect(figures(page)).toHaveText(/Remaining\s*\$120/);
 });
+
+test('a price that is raised while somebody registers is said before they pay', async ({ page, service }) => {
+  const { id } = await demoEvent(service, RETREAT);
+  await page.goto(`/events/${id}`);
+  await pressLast(page, 'Register');
+  await saveGuest(page, ANN);
+  await choose(page, 'Select', /Adult/);
+  await demoEvent(service, RETREAT, ({ EventPayment }) => ({
+    EventPayment: {
+      ...EventPayment,
+      Tickets: EventPayment.Tickets.map((ticket: { Price: number }) => ({ ...ticket, Price: ticket.Price + 5 })),
+    },
+  }));
+  await pressLast(page, 'Proceed to Payment');
+  await expect(
+    page.getByRole('alert').filter({ hasText: 'The price has changed. This registration now costs $125' }),
+  ).toBeVisible();
+  await expect(figures(page)).toContainText('$125');
+});

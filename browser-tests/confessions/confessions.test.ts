@@ -258,6 +258,14 @@ test('the waiting list is run from arrival to confession, and follows another de
   await expect(row('Zoe')).toHaveCount(0);
   await closed(page);
 
+  // Another device has put Xavier in front of Yara, which this one doesn't show yet.
+  const { Data: queue } = await ask('Confessions/ConfessionsWaiting/List?waitingListFilter=1');
+  const xavier = queue.find(({ MemberName }: { MemberName: string }) => MemberName.startsWith('Xavier'));
+  await ask(`Confessions/ConfessionsWaiting/UpdateWaitingSequence?currentSeqId=${xavier.SequenceNumber}&isUp=true`, null);
+  await row('Yara').getByRole('button', { name: 'Move up' }).click();
+  await expect(page.locator('.blockui, pn-block-ui')).toHaveCount(0);
+  await expect(rows(page)).toHaveText([/min/, /min/, /Yara/, /Xavier/]);
+
   await ask('Confessions/ConfessionsWaiting/New', { MemberName: 'Walter', Filter: 1, ComingDate: `${TEST_DAY}T12:00` });
   await row('Xavier').getByRole('button', { name: 'More actions' }).click();
   await expect(row('Walter')).toHaveCount(1, { timeout: 30_000 });

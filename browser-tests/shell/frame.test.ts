@@ -85,9 +85,15 @@ test('staff change to another church service, step back to the first, and look a
   await expect(menu.getByRole('button', { name: 'Youth Ministry' })).toBeVisible();
   await expect(page).toHaveURL(/\/Core\/Dashboard$/);
   expect(page.url()).not.toBe(home);
+  const address = await menu.getByRole('link', { name: 'People' }).getAttribute('href');
   await page.goBack();
   await expect(menu.getByRole('button', { name: 'Grace Church' })).toBeVisible();
   await expect(titleOf(page)).toHaveText('People');
+  // An entry that is opened in a new tab means the church service whose menu it stood in.
+  const tab = await page.context().newPage();
+  await tab.goto(address!);
+  await expect(menuOf(tab).getByRole('button', { name: 'Youth Ministry' })).toBeVisible();
+  await tab.close();
 
   const headers = page.waitForRequest((request) => request.headers()['x-pn-user-member-access'] === 'true');
   await menu.getByRole('button', { name: 'Switch View' }).click();

@@ -89,6 +89,22 @@ test('paid and remaining add up through part payments and a correction to 0', as
   expect(await figures()).toEqual([0, 130.1]);
 });
 
+test('the payments report counts donations that were paid, also those of cancelled registrations', async () => {
+  const donated = async () => (await admin.post('Meetings/Event/GetTicketsPaymentList', { ScheduleId })).ResultData.Donation;
+  const before = await donated();
+  const { BookingId, ScrambledBookingId } = (await book([guest()], 10)).ResultData;
+  expect(await donated()).toBe(before);
+  const [{ SubmissionId }] = (await read(ScrambledBookingId)).BookingPageInit.BookingMembers;
+  await admin.post('Meetings/Schedule/ChangeBookingPaidAmount', { BookingId, Amount: 5 });
+  expect(await donated()).toBe(before + 10);
+  const all = { SubmissionId, ScrambledBookingId, DeleteAllBooking: true };
+  expect((await admin.post('Member/Event/CancelBooking', all)).Type).toBe('success');
+  expect(await donated()).toBe(before + 10);
+  const PaymentCustomer = { FirstName: 'Ann', LastName: 'Lee', Email: 'ann@example.org', Token: '' };
+  const late = await visitor.post('Member/Event/ChargeBooking', { ScrambledBookingId, PaymentAmount: 5, PaymentCustomer });
+  expect(late.Message).toContain('no longer held');
+});
+
 test('a ticked booking that no longer fits the filter stays meant', async () => {
   const unpaid = { ScheduleId, Status: PaymentStatusFilter.UnPaid };
   const ids = [(await book()).ResultData.BookingId, (await book([guest('Bo')])).ResultData.BookingId];

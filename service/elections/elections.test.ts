@@ -12,7 +12,7 @@ import { people, Person } from '../people/records';
 import { notificationsOf } from '../shell/notifications';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
-import { ballots, candidates, elections, nominations } from './records';
+import { ballots, candidates, electionChurches, elections, nominations } from './records';
 import { churchesOf } from './rules';
 
 const DAYS = {
@@ -127,6 +127,21 @@ test('only a proper nomination of a grown member counts, on its days and once', 
   service.moveClock(DAYS.VetNomineesStartDate);
   expect((await nominate(folk[1], [folk[2]])).Type).toBe('error');
   expect(service.store.all(nominations).filter((one) => one.ElectionId === electionId)).toHaveLength(2);
+});
+
+test("staff who are named as an election's admins read it in their church, and no other", async () => {
+  const leader = service.store.find(users, ({ UserName }) => UserName === 'leader@demo.church')!;
+  const idsRead = async () => {
+    const { ResultData } = await as(leader.MemberId).get('Core/Election/ListElections');
+    return (ResultData ?? []).map(({ Id }: { Id: number }) => Id);
+  };
+  expect(await idsRead()).not.toContain(electionId);
+  const [held] = churchesOf(service.store, electionId);
+  service.store.save(electionChurches, { ...held, AdminIds: [leader.MemberId] });
+  expect(await idsRead()).toContain(electionId);
+  const details = await as(leader.MemberId).get(`Core/Election/GetElectionDetails?electionId=${electionId}`);
+  expect(details.ResultData.ElectionName).toBe('Board');
+  expect((await as(leader.MemberId).post('Core/Election/DeleteElection', electionId)).Type).toBe('error');
 });
 
 test('the age counts by the birthdate that the church has, not by one that the member wrote since the start', async () => {

@@ -1,7 +1,10 @@
 import { PeriodType } from '@app/core/enums/enums';
+import { users } from '../account/records';
 import { sentMessages } from '../framework/outbox';
+import { people } from '../people/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
+import { begunConnections } from './records';
 
 let service: RunningService;
 let admin: TestClient;
@@ -62,6 +65,47 @@ test('a recurring giving charges its new amount on its next day, and only its gi
   );
   await admin.post('Giving/CancelRecurringGiving', Id);
   expect((await listed('ListRecurrentContributions')).Data).not.toContainEqual(expect.objectContaining({ Id }));
+});
+
+test("a deleted giver pays nothing until they are restored, and the church's money stays in its lists", async () => {
+  const { store } = service;
+  const { MemberId } = store.find(users, ({ UserName }) => UserName === 'member@demo.church')!;
+  const member = await TestClient.signedIn(service, 'member');
+  const Token = `tok_card_pays_4242_12/40_${++tokens}`;
+  const PaymentCustomer = { FirstName: 'Mia', LastName: 'Lee', Email: 'mia@example.org', Token };
+  const gift = { FundAmounts: [{ Key: fundId, Value: 7 }], Amount: 7, PaymentCustomer, PeriodType: PeriodType.Week };
+  expect((await member.post('Giving/ChargeAccount', gift)).Type).toBe('success');
+  const own = async (list: string) => {
+    const { Data } = await listed(list);
+    return Data.filter((row: { MemberId: number }) => row.MemberId === MemberId);
+  };
+  const nextWeek = async () => {
+    service.moveClock(`${(await own('ListRecurrentContributions'))[0].NextCharge}T12:00`);
+    admin = await TestClient.signedIn(service, 'admin');
+    return (await own('ListOnlineGivingContributions')).length;
+  };
+  const before = await own('ListOnlineGivingContributions');
+  store.save(people, { ...store.get(people, MemberId)!, IsDeleted: true });
+  expect(await nextWeek()).toBe(before.length);
+  store.save(people, { ...store.get(people, MemberId)!, IsDeleted: false });
+  expect(await nextWeek()).toBe(before.length + 1);
+});
+
+test('an account that is connected again keeps its recurring givings', async () => {
+  const { store } = service;
+  const connect = async () => {
+    const ticket = new URL((await admin.get('Giving/GetConnectStripeUrl')).ResultData).searchParams.get('ticket');
+    const begun = store.find(begunConnections, ({ Ticket }) => Ticket === ticket)!;
+    store.save(begunConnections, { ...begun, Code: `ac_${++tokens}`, AccountName: 'Grace' });
+    expect((await admin.get(`Giving/ConnectStripeAccount?code=ac_${tokens}`)).Type).toBe('success');
+  };
+  await connect();
+  await give(100, 103.3, { PeriodType: PeriodType.Week });
+  const [{ Id, NextCharge }] = (await listed('ListRecurrentContributions')).Data;
+  await connect();
+  service.moveClock(`${NextCharge}T12:00`);
+  admin = await TestClient.signedIn(service, 'admin');
+  expect((await listed('ListRecurrentContributions')).Data[0]).toMatchObject({ Id, LastCharge: NextCharge });
 });
 
 test('a card that asks is booked when its holder confirms, once however often that is told', async () => {

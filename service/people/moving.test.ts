@@ -1,9 +1,13 @@
-import { MergeDuplicatesFilter } from '@app/core/enums/enums';
-import { users } from '../account/records';
+import { BulkOperationType, MergeDuplicatesFilter } from '@app/core/enums/enums';
+import { memberRole } from '../account/access';
+import { addUser, assignRole } from '../account/new-user';
+import { roleAssignments, roles, users } from '../account/records';
 import { churchServices } from '../admin/records';
+import { gifts } from '../contributions/records';
 import { followUps } from '../follow-up/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
+import { lastHomeChurchChange } from './home-church';
 import { groups, people } from './records';
 
 let service: RunningService;
@@ -52,6 +56,89 @@ test('a person moved to another church service leaves the old one with its group
   });
   expect(answer.Type).toBe('success');
   expect(stored(person.Id)).toMatchObject({ ChurchServiceIds: [mary.Id, diocese.Id], HomeChurchId: mary.Id, GroupIds: [] });
+});
+
+/** The roles in which the person's user may sign in, by the church's name. */
+function rolesOf(MemberId: number): string[] {
+  const user = service.store.find(users, (one) => one.MemberId === MemberId)!;
+  const held = service.store.all(roleAssignments).filter(({ UserId }) => UserId === user.Id);
+  return held.map((one) => {
+    const [place, role] = [service.store.get(churchServices, one.ChurchServiceId)!, service.store.get(roles, one.RoleId)!];
+    return `${place.Name}: ${role.Name}`;
+  });
+}
+
+describe('in a diocese', () => {
+  const named = (name: string) => service.store.find(churchServices, (one) => one.Name === name)!;
+  const bulk = (at: string, OperationType: BulkOperationType, id: number, data?: object) =>
+    admin.post(`${named(at).Id}/Core/Member/ListMembers`, {
+      OperationType,
+      SelectedOrExcludedIds: [id],
+      ...(data && { ExtraInfo: JSON.stringify({ data }) }),
+    });
+  /** Somebody of St. Mark who signs in as a member there. */
+  function parishioner(): number {
+    const { store } = service;
+    const mark = named('St. Mark');
+    const known = new Set(store.all(users).map(({ MemberId }) => MemberId));
+    const person = store.find(people, (one) => one.HomeChurchId === mark.Id && !known.has(one.Id) && !one.IsPendingApproval)!;
+    const account = { UserName: `u${person.Id}`, Email: '', PasswordHash: '', MemberId: person.Id };
+    addUser(store, account, mark, memberRole(store, mark));
+    return person.Id;
+  }
+
+  test.each([
+    [
+      'moves',
+      'St. Mary',
+      (id: number) => bulk('St. Mark', BulkOperationType.Move, id, { churchServiceId: named('St. Mary').Id }),
+    ],
+    [
+      'changes church',
+      'St. Mary',
+      (MemberId: number) => {
+        const request = { NewChurchId: named('St. Mary').Id, MemberId, Reason: 'Moved house', IncludeFamilyMembers: false };
+        return admin.post(`${named('Diocese of Riverside').Id}/Core/Member/ChangeMemberHomeChurch`, request);
+      },
+    ],
+    ['is taken out', 'Diocese of Riverside', (id: number) => bulk('St. Mark', BulkOperationType.Remove, id)],
+  ])("whoever %s has the member area of %s, keeps a staff's role and is in the log", async (_, to, move) => {
+    const id = parishioner();
+    const user = service.store.find(users, ({ MemberId }) => MemberId === id)!;
+    const staffRole = service.store.find(roles, (one) => one.Slug === 'admin' && one.AccountId === named('St. Mark').ParentId)!;
+    assignRole(service.store, user, named('St. Joseph') ?? named('Youth Ministry'), staffRole);
+    const [, staffHeld] = rolesOf(id);
+    expect((await move(id)).Type).toBe('success');
+    expect(rolesOf(id).sort()).toEqual([`${to}: Member Access`, staffHeld].sort());
+    expect(lastHomeChurchChange(service.store, id)).toMatchObject({ FromChurchId: named('St. Mark').Id });
+    expect(stored(id).HomeChurchId).toBe(to === 'St. Mary' ? named(to).Id : 0);
+  });
+
+  test('a church deletes its own people, and takes out those who belong to another one, too', async () => {
+    const [id, other] = [parishioner(), parishioner()];
+    const mary = named('St. Mary').Id;
+    service.store.save(people, { ...stored(id), ChurchServiceIds: [...stored(id).ChurchServiceIds, mary] });
+    for (const one of [id, other]) await bulk('St. Mark', BulkOperationType.Delete, one);
+    expect([stored(id), stored(other)]).toMatchObject([{ IsDeleted: false, HomeChurchId: mary }, { IsDeleted: true }]);
+  });
+
+  test('a new church is found, and is deleted only while no money hangs on it; its people keep a church', async () => {
+    const diocese = named('Diocese of Riverside');
+    const added = { ScrambledChurchId: null, Name: 'St. Anne', CountryId: diocese.CountryId, CityId: diocese.CityId };
+    expect((await admin.post(`${diocese.Id}/Account/AddUpdateSubChurch`, added)).Type).toBe('success');
+    const found = await admin.get('Account/FindMyChurch?searchText=st. anne');
+    expect(found.ResultData.Churches).toMatchObject([{ Name: 'St. Anne', Id: 'stanne' }]);
+
+    const [anne, mary, id] = [named('St. Anne').Id, named('St. Mary').Id, parishioner()];
+    service.store.save(people, { ...stored(id), HomeChurchId: anne, ChurchServiceIds: [anne, diocese.Id, mary] });
+    const remove = () => admin.post(`${diocese.Id}/Account/DeleteMinistry`, { MinistryIdScrambled: String(anne) });
+    const { Id: _, ...gift } = { ...service.store.all(gifts)[0], ChurchServiceId: anne };
+    const given = service.store.add(gifts, gift);
+    expect((await remove()).Message).toContain('gifts');
+    service.store.remove(gifts, given.Id);
+    expect((await remove()).Type).toBe('success');
+    expect(stored(id)).toMatchObject({ HomeChurchId: mary, ChurchServiceIds: [diocese.Id, mary] });
+  });
 });
 
 test('the diocese gives a family another home church and can read why', async () => {
