@@ -102,7 +102,7 @@ export const doorController: Controller = {
     const Count = Math.max(sent.UnknownAttendeesCount + others, 0);
     call.store.removeWhere(guestCounts, (one) => one.ScheduleId === ScheduleId);
     if (Count) call.store.add(guestCounts, { ChurchServiceId, EventId, ScheduleId, Count });
-    return new Success(Count, { message: texts.counted });
+    return new Success(null, { message: texts.counted });
   }),
 
   ExportQuickAttendanceMembers: download(mayLook, (call) => {

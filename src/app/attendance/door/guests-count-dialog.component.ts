@@ -91,8 +91,8 @@ export class GuestsCountDialogComponent extends OperationDialog<DoorFigures> {
     const { ScheduleId } = this.data.schedule;
     const CountedFrom = this.typed === undefined ? this.known : this.countedFrom;
     const request = { ScheduleId, UnknownAttendeesCount: this.guestCount, CountedFrom };
-    this.perform(this.service.updateUnknownAttendeesCount(request), ({ ResultData }) =>
-      this.closeDialog(ResultData ?? request.UnknownAttendeesCount),
-    );
+    // What others counted meanwhile is added to it.
+    const total = Math.max(this.guestCount + this.known - CountedFrom, 0);
+    this.perform(this.service.updateUnknownAttendeesCount(request), () => this.closeDialog(total));
   }
 }

@@ -70,9 +70,8 @@ export class ScheduleService extends OccurrenceService {
     return this.donwloadFile('ExportQuickAttendanceMembers', request);
   }
 
-  /** Gives the number that is stored then: what others counted meanwhile is in it. */
-  updateUnknownAttendeesCount(request: GuestsCountRequest): Observable<JsonActionResult<number>> {
-    return this.postResult<number>('UpdateUnknownAttendeesCount', request, WITHOUT_OVERLAY).pipe(
+  updateUnknownAttendeesCount(request: GuestsCountRequest): Observable<JsonActionResult> {
+    return this.postResult('UpdateUnknownAttendeesCount', request, WITHOUT_OVERLAY).pipe(
       tap(({ Type }) => {
         if (Type !== 'success') return;
         // The entry names nobody, not even a guest, so the other devices read their list anew.

@@ -69,6 +69,15 @@ describe('MapComponent', () => {
     vi.unstubAllGlobals();
   });
 
+  it('stays away without pictures of the deployment and without a key of the church', () => {
+    settings.maps.tiles = '';
+    fixture = TestBed.createComponent(Page);
+    fixture.componentInstance.markers = addressesUpTo(1);
+    fixture.detectChanges();
+    expect((fixture.nativeElement as HTMLElement).querySelector('pn-map')).toHaveProperty('hidden', true);
+    expect(asked).toEqual([]);
+  });
+
   it('asks for each address once and writes the found places into the records of the page', async () => {
     const markers: MapMarker[] = [
       { formattedAddress: '1 King Street' },
