@@ -4,7 +4,6 @@ import { firstValueFrom } from 'rxjs';
 import { ScriptService } from '../scripts/script.service';
 import { WINDOW } from '../settings/window';
 import { Globals } from '../state/globals';
-import { TranslateService } from '../translate/translate.service';
 import type { FoundPlace, SuggestedPlace } from './map.service';
 
 /** The script calls it once it is complete. */
@@ -16,7 +15,6 @@ const LIBRARIES = ['core', 'maps', 'marker', 'geocoding', 'places'] as const;
 export class GoogleMaps {
   private readonly globals = inject(Globals);
   private readonly scripts = inject(ScriptService);
-  private readonly translate = inject(TranslateService);
   private readonly window = inject(WINDOW);
   private loading?: Promise<void>;
 
@@ -67,7 +65,7 @@ export class GoogleMaps {
 
   private async loadLibraries(): Promise<void> {
     const isReady = new Promise<void>((resolve) => Object.assign(this.window, { [READY]: resolve }));
-    const language = this.translate.getCurrentLanguage() ?? '';
+    const language = this.window.document.documentElement.lang;
     const query = new URLSearchParams({ key: this.key, language, loading: 'async', callback: READY });
     await firstValueFrom(this.scripts.loadScript('googleMaps', false, `?${query}`));
     await isReady;
