@@ -70,7 +70,7 @@ it.each([
   [{ CalendarId: SystemCalendar.Birthday }, 'calendar'],
   [{ IsRecurrence: true, FrequencyType: FrequencyType.Weekly }, 'choose the days'],
   [tuesdays(1, '2026-07-06'), 'before its first'],
-  [{ IsBookingEnabled: true, MaxSeats: -1 }, 'MaxSeats'],
+  [{ IsBookingEnabled: true, MaxSeats: -1 }, 'Max Seats'],
   [paid([{ Price: -5 }]), 'Price'],
   [paid([{ Label: 'Adult' }, { Label: '' }]), 'a name each'],
   [paid([{ Price: 10 }], { MinAllowedPaymentAmount: 11 }), 'minimum'],
