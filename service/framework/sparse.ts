@@ -19,7 +19,7 @@ export function sparse(store: Store): Change {
     if (value === '' || (typeof value === 'object' && Object.keys(value!).length === 0)) return null;
     if (kind === 'time') return withZone(String(value));
     if (kind !== 'any' && kind !== 'text') return value;
-    const church = /(Id|Scrambled|Key)$/.test(name) && churchOf(value);
+    const church = /(Id|Scrambled)$/.test(name) && churchOf(value);
     if (church) return scrambled(church);
     if (typeof value === 'string' && value.startsWith(FILE_STORE) && name !== 'AzureUrl') return value.slice(FILE_STORE.length);
     return name === 'Key' && typeof value === 'number' ? String(value) : value;
