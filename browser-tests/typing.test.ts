@@ -46,6 +46,22 @@ for (const delay of [0, 300]) {
   });
 }
 
+test('a gift whose amount came first waits until the completed name was seen', async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/Contributions/Add');
+  const [giver, amount, batch] = [page.locator('#giver'), page.locator('#amount'), page.locator('.batch')];
+  await amount.fill('40');
+  await giver.focus();
+  const total = await batch.innerText();
+  await page.keyboard.type('george h', QUICK);
+  await expect(giver).toHaveValue(/^george h\w/i);
+  await page.keyboard.press('Enter');
+  await expect(amount).toBeFocused();
+  await expect(batch).toHaveText(total, { useInnerText: true });
+  await page.keyboard.press('Enter');
+  await expect(giver).toHaveValue('');
+  await expect(batch).not.toHaveText(total, { useInnerText: true });
+});
+
 test("a relative's birthdate that was marked red holds the form that hands it on", async ({ page }) => {
   await signIn(page);
   const person = await openDialog(page, 'ManageMember', '/Core/Member/New');

@@ -53,6 +53,8 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
   value: any = null;
   text = '';
   isOpen = false;
+  /** The last Enter took a name of which only the beginning was typed. */
+  isCompleted = false;
   /** The items in the open list; none while they are being asked for. */
   listed: Item[] | null = [];
   readonly nameOf = (item: Item | string | null) => (typeof item === 'string' ? item : String(item?.[this.textField] ?? ''));
@@ -143,6 +145,7 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
     if (!this.formHeedsLookUp && (panelOpen || this.isLookingUp)) event.preventDefault();
     this.isEntered = this.isLookingUp && !this.formHeedsLookUp;
     if (this.isEntered) return;
+    this.isCompleted = !!this.typedText && this.typedText !== this.input().nativeElement.value;
     this.commit();
     // What was typed may be nobody, and the list offers to add them.
     if (this.value !== null || !this.preventAddNewValue || !this.text) this.close();

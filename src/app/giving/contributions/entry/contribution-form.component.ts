@@ -130,8 +130,9 @@ export class ContributionFormComponent implements OnInit {
   submitForm(): void {
     if (this.viewMode) return;
     const { draft, element } = this;
-    // Who enters gift after gift presses Enter after the name, and types the amount at once.
-    const isNaming = document.activeElement?.id === 'giver' && !draft.amount && !draft.lines.length;
+    // Who enters gift after gift presses Enter after the name, and types the amount at once. A completed name is seen before it is saved.
+    const isAmountMissing = !draft.amount && !draft.lines.length;
+    const isNaming = document.activeElement?.id === 'giver' && (isAmountMissing || this.giver()?.isCompleted);
     if (isNaming && this.giver()?.leave()) element.querySelector<HTMLElement>('#amount')?.focus();
     else this.save();
   }

@@ -127,6 +127,10 @@ export class GiverFieldComponent {
     else this.requests.ask(this.service.listMembersForContributions(typed), callBack, () => callBack([]));
   }
 
+  get isCompleted(): boolean {
+    return this.combo().isCompleted;
+  }
+
   /** What was typed as a name and has no answer yet. */
   get nameToFind(): string {
     return this.combo().isLookingUp && !this.draft.hasGiver ? this.typed : '';
