@@ -3,6 +3,7 @@ import { type FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatInputModule } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Globals } from '@app/core/state/globals';
+import { SteadyErrors } from '@app/shared/forms/steady-errors';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { PasswordStrengthComponent } from '@app/shared/password-strength/password-strength.component';
 
@@ -37,9 +38,12 @@ import { PasswordStrengthComponent } from '@app/shared/password-strength/passwor
       <mat-error>{{ errorKey | translate: { length: 8 } }}</mat-error>
     </mat-form-field>
     @if (isNew) {
-      <pn-password-strength [passwordValue]="control.value.trim()" [showMeter]="hasFocus" [showDetails]="isComplex && hasFocus" />
+      <pn-password-strength
+        [passwordValue]="control.value.trim()"
+        [showMeter]="showsMeter"
+        [showDetails]="isComplex && showsMeter"
+      />
     }`,
-  host: { '(document:pointerdown)': 'isPressing = true', '(document:click)': 'released()' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class PasswordFieldComponent {
@@ -50,9 +54,8 @@ export class PasswordFieldComponent {
 
   protected isShown = false;
   protected hasFocus = false;
-  protected isPressing = false;
   protected readonly isComplex = inject(Globals).getEnablePasswordComplexity();
-  private isLeftByPress = false;
+  private readonly errors = inject(SteadyErrors);
 
   protected get errorKey(): string {
     const { control } = this;
@@ -62,13 +65,12 @@ export class PasswordFieldComponent {
   }
 
   /** The meter stays until a click has ended: its going moves the button that is being pressed. */
-  protected leave(): void {
-    this.hasFocus = this.isLeftByPress = this.isPressing;
-    if (this.isNew && this.control.value !== this.control.value.trim()) this.control.setValue(this.control.value.trim());
+  protected get showsMeter(): boolean {
+    return this.errors.mayShow(this, this.hasFocus);
   }
 
-  protected released(): void {
-    if (this.isLeftByPress) this.hasFocus = false;
-    this.isPressing = this.isLeftByPress = false;
+  protected leave(): void {
+    this.hasFocus = false;
+    if (this.isNew && this.control.value !== this.control.value.trim()) this.control.setValue(this.control.value.trim());
   }
 }

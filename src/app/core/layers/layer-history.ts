@@ -10,6 +10,9 @@ export interface Layer {
   back(): void;
   /** False as soon as it begins to close. */
   isOpen(): boolean;
+  /** What is drawn of it. */
+  readonly element?: Element | null;
+  readonly isDialog?: boolean;
   /** Its address has brought an entry of its own into the history. */
   readonly hasAddress?: boolean;
   /** Nothing while no typed text would be lost. */
@@ -22,11 +25,11 @@ export interface OpenLayer {
   at?: number;
 }
 
-/** Where an entry stands: its number, that of its page's first entry, and those from which the earlier pages were left. */
+/** Where an entry stands: its number, that of its page's first entry, and where and under which address each earlier page was left. */
 interface Place {
   at: number;
   page: number;
-  before: number[];
+  before: { at: number; url: string }[];
 }
 
 type Listener = Parameters<PathLocationStrategy['onPopState']>[0];
@@ -68,9 +71,9 @@ export class LayerHistory extends PathLocationStrategy {
   private isStepping = false;
   private isAllowed = false;
 
-  /** The coming step has been agreed to. */
-  allowStep(): void {
-    this.isAllowed = true;
+  /** The addresses of the pages that Back leads to, the next one last. A dialog with an address counts as a page. */
+  get earlier(): string[] {
+    return this.place.before.map(({ url }) => url);
   }
 
   /** Gives each open layer its entry, unless the history is just moving. */
@@ -93,10 +96,9 @@ export class LayerHistory extends PathLocationStrategy {
   override pushState(...[state, title, url, query]: Written): void {
     clearTimeout(this.passing);
     this.endReturn();
-    const { at, before } = this.place;
+    const { at } = this.place;
     const isFree = at > this.topPlace;
-    const from = isFree ? at - 1 : at;
-    this.place = { at: from + 1, page: from + 1, before: [...before, from].slice(-MOST_PAGES) };
+    this.place = this.placeAfter({ ...this.place, at: isFree ? at - 1 : at });
     this.written = [state, title, url, query];
     const marked = { ...state, place: this.place };
     if (isFree) super.replaceState(marked, title, url, query);
@@ -117,7 +119,7 @@ export class LayerHistory extends PathLocationStrategy {
   /** Counts pages, not layers. */
   override historyGo(steps = 0): void {
     const { at, page, before } = this.place;
-    super.historyGo(steps < 0 ? (before.at(steps) ?? page + steps) - at : steps);
+    super.historyGo(steps < 0 ? (before.at(steps)?.at ?? page + steps) - at : steps);
   }
 
   override onPopState(listener: Listener): void {
@@ -131,6 +133,10 @@ export class LayerHistory extends PathLocationStrategy {
     const state = this.getState();
     if (!placeIn(state)) this.browser.replaceState({ ...(state as object), place: START }, '', this.browser.href);
     return placeIn(state) ?? START;
+  }
+
+  private placeAfter({ at, before }: Place): Place {
+    return { at: at + 1, page: at + 1, before: [...before, { at, url: this.shownAddress }].slice(-MOST_PAGES) };
   }
 
   private get openLayers(): OpenLayer[] {
@@ -149,7 +155,7 @@ export class LayerHistory extends PathLocationStrategy {
     const isAllowed = this.isAllowed;
     this.isAllowed = false;
     // The browser itself makes an entry for a link to another part of the page.
-    this.place = placeIn(state) ?? { at: from.at + 1, page: from.at + 1, before: [...from.before, from.at] };
+    this.place = placeIn(state) ?? this.placeAfter(from);
     if (this.returning) {
       if (this.place.at === this.returning.at) this.endReturn();
       else super.historyGo(this.returning.at - this.place.at);
@@ -162,6 +168,7 @@ export class LayerHistory extends PathLocationStrategy {
     if (!isAllowed && this.asksFirst(from)) return false;
     // Dialogs that stay open over the page to come get a new entry there.
     for (const entry of this.openLayers) if (!entry.layer.hasAddress && entry.at! > this.place.at) entry.at = undefined;
+    this.written = undefined;
     return true;
   }
 
@@ -230,9 +237,12 @@ export class LayerHistory extends PathLocationStrategy {
 
   /** A page may have changed its address, a filter's for example, while a layer lay over it. */
   private showAddress(): void {
-    if (!this.written) return;
-    const [state, title, url, query] = this.written;
-    const address = this.prepareExternalUrl(url + (query && !query.startsWith('?') ? `?${query}` : query));
-    if (address !== this.path(true)) super.replaceState({ ...state, place: this.place }, title, url, query);
+    if (this.written && this.prepareExternalUrl(this.shownAddress) !== this.path(true)) this.replaceState(...this.written);
+  }
+
+  private get shownAddress(): string {
+    if (!this.written) return this.path(true);
+    const [, , url, query] = this.written;
+    return url + (query && !query.startsWith('?') ? `?${query}` : query);
   }
 }

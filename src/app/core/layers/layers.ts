@@ -1,4 +1,3 @@
-import { LocationStrategy } from '@angular/common';
 import { inject, Injectable } from '@angular/core';
 import { askInTurn, type Layer, LayerHistory, type LeaveQuestion, type OpenLayer } from './layer-history';
 
@@ -10,19 +9,37 @@ export type { Layer, LeaveQuestion } from './layer-history';
  */
 @Injectable({ providedIn: 'root' })
 export class Layers {
-  private readonly strategy = inject(LocationStrategy);
-  private readonly history = this.strategy instanceof LayerHistory ? this.strategy : null;
-  private readonly layers: OpenLayer[] = this.history?.layers ?? [];
+  private readonly history = inject(LayerHistory);
+  private readonly layers = this.history.layers;
 
   get top(): Layer | undefined {
     return this.open.at(0);
+  }
+
+  get dialogs(): Layer[] {
+    return this.open.filter(({ isDialog }) => isDialog);
+  }
+
+  /** The topmost dialog, or the page when none is open: what is typed and pressed belongs there. */
+  get used(): Element {
+    return this.dialogs.at(0)?.element ?? document.body;
+  }
+
+  /** A question that nobody asked for disturbs neither something open nor a page that is being filled in. */
+  get isPageFree(): boolean {
+    return !this.top && !this.history.pageQuestion('');
+  }
+
+  /** What is pressed with this place. */
+  around(place: EventTarget | null): Layer | undefined {
+    return this.open.find(({ element }) => element?.contains(place as Node));
   }
 
   /** Gives the function that takes the layer away again. */
   add(layer: Layer): () => void {
     const entry: OpenLayer = { layer };
     this.layers.push(entry);
-    this.history?.enterLayers();
+    this.history.enterLayers();
     return () => {
       const index = this.layers.indexOf(entry);
       if (index >= 0) this.layers.splice(index, 1);
@@ -37,23 +54,14 @@ export class Layers {
   }
 
   /** Goes on at once, or after a yes, when typed text would be lost with what is open. A navigation asks by itself. */
-  askFirst(goOn: () => void, stay?: () => void): void {
-    this.ask([], goOn, stay);
+  askFirst(goOn: () => void, stay?: () => void, ofPage: LeaveQuestion | null = null): void {
+    const questions = [...this.open.map((layer) => layer.question?.()), ofPage].filter((question) => !!question);
+    askInTurn(questions, (leaves) => (leaves ? goOn() : stay?.()));
   }
 
   /** As `askFirst`, for what also ends the page: a reload. */
   askBeforeReload(goOn: () => void, stay?: () => void): void {
-    this.ask([this.history?.pageQuestion('')], goOn, stay);
-  }
-
-  /** The person has agreed to the step back that follows at once. */
-  allowStep(): void {
-    this.history?.allowStep();
-  }
-
-  private ask(others: (LeaveQuestion | null | undefined)[], goOn: () => void, stay?: () => void): void {
-    const questions = [...this.open.map((layer) => layer.question?.()), ...others].filter((question) => !!question);
-    askInTurn(questions, (leaves) => (leaves ? goOn() : stay?.()));
+    this.askFirst(goOn, stay, this.history.pageQuestion(''));
   }
 
   /** The topmost first. */

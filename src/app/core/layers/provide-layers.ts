@@ -1,24 +1,23 @@
 import { LocationStrategy } from '@angular/common';
 import {
-  DOCUMENT,
   type EnvironmentProviders,
   inject,
   Injector,
   makeEnvironmentProviders,
   provideEnvironmentInitializer,
 } from '@angular/core';
-import { type CanActivateFn, ChildrenOutletContexts, type Route, Router, type UrlTree } from '@angular/router';
+import { type CanActivateFn, ChildrenOutletContexts, type Route, Router } from '@angular/router';
 import type { Observable } from 'rxjs';
 import { Actions } from '../constants/actions';
+import { pageOf } from '../navigation/shown-url';
 import { SIGNED_OUT } from '../state/session.actions';
+import { hearFirst } from './first-heard';
 import { LayerHistory, type LeaveQuestion } from './layer-history';
 import { type Layer, Layers } from './layers';
 
 interface AskingPage {
   canDeactivate?(nextUrl: string): boolean | Observable<boolean>;
 }
-
-const pageOf = (tree: UrlTree) => tree.root.children['primary']?.toString() ?? '';
 
 /** Back closes what lies over the page, and asks before typed text is lost. */
 export function provideLayers(): EnvironmentProviders {
@@ -27,25 +26,32 @@ export function provideLayers(): EnvironmentProviders {
     provideEnvironmentInitializer(() => {
       const injector = inject(Injector);
       inject(LayerHistory).pageQuestion = (url) => pageQuestion(injector, url);
-      dropLateClicks(inject(DOCUMENT), inject(Layers));
+      dropLateClicks(inject(Layers));
     }),
   ]);
 }
 
 /**
- * The second half of a double click isn't meant for what the first has opened, nor for what lay below a dialog that it has
- * closed: it would close the one again, or press a button of the other.
+ * Whoever presses on at one place doesn't mean the dialog that has opened there meanwhile: the press would close it again.
+ * Nor is the second half of a double click meant for what lay below a dialog or a menu that the first has closed.
  */
-function dropLateClicks(document: Document, layers: Layers): void {
-  let clicked: Layer | undefined;
+function dropLateClicks(layers: Layers): void {
+  let dialogs: Layer[] = [];
+  let pressed: Layer | undefined;
   const listener = (click: MouseEvent): void => {
-    if (click.detail < 2) clicked = layers.top;
-    if (clicked === layers.top) return;
-    // Pressed already, it would take the cursor out of the dialog's first field.
-    click.preventDefault();
-    if (click.type === 'click') click.stopImmediatePropagation();
+    // The program pressed by itself.
+    if (!click.detail) return;
+    const isOpened = layers.dialogs.some((one) => !dialogs.includes(one));
+    const isClosed = [...dialogs, pressed].some((one) => one?.isOpen() === false);
+    const isLate = click.detail > 1 && (isOpened || isClosed);
+    if (isLate) {
+      // Pressed already, it would take the cursor out of the dialog's first field.
+      click.preventDefault();
+      click.stopImmediatePropagation();
+    }
+    if (!isLate || (click.type === 'click' && !isOpened)) [dialogs, pressed] = [layers.dialogs, layers.around(click.target)];
   };
-  for (const kind of ['mousedown', 'click'] as const) document.addEventListener(kind, listener, { capture: true });
+  hearFirst('late clicks', ['mousedown', 'click'], listener);
 }
 
 /** Belongs to no page: its guard runs for every link, tab and message that leads to another one. */
@@ -61,13 +67,11 @@ function mayNavigate(url: string): boolean | Promise<boolean> {
   const router = inject(Router);
   const layers = inject(Layers);
   const navigation = router.currentNavigation();
-  const from = router.parseUrl(router.url);
-  const to = router.parseUrl(url);
-  const isPageLeft = pageOf(from) !== pageOf(to);
-  const isDialogLeft = !!from.root.children['modal'] && !to.root.children['modal'];
+  const isPageLeft = pageOf(router) !== pageOf(router, url);
+  const [before, after] = [router.url, url].map((one) => !!router.parseUrl(one).root.children['modal']);
   const isFree =
     navigation?.trigger === 'popstate' || navigation?.extras.info === SIGNED_OUT || url.includes(Actions.Account.loginUrl);
-  if (isFree || !(isPageLeft || isDialogLeft)) return true;
+  if (isFree || !(isPageLeft || (before && !after))) return true;
   return new Promise((answer) =>
     layers.askFirst(
       () => answer(true),
@@ -79,7 +83,7 @@ function mayNavigate(url: string): boolean | Promise<boolean> {
 /** The page's own question, where its route asks it. */
 function pageQuestion(injector: Injector, url: string): LeaveQuestion | null {
   const router = injector.get(Router);
-  if (url && pageOf(router.parseUrl(url)) === pageOf(router.parseUrl(router.url))) return null;
+  if (url && pageOf(router, url) === pageOf(router)) return null;
   let page: AskingPage | undefined;
   let context = injector.get(ChildrenOutletContexts).getContext('primary');
   while (context) {

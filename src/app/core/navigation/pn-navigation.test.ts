@@ -1,4 +1,3 @@
-import { Location } from '@angular/common';
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
@@ -10,7 +9,6 @@ import { Globals } from '../state/globals';
 import { menuItem, userMenu, userSettings } from '../testing/records';
 import { ContentTitleService, PageTitle } from './content-title.service';
 import { PnNavigation } from './pn-navigation';
-import { PreviousRouteService } from './previous-route.service';
 
 @Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
 class PageComponent {}
@@ -80,25 +78,5 @@ describe('PnNavigation', () => {
     answer.error('401 - refused');
     await vi.waitFor(() => expect(router.url).toBe('/42/Account/Login'));
     expect(TestBed.inject(Globals).IsUserFired).toBe(true);
-  });
-
-  it('goes back to the page before, as long as there is one', async () => {
-    const previous = TestBed.inject(PreviousRouteService);
-    await navigation.navigateByUrl('/one');
-    previous.goBack();
-    await navigation.navigateByUrl('/two');
-    expect(previous.getPreviousUrl()).toBe('/one');
-    previous.goBack();
-    await vi.waitFor(() => expect(router.url).toBe('/one'));
-  });
-
-  it("offers no way back to a page that the browser's Back has just left", async () => {
-    const previous = TestBed.inject(PreviousRouteService);
-    router.setUpLocationChangeListener();
-    await navigation.navigateByUrl('/one');
-    await navigation.navigateByUrl('/two');
-    TestBed.inject(Location).back();
-    await vi.waitFor(() => expect(router.url).toBe('/one'));
-    expect(previous.isBackEnabled).toBe(false);
   });
 });

@@ -14,7 +14,6 @@ import { Globals } from '../state/globals';
 import { SIGNED_OUT } from '../state/session.actions';
 import type { MenuItem } from '../state/user-settings';
 import { ContentTitleService } from './content-title.service';
-import { PreviousRouteService } from './previous-route.service';
 
 const UNAUTHORISED = 401;
 
@@ -25,7 +24,6 @@ export class PnNavigation extends BaseObject {
   private readonly address = inject(Location);
   private readonly globals = inject(Globals);
   private readonly contentTitle = inject(ContentTitleService);
-  private readonly previousRoute = inject(PreviousRouteService);
   private readonly tokens = inject(AuthTempValues);
   private readonly account = inject(AccountService);
   private readonly zone = inject(NgZone);
@@ -52,7 +50,6 @@ export class PnNavigation extends BaseObject {
   ): Promise<boolean> {
     if (fromMenu || this.router.url.includes(Actions.Account.ChangePassword.changePasswordUrl)) this.addThatClickFromMenu();
     const target = addServiceId ? this.getUrlWithServiceId(url) : url;
-    if (replaceUrl) this.previousRoute.pop();
     const isOpen = await this.router.navigateByUrl(target, { replaceUrl, state });
     if (isOpen) {
       this.updatePageSetting(target);

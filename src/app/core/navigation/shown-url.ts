@@ -4,3 +4,8 @@ import type { Router } from '@angular/router';
 export function shownUrl(router: Router): string {
   return router.routerState.snapshot.url || '/';
 }
+
+/** The page alone, without dialogs and query. */
+export function pageOf(router: Router, url = router.url): string {
+  return router.parseUrl(url).root.children['primary']?.toString() ?? '';
+}

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { LayerHistory } from '../layers/layer-history';
 import { Layers } from '../layers/layers';
 import { Globals } from '../state/globals';
 import { FreeMoment } from './free-moment';
@@ -18,6 +19,7 @@ describe('a question that nobody asked for', () => {
     globals.currentUserSettingsVm = {};
     TestBed.configureTestingModule({ providers: [{ provide: Globals, useValue: globals }] });
     moments = TestBed.inject(FreeMoment);
+    document.body.dispatchEvent(new KeyboardEvent('keydown', { bubbles: true }));
   });
   afterEach(() => vi.useRealTimers());
 
@@ -38,6 +40,29 @@ describe('a question that nobody asked for', () => {
     seconds(60);
     expect(open).not.toHaveBeenCalled();
     close();
+    seconds(1);
+    expect(open).toHaveBeenCalledOnce();
+  });
+
+  it('waits until a page is left that is being filled in, such as a ballot or a payment', () => {
+    const history = TestBed.inject(LayerHistory);
+    history.pageQuestion = () => (answer) => answer(true);
+    const open = ask('push');
+    seconds(60);
+    expect(open).not.toHaveBeenCalled();
+    history.pageQuestion = () => null;
+    seconds(1);
+    expect(open).toHaveBeenCalledOnce();
+  });
+
+  it('waits while a card number is typed into the frame of its provider', () => {
+    const frame = document.createElement('iframe');
+    document.body.append(frame);
+    frame.focus();
+    const open = ask('push');
+    seconds(60);
+    expect(open).not.toHaveBeenCalled();
+    frame.remove();
     seconds(1);
     expect(open).toHaveBeenCalledOnce();
   });

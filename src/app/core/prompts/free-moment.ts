@@ -1,12 +1,12 @@
 import { DOCUMENT, inject, Injectable, NgZone } from '@angular/core';
 import { Observable } from 'rxjs';
+import { hearFirst, lastPress } from '../layers/first-heard';
 import { Layers } from '../layers/layers';
 import { Globals } from '../state/globals';
 
 /** So long must nobody have typed or tapped. */
 const QUIET = 5000;
 const BETWEEN_LOOKS = 1000;
-const ACTIONS = ['keydown', 'input', 'pointerdown', 'wheel', 'touchmove'] as const;
 
 /** Questions that nobody has asked for wait here, so that they interrupt nothing and come one at a time. */
 @Injectable({ providedIn: 'root' })
@@ -16,13 +16,10 @@ export class FreeMoment {
   private readonly document = inject(DOCUMENT);
   private readonly zone = inject(NgZone);
   private readonly waiting = new Set<string>();
-  private lastAction = -Infinity;
+  private lastSign = -Infinity;
 
   constructor() {
-    const note = () => (this.lastAction = performance.now());
-    this.zone.runOutsideAngular(() =>
-      ACTIONS.forEach((action) => this.document.addEventListener(action, note, { capture: true, passive: true })),
-    );
+    hearFirst('reading', ['wheel', 'pointerdown', 'touchmove'], () => (this.lastSign = performance.now()));
   }
 
   /**
@@ -38,7 +35,7 @@ export class FreeMoment {
         if (!this.globals.currentUserSettingsVm) return moment.complete();
         if (!this.isFree) return void (timer = setTimeout(look, BETWEEN_LOOKS));
         // The next question waits until this one has opened.
-        this.lastAction = performance.now();
+        this.lastSign = performance.now();
         this.zone.run(() => {
           moment.next();
           moment.complete();
@@ -53,8 +50,15 @@ export class FreeMoment {
   }
 
   private get isFree(): boolean {
-    const { activeElement, visibilityState } = this.document;
-    const isWriting = !!(activeElement as HTMLInputElement | null)?.value && activeElement!.matches(':read-write');
-    return !this.layers.top && !isWriting && visibilityState === 'visible' && performance.now() - this.lastAction >= QUIET;
+    const { activeElement: active, visibilityState } = this.document;
+    // What is typed into a frame, a card number for example, reaches no listener of this page.
+    const isWriting =
+      active?.matches('iframe') || (!!(active as HTMLInputElement | null)?.value && active!.matches(':read-write'));
+    return (
+      this.layers.isPageFree &&
+      !isWriting &&
+      visibilityState === 'visible' &&
+      performance.now() - Math.max(this.lastSign, lastPress()) >= QUIET
+    );
   }
 }

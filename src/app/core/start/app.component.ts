@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, inject, isDevMode, OnInit } from '@
 import { NavigationStart, Router, RouterOutlet } from '@angular/router';
 import { ApiService } from '../api/api.service';
 import { BaseComponent } from '../base/base-component';
-import { PreviousRouteService } from '../navigation/previous-route.service';
 import { MonitoringAgentService } from '../reporting/monitoring-agent.service';
 import { SessionRecorderService } from '../reporting/session-recorder.service';
 import { WINDOW } from '../settings/window';
@@ -24,7 +23,6 @@ export class AppComponent extends BaseComponent implements OnInit {
 
   constructor() {
     super('AppComponent');
-    inject(PreviousRouteService).initUrlHistory();
     inject(Router).events.subscribe((event) => event instanceof NavigationStart && loadPageFiles(event.url));
     const api = inject(ApiService);
     // Parts of pages that are plain HTML start their downloads through it.

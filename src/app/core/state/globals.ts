@@ -36,7 +36,7 @@ export class Globals {
   appStoreLinks: AppStoreLinks | null = null;
   UserRegistrationSettingsVm: UserRegistrationSettings | null = null;
   myProfileFieldsPermissionsViewModel: ProfileFieldsPermissions | null = null;
-  /** The sign-in ended by force: the login page then clears what is left of it. */
+  /** The sign-in ended by force: the login page then clears what is left of it, unless somebody has signed in since. */
   IsUserFired = false;
   /** The language in which the user's menu was loaded. */
   menuLang = '';
@@ -88,7 +88,10 @@ export class Globals {
     if (!isSameUserAndView(this.userSettings, settings)) this.myProfileFieldsPermissionsViewModel = null;
     if (isOtherChurch(this.userSettings?.CurrentChurchServiceId, settings?.CurrentChurchServiceId)) this.churchChanges.next();
     this.userSettings = settings;
-    if (settings) this.view.keep(settings.IsUserWithMemberAccessView);
+    if (settings) {
+      this.IsUserFired = false;
+      this.view.keep(settings.IsUserWithMemberAccessView);
+    }
     this.CurrentMembersCount = settings?.Menu?.CurrentMembersCount ?? 0;
     this.permissionSecurity.update();
     this.settingsChanges.next();

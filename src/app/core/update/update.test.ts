@@ -5,6 +5,7 @@ import { SwUpdate, VersionEvent } from '@angular/service-worker';
 import type { AppInfo } from '@capacitor/app';
 import type { DeviceInfo } from '@capacitor/device';
 import { of, Subject } from 'rxjs';
+import { Layers } from '../layers/layers';
 import { AlertControllerService, AlertOptions } from '../native/alert-controller.service';
 import { Http } from '../native/device-groups';
 import { environment } from '../settings/environment';
@@ -61,6 +62,18 @@ describe('a new version of the web app', () => {
     open(path);
     await announce();
     expect([reload.mock.calls.length, ask.mock.calls.length]).toEqual(withoutAsking ? [1, 0] : [0, 1]);
+  });
+
+  it('waits until staff have closed what is open, and gone on from there', async () => {
+    open('/12/Core/Dashboard');
+    const close = TestBed.inject(Layers).add({ isOpen: () => true, back: () => {} });
+    await announce();
+    await TestBed.inject(Router).navigateByUrl('/?dialog');
+    expect(ask).not.toHaveBeenCalled();
+    close();
+    await TestBed.inject(Router).navigateByUrl('/?next');
+    await settle();
+    expect(ask).toHaveBeenCalledOnce();
   });
 
   it('waits until a visitor has left the form that they are filling in', async () => {

@@ -2,6 +2,7 @@ import { inject, Injectable, Injector } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { SwUpdate } from '@angular/service-worker';
 import { filter, first } from 'rxjs';
+import { Layers } from '../layers/layers';
 import { App, Device } from '../native/device-groups';
 import { appVersions, environment } from '../settings/environment';
 import { WINDOW } from '../settings/window';
@@ -18,6 +19,7 @@ export class VersionCheckService extends VersionCheckBase {
   private readonly window = inject(WINDOW);
   private readonly router = inject(Router);
   private readonly injector = inject(Injector);
+  private readonly layers = inject(Layers);
 
   initVersionCheck(): void {
     void this.checkVersion();
@@ -56,14 +58,16 @@ export class VersionCheckService extends VersionCheckBase {
     this.updates?.versionUpdates.pipe(filter(({ type }) => type === 'VERSION_READY')).subscribe(() => void this.offerUpdate());
   }
 
+  /** What somebody is filling in isn't lost to an update. */
   private async offerUpdate(): Promise<void> {
-    if (this.window.document.querySelector('.ng-dirty')) return this.offerAfterNavigation();
-    if (!PUBLIC_PAGES.test(this.window.location.href)) return this.showNotificationUpdate();
+    const isPublic = PUBLIC_PAGES.test(this.window.location.href);
+    const isFree = (isPublic || this.layers.isPageFree) && !this.window.document.querySelector('.ng-dirty');
+    if (!isFree) return this.offerAfterNavigation();
+    if (!isPublic) return this.showNotificationUpdate();
     await this.updates?.activateUpdate();
     this.window.location.reload();
   }
 
-  /** What somebody has typed isn't lost to an update. */
   private offerAfterNavigation(): void {
     this.router.events.pipe(first((event) => event instanceof NavigationEnd)).subscribe(() => void this.offerUpdate());
   }

@@ -1,7 +1,5 @@
-const CLOSING = 'data-closing';
+import { appInjector } from '../base/app-injector';
+import { Layers } from '../layers/layers';
 
-/** A dialog is drawn for a moment after it has closed: nothing in it counts any more. */
-export const markClosing = (id: string) => document.getElementById(id)?.setAttribute(CLOSING, '');
-
-/** The topmost dialog, or the page when none is open. */
-export const usedNow = () => [...document.querySelectorAll(`mat-dialog-container:not([${CLOSING}])`)].at(-1) ?? document.body;
+/** The topmost dialog, or the page when none is open: for what can't inject. */
+export const usedNow = (): Element => appInjector.get(Layers).used;

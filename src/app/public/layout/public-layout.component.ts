@@ -162,9 +162,7 @@ export class PublicLayoutComponent extends BaseComponent implements AfterViewIni
   }
 
   protected get isBackVisible(): boolean {
-    const visited = this.previousRoute.trackingLength;
-    if (this.displayBackButton() || visited > 1) return true;
-    return visited === 1 && !FIRST_PAGES.some((page) => this.path.includes(page));
+    return this.displayBackButton() || this.previousRoute.isBackEnabled || !FIRST_PAGES.some((page) => this.path.includes(page));
   }
 
   protected get isDonateBtnVisible(): boolean {

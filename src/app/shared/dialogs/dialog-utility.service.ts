@@ -5,7 +5,9 @@ import { MatDialog, MatDialogRef } from '@angular/material/dialog';
 import { NavigationEnd, Router } from '@angular/router';
 import { of } from 'rxjs';
 import { ModalWidth } from '@app/core/constants/limits';
+import { lastPress } from '@app/core/layers/first-heard';
 import { LocationUtility } from '@app/core/navigation/location.utility';
+import { pageOf } from '@app/core/navigation/shown-url';
 import { startInFirstField } from './start-in-first-field';
 
 /** A name of the width table; any other gives the ordinary width. */
@@ -23,23 +25,21 @@ export class DialogUtilityService {
   private readonly location = new LocationUtility();
   /** Each with the church service that it was opened in. */
   private readonly opened = new Map<MatDialogRef<unknown>, string>();
-  /** The last one that opened, until the next press. */
-  private newest?: { content: unknown; dialog: MatDialogRef<any> };
-  private page = this.pagePath();
+  private newest?: { content: unknown; dialog: MatDialogRef<any>; openedAt: number };
+  private page = pageOf(this.router);
 
   constructor() {
     this.router.events.subscribe((event) => event instanceof NavigationEnd && this.closeWithPage());
-    for (const press of ['pointerdown', 'keydown']) document.addEventListener(press, () => (this.newest = undefined), true);
   }
 
   /** Once, however often its button was pressed while the dialog was still loading: only the first press gets its result. */
   openDialog<T, R = any>(...options: Parameters<typeof this.openAnother<T, R>>): MatDialogRef<T, R> {
     const [content] = options;
     const { newest } = this;
-    if (newest?.content === content && this.opened.has(newest.dialog))
+    if (newest?.content === content && newest.openedAt > lastPress() && this.opened.has(newest.dialog))
       return Object.create(newest.dialog, { afterClosed: { value: () => of(undefined) } });
     const dialog = this.openAnother<T, R>(...options);
-    this.newest = { content, dialog };
+    this.newest = { content, dialog, openedAt: performance.now() };
     return dialog;
   }
 
@@ -86,7 +86,7 @@ export class DialogUtilityService {
    */
   private closeWithPage(): void {
     const before = this.page;
-    this.page = this.pagePath();
+    this.page = pageOf(this.router);
     const isHistoryStep = this.router.currentNavigation()?.trigger === 'popstate';
     const serviceId = this.serviceId();
     for (const [dialog, openedIn] of this.opened) {
@@ -97,11 +97,7 @@ export class DialogUtilityService {
   }
 
   private serviceId(): string {
-    return this.location.getServiceIdFromUrl(`/${this.pagePath()}`);
-  }
-
-  private pagePath(): string {
-    return this.router.parseUrl(this.router.url).root.children['primary']?.toString() ?? '';
+    return this.location.getServiceIdFromUrl(`/${pageOf(this.router)}`);
   }
 }
 

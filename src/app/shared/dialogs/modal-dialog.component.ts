@@ -4,7 +4,7 @@ import { MAT_DIALOG_DATA, MatDialog, MatDialogRef, MatDialogState } from '@angul
 import { GuardsCheckEnd, Router } from '@angular/router';
 import { BaseDialogComponent } from '@app/core/base/base-dialog-component';
 import { ModalComponentHostDirective } from '../directives/modal-component-host.directive';
-import { DialogAddress } from './dialog-address.service';
+import { type AddressedDialog, DialogAddress } from './dialog-address.service';
 import { ModalCommunication } from './modal-communication';
 import { ModalDialogData } from './modal-dialog-data';
 
@@ -20,9 +20,11 @@ export interface ModalCloseResult {
   template: '<ng-template ad-modal-component />',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class ModalDialogComponent extends BaseDialogComponent implements OnInit {
+export class ModalDialogComponent extends BaseDialogComponent implements OnInit, AddressedDialog {
   readonly data = inject<ModalDialogData>(MAT_DIALOG_DATA);
-  readonly model = { isClosedByBackdrop: false, clearLocation: false, currentModalUrl: '' };
+  readonly outlet = this.data.outlet;
+  ownUrl = '';
+  private leavesAddress = false;
   @ViewChild(ModalComponentHostDirective, { static: true }) private readonly host!: ModalComponentHostDirective;
 
   private readonly dialog = inject<MatDialogRef<ModalDialogComponent, ModalCloseResult>>(MatDialogRef);
@@ -37,8 +39,13 @@ export class ModalDialogComponent extends BaseDialogComponent implements OnInit 
     super('ModalDialogComponent');
   }
 
+  get isOpen(): boolean {
+    return this.dialog.getState() === MatDialogState.OPEN;
+  }
+
   ngOnInit(): void {
-    this.model.currentModalUrl = this.ownUrl();
+    this.ownUrl = this.address.url(this.outlet);
+    this.address.dialogs.add(this);
     this.closeOnRequest();
     this.closeWithAddress();
     this.finishClosing();
@@ -51,25 +58,27 @@ export class ModalDialogComponent extends BaseDialogComponent implements OnInit 
 
   private closeOnRequest(): void {
     this.hub.modalCloseAnnounced$.pipe(takeUntilDestroyed(this.destroyRef)).subscribe(({ clearLocation }) => {
-      this.model.clearLocation ||= clearLocation;
+      this.leavesAddress ||= clearLocation;
       this.closeDialog();
     });
-    const closedByUser = () => (this.model.isClosedByBackdrop ||= !this.dialog.disableClose);
+    const closedByUser = () => (this.leavesAddress ||= !this.dialog.disableClose);
     this.dialog.backdropClick().subscribe(closedByUser);
     this.dialog.keydownEvents().subscribe((event) => event.key === 'Escape' && closedByUser());
   }
 
   /**
-   * The dialog goes when its address goes; a page may rewrite its own address and stays. It closes before
-   * the new address is shown, so that it takes along only what stands over it, not the next dialog.
+   * The dialog goes when its address goes; a page may rewrite its own address and stays, as do those below another dialog.
+   * It closes before the new address is shown, so that it takes along only what stands over it, not the next dialog.
    */
   private closeWithAddress(): void {
     this.router.events.pipe(takeUntilDestroyed(this.destroyRef)).subscribe((event) => {
-      if (!(event instanceof GuardsCheckEnd) || !event.shouldActivate || this.dialog.getState() !== MatDialogState.OPEN) return;
-      const url = this.ownUrl(event.urlAfterRedirects);
-      const isHistoryStep = this.router.currentNavigation()?.trigger === 'popstate';
-      if (url && (url === this.model.currentModalUrl || !isHistoryStep)) this.model.currentModalUrl = url;
-      else this.closeWithDialogsAbove();
+      if (!(event instanceof GuardsCheckEnd) || !event.shouldActivate || !this.isOpen) return;
+      const url = this.address.url(this.outlet, event.urlAfterRedirects);
+      const { trigger, extras } = this.router.currentNavigation()!;
+      const open = this.address.open(this.outlet);
+      const isLeft = trigger === 'popstate' && open.indexOf(this) > open.findIndex(({ ownUrl }) => ownUrl === url);
+      if (!url || isLeft) this.closeWithDialogsAbove();
+      else if (extras.replaceUrl && this.ownUrl === this.address.url(this.outlet)) this.ownUrl = url;
     });
   }
 
@@ -82,9 +91,10 @@ export class ModalDialogComponent extends BaseDialogComponent implements OnInit 
 
   private finishClosing(): void {
     // The first close says what happens to the address, also when all dialogs are closed on top of it.
-    this.dialog.beforeClosed().subscribe((result) => (this.model.clearLocation ||= !!result?.clearLocation));
+    this.dialog.beforeClosed().subscribe((result) => (this.leavesAddress ||= !!result?.clearLocation));
     this.dialog.afterClosed().subscribe(async () => {
-      if (this.model.isClosedByBackdrop || this.model.clearLocation) await this.address.leave(this.data.outlet);
+      this.address.dialogs.delete(this);
+      if (this.leavesAddress) await this.address.leave(this.outlet);
       this.hub.announceModalDialogClosed();
     });
   }
@@ -96,9 +106,5 @@ export class ModalDialogComponent extends BaseDialogComponent implements OnInit 
     page.setUrl(this.data.paramsUrl);
     page.closeDialog = () => this.closeDialog({ clearLocation: true });
     if (page.closeDialogWithoutChangeUrl) page.closeDialogWithoutChangeUrl = () => this.closeDialog();
-  }
-
-  private ownUrl(url?: string): string {
-    return this.address.path(this.data.outlet, url)?.join('/') ?? '';
   }
 }

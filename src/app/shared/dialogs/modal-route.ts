@@ -11,8 +11,6 @@ interface ModalRouteOptions {
   closeOnClickOutSide?: boolean | ((url: string) => boolean);
   /** What the page gets through `setUrl`; the route's one parameter unless told otherwise. */
   url?: (params: Params) => string;
-  /** The page rewrites its own address, so a new parameter doesn't open it again. */
-  openOnce?: boolean;
 }
 
 /** The one route of a dialog's module: it opens the page as a dialog and draws nothing itself. */
@@ -22,16 +20,14 @@ export function modalRoute(component: Type<ModalPage>, options: ModalRouteOption
 
 @Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
 export class ModalRouteComponent {
-  private isOpened = false;
-
   constructor() {
     const route = inject(ActivatedRoute);
     const modals = inject(PnModalService);
-    const { component, size = 'lg', closeOnClickOutSide, openOnce, url = onlyParameter } = route.snapshot.data['modal'];
-    const outlet = route.pathFromRoot.find(({ outlet }) => outlet !== 'primary')?.outlet as DialogOutlet | undefined;
+    const { component, size = 'lg', closeOnClickOutSide, url = onlyParameter } = route.snapshot.data['modal'];
+    const outlet = route.pathFromRoot.find(({ outlet }) => outlet !== 'primary')!.outlet as DialogOutlet;
     route.params.pipe(takeUntilDestroyed()).subscribe((params) => {
-      if (openOnce && this.isOpened) return;
-      this.isOpened = true;
+      // Back leads to it from a dialog above, or it has rewritten its own address.
+      if (modals.isShown(outlet)) return;
       const closes = typeof closeOnClickOutSide === 'function' ? closeOnClickOutSide(url(params)) : closeOnClickOutSide;
       modals.openComponentModal({ url: url(params), component, size, closeOnClickOutSide: closes, outlet });
     });

@@ -20,7 +20,6 @@ import {
   ViewChild,
 } from '@angular/core';
 import { MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
-import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
 import { Layers, type LeaveQuestion } from '@app/core/layers/layers';
@@ -71,9 +70,6 @@ export class ModalTemplateComponent extends BaseComponent implements OnInit, OnC
   @Input({ transform: booleanAttribute }) fullscreen = false;
   @Input() minContentHeight?: string;
   @Input() maxContentHeight?: string;
-  /** Accepted from older pages; the frame sizes itself. */
-  @Input() resizeModal?: unknown;
-  @Input() height?: unknown;
 
   @Output() readonly onBack = new EventEmitter<void>();
   @Output() readonly onclose = new EventEmitter<void>();
@@ -84,28 +80,18 @@ export class ModalTemplateComponent extends BaseComponent implements OnInit, OnC
   isFullscreen = false;
   displayUrlBackButton = false;
 
-  @ViewChild('content', { static: true }) private readonly content!: ElementRef<HTMLElement>;
   @ViewChild(MobileFilterMenuComponent) private readonly filterMenu?: MobileFilterMenuComponent;
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly dialog = inject<MatDialogRef<unknown>>(MatDialogRef);
   private readonly history = inject(Location);
   private readonly previousRoute = inject(PreviousRouteService);
   private readonly address = inject(DialogAddress);
-  private readonly router = inject(Router);
   private readonly layers = inject(Layers);
   private closeStep?: () => void;
 
   constructor() {
     super('ModalTemplateComponent');
     inject(NgZone).runOutsideAngular(() => this.element.addEventListener('keydown', keepLetter));
-  }
-
-  get dialogContent(): HTMLElement {
-    return this.content.nativeElement;
-  }
-
-  get overlayPaneId(): string {
-    return this.pane?.id ?? '';
   }
 
   ngOnInit(): void {
@@ -137,8 +123,10 @@ export class ModalTemplateComponent extends BaseComponent implements OnInit, OnC
     this.askFirst(() => this.closeNow());
   }
 
+  /** The step back asks by itself. */
   urlBack(): void {
-    this.askFirst(() => this.leave());
+    if (this.canStepBack()) this.history.back();
+    else this.close();
   }
 
   /** Nothing while no typed text would be lost with the dialog. */
@@ -188,24 +176,13 @@ export class ModalTemplateComponent extends BaseComponent implements OnInit, OnC
     else this.closeDialog();
   }
 
-  private leave(): void {
-    if (this.disableBackUrlButton || !this.canStepBack()) {
-      this.closeNow();
-      return;
-    }
-    this.previousRoute.keepPageBody = true;
-    this.layers.allowStep();
-    this.history.back();
-  }
-
   private get isRouted(): boolean {
     return this.dialog.componentInstance instanceof ModalDialogComponent;
   }
 
   private canStepBack(): boolean {
-    return (
-      this.isRouted && !this.customClose && !!this.previousRoute.getPreviousUrl() && !!this.address.path('modal', this.router.url)
-    );
+    const mayStep = this.isRouted && !this.customClose && !this.disableBackUrlButton;
+    return mayStep && this.previousRoute.isBackEnabled && !!this.address.path('modal');
   }
 
   private get pane(): HTMLElement | null {

@@ -1,9 +1,8 @@
 import { OverlayKeyboardDispatcher, OverlayRef } from '@angular/cdk/overlay';
-import { DOCUMENT, inject, Injectable, Injector } from '@angular/core';
+import { DOCUMENT, inject, Injectable, Injector, NgZone } from '@angular/core';
 import type { MatDialog, MatDialogRef, MatDialogState } from '@angular/material/dialog';
-import type { Subscription } from 'rxjs';
+import { hearFirst } from '@app/core/layers/first-heard';
 import { type Layer, Layers, type LeaveQuestion } from '@app/core/layers/layers';
-import { markClosing } from '@app/core/utilities/used-now';
 import { questionOfTypedText } from '../guards/typed-text';
 import { dialogQuestions, HAS_ADDRESS } from './dialog-questions';
 import { loadedDialogs } from './loaded-dialogs';
@@ -18,23 +17,22 @@ const OPEN: MatDialogState.OPEN = 0;
 @Injectable({ providedIn: 'root' })
 export class OverlayLayers extends OverlayKeyboardDispatcher {
   private readonly injector = inject(Injector);
+  private readonly zone = inject(NgZone);
   /** The topmost is the last. */
   private readonly opened = new Map<OverlayRef, { layer: OverlayLayer; remove: () => void }>();
-  private marking?: Subscription;
 
   constructor() {
     super();
     const { body } = inject(DOCUMENT);
     const ask = (event: Event) => this.askFirst(event);
     body.addEventListener('keydown', ask);
-    body.addEventListener('click', ask, { capture: true });
+    hearFirst('a click beside a dialog', ['click'], ask);
   }
 
   override add(overlay: OverlayRef): void {
     super.add(overlay);
     if (classesOf(overlay).includes(TOOLTIP)) return;
     const dialogs = loadedDialogs.kit && this.injector.get(loadedDialogs.kit);
-    this.marking ??= dialogs?.afterOpened.subscribe((dialog) => dialog.beforeClosed().subscribe(() => markClosing(dialog.id)));
     const layer = new OverlayLayer(overlay, dialogs);
     this.opened.set(overlay, { layer, remove: this.injector.get(Layers).add(layer) });
   }
@@ -55,7 +53,8 @@ export class OverlayLayers extends OverlayKeyboardDispatcher {
     if (!question) return;
     event.stopImmediatePropagation();
     event.preventDefault();
-    question((leaves) => leaves && top.dialog?.close(top.hasAddress ? { clearLocation: true } : undefined));
+    const close = () => top.dialog?.close(top.hasAddress ? { clearLocation: true } : undefined);
+    this.zone.run(() => question((leaves) => leaves && close()));
   }
 }
 
@@ -72,6 +71,14 @@ class OverlayLayer implements Layer {
 
   get dialog(): MatDialogRef<unknown> | undefined {
     return this.dialogs?.openDialogs.find(({ id }) => this.overlay.overlayElement?.querySelector(`#${id}`));
+  }
+
+  get element(): HTMLElement {
+    return this.overlay.overlayElement;
+  }
+
+  get isDialog(): boolean {
+    return !!this.dialog;
   }
 
   isOpen(): boolean {

@@ -1,10 +1,11 @@
-import { Location } from '@angular/common';
+import { Location, LocationStrategy } from '@angular/common';
 import { ChangeDetectionStrategy, Component, provideZoneChangeDetection } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { MATERIAL_ANIMATIONS } from '@angular/material/core';
 import { MatDialog } from '@angular/material/dialog';
 import { provideRouter, Router, RouterOutlet } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
+import { LayerHistory } from '@app/core/layers/layer-history';
 import { settle as turns } from '@app/core/testing/data-layer';
 import { DialogUtilityService } from './dialog-utility.service';
 import { ModalCommunication } from './modal-communication';
@@ -42,7 +43,7 @@ const dialogRoutes = [
   { path: 'ManageMember/:url', children: [modalRoute(RecordPage)] },
   { path: 'MemberDashboard/:url', children: [modalRoute(RecordPage, { closeOnClickOutSide: true })] },
   { path: 'ManageFund/:id', children: [modalRoute(RecordPage)] },
-  { path: 'eventVolunteers/:id', children: [modalRoute(RecordPage, { openOnce: true })] },
+  { path: 'eventVolunteers/:id', children: [modalRoute(RecordPage)] },
 ];
 
 const DASHBOARD = '/Core/Member/MemberDashboard/15';
@@ -78,6 +79,7 @@ describe('dialogs that are pages', () => {
         provideZoneChangeDetection(),
         provideTranslateService(),
         { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
+        { provide: LocationStrategy, useExisting: LayerHistory },
         provideRouter([
           { path: '', outlet: 'modal', children: dialogRoutes },
           { path: '', outlet: 'extraModal', children: dialogRoutes },
@@ -136,6 +138,25 @@ describe('dialogs that are pages', () => {
     expect(titles()).toEqual([DASHBOARD, EDIT]);
     await back();
     expect(titles()).toEqual([DASHBOARD]);
+    await back();
+    expect([router.url, titles()]).toEqual(['/people?filter=a', []]);
+  });
+
+  it('opens a tower of any height, whose dialogs close one by one', async () => {
+    const tower = [DASHBOARD, EDIT, '/Core/Member/Edit/16', 'ManageFund/7', '/Core/Member/Edit/17'];
+    const heights = tower.map((_, floor) => tower.slice(0, floor + 1).map((url) => url.replace('ManageFund/', '')));
+    for (const [floor, url] of tower.entries()) {
+      await open(url, false);
+      expect(titles()).toEqual(heights[floor]);
+    }
+    for (const floor of [3, 2, 1, 0]) {
+      if (floor % 2) await back();
+      else {
+        [...document.querySelectorAll<HTMLElement>('[aria-label="common.close"]')].at(-1)!.click();
+        await settle();
+      }
+      expect(titles()).toEqual(heights[floor]);
+    }
     await back();
     expect([router.url, titles()]).toEqual(['/people?filter=a', []]);
   });

@@ -1,6 +1,6 @@
 import { inject, Injectable, Injector, NgZone, Type } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { MatDialog, MatDialogRef } from '@angular/material/dialog';
+import { MatDialog } from '@angular/material/dialog';
 import { BaseObject } from '@app/core/base/base-object';
 import { Actions, AppURLs } from '@app/core/constants/actions';
 import { ModalWidth } from '@app/core/constants/limits';
@@ -21,8 +21,8 @@ export interface ComponentModal {
   component: Type<ModalPage>;
   size?: ModalSize;
   closeOnClickOutSide?: boolean;
-  /** The outlet whose address the dialog belongs to; the uppermost one when it isn't named. */
-  outlet?: DialogOutlet;
+  /** Whose address the dialog belongs to. */
+  outlet: DialogOutlet;
 }
 
 const { Core, Meeting, Confession, Account } = Actions;
@@ -65,7 +65,11 @@ export class PnModalService extends BaseObject {
 
   constructor() {
     super('PnModalService');
-    this.hub.modalClosingFinishedAnnounced$.pipe(takeUntilDestroyed()).subscribe(() => this.openWaitingUrl());
+    this.hub.modalClosingFinishedAnnounced$.pipe(takeUntilDestroyed()).subscribe(() => {
+      const url = this.urlForModal;
+      this.urlForModal = '';
+      if (url) void this.openAlone(url);
+    });
   }
 
   /**
@@ -73,14 +77,14 @@ export class PnModalService extends BaseObject {
    * it stays and the page opens over it.
    */
   openModal(url: string, closeFirst = true, forceModal = false, clearLocation = false): void {
-    const isOpen = this.isSameAsCurrentUrl(this.getUrlModalKey(url), url) && this.isShown(AppURLs.modalOutlet);
-    if (isOpen) return;
+    if (this.isAddressOf(url) && this.isShown(AppURLs.modalOutlet)) return;
     const isOver = !closeFirst && !forceModal && !!this.address.path(AppURLs.modalOutlet);
     const open = () => {
-      if (closeFirst && this.checkIfModalOpenedAndCloseIt(url, clearLocation)) return;
-      void (isOver ? this.openOver(url) : this.openAlone(url));
+      if (closeFirst && this.hub.checkIfModalOpenedAndCloseIt(true, clearLocation)) this.urlForModal = url;
+      else if (isOver) void this.address.show(AppURLs.extraModalOutlet, this.pathOf(url));
+      else void this.openAlone(url);
     };
-    if (closeFirst && this.isShown()) this.layers.askFirst(open);
+    if (closeFirst && this.address.open().length) this.layers.askFirst(open);
     else open();
   }
 
@@ -89,87 +93,45 @@ export class PnModalService extends BaseObject {
     void this.address.show(AppURLs.modalOutlet, url.split('/').filter(Boolean), { replaceUrl });
   }
 
-  openComponentModal({ url, component, size, closeOnClickOutSide = false, outlet }: ComponentModal): void {
-    this.loadComponent(url, component, closeOnClickOutSide, size, outlet);
-  }
-
-  /** For callers that the framework doesn't see, such as page globals and widget callbacks. */
-  loadComponent(
-    url: string,
-    component: Type<ModalPage>,
-    closeOnClickOutSide: boolean,
-    size: ModalSize = 'md',
-    outlet?: DialogOutlet,
-  ): void {
-    this.zone.run(() => this.openDialog(size, closeOnClickOutSide, url, component, outlet));
-  }
-
-  openDialog(
-    size: string,
-    closeOnClickOutSide: boolean,
-    url: string,
-    component: Type<ModalPage>,
-    outlet: DialogOutlet = this.address.path(AppURLs.extraModalOutlet) ? AppURLs.extraModalOutlet : AppURLs.modalOutlet,
-  ): MatDialogRef<ModalDialogComponent> {
-    const width = size === 'sm' || size === 'md' ? ModalWidth[size] : ModalWidth.lg;
-    const dialog = this.dialogs.open<ModalDialogComponent>(ModalDialogComponent, {
-      width: `${width}px`,
-      panelClass: [FULL_WIDTH_ON_PHONES, HAS_ADDRESS],
-      closeOnNavigation: false,
-      disableClose: !closeOnClickOutSide,
-      autoFocus: 'dialog',
-      data: { component, paramsUrl: url, closeOnClickOutSide, outlet },
+  openComponentModal({ url, component, size = 'md', closeOnClickOutSide = false, outlet }: ComponentModal): void {
+    this.zone.run(() => {
+      const dialog = this.dialogs.open<ModalDialogComponent>(ModalDialogComponent, {
+        width: `${ModalWidth[size]}px`,
+        panelClass: [FULL_WIDTH_ON_PHONES, HAS_ADDRESS],
+        closeOnNavigation: false,
+        disableClose: !closeOnClickOutSide,
+        autoFocus: 'dialog',
+        data: { component, paramsUrl: url, closeOnClickOutSide, outlet },
+      });
+      startInFirstField(dialog, this.injector);
     });
-    startInFirstField(dialog, this.injector);
-    return dialog;
+  }
+
+  /** The dialog that the outlet's address names is open. */
+  isShown(outlet: DialogOutlet): boolean {
+    return this.address.open(outlet).some(({ ownUrl }) => ownUrl === this.address.url(outlet));
   }
 
   getUrlModalKey(url: string): string {
     return MODAL_KEYS.findLast(([, fragment]) => url.includes(fragment))?.[0] ?? '';
   }
 
-  /** The path of a dialog route and its parameter; an address that begins with "/" is one piece. */
-  getModalOutletKey(url: string): string[] {
-    const last = url.lastIndexOf('/');
-    return url.indexOf('/') > 0 ? [url.slice(0, last), url.slice(last + 1)] : [url];
-  }
-
-  /** Whether the first dialog shows exactly this page. */
-  isSameAsCurrentUrl(key: string, url: string): boolean {
-    return this.address.path(AppURLs.modalOutlet)?.join('/') === (key ? `${key}/${url}` : url);
-  }
-
-  checkIfModalOpenedAndCloseIt(url: string, clearLocation: boolean): boolean {
-    const closes = this.hub.checkIfModalOpenedAndCloseIt(true, clearLocation);
-    if (closes) this.urlForModal = url;
-    return closes;
-  }
-
-  private openWaitingUrl(): void {
-    const url = this.urlForModal;
-    this.urlForModal = '';
-    if (url) void this.openAlone(url);
-  }
-
   private async openAlone(url: string): Promise<void> {
     // A dialog that closed without leaving its address would keep the same page from opening again.
-    if (this.isSameAsCurrentUrl(this.getUrlModalKey(url), url)) await this.address.leave(AppURLs.modalOutlet);
+    if (this.isAddressOf(url)) await this.address.leave(AppURLs.modalOutlet);
     const isThere = await this.address.show(AppURLs.modalOutlet, this.pathOf(url), { alone: true });
     if (!isThere) await this.address.leave(AppURLs.modalOutlet);
   }
 
-  private openOver(url: string): Promise<boolean> {
-    return this.address.show(AppURLs.extraModalOutlet, this.pathOf(url));
+  private isAddressOf(url: string): boolean {
+    return this.address.url(AppURLs.modalOutlet) === this.pathOf(url).join('/');
   }
 
+  /** A dialog route and its parameter; an address that begins with "/" and has no route of its own is one piece. */
   private pathOf(url: string): string[] {
     const key = this.getUrlModalKey(url);
-    return key ? [key, url] : this.getModalOutletKey(url);
-  }
-
-  private isShown(outlet?: DialogOutlet): boolean {
-    return this.dialogs.openDialogs.some(
-      ({ componentInstance: page }) => page instanceof ModalDialogComponent && (!outlet || page.data.outlet === outlet),
-    );
+    const last = url.lastIndexOf('/');
+    if (key) return [key, url];
+    return url.indexOf('/') > 0 ? [url.slice(0, last), url.slice(last + 1)] : [url];
   }
 }

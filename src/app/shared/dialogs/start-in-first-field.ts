@@ -1,5 +1,6 @@
 import { afterNextRender, Injector, NgZone } from '@angular/core';
 import type { MatDialogRef } from '@angular/material/dialog';
+import { lastPress } from '@app/core/layers/first-heard';
 import { usedNow } from '@app/core/utilities/used-now';
 
 const FIELDS = ':is(input, textarea, mat-select):not(:disabled, [readonly], [aria-disabled="true"])';
@@ -21,26 +22,24 @@ export function startInFirstField(dialog: MatDialogRef<unknown>, injector: Injec
 function watch(dialog: MatDialogRef<unknown>): void {
   const frame = document.getElementById(dialog.id);
   if (!frame) return;
-  const began = new AbortController();
+  const opened = performance.now();
   let isOpen = false;
   // Before the kit has moved the focus into the dialog it would take it out of the field again, which then counts as left empty.
   const start = () => {
+    if (lastPress() > opened) return changes.disconnect();
     isOpen ||= frame.contains(document.activeElement);
     if (isOpen) place(frame);
   };
   const changes = new MutationObserver(start);
-  began.signal.addEventListener('abort', () => changes.disconnect());
-  for (const event of ['keydown', 'pointerdown', 'beforeinput'])
-    document.addEventListener(event, () => began.abort(), { capture: true, signal: began.signal });
-  dialog.beforeClosed().subscribe(() => began.abort());
-  frame.addEventListener('focusin', start, { once: true, signal: began.signal });
+  dialog.beforeClosed().subscribe(() => changes.disconnect());
+  frame.addEventListener('focusin', start, { once: true });
   changes.observe(frame, { subtree: true, childList: true, attributes: true });
   start();
 }
 
 function place(frame: HTMLElement): void {
   // Two dialogs would take the focus from each other without end.
-  if (frame !== usedNow()) return;
+  if (!usedNow().contains(frame)) return;
   const active = document.activeElement;
   const isPlaced = active !== frame && frame.contains(active) && !active!.closest(`[dialog-back-btn], .bar, ${BUTTONS}`);
   const field = isPlaced ? active : (firstField(frame) ?? firstChoice(frame));

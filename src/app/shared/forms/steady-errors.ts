@@ -1,6 +1,7 @@
-import { DOCUMENT, inject, Injectable, NgZone } from '@angular/core';
+import { inject, Injectable, NgZone } from '@angular/core';
 import type { AbstractControl, FormGroupDirective, NgForm } from '@angular/forms';
 import { ErrorStateMatcher } from '@angular/material/core';
+import { hearFirst } from '@app/core/layers/first-heard';
 
 /**
  * Whoever leaves a field by pressing a button learns what is wrong with the field, or that nothing is any more, when the
@@ -9,21 +10,19 @@ import { ErrorStateMatcher } from '@angular/material/core';
 @Injectable({ providedIn: 'root' })
 export class SteadyErrors extends ErrorStateMatcher {
   private readonly zone = inject(NgZone);
-  private readonly shown = new WeakSet<AbstractControl>();
+  private readonly shown = new WeakSet<object>();
   private isPressed = false;
   private isAnyHeld = false;
   private releasing?: ReturnType<typeof setTimeout>;
 
   constructor() {
     super();
-    const page = inject(DOCUMENT);
-    this.zone.runOutsideAngular(() => {
-      page.addEventListener('mousedown', () => this.press(), { capture: true });
-      page.addEventListener('click', () => this.release(), { capture: true });
+    hearFirst('held errors', ['mousedown', 'click', 'mouseup', 'dragend'], ({ type }) => {
+      clearTimeout(this.releasing);
+      if (type === 'mousedown') this.isPressed = true;
+      else if (type === 'click') this.release();
       // Without a click, as after a text was marked.
-      for (const end of ['mouseup', 'dragend']) {
-        page.addEventListener(end, () => (this.releasing = setTimeout(() => this.release())), { capture: true });
-      }
+      else this.releasing = setTimeout(() => this.release());
     });
   }
 
@@ -31,8 +30,8 @@ export class SteadyErrors extends ErrorStateMatcher {
     return this.mayShow(control, super.isErrorState(control, form));
   }
 
-  /** For fields with a rule of their own. */
-  mayShow(control: AbstractControl | null, isWrong: boolean): boolean {
+  /** For fields with a rule of their own, and for whatever else stands below one and would move the button. */
+  mayShow(control: object | null, isWrong: boolean): boolean {
     if (!control) return false;
     if (this.isPressed && isWrong !== this.shown.has(control)) {
       this.isAnyHeld = true;
@@ -43,13 +42,7 @@ export class SteadyErrors extends ErrorStateMatcher {
     return isWrong;
   }
 
-  private press(): void {
-    clearTimeout(this.releasing);
-    this.isPressed = true;
-  }
-
   private release(): void {
-    clearTimeout(this.releasing);
     this.isPressed = false;
     if (!this.isAnyHeld) return;
     this.isAnyHeld = false;

@@ -1,4 +1,5 @@
 import { type Observable, of, tap } from 'rxjs';
+import { hearFirst } from '@app/core/layers/first-heard';
 import type { LeaveQuestion } from '@app/core/layers/layers';
 import { usedNow } from '@app/core/utilities/used-now';
 import { askBeforeLoss } from './unsaved-changes';
@@ -15,7 +16,7 @@ function hear({ type, target }: Event): void {
   if (!(target instanceof Element) || target.closest(ONLY_SHOWS)) return;
   if (type !== 'click' || target.closest('[role=switch]')) typed.add(target);
 }
-for (const kind of ['input', 'change', 'drop', 'click']) document.addEventListener(kind, hear, true);
+hearFirst('typed text', ['input', 'change', 'drop', 'click'], hear);
 
 function typedIn(place: Element): Element[] {
   for (const field of typed) if (!field.isConnected) typed.delete(field);

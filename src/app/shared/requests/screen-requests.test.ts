@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { defer, Subject, throwError } from 'rxjs';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
+import { Layers } from '@app/core/layers/layers';
 import { playServer } from '@app/core/testing/data-layer';
 import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
 import { DialogService } from '../dialogs/dialog.service';
@@ -64,6 +65,7 @@ describe("a screen's requests", () => {
     dialog.innerHTML = '<form><input class="ng-dirty" /></form>';
     requests.save(request);
     document.body.append(dialog);
+    TestBed.inject(Layers).add({ element: dialog, isDialog: true, isOpen: () => true, back: () => {} });
     dialog.querySelector('input')!.dispatchEvent(new Event('input', { bubbles: true }));
     request.next(answer('success'));
     expect(questionOfTypedText(dialog)).not.toBeNull();

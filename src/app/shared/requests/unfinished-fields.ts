@@ -1,3 +1,4 @@
+import { hearFirst } from '@app/core/layers/first-heard';
 import { usedNow } from '@app/core/utilities/used-now';
 
 /** Stands on a field while what was typed into it can't be taken over. */
@@ -13,7 +14,7 @@ const SAVE = 'pn-modalTemplate .actions .btn-primary';
 /** Marked at once, as the key that leaves a field may also press Save. */
 export function markUnfinished(field: HTMLElement, isUnfinished: boolean): void {
   field.toggleAttribute(MARK, isUnfinished);
-  if (isUnfinished) document.addEventListener('click', heedButton, true);
+  if (isUnfinished) hearFirst('unfinished fields', ['click'], heedButton);
 }
 
 /** Leads to the first unfinished field of the area; true when there is one, and what the area is for has to wait. */

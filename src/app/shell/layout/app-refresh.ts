@@ -10,7 +10,6 @@ import { Storages } from '@app/core/constants/storage-keys';
 import { RefusedPageService } from '@app/core/guards/refused-page.service';
 import { MenuService } from '@app/core/menu/menu.service';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
-import { PreviousRouteService } from '@app/core/navigation/previous-route.service';
 import { AppRefreshRequest, Globals } from '@app/core/state/globals';
 import { ShownView } from '@app/core/state/shown-view';
 import type { CurrentUserSettings } from '@app/core/state/user-settings';
@@ -31,7 +30,6 @@ export class AppRefresh extends BaseObject {
   private readonly menu = inject(MenuService);
   private readonly router = inject(Router);
   private readonly navigation = inject(PnNavigation);
-  private readonly previousRoute = inject(PreviousRouteService);
   private readonly refusedPage = inject(RefusedPageService);
   private readonly view = inject(ShownView);
   private readonly address = inject(Location);
@@ -91,9 +89,8 @@ export class AppRefresh extends BaseObject {
 
   /** A step back that only closes a dialog leaves the page its title. */
   private followHistory(url: string): void {
-    const isPageKept = this.previousRoute.keepPageBody || this.pageOf(url) === this.pageOf(this.router.url);
-    this.previousRoute.keepPageBody = false;
-    if (!isPageKept && !this.isServiceChangedInUrl(url)) this.navigation.updatePageSetting(url);
+    if (this.pageOf(url) !== this.pageOf(this.router.url) && !this.isServiceChangedInUrl(url))
+      this.navigation.updatePageSetting(url);
   }
 
   private refresh({ route, callBack, churchServiceId, needRedirect }: AppRefreshRequest): Observable<unknown> {

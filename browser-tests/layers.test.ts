@@ -1,0 +1,97 @@
+import type { Locator, Page } from '@playwright/test';
+import { button, dialog, press, pressInDialog } from './harness/steps';
+import { accounts, expect, signIn, test } from './harness/test';
+
+const dialogs = (page: Page) => page.getByRole('dialog');
+
+/** At one place, as fast as somebody who knows what comes. The browser counts the presses. */
+async function pressOften(page: Page, target: Locator, times: number, gap: number): Promise<void> {
+  const { x, y, width, height } = (await target.boundingBox())!;
+  await page.mouse.move(x + width / 2, y + height / 2);
+  for (let clickCount = 1; clickCount <= times; clickCount++) {
+    await page.mouse.down({ clickCount });
+    await page.mouse.up({ clickCount });
+    await page.waitForTimeout(gap);
+  }
+}
+
+for (const gap of [150, 250]) {
+  test(`an open menu or list takes one press, and the next one counts, ${gap} ms later`, async ({ page }) => {
+    await signIn(page, 'administrator', '/Core/Member/Index');
+    const add = page.getByText('Add People', { exact: true }).first();
+    await page.getByRole('row', { name: 'Abigail Fisher' }).getByRole('button', { name: 'More' }).click();
+    await expect(page.getByRole('menu')).toBeVisible();
+    await pressOften(page, add, 6, gap);
+    await expect(dialogs(page)).toHaveCount(1);
+
+    await page.goto('/Core/Contributions/Add');
+    await page.getByRole('combobox', { name: 'Method' }).click();
+    await expect(page.getByRole('listbox')).toBeVisible();
+    const several = page.getByRole('switch', { name: 'Add multiple funds' });
+    await pressOften(page, several, 2, gap);
+    await expect(several).toBeChecked();
+
+    await page.setViewportSize({ width: 390, height: 800 });
+    await page.goto('/Core/Member/Index');
+    await page.locator('pn-table').getByRole('button', { name: 'More' }).first().click();
+    await expect(page.getByRole('menu')).toBeVisible();
+    await pressOften(page, page.locator('app-menu-tabs button').first(), 2, gap);
+    await expect(page).toHaveURL(/Dashboard/);
+  });
+}
+
+test('of a gift, its new giver and their relative, each dialog closes alone and keeps what was typed', async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/Contributions');
+  await page.locator('pn-contributions-table').getByRole('button', { name: 'More' }).first().click();
+  await page.getByRole('menuitem', { name: 'Edit' }).click();
+  await expect(page).toHaveURL(/modal:ManageContribution/);
+  const gift = page.url();
+  await dialog(page).getByRole('combobox').first().fill('Zadok');
+  await press(page, 'Add Person');
+  await expect(dialogs(page)).toHaveCount(2);
+  const giver = page.locator('modal-dialog').nth(1);
+  await giver.getByLabel('First Name').fill('Zadok');
+  await giver.getByLabel('Last Name').fill('Newman');
+
+  for (const leave of ['Add', 'Back'] as const) {
+    await press(giver, 'New Person');
+    await expect(dialogs(page)).toHaveCount(3);
+    await dialog(page).getByLabel('First Name').fill('Ada');
+    await dialog(page).getByLabel('Last Name').fill('Newman');
+    if (leave === 'Add') await pressInDialog(page, 'Add');
+    else {
+      await page.goBack();
+      await pressInDialog(page, 'No');
+    }
+    await expect(dialogs(page)).toHaveCount(2);
+    await expect(giver.getByLabel('Last Name')).toHaveValue('Newman');
+    await expect(giver.getByText('Ada Newman')).toHaveCount(1);
+  }
+  await press(giver, 'Save');
+  await expect(dialogs(page)).toHaveCount(1);
+  await expect(dialog(page).getByRole('combobox').first()).toHaveValue(/Zadok Newman/);
+  await expect(page).toHaveURL(gift);
+});
+
+test('whoever signs in again stays signed in, also when Back leads to the sign-in page', async ({ page }) => {
+  const menu = page.getByRole('navigation', { name: 'Menu' });
+  await signIn(page, 'administrator', '/Core/Group');
+  await menu.getByText('Events', { exact: true }).click();
+  await expect(page).toHaveURL(/Core\/Event/);
+  await press(page, 'Log Out');
+  await expect(page.getByLabel('Username')).toBeVisible();
+  await page.goBack();
+  await expect(page).toHaveURL(/Login\?returnUrl/);
+  await page.getByLabel('Username').fill(accounts.administrator.name);
+  await page.getByRole('textbox', { name: 'Password' }).fill(accounts.administrator.password);
+  await press(page, 'Log In');
+  await expect(button(page, 'Log Out')).toBeVisible();
+  await menu.getByText('Events', { exact: true }).click();
+  await expect(page).toHaveURL(/Core\/Event/);
+  for (let step = 0; step < 2; step++) {
+    await page.goBack();
+    await page.waitForTimeout(500);
+  }
+  await page.reload();
+  await expect(button(page, 'Log Out')).toBeVisible();
+});
