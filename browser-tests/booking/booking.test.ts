@@ -253,5 +253,5 @@ test('a price that is raised while somebody registers is said before they pay', 
   await expect(
     page.getByRole('alert').filter({ hasText: 'The price has changed. This registration now costs $125' }),
   ).toBeVisible();
-  await expect(figures(page)).toContainText('$125');
+  await expect(page.locator('pn-booking-payment')).toContainText('$125.00');
 });
