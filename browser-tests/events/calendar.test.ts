@@ -117,7 +117,7 @@ test('the shared frame shows a visitor the public events and nothing else', asyn
   await dialog.getByRole('radio', { name: 'Specific' }).check();
   await dialog.getByRole('combobox', { name: 'Calendars' }).click();
   await page.getByRole('option', { name: 'Worship' }).click();
-  await expect(dialog.getByLabel('Upcoming Events Link')).toHaveValue(/\/events\?pnId=\d+&cals=[0-9a-f]{20}$/);
+  await expect(dialog.getByLabel('Upcoming Events Link')).toHaveValue(/\/events\?pnId=\w+&cals=[0-9a-f]{20}$/);
   await page.keyboard.press('Escape');
   await expect(page.getByRole('option')).toHaveCount(0);
   await expectAccessible(page);

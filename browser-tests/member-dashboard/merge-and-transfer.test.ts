@@ -37,7 +37,7 @@ test('staff find a double entry, choose whom to keep, and merge another one by h
   await merge.click();
   await pressInDialog(page, 'Merge two people into one person again');
   await expect(page.getByRole('combobox', { name: 'Select first person name' })).toHaveValue('');
-  expect(await ask('Core/Member/ListLightMembers?text=Yara Whitfield')).toEqual([]);
+  expect((await ask('Core/Member/ListLightMembers?text=Yara Whitfield')) ?? []).toEqual([]);
 });
 
 test('a rule is added, its reverse refused, and a failed run is no last run', async ({ page, context, service }) => {

@@ -3,7 +3,7 @@ import type { Change } from './given';
 import { FILE_STORE, Store } from './store';
 
 /** "feed000000001003" is the church service 1003. */
-const SCRAMBLED = /feed0*(\d+)/g;
+const SCRAMBLED = /\bfeed0{0,11}([1-9]\d*)\b/g;
 
 const scrambled = ({ Id }: Pick<ChurchService, 'Id'>) => `feed${String(Id).padStart(12, '0')}`;
 

@@ -61,7 +61,7 @@ function playedMaps(folder: string, tiles: string, source: string): void {
     class Marker {
       readonly drawn: Drawn;
       constructor({ map, position, title, draggable }: Drawn) {
-        this.drawn = leaflet.marker(position, { title, alt: title, draggable }).addTo(map.drawn);
+        this.drawn = leaflet.marker(position, { title, alt: title, draggable, keyboard: !!title }).addTo(map.drawn);
       }
       addListener = (event: string, heard: () => void) => this.drawn.on(event, heard);
       getPosition = () => point(this.drawn.getLatLng());
