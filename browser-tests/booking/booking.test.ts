@@ -42,9 +42,10 @@ test('a visitor books with a donation and pays in two parts, once each though an
   await part.fill('50');
   await loseAnswer(page, /ChargeBooking/);
   await pressLast(page, 'Pay Now');
-  await expect(page.getByText('you will not be charged twice')).toBeVisible();
+  await expect(page.getByText('look for it in your givings')).toBeVisible();
   await expect(page.locator('pn-part-payment')).toHaveAttribute('inert');
   await pressLast(page, 'Pay Now');
+  await pressLast(page, 'Yes');
   const partPaid = /ending with 4242.*\$130.*Paid\s*\$40.*Remaining\s*\$80/s;
   await expect(figures(page)).toHaveText(partPaid);
   await expectAccessible(page);

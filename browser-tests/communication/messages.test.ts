@@ -88,6 +88,7 @@ test('a text to many runs in the background, comes back when refused or unanswer
   // The next full hour is part of the request, and must not make it another one.
   await moveClock(page, `${TEST_DAY}T13:05`);
   await pressInDialog(page, 'Send');
+  await pressInDialog(page, 'Yes');
   await expect(page.getByText(`Sent. Recipients: ${count}.`)).toBeVisible();
   await expect(page.getByRole('dialog')).toBeHidden();
   expect(await sentMessages(service, { channel: 'text' })).toHaveLength(count);
@@ -193,6 +194,7 @@ test('a notification goes to the one account that is left chosen, once although 
   await expectAccessible(page);
   await pictures(page, 'notification');
   await pressInDialog(page, 'Send');
+  await pressInDialog(page, 'Yes');
   await expect(page.getByText('Sent. Recipients: 1.')).toBeVisible();
   expect(await sentMessages(service, { channel: 'push' })).toMatchObject([{ Subject: 'Picnic', Text: 'At noon' }]);
 });

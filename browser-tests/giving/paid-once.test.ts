@@ -29,9 +29,12 @@ test('after a lost answer the gift stays as it was sent, and giving again books 
   await enterCard(page, '4242424242424242');
   await loseAnswer(page, /ChargeAccount/);
   await give(page).click();
-  await expect(page.getByText('you will not be charged twice')).toBeVisible();
+  await expect(page.getByText('look for it in your givings')).toBeVisible();
+  await expect(page.locator('.toast-error')).toHaveCount(0);
   await expect(page.locator('[inert] textarea')).toHaveCount(1);
-  await give(page).dblclick();
+  await give(page).click();
+  await expect(page.getByRole('dialog').getByText('you may be charged a second time')).toBeVisible();
+  await page.getByRole('button', { name: 'Yes' }).dblclick();
   await expect(thanks(page)).toBeVisible();
   expect(await booked(service)).toBe(1);
 });

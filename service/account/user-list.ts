@@ -90,7 +90,7 @@ export const userListMethods: Controller = {
     const count = removable.length;
     if (!count) throw new Refusal(texts.noneRemoved);
     for (const one of removable.flatMap(({ held }) => held)) revoke(call.store, one);
-    if (count < chosen.length) return new Success(true, { message: texts.someKept, values: { count }, type: 'attention' });
+    if (count < chosen.length) return new Success(true, { message: texts.someKept, values: { count } });
     return new Success(true, { message: count === 1 ? texts.removed : texts.removedMany, values: { count } });
   }),
 };

@@ -120,7 +120,7 @@ export const userMethods: Controller = {
       (person) => chosen.has(person.Id) && person.AccountId === role.AccountId,
     );
     for (const person of invited) invite(call, person, service, role, { ...request, Groups: groupIds });
-    if (invited.length === 0) return new Success(0, { message: texts.nobodyInvited, type: 'attention' });
+    if (invited.length === 0) throw new Refusal(texts.nobodyInvited);
     const failed = call.store
       .all(users)
       .filter((user) => user.Invitation?.HasFailed && invited.some(({ Id }) => Id === user.MemberId)).length;
@@ -128,7 +128,6 @@ export const userMethods: Controller = {
       return new Success(invited.length - failed, {
         message: texts.someFailed,
         values: { count: invited.length - failed, failed },
-        type: 'attention',
       });
     return new Success(invited.length, { message: texts.invited, values: { count: invited.length } });
   }),

@@ -185,7 +185,7 @@ function sendTo(call: Call, draft: Draft, ids: is.Output<typeof sentRecipients>)
   const { Id, IsPending, RecipientCount } = send(call, draft, to);
   const missed = IsPending ? 0 : new Set(to.filter((one) => !addressOf(one))).size;
   const values = { count: RecipientCount - missed, missed };
-  if (missed) return new Success(Id, { type: 'attention', message: texts.partlySent, values });
+  if (missed) return new Success(Id, { message: texts.partlySent, values });
   return new Success(Id, { message: IsPending ? texts.scheduled : texts.sent, values });
 }
 

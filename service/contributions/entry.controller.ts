@@ -111,9 +111,7 @@ export const giftEntry: Controller = {
       CheckNo: sent.CheckNo,
     });
     const totals = totalsOf(call, BatchId);
-    return Date > call.today
-      ? new Success(totals, { type: 'attention', message: texts.savedAhead })
-      : new Success(totals, { message: texts.saved });
+    return new Success(totals, { message: Date > call.today ? texts.savedAhead : texts.saved });
   }),
 
   DeleteContribution: post(mayDelete, (call) => {

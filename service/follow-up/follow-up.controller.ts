@@ -113,7 +113,7 @@ function handOver(call: Call, given: Readonly<FollowUp>[]): Success | undefined 
   const count = tellResponsible(call, given);
   if (!count) return undefined;
   const values = { count, name: nameById(call, given[0].FollowerId) };
-  return new Success(true, { type: 'attention', message: texts.unseen, values });
+  return new Success(true, { message: texts.unseen, values });
 }
 
 /** A profile shows the whole family, also those whom the caller doesn't look after: the refusal says whom to leave out. */

@@ -83,7 +83,7 @@ describe('with a leader', () => {
     const stranger = (await found(admin)).find((id) => !led.includes(id))!;
     expect((await add(admin, [led[0]], 'leader')).Type).toBe('success');
     expect(await add(admin, [led[0], stranger], 'leader')).toMatchObject({
-      Type: 'attention',
+      Type: 'success',
       Message: expect.stringMatching(/see: 1\.$/),
     });
   });

@@ -159,5 +159,5 @@ function deleteSubmissions({ store }: Call, chosen: Found): Success {
 
 function outcome(count: number, left: number, all: Text, some: Text, changedMore = false): Success {
   if (left && !count && !changedMore) throw new Refusal(some, { count, left });
-  return new Success(count, { message: left ? some : all, values: { count, left }, type: left ? 'attention' : 'success' });
+  return new Success(count, { message: left ? some : all, values: { count, left } });
 }

@@ -7,7 +7,7 @@ export type Answer = Success | Bare | Download;
 export class Success {
   constructor(
     readonly data: unknown,
-    readonly more: { message?: Text; values?: Values; redirect?: string; inModal?: boolean; type?: 'success' | 'attention' } = {},
+    readonly more: { message?: Text; values?: Values; redirect?: string; inModal?: boolean } = {},
   ) {}
 }
 

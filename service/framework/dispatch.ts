@@ -204,7 +204,6 @@ function run(method: Method, call: Call, first: FirstAnswer): Listen | Download 
 function resultRecord(call: Call, answer: unknown): JsonActionResult {
   const { data, more } = answer instanceof Success ? answer : new Success(answer);
   return result({
-    Type: more.type,
     Message: more.message && call.say(more.message, more.values),
     ResultData: data ?? null,
     RedirectAction: more.redirect,

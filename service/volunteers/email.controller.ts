@@ -148,8 +148,5 @@ function mail(
   send(call, { Kind: 'mail', Subject, Body, values: (person) => values.get(person)! }, inReach);
 
   const counts = { count: reached.length, total: byPerson.size };
-  return new Success(
-    null,
-    counts.count < counts.total ? { message: PARTLY_SENT, values: counts, type: 'attention' } : { message: SENT, values: counts },
-  );
+  return new Success(null, { message: counts.count < counts.total ? PARTLY_SENT : SENT, values: counts });
 }

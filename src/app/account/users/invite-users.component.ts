@@ -122,11 +122,9 @@ export class InviteUsersComponent implements OnInit {
     }
   }
 
-  protected search({ txt, resolve }: AutocompleteSearchRequest<Invitee>): void {
+  protected search({ txt, answerWith }: AutocompleteSearchRequest<Invitee>): void {
     const question = { InvitationType: this.model.invitationType, SearchText: txt, ExcludeMembers: this.chosenIds };
-    this.requests.ask(this.account.getMembersAllowedForUserInvitation(question), (found) =>
-      resolve.next((found as Invitee[] | null) ?? []),
-    );
+    answerWith(this.account.getMembersAllowedForUserInvitation(question));
   }
 
   protected invite(): void {

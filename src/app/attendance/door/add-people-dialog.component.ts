@@ -66,9 +66,9 @@ export class AddPeopleDialogComponent extends OperationDialog<QuickAttendanceVm>
     super('AddPeopleDialogComponent');
   }
 
-  protected suggest({ txt, resolve }: AutocompleteSearchRequest<LightMember>): void {
+  protected suggest({ txt, answerWith }: AutocompleteSearchRequest<LightMember>): void {
     const request = { SearchText: txt, IncludeArchived: false, ExcludedMembersIds: this.chosenIds, SearchInAccount: false };
-    this.requests.ask(this.people.listLightMembersByName(request), (found) => resolve.next(found));
+    answerWith(this.people.listLightMembersByName(request));
   }
 
   protected add(): void {

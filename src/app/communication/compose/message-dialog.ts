@@ -5,8 +5,10 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { type Observable, tap } from 'rxjs';
 import { ApiService } from '@app/core/api/api.service';
 import { Actions } from '@app/core/constants/actions';
+import { tellsItself } from '@app/core/data/failures';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
+import { askToConfirm } from '@app/shared/dialogs/loaded-dialogs';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { OperationDialog } from '@app/shared/dialogs/operation-dialog';
 import { ScrollToInvalidControlDirective } from '@app/shared/form-directives/scroll-to-invalid-control.directive';
@@ -66,12 +68,19 @@ export abstract class MessageDialog<RecipientId> extends OperationDialog<Message
     return this.form.valid && this.recipients.chosenIds.length > 0 && (!usesSchedule || this.schedule.isValid);
   }
 
-  /** Closes the dialog once the message is accepted; otherwise it stays as it was written. */
+  /** Closes the dialog once the message is accepted; otherwise it stays as it was written. What may have gone out goes again only after a yes. */
   protected send(request: Observable<JsonActionResult<unknown>>, sent: () => void): void {
-    this.perform(request.pipe(tap({ error: () => (this.isUnanswered = true) })), () => {
-      this.isSent = true;
-      this.closeDialog();
-      sent();
-    });
+    const unanswered = () => {
+      tellsItself();
+      this.isUnanswered = true;
+    };
+    const perform = () =>
+      this.perform(request.pipe(tap({ error: unanswered })), () => {
+        this.isSent = true;
+        this.closeDialog();
+        sent();
+      });
+    if (!this.isUnanswered) perform();
+    else askToConfirm({ msgKey: 'communication.sendAgain', actionKey: 'common.Yes' }, (isConfirmed) => isConfirmed && perform());
   }
 }

@@ -1,7 +1,7 @@
 import { afterNextRender, ChangeDetectionStrategy, Component, ElementRef, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** Keeps a sender from writing anew what may have gone out: only the unchanged request is known again by the service. */
+/** Keeps a sender from sending twice what may have gone out. */
 @Component({
   selector: 'pn-unanswered-notice',
   imports: [TranslatePipe],

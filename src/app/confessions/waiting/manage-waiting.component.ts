@@ -97,8 +97,8 @@ export class ManageWaitingComponent extends BaseComponent implements ModalPage {
 
   closeDialog(): void {}
 
-  protected readMembersData({ text, callBack }: ItemsRequest): void {
-    this.requests.ask(searchPeople(text ?? '', 0), callBack, () => callBack([]));
+  protected readMembersData({ text, answerWith }: ItemsRequest): void {
+    answerWith(searchPeople(text ?? '', 0));
   }
 
   protected missing(value: unknown): string {
@@ -121,8 +121,8 @@ export class ManageWaitingComponent extends BaseComponent implements ModalPage {
   }
 
   private editConfessionWaiting(id: number): void {
-    this.requests.load(this.service.editConfessionWaiting(id), (stored) => {
-      if (!stored) return;
+    this.requests.loadRecord(this.service.editConfessionWaiting(id), (stored) => {
+      if (!stored) return this.closeDialog();
       Object.assign(this.model.entry, {
         id: stored.Id,
         memberId: stored.MemberId,

@@ -78,13 +78,13 @@ export class BaseApiService extends BaseObject {
     return this.dataService.donwloadFile(this.createPostRequest(methodName, body));
   }
 
-  /** GET in one line: query parameters in the order given, the whole answer. */
+  /** GET in one line: query parameters in the order given, a list's once for each element, and the whole answer. */
   protected getResult<Data = unknown>(
     methodName: string,
     params: Record<string, unknown> = {},
     options?: RequestOptions,
   ): Observable<JsonActionResult<Data>> {
-    const items = Object.entries(params).map(([key, value]) => new KeyValue(key, value));
+    const items = Object.entries(params).flatMap(([key, value]) => [value].flat().map((one) => new KeyValue(key, one)));
     return this.dataService.get(Object.assign(this.createGetRequest(methodName, this.getlistParams(...items)), options));
   }
 

@@ -39,6 +39,11 @@ describe('HttpDataService', () => {
     );
   });
 
+  it('repeats the key of a list for each of its elements', () => {
+    client['getResult']('List', { Funds: [3, 5], Groups: [], Name: 'a' }).subscribe();
+    expect(server.request('List').request.urlWithParams.split('?')[1]).toBe('Funds=3&Funds=5&Name=a');
+  });
+
   it.each([
     [{ Id: 1 }, '{"Id":1}'],
     ['a text', '"a text"'],

@@ -21,9 +21,9 @@ export interface JsonActionResult<Data = unknown> {
   WebWorkerTaskId?: string;
 }
 
-/** The one answer to "was it saved?". "attention" is saved too, with something that the user should know. */
+/** The one answer to "was it saved?". "attention" is a refusal like "error". */
 export function isAccepted(answer: Partial<Pick<JsonActionResult, 'Type'>> | null | undefined): boolean {
-  return answer?.Type === 'success' || answer?.Type === 'attention';
+  return answer?.Type === 'success';
 }
 
 /** What the service found wrong with the fields of a form; empty for every other answer. */

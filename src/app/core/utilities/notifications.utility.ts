@@ -114,7 +114,8 @@ export class NotificationsUtility extends BaseUtility {
 
   showMessage(text: string, type: ToastType, options?: ToastOptions): Toast | undefined {
     const toastClass = TOAST_CLASSES[type];
-    if (!toastClass) return undefined;
+    // Only what lasts can do without a text: it has a title or a button.
+    if (!toastClass || (!text && !options)) return undefined;
     this.configureToaster(options);
     const toast = this.toastr.show(text, '', {}, toastClass) ?? undefined;
     if (toast && type === 'error' && options?.timeOut !== 0) failures.push(toast);

@@ -92,10 +92,8 @@ export class ManageChurchAdminsComponent {
       question.callBack(this.options);
     };
     if (!this.entry.ChurchId) return answer();
-    this.requests.ask(
-      this.accounts.getChurchServiceMembersHaveAccounts(question.text ?? '', this.entry.ChurchId),
-      answer,
-      answer,
+    this.requests.ask(this.accounts.getChurchServiceMembersHaveAccounts(question.text ?? '', this.entry.ChurchId), answer, () =>
+      question.callBack(this.options, true),
     );
   }
 }

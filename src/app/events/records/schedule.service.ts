@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngrx/store';
-import { map, type Observable, type Subscription, tap } from 'rxjs';
+import { type Observable, type Subscription, tap } from 'rxjs';
 import { asList } from '@app/core/data/as-list';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import type { KeyValue } from '@app/core/data/key-value';
@@ -142,8 +142,6 @@ export class ScheduleService extends OccurrenceService {
         const members = this.mapQuickAttendanceToFBTracking(changes, cards ?? []);
         this.store.dispatch(AttendanceActions.CHECK_IN_STATE_CHANGES({ members }));
       }),
-      // Here "attention" has checked in nobody, and its message says why.
-      map((answer): Cards => (answer.Type === 'attention' ? { ...answer, Type: 'error' } : answer)),
     );
   }
 }

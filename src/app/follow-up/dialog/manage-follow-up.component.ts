@@ -133,8 +133,8 @@ export class ManageFollowUpComponent extends OperationDialog<ManageFollowUpDialo
     );
   }
 
-  protected searchPeople({ txt, resolve }: AutocompleteSearchRequest<NamedPerson>): void {
-    this.requests.ask(this.people.listLightMembers(txt), (found) => resolve.next(found));
+  protected searchPeople({ txt, answerWith }: AutocompleteSearchRequest<NamedPerson>): void {
+    answerWith(this.people.listLightMembers(txt));
   }
 
   protected includeFamilyMembers(): void {

@@ -1,7 +1,9 @@
 import { catchError, defer, EMPTY, finalize, map, type Observable, of, switchMap, tap } from 'rxjs';
+import { tellsItself } from '@app/core/data/failures';
 import { fieldErrorsOf, isAccepted, type JsonActionResult } from '@app/core/data/json-action-result';
 import { ChargeStatus } from '@app/core/enums/enums';
 import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
+import { askToConfirm } from '@app/shared/dialogs/loaded-dialogs';
 import type { CardConfirmationResult, ChargeResultDto, SelectedPaymentDto } from './payment-records';
 
 interface Picker {
@@ -28,8 +30,8 @@ export class PaymentAttempts {
 
   /**
    * Takes the method from the picker, charges it, and lets the card's holder confirm where the bank asks for that.
-   * After a charge that got no answer it sends that very request again, which the service knows as a repeat. With a new
-   * token or another comment it would be a second payment. `charge` sends without the usual message.
+   * After a charge that got no answer it asks first, since that one may have gone through, and then sends the very same
+   * request: a service that knows it again doesn't charge twice. `charge` sends without the usual message.
    */
   pay(
     picker: Picker,
@@ -46,7 +48,13 @@ export class PaymentAttempts {
     };
     const attemptWith = (payment: SelectedPaymentDto) => {
       const attempt: Observable<unknown> = charge(payment).pipe(
-        tap({ next: () => hold(), error: () => hold(attempt) }),
+        tap({
+          next: () => hold(),
+          error: () => {
+            tellsItself();
+            hold(attempt);
+          },
+        }),
         tap((answer) => tell(answer)),
         switchMap((answer) => (isAccepted(answer) ? isPaid(picker, answer.ResultData) : of(false))),
         tap((isDone) => isDone && paid(payment)),
@@ -54,7 +62,12 @@ export class PaymentAttempts {
       return attempt;
     };
     picker.refusal = '';
-    this.run(this.unansweredCharge ?? whenEntered(() => picker.submitPayment()).pipe(switchMap(attemptWith)));
+    const { unansweredCharge } = this;
+    if (!unansweredCharge) return this.run(whenEntered(() => picker.submitPayment()).pipe(switchMap(attemptWith)));
+    askToConfirm(
+      { msgKey: 'stripe.payAgain', actionKey: 'common.Yes' },
+      (isConfirmed) => isConfirmed && this.run(unansweredCharge),
+    );
   }
 
   save<Data>(

@@ -24,7 +24,7 @@ it('adds people to the group that the page shows, and looks only for others', ()
     { SecurityRoleType: RoleType.GroupLeader },
   );
   dialog['addExistingPeopleForm'].patchValue({ selectedMembersList: people });
-  dialog.getMembersNames({ txt: 'a', resolve: { next: vi.fn() } });
+  dialog.getMembersNames({ txt: 'a', resolve: { next: vi.fn() }, answerWith: (request) => request.subscribe() });
   const search = { SearchText: 'a', IncludeArchived: false, ExcludedMembersIds: [5, 6], SearchInAccount: false };
   expect(server.request('ListLightMembersByName').request.body).toEqual(search);
   dialog.addPeople();

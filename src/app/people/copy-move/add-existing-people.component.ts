@@ -66,7 +66,7 @@ export class AddExistingPeopleComponent extends OperationDialog<AddExistingPeopl
     super('AddExistingPeopleComponent');
   }
 
-  getMembersNames({ txt, resolve }: AutocompleteSearchRequest<LightMember>): void {
+  getMembersNames({ txt, answerWith }: AutocompleteSearchRequest<LightMember>): void {
     const isForService = !this.data.groupId;
     const request = {
       SearchText: txt,
@@ -77,7 +77,7 @@ export class AddExistingPeopleComponent extends OperationDialog<AddExistingPeopl
     const answer = this.globals.isDiocese
       ? this.people.listLightMembersWithMetaData(request)
       : this.people.listLightMembersByName(request);
-    answer.subscribe({ next: (people) => resolve.next(people), error: () => resolve.next([]) });
+    answerWith(answer);
   }
 
   age({ Birthday }: LightMember): number {

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { FamilyRole } from '@app/core/enums/enums';
 import { Globals } from '@app/core/state/globals';
 import { PlayedServer, playServer } from '@app/core/testing/data-layer';
+import type { ItemsRequest } from '@app/shared/controls/items-control';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
 import { ChangeAction, ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
@@ -116,7 +117,8 @@ describe('the family of a person', () => {
     expect(member.FamilyMembers!.at(-1)).toEqual({ MemberId: 10, Name: 'P10', FamilyRole: Other, IsCurrentMember: false });
 
     const listed = vi.fn();
-    family.listLightMembers({ text: 'p', ctrl: null as never, callBack: listed });
+    const answerWith: ItemsRequest['answerWith'] = (request) => request.subscribe(listed);
+    family.listLightMembers({ text: 'p', ctrl: null as never, callBack: vi.fn(), answerWith });
     server.request('ListLightMembers').flush([7, 9, 11].map((Key) => ({ Key })));
     expect(listed).toHaveBeenCalledWith([{ Key: 11 }]);
   });

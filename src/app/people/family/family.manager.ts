@@ -1,4 +1,4 @@
-import type { Subscription } from 'rxjs';
+import { map, type Observable, type Subscription } from 'rxjs';
 import { appInjector } from '@app/core/base/app-injector';
 import { BaseViewManager } from '@app/core/base/base-manager';
 import { Actions } from '@app/core/constants/actions';
@@ -89,11 +89,10 @@ export class FamilyManager extends BaseViewManager<ProfileForm> {
   }
 
   /** Answers the list of people to choose from; nobody joins a family twice. */
-  listLightMembers({ text, callBack }: ItemsRequest): void {
-    this.service.listLightMembers(text).subscribe((people) => {
-      const there = new Set([this.member.Id, ...(this.member.FamilyMembers ?? []).map(({ MemberId }) => MemberId)]);
-      callBack((people as KeyValue<number>[] | null)?.filter(({ Key }) => !there.has(Key)));
-    });
+  listLightMembers({ text, answerWith }: ItemsRequest): void {
+    const there = new Set([this.member.Id, ...(this.member.FamilyMembers ?? []).map(({ MemberId }) => MemberId)]);
+    const people: Observable<KeyValue<number>[] | null> = this.service.listLightMembers(text);
+    answerWith(people.pipe(map((found) => found?.filter(({ Key }) => !there.has(Key)))));
   }
 
   addExistingFamliyMember(): void {

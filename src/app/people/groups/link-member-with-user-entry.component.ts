@@ -4,7 +4,7 @@ import type { Observable } from 'rxjs';
 import { ApiService } from '@app/core/api/api.service';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { ComboBoxComponent } from '@app/shared/controls/combo-box.component';
-import type { Item, ItemsRequest } from '@app/shared/controls/items-control';
+import type { ItemsRequest } from '@app/shared/controls/items-control';
 import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
 import { DialogActionsComponent } from '@app/shared/dialogs/dialog-actions.component';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
@@ -39,12 +39,9 @@ export class LinkMemberWithUserEntryComponent extends OperationDialog<LinkMember
     super('LinkMemberWithUserEntryComponent');
   }
 
-  listPeople({ text = '', callBack }: ItemsRequest): void {
+  listPeople({ text = '', answerWith }: ItemsRequest): void {
     const { listAllMembersUrl } = this.model;
-    const people: Observable<unknown> = listAllMembersUrl
-      ? this.api.getData(listAllMembersUrl, { text })
-      : this.members.listLightMembers(text);
-    people.subscribe({ next: (items) => callBack(items as Item[]), error: () => callBack([]) });
+    answerWith(listAllMembersUrl ? this.api.getData(listAllMembersUrl, { text }) : this.members.listLightMembers(text));
   }
 
   linkMember(): void {

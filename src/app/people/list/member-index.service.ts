@@ -45,7 +45,7 @@ export class MemberIndexService extends BaseApiService {
     return this.getResultData(Member.listMinistries, {}, WITHOUT_OVERLAY);
   }
 
-  getFilterById(Id: number): Observable<MemberFilterDto> {
+  getFilterById(Id: number): Observable<MemberFilterDto | null> {
     return this.getResultData(Member.getAdvancedFilterByIdUrl, { Id }, WITHOUT_OVERLAY);
   }
 

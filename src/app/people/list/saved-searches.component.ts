@@ -71,7 +71,8 @@ export class SavedSearchesComponent extends BaseComponent {
   private readonly requests = new ScreenRequests(inject(DestroyRef));
   private readonly service = inject(MemberIndexService);
   private readonly dialogs = inject(DialogService);
-  private readonly none = new KeyValue(0, inject(TranslateService).instant('membersPage.advancedSearch.useSavedFilter'));
+  private readonly translate = inject(TranslateService);
+  private readonly none = new KeyValue(0, this.translate.instant('membersPage.advancedSearch.useSavedFilter'));
   private loading?: Subscription;
   private saveSearchDialogRef?: MatDialogRef<unknown>;
   private manageSearchDialogRef?: MatDialogRef<unknown>;
@@ -96,10 +97,17 @@ export class SavedSearchesComponent extends BaseComponent {
     this.selectedFilterIdChange.emit(id);
     if (!id) return this.cleared.emit();
     const previous = this.selectedFilterId;
+    const goBack = () => this.selectedFilterIdChange.emit(previous);
     this.loading = this.requests.ask(
       this.service.getFilterById(id),
-      (filter) => this.loaded.emit(filter),
-      () => this.selectedFilterIdChange.emit(previous),
+      (filter) => {
+        if (filter) return this.loaded.emit(filter);
+        // Somebody has deleted it meanwhile.
+        goBack();
+        this.savedFiltersChange.emit(this.savedFilters.filter(({ Key }) => Key !== id));
+        this.notifications.showMessage(this.translate.instant('membersPage.advancedSearch.savedSearchGone'), 'error');
+      },
+      goBack,
     );
   }
 

@@ -102,7 +102,7 @@ describe('the dialog that adds and edits people', () => {
 
   it.each([
     ['success', of({ Type: 'success', ResultData: 'Mina Habib' }), true, []],
-    ['attention', of({ Type: 'attention', ResultData: null }), true, []],
+    ['attention', of({ Type: 'attention', ResultData: null }), false, []],
     ['error', of({ Type: 'error', ResultData: null }), false, []],
     ['modelStateError', of({ Type: 'modelStateError', ResultData: ['No name'] }), false, ['No name']],
     ['no answer at all', throwError(() => 'no connection'), false, []],

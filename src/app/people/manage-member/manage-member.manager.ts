@@ -186,11 +186,9 @@ export class ManageMemberManager extends BaseManager<ManageMemberComponent> {
 
   private updated(member: MemberModel, result: JsonActionResult<string>): void {
     const { view } = this;
-    // Only a plain success brings the new name and says that the record is complete.
-    const isComplete = result.Type === 'success';
-    if (isComplete) member.FullName = result.ResultData;
-    this.announceMemberChange(isComplete ? { ...result, ResultData: member } : result, ChangeAction.Update);
-    if (isComplete && member.Id === view.globals.currentUserSettingsVm?.CurrentMembeId) {
+    member.FullName = result.ResultData;
+    this.announceMemberChange({ ...result, ResultData: member }, ChangeAction.Update);
+    if (member.Id === view.globals.currentUserSettingsVm?.CurrentMembeId) {
       this.refreshUserSettingWithMenu();
       view.updateIsUserProfileMissingData(false);
     }

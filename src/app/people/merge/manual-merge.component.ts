@@ -39,14 +39,14 @@ export class ManualMergeComponent {
   private readonly service = inject(MergeMembersService);
   private readonly dialogs = inject(DialogUtilityService);
 
-  readData({ text = '', callBack }: ItemsRequest, otherId: number | null): void {
+  readData({ text = '', answerWith }: ItemsRequest, otherId: number | null): void {
     const search = {
       SearchText: text,
       ExcludedMembersIds: otherId ? [otherId] : [],
       IncludeArchived: false,
       SearchInAccount: false,
     };
-    this.requests.ask(this.service.listLightMembersByName(search), callBack, () => callBack([]));
+    answerWith(this.service.listLightMembersByName(search));
   }
 
   mergeMember(): void {

@@ -190,7 +190,7 @@ export class RegisterFormComponent extends BaseComponent implements GuardedPage,
         // The answer leads to another page, which is no loss.
         if (isAccepted(answer) || answer.RedirectAction) this.form.markAsPristine();
         if (isAccepted(answer)) return;
-        if (answer.Type === 'error') new NotificationsUtility().showMessage(answer.Message, 'error');
+        if (answer.Type !== 'modelStateError') new NotificationsUtility().showMessage(answer.Message, 'error');
         if (answer.RedirectAction) void this.navigation.navigate(answer.RedirectAction);
       }),
     );

@@ -21,7 +21,7 @@ import { FloatLabelType } from '@angular/material/form-field';
 import { MatInputModule } from '@angular/material/input';
 import { MatMenuModule } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
-import { debounceTime, Observable, Subject, switchMap } from 'rxjs';
+import { catchError, debounceTime, map, Observable, of, Subject, switchMap } from 'rxjs';
 import { BaseValueAccessor } from '@app/core/base/base-value-accessor';
 import { IconComponent } from '../icon/icon.component';
 import { NoDataResultComponent } from '../no-data/no-data-result.component';
@@ -71,6 +71,7 @@ export class AutocompleteMultiselectComponent<Item extends object = any> extends
   /** The suggestions. */
   list: Item[] = [];
   protected isNobodyFound = false;
+  protected hasFailed = false;
   /** More chosen items than this go into a menu. */
   readonly displayedItems = 8;
   isDisabled = false;
@@ -87,13 +88,14 @@ export class AutocompleteMultiselectComponent<Item extends object = any> extends
     this.typed
       .pipe(
         debounceTime(PAUSE),
-        switchMap((txt) => this.search(txt)),
+        switchMap((txt) => this.search(txt).pipe(catchError(() => of(null)))),
         takeUntilDestroyed(),
       )
-      .subscribe((answer: unknown) => {
-        // A refusal is a record.
-        this.list = Array.isArray(answer) ? answer : [];
-        this.isNobodyFound = !this.list.length && !!this.searchBox?.nativeElement.value.trim();
+      .subscribe((answer) => {
+        const items = Array.isArray(answer) ? (answer as Item[]) : [];
+        this.list = items;
+        this.hasFailed = !answer;
+        this.isNobodyFound = !items.length && !!this.searchBox?.nativeElement.value.trim();
         this.takeTypedName();
         this.changeDetector!.markForCheck();
       });
@@ -163,8 +165,14 @@ export class AutocompleteMultiselectComponent<Item extends object = any> extends
   }
 
   /** Every question has an answer channel of its own, so that a late answer to an older one isn't heard. */
-  private search(txt: string): Observable<Item[]> {
-    return new Observable((resolve) => this.get.emit({ txt, resolve }));
+  private search(txt: string): Observable<unknown> {
+    return new Observable((resolve) =>
+      this.get.emit({
+        txt,
+        resolve,
+        answerWith: (request) => resolve.add(request.pipe(map((found) => found ?? [])).subscribe(resolve)),
+      }),
+    );
   }
 
   /** The number 5 and the text "5" name the same item. */

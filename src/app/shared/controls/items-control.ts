@@ -9,7 +9,10 @@ export type Item = Record<string, any>;
 export interface ItemsRequest<Control = ItemsControl> {
   text?: string;
   ctrl: Control;
-  callBack(items: Item[] | null | undefined): void;
+  /** What isn't a list counts as an empty one. */
+  callBack(items: unknown, hasFailed?: boolean): void;
+  /** Hands over the request itself: it ends with the next question, and the list says when it failed. */
+  answerWith(request: Observable<unknown>): void;
 }
 
 /** How long a person must pause in typing before the next question. */
@@ -37,6 +40,8 @@ export abstract class ItemsControl<Value = any> extends CustomBaseControl<Value>
 
   /** A question waits for its answer, or for a pause in typing. */
   isLookingUp = false;
+  /** The list is empty because nobody could be asked, not because there is nothing. */
+  hasFailed = false;
   /** What the newest question was about. */
   protected askedText = '';
 
@@ -72,15 +77,17 @@ export abstract class ItemsControl<Value = any> extends CustomBaseControl<Value>
     this.askedText = question.text ?? '';
     this.isLookingUp = true;
     const turn = this.newest;
-    const answer = (items: unknown) => {
+    const callBack = (items: unknown, hasFailed = false) => {
       if (turn !== this.newest) return;
       this.isLookingUp = false;
       // A refusal is a record.
+      this.hasFailed = hasFailed;
       this.setItems(Array.isArray(items) ? items : []);
     };
-    if (this.actionUrl)
-      this.request = service.list(this.actionUrl, question).subscribe({ next: answer, error: () => answer([]) });
-    else this.read.emit({ text: question.text, ctrl: this, callBack: answer });
+    const answerWith = (request: Observable<unknown>) =>
+      void (this.request = request.subscribe({ next: (items) => callBack(items), error: () => callBack([], true) }));
+    if (this.actionUrl) answerWith(service.list(this.actionUrl, question));
+    else this.read.emit({ text: question.text, ctrl: this, callBack, answerWith });
   }
 
   protected setItems(items: Item[]): void {

@@ -21,6 +21,7 @@ import { ListedOption, OptionListComponent } from './option-list/option-list.com
     [footer]="footerTemplate"
     [maxTags]="maxVisibleItems"
     [isAsking]="isAsking"
+    [hasFailed]="hasFailed"
     (ask)="search($event)"
     (valueChange)="choose($event)"
   />`,

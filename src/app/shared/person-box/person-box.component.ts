@@ -1,5 +1,4 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, inject, input, model } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ChangeDetectionStrategy, Component, input, model } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Observable } from 'rxjs';
 import { createGuid } from '@app/core/base/values';
@@ -50,13 +49,10 @@ export class PersonBoxComponent {
   readonly search = input(searchPeople);
 
   protected readonly boxId = `person-${createGuid()}`;
-  private readonly destroyRef = inject(DestroyRef);
 
-  protected read({ text, callBack }: ItemsRequest): void {
+  protected read({ text, answerWith }: ItemsRequest): void {
     // Without a text the box asks for the name of the person that the screen gave it.
     const chosenId = text === undefined ? (this.memberId() ?? 0) : 0;
-    this.search()(text ?? '', chosenId)
-      .pipe(takeUntilDestroyed(this.destroyRef))
-      .subscribe({ next: callBack, error: () => callBack([]) });
+    answerWith(this.search()(text ?? '', chosenId));
   }
 }

@@ -31,7 +31,7 @@ describe("a screen's requests", () => {
 
   it.each<[string, () => void, number[]]>([
     ['success', () => request.next(answer('success')), [1, 0, 0]],
-    ['attention', () => request.next(answer('attention')), [1, 0, 0]],
+    ['attention', () => request.next(answer('attention')), [0, 1, 0]],
     ['a refusal', () => request.next(answer('error')), [0, 1, 0]],
     ['wrong fields', () => request.next(answer('modelStateError', ['Too long'])), [0, 1, 1]],
     ['no answer', () => request.error('Gone'), [0, 1, 1]],

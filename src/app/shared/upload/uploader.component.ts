@@ -18,7 +18,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { Subscription } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
 import { Extensions, MEGABYTE } from '@app/core/constants/limits';
-import type { JsonActionResult } from '@app/core/data/json-action-result';
+import { isAccepted, type JsonActionResult } from '@app/core/data/json-action-result';
 import { ErrorReporter } from '@app/core/reporting/error-reporter';
 import { environment } from '@app/core/settings/environment';
 import { extensionOf, fileIcon } from '../files-viewer/file-icon';
@@ -216,7 +216,8 @@ export class UploaderComponent extends BaseComponent implements OnInit, OnDestro
 
   private async finish(file: ListedFile, response: JsonActionResult): Promise<void> {
     if (!this.allowMultiple) file.base64 = await dataUrlOf(file.rawFile!);
-    if (response.Type === 'error') {
+    // Some methods answer the bare id.
+    if (response.Type && !isAccepted(response)) {
       this.fail(file, response.Message);
       this.notifications.showNotification(response);
     } else {

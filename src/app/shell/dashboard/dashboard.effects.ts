@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { Action, ActionCreator, Store } from '@ngrx/store';
 import { catchError, concatMap, defaultIfEmpty, filter, identity, map, Observable, of, switchMap, withLatestFrom } from 'rxjs';
+import { isAccepted } from '@app/core/data/json-action-result';
 import { EventCommonService } from '@app/events';
 import { untilAnswered } from '@app/shared/requests/until-answered';
 import * as actions from './dashboard.actions';
@@ -52,7 +53,7 @@ export class DashboardEffects {
       ofType(actions.showHideWidget),
       concatMap(({ payload }) => this.service.showHideWidgets(payload).pipe(catchError(() => of(null)))),
       map((answer) =>
-        answer && answer.Type !== 'error'
+        answer && isAccepted(answer)
           ? actions.showHideWidgetSuccessfully({ payload: answer.ResultData })
           : actions.fetchDashboardWidgets(),
       ),

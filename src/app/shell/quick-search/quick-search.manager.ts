@@ -45,9 +45,9 @@ export class QuickSearchManager extends BaseViewManager<QuickSearchComponent> {
       .quickSearch(this.searchInput, (isWorking) => (model.showLoadingIcon = isWorking))
       .subscribe(({ text, people }) => {
         this.listedText = text;
-        model.autocompleteList = people;
-        model.isQuickSearhListloaded = !!this.view.searchText;
-        if (this.opensFirst && this.isListCurrent && people.length) this.view.choose(people[0]);
+        model.autocompleteList = people ?? [];
+        model.isQuickSearhListloaded = !!people && !!this.view.searchText;
+        if (this.opensFirst && this.isListCurrent && people?.length) this.view.choose(people[0]);
       });
   }
 }

@@ -16,7 +16,8 @@ export interface QuickSearchResult {
 
 export interface QuickSearchAnswer {
   text: string;
-  people: QuickSearchResult[];
+  /** None after a failure. */
+  people: QuickSearchResult[] | null;
 }
 
 /** How long a person must pause before the search begins. */
@@ -55,14 +56,14 @@ export class QuickSearchService extends BaseApiService {
     );
   }
 
-  /** A failed search yields nothing, so that the box goes on answering. */
-  doQuickSearch(input: string, tellWorking: (isWorking: boolean) => void): Observable<QuickSearchResult[]> {
+  /** Null after a failure: the box goes on answering, and lists nobody. */
+  doQuickSearch(input: string, tellWorking: (isWorking: boolean) => void): Observable<QuickSearchResult[] | null> {
     if (!input) return of([]);
     return defer(() => {
       tellWorking(true);
       return this.getResultData<QuickSearchResult[]>('QuickSearch', { input }, { displayBlockUI: false });
     }).pipe(
-      catchError(() => EMPTY),
+      catchError(() => of(null)),
       finalize(() => tellWorking(false)),
     );
   }

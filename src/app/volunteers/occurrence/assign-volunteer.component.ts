@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, input, output, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Subscription } from 'rxjs';
+import { map } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
 import type { ItemsRequest } from '@app/shared/controls/items-control';
 import { MultiSelectComponent } from '@app/shared/controls/multi-select.component';
@@ -81,7 +81,6 @@ export class AssignVolunteerComponent extends BaseComponent {
   private readonly service = inject(VolunteerService);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
   private readonly formMenu = viewChild.required(FormMenuComponent);
-  private search?: Subscription;
 
   constructor() {
     super('AssignVolunteerComponent');
@@ -92,21 +91,19 @@ export class AssignVolunteerComponent extends BaseComponent {
   }
 
   /** Who is chosen stays in the list, whatever is typed next. */
-  protected getMembers({ text = '', callBack }: ItemsRequest): void {
+  protected getMembers({ text = '', answerWith }: ItemsRequest): void {
     const { model } = this;
-    this.search?.unsubscribe();
-    this.search = this.requests.ask(
-      this.service.getMembersToVolunteerAssignment(text, this.scheduleEventVolunteerRoleId()),
-      (answer) => {
+    const question = this.service.getMembersToVolunteerAssignment(text, this.scheduleEventVolunteerRoleId());
+    const withChosen = question.pipe(
+      map((answer) => {
         const found = answer ?? [];
         const kept = model.membersDataSource.filter(
           ({ MemberId }) => model.selectedMembersIds.includes(MemberId) && !found.some((one) => one.MemberId === MemberId),
         );
-        model.membersDataSource = [...found, ...kept];
-        callBack(model.membersDataSource);
-      },
-      () => callBack(model.membersDataSource),
+        return (model.membersDataSource = [...found, ...kept]);
+      }),
     );
+    answerWith(withChosen);
   }
 
   protected addVolunteer(): void {

@@ -105,12 +105,13 @@ export class ChoosePeopleDialogComponent extends OperationDialog<ChoosePeopleDat
     this.pickedId = memberId;
     this.loadingFamily?.unsubscribe();
     const request = this.schedules.listMemberFamilyForBooking<BookingMemberVm[] | null>(memberId, this.data.scheduleId);
-    this.loadingFamily = this.requests.ask(request, (family) => {
+    const familyLoaded = (family: BookingMemberVm[] | null) => {
       Object.assign(this.model, { candidates: family ?? [], chosen: this.model.chosen.filter((one) => one.guestInfo) });
       const picked = family?.find((one) => one.MemberId === memberId);
       if (picked) this.selectMember(picked);
       this.pickedId = null;
-    });
+    };
+    this.loadingFamily = this.requests.ask(request, familyLoaded, () => (this.pickedId = null));
   }
 
   protected isChosen(person: BookingMemberVm): boolean {

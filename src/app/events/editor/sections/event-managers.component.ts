@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, EventEmitter, inject, Input, Output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, EventEmitter, inject, Input, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AccountService } from '@app/core/api/account.service';
 import { RoleType } from '@app/core/enums/enums';
@@ -6,7 +6,6 @@ import { Globals } from '@app/core/state/globals';
 import { ComboBoxComponent } from '@app/shared/controls/combo-box.component';
 import type { ItemsRequest } from '@app/shared/controls/items-control';
 import { IconComponent } from '@app/shared/icon/icon.component';
-import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import type { EventManager } from '../../records/event-edit-vm';
 
 /** The people who manage the event, chosen among those with an account. */
@@ -38,10 +37,9 @@ export class EventManagersComponent {
   protected selectedName = '';
   private readonly user = inject(Globals).currentUserSettingsVm;
   private readonly accounts = inject(AccountService);
-  private readonly requests = new ScreenRequests(inject(DestroyRef));
 
-  getUsers({ text, callBack }: ItemsRequest): void {
-    this.requests.ask(this.accounts.getCurrentMinistryMembersHaveAccounts(text ?? ''), callBack, () => callBack([]));
+  getUsers({ text, answerWith }: ItemsRequest): void {
+    answerWith(this.accounts.getCurrentMinistryMembersHaveAccounts(text ?? ''));
   }
 
   addManager(): void {

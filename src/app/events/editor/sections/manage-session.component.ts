@@ -91,8 +91,8 @@ export class ManageSessionComponent implements OnInit, AfterViewInit {
     });
   }
 
-  protected readMembersData({ text, callBack }: ItemsRequest): void {
-    this.requests.ask(this.members.listLightMembers(text), callBack, () => callBack([]));
+  protected readMembersData({ text, answerWith }: ItemsRequest): void {
+    answerWith(this.members.listLightMembers(text));
   }
 
   protected requiredKey(value: Date | null): string {

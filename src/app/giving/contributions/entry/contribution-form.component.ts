@@ -124,11 +124,12 @@ export class ContributionFormComponent implements OnInit {
       else this.isLoaded = true;
       if (!this.contributionId) void this.focusFirst();
     };
-    this.requests.load(this.service.initContribution(), started);
+    this.requests.loadRecord(this.service.initContribution(), started);
   }
 
   submitForm(): void {
-    if (this.viewMode) return;
+    // Without its record an edited gift would become a new one.
+    if (this.viewMode || !this.isLoaded) return;
     const { draft, element } = this;
     // Who enters gift after gift presses Enter after the name, and types the amount at once. A completed name is seen before it is saved.
     const isAmountMissing = !draft.amount && !draft.lines.length;
@@ -267,7 +268,7 @@ export class ContributionFormComponent implements OnInit {
   }
 
   private loadGift(): void {
-    this.requests.load(this.service.editContribution(this.contributionId), (edited) => {
+    this.requests.loadRecord(this.service.editContribution(this.contributionId), (edited) => {
       if (!edited) return;
       this.draft.show(edited);
       this.isLoaded = true;

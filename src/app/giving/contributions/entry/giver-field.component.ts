@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, DestroyRef, inject, Input, viewChil
 import { TranslatePipe } from '@ngx-translate/core';
 import { Actions } from '@app/core/constants/actions';
 import { Paths } from '@app/core/constants/fields';
+import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { KeyValue } from '@app/core/data/key-value';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { ComboBoxComponent } from '@app/shared/controls/combo-box.component';
@@ -118,13 +119,13 @@ export class GiverFieldComponent {
     return String(this.combo().box.value ?? '').trim();
   }
 
-  protected lookUp({ text = '', callBack }: ItemsRequest): void {
+  protected lookUp({ text = '', callBack, answerWith }: ItemsRequest): void {
     const { draft } = this;
     const typed = text.trim();
     draft.isEnvelopeInvalid = false;
     if (/^\d+$/.test(typed)) this.findEnvelope(typed, callBack);
     else if (!typed && draft.contributor && draft.contributor.MemberId === draft.giverId) callBack([draft.contributor]);
-    else this.requests.ask(this.service.listMembersForContributions(typed), callBack, () => callBack([]));
+    else answerWith(this.service.listMembersForContributions(typed));
   }
 
   get isCompleted(): boolean {
@@ -158,10 +159,10 @@ export class GiverFieldComponent {
   }
 
   private findEnvelope(number: string, callBack: ItemsRequest['callBack']): void {
-    this.requests.ask(this.service.envelopeNumberAvailable(Number(number)), ({ ResultData: isKnown }) => {
-      // Typing has gone on, or the gift is saved already.
-      if (this.typed !== number) return callBack([]);
+    const answered = ({ ResultData: isKnown }: JsonActionResult<boolean>) => {
       callBack([]);
+      // Typing has gone on, or the gift is saved already.
+      if (this.typed !== number) return;
       this.combo().close();
       if (isKnown) this.chooseEnvelope(number);
       else {
@@ -169,7 +170,8 @@ export class GiverFieldComponent {
         this.draft.isEnvelopeInvalid = true;
         this.combo().box.markAsTouched();
       }
-    });
+    };
+    this.requests.ask(this.service.envelopeNumberAvailable(Number(number)), answered, () => callBack([], true));
   }
 
   private chooseEnvelope(number: string): void {

@@ -204,7 +204,7 @@ export class ContributionsFilterComponent {
     this.requests.load(inject(MemberService).listGroups(), (groups) => (this.groups = groups ?? []));
   }
 
-  protected getPersons({ txt, resolve }: AutocompleteSearchRequest<ContributorItem>): void {
-    this.requests.ask(this.service.listMembersForContributions(txt), (found) => resolve.next(found));
+  protected getPersons({ txt, answerWith }: AutocompleteSearchRequest<ContributorItem>): void {
+    answerWith(this.service.listMembersForContributions(txt));
   }
 }

@@ -135,7 +135,7 @@ export class OnlineGivingSettingsComponent extends BaseComponent implements Guar
 
   /** Right after connecting, the page counts as switched on, and the first save makes it so. */
   protected load(isJustConnected: boolean): void {
-    this.requests.load(this.service.getSettings(), (settings) => {
+    this.requests.loadRecord(this.service.getSettings(), (settings) => {
       if (!settings) return;
       settings.Model.GivingAchPercentageFee ||= DEFAULT_ACH_FEE;
       settings.Model.IsEnabled ||= isJustConnected;

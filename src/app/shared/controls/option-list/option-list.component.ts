@@ -84,6 +84,8 @@ export class OptionListComponent<Option extends ListedOption = ListedOption> imp
   @Input() maxTags = Infinity;
   /** The screen or the server does the filtering: it is asked with every text. */
   @Input() isAsking = false;
+  /** There are no options because the answer failed. */
+  @Input() hasFailed = false;
 
   @Output() readonly valueChange = new EventEmitter<any>();
   @Output() readonly ask = new EventEmitter<string>();
