@@ -84,9 +84,10 @@ test("a visitor's registration, its payment and its cancellation stand in the re
 
 test('the log of home churches follows a change that is made in a dialog over it', async ({ page }) => {
   await signIn(page);
-  const church = Number(/\/(\d+)\//.exec(new URL(page.url()).pathname)![1]);
+  const [, church] = new URL(page.url()).pathname.split('/');
   // The demo's diocese is made right after its church.
-  await page.goto(`/${church + 1}/Core/Report/HomeChurchLogs`);
+  const diocese = church.replace(/\d+$/, (id) => String(Number(id) + 1).padStart(id.length, '0'));
+  await page.goto(`/${diocese}/Core/Report/HomeChurchLogs`);
   await expect(rowsOf(page)).toHaveText([/St. Mark\s*St. Mary.*Moved across the river/]);
   await expectAccessible(page);
   await rowsOf(page).getByRole('button').click();
