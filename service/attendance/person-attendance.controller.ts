@@ -2,7 +2,7 @@ import { attendeeKey } from '@app/attendance/records/attendee-key';
 import { Constants } from '@app/core/constants/constants';
 import type { MemberMeetingInfo, MemberScheduleItem } from '@app/people/records/member-dashboard';
 import { dateFormats } from '../admin/application-settings';
-import { writtenTime } from '../events/occurrence-card';
+import { spokenTime } from '../events/occurrence-card';
 import { dayOf, occurrenceOfSchedule } from '../events/occurrences';
 import { schedules } from '../events/records';
 import { staffSees } from '../events/scope';
@@ -27,7 +27,7 @@ export const personSchedulesController: Controller = {
   ListMemberSchedules: get(may(Constructs.ScheduleDates, Permissions.ViewAttendance, Permissions.Booking), (call) =>
     listed(call).map(({ occurrence, booking, came }): MemberScheduleItem => ({
       Day: writtenDay(dayOf(occurrence.StartsOn), dateFormats[call.churchService.DateFormatMode]),
-      StartTimeString: writtenTime(occurrence.StartsOn, call.churchService),
+      StartTimeString: spokenTime(call, occurrence.StartsOn),
       ScheduleName: occurrence.Name,
       ServiceName: call.churchService.Name,
       IsBookingEnabled: !!booking,
@@ -42,7 +42,7 @@ export const personSchedulesController: Controller = {
       [words.day, words.time, words.event, words.attendance].map((heading) => call.say(heading)),
       ...listed(call).map(({ occurrence: { StartsOn, Name }, came, isHeld }) => [
         dayCell(dayOf(StartsOn)),
-        writtenTime(StartsOn, call.churchService),
+        spokenTime(call, StartsOn),
         Name,
         isHeld ? call.say(came ? words.attended : words.absent) : '',
       ]),

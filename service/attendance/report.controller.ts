@@ -1,7 +1,7 @@
 import type { AttendanceReportRow, SessionReportRow } from '@app/attendance/records/reports';
 import { Constants } from '@app/core/constants/constants';
 import { AttendanceTypeFilter, FrequencyType, Gender, ScheduleFilter } from '@app/core/enums/enums';
-import { writtenTime } from '../events/occurrence-card';
+import { spokenTime } from '../events/occurrence-card';
 import { dayOf, occurrencesOfAll } from '../events/occurrences';
 import { eventsFor, staffSees } from '../events/scope';
 import { Bare, NotAllowed, Refusal } from '../framework/answer';
@@ -170,7 +170,7 @@ function sessions(call: Call): SessionReportRow[] {
         MemberIsDeleted: !!MemberId && (!speaker || speaker.IsDeleted),
         Subject,
         StartDateTime,
-        Time: `${writtenTime(StartDateTime, churchService)} - ${writtenTime(EndDateTime, churchService)}`,
+        Time: `${spokenTime(call, StartDateTime)} - ${spokenTime(call, EndDateTime)}`,
         Notes: Notes ?? '',
       };
     })

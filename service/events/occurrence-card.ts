@@ -10,8 +10,8 @@ import { calendarOfEvent } from './calendars';
 import { attendeeCount, scrambledFormId } from './neighbours';
 import { checkInCodeOf, dayOf, Occurrence, spanOf } from './occurrences';
 
-const AM: Text = { en: 'AM', ar: 'ص' };
-const PM: Text = { en: 'PM', ar: 'م' };
+const MORNING: Text = { en: '{time} AM', ar: '{time} ص' };
+const AFTERNOON: Text = { en: '{time} PM', ar: '{time} م' };
 
 /** The occurrence as lists and cards get it. */
 export function occurrenceCard({ store }: Call, occurrence: Occurrence): OccurrenceCardVm {
@@ -61,14 +61,15 @@ export function remainingSeats(store: Store, occurrence: Occurrence): number | n
   return occurrence.MaxSeats === null ? null : Math.max(0, occurrence.MaxSeats - seatsTaken(store, occurrence));
 }
 
-/** "19:30" or "7:30 PM", as the church has chosen. */
+/** "19:30" or "07:30 PM", as the church has chosen. */
 export function writtenTime(moment: string, { TimeFormatMode: mode }: Readonly<ChurchService>): string {
   if (mode === TimeFormatMode.TwentyFourHoursFormat) return moment.slice(11, 16);
   const hour = Number(moment.slice(11, 13));
-  return `${hour % 12 || 12}${moment.slice(13, 16)} ${hour < 12 ? 'AM' : 'PM'}`;
+  return `${String(hour % 12 || 12).padStart(2, '0')}${moment.slice(13, 16)} ${hour < 12 ? 'AM' : 'PM'}`;
 }
 
 /** As `writtenTime`, with the half of the day in the caller's language. */
 export function spokenTime(call: Pick<Call, 'churchService' | 'say'>, moment: string): string {
-  return writtenTime(moment, call.churchService).replace(/[AP]M/, (half) => call.say(half === 'AM' ? AM : PM));
+  const [time, half] = writtenTime(moment, call.churchService).split(' ');
+  return half ? call.say(half === 'AM' ? MORNING : AFTERNOON, { time }) : time;
 }

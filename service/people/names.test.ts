@@ -1,3 +1,4 @@
+import { Address } from '@app/core/constants/fields';
 import { MemberNameDisplayMode } from '@app/core/enums/enums';
 import { ChurchService } from '../admin/records';
 import { fullName } from './names';
@@ -14,4 +15,15 @@ it.each([
 ])('%s and %s in the order %s: "%s"', (FirstName, SecondName, MemberNameDisplayMode, expected) => {
   const service = { MemberNameDisplayMode, EnableNativeName: false } as ChurchService;
   expect(fullName({ FirstName, SecondName, ThirdName: '', FourthName: '' }, service)).toBe(expected);
+});
+
+it('keeps all four names in their order in Egypt', () => {
+  const service = {
+    MemberNameDisplayMode: LastFirst,
+    EnableNativeName: false,
+    CountryId: Address.egyptCountryId,
+  } as ChurchService;
+  const name = { FirstName: 'مينا', SecondName: 'مجدي', ThirdName: 'يوسف', FourthName: 'سامي' };
+  expect(fullName(name, service)).toBe('مينا مجدي يوسف سامي');
+  expect(fullName({ ...name, ThirdName: '', FourthName: '' }, service)).toBe('مينا مجدي');
 });

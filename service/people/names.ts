@@ -1,3 +1,4 @@
+import { Address } from '@app/core/constants/fields';
 import { MemberNameDisplayMode } from '@app/core/enums/enums';
 import { ChurchService } from '../admin/records';
 import type { Call } from '../framework/call';
@@ -7,9 +8,13 @@ const joined = (...parts: string[]): string => parts.filter(Boolean).join(' ');
 
 const isChinese = (...parts: string[]): boolean => /^\p{Script=Han}+$/u.test(parts.join(''));
 
-/** The name as the church service displays it. Chinese characters stand in its order without a blank or a comma. */
+/**
+ * The name as the church service displays it. In Egypt it is a chain of forefathers. Chinese characters stand in the
+ * service's order without a blank or a comma.
+ */
 export function fullName(person: Readonly<PersonName>, service: Readonly<ChurchService>): string {
   const { FirstName, SecondName, ThirdName, FourthName } = person;
+  if (service.CountryId === Address.egyptCountryId) return joined(FirstName, SecondName, ThirdName, FourthName);
   const orders: Record<MemberNameDisplayMode, string> = {
     [MemberNameDisplayMode.FirstLast]: joined(FirstName, ThirdName, SecondName),
     [MemberNameDisplayMode.LastFirst]: [SecondName, FirstName].filter(Boolean).join(', '),

@@ -19,7 +19,6 @@ import type { SmsReply } from '../records/communication-records';
     .reply {
       margin: 0;
       overflow-wrap: anywhere;
-      unicode-bidi: plaintext;
       white-space: pre-wrap;
     }
   `,

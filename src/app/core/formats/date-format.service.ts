@@ -22,7 +22,9 @@ export class DateFormatService extends DateUtility {
   }
 
   get timeFormat(): string {
-    return (this.globals.currentUserSettingsVm?.TimeStringFormat || Dates.time12HFormat).replace(' tt', ' a');
+    const { currentUserSettingsVm, ApplicationSettings } = this.globals;
+    const format = currentUserSettingsVm?.TimeStringFormat || ApplicationSettings?.TimeStringFormat || Dates.time12HFormat;
+    return format.replace(' tt', ' a');
   }
 
   getDateFormat(value: DateInput | null | undefined, format?: string): string {
@@ -30,7 +32,7 @@ export class DateFormatService extends DateUtility {
   }
 
   getTimeFormat(value: DateInput | null | undefined): string {
-    return this.getFormat(value, this.timeFormat);
+    return this.getFormat(value, this.timeFormat, true);
   }
 
   getDateTimeFormat(value: DateInput | null | undefined): string {

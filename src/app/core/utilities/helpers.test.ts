@@ -47,6 +47,9 @@ it('finds names whatever form of a letter was typed', () => {
   expect(correct(' Anna ')).toBe(' anna ');
   expect(isTextFilteredOut('سامي يوسف', 'مي')).toBe(false);
   expect(isTextFilteredOut('ميلاد', 'مي')).toBe(false);
+  for (const typed of ['مجدي سامي', 'سامي مجدي', 'مجدى سامى', 'مجدي سا', 'سامي']) {
+    expect(isTextFilteredOut('مجدي يوسف سامي', typed), typed).toBe(false);
+  }
   expect(isTextFilteredOut('Cairo', 'AIR')).toBe(false);
   expect(isTextFilteredOut('Cairo', 'x')).toBe(true);
   expect(isTextFilteredOut('Cairo', '')).toBe(false);
@@ -56,6 +59,7 @@ it.each([
   ['renée o’brien-nguyễn', "renee o'brien"],
   ["renée o'brien-nguyễn", 'obrien-nguyen'],
   ["anna o'brien", 'o’brien'],
+  ['kate morgan', 'morgan,'],
 ])('finds %s by %s', (name, typed) => {
   expect(holdsTyped(name, typed)).toBe(true);
   expect(holdsTyped('anna lee', "'")).toBe(false);

@@ -30,15 +30,18 @@ export class SpellingUtility extends BaseUtility {
 
 const spelling = new SpellingUtility();
 
-const LETTERS_WITHOUT_ACCENT: Record<string, string> = { ß: 'ss', ø: 'o', ł: 'l', đ: 'd', æ: 'ae', œ: 'oe', ı: 'i' };
+const PLAIN_LETTERS: Record<string, string> = { ß: 'ss', ø: 'o', ł: 'l', đ: 'd', æ: 'ae', œ: 'oe', ı: 'i', '\u0649': '\u064A' };
 
-/** What a keyboard without accents types: "Zoë Łuczak" as "zoe luczak". A phone types "O'Brien" with another apostrophe. */
+/**
+ * What a keyboard without accents types: "Zoë Łuczak" as "zoe luczak". A phone types "O'Brien" with another apostrophe.
+ * An alef maksura becomes a yeh again: the word may go on after the one typed last.
+ */
 export function withoutAccents(text: string): string {
   if (/^[\0-&(-\x7f]*$/.test(text)) return text;
   return text
     .normalize('NFD')
     .replace(/['\u2018\u2019\u02BC\u0300-\u036F]/g, '')
-    .replace(/[ßøłđæœı]/g, (letter) => LETTERS_WITHOUT_ACCENT[letter]);
+    .replace(/[ßøłđæœı\u0649]/g, (letter) => PLAIN_LETTERS[letter]);
 }
 
 /**
@@ -46,17 +49,13 @@ export function withoutAccents(text: string): string {
  * So "maria lopez" and "lopez, maria" find "María del Carmen López".
  */
 export function typedTest(typed: string): (name: string) => boolean {
-  // A yeh that was typed last has become an alef maksura, but the word may go on after it.
-  const unfinished = typed.replace(/\u0649$/, '\u064A');
   const plain = withoutAccents(typed);
-  const words = withoutAccents(unfinished)
-    .split(/[\s,-]+/)
-    .filter(Boolean);
+  const words = plain.split(/[\s,-]+/).filter(Boolean);
   return (name) => {
-    if (name.includes(typed) || name.includes(unfinished)) return true;
+    if (name.includes(typed)) return true;
     const plainName = withoutAccents(name);
     if (plain && plainName.includes(plain)) return true;
-    if (words.length < 2) return false;
+    if (!words.length) return false;
     const begun = ` ${plainName.replaceAll('-', ' ')}`;
     return words.every((word) => begun.includes(` ${word}`));
   };

@@ -11,7 +11,6 @@ import { DateFormatService } from '@app/core/formats/date-format.service';
 import { writeDate } from '@app/core/formats/date-pattern';
 import { Globals } from '@app/core/state/globals';
 import { TranslateService } from '@app/core/translate/translate.service';
-import { timePatternOf } from '../lines/time-pattern';
 import { addDays } from '../repeat/day-number';
 import type { CalendarEntry } from './calendar-entries';
 import { AGENDA_DAYS, trimYear, yearAgendaEnd } from './calendar-ranges';
@@ -171,7 +170,7 @@ export class SchedulerManager implements OnDestroy {
       dayCellTopContent: ({ date, view }) => (view.type === CalendarView.Month ? String(date.getDate()) : ''),
       listDayHeaderContent: ({ date }) => this.write(date, LONG_DAY),
       listDayAltFormat: false,
-      slotHeaderContent: ({ date }) => this.write(date, timePatternOf(this.globals)),
+      slotHeaderContent: ({ date }) => this.formats.getTimeFormat(date),
     };
   }
 
@@ -184,7 +183,7 @@ export class SchedulerManager implements OnDestroy {
 
   /** An entry of several days names its start on the first of them and its end on the last. */
   private timeOf({ event, view, isStart, isEnd }: EventDisplayInfo): string {
-    const time = (moment: Date | null) => (moment ? this.write(moment, timePatternOf(this.globals)) : '');
+    const time = (moment: Date | null) => this.formats.getTimeFormat(moment);
     if (!isAgenda(view.type)) return event.allDay || !isStart ? '' : time(event.start);
     if (event.allDay || (!isStart && !isEnd)) return this.translate.instant('calendar.allDay');
     if (!event.end) return time(event.start);

@@ -11,7 +11,7 @@ import { MapEmbedComponent } from '@app/shared/map/map-embed.component';
 import { NoDataResultComponent } from '@app/shared/no-data/no-data-result.component';
 import { SafePipe } from '@app/shared/pipes';
 import { ListSessionsComponent } from '@app/shared/sessions/list-sessions.component';
-import { clockTime, timePatternOf } from '../lines/time-pattern';
+import { clockTime } from '../lines/clock-time';
 import { EventHelper } from '../lists/event-helper';
 import { OccurrenceCardVm } from '../occurrence-card-vm';
 import { EventDetailsVm } from '../records/event-views';
@@ -61,8 +61,7 @@ export class EventInfoComponent {
     const header = event.EventHeaderItems;
     const repeats = header.IsRecurrence;
     const hasTimes = !repeats && !event.IsAllDayEvent;
-    const time = (text: string) =>
-      this.formats.getFormat(new Date(`${event.StartDate.slice(0, 10)}T${clockTime(text)}`), timePatternOf(this.globals), true);
+    const time = (text: string) => this.formats.getTimeFormat(`${event.StartDate.slice(0, 10)}T${clockTime(text)}`);
     const facts: (Fact | false)[] = [
       repeats
         ? ['events.lastDateForRecurring', event.EndDate || translate.instant('events.notSpecify')]

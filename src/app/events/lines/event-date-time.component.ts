@@ -1,10 +1,9 @@
 import { ChangeDetectionStrategy, Component, inject, Input, OnChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DateFormatService } from '@app/core/formats/date-format.service';
-import { Globals } from '@app/core/state/globals';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { OccurrenceCardVm } from '../occurrence-card-vm';
-import { clockTime, timePatternOf } from './time-pattern';
+import { clockTime } from './clock-time';
 
 export type OccurrenceTimes = Pick<OccurrenceCardVm, 'Date' | 'EndDate' | 'StartTimeString' | 'EndTimeString'> & {
   IsAllDayEvent?: boolean;
@@ -80,7 +79,6 @@ export class EventDateTimeComponent implements OnChanges {
   model: { isAllDay: boolean; isMultiDay: boolean; start?: DatePart; end?: DatePart } = { isAllDay: false, isMultiDay: false };
 
   private readonly formats = inject(DateFormatService);
-  private readonly globals = inject(Globals);
   private readonly translate = inject(TranslateService);
 
   ngOnChanges(): void {
@@ -102,7 +100,7 @@ export class EventDateTimeComponent implements OnChanges {
     const [dayName, dayNumber, month, year] = this.format.split(' ').map((pattern) => write('', pattern));
     const dayText = write('', this.format.replace(/ y+$/, ''));
     const [start, end] = [startTime, endTime].map((time) =>
-      time ? write(time, timePatternOf(this.globals)).replace(':00', '') : '',
+      time ? write(time, this.formats.timeFormat).replace(':00', '') : '',
     );
     const text = this.event?.IsAllDayEvent
       ? this.translate.instant('schedulePage.allDayEvent')

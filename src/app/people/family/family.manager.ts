@@ -59,7 +59,7 @@ export class FamilyManager extends BaseViewManager<ProfileForm> {
     model.isCanApplyOnAllFamilyMembers = isOpen && !!this.member.FamilyMembers?.length;
   }
 
-  /** The first or the second name was typed. */
+  /** A part of the name was typed. */
   updateNameInFamily(): void {
     const own = this.member.FamilyMembers?.find(({ IsCurrentMember }) => IsCurrentMember);
     if (own) own.Name = this.typedName;
@@ -130,8 +130,19 @@ export class FamilyManager extends BaseViewManager<ProfileForm> {
   }
 
   private get typedName(): string {
-    const { firstName, secondName } = this.view.memberForm.value;
-    return `${firstName ?? ''} ${secondName ?? ''}`;
+    const { firstName, secondName, thirdName, fourthName } = this.view.memberForm.value;
+    return this.nameOf(firstName, secondName, thirdName, fourthName);
+  }
+
+  /** In Egypt all names count. */
+  private nameOf(...parts: (string | null | undefined)[]): string {
+    return (this.view.model.isInsideEgypt ? parts : parts.slice(0, 2)).filter(Boolean).join(' ');
+  }
+
+  /** What a row shows of a person who isn't saved yet. */
+  private shownOf(record: MemberModel): Pick<FamilyMemberItem, 'Name' | 'MemberData' | 'PhotoPath'> {
+    const { FirstName, SecondName, ThirdName, FourthName } = record.Name;
+    return { Name: this.nameOf(FirstName, SecondName, ThirdName, FourthName), MemberData: record, PhotoPath: record.PhotoFile };
   }
 
   /** A relative's own dialog builds no family; members add only to their own. */
@@ -179,13 +190,13 @@ export class FamilyManager extends BaseViewManager<ProfileForm> {
     const rows = this.initializeFamilyList();
     if (!this.unsaved.isStarted) this.initOrUpdateTempMembers();
     this.unsaved.addNewTempMember(record);
-    rows.push({ FamilyRole: FamilyRole.Other, ...shownOf(record) });
+    rows.push({ FamilyRole: FamilyRole.Other, ...this.shownOf(record) });
   }
 
   private relativeChanged(customId: number, record: MemberModel): void {
     this.unsaved.updateTempMember(customId, record);
     const row = this.member.FamilyMembers?.find(({ MemberData }) => MemberData?.CustomId === customId);
-    if (row) Object.assign(row, shownOf(record));
+    if (row) Object.assign(row, this.shownOf(record));
   }
 
   /** The person is among the unsaved too while new, so that the relatives' forms know what is typed here. */
@@ -236,10 +247,4 @@ export class FamilyManager extends BaseViewManager<ProfileForm> {
       this.view.markForCheck();
     });
   }
-}
-
-/** What a row shows of a person who isn't saved yet. */
-function shownOf(record: MemberModel): Pick<FamilyMemberItem, 'Name' | 'MemberData' | 'PhotoPath'> {
-  const { FirstName, SecondName } = record.Name;
-  return { Name: `${FirstName ?? ''} ${SecondName ?? ''}`, MemberData: record, PhotoPath: record.PhotoFile };
 }

@@ -99,8 +99,40 @@ const WORDS: [english: string, danish: string, romanian: string][] = [
   ['Remove', 'Fjern', 'Elimină'],
 ];
 
-/** The editor library speaks every language of the program but these two. */
+/** What the editor library lacks: two languages whole, and in others the words that it translates by another sense. */
 export const MISSING_LANGUAGES: Readonly<Record<string, Record<string, string>>> = {
   da: Object.fromEntries(WORDS.map(([english, danish]) => [english, danish])),
   ro: Object.fromEntries(WORDS.map(([english, , romanian]) => [english, romanian])),
+  ar: {
+    Underline: 'تسطير',
+    'Align Justify': 'ضبط',
+    Quadrate: 'مربع',
+    'Lower Alpha': 'أحرف لاتينية صغيرة',
+    'Upper Alpha': 'أحرف لاتينية كبيرة',
+    'Lower Greek': 'أحرف يونانية',
+    'Lower Roman': 'أرقام رومانية صغيرة',
+    'Upper Roman': 'أرقام رومانية كبيرة',
+    'Insert format block': 'نمط الفقرة',
+    Paragraph: 'فقرة',
+    Quote: 'اقتباس',
+    'Please fill out this field': 'يرجى ملء هذا الحقل',
+    'Add column': 'إضافة عمود',
+    'Add row': 'إضافة صف',
+    'Empty cell': 'إفراغ الخلية',
+    Merge: 'دمج',
+    Split: 'تقسيم',
+    'Split vertical': 'تقسيم عمودي',
+    Src: 'عنوان الصورة',
+    Alternative: 'النص البديل',
+    Classes: 'الفئات',
+    'Border radius': 'استدارة الزوايا',
+    'Press Alt for custom resizing': 'اضغط على Alt لتغيير الحجم بحرية',
+    'Change mode': 'عرض HTML',
+  },
+  fr: {
+    Merge: 'Fusionner',
+    Split: 'Diviser',
+    'Split vertical': 'Diviser verticalement',
+    'Split horizontal': 'Diviser horizontalement',
+  },
 };

@@ -1,11 +1,3 @@
-import { Dates } from '@app/core/constants/formats';
-import { Globals } from '@app/core/state/globals';
-
-/** How the signed-in user, or else the church, writes a time of day. */
-export function timePatternOf({ currentUserSettingsVm, ApplicationSettings: church }: Globals): string {
-  return currentUserSettingsVm?.TimeStringFormat || church?.TimeStringFormat || Dates.time12HFormat;
-}
-
 /** "7 PM", "10:30 PM" or "19:30" as "HH:mm"; no time gives midnight. */
 export function clockTime(text: string): string {
   const [, hours = '0', minutes = '00', half] = /(\d{1,2})(?::(\d\d))?[:\d]*\s*([AP]M)?/i.exec(text) ?? [];
