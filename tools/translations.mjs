@@ -89,14 +89,16 @@ function differences(english, translated) {
   return faults;
 }
 
+/** The service's sentences in another language, by the same keys. */
+export function translatedSentences(language, sentences) {
+  if (language === 'ar') return new Map([...sentences].map(([key, { ar }]) => [key, ar]));
+  return new Map(Object.entries(JSON.parse(readIfThere(join(root, `service/texts/${language}.json`)) ?? '{}')));
+}
+
 function faultsOf(language, sentences) {
-  const catalogue =
-    language === 'ar'
-      ? [...sentences].map(([en, { ar }]) => [en, ar])
-      : Object.entries(JSON.parse(readIfThere(join(root, `service/texts/${language}.json`)) ?? '{}'));
   return [
     ...differences(flatten(textsOf('en')), flatten(textsOf(language))).map((fault) => `src/texts/${language}: ${fault}`),
-    ...differences(new Map([...sentences].map(([key, { en }]) => [key, en])), new Map(catalogue)).map(
+    ...differences(new Map([...sentences].map(([key, { en }]) => [key, en])), translatedSentences(language, sentences)).map(
       (fault) => `service/texts/${language}.json: ${fault}`,
     ),
   ];

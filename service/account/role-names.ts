@@ -71,7 +71,7 @@ export const defaultRoleNames = {
   [DefaultRoles.Owner]: { en: 'Account Owner', ar: 'مالك الحساب' },
   [DefaultRoles.Admin]: { en: 'Administrator', ar: 'مسؤول' },
   'group-leader': { en: 'Group Leader', ar: 'أمين مجموعة' },
-  [DefaultRoles.Member]: { en: 'Member Access', ar: 'منطقة الأعضاء' },
+  [DefaultRoles.Member]: { en: 'Member Access', ar: 'عضو', as: 'Member Access as a role' },
 } satisfies Record<string, Text>;
 
 const usualNames: Record<string, Text | undefined> = defaultRoleNames;

@@ -11,11 +11,11 @@ const { Constructs, Permissions } = Constants.Security;
 const texts = {
   administration: {
     en: "The hosted service draws its administration here. The local service doesn't have it.",
-    ar: 'تعرض الخدمة المستضافة صفحات الإدارة هنا، وهي غير متاحة في الخدمة المحلية.',
+    ar: 'صفحات الإدارة متاحة هنا في النسخة السحابية فقط، وليست في النسخة المحلية.',
   },
   importing: {
     en: "Importing people from a spreadsheet is done by the hosted service. The local service doesn't have it.",
-    ar: 'استيراد الأشخاص من جدول بيانات تقوم به الخدمة المستضافة، وهو غير متاح في الخدمة المحلية.',
+    ar: 'استيراد الأشخاص من جدول بيانات متاح في النسخة السحابية فقط، وليس في النسخة المحلية.',
   },
   churchServices: { en: 'Church Services', ar: 'الكنائس والخدمات' },
   tools: { en: 'Back to Tools', ar: 'العودة إلى الأدوات' },

@@ -38,11 +38,11 @@ const texts = {
   noResultYet: { en: 'The result has not been announced yet.', ar: 'لم تُعلن النتيجة بعد.' },
   tooYoung: {
     en: 'To take part you must be {age} or older, and your church must have had your birthdate before the election began.',
-    ar: 'للمشاركة يجب أن تكون قد بلغت {age} سنة وأن يكون تاريخ ميلادك مسجلًا لدى كنيستك قبل بدء الانتخابات.',
+    ar: 'للمشاركة يجب أن تكون قد بلغت {age, plural, one{سنة واحدة} two{سنتين} few{# سنوات} many{# سنة} other{# سنة}} وأن يكون تاريخ ميلادك مسجلًا لدى كنيستك قبل بدء الانتخابات.',
   },
   hasNominated: { en: 'You have already nominated in this election.', ar: 'لقد شاركت في الترشيح لهذه الانتخابات من قبل.' },
   hasVoted: { en: 'You have already voted in this election.', ar: 'لقد أدليت بصوتك في هذه الانتخابات من قبل.' },
-  wrongNumber: { en: 'Choose from 1 to {most} different people.', ar: 'اختر من 1 إلى {most} أشخاص مختلفين.' },
+  wrongNumber: { en: 'Choose from 1 to {most} different people.', ar: 'اختر أشخاصًا مختلفين، من 1 إلى {most}.' },
   notEligible: { en: 'One of the people you chose cannot be nominated.', ar: 'أحد من اخترتهم لا يمكن ترشيحه.' },
   notStanding: { en: 'One of the people you chose is not a candidate.', ar: 'أحد من اخترتهم ليس مرشحًا.' },
   answerSaved: { en: 'Your answer was saved.', ar: 'تم حفظ ردك.' },

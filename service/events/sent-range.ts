@@ -5,7 +5,7 @@ import { Text } from '../framework/text';
 const NO_RANGE: Text = { en: 'Please choose a start and an end date.', ar: 'من فضلك اختر تاريخ البداية والنهاية.' };
 const TOO_LONG: Text = {
   en: 'Please choose a range of at most {years} years.',
-  ar: 'من فضلك اختر مدة لا تزيد عن {years} سنوات.',
+  ar: 'من فضلك اختر مدة لا تزيد عن {years, plural, one{سنة واحدة} two{سنتين} few{# سنوات} many{# سنة} other{# سنة}}.',
 };
 const MOST_YEARS = 10;
 

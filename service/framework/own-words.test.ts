@@ -50,7 +50,7 @@ test('a default role has its name in the language of whoever reads it, also afte
     return (Data as Answer[]).map(({ Name }) => Name);
   };
   expect(await namesIn('en')).toEqual(expect.arrayContaining(['Administrator', 'Group Leader', 'Member Access']));
-  expect(await namesIn('de')).toEqual(expect.arrayContaining(['Administrator', 'Gruppenleitung', 'Mitgliederzugang']));
+  expect(await namesIn('de')).toEqual(expect.arrayContaining(['Administrator', 'Gruppenleitung', 'Mitglied']));
   const { Id } = service.store.find(roles, ({ Name }) => Name === 'Group Leader')!;
   const shown = (await admin.get(`Core/Role/GetRoleDetailsById/${Id}`)).ResultData as Answer;
   expect(shown.Name).toBe('Gruppenleitung');

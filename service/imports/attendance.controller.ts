@@ -30,7 +30,7 @@ const texts = {
   template: { en: 'Attendance - {name}', ar: 'الحضور - {name}' },
   noRange: {
     en: 'Please choose a start and an end at most {years} years apart.',
-    ar: 'من فضلك اختر بداية ونهاية لا يزيد ما بينهما على {years} سنوات.',
+    ar: 'من فضلك اختر بداية ونهاية لا يزيد ما بينهما على {years, plural, one{سنة واحدة} two{سنتين} few{# سنوات} many{# سنة} other{# سنة}}.',
   },
   noDays: { en: 'The event does not take place on these days.', ar: 'لا يُقام الحدث في هذه الأيام.' },
   noColumns: {

@@ -11,7 +11,7 @@ const texts = {
   empty: { en: 'This file has no rows to import.', ar: 'لا يحتوي هذا الملف على صفوف للاستيراد.' },
   tooLong: {
     en: 'This file has more than {count} rows. Please split it into several files.',
-    ar: 'يحتوي هذا الملف على أكثر من {count} صف. من فضلك قسّمه إلى عدة ملفات.',
+    ar: 'يحتوي هذا الملف على أكثر من {count, plural, one{صف واحد} two{صفين} few{# صفوف} many{# صفًا} other{# صف}}. من فضلك قسّمه إلى عدة ملفات.',
   },
   severalSheets: {
     en: 'This file has several sheets with the same headings. Please put all rows on the first sheet, or upload one file for each.',

@@ -22,7 +22,7 @@ import { ensureScheduleRoles, removeRole, rolesOfEvent } from './roles';
 import { coordinator, findRoleToEdit } from './scope';
 import { checkWords, templateFields } from './wording';
 
-const NO_NAME: Text = { en: 'Please give every role a name.', ar: 'من فضلك اكتب اسم لكل دور.' };
+const NO_NAME: Text = { en: 'Please give every role a name.', ar: 'من فضلك اكتب اسمًا لكل دور.' };
 const ROLE_GONE: Text = {
   en: 'One of these roles was removed meanwhile. Please open the volunteers again.',
   ar: 'تمت إزالة أحد هذه الأدوار في هذه الأثناء. من فضلك افتح المتطوعين من جديد.',

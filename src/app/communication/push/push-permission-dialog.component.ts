@@ -47,9 +47,6 @@ import { IconComponent } from '@app/shared/icon/icon.component';
       justify-content: flex-end;
       gap: var(--space-2);
     }
-    .btn {
-      text-transform: capitalize;
-    }
   `,
   changeDetection: ChangeDetectionStrategy.Eager,
 })

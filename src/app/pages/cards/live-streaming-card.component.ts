@@ -48,7 +48,6 @@ import { CardViewBase } from './card-view-base';
 
     span {
       background: var(--bad);
-      text-transform: capitalize;
     }
   `,
   providers: [CardOpener],
