@@ -57,7 +57,12 @@ test('a new church signs up, finds every page sound while it is empty, and begin
   await closeDialog(page);
 
   await goTo(page, 'Dashboard');
-  await expect(page.locator('pn-dashboard-card')).toContainText(['2 People', '2 New People', /\$25.*Contributions/, '1 Groups']);
+  await expect(page.locator('pn-dashboard-card')).toContainText([
+    /^2\s*People/,
+    /^2\s*New People/,
+    /\$25.*Contributions/,
+    /^1\s*Groups/,
+  ]);
   await expect(page.getByText('First Service')).toBeVisible();
   await watch.expectSound(['/Core/Dashboard'], { name: 'begun-church' });
 });
