@@ -1,13 +1,13 @@
 /** Rights that look harmless, used in two or three steps: none of them opens what its holder may not read. */
 import { FormFields } from '@app/core/constants/fields';
-import { BulkOperationType, ControlType, FamilyRole, MemberFieldKey, RoleType } from '@app/core/enums/enums';
+import { BulkOperationType, ControlType, FamilyRole, MemberFieldKey, RoleType, UsersSearchType } from '@app/core/enums/enums';
 import { roleAssignments, roles, users } from './account/records';
 import { churchServices } from './admin/records';
 import { placeholderFiller } from './communication/placeholders';
 import { pushTo } from './communication/push';
 import { pushDevices } from './communication/records';
 import { DEMO_PASSWORD } from './demo/accounts';
-import { ballots } from './elections/records';
+import { ballots, electionChurches } from './elections/records';
 import { forms } from './forms/records';
 import { Call, Surroundings } from './framework/call';
 import { laterCall } from './framework/later-call';
@@ -96,7 +96,9 @@ describe("nobody joins a stranger's family", () => {
       ? await TestClient.signedIn(service, 'leader')
       : await staffWith({ members: ['read', 'edit', 'merge'], myProfile: ['read', 'edit'] }, FAMILY_ONLY);
     const own = personOf('leader');
-    for (const sent of [linking(own, other), linking(other, own)])
+    // Under another name, anybody registers once more.
+    const second = service.store.add(people, { ...other, FamilyId: null, IsPendingApproval: true });
+    for (const sent of [linking(own, other), linking(other, own), linking(second, other), linking(other, second)])
       expect((await staff.post('Core/Member/Update', sent)).Type).toBe('error');
     // A second account of the same person would do as well.
     for (const to of [own.Id, personOf('member').Id])
@@ -108,6 +110,66 @@ describe("nobody joins a stranger's family", () => {
     const [own, other] = [personOf('admin'), giver()];
     expect((await admin.post('Core/Member/Update', linking(own, other))).Type).toBe('success');
     expect((await admin.post('Core/Member/FixMergeMemberManually', { from: other.Id, to: own.Id })).Type).toBe('success');
+  });
+});
+
+test('a group leader shares an address with the relatives in the group alone', async () => {
+  const { store } = service;
+  const { GroupIds } = heldBy('leader');
+  const changed = giver();
+  const [near, far] = store.all(people).filter(({ Id, FamilyId }) => FamilyId === changed.FamilyId && Id !== changed.Id);
+  for (const one of store.all(people).filter(({ FamilyId }) => FamilyId === changed.FamilyId))
+    store.save(people, { ...one, GroupIds: one.Id === far.Id ? [] : GroupIds, Telephone: '1' });
+  const leader = await TestClient.signedIn(service, 'leader');
+  const sent = { Id: changed.Id, Name: changed.Name, Telephone: '2', ApplyPhoneToAllFamily: true };
+  expect((await leader.post('Core/Member/Update', sent)).Type).toBe('success');
+  expect([near, far].map(({ Id }) => store.get(people, Id)!.Telephone)).toEqual(['2', '1']);
+});
+
+test('nobody makes a contact of a person to read how to reach them', async () => {
+  const { Id } = giver();
+  const sent = { OperationType: BulkOperationType.ConvertToContact, SelectedOrExcludedIds: [Id] };
+  const convert = async (client: TestClient) => (await client.post('Core/Member/ListMembers', sent)).Type;
+  expect(await convert(await staffWith({ contacts: ['read', 'add'] }))).toBe('error');
+  expect(await convert(await TestClient.signedIn(service, 'admin'))).toBe('success');
+});
+
+describe('an uploaded file with thousands of numbers finds nobody by one that the role may not read', () => {
+  const { Name, Mobile } = { Name: 'Hidden Giver', Mobile: '9995550199' };
+  beforeEach(() => {
+    const [FirstName, SecondName] = Name.split(' ');
+    service.store.save(people, { ...giver(), Name: { FirstName, SecondName, ThirdName: '', FourthName: '' } });
+  });
+
+  test('as contributions', async () => {
+    const summaryOf = async (client: TestClient, name: string, mobile: string) => {
+      const file = `Date,Name,Mobile Phone,Amount\n2026-06-01,${name},${mobile},5`;
+      await client.upload('Core/ImportContribution/UploadDataFile', 'gifts.csv', file);
+      const { ResultData } = await client.get('Core/ImportContribution/GetImportContributionsSummary');
+      return [ResultData.People, ResultData.Warnings.length];
+    };
+    const tried = async (client: TestClient) => [
+      await summaryOf(client, Name, Mobile),
+      await summaryOf(client, Name, '1115550777'),
+      await summaryOf(client, '', Mobile),
+    ];
+    expect(await tried(await TestClient.signedIn(service, 'admin'))).toEqual([
+      [1, 0],
+      [1, 1],
+      [1, 0],
+    ]);
+    expect(await tried(await staffWith({ contributions: ['read', 'add'] }))).toEqual([
+      [1, 0],
+      [1, 0],
+      [0, 0],
+    ]);
+  });
+
+  test('as contacts of a phone', async () => {
+    const staff = await staffWith({ members: ['read', 'import'] }, [MemberFieldKey.Name]);
+    const known = { FullName: Name, Email: '', Mobile, Telephone: '', Birthday: '', PhotoFile: null };
+    await staff.post('Core/Import/UploadContacts', [known]);
+    expect((await staff.post('Core/Import/ImportDataFile', { GroupsIds: [] })).Message).toBe('People imported: 1.');
   });
 });
 
@@ -161,6 +223,35 @@ test('no criterion of a search looks at what the role may not read', async () =>
     expect(all).toContain(part);
   await staffWith({ followUp: ['add'], forms: ['read'] });
   expect([...partsSearched(callOf('leader'), Id)].filter((part) => !free.includes(part))).toEqual([]);
+});
+
+test('nor at attendance, bookings and accounts that it may not see', async () => {
+  const found = async (criterion: object) =>
+    filtered(callOf('leader'), [giver()], { IsAdvancedSearch: true, ...criterion }).length;
+  const criteria = [{ DidntAttendSince: 1 }, { DidntBookSince: 1 }, { UsersSearchType: UsersSearchType.NotUser }];
+  const seen = { members: ['read', 'advancedSearch'] };
+  await staffWith({ ...seen, scheduleDates: ['read', 'viewAttendance', 'registration'], account: ['read'] });
+  expect(await Promise.all(criteria.map(found))).toEqual([1, 1, 1]);
+  await staffWith(seen);
+  expect(await Promise.all(criteria.map(found))).toEqual([0, 0, 0]);
+});
+
+test("nobody names somebody for an election's committee to be told their number", async () => {
+  const admin = personOf('admin');
+  service.store.save(people, { ...admin, Mobile: '9995550199' });
+  const member = await TestClient.signedIn(service, 'member');
+  const { Id, ElectionId } = service.store.all(electionChurches).at(-1)!;
+  const numbersAfter = async (staff: TestClient) => {
+    const { Model } = (await staff.get(`Core/Election/GetElectionSettings?id=${ElectionId}`)).ResultData;
+    const [church] = Model.ChurchAdmins;
+    const sent = { ...Model, ChurchAdmins: [{ ...church, Members: [{ Key: admin.Id, Value: '' }] }] };
+    expect((await staff.post('Core/Election/SaveElection', sent)).Type).toBe('success');
+    const { ResultData } = await member.get(`Member/Election/GetElectionCommittees?electionChurchId=${Id}`);
+    return ResultData.map(({ Mobile }: { Mobile: string }) => Mobile);
+  };
+  service.store.save(electionChurches, { ...service.store.get(electionChurches, Id)!, AdminIds: [] });
+  expect(await numbersAfter(await staffWith({ Election: ['read', 'edit'] }))).toEqual(['']);
+  expect(await numbersAfter(await TestClient.signedIn(service, 'admin'))).toEqual(['9995550199']);
 });
 
 test("a form limited to criteria tells staff nothing of people whom they don't read, not even the name", async () => {

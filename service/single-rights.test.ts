@@ -7,6 +7,7 @@ import { permissionMatrix } from './account/default-roles';
 import { roleAssignments, roles, users } from './account/records';
 import { churchServices } from './admin/records';
 import { controllers } from './controllers';
+import { Download } from './framework/answer';
 import { Call, Surroundings } from './framework/call';
 import { kind } from './framework/store';
 import { people } from './people/records';
@@ -18,6 +19,12 @@ vi.mock('./account/passwords', async (original) => ({
   ...(await original<object>()),
   hashPassword: (_: Call, password: string) => `plain:${password}`,
   isPassword: (_: Call, password: string, hash: string) => hash === `plain:${password}`,
+}));
+
+// What a file tells is read like any other answer.
+vi.mock('./framework/spreadsheet', async (original) => ({
+  ...(await original<object>()),
+  spreadsheet: (_: Call, name: unknown, rows: unknown) => new Download('', '', JSON.stringify([name, rows])),
 }));
 
 const { Constructs, Permissions } = Constants.Security;
@@ -59,7 +66,24 @@ const urlsOf = (items: MenuItem[] | null): string[] => (items ?? []).flatMap(({ 
 
 const singleRights = Object.entries(permissionMatrix)
   .filter(([construct]) => construct !== Constructs.MyProfile)
-  .flatMap(([construct, permissions]) => permissions.map((permission) => [construct, permission]));
+  .flatMap(([construct, permissions]) =>
+    permissions.map((permission) => ({
+      Name: `${construct} ${permission}`,
+      Permissions: { [construct]: tickedWith(construct, permission) },
+    })),
+  );
+
+/** A role that does everything but manage users, and reads only names of people. */
+const onlyNames = {
+  Name: 'everything by names',
+  Permissions: Object.fromEntries(
+    Object.entries(permissionMatrix)
+      .filter(([construct]) => construct !== Constructs.Account && construct !== Constructs.AccountOwner)
+      .map(([construct, permissions]) => [construct, [...permissions]]),
+  ),
+  EnableCustomFieldsSecurity: true,
+  Fields: {},
+};
 
 const NOTHING = { body: undefined, id: '' };
 const newSeen = (): Seen => ({ schemas: new Map(), kinds: new Set() });
@@ -84,15 +108,13 @@ test(
     const telling: Record<string, string[]> = {};
     const closed: string[] = [];
     const offered = new Set<string>();
-    for (const [construct, permission] of singleRights) {
-      const granted = tickedWith(construct, permission);
+    for (const parts of [onlyNames, ...singleRights]) {
       const role = store.add(roles, {
         AccountId: own.AccountId,
-        Name: `${construct} ${permission}`,
         Slug: 'custom',
         RoleType: RoleType.CustomRole,
         CoversSubServices: false,
-        Permissions: { [construct]: granted },
+        ...parts,
       });
       store.save(roleAssignments, { ...held, RoleId: role.Id, GroupIds: [] });
       const urls = urlsOf(menuItems(store, role, false, '', store.get(churchServices, held.ChurchServiceId)!));
@@ -104,7 +126,7 @@ test(
         const asked = name && (await probe(surroundings, controllers[address][name], caller, NOTHING, newSeen()));
         if (name && !asked) closed.push(`${url} for ${role.Name}`);
       }
-      if (construct === Constructs.Members && granted.includes(Permissions.Read)) continue;
+      if (parts !== onlyNames && role.Permissions[Constructs.Members]?.includes(Permissions.Read)) continue;
       for (const [address, methods] of Object.entries(controllers).filter(([name]) => !name.startsWith('Member'))) {
         for (const [name, method] of Object.entries(methods)) {
           const seen = newSeen();

@@ -170,12 +170,15 @@ export const memberElectionController: Controller = {
     return new Success(null, { message: texts.answerSaved });
   }),
 
-  GetElectionCommittees: get(signedIn, (call): ElectionCommitteeMemberDto[] =>
-    participation(call)
-      .held.AdminIds.map((id) => call.store.get(people, id)!)
+  GetElectionCommittees: get(signedIn, (call): ElectionCommitteeMemberDto[] => {
+    const { AdminIds, UnlistedIds } = participation(call).held;
+    return AdminIds.map((id) => call.store.get(people, id)!)
       .filter(({ IsDeleted }) => !IsDeleted)
-      .map((person) => ({ ...pictured(call, person), Mobile: person.Mobile ?? '' })),
-  ),
+      .map((person) => ({
+        ...pictured(call, person),
+        Mobile: (!UnlistedIds?.includes(person.Id) && person.Mobile) || '',
+      }));
+  }),
 
   GetMemberElectionCandidates: get(signedIn, (call): ElectionCandidatesVm => {
     const { store, today } = call;

@@ -17,6 +17,8 @@ export interface ElectionChurch extends Stored {
   ChurchId: number;
   /** The committee. */
   AdminIds: number[];
+  /** Those of the committee whose mobile number its members aren't told. */
+  UnlistedIds?: number[];
 }
 
 /** Whom one person nominated, or voted for. Only the account that cast it is ever told. */
@@ -44,7 +46,7 @@ export interface Candidate extends Stored {
 
 export const elections = kind<Election>('election');
 export const electionChurches = kind<ElectionChurch>('electionChurch');
-personFields(electionChurches, { AdminIds: 'clear' });
+personFields(electionChurches, { AdminIds: 'clear', UnlistedIds: 'clear' });
 // What was cast keeps counting when the one who cast it is gone.
 export const nominations = kind<Paper>('electionNomination');
 personFields(nominations, { MemberId: 'keep', ChosenIds: 'clear' }, { afterMerge: keepFirst(nominations) });

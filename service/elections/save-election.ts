@@ -9,6 +9,7 @@ import { Call } from '../framework/call';
 import * as is from '../framework/schema';
 import { Store } from '../framework/store';
 import { Text } from '../framework/text';
+import { readableFields } from '../people/member-fields';
 import { hasBallots, papersOf } from './count';
 import { churchesInReach, electionToChange, heldInReach } from './reach';
 import { ballots, candidates, Election, ElectionChurch, electionChurches, elections, nominations } from './records';
@@ -88,6 +89,7 @@ function saveChurches(call: Call, election: Readonly<Election>, sent: SentChurch
   const { store } = call;
   const reached = churchesInReach(call, Edit);
   const before = heldInReach(call, election.Id, Edit);
+  const showsNumbers = readableFields(call)('Mobile');
   // A single church holds its elections whether or not a committee was named.
   const isChoice = sent.length > 0 || call.churchService.ServiceType === ServiceType.Diocese;
   const churchIds = new Set(isChoice ? sent.map(({ ChurchId }) => ChurchId) : reached.map(({ Id }) => Id));
@@ -103,9 +105,12 @@ function saveChurches(call: Call, election: Readonly<Election>, sent: SentChurch
     const held = before.find((one) => one.ChurchId === ChurchId);
     const named = sent.filter((one) => one.ChurchId === ChurchId).flatMap(({ Members }) => Members.map(({ Key }) => Key));
     const AdminIds = [...new Set(named)];
-    if (AdminIds.some((id) => !held?.AdminIds.includes(id) && !hasAccount(store, id, church))) throw new Refusal(texts.noAccount);
-    if (held) store.save(electionChurches, { ...held, AdminIds });
-    else store.add(electionChurches, { AccountId: election.AccountId, ElectionId: election.Id, ChurchId, AdminIds });
+    const isNew = (id: number) => !held?.AdminIds.includes(id);
+    if (AdminIds.some((id) => isNew(id) && !hasAccount(store, id, church))) throw new Refusal(texts.noAccount);
+    // Members call the committee, so naming somebody would tell their number.
+    const UnlistedIds = showsNumbers ? [] : AdminIds.filter((id) => isNew(id) || held?.UnlistedIds?.includes(id));
+    if (held) store.save(electionChurches, { ...held, AdminIds, UnlistedIds });
+    else store.add(electionChurches, { AccountId: election.AccountId, ElectionId: election.Id, ChurchId, AdminIds, UnlistedIds });
   }
 }
 

@@ -41,6 +41,7 @@ const sentContact = is.record({
   PhotoFile: is.orNull(is.text(LONGEST_PHOTO)),
 } satisfies is.FieldsOf<ImportContactDto, 'isSelected'>);
 type SentContact = is.Output<typeof sentContact>;
+type Reach = Pick<Person, 'Mobile' | 'Telephone' | 'Email'>;
 
 const shelf = new UploadShelf<SentContact[]>('contacts');
 const mayImport = may(Constructs.Members, Permissions.Import);
@@ -61,7 +62,10 @@ export const contactImport: Controller = {
     for (const contact of contacts) {
       const key = nameKey(contact.FullName);
       const namesakes = addedByName.get(key) ?? [];
-      const known = [...directory.called(contact.FullName), ...namesakes].filter((person) => isSame(person, contact));
+      const known = [
+        ...directory.called(contact.FullName).filter((person) => isSame(directory.reachOf(person), contact)),
+        ...namesakes.filter((person) => isSame(person, contact)),
+      ];
       // Of several who could be meant, none is put into the groups on a guess.
       if (known.length === 1) joinGroups(call, call.person(known[0].Id), GroupIds);
       if (!known.length) addedByName.set(key, [...namesakes, addContact(call, contact, GroupIds)]);
@@ -82,8 +86,8 @@ function chosenGroups(call: Call): number[] {
 }
 
 /** Namesakes are one person when a number or the e-mail address agrees, or when the contact has none to tell them apart. */
-function isSame(person: Readonly<Person>, contact: SentContact): boolean {
-  const marksOf = ({ Mobile, Telephone, Email }: Pick<Person, 'Mobile' | 'Telephone' | 'Email'>) =>
+function isSame(person: Reach, contact: SentContact): boolean {
+  const marksOf = ({ Mobile, Telephone, Email }: Reach) =>
     [phoneKey(Mobile), phoneKey(Telephone), Email.toLowerCase()].filter(Boolean);
   const marks = marksOf(contact);
   return !marks.length || marksOf(person).some((mark) => marks.includes(mark));

@@ -1,5 +1,6 @@
 import { Call } from '../framework/call';
 import { Text } from '../framework/text';
+import { readableFieldsOf } from '../people/member-fields';
 import { fullName } from '../people/names';
 import { people, Person } from '../people/records';
 import { cleanText } from '../people/search';
@@ -39,17 +40,28 @@ export class Directory {
   private readonly byName = new Map<string, Readonly<Person>[]>();
   private readonly byEmail: Map<string, Readonly<Person>[]>;
   private readonly byMobile: Map<string, Readonly<Person>[]>;
+  private readonly isReadable: ReturnType<typeof readableFieldsOf>;
 
   constructor(private readonly call: Call) {
+    this.isReadable = readableFieldsOf(call);
     this.everybody = call.store.all(people).filter(({ Id, IsPendingApproval }) => !IsPendingApproval && call.findPerson(Id));
-    this.byEmail = Map.groupBy(this.everybody, ({ Email }) => Email.toLowerCase());
-    this.byMobile = Map.groupBy(this.everybody, ({ Mobile }) => phoneKey(Mobile));
+    this.byEmail = Map.groupBy(this.everybody, (person) => this.reachOf(person).Email.toLowerCase());
+    this.byMobile = Map.groupBy(this.everybody, (person) => phoneKey(this.reachOf(person).Mobile));
     for (const person of this.everybody)
       for (const name of this.namesOf(person)) if (!this.byName.get(name)?.push(person)) this.byName.set(name, [person]);
   }
 
   nameOf({ Name }: Readonly<Person>): string {
     return fullName(Name, this.call.churchService);
+  }
+
+  /** The person's addresses and numbers that the caller may read: a file that names thousands would find out the others. */
+  reachOf(person: Readonly<Person>): Pick<Person, 'Email' | 'Mobile' | 'Telephone'> {
+    return {
+      Email: this.isReadable(person, 'Email') ? person.Email : '',
+      Mobile: this.isReadable(person, 'Mobile') ? person.Mobile : null,
+      Telephone: this.isReadable(person, 'Telephone') ? person.Telephone : null,
+    };
   }
 
   /** The rows of a template. */

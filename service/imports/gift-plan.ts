@@ -257,7 +257,7 @@ export class GiftPlan {
       contact.mobile ||= mobile;
       if (email && !isEmail) warn(texts.noEmail, { cell: email });
     } else if (gift.giver && name && !gift.EnvelopeNumber) {
-      const { Email, Mobile } = this.call.person(gift.giver);
+      const { Email, Mobile } = this.directory.reachOf(this.call.person(gift.giver));
       if (areToldApart({ email, mobile }, { email: Email, mobile: Mobile ?? '' })) warn(texts.otherDetails, { name });
     }
     if (gift.Date > this.call.today) warn(texts.future);

@@ -1,5 +1,5 @@
 import { Constants } from '@app/core/constants/constants';
-import { FamilyRole } from '@app/core/enums/enums';
+import { FamilyRole, RoleType } from '@app/core/enums/enums';
 import { Call } from '../framework/call';
 import { copyField, SystemField } from './field-parts';
 import { readableFields } from './member-fields';
@@ -118,10 +118,13 @@ export function saveFamily<New>(call: Call, person: Person, rows: FamilyRow<New>
   for (const left of leftFamilies) relateOrEnd(call, left, joining);
 }
 
-/** Gives what the person has in these fields to the whole family. */
+/** Gives what the person has in these fields to the whole family, but for relatives whom a group leader doesn't see. */
 export function shareWithFamily(call: Call, person: Readonly<Person>, fields: readonly SystemField[]): void {
+  if (fields.length === 0) return;
+  const isLeader = call.access?.role.RoleType === RoleType.GroupLeader;
   for (const relative of relativesOf(call, person.FamilyId)) {
-    if (relative.Id === person.Id || !fields.length) continue;
+    const isHidden = isLeader && !(call.findPerson(relative.Id) ?? call.findOwnPerson(relative.Id));
+    if (relative.Id === person.Id || isHidden) continue;
     const changed = { ...relative };
     for (const field of fields) copyField(field, person, changed);
     call.store.save(people, changed);

@@ -22,6 +22,7 @@ import { latestConfessions } from '../confessions/history';
 import { visibleFollowUps } from '../follow-up/scope';
 import { Call } from '../framework/call';
 import { ageOn, daysFrom, dayText } from '../framework/days';
+import { may, Right } from '../framework/method';
 import { familiesOf } from './family';
 import { fieldParts, getPart, SystemField } from './field-parts';
 import { CustomCriterion, MemberFilter } from './filter-fields';
@@ -91,6 +92,21 @@ const askedFields: Partial<Record<keyof MemberFilter, SystemField>> = {
   GradeValues: 'Grades',
   GraduationYearFrom: 'Grades',
   GraduationYearTo: 'Grades',
+};
+
+const seesAttendance = may(Constructs.ScheduleDates, Permissions.ViewAttendance);
+const seesBookings = may(Constructs.ScheduleDates, Permissions.Booking);
+const seesAccounts = may(Constructs.Account, Permissions.Read);
+
+/** The right behind a criterion that asks about no field. */
+const askedRights: Partial<Record<keyof MemberFilter, Right>> = {
+  AttendAtLeastOnceSince: seesAttendance,
+  DidntAttendSince: seesAttendance,
+  BookAtLeastOnceSince: seesBookings,
+  DidntBookSince: seesBookings,
+  UsersSearchType: seesAccounts,
+  UserRolesIds: seesAccounts,
+  AdvancedSearchUserStatus: seesAccounts,
 };
 
 const criteria: Criterion[] = [
@@ -273,7 +289,7 @@ export function filtered(call: Call, everybody: readonly Readonly<Person>[], fil
   return matching(call, everybody, filter);
 }
 
-/** Whether the caller may read all fields that the criteria ask about; otherwise one search after another would spell them out. */
+/** Whether the caller may read all that the criteria ask about; otherwise one search after another would spell it out. */
 function mayAsk(call: Call, filter: Filter): boolean {
   const isFieldReadable = readableFields(call);
   const seesGroups = call.may(Constructs.Groups, Permissions.Read);
@@ -281,11 +297,13 @@ function mayAsk(call: Call, filter: Filter): boolean {
   const isAsked = (key: keyof MemberFilter) =>
     key === 'FamilySearchType' ? !!filter[key] : criteria.some((criterion) => criterion({ [key]: filter[key] }, call));
   const asked = Object.entries(askedFields) as [keyof MemberFilter, SystemField][];
+  const askedOthers = Object.entries(askedRights) as [keyof MemberFilter, Right][];
   const missing = (filter.MissingDataList ?? []) as SystemField[];
   const ownFields = customCriteria.flatMap((key) => filter[key] ?? []).map((one) => Number(one.ChurchServiceMemberFieldId));
   const ownReadable = fieldIds(fieldConfigurations(call.store, call.churchService, call.access?.role), (field) => field.CanRead);
   return (
     asked.every(([key, field]) => isReadable(field) || !isAsked(key)) &&
+    askedOthers.every(([key, right]) => right(call) || !isAsked(key)) &&
     missing.every(isReadable) &&
     ownFields.every((id) => ownReadable.has(id))
   );

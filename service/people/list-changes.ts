@@ -11,7 +11,7 @@ import * as is from '../framework/schema';
 import { Text } from '../framework/text';
 import { groupList } from './choice-lists';
 import { eraseWhenDue } from './deleted-people';
-import { fieldConfigurations } from './member-fields';
+import { fieldConfigurations, isOfContacts } from './member-fields';
 import { belongingTo, followHome } from './moved-home';
 import { argumentsOf, Chosen, PeopleRequest } from './people-request';
 import { people, Person } from './records';
@@ -176,7 +176,13 @@ export function manageGroups(call: Call, chosen: Chosen, request: Request): Succ
   }));
 }
 
-export const convertToContact = (call: Call, chosen: Chosen) => convert(call, chosen, true);
+/** Whoever looks after contacts reads how to reach them, so they make none of people of whom they may not read it. */
+export function convertToContact(call: Call, chosen: Chosen): Success {
+  const fields = fieldConfigurations(call.store, call.churchService, call.access!.role);
+  if (!fields.filter(isOfContacts).every(({ CanRead }) => CanRead)) throw new NotAllowed();
+  return convert(call, chosen, true);
+}
+
 export const convertToMember = (call: Call, chosen: Chosen) => convert(call, chosen, false);
 
 function convert(call: Call, chosen: Chosen, IsContact: boolean): Success {

@@ -195,9 +195,12 @@ export function mayOpenRecords({ store, churchService, access }: Call): boolean 
   );
 }
 
-/** Nobody brings others together with their own family by a right that shows less of them than families do. */
+/**
+ * Nobody brings others together with their own family by a right that shows less of them than families do. Anybody can
+ * register, so whoever waits for approval may be the caller, too.
+ */
 export function checkOwnFamily(call: Call, together: readonly Readonly<Person>[]): void {
-  const own = together.filter(({ Id }) => call.findOwnPerson(Id));
+  const own = together.filter(({ Id, IsPendingApproval }) => IsPendingApproval || call.findOwnPerson(Id));
   if (own.length > 0 && own.length < together.length && !mayOpenRecords(call)) throw new Refusal(OPENS_RECORD);
 }
 

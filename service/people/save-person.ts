@@ -112,7 +112,7 @@ function saveRelatives(call: Call, person: Person, sent: SentPerson, view: View,
     ({ Id, FamilyId }) => Id !== person.Id && (!FamilyId || FamilyId !== person.FamilyId),
   );
   if (!joining.every((one) => mayLink(call, one, view))) throw new NotAllowed();
-  checkOwnFamily(call, known);
+  if (joining.length > 0) checkOwnFamily(call, known);
   saveFamily(call, person, sent.FamilyMembers, (member) => {
     if (view === 'staff' && !call.may(Constructs.Members, Permissions.Add)) throw new NotAllowed();
     // Whoever waits for approval brings nobody in past it.
