@@ -1,5 +1,6 @@
 /** Rights that look harmless, used in two or three steps: none of them opens what its holder may not read. */
 import { FormFields } from '@app/core/constants/fields';
+import { JsonActionResult } from '@app/core/data/json-action-result';
 import { BulkOperationType, ControlType, FamilyRole, MemberFieldKey, RoleType, UsersSearchType } from '@app/core/enums/enums';
 import { roleAssignments, roles, users } from './account/records';
 import { churchServices } from './admin/records';
@@ -17,7 +18,7 @@ import { MemberFilter, memberFilter } from './people/filter-fields';
 import { customFields } from './people/member-fields';
 import { people, Person } from './people/records';
 import { RunningService } from './start';
-import { startForTest, TestClient } from './testing/client';
+import { DemoUser, startForTest, TestClient } from './testing/client';
 import { sample } from './testing/probes';
 
 type Permissions = Record<string, string[]>;
@@ -317,10 +318,32 @@ test.each([
   ['who belongs to the church', (client: TestClient) => client.post('Member/Accounts/RegisterExistingMember', '"a@example.org"')],
   ['who has an account', (client: TestClient) => client.get('Account/RegisterationEmailAvailable?email=a@example.org')],
   ['whose a national id is', (client: TestClient) => client.get('Member/Accounts/IsSsnUsedInSameService?ssn=29001011234567')],
-])('trying out %s gets slow', async (_, ask) => {
-  const member = await TestClient.signedIn(service, 'member');
-  const answers = await Promise.all(Array.from({ length: 70 }, () => ask(member)));
-  expect(answers.filter(({ Type }) => Type === 'modelStateError').length).toBeGreaterThan(5);
+  [
+    "whose a national id is, in one's own profile",
+    (client: TestClient) => client.post('Member/Profile/Update', { Id: personOf('member').Id, SSN: '29001011234567' }),
+  ],
+  [
+    "whose a number is, outside a leader's groups",
+    (client: TestClient) => client.get('Core/Member/ListMembersByMobile?mobileNumber=1'),
+    'leader',
+  ],
+] as [string, (client: TestClient) => Promise<JsonActionResult>, DemoUser?][])(
+  'trying out %s gets slow',
+  async (_, ask, who = 'member') => {
+    const client = await TestClient.signedIn(service, who);
+    const answers = await Promise.all(Array.from({ length: 70 }, () => ask(client)));
+    expect(answers.filter(({ Type }) => Type === 'modelStateError').length).toBeGreaterThan(5);
+  },
+);
+
+test.each([
+  ['Account/Register', { MeetingName: 'New', FirstName: 'A', SecondName: 'B', LoginUserPassword: '' }],
+  ['Member/Accounts/RegisterNewMember', { FirstName: '', SecondName: '', Mobile: '', Gender: 1 }],
+])('%s tells nobody by an unfinished form who has an account', async (address, form) => {
+  const answerTo = (LoginUserEmail: string) => TestClient.visitor(service).post(address, { ...form, LoginUserEmail });
+  const [known, unknown] = [await answerTo('member@demo.church'), await answerTo('nobody@example.org')];
+  expect(known).toEqual(unknown);
+  expect(known.Type).toBe('modelStateError');
 });
 
 test("a request with somebody's number names its owner only to those who read numbers", async () => {

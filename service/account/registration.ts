@@ -60,8 +60,9 @@ export const registrationMethods: Controller = {
     const { LoginUserEmail: email, LoginUserPassword: password } = form;
     checkNames(form);
     if (!Constants.Regex.emailRegex.test(email)) throw new InvalidForm([BAD_EMAIL]);
-    if (isTaken(call, email)) throw new InvalidForm([EMAIL_TAKEN]);
     checkPassword(password, false);
+    // Last: a form that can't be sent anyway would tell whose address is known, and leave no trace.
+    if (isTaken(call, email)) throw new InvalidForm([EMAIL_TAKEN]);
     const user = addOwner(call, addChurch(call, form), form);
     logAccess(call, user, UserAccessLogType.Register);
     sendConfirmationMail(call, user);

@@ -89,10 +89,11 @@ export const memberAccountsController: Controller = {
   RegisterNewMember: post(anyone, (call) => {
     const { LoginUserEmail: email, ChurchId, FirstName, SecondName, Mobile, Gender: gender } = call.read(newMember);
     checkOpen(call, false);
-    checkEmail(call, email);
     const Name = { FirstName, SecondName, ThirdName: '', FourthName: '' };
-    const sent = { Name, Email: email, Mobile, Gender: gender };
-    openAccount(call, settle(call, createPerson(call, sent, 'profile'), ChurchId));
+    const person = settle(call, createPerson(call, { Name, Email: email, Mobile, Gender: gender }, 'profile'), ChurchId);
+    // Last: a form that can't be sent anyway would tell whose address is known, and leave no trace.
+    checkEmail(call, email);
+    openAccount(call, person);
     return true;
   }),
 

@@ -1,4 +1,5 @@
 import { Constants } from '@app/core/constants/constants';
+import { waitForAnswerAboutPeople } from '../account/password-reset';
 import { NotAllowed, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { Controller, get, may, post, signedIn } from '../framework/method';
@@ -35,6 +36,7 @@ export const profileController: Controller = {
     const sent = call.read(sentPerson);
     const stored = call.findOwnPerson(sent.Id);
     if (!stored) throw new NotAllowed();
+    if (sent.SSN && sent.SSN !== stored.SSN) waitForAnswerAboutPeople(call, String(call.user.Id));
     const person = updatePerson(call, sent, stored, 'profile');
     // A field with a display condition is emptied when it goes out of sight.
     const emptied = fieldConfigurations(call.store, call.churchService).find(

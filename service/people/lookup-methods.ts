@@ -2,6 +2,7 @@ import { Constants } from '@app/core/constants/constants';
 import { AdvancedSearchUserStatus, RoleType, ServiceType } from '@app/core/enums/enums';
 import { withoutAccents } from '@app/core/utilities/spelling.utility';
 import type { LightMembersRequest } from '@app/people/records/merge-members.service';
+import { waitForAnswerAboutPeople } from '../account/password-reset';
 import { roles } from '../account/records';
 import { roleName } from '../account/role-names';
 import { accountOf, placesOf, withDescendants } from '../admin/hierarchy';
@@ -189,6 +190,8 @@ function similar(key: string, field: SystemField, testFor: (call: Call, text: st
     const { store, churchService, access } = call;
     const isLeader = access!.role.RoleType === RoleType.GroupLeader;
     const text = call.text(key);
+    // The name of somebody outside their groups helps against a second record, but isn't there to try numbers on.
+    if (isLeader && text && field !== 'Name') waitForAnswerAboutPeople(call, String(call.user.Id));
     const isSimilar = text ? testFor(call, text) : () => false;
     const isReadable = readableFieldsOf(call);
     const isShown = (person: Readonly<Person>, shown: SystemField) =>
