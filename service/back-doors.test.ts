@@ -2,6 +2,7 @@
 import { FormFields } from '@app/core/constants/fields';
 import { JsonActionResult } from '@app/core/data/json-action-result';
 import { BulkOperationType, ControlType, FamilyRole, MemberFieldKey, RoleType, UsersSearchType } from '@app/core/enums/enums';
+import { permissionMatrix } from './account/default-roles';
 import { roleAssignments, roles, users } from './account/records';
 import { churchServices } from './admin/records';
 import { placeholderFiller } from './communication/placeholders';
@@ -104,6 +105,21 @@ describe("nobody joins a stranger's family", () => {
     // A second account of the same person would do as well.
     for (const to of [own.Id, personOf('member').Id])
       expect((await staff.post('Core/Member/FixMergeMemberManually', { from: other.Id, to })).Type).toBe('error');
+  });
+
+  test('but an office without a look at gifts says which request and which account are whose', async () => {
+    const office = await staffWith({
+      members: [...permissionMatrix['members']],
+      memberAccess: [...permissionMatrix['memberAccess']],
+    });
+    const [known, member] = [giver(), personOf('member')];
+    service.store.save(people, { ...member, IsPendingApproval: true });
+    const settings = 'Core/MemberAccessSettings';
+    await office.post(`${settings}/ConnectPendingApprovalToMember`, { Id: member.Id, ConnectedMemberId: known.Id });
+    expect((await office.post(`${settings}/AcceptPendingApproval/${member.Id}`, 0)).Type).toBe('success');
+    expect(userOf('member').MemberId).toBe(known.Id);
+    const double = service.store.add(people, { ...known, FamilyId: null, Email: '' });
+    expect((await office.post('Core/Member/FixMergeMemberManually', { from: double.Id, to: known.Id })).Type).toBe('success');
   });
 
   test('but staff who read everything link and merge their own', async () => {

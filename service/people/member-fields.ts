@@ -182,17 +182,21 @@ export function readableFieldsOf(call: Call): (person: Pick<Person, 'IsContact'>
   return ({ IsContact }, field) => (IsContact && ofContacts.includes(field)) || isReadable(field);
 }
 
-/**
- * Whether the caller's role shows and changes all that relatives see and change of each other. Only then may the caller open
- * somebody's record to others: by a family, by merging, or by an account that opens with a password of the caller's.
- */
-export function mayOpenRecords({ store, churchService, access }: Call): boolean {
+/** Whether the caller's role shows and changes all that relatives see and change in each other's profiles. */
+export function managesProfiles({ store, churchService, access }: Call): boolean {
   if (!access || access.role.RoleType === RoleType.GroupLeader) return false;
-  // Gifts stay, even where giving is switched off now.
-  if (!mayDo(store.get(roles, access.role.Id)!, Constructs.Contributions, Permissions.Read)) return false;
   return fieldConfigurations(store, churchService, access.role).every(
     (field) => (field.CanRead || !field.CanReadOnProfile) && (field.CanManage || !field.CanManageOnProfile),
   );
+}
+
+/**
+ * Whether it shows their gifts, too, which stay even where giving is switched off now. Only then may the caller open
+ * somebody's record to their own family, or by an account that opens with a password of the caller's.
+ */
+export function mayOpenRecords(call: Call): boolean {
+  const role = call.store.get(roles, call.access?.role.Id);
+  return !!role && mayDo(role, Constructs.Contributions, Permissions.Read) && managesProfiles(call);
 }
 
 /**
@@ -200,8 +204,11 @@ export function mayOpenRecords({ store, churchService, access }: Call): boolean 
  * register, so whoever waits for approval may be the caller, too.
  */
 export function checkOwnFamily(call: Call, together: readonly Readonly<Person>[]): void {
-  const own = together.filter(({ Id, IsPendingApproval }) => IsPendingApproval || call.findOwnPerson(Id));
-  if (own.length > 0 && own.length < together.length && !mayOpenRecords(call)) throw new Refusal(OPENS_RECORD);
+  const brings = (test: (person: Readonly<Person>) => boolean) => together.some(test) && !together.every(test);
+  const isOpened =
+    (brings(({ Id }) => !!call.findOwnPerson(Id)) && !mayOpenRecords(call)) ||
+    (brings(({ IsPendingApproval }) => IsPendingApproval) && !managesProfiles(call));
+  if (isOpened) throw new Refusal(OPENS_RECORD);
 }
 
 export const OPENS_RECORD: Text = {

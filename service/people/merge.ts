@@ -10,7 +10,7 @@ import { Text } from '../framework/text';
 import { findDuplicates } from './duplicates';
 import { isAddressOf } from './entered-email';
 import { leave, relativesOf } from './family';
-import { checkOwnFamily, mayOpenRecords, OPENS_RECORD } from './member-fields';
+import { checkOwnFamily, managesProfiles, OPENS_RECORD } from './member-fields';
 import { mergedPerson } from './merged-person';
 import { fullName } from './names';
 import { emptyPerson } from './new-person';
@@ -81,9 +81,9 @@ export function merge(call: Call, fromId: number, toId: number): void {
   if (accounts.length > 1) throw new Refusal(texts.twoAccounts, { name: fullName(to.Name, churchService) });
   if (from.IsPendingApproval !== to.IsPendingApproval) throw new Refusal(texts.waiting);
   checkOwnFamily(call, [from, to]);
-  // The user will read the other record, too.
+  // The user will read the other record, too. The office that keeps the profiles says who is who; it need not see gifts.
   const other = accounts[0]?.MemberId === from.Id ? to : from;
-  if (accounts[0] && !isAddressOf(accounts[0], other) && !mayOpenRecords(call)) throw new Refusal(OPENS_RECORD);
+  if (accounts[0] && !isAddressOf(accounts[0], other) && !managesProfiles(call)) throw new Refusal(OPENS_RECORD);
   const after: Person = {
     ...mergedPerson(to, from, emptyPerson(store, churchService)),
     ...takeOverFamily(call, to, from),
