@@ -64,6 +64,7 @@ export class AppErrorHandler extends BaseObject implements ErrorHandler {
       ? this.notifications.showMessage(texts.instant('common.newUpdateAvailable'), 'info', {
           timeOut: 0,
           extendedTimeOut: 0,
+          closeButton: true,
           actionLabel: texts.instant('common.updateNow'),
           onclick: () => this.injector.get(Layers).askBeforeReload(() => location.reload()),
         })
