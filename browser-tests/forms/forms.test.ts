@@ -35,6 +35,25 @@ test('staff copy a form, and its link opens the copy with working conditions', a
   await expect(page.getByText('See you <b>soon</b>')).toBeVisible();
 });
 
+test('an option is taken out after a question, and whoever chose it keeps it', async ({ page }) => {
+  await openForms(page);
+  await row(page, 'Visitor Card').getByRole('button', { name: 'More' }).click();
+  await page.getByRole('menuitem', { name: 'Edit' }).click();
+  await press(page.locator('pn-com', { hasText: 'How did you hear of us?' }), 'Edit');
+  const remove = editor(page).getByRole('button', { name: 'Remove' });
+  await remove.nth(1).click();
+  await expect(dialog(page)).toContainText('Nobody can choose this option any more.');
+  await pressInDialog(page, 'Remove');
+  await expect(remove).toHaveCount(2);
+  await press(editor(page), 'Save');
+  await pressInDialog(page, 'Save');
+  await page.getByRole('button', { name: 'Visitor Card' }).click();
+  await row(page, 'Tobias Engstrom').getByRole('button', { name: 'View Submission' }).click();
+  await expect(dialog(page)).toContainText('The website');
+  await pressInDialog(page, 'Edit');
+  await expect(dialog(page).getByRole('radio', { name: 'The website' })).toBeChecked();
+});
+
 test('staff link a submission, update the profile, correct an answer and read the statistics', async ({ page }) => {
   await openForms(page);
   await page.getByRole('button', { name: 'Visitor Card' }).click();

@@ -1,13 +1,15 @@
 import { BulkOperationType, ControlType } from '@app/core/enums/enums';
 import { formToSave } from '@app/forms/builder/form-to-save';
 import { FormFieldDto } from '@app/forms/records/form-records';
+import { offeredOptions } from '@app/shared/custom-fields/offered-options';
 import { users } from '../account/records';
 import { sentMessages } from '../framework/outbox';
 import { groups, people } from '../people/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
+import { answerText } from './answers';
 import { sketchedFields } from './new-fields';
-import { Form, forms, submissionsOf } from './records';
+import { Form, forms, submissions, submissionsOf } from './records';
 import { addForm } from './save-form';
 
 let service: RunningService;
@@ -65,6 +67,32 @@ test("a copy's conditions point at its own fields", async () => {
   await admin.post('Core/Form/SaveForm', formToSave({ ...Model, Id: 0, Name: 'Copy' }, fields, true));
   const [, , source, dependent] = named('Copy').Fields;
   expect(JSON.parse(dependent.ExtraOptions!).conditions).toEqual([{ field: source.Id, option: source.FormFieldOptions[0].Id }]);
+});
+
+test('an answer keeps an option that was taken off the form, and nobody else gets it until it is typed in again', async () => {
+  const amara = submissionsOf(service.store, card().Id)[0];
+  const save = async (change: (values: string[]) => string[]) => {
+    const { Model } = (await admin.get(`Core/Form/EditFormData?id=${card().Id}`)).ResultData;
+    const source = (Model.FormFields as FormFieldDto[]).find(({ Id }) => Id === 4)!;
+    const old = offeredOptions(source.FormFieldOptions!);
+    source.FormFieldOptions = change(old.map(({ Value }) => Value)).map((Value, DisplayOrder) => {
+      const Id = old.find((option) => option.Value === Value)?.Id ?? 0;
+      return { Id, Value, Guid: String(Id || Value), DisplayOrder };
+    });
+    await admin.post('Core/Form/SaveForm', Model);
+  };
+  const chosen = (submission = amara) => service.store.get(submissions, submission.Id)!.Answers[4];
+  await save((values) => values.filter((value) => value !== 'A friend'));
+
+  const { FormUserEntry, FormFields } = (await admin.get(`Core/Form/GetFormResponse?id=${amara.Id}`)).ResultData;
+  const field = FormFields.find(({ Id }: FormFieldDto) => Id === 4);
+  expect(answerText(field, chosen())).toBe('A friend');
+  await admin.post('Core/Form/UpdateUserEntry', FormUserEntry);
+  await answer('Ann', { FormUserFieldList: [{ FormFieldId: 4, Value: chosen() }] });
+  expect([chosen(), chosen(submissionsOf(service.store, card().Id).at(-1))]).toEqual([amara.Answers[4], undefined]);
+
+  await save((values) => [...values, 'A friend']);
+  expect(offeredOptions(card().Fields[3].FormFieldOptions).map(({ Id }) => Id)).toEqual([2, 3, 1]);
 });
 
 test('somebody who answered twice becomes one person, in the chosen group', async () => {

@@ -168,7 +168,7 @@ export function profileFields(call: Call): Map<number, ProfileField> {
       Id: 0,
       Alias,
       DisplayOrder: 0,
-      FormFieldOptions: choices.map(({ Key, Value }) => ({ Id: Key, Value })),
+      FormFieldOptions: choices.map(({ Key: Id, ...option }) => ({ Id, ...option })),
       IsRequired: false,
       ExtraOptions: null,
       MemberField: ColumnKey,

@@ -8,7 +8,7 @@ import { dropFiles } from '../shared/attachments';
 
 export interface FormField extends Omit<FormFieldDto, 'Guid'> {
   EntryTypeId: AnswerType;
-  FormFieldOptions: Pick<FormFieldOptionDto, 'Id' | 'Value'>[];
+  FormFieldOptions: (Pick<FormFieldOptionDto, 'Id' | 'Value'> & { DisplayOrder?: number })[];
   ChurchServiceMemberFieldId: number;
 }
 

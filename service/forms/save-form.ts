@@ -8,6 +8,7 @@ import {
   MOST_RESPONSES,
 } from '@app/forms/records/form-records';
 import { type DependencyFieldDto, writeCondition } from '@app/shared/custom-fields/field-condition';
+import { offeredOptions } from '@app/shared/custom-fields/offered-options';
 import { newScrambledId } from '../events/scrambled-id';
 import { Refusal } from '../framework/answer';
 import { Call } from '../framework/call';
@@ -15,6 +16,7 @@ import { momentText } from '../framework/days';
 import * as is from '../framework/schema';
 import { Store } from '../framework/store';
 import { Text } from '../framework/text';
+import { storedOptions } from '../people/stored-options';
 import { answerType, profileFields } from './profile-fields';
 import { Form, FormField, forms } from './records';
 
@@ -160,13 +162,13 @@ function fixedOptions({ FormFieldOptions: options }: FormField) {
 
 function ownOptions(kind: FormField, sent: SentField, before: FormField | undefined, newId: () => number) {
   const optionIds = new Map<string, number>();
-  const unplaced = new Set(before?.FormFieldOptions.map(({ Id }) => Id));
-  const listed = kind.EntryTypeId === MemberEntryType.List ? inOrder(sent.FormFieldOptions) : [];
-  const options = listed.map((option) => {
-    const Id = unplaced.delete(option.Id) ? option.Id : newId();
-    optionIds.set(option.Guid || String(option.Id), Id);
-    return { Id, Value: option.Value };
-  });
+  const listed = kind.EntryTypeId === MemberEntryType.List ? inOrder(offeredOptions(sent.FormFieldOptions)) : [];
+  const options = storedOptions(
+    listed.map(({ Id: Key, Value }, DisplayOrder) => ({ Key, Value, DisplayOrder })),
+    (before?.FormFieldOptions ?? []).map(({ Id: Key, Value }, DisplayOrder) => ({ Key, Value, DisplayOrder })),
+    newId,
+  ).map(({ Key: Id, ...option }) => ({ Id, ...option }));
+  listed.forEach((option, index) => optionIds.set(option.Guid || String(option.Id), options[index].Id));
   return { options, optionIds };
 }
 

@@ -3,6 +3,7 @@ import { ControlType, MemberEntryType } from '@app/core/enums/enums';
 import { ANSWER_LISTS, FormUserEntryDto } from '@app/forms/records/user-entry';
 import { readCondition } from '@app/shared/custom-fields/field-condition';
 import type { NameFieldValue } from '@app/shared/custom-fields/field-config';
+import { offeredOptions } from '@app/shared/custom-fields/offered-options';
 import { isHiddenByAnswers } from '@app/shared/custom-fields/values/hidden-by-answers';
 import { Refusal } from '../framework/answer';
 import { Call } from '../framework/call';
@@ -70,7 +71,7 @@ export function checkedAnswers(call: Call, form: Readonly<Form>, sent: SentEntry
     id: field.Id,
     ControlType: field.ControlType,
     ExtraOptions: field.ExtraOptions,
-    value: sentValue(field, sent),
+    value: sentValue(field, sent, stored[field.Id]),
   }));
   const answers: Answers = {};
   for (const { field, value } of given.filter((one) => !isHiddenByAnswers(one, given))) {
@@ -83,11 +84,11 @@ export function checkedAnswers(call: Call, form: Readonly<Form>, sent: SentEntry
 }
 
 /** Nothing for a field that was left empty. */
-function sentValue(field: Readonly<FormField>, sent: SentEntry): Answer | SentFile | undefined {
+function sentValue(field: Readonly<FormField>, sent: SentEntry, stored?: Answer): Answer | SentFile | undefined {
   const items: { FormFieldId: number; Value: Answer | SentFile | null }[] = sent[ANSWER_LISTS[field.EntryTypeId]];
   const value = items.find(({ FormFieldId }) => FormFieldId === field.Id)?.Value;
   if (value === undefined || value === null || value === '') return undefined;
-  if (Array.isArray(value)) return chosenOptions(field, value);
+  if (Array.isArray(value)) return chosenOptions(field, value, stored);
   switch (field.ControlType) {
     case ControlType.Name:
     case ControlType.Address: {
@@ -103,9 +104,10 @@ function sentValue(field: Readonly<FormField>, sent: SentEntry): Answer | SentFi
   }
 }
 
-/** An option that was taken off the form meanwhile counts as not chosen. */
-function chosenOptions(field: Readonly<FormField>, ids: number[]): number[] | undefined {
-  const chosen = field.FormFieldOptions.map(({ Id }) => Id).filter((id) => ids.includes(id));
+/** An option that was taken off the form meanwhile counts as not chosen, except where the stored answer has it. */
+function chosenOptions(field: Readonly<FormField>, ids: number[], stored?: Answer): number[] | undefined {
+  const offered = offeredOptions(field.FormFieldOptions, ({ Id }) => Array.isArray(stored) && stored.includes(Id));
+  const chosen = offered.map(({ Id }) => Id).filter((id) => ids.includes(id));
   if (chosen.length > 1 && field.ControlType !== ControlType.CheckboxGroup) refuse('invalid', field);
   return chosen.length > 0 ? chosen : undefined;
 }

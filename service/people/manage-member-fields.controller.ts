@@ -4,6 +4,7 @@ import {
   ServiceMemberFieldsVm,
   STANDARD_SECTION,
 } from '@app/people/field-settings/field-settings-records';
+import { offeredOptions } from '@app/shared/custom-fields/offered-options';
 import { accountOf } from '../admin/hierarchy';
 import { churchServices } from '../admin/records';
 import { Success } from '../framework/answer';
@@ -16,6 +17,7 @@ import { SystemField } from './field-parts';
 import { CustomField, customFields, fieldConfigurations, FieldSection, fieldSections, sectionsOf } from './member-fields';
 import { mergeValues, valueLists } from './own-fields';
 import { people } from './records';
+import { storedOptions } from './stored-options';
 
 /** A display condition that names a field or an option which had no id yet when it was sent. */
 const dependency = is.record({ FieldId: is.key, DependOnFieldId: is.key, DependOnOptionId: is.key });
@@ -160,13 +162,14 @@ function saveField(call: Call, sent: SentField, section: Readonly<FieldSection>,
   const from = stored && store.get(fieldSections, stored.SectionId);
   if (from && !isEditable(call, from)) return;
   if (sent.IsDeleted) return stored && removeFields(store, [stored]);
+  const options = offeredOptions(sent.MemberFieldListValues);
   const field: Omit<CustomField, 'Id'> = {
     SectionId: section.Id,
     SectionType: SectionType.Custom,
     Alias: sent.Alias,
     ControlType: sent.ControlType,
     ColumnKey: sent.ColumnKey,
-    ...savedOptions(sent.MemberFieldListValues, stored),
+    ...savedOptions(options, stored),
     Order: sent.Order,
     IsShown: sent.IsShown,
     IsMandatory: stored?.IsMandatory ?? false,
@@ -175,7 +178,7 @@ function saveField(call: Call, sent: SentField, section: Readonly<FieldSection>,
   if (stored) store.save(customFields, { ...field, Id: stored.Id });
   const id = stored?.Id ?? store.add(customFields, field).Id;
   if (sent.Guid) given.set(sent.Guid, id);
-  sent.MemberFieldListValues.forEach(({ Guid }, index) => {
+  options.forEach(({ Guid }, index) => {
     if (Guid) given.set(optionName(id, Guid), field.MemberFieldListValues[index].Key);
   });
 }
@@ -185,15 +188,11 @@ function savedOptions(
   sent: SentOption[],
   stored: Readonly<CustomField> | undefined,
 ): Pick<CustomField, 'MemberFieldListValues' | 'LastOptionKey'> {
-  let last = Math.max(
-    stored?.LastOptionKey ?? 0,
-    ...[...sent, ...(stored?.MemberFieldListValues ?? [])].map((option) => option.Key),
-  );
-  const MemberFieldListValues = sent.map(({ Key, Value, DisplayOrder }) => ({ Key: Key || ++last, Value, DisplayOrder }));
-  return {
-    MemberFieldListValues,
-    LastOptionKey: MemberFieldListValues.some(({ Key }) => Key === last) ? undefined : last || undefined,
-  };
+  const before = stored?.MemberFieldListValues ?? [];
+  const LastOptionKey = stored?.LastOptionKey;
+  let last = Math.max(LastOptionKey ?? 0, ...before.map(({ Key }) => Key));
+  const options = sent.map(({ Guid: _, ...option }) => option);
+  return { MemberFieldListValues: storedOptions(options, before, () => ++last), LastOptionKey };
 }
 
 function saveCondition(call: Call, { FieldId, DependOnFieldId, DependOnOptionId }: Dependency, given: GivenIds): void {

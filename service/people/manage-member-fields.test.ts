@@ -1,5 +1,6 @@
 import { ControlType, MemberFieldKey } from '@app/core/enums/enums';
 import { FieldConfigurationDto, MemberFieldSectionDto } from '@app/core/state/member-fields';
+import { offeredOptions } from '@app/shared/custom-fields/offered-options';
 import { churchServices } from '../admin/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
@@ -106,11 +107,16 @@ test("a deleted field's answers are erased, also when its section takes it along
   expect([answered(first), answered(second)]).toEqual([kept, []]);
 });
 
-test("an option that is added later doesn't inherit the answers of a removed one", async () => {
-  for (const MemberFieldListValues of [[{ Key: 1, Value: 'S' }], [{ Key: 0, Value: 'XXL' }]]) {
+test('an option that was taken out keeps its key, for its answers and for the day when it comes back', async () => {
+  for (const MemberFieldListValues of [[{ Key: 1, Value: 'S' }], ['XXL', 'M'].map((Value) => ({ Key: 0, Value }))]) {
     const [, section] = await sections();
     const size = section.MemberFieldsConfigurations.find((field) => (field as FieldConfigurationDto).Alias === 'T-Shirt Size');
     await admin.post(UPDATE, [{ ...section, MemberFieldsConfigurations: [{ ...size, MemberFieldListValues }] }]);
   }
-  expect(fieldNamed('T-Shirt Size').MemberFieldListValues).toMatchObject([{ Key: 5, Value: 'XXL' }]);
+  const options = fieldNamed('T-Shirt Size').MemberFieldListValues;
+  expect(offeredOptions(options).map(({ Key, Value }) => [Key, Value])).toEqual([
+    [5, 'XXL'],
+    [2, 'M'],
+  ]);
+  expect(options.map(({ Value }) => Value)).toEqual(['XXL', 'M', 'S', 'L', 'XL']);
 });

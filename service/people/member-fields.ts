@@ -38,7 +38,7 @@ export interface CustomField extends Stored {
   ControlType: ControlType;
   ColumnKey: MemberFieldKey;
   MemberFieldListValues: MemberFieldListValue[];
-  /** The highest key that was given, once its option has been removed. */
+  /** The highest key that was given, in a field whose options were removed before they stayed in the list. */
   LastOptionKey?: number;
   Order: number;
   IsShown: boolean;

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Validators } from '@angular/forms';
 import { createGuid } from '@app/core/base/values';
 import { BuilderControl, BuilderSection, BuilderService, ControlList, createSection, PaletteItem } from '@app/pages';
+import { offeredOptions } from '@app/shared/custom-fields/offered-options';
 import { FormFieldsService } from '../fields/form-fields.service';
 import type { FormFieldDto, FormProfileFieldVm } from '../records/form-records';
 
@@ -97,6 +98,11 @@ function kindOf({ ControlType, MemberField, ChurchServiceMemberFieldId, FormFiel
     ControlType,
     columnKey: MemberField,
     churchServiceMemberFieldId: ChurchServiceMemberFieldId,
-    options: (FormFieldOptions ?? []).map(({ Id, Value }, index) => ({ uniqueId: Id, key: Id, value: Value, order: index + 1 })),
+    options: offeredOptions(FormFieldOptions ?? []).map(({ Id, Value }, index) => ({
+      uniqueId: Id,
+      key: Id,
+      value: Value,
+      order: index + 1,
+    })),
   };
 }

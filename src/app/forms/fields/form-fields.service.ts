@@ -4,6 +4,7 @@ import { hasParts, takesAnswer } from '@app/core/enums/control-kinds';
 import { ControlType, Gender, MemberFieldKey, SectionType } from '@app/core/enums/enums';
 import { TranslateService } from '@app/core/translate/translate.service';
 import type { FieldConfig } from '@app/shared/custom-fields/field-config';
+import { offeredOptions } from '@app/shared/custom-fields/offered-options';
 import { CustomFieldService } from '@app/shared/custom-fields/values/custom-field.service';
 import { FormFieldVisibilityService } from '@app/shared/custom-fields/values/form-field-visibility.service';
 import type { FormFieldDto } from '../records/form-records';
@@ -87,13 +88,14 @@ export class FormFieldsService {
 }
 
 function toFieldConfig(record: FormFieldDto, value: unknown): FieldConfig {
+  const options = offeredOptions(record.FormFieldOptions ?? [], ({ Id }) => [value].flat().includes(Id));
   return {
     value,
     id: record.Id,
     MemberFieldId: record.MemberField,
     Alias: record.Alias,
     Order: record.DisplayOrder,
-    MemberFieldListValues: (record.FormFieldOptions ?? []).map(({ Id, Value }) => ({ Key: Id, Value })),
+    MemberFieldListValues: options.map(({ Id, Value }) => ({ Key: Id, Value })),
     validations: record.IsRequired ? [Validators.required] : [],
     ColumnKey: record.MemberField,
     ControlType: record.ControlType,

@@ -6,6 +6,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { createGuid } from '@app/core/base/values';
 import { ControlType } from '@app/core/enums/enums';
 import type { FieldOption } from '@app/shared/custom-fields/field-config';
+import { askToConfirm } from '@app/shared/dialogs/loaded-dialogs';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { ControlChange, EditControlBase } from './edit-control-base';
 import { MatchesDirective } from './matches.directive';
@@ -44,8 +45,14 @@ export class OptionsEditComponent extends EditControlBase {
   }
 
   protected removeItem(option: FieldOption): void {
-    this.options = this.options.filter((other) => other !== option);
-    this.inputEvent();
+    const remove = () => {
+      this.options = this.options.filter((other) => other !== option);
+      this.inputEvent();
+    };
+    if (!option.key) return remove();
+    // Somebody may have chosen it.
+    const question = { msgKey: 'forms.removeOptionMsg', actionKey: 'common.remove' };
+    askToConfirm(question, (isConfirmed) => isConfirmed && remove());
   }
 
   protected sortOptions(direction: 'asc' | 'desc'): void {

@@ -4,6 +4,7 @@ import { Gender, MemberFieldKey } from '@app/core/enums/enums';
 import { Globals } from '@app/core/state/globals';
 import type { MemberFieldConfiguration } from '@app/core/state/member-fields';
 import { TranslateService } from '@app/core/translate/translate.service';
+import { offeredOptions } from '@app/shared/custom-fields/offered-options';
 import type { ScreenRequests } from '@app/shared/requests/screen-requests';
 import type { MemberVm } from '../records/member-vm';
 import type { BulkUpdateComponent } from './bulk-update.component';
@@ -55,7 +56,8 @@ export class BulkUpdateManager extends BaseManager<BulkUpdateComponent> {
       id: `${dto.ColumnKey}-${dto.ChurchServiceMemberFieldId}`,
       MemberEntryType,
       Alias: IsCustomField ? dto.Alias : this.getMemberFieldAlias(field.ColumnKeyString),
-      MemberFieldListValues: (IsCustomField ? dto.MemberFieldListValues : this.getFieldDataSource(dto.ColumnKey, lists)) ?? [],
+      MemberFieldListValues:
+        (IsCustomField ? offeredOptions(dto.MemberFieldListValues ?? []) : this.getFieldDataSource(dto.ColumnKey, lists)) ?? [],
     };
   }
 

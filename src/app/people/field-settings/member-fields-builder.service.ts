@@ -4,6 +4,7 @@ import { MemberFieldSection, SectionType } from '@app/core/enums/enums';
 import type { FieldConfigurationDto, MemberFieldSectionDto } from '@app/core/state/member-fields';
 import { BuilderControl, BuilderSection, BuilderService, PaletteItem } from '@app/pages';
 import { takeDependency } from '@app/shared/custom-fields/field-condition';
+import { offeredOptions } from '@app/shared/custom-fields/offered-options';
 import type { SentField, SentSection } from './field-settings-records';
 
 export type CustomSection = MemberFieldSectionDto & { isDisabled: boolean };
@@ -68,7 +69,7 @@ function toControl(field: FieldConfigurationDto): FieldControl {
     ControlType: field.ControlType,
     columnKey: field.ColumnKey,
     alias: field.Alias,
-    options: (field.MemberFieldListValues ?? []).map(({ Key, Value, DisplayOrder }) => ({
+    options: offeredOptions(field.MemberFieldListValues ?? []).map(({ Key, Value, DisplayOrder }) => ({
       uniqueId: Key,
       key: Key,
       value: Value,

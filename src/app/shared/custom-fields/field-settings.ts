@@ -2,6 +2,7 @@ import { ControlType } from '@app/core/enums/enums';
 import type { MemberFieldListValue } from '@app/core/state/member-fields';
 import type { TranslateService } from '@app/core/translate/translate.service';
 import type { BuilderFieldConfig, FieldConfig, FieldControlSettings, FieldOption } from './field-config';
+import { offeredOptions } from './offered-options';
 
 type Translation = Pick<TranslateService, 'instant'>;
 
@@ -13,9 +14,15 @@ export function fieldAlias(field: Pick<FieldConfig, 'Alias' | 'aliasKey'>, trans
 export function memberFieldToControlConfig(field: FieldConfig, translate: Translation): FieldControlSettings {
   const choices = field.MemberFieldListValues;
   const isFile = field.ControlType === ControlType.FileUploader;
+  const isChosen = ({ Key }: MemberFieldListValue) => [field.value].flat().includes(Key);
   return {
     label: fieldAlias(field, translate),
-    options: isFile ? (choices ?? {}) : (choices as MemberFieldListValue[] | undefined)?.map(toOption).sort(byOrder),
+    options: isFile
+      ? (choices ?? {})
+      : choices &&
+        offeredOptions(choices as MemberFieldListValue[], isChosen)
+          .map(toOption)
+          .sort(byOrder),
     value: field.value,
   };
 }
