@@ -34,12 +34,21 @@ test('a visitor on a phone hands in a file and a signature, which staff see and 
   await page.locator('canvas').hover({ position: { x: 200, y: 40 } });
   await page.mouse.up();
 
-  let arrive = () => {};
-  const arrived = new Promise<void>((resolve) => (arrive = resolve));
-  await page.route(/UploadFieldFile/, (route) => arrived.then(() => route.continue()));
+  // The line drops.
+  await page.route(/UploadFieldFile/, (route) => route.abort(), { times: 1 });
   await page
     .locator('input[type=file]')
     .setInputFiles({ name: 'card.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') });
+  const again = page.getByRole('button', { name: 'Try again' });
+  await expect(again).toBeVisible();
+  await submit(page);
+  await expect(page.getByText("This file isn't attached.")).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Select File' })).toBeFocused();
+
+  let arrive = () => {};
+  const arrived = new Promise<void>((resolve) => (arrive = resolve));
+  await page.route(/UploadFieldFile/, (route) => arrived.then(() => route.continue()));
+  await again.click();
   await submit(page);
   const wait = page.getByText('Please wait until the file has been uploaded.');
   await expect(wait).toBeVisible();

@@ -4,13 +4,14 @@ import { Extensions } from '@app/core/constants/limits';
 import type { AttachmentType } from '@app/core/enums/enums';
 import type { Attachment } from '@app/shared/attachments/attachment';
 import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
+import { FieldMessageComponent } from '@app/shared/custom-fields/field-message.component';
 import type { UploaderOptions } from '@app/shared/upload/upload-records';
 import { UploaderComponent } from '@app/shared/upload/uploader.component';
 
 /** The files that go with an e-mail or a notification; each is uploaded as soon as it is chosen. */
 @Component({
   selector: 'pn-message-attachments',
-  imports: [FieldLabelComponent, TranslatePipe, UploaderComponent],
+  imports: [FieldLabelComponent, FieldMessageComponent, TranslatePipe, UploaderComponent],
   template: `
     <lbl [label]="'emailPage.attachFiles' | translate" />
     <pn-uploader
@@ -20,6 +21,7 @@ import { UploaderComponent } from '@app/shared/upload/uploader.component';
       [allowMultiple]="true"
       [options]="options"
     />
+    <pn-field-message [key]="uploader()?.lacksFile ? 'validationsMsg.fileNotAttached' : ''" />
   `,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
@@ -43,9 +45,11 @@ export class AttachmentsFieldComponent {
     },
     remove: ({ files: [{ uid }] }) => (this.files = this.files.filter(({ Uid }) => Uid !== uid)),
   };
-  private readonly uploader = viewChild(UploaderComponent);
+  protected readonly uploader = viewChild(UploaderComponent);
 
-  get inProgress(): boolean {
-    return !!this.uploader()?.inProgress;
+  /** A message that is sent now would go without a file that was chosen. */
+  get isIncomplete(): boolean {
+    const uploader = this.uploader();
+    return !!uploader && (uploader.inProgress || uploader.lacksFile);
   }
 }

@@ -91,6 +91,11 @@ export class UploaderComponent extends BaseComponent implements OnInit, OnDestro
     return this.list.some(({ state }) => state === 'sending');
   }
 
+  /** A file was chosen and isn't at the service: what is sent now goes without it. */
+  get lacksFile(): boolean {
+    return this.list.some(({ state }) => state === 'failed');
+  }
+
   get showMaxSizeErrorMsg(): boolean {
     return this.failure === 'invalidMaxFileSize';
   }

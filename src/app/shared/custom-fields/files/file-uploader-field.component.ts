@@ -25,7 +25,7 @@ import { FieldMessageComponent } from '../field-message.component';
       [files]="files"
       [disabled]="disabled"
     />
-    <pn-field-message [key]="invalid ? (isUploading ? 'validationsMsg.stillUploading' : errors) : ''" />`,
+    <pn-field-message [key]="invalid ? (missing ? 'validationsMsg.' + missing : errors) : ''" />`,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class FileUploaderFieldComponent extends FieldControlBase<Attachment | null | undefined> implements OnInit {
@@ -35,21 +35,23 @@ export class FileUploaderFieldComponent extends FieldControlBase<Attachment | nu
   actionUrl = '';
   /** Goes along with the file. */
   data: Record<string, unknown> | null = null;
-  protected isUploading = false;
+  /** Why the chosen file can't go along yet. */
+  protected missing: '' | 'stillUploading' | 'fileNotAttached' = '';
   @ViewChild(UploaderComponent) private readonly uploader?: UploaderComponent;
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  /** A form that is sent while the file is on its way would go without it, so the field holds it back. */
+  /** A form that is sent while the file is on its way, or after it was refused, would go without it: the field holds it back. */
   override ngDoCheck(): void {
     super.ngDoCheck();
-    if (this.isUploading === !!this.uploader?.inProgress) return;
-    this.isUploading = !this.isUploading;
+    const missing = this.uploader?.inProgress ? 'stillUploading' : this.uploader?.lacksFile ? 'fileNotAttached' : '';
+    if (missing === this.missing) return;
+    this.missing = missing;
     // The form's validity is drawn already in this round.
     void Promise.resolve().then(() => this.getAbstractControl()?.updateValueAndValidity());
   }
 
   ngOnInit(): void {
-    this.getAbstractControl()?.addValidators(() => (this.isUploading ? { uploading: true } : null));
+    this.getAbstractControl()?.addValidators(() => (this.missing ? { [this.missing]: true } : null));
     // A field may bring its own handling.
     if (Object.keys(this.options ?? {}).length) return;
     const options: UploaderOptions = {
