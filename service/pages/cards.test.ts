@@ -55,6 +55,18 @@ test("a page inside a members' page is closed to guests, whatever its own card s
   expect(service.store.all(pageCards)).toEqual([]);
 });
 
+test("a guests' page that members get, too, brings its cards, but a members' page keeps its own from guests", async () => {
+  const [guests, members] = [
+    await add({ Type: CardType.Page, Visibility: Guest }),
+    await add({ Type: CardType.Page, Visibility: Member }),
+  ];
+  await add({ Description: 'welcome', ParentPageCardId: guests, Visibility: Guest });
+  await add({ Description: 'door code', ParentPageCardId: members, Visibility: Member });
+  for (const Id of [guests, members]) await add({ Id, Type: CardType.Page, Visibility: Both });
+  expect(texts(await memberCards(guests))).toEqual(['welcome']);
+  expect(await guestCards(members)).toEqual([]);
+});
+
 test('a card saved between two others stays there, until the page is ordered anew', async () => {
   const [a, c] = [await add({ Description: 'a' }), await add({ Description: 'c' })];
   await add({ Description: 'b', Order: 1 });

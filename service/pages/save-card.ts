@@ -80,6 +80,7 @@ export function saveCard(call: Call): number {
   checkRecord(call, parts, stored);
   if (stored) {
     call.store.save(pageCards, { ...stored, ...parts });
+    if (stored.Visibility === CardVisibility.Guest) openContent(call, stored.Id, common.Visibility);
     return stored.Id;
   }
   const pageId = ParentPageCardId ? findPage(call, ParentPageCardId).Id : null;
@@ -87,6 +88,14 @@ export function saveCard(call: Call): number {
   const card = call.store.add(pageCards, { ...parts, Order, ParentPageCardId: pageId, ChurchServiceId: call.churchService.Id });
   renumber(call, others.toSpliced(Order, 0, card));
   return card.Id;
+}
+
+/** Members would find a guests' page empty once it is theirs, too. What members alone see is never opened by itself. */
+function openContent(call: Call, pageId: number, Visibility: CardVisibility): void {
+  for (const card of cardsOn(call, pageId).filter((one) => one.Visibility === CardVisibility.Guest)) {
+    call.store.save(pageCards, { ...card, Visibility });
+    openContent(call, card.Id, Visibility);
+  }
 }
 
 export function renumber({ store }: Call, cards: Readonly<PageCard>[]): void {

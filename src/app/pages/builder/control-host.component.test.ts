@@ -49,3 +49,18 @@ it('Cancel does not bring back a condition whose source was deleted meanwhile', 
   cancel.click();
   expect(control.config).toBeNull();
 });
+
+it('offers no field to wait for that waits for this one, also by way of another', async () => {
+  const { fixture, control } = await edit();
+  const waiting = (uniqueId: number, field: number): BuilderControl => ({
+    ...{ ControlType: ControlType.TextField, alias: `Waits for ${field}`, uniqueId },
+    config: JSON.stringify({ conditions: [{ field, option: 0 }] }),
+  });
+  const free = { ...source, uniqueId: 5, alias: 'Free' };
+  fixture.componentRef.setInput('allControls', [source, control, waiting(3, 2), waiting(4, 3), free]);
+  fixture.detectChanges();
+  fixture.nativeElement.querySelector('mat-select').click();
+  await fixture.whenStable();
+  const options = [...document.querySelectorAll('mat-option')].map(({ textContent }) => textContent!.trim());
+  expect(options).toEqual(['Source', 'Free']);
+});

@@ -12,6 +12,8 @@ import type { BuilderControl } from './builder-records';
 
 const ANY_ANSWER = 0;
 
+type Condition = NonNullable<FieldCondition['conditions']>[number];
+
 /** "Show only if": names the other field, and the answer to it, on which a field depends. */
 @Component({
   selector: 'pn-field-conditions',
@@ -39,11 +41,15 @@ export class FieldConditionsComponent implements OnChanges {
 
   protected readonly anyAnswer = ANY_ANSWER;
   protected openConditions = false;
-  protected controls: BuilderControl[] = [];
   protected source?: BuilderControl;
+  private sources: BuilderControl[] = [];
   protected selectedOptionId: number | string = ANY_ANSWER;
 
-  /** Read each time: the source's editor may be open too. */
+  /** Read each time, as the answers below: the other field's editor may be open too. */
+  protected get controls(): BuilderControl[] {
+    return this.sources.filter((one) => one === this.source || !this.waitsForThis(one));
+  }
+
   protected get answers(): FieldOption[] {
     return builderFieldToControlConfig(this.source ?? {}).options;
   }
@@ -51,8 +57,8 @@ export class FieldConditionsComponent implements OnChanges {
   ngOnChanges(): void {
     const [condition] = readCondition(this.config).conditions ?? [];
     const isSource = (one: BuilderControl) => takesAnswer(one) && one.ControlType !== ControlType.Address;
-    this.controls = this.availableControls.filter((one) => one !== this.currentControl && isSource(one));
-    this.source = condition && this.controls.find(({ uniqueId }) => String(uniqueId) === String(condition.field));
+    this.sources = this.availableControls.filter((one) => one !== this.currentControl && isSource(one));
+    this.source = condition && fieldOf(condition, this.sources);
     this.selectedOptionId = condition?.option ?? ANY_ANSWER;
     this.openConditions ||= !!condition;
   }
@@ -69,4 +75,21 @@ export class FieldConditionsComponent implements OnChanges {
   protected choose({ uniqueId }: BuilderControl, option: number | string): void {
     this.conditionChanged.emit({ conditions: [{ field: uniqueId!, option }] });
   }
+
+  /** Fields that wait for each other, directly or around a circle, would never show. */
+  private waitsForThis(control: BuilderControl): boolean {
+    const seen = new Set<BuilderControl>();
+    let one: BuilderControl | undefined = control;
+    while (one && !seen.has(one)) {
+      if (one === this.currentControl) return true;
+      seen.add(one);
+      const condition: Condition | undefined = readCondition(one.config).conditions?.[0];
+      one = condition && fieldOf(condition, this.availableControls);
+    }
+    return false;
+  }
+}
+
+function fieldOf({ field }: Condition, controls: BuilderControl[]): BuilderControl | undefined {
+  return controls.find(({ uniqueId }) => String(uniqueId) === String(field));
 }
