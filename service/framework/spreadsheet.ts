@@ -18,6 +18,12 @@ interface FormattedCell {
 const DAY = 'day';
 const MOMENT = 'moment';
 
+/** A spreadsheet program writes a truth value in its own language and capitals. */
+export const yesOrNo = {
+  true: { en: 'Yes', ar: 'نعم' },
+  false: { en: 'No', ar: 'لا' },
+} satisfies Record<string, Text>;
+
 const COLUMN_WIDTH = { least: 10, moment: 20, most: 60 };
 
 /** What XML has no way to write: a spreadsheet program would call the whole file damaged. */
@@ -48,7 +54,8 @@ function dateCell(text: string | undefined, format: string): Cell {
 }
 
 /** A table as an .xlsx file; the first row holds the headings. `name` comes without the ending. */
-export function spreadsheet(call: Call, name: Text | string, [headings, ...rows]: Cell[][]): Download {
+export function spreadsheet(call: Call, name: Text | string, [headings, ...cells]: Cell[][]): Download {
+  const rows = cells.map((row) => row.map((cell) => (typeof cell === 'boolean' ? call.say(yesOrNo[`${cell}`]) : cell)));
   const day = dateFormats[call.churchService.DateFormatMode].toLowerCase();
   const time = call.churchService.TimeFormatMode === TimeFormatMode.TwelveHoursFormat ? 'hh:mm AM/PM' : 'hh:mm';
   const formats = { [DAY]: day, [MOMENT]: `${day} ${time}` };

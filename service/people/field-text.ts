@@ -3,6 +3,7 @@ import { KeyValue } from '@app/core/data/key-value';
 import { Gender, SocialStatus } from '@app/core/enums/enums';
 import { MemberFieldListValue } from '@app/core/state/member-fields';
 import { Call } from '../framework/call';
+import { yesOrNo } from '../framework/spreadsheet';
 import { genders, gradeList, socialStatusList } from './choice-lists';
 import { fieldParts, getPart, SystemField } from './field-parts';
 import { stateList } from './places';
@@ -12,6 +13,9 @@ const isNamed = (gender: Gender): gender is keyof typeof genders => gender in ge
 
 /** Fields that are stored as codes, as people read them. */
 const shownAs: Partial<Record<SystemField, (person: Readonly<Person>, call: Call) => string | undefined>> = {
+  // Beside them stands whether they may be written to.
+  Mobile: (person) => person.Mobile ?? '',
+  Email: (person) => person.Email,
   Gender: (person, call) => (isNamed(person.Gender) ? call.say(genders[person.Gender]) : ''),
   SocialStatus: ({ SocialStatus: status }, call) =>
     status === SocialStatus.Unknown ? '' : choiceText(wordedLists(call).socialStatuses, status),
@@ -38,7 +42,8 @@ export function fieldText(call: Call, person: Readonly<Person>, field: SystemFie
   const shown = shownAs[field];
   if (shown) return shown(person, call) ?? '';
   return fieldParts[field]
-    .map((part) => valueText(getPart(person, part)))
+    .map((part) => getPart(person, part))
+    .map((value) => (value === true ? call.say(yesOrNo.true) : valueText(value)))
     .filter(Boolean)
     .join(' ');
 }

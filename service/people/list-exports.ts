@@ -34,12 +34,13 @@ const PAGE_STYLE = `
   body { font: 15px Arial, sans-serif; }
   figure { display: inline-block; inline-size: 150px; margin: 12px; text-align: center; break-inside: avoid; }
   section + section { break-before: page; }
+  section tr:last-child { break-before: avoid; }
 `;
 
 export function exportTable(call: Call, chosen: Chosen, request: Request): Download {
   const fields = shownFields(call).filter((field) => !NO_COLUMNS.includes(field.ColumnKeyString));
   const rows = entries(call, chosen, request).map((entry) =>
-    fields.map((field) => (field.ColumnKeyString === 'Name' ? entry.name : cellOf(textOf(call, entry.person, field)))),
+    fields.map((field) => (field.ColumnKeyString === 'Name' ? entry.name : cellOf(call, entry.person, field))),
   );
   return spreadsheet(call, FILE_NAMES.table, [fields.map((field) => fieldName(call, field)), ...rows]);
 }
@@ -85,7 +86,10 @@ function textOf(
 }
 
 /** Days are stored as "YYYY-MM-DD", whichever field holds them. */
-function cellOf(text: string): Cell {
+function cellOf(call: Call, person: Readonly<Person>, field: MemberFieldConfiguration): Cell {
+  const number = field.IsCustomField && valueOf(person, field.FieldConfigurationDto.ChurchServiceMemberFieldId);
+  if (typeof number === 'number') return number;
+  const text = textOf(call, person, field);
   return /^\d{4}-\d\d-\d\d(T00:00:00)?$/.test(text) ? dayCell(text) : text;
 }
 
@@ -98,6 +102,8 @@ export function printablePage(call: Call, name: Text, blocks: string[]): Downloa
     `<meta http-equiv="Content-Security-Policy" content="script-src 'none'; object-src 'none'">`,
     // The file is opened from the disk, and its pictures lie at the service.
     `<base href="${escapeHtml(call.origin)}/"><style>${PAGE_STYLE}</style>`,
+    // A browser that prints into a file names it so.
+    `<title>${escapeHtml(call.say(name).replace(/\.html$/, ''))}</title>`,
   ].join('');
   return new Download(call.say(name), 'text/html; charset=utf-8', `${head}${blocks.join('\n')}</html>`);
 }

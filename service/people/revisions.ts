@@ -21,6 +21,8 @@ import { isInScope } from './scope';
 const { Constructs, Permissions } = Constants.Security;
 
 const GONE: Text = { en: 'Deleted person', ar: 'شخص محذوف' };
+/** Behind a number or an address that may not be written to. */
+const NO_MESSAGES: Text = { en: '(no messages)', ar: '(بدون رسائل)' };
 const DAY = /^\d{4}-\d\d-\d\d$/;
 
 interface FieldChange {
@@ -99,6 +101,12 @@ export function lastActions(store: Store, action: RevisionAction): Map<number, R
   return new Map(found.flatMap((revision) => revision.Members.map(({ MemberId }) => [MemberId, revision] as const)));
 }
 
+/** Whether somebody may be written to is changed with the address. */
+function changedText(call: Call, person: Readonly<Person>, field: SystemField): string {
+  const isBlocked = (field === 'Mobile' && person.UnsubscribeSms) || (field === 'Email' && person.UnsubscribeEmails);
+  return [fieldText(call, person, field), isBlocked && call.say(NO_MESSAGES)].filter(Boolean).join(' ');
+}
+
 export function changesOf(call: Call, before: Readonly<Person> | undefined, after: Readonly<Person>): MemberChanges {
   const customFields = fieldConfigurations(call.store, call.churchService).filter((field) => field.IsCustomField);
   return {
@@ -108,8 +116,8 @@ export function changesOf(call: Call, before: Readonly<Person> | undefined, afte
       .map((Field) => ({
         Field,
         PropertyName: propertyNames[Field] ?? Field,
-        OldValue: before ? fieldText(call, before, Field) : '',
-        NewValue: fieldText(call, after, Field),
+        OldValue: before ? changedText(call, before, Field) : '',
+        NewValue: changedText(call, after, Field),
       }))
       .filter(isChange),
     CustomFields: customFields
