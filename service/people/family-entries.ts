@@ -28,6 +28,7 @@ export function familyEntries(
   chosen: Chosen,
   format = FamilyNameFormat.PrimaryFirstSpouseFirstLast,
   remark = NO_REMARK,
+  isListed: (person: Readonly<Person>) => boolean = () => true,
 ): Entry[] {
   const called = (person: Readonly<Person>) => person.Name.FirstName + remark(person);
   const families = familiesOf(
@@ -40,7 +41,7 @@ export function familyEntries(
     const relatives = families.get(chosenPerson.FamilyId);
     if (!relatives) return [];
     families.delete(chosenPerson.FamilyId);
-    const family = relatives.filter((person) => !person.IsArchived || isChosen.has(person));
+    const family = relatives.filter((person) => isListed(person) && (!person.IsArchived || isChosen.has(person)));
     const inRole = (role: FamilyRole) => family.find((one) => one.FamilyRole === role);
     // The one who stays behind stands for the family, not a child.
     const person = inRole(FamilyRole.Primary) ?? inRole(FamilyRole.Spouse) ?? chosenPerson;

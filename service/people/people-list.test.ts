@@ -7,6 +7,7 @@ import {
   GroupSearchType,
   MemberFieldKey,
 } from '@app/core/enums/enums';
+import type { MemberPrintDto } from '@app/people/export/member-print-dto';
 import { roleAssignments, users } from '../account/records';
 import { churchServices } from '../admin/records';
 import { RunningService } from '../start';
@@ -69,6 +70,24 @@ test("in a family's entry of the directory each birthday stands behind its own p
   const { Data } = await list(admin, { OperationType: DirectoryList, ExtraInfo, ...chosen });
   const { FirstName, SecondName } = head.Name;
   expect(Data).toMatchObject([{ Name: `${FirstName} (26 Dec) & ${spouse.Name.FirstName} (05 Mar) ${SecondName}` }]);
+});
+
+test('the printed directory is in the order of family names, without those who hid themselves from it', async () => {
+  const relatives = service.store.all(people).filter(({ FamilyId, IsArchived }) => FamilyId && !IsArchived);
+  const hidden = relatives.find(({ FamilyRole: role }) => role === FamilyRole.Spouse)!;
+  service.store.save(people, { ...hidden, UnsubscribeFromMemberDirectory: true });
+  const printed = async (data: object) => {
+    const answer = await list(admin, { OperationType: DirectoryList, ExtraInfo: JSON.stringify({ data }) });
+    return answer.Data as unknown as MemberPrintDto[];
+  };
+  const families = { groupByFamily: true, isDirectory: true };
+  const [plain, lastNameFirst] = [await printed(families), await printed({ ...families, familyNameFormat: 2 })];
+  expect(plain.map(({ Id }) => Id)).toEqual(lastNameFirst.map(({ Id }) => Id));
+  const lastNames = lastNameFirst.flatMap(({ Name }) => (Name.includes(',') ? Name.split(',')[0] : []));
+  expect(lastNames).toEqual(lastNames.toSorted((a, b) => a.localeCompare(b)));
+  expect(plain.some(({ Name }) => Name.endsWith(`& ${hidden.Name.FirstName} ${hidden.Name.SecondName}`))).toBe(false);
+  const everybody = await printed({});
+  expect(await printed({ isDirectory: true })).toHaveLength(everybody.length - 1);
 });
 
 test('"all except" reaches everyone whom the search matches but the unticked', async () => {

@@ -19,6 +19,8 @@ import { HomeAddress, Person } from './records';
 
 const printOptions = is.record({
   groupByFamily: is.flag,
+  /** Name tags are printed from the same list. */
+  isDirectory: is.flag,
   familyNameFormat: is.integer(),
   birthdateFormat: is.integer(),
   sortByZipCode: is.flag,
@@ -40,14 +42,21 @@ export function printRecords(call: Call, chosen: Chosen, request: Partial<People
   const isShown = !!birthdateFormat && isReadable('BirthDate');
   const birthday = ({ Birthdate }: Readonly<Person>) =>
     isShown && Birthdate ? ` (${birthdayText(call, Birthdate, birthdateFormat)})` : '';
+  const isListed = (person: Readonly<Person>) => !options.isDirectory || !person.UnsubscribeFromMemberDirectory;
+  const listed = chosen.filter(isListed);
   let entries = options.groupByFamily
-    ? familyEntries(call, chosen, familyNameFormat, birthday)
-    : singleEntries(call, chosen, birthday);
+    ? familyEntries(call, listed, familyNameFormat, birthday, isListed)
+    : singleEntries(call, listed, birthday);
+  if (options.isDirectory && options.groupByFamily) entries.sort(byFamilyName);
   if (request.OperationType === BulkOperationType.MailingLabels)
     entries = entries.filter(({ person }) => isReadable('AddressLine') && person.Address.AddressLine);
   if (options.sortByZipCode && isReadable('ZipCode'))
     entries.sort((a, b) => a.person.Address.ZipCode.localeCompare(b.person.Address.ZipCode));
   return new Bare(unpaged(entries.map(toRecord(call, options))));
+}
+
+function byFamilyName({ person: a }: Entry, { person: b }: Entry): number {
+  return a.Name.SecondName.localeCompare(b.Name.SecondName) || a.Name.FirstName.localeCompare(b.Name.FirstName);
 }
 
 function toRecord(call: Call, { includeEnvelopNumber }: Partial<PrintOptions>) {

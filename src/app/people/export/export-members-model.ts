@@ -28,7 +28,12 @@ export class ExportMembersModel {
       [ExportType.MailingLabel]: [BulkOperationType.MailingLabels, { groupByFamily, sortByZipCode, includeEnvelopNumber }],
       [ExportType.Directory]: [
         BulkOperationType.DirectoryList,
-        { groupByFamily, ...(includeBirthdate && { birthdateFormat }), ...(groupByFamily && { familyNameFormat }) },
+        {
+          groupByFamily,
+          isDirectory: true,
+          ...(includeBirthdate && { birthdateFormat }),
+          ...(groupByFamily && { familyNameFormat }),
+        },
       ],
       [ExportType.NameTags]: [BulkOperationType.DirectoryList, { groupByFamily }],
       [ExportType.QrCard]: [BulkOperationType.QrCardList, { groupByFamily }],
