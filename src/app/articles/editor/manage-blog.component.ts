@@ -35,7 +35,8 @@ import { ManageBlogManager } from './manage-blog.manager';
 import { SharePostComponent } from './share-post.component';
 
 const PRINT_STYLE = `
-  body { padding: 20px; }
+  @page { margin: 15mm; }
+  @media screen { body { padding: 20px; } }
   .cover { text-align: center; }
   img { max-width: 100%; height: auto !important; }
   table { border-collapse: collapse; }

@@ -1,49 +1,12 @@
-/** The styles that give a drawing its look; a page's style sheets don't reach into a picture. */
-const LOOK = [
-  'fill',
-  'fill-opacity',
-  'stroke',
-  'stroke-width',
-  'stroke-dasharray',
-  'opacity',
-  'font',
-  'text-anchor',
-  'dominant-baseline',
-];
-
 /** Twice the size on the screen prints sharp. */
 const SCALE = 2;
 
-/** The chart inside the element, drawn on white paper. */
-export async function chartPicture(element: Element): Promise<HTMLCanvasElement> {
-  const chart = element.matches('svg, canvas') ? element : element.querySelector('svg, canvas');
-  if (!chart) throw new Error('There is no chart to export.');
-  const { width, height } = chart.getBoundingClientRect();
-  const picture = document.createElement('canvas');
-  picture.width = width * SCALE;
-  picture.height = height * SCALE;
-  const pen = picture.getContext('2d')!;
-  pen.fillStyle = '#fff';
-  pen.fillRect(0, 0, picture.width, picture.height);
-  const source = chart instanceof SVGSVGElement ? await imageOf(chart, width, height) : (chart as HTMLCanvasElement);
-  pen.drawImage(source, 0, 0, picture.width, picture.height);
-  return picture;
-}
-
-async function imageOf(chart: SVGSVGElement, width: number, height: number): Promise<HTMLImageElement> {
-  const copy = chart.cloneNode(true) as SVGSVGElement;
-  const parts = chart.querySelectorAll<SVGElement>('*');
-  copy.querySelectorAll<SVGElement>('*').forEach((part, index) => {
-    const style = getComputedStyle(parts[index]);
-    for (const name of LOOK) part.style.setProperty(name, style.getPropertyValue(name));
-  });
-  copy.setAttribute('xmlns', 'http://www.w3.org/2000/svg');
-  copy.setAttribute('width', `${width}`);
-  copy.setAttribute('height', `${height}`);
-  const image = new Image();
-  image.src = `data:image/svg+xml;charset=utf-8,${encodeURIComponent(copy.outerHTML)}`;
-  await image.decode();
-  return image;
+/** The element on white paper, with the page's fonts. */
+export async function pictureOf(element: Element): Promise<HTMLCanvasElement> {
+  const { domToCanvas } = await import('modern-screenshot');
+  // Browsers draw no picture that is much higher than this.
+  const scale = Math.min(SCALE, 32_000 / element.getBoundingClientRect().height);
+  return domToCanvas(element, { scale, backgroundColor: '#fff' });
 }
 
 export function blobOf(picture: HTMLCanvasElement, type: string): Promise<Blob> {
@@ -56,20 +19,69 @@ export function blobOf(picture: HTMLCanvasElement, type: string): Promise<Blob> 
 const POINTS_PER_PIXEL = 72 / 96 / SCALE;
 const MARGIN = 72 / 2.54;
 
-/** One page that is as large as the picture and a margin of one centimetre around it. */
-export async function pdfOf(picture: HTMLCanvasElement): Promise<Blob> {
-  const photo = await blobOf(picture, 'image/jpeg');
-  const [width, height] = [picture.width, picture.height].map((pixels) => Math.round(pixels * POINTS_PER_PIXEL));
-  const page = [0, 0, width + 2 * MARGIN, height + 2 * MARGIN].map((size) => size.toFixed(2)).join(' ');
-  const drawing = `q ${width} 0 0 ${height} ${MARGIN.toFixed(2)} ${MARGIN.toFixed(2)} cm /Chart Do Q`;
-  const image = `/Subtype /Image /Width ${picture.width} /Height ${picture.height} /ColorSpace /DeviceRGB /BitsPerComponent 8 /Filter /DCTDecode`;
+/** What an A4 page holds between the margins. */
+const PAGE = { width: 595.28 - 2 * MARGIN, height: 841.89 - 2 * MARGIN };
+
+/** Each page is as large as its picture and a margin of one centimetre around it. */
+export async function pdfOf(pictures: HTMLCanvasElement[], pointsPerPixel = POINTS_PER_PIXEL): Promise<Blob> {
+  const pages = await Promise.all(
+    pictures.map(async (picture, index) => {
+      const photo = await blobOf(picture, 'image/jpeg');
+      const [width, height] = [picture.width, picture.height].map((pixels) => Math.round(pixels * pointsPerPixel));
+      const page = [0, 0, width + 2 * MARGIN, height + 2 * MARGIN].map((size) => size.toFixed(2)).join(' ');
+      const drawing = `q ${width} 0 0 ${height} ${MARGIN.toFixed(2)} ${MARGIN.toFixed(2)} cm /Chart Do Q`;
+      const image = `/Subtype /Image /Width ${picture.width} /Height ${picture.height} /ColorSpace /DeviceRGB /BitsPerComponent 8 /Filter /DCTDecode`;
+      const [contents, chart] = [4, 5].map((first) => `${first + 3 * index} 0 R`);
+      return [
+        [
+          `<< /Type /Page /Parent 2 0 R /MediaBox [${page}] /Contents ${contents} /Resources << /XObject << /Chart ${chart} >> >> >>`,
+        ],
+        [`<< /Length ${drawing.length} >>\nstream\n${drawing}\nendstream`],
+        [`<< /Type /XObject ${image} /Length ${photo.size} >>\nstream\n`, photo, '\nendstream'],
+      ];
+    }),
+  );
+  const kids = pages.map((_, index) => `${3 + 3 * index} 0 R`).join(' ');
   return pdfFile([
     ['<< /Type /Catalog /Pages 2 0 R >>'],
-    ['<< /Type /Pages /Kids [3 0 R] /Count 1 >>'],
-    [`<< /Type /Page /Parent 2 0 R /MediaBox [${page}] /Contents 4 0 R /Resources << /XObject << /Chart 5 0 R >> >> >>`],
-    [`<< /Length ${drawing.length} >>\nstream\n${drawing}\nendstream`],
-    [`<< /Type /XObject ${image} /Length ${photo.size} >>\nstream\n`, photo, '\nendstream'],
+    [`<< /Type /Pages /Kids [${kids}] /Count ${pages.length} >>`],
+    ...pages.flat(),
   ]);
+}
+
+/** A4 pages with the element's picture, which is cut between the element's parts. */
+export async function pagedPdfOf(element: HTMLElement, picture: HTMLCanvasElement): Promise<Blob> {
+  const scale = picture.width / element.offsetWidth;
+  const height = Math.floor((picture.width * PAGE.height) / PAGE.width);
+  const pages = pageStarts(element, height / scale).map((start, index, starts) => {
+    const page = document.createElement('canvas');
+    [page.width, page.height] = [picture.width, height];
+    const pen = page.getContext('2d')!;
+    pen.fillStyle = '#fff';
+    pen.fillRect(0, 0, page.width, page.height);
+    const from = start * scale;
+    const length = Math.min((starts[index + 1] ?? Infinity) * scale, picture.height) - from;
+    pen.drawImage(picture, 0, from, picture.width, length, 0, 0, picture.width, length);
+    return page;
+  });
+  return pdfOf(pages, PAGE.width / picture.width);
+}
+
+/** No page ends within a part, unless that is larger than half a page. */
+function pageStarts(element: HTMLElement, height: number): number[] {
+  const { top, height: all } = element.getBoundingClientRect();
+  const parts = [...element.querySelectorAll('*')]
+    .map((part) => part.getBoundingClientRect())
+    .filter((part) => part.height < height / 2)
+    .map((part) => ({ start: part.top - top, end: part.bottom - top }));
+  const starts = [0];
+  for (let last = 0; last + height < all; starts.push(last)) {
+    const isCut = (part: { start: number; end: number }, at: number) => part.start < at - 1 && part.end > at + 1;
+    let next = last + height;
+    for (let part = parts.find((one) => isCut(one, next)); part; part = parts.find((one) => isCut(one, next))) next = part.start;
+    last = next > last + height / 4 ? next : last + height;
+  }
+  return starts;
 }
 
 /** Puts the numbered objects together with the table that says where each begins. */

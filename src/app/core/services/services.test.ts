@@ -99,8 +99,8 @@ describe('MapService', () => {
 it('writes a PDF whose table of contents leads to its objects', async () => {
   const photo = new Blob([new Uint8Array([255, 216, 0, 10, 13, 255, 217])]);
   const picture = { width: 400, height: 200, toBlob: (done: (blob: Blob) => void) => done(photo) } as HTMLCanvasElement;
-  const text = new TextDecoder('latin1').decode(await (await pdfOf(picture)).arrayBuffer());
+  const text = new TextDecoder('latin1').decode(await (await pdfOf([picture, picture])).arrayBuffer());
   const starts = [...text.matchAll(/^(\d{10}) 00000 n/gm)].map(([, start]) => text.slice(Number(start), Number(start) + 7));
-  expect(starts).toEqual(['1 0 obj', '2 0 obj', '3 0 obj', '4 0 obj', '5 0 obj']);
+  expect(starts).toEqual(['1 0 obj', '2 0 obj', '3 0 obj', '4 0 obj', '5 0 obj', '6 0 obj', '7 0 obj', '8 0 obj']);
   expect(text.slice(Number(/startxref\n(\d+)/.exec(text)![1])).startsWith('xref')).toBe(true);
 });

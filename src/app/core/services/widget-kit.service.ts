@@ -20,23 +20,20 @@ export class WidgetKitService {
     ];
   }
 
-  /** Saves a picture of the element, as it stands on the page, as a PDF. */
+  /** Saves a picture of the element, as it stands on the page, as a PDF of A4 pages. */
   async exportElement(element: HTMLElement, fileName: string): Promise<void> {
-    const [{ pdfOf }, { domToCanvas }] = await Promise.all([import('./chart-picture'), import('modern-screenshot')]);
-    // Browsers draw no picture that is much higher than this.
-    const scale = Math.min(2, 32_000 / element.offsetHeight);
-    const picture = await domToCanvas(element, { scale, backgroundColor: '#fff' });
-    await this.download?.save({ fileName: `${fileName}.pdf`, body: await pdfOf(picture) });
+    const { pagedPdfOf, pictureOf } = await import('./chart-picture');
+    await this.download?.save({ fileName: `${fileName}.pdf`, body: await pagedPdfOf(element, await pictureOf(element)) });
   }
 
   /** Saves the chart inside the element as a PDF, or as an image where people prefer one. */
   async exportChart(target: string | Element, fileName: string): Promise<void> {
-    const { blobOf, chartPicture, pdfOf } = await import('./chart-picture');
-    const element = typeof target === 'string' ? document.querySelector(target) : target;
-    if (!element) return;
-    const picture = await chartPicture(element);
+    const { blobOf, pdfOf, pictureOf } = await import('./chart-picture');
+    const chart = (typeof target === 'string' ? document.querySelector(target) : target)?.querySelector('svg, canvas');
+    if (!chart) return;
+    const picture = await pictureOf(chart);
     const asImage = this.isArabicOrInsideEgypt();
-    const body = await (asImage ? blobOf(picture, 'image/png') : pdfOf(picture));
+    const body = await (asImage ? blobOf(picture, 'image/png') : pdfOf([picture]));
     await this.download?.save({ fileName: `${fileName}.${asImage ? 'png' : 'pdf'}`, body });
   }
 

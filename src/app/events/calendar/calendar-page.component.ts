@@ -80,10 +80,11 @@ export class CalendarPageComponent extends BaseComponent implements OnInit {
   protected printPdf(): void {
     const { scheduler } = this;
     if (!scheduler) return;
-    const done =
-      canPrint && this.translate.isArabicLang
-        ? scheduler.unrolled(() => this.window.print(), '900px')
-        : scheduler.unrolled(() => this.kit.exportElement(scheduler.element, 'Calendar Export'));
+    const prints = canPrint && this.translate.isArabicLang;
+    const done = scheduler.unrolled(
+      () => (prints ? this.window.print() : this.kit.exportElement(scheduler.element, 'Calendar Export')),
+      '900px',
+    );
     this.requests.ask(from(done), () => {});
   }
 

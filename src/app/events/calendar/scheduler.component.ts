@@ -127,7 +127,7 @@ export class SchedulerComponent extends BaseComponent implements SchedulerHost, 
   }
 
   /** Shows everything without scrolling, for paper, for as long as `use` takes. */
-  async unrolled(use: () => unknown, width = ''): Promise<void> {
+  async unrolled(use: () => unknown, width: string): Promise<void> {
     const frame = () => new Promise((drawn) => this.window.requestAnimationFrame(drawn));
     this.isUnrolled = true;
     this.element.classList.add('unrolled');

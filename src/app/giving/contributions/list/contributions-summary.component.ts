@@ -12,7 +12,9 @@ import { type FilteredSummary } from '../records/answers';
 import { type ContributionsFilterDto } from '../records/filters';
 
 const PRINT_STYLES = `
-  body { padding: 15mm 5%; font: 14px Arial, sans-serif; }
+  @page { margin: 15mm; }
+  @media screen { body { padding: 15mm; } }
+  body { font: 14px Arial, sans-serif; }
   .top, .total { display: flex; justify-content: space-between; padding: 8px 0; }
   .top { margin-bottom: 16px; }
   .total { flex-direction: row-reverse; }
