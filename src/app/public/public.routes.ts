@@ -8,6 +8,7 @@ import { CanDeactivateGuard } from '@app/shared/guards/can-deactivate.guard';
 import { PublicLayoutComponent } from './layout/public-layout.component';
 
 const forAll = { canActivate: [AuthGuard], data: { accessibleForAll: true } };
+const forOutcome = { ...forAll, resolve: { language: LanguageSwitcherResolver } };
 const forVisitors = { canActivate: [AuthGuard], data: { anonymousOnly: true } };
 
 /** Also exists inside the signed-in area and works here in its public form. */
@@ -46,25 +47,23 @@ const AccountRoutes: Routes = [
 ];
 
 /** Messages lead here, whoever is signed in. */
-const outcomePages = ['Account', ':pnId/Account'].map((path) => ({
-  path,
-  ...forAll,
-  resolve: { language: LanguageSwitcherResolver },
-  children: [
-    {
-      path: 'EmailVerification',
-      loadComponent: () => import('./outcome/email-verification.component').then((file) => file.EmailVerificationComponent),
-    },
-    {
-      path: 'ReportHack',
-      loadComponent: () => import('./outcome/report-hack.component').then((file) => file.ReportHackComponent),
-    },
-    {
-      path: 'ShowNotification',
-      loadComponent: () => import('./outcome/show-notification.component').then((file) => file.ShowNotificationComponent),
-    },
-  ],
-}));
+const outcomePages = ['Account', ':pnId/Account'].flatMap((path) => [
+  {
+    path: `${path}/EmailVerification`,
+    ...forOutcome,
+    loadComponent: () => import('./outcome/email-verification.component').then((file) => file.EmailVerificationComponent),
+  },
+  {
+    path: `${path}/ReportHack`,
+    ...forOutcome,
+    loadComponent: () => import('./outcome/report-hack.component').then((file) => file.ReportHackComponent),
+  },
+  {
+    path: `${path}/ShowNotification`,
+    ...forOutcome,
+    loadComponent: () => import('./outcome/show-notification.component').then((file) => file.ShowNotificationComponent),
+  },
+]);
 
 /** With and without the church that the person registers in. */
 const registration = (page: Omit<Route, 'path'>): Routes => ['', ':pnId'].map((path) => ({ path, ...page }));

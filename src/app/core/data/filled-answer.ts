@@ -52,5 +52,5 @@ function fillRecord(record: Record<string, unknown>): void {
     else if (typeof value === 'object') filledAnswer(value);
   }
   const { Key, Value } = record;
-  if (typeof Key === 'string' && typeof Value === 'string' && ID.test(Key)) record['Key'] = Number(Key);
+  if (typeof Key === 'string' && (Value === null || typeof Value === 'string') && ID.test(Key)) record['Key'] = Number(Key);
 }
