@@ -60,6 +60,13 @@ test('a gift whose amount came first waits until the completed name was seen', a
   await page.keyboard.press('Enter');
   await expect(giver).toHaveValue('');
   await expect(batch).not.toHaveText(total, { useInnerText: true });
+
+  // Marked with the arrow, a name leads on to the amount as a typed one does.
+  await page.keyboard.type('george h', QUICK);
+  await expect(page.getByRole('option').nth(1)).toBeVisible();
+  await page.keyboard.press('ArrowDown');
+  await page.keyboard.press('Enter');
+  await expect(amount).toBeFocused();
 });
 
 test("a relative's birthdate that was marked red holds the form that hands it on", async ({ page }) => {
@@ -137,16 +144,28 @@ test("a priest's notes outlast the choice of the person, and the last ones go wi
   await choose('Yara');
   await expect(dialog(page)).toContainText('No of Confessions: 1');
   await expect(notes).toHaveValue('Much calmer');
+
+  await notes.fill('');
+  await choose('Zoe');
+  await expect(notes).toHaveValue('About Zoe');
+  await notes.press('Control+End');
+  await page.keyboard.type('\nGrateful', QUICK);
+  await choose('Xenia');
+  await expect(notes).toHaveValue('Grateful');
 });
 
-test('the key that accepts a candidate of an input method saves nothing', async ({ page }) => {
+test('an Enter that is held, or accepts a candidate of an input method, saves nothing', async ({ page }) => {
   await signIn(page);
   const confession = await openDialog(page, 'ManageConfession', '/Confession/Confessions/New');
-  const enter = (keyCode: number) =>
-    confession.locator('#confession-date').evaluate((field, code) => {
-      field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', keyCode: code, bubbles: true, cancelable: true }));
-    }, keyCode);
+  const enter = (keyCode: number, repeat = false) =>
+    confession.locator('#confession-date').evaluate(
+      (field, key) => {
+        field.dispatchEvent(new KeyboardEvent('keydown', { ...key, key: 'Enter', bubbles: true, cancelable: true }));
+      },
+      { keyCode, repeat },
+    );
   await enter(229);
+  await enter(13, true);
   await page.waitForTimeout(100);
   await expect(confession.getByText('This field is required')).toHaveCount(0);
   await enter(13);

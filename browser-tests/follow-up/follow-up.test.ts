@@ -38,7 +38,11 @@ test('staff add a follow-up for two people, then give one of them a new action',
   await button(page, 'Add Follow Up').click();
   for (const name of ['Zoe Whitfield', 'Yara Whitfield']) {
     await dialog(page).locator('pn-autocomplete-multiselect input').fill(name);
-    await page.getByRole('option', { name }).click();
+    // Too early for the list: it waits.
+    await page.keyboard.press('Enter');
+    await expect(page.getByRole('option', { name })).toBeVisible();
+    await page.keyboard.press('Enter');
+    await expect(dialog(page).locator('mat-chip', { hasText: name })).toBeVisible();
   }
   await page.locator('#follow-up-date').fill('01/01/2026');
   await page.locator('#follow-up-start').fill('10:00 AM');

@@ -23,7 +23,6 @@ import { ListMembersManager } from './list-members.manager';
       [title]="label"
       [attr.aria-pressed]="hasFamily ? null : isDone(member)"
       [attr.aria-haspopup]="hasFamily ? 'menu' : null"
-      (keydown.enter)="pressEnter($event)"
       (pointerdown)="presses.begin($event, press(button))"
       (click)="pressByKey(button)"
     >
@@ -83,11 +82,6 @@ export class CheckInOutBtnComponent {
 
   protected countDone(rows: AttendeeRow[]): number {
     return rows.filter((row) => this.isDone(row)).length;
-  }
-
-  /** A key that is held would check in everybody who follows. */
-  protected pressEnter(key: Event): void {
-    if ((key as KeyboardEvent).repeat) key.preventDefault();
   }
 
   protected pressByKey(button: HTMLElement): void {

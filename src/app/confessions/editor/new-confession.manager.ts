@@ -97,11 +97,16 @@ export class NewConfessionManager extends BaseViewManager<NewConfessionComponent
       confession.SelectedSpiritualExerciseIds = this.given.SelectedSpiritualExerciseIds = ids ?? [];
   }
 
-  /** Also when it was changed here. */
+  /** What was added to them stays; where they were rewritten, nobody can tell the two apart. */
   private takeBackNotes(): void {
     const { confession } = this.view.model;
-    if (this.given.Notes) confession.Notes = null;
-    if (this.given.SelectedSpiritualExerciseIds?.length) confession.SelectedSpiritualExerciseIds = [];
+    const { Notes: given, SelectedSpiritualExerciseIds: ids } = this.given;
+    if (given) {
+      const own = confession.Notes?.replace(given, '').trim() ?? '';
+      const isMixed = given.match(/\S+\s+\S+\s+\S+/g)?.some((words) => own.includes(words));
+      confession.Notes = isMixed ? null : own;
+    }
+    confession.SelectedSpiritualExerciseIds = confession.SelectedSpiritualExerciseIds.filter((id) => !ids.includes(id));
     this.given = NO_NOTES;
   }
 

@@ -12,7 +12,9 @@ export function readTypedNumber(text: string, decimalMark?: string): number | nu
   const typed = inLatinDigits(text)
     .replace(/\u066B/g, '.')
     .replace(/\u2212|\((?=.*\d.*\))/g, '-')
-    .replace(/[^\d.,-]/g, '');
+    .replace(/[^\d.,-]/g, '')
+    // "20,-" has no cents.
+    .replace(/[.,]-+$/, '');
   const [, mark, more] = GROUPED.exec(typed) ?? [];
   const end = mark && (more || mark !== decimalMark) ? typed.length : typed.search(/[.,]\d*$/);
   const whole = end < 0 ? typed : typed.slice(0, end);

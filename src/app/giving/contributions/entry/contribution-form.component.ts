@@ -231,6 +231,9 @@ export class ContributionFormComponent implements OnInit {
 
   /** A scanner ends each number with Enter, which must not save a half-typed gift. */
   protected pressEnter(event: Event): void {
+    const { id } = event.target as Element;
+    // The list has taken the key for the giver that is marked there; what is typed next is the amount.
+    if (event.defaultPrevented && id === 'giver') this.element.querySelector<HTMLElement>('#amount')?.focus();
     if (this.isScanning) event.preventDefault();
   }
 
