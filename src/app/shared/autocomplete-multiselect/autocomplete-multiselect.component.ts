@@ -115,6 +115,8 @@ export class AutocompleteMultiselectComponent<Item extends object = any> extends
   }
 
   type(text: string): void {
+    // Enter must not take somebody of the former answer who no longer fits.
+    this.list = this.list.filter((item) => plain(this.textOf(item, this.display)).includes(plain(text)));
     this.typed.next(text);
   }
 
