@@ -29,7 +29,9 @@ export class WidgetKitService {
   /** Saves the chart inside the element as a PDF, or as an image where people prefer one. */
   async exportChart(target: string | Element, fileName: string): Promise<void> {
     const { blobOf, pdfOf, pictureOf } = await import('./chart-picture');
-    const chart = (typeof target === 'string' ? document.querySelector(target) : target)?.querySelector('svg, canvas');
+    const element = typeof target === 'string' ? document.querySelector(target) : target;
+    // Its box, since a drawing by itself is saved without the page's fonts.
+    const chart = element?.querySelector('svg, canvas')?.parentElement;
     if (!chart) return;
     const picture = await pictureOf(chart);
     const asImage = this.isArabicOrInsideEgypt();
