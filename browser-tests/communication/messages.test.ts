@@ -94,7 +94,7 @@ test('a text to many runs in the background, comes back when refused or unanswer
   expect(await sentMessages(service, { channel: 'text' })).toHaveLength(count);
 });
 
-test('a text to a large group comes back after a refusal, and its leaders can still be taken in again', async ({
+test('a refused text to a large group comes back once no mail is being written, and takes its leaders in again', async ({
   page,
   context,
   service,
@@ -111,10 +111,22 @@ test('a text to a large group comes back after a refusal, and its leaders can st
   const message = dialog(page).getByRole('textbox', { name: 'Message' });
   await message.fill('No rehearsal today');
   const refusal = { Type: 'error', Message: 'The provider is closed.' };
-  await context.route(/SendSms/, (route) => route.fulfill({ json: refusal }), { times: 1 });
+  const mail = Promise.withResolvers<void>();
+  await context.route(/SendSms/, (route) => mail.promise.then(() => route.fulfill({ json: refusal })), { times: 1 });
   await pressInDialog(page, 'Send');
+  await chooseForChoir(page, 'Email People');
+  const subject = dialog(page).getByRole('textbox', { name: 'Subject' });
+  await subject.fill('Summer');
+  mail.resolve();
   await expect(page.getByText(refusal.Message)).toBeVisible();
-  await expect(message).toHaveValue('No rehearsal today');
+  // Longer than the pause in typing after which questions come.
+  await page.waitForTimeout(7000);
+  await page.keyboard.type(' picnic');
+  await expect(subject).toHaveValue('Summer picnic');
+  await expect(page.getByRole('dialog')).toHaveCount(1);
+  await pressInDialog(page, 'Cancel');
+  await pressInDialog(page, 'OK');
+  await expect(message).toHaveValue('No rehearsal today', { timeout: 20_000 });
   await expect(leaders).not.toBeChecked();
   await leaders.check();
   await pressInDialog(page, 'Send');

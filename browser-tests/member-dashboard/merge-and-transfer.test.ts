@@ -7,6 +7,7 @@ test('staff find a double entry, choose whom to keep, and merge another one by h
   const ask = await serviceClient(service);
   const kept = await newPerson(ask, 'Zoe', { Mobile: '5715550188' });
   await newPerson(ask, 'Zoe', { Email: 'zoe@example.org' });
+  await newPerson(ask, 'Zoe');
   await newPerson(ask, 'Yara');
   await signIn(page, 'administrator', '/Core/Member/Merge');
   await page.getByRole('button', { name: 'Start Searching For Duplicate People' }).click();
@@ -21,8 +22,9 @@ test('staff find a double entry, choose whom to keep, and merge another one by h
   await expect(merge).toBeDisabled();
   await group.getByRole('checkbox').check();
   await merge.click();
+  await expect(dialog(page)).toContainText('merge and delete 2 people?');
   await pressInDialog(page, 'Merge');
-  await expect(dialog(page)).toContainText('have been merged successfully');
+  await expect(dialog(page)).toContainText('2 people have been merged successfully');
   await pressInDialog(page, 'Close');
   expect((await ask(`Core/Member/Edit?id=${kept.Id}`)).Model.Email).toBe('zoe@example.org');
 

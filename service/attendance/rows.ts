@@ -9,7 +9,7 @@ import { forms, submissions } from '../forms/records';
 import { Call } from '../framework/call';
 import { ageOn } from '../framework/days';
 import { fieldName } from '../people/field-names';
-import { valueText } from '../people/field-text';
+import { valueText, wordedText } from '../people/field-text';
 import { fieldConfigurations, readableFields } from '../people/member-fields';
 import { fullName } from '../people/names';
 import { valueOf } from '../people/own-fields';
@@ -141,7 +141,7 @@ export function attendanceCards(call: Call, event: Readonly<ChurchEvent>, record
       CustomFieldAlias: field ? fieldName(call, field) : null,
       CustomFieldValue:
         field && person
-          ? valueText(valueOf(person, event.NameTagFieldId), field.FieldConfigurationDto.MemberFieldListValues)
+          ? wordedText(call, valueText(valueOf(person, event.NameTagFieldId), field.FieldConfigurationDto.MemberFieldListValues))
           : null,
     };
   });

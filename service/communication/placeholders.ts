@@ -6,7 +6,7 @@ import { Call } from '../framework/call';
 import { escapeHtml, Text } from '../framework/text';
 import { fieldName } from '../people/field-names';
 import { SystemField } from '../people/field-parts';
-import { fieldText, valueText } from '../people/field-text';
+import { fieldText, valueText, wordedText } from '../people/field-text';
 import { fieldConfigurations, readableFields } from '../people/member-fields';
 import { valueOf } from '../people/own-fields';
 import { Addressee, isGuest, nameOf } from './addressees';
@@ -42,18 +42,33 @@ export function placeholderFields(call: Call): PlaceholderField[] {
 
 /**
  * Gives the function that writes one addressee's values into a text. `more` holds further values by placeholder.
- * Brackets that name nothing stay as they are, and what a value holds is never filled in again. `places` are the
- * placeholders that the writer had, for a text that is filled in later, when their rights may be gone.
+ * Somebody who types a placeholder by hand may write "[First Name]", as the field is called. Brackets that name nothing
+ * stay as they are, and what a value holds is never filled in again. `places` are the placeholders that the writer had,
+ * for a text that is filled in later, when their rights may be gone.
  */
 export function placeholderFiller(call: Call, as: 'text' | 'html', places?: readonly string[]) {
-  const known = new Map(placeholdersOf(call, places).map((one) => [one.place, one]));
-  return (text: string, addressee: Addressee, more: Record<string, string> = {}): string =>
-    text.replace(/\[\w+\]/g, (place) => {
-      const answer = isGuest(addressee) ? addressee.Values?.[place] : undefined;
-      const value = more[place] ?? answer ?? known.get(place)?.valueFor(addressee);
-      if (value === undefined) return place;
+  const placeholders = placeholdersOf(call, places);
+  const known = new Map(placeholders.map((one) => [one.place, one]));
+  // The basic ones stand first, and keep their names.
+  const byName = new Map(placeholders.toReversed().map(({ name, place }) => [spoken(name), place]));
+  const meant = (typed: string) => byName.get(spoken(typed)) ?? `[${spoken(typed).replaceAll(' ', '_').toUpperCase()}]`;
+  return (text: string, addressee: Addressee, more: Record<string, string> = {}): string => {
+    const answers = isGuest(addressee) ? addressee.Values : undefined;
+    const valueAt = (place: string) => more[place] ?? answers?.[place] ?? known.get(place)?.valueFor(addressee);
+    return text.replace(/\[[^[\]<>]{1,100}\]/g, (typed) => {
+      const value = valueAt(typed) ?? valueAt(meant(typed));
+      if (value === undefined) return typed;
       return as === 'html' ? escapeHtml(value) : value;
     });
+  };
+}
+
+/** "First Name" and "[FIRST_NAME]" are the same words. */
+function spoken(words: string): string {
+  return words
+    .replace(/&nbsp;|[\s_[\]]+/g, ' ')
+    .trim()
+    .toLowerCase();
 }
 
 /** Timed messages of the church itself have no writer. */
@@ -73,7 +88,7 @@ function placeholdersOf(call: Call, places?: readonly string[]): Placeholder[] {
     .map((field) => ({
       place: placeOf(field),
       name: fieldName(call, field),
-      valueFor: (one: Addressee) => textOf(call, one, field),
+      valueFor: (one: Addressee) => wordedText(call, textOf(call, one, field)),
     }));
   return [...basic, ...fields];
 }

@@ -55,6 +55,18 @@ it('texts each person once with their own name, and never writes a name into a m
   expect(sentMessages(service.store, { channel: 'mail' })[0].Html).toBe('<p>&lt;b&gt;</p>');
 });
 
+it.each([
+  ['Hi [First Name], all the best for [BIRTH_DATE]!', 'Hi Ann, all the best for 12/28/1994!'],
+  ['[first_name] and [FIRST NAME] of [Birthday] [room 3]', 'Ann and Ann of [Birthday] [room 3]'],
+  ['[الاسم الأول] [Baptism Date]', '[الاسم الأول] 01/09/1995'],
+])('fills in %j: dates in the form of the church, placeholders as people type them', async (Message, filled) => {
+  const [ann] = two;
+  const Name = { ...ann.Name, FirstName: 'Ann' };
+  service.store.save(people, { ...ann, Name, Birthdate: '1994-12-28', BaptismDate: '1995-01-09' });
+  await text({ Message }, [ann]);
+  expect(sentTexts()).toEqual([filled]);
+});
+
 it('finds a recipient by mobile number, e-mail and name, whichever way the message went', async () => {
   const [{ Id }] = two;
   service.store.save(people, { ...two[0], Mobile: '+1 571 555 0142', Email: 'ann.lee@example.org', UnsubscribeEmails: false });

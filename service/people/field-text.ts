@@ -1,8 +1,10 @@
+import { dateFormats } from '@app/admin/records/church-service-settings';
 import { GradeKey } from '@app/core/constants/fields';
 import { KeyValue } from '@app/core/data/key-value';
 import { Gender, SocialStatus } from '@app/core/enums/enums';
 import { MemberFieldListValue } from '@app/core/state/member-fields';
 import { Call } from '../framework/call';
+import { writtenDay } from '../framework/days';
 import { yesOrNo } from '../framework/spreadsheet';
 import { genders, gradeList, socialStatusList } from './choice-lists';
 import { fieldParts, getPart, SystemField } from './field-parts';
@@ -46,6 +48,14 @@ export function fieldText(call: Call, person: Readonly<Person>, field: SystemFie
     .map((value) => (value === true ? call.say(yesOrNo.true) : valueText(value)))
     .filter(Boolean)
     .join(' ');
+}
+
+/** Days are stored as "YYYY-MM-DD", whichever field holds them. */
+export const isDay = (text: string): boolean => /^\d{4}-\d\d-\d\d(T00:00:00)?$/.test(text);
+
+/** A field's text as it stands in a sentence or on a tag: a day in the church's form. */
+export function wordedText({ churchService }: Call, text: string): string {
+  return isDay(text) ? writtenDay(text.slice(0, 10), dateFormats[churchService.DateFormatMode]) : text;
 }
 
 /** What people read of a value: names instead of records and keys, nothing for what is empty. */

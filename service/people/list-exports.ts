@@ -10,7 +10,7 @@ import { escapeHtml, Text } from '../framework/text';
 import { familyEntries, singleEntries } from './family-entries';
 import { fieldName } from './field-names';
 import { SystemField } from './field-parts';
-import { fieldText, valueText } from './field-text';
+import { fieldText, isDay, valueText } from './field-text';
 import { fieldConfigurations } from './member-fields';
 import { fullName } from './names';
 import { valueOf } from './own-fields';
@@ -85,12 +85,11 @@ function textOf(
   return fieldText(call, person, ColumnKeyString as SystemField);
 }
 
-/** Days are stored as "YYYY-MM-DD", whichever field holds them. */
 function cellOf(call: Call, person: Readonly<Person>, field: MemberFieldConfiguration): Cell {
   const number = field.IsCustomField && valueOf(person, field.FieldConfigurationDto.ChurchServiceMemberFieldId);
   if (typeof number === 'number') return number;
   const text = textOf(call, person, field);
-  return /^\d{4}-\d\d-\d\d(T00:00:00)?$/.test(text) ? dayCell(text) : text;
+  return isDay(text) ? dayCell(text) : text;
 }
 
 /** A file to print; each `<section>` begins a sheet. */

@@ -7,6 +7,7 @@ import { FormFields } from '@app/core/constants/fields';
 import { isAccepted, type JsonActionResult } from '@app/core/data/json-action-result';
 import { KeyValue } from '@app/core/data/key-value';
 import { PermissionService } from '@app/core/permissions/permission.service';
+import { FreeMoment } from '@app/core/prompts/free-moment';
 import { environment } from '@app/core/settings/environment';
 import { Globals } from '@app/core/state/globals';
 import { TranslateService } from '@app/core/translate/translate.service';
@@ -32,6 +33,9 @@ import { smsDto, type StoredVoice } from './sms-dto';
 import type { VoiceRecording } from './voice-recording';
 
 const USUAL_PLACEHOLDERS = [FormFields.firstName, FormFields.lastName, FormFields.email];
+
+/** Each of them comes back. */
+let refusedTexts = 0;
 
 interface SmsDialogData extends MessageDialogData {
   /** What was written in a dialog that has closed, and whose send in the background was refused or got no answer. */
@@ -63,6 +67,7 @@ export class ManageSmsComponent extends MessageDialog<string> {
   private readonly phone = inject(NativeSmsService);
   private readonly hub = inject(ModalCommunication);
   private readonly dialogs = inject(DialogService);
+  private readonly freeMoment = inject(FreeMoment);
 
   readonly model = {
     start: null as InitSmsDto | null,
@@ -153,7 +158,7 @@ export class ManageSmsComponent extends MessageDialog<string> {
     const credit = this.model.start?.SmsCredit ?? Infinity;
     const partsEach = this.isVoice
       ? Math.ceil(this.model.recording!.length)
-      : SmsCounter.count(this.text.replace(/\[\w+\]/g, '')).messages;
+      : SmsCounter.count(this.text.replace(/\[[^[\]]+\]/g, '')).messages;
     // A couple with one phone gets the text once.
     const phones = new Set(this.recipients.chosen.map(({ Id, Value }) => Value?.replace(/\D/g, '') || Id));
     const needed = Math.max(partsEach, 1) * phones.size;
@@ -183,11 +188,15 @@ export class ManageSmsComponent extends MessageDialog<string> {
     this.send(request, () => this.callBackAfterSend(false));
   }
 
-  /** The dialog has closed by now. A message that didn't go, or may not have gone, comes back in a new one. */
+  /**
+   * The dialog has closed by now. A message that didn't go, or may not have gone, comes back in a new one, once nothing
+   * else is being written.
+   */
   private endedInBackground(answer: JsonActionResult | null): void {
     if (isAccepted(answer)) return this.hub.announceSmsChanged();
     this.isUnanswered ||= !answer;
-    void this.dialogs.openSmsDialog({ ...this.data, former: this.written() } satisfies SmsDialogData);
+    const data = { ...this.data, former: this.written() } satisfies SmsDialogData;
+    this.freeMoment.for(`text ${refusedTexts++}`, 0).subscribe(() => void this.dialogs.openSmsDialog(data));
   }
 
   written() {

@@ -19,7 +19,7 @@ export type AfterMerge = 'again' | 'start';
 @Component({
   imports: [ConfirmTemplateComponent, IconComponent, TranslatePipe],
   template: `
-    @let count = { length: data?.length };
+    @let count = { length: goneCount };
     <confirm-template
       [showConfirmIcon]="false"
       [hideCloseButton]="requests.isSaving"
@@ -71,6 +71,8 @@ export type AfterMerge = 'again' | 'start';
 })
 export class MergeDialogComponent extends OperationDialog<MergeDialogData> {
   protected isMerged = !this.data;
+  /** So many people are there no more afterwards. Somebody can stand in several groups. */
+  protected readonly goneCount = new Set((this.data ?? []).flat().flatMap(({ Id, IsSelected }) => (IsSelected ? [] : Id))).size;
   private readonly globals = inject(Globals);
   private readonly service = inject(MergeMembersService);
   private readonly navigation = inject(PnNavigation);
@@ -83,8 +85,7 @@ export class MergeDialogComponent extends OperationDialog<MergeDialogData> {
   protected executeMerge(): void {
     this.perform(this.service.fixDuplicateMembers(this.data!), () => {
       this.isMerged = true;
-      const gone = this.data!.flat().filter(({ IsSelected }) => !IsSelected);
-      this.globals.CurrentMembersCount -= new Set(gone.map(({ Id }) => Id)).size;
+      this.globals.CurrentMembersCount -= this.goneCount;
     });
   }
 

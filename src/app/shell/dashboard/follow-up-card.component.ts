@@ -7,12 +7,13 @@ import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { NoDataResultComponent } from '@app/shared/no-data/no-data-result.component';
 import { PnDatePipe } from '@app/shared/pipes';
+import { PortionsDirective } from '@app/shared/virtual-scroll/portions.directive';
 import { DashboardFollowUpVm } from './dashboard.records';
 
 /** The people whom the user is to look after, one card each. */
 @Component({
   selector: 'pn-followUp-card',
-  imports: [CardLayoutComponent, IconComponent, NoDataResultComponent, PnDatePipe, TranslatePipe],
+  imports: [CardLayoutComponent, IconComponent, NoDataResultComponent, PnDatePipe, PortionsDirective, TranslatePipe],
   templateUrl: './follow-up-card.component.html',
   styleUrl: './follow-up-card.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
