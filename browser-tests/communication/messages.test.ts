@@ -125,7 +125,6 @@ test('a refused text to a large group comes back once no mail is being written, 
   await expect(subject).toHaveValue('Summer picnic');
   await expect(page.getByRole('dialog')).toHaveCount(1);
   await pressInDialog(page, 'Cancel');
-  await pressInDialog(page, 'OK');
   await expect(message).toHaveValue('No rehearsal today', { timeout: 20_000 });
   await expect(leaders).not.toBeChecked();
   await leaders.check();
