@@ -22,6 +22,26 @@ export async function expectAccessible(page: Page): Promise<void> {
   expect(await axeFindings(page), 'what axe found').toEqual([]);
 }
 
+/** What axe can't see: after a press the keyboard goes on somewhere, and not from the top of the page. */
+export async function expectFocus(page: Page): Promise<void> {
+  const focused = () => page.evaluate(() => document.activeElement?.localName);
+  await expect.poll(focused, 'what has the focus').not.toBe('body');
+}
+
+/** The last words that a screen reader got without being led there. */
+export async function expectSpoken(page: Page, words: string | RegExp): Promise<void> {
+  const session = await page.context().newCDPSession(page);
+  const spoken = async () => {
+    const { root } = await session.send('DOM.getDocument', { depth: 2, pierce: true });
+    const body = root.children!.at(-1)!.children!.at(-1)!;
+    const { nodes } = await session.send('DOM.getFlattenedDocument', { depth: -1, pierce: true });
+    const region = nodes.find(({ shadowRootType }) => shadowRootType === 'closed');
+    return body && nodes.find(({ parentId }) => parentId === region?.nodeId)?.nodeValue;
+  };
+  await expect.poll(spoken, 'what is spoken').toMatch(words);
+  await session.detach();
+}
+
 export async function axeFindings(page: Page): Promise<string[]> {
   await waitUntilAtRest(page);
   // Once a document: it is larger than the program.

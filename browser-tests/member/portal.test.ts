@@ -27,7 +27,7 @@ test('a visitor registers on a phone, is accepted, follows the mail and is at ho
 
   await signIn(page, 'administrator', '/Core/MemberRequests');
   const request = page.getByRole('row').filter({ hasText: 'Noah <i>Stone</i>' });
-  await request.getByRole('button', { name: 'Accept', exact: true }).click();
+  await request.getByRole('button', { name: /^Accept/ }).click();
   await expect(page.getByRole('dialog')).toContainText('from Noah <i>Stone</i>?');
   await page.getByRole('dialog').getByRole('button', { name: 'Accept' }).click();
   await expect(request).toHaveCount(0);

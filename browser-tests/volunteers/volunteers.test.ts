@@ -258,11 +258,11 @@ test('a volunteer answers from the link of the mailed schedule without signing i
   await guest.goto(/http\S+/.exec(mail.Text)![0]);
   const requests = guest.locator('pn-volunteer-schedule');
   await expect(requests).toHaveCount(2);
-  await press(requests.first(), 'Accept');
+  await press(requests.first(), /^Accept/);
   await expect(requests.first()).toContainText('Accepted');
   await expectAccessible(guest);
   await pictures(guest, 'volunteers-link');
-  await press(requests.last(), 'Reject');
+  await press(requests.last(), /^Reject/);
   await expect(requests.last()).toContainText('Rejected');
   await press(guest, 'Home');
   await expect(guest).toHaveURL(/Account\/Login/);
@@ -278,9 +278,9 @@ test('a member answers requests while the menu counts along', async ({ page }) =
   await expect(menuItem).toContainText('3');
   await menuItem.click();
   const requests = page.locator('pn-volunteer-schedule').filter({ visible: true });
-  await press(requests.nth(0), 'Accept');
+  await press(requests.nth(0), /^Accept/);
   const assigned = Number(/(\d+)\/\d+ Volunteers/.exec(await requests.nth(1).innerText())![1]);
-  await press(requests.nth(1), 'Reject');
+  await press(requests.nth(1), /^Reject/);
   await expect(requests.nth(1)).toContainText(`${assigned - 1}/4 Volunteers Assigned`);
   await expect(menuItem).toContainText('1');
   await expectAccessible(page);

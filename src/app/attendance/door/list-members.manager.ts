@@ -3,6 +3,7 @@ import type { Observable, Subscription } from 'rxjs';
 import { BaseObject } from '@app/core/base/base-object';
 import { Storages } from '@app/core/constants/storage-keys';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
+import { speak } from '@app/core/heard/spoken';
 import { TranslateService } from '@app/core/translate/translate.service';
 import {
   type AttendanceCard,
@@ -160,7 +161,12 @@ export class ListMembersManager extends BaseObject {
     const changes = this.changesOf(wanted, ({ row, isOn }) => !!row.CheckoutDate !== isOn);
     if (!changes.length) return;
     const request = this.service.checkOut(changes.map(({ row, isOn }) => ({ ...this.idsOf(row), IsCheckOut: isOn })));
-    this.send(changes, request, (row, isOn) => (row.CheckoutDate = isOn ? this.now : null));
+    this.send(
+      changes,
+      request,
+      (row, isOn) => (row.CheckoutDate = isOn ? this.now : null),
+      () => changes.forEach(({ row, isOn }) => isOn && this.tell('quickAttendancePage.checkOut', row)),
+    );
   }
 
   /** Takes over a check-in that the service has accepted. */
@@ -175,6 +181,7 @@ export class ListMembersManager extends BaseObject {
       const isRunning =
         Date.parse(this.now) >= Date.parse(vm.ScheduleStartTimeString) &&
         Date.parse(this.now) <= Date.parse(vm.ScheduleEndTimeString);
+      if (item.IsCheckIn) this.tell('quickAttendancePage.checkedIn', row);
       if (item.IsCheckIn) list.setLastAttendance(row, isRunning ? this.now : vm.ScheduleStartTimeString);
     }
     this.searchInMembers();
@@ -268,6 +275,11 @@ export class ListMembersManager extends BaseObject {
       accepted?.(answer);
     };
     this.requests.save(request.pipe(tellRefusal()), saved, { alongside: true, notSaved });
+  }
+
+  /** The search has the keyboard again by then, and nothing else there says whether it worked. */
+  private tell(key: string, { FullName }: AttendeeRow): void {
+    speak(this.texts.instant('common.labelled', { label: this.texts.instant(key), value: FullName }));
   }
 
   /** Who is there always has a time. */

@@ -10,6 +10,7 @@ const ORDER = [
   'typed text',
   'held errors',
   'reading',
+  'the focus',
   'the last press',
 ] as const;
 

@@ -2,6 +2,8 @@ import { ChangeDetectionStrategy, Component, inject, isDevMode, OnInit } from '@
 import { NavigationStart, Router, RouterOutlet } from '@angular/router';
 import { ApiService } from '../api/api.service';
 import { BaseComponent } from '../base/base-component';
+import { keepFocus } from '../heard/kept-focus';
+import { startSpeaking } from '../heard/spoken';
 import { MonitoringAgentService } from '../reporting/monitoring-agent.service';
 import { SessionRecorderService } from '../reporting/session-recorder.service';
 import { WINDOW } from '../settings/window';
@@ -28,6 +30,8 @@ export class AppComponent extends BaseComponent implements OnInit {
     // Parts of pages that are plain HTML start their downloads through it.
     this.window.exportFile = (methodPath, body = null) => api.exportFile(methodPath, body);
     inject(MonitoringAgentService).addMonitoringAgentIfAllowed();
+    startSpeaking();
+    keepFocus();
     if (isDevMode()) offerShowLanguage();
   }
 

@@ -23,6 +23,7 @@ import { ListPage } from '@app/shared/list-page/list-page';
 import { PnDatePipe, PnTimePipe } from '@app/shared/pipes/date.pipes';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { SearchComponent } from '@app/shared/search/search.component';
+import { RowMenuButtonComponent } from '@app/shared/table/row-menu-button.component';
 import { TABLE } from '@app/shared/table/table';
 import { formLink } from '../form-link';
 import { FormsService } from '../forms.service';
@@ -49,6 +50,7 @@ const STATUSES = [
     PnDatePipe,
     PnTimePipe,
     RouterOutlet,
+    RowMenuButtonComponent,
     SearchComponent,
     SelectComponent,
     TABLE,

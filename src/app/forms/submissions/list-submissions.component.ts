@@ -27,6 +27,7 @@ import { PersonLinkComponent } from '@app/shared/person-link/person-link.compone
 import { PnDateTimePipe } from '@app/shared/pipes/date.pipes';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { SelectionCountComponent } from '@app/shared/table/selection-count.component';
+import { RowMenuButtonComponent } from '@app/shared/table/row-menu-button.component';
 import { TABLE } from '@app/shared/table/table';
 import { TableComponent } from '@app/shared/table/table.component';
 import { FormsService } from '../forms.service';
@@ -52,6 +53,7 @@ import { SubmissionsSearchComponent } from './submissions-search.component';
     PageHeaderComponent,
     PersonLinkComponent,
     PnDateTimePipe,
+    RowMenuButtonComponent,
     SearchPanelButtonComponent,
     SelectComponent,
     SelectionCountComponent,

@@ -28,7 +28,7 @@ import { mayLeaveTypedText } from '@app/shared/guards/typed-text';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { BuilderManager, isSectionItem } from './builder.manager';
 import { BuilderService } from './builder.service';
-import { BuilderControl, BuilderSection, ControlList, PaletteItem, shownSections } from './builder-records';
+import { BuilderControl, BuilderSection, ControlList, PaletteItem, shownControls, shownSections } from './builder-records';
 import { staticControls, SURROUNDING_BUILDER, SurroundingBuilder } from './builder-tokens';
 import { ControlListComponent } from './control-list.component';
 import type { Dragged } from './dragged';
@@ -201,12 +201,28 @@ export class BuilderComponent<Value = unknown> implements OnChanges, Surrounding
     if (data.kind === 'item') this.manager.placeControl(this.manager.newControl(data.item), list, currentIndex);
     if (data.kind !== 'control' || (data.from === list && currentIndex === previousIndex)) return;
     this.manager.placeControl(data.control, list, currentIndex, data.from);
-    if (data.from !== list) return;
-    this.reorder.emit({
-      item: data.control,
-      list: this.manager.innermost ? this.temporarySectionActiveValue : this.value,
-      previousIndex,
-    });
+    if (data.from === list) this.tellOrder(data.control, previousIndex);
+  }
+
+  /** By the arrow keys. At the end of its section it goes on to the next one. */
+  protected async moveControl(control: BuilderControl, list: ControlList, by: -1 | 1): Promise<void> {
+    const controls = shownControls(list);
+    const at = controls.indexOf(control);
+    if (controls[at + by]) {
+      this.manager.placeControl(control, list, at + by, list);
+      this.tellOrder(control, at);
+    } else {
+      const sections: ControlList[] = this.model.layoutColumns.flatMap(shownSections).filter((one) => !one.isDisabled);
+      const next = sections[sections.indexOf(list) + by];
+      if (!next || !sections.includes(list)) return;
+      this.manager.placeControl(control, next, by > 0 ? 0 : Infinity, list);
+    }
+    await nextRender(this.injector);
+    this.lists?.forEach((one) => one.holdOn(control));
+  }
+
+  private tellOrder(item: BuilderControl, previousIndex: number): void {
+    this.reorder.emit({ item, list: this.manager.innermost ? this.temporarySectionActiveValue : this.value, previousIndex });
   }
 
   protected columnDrop(event: CdkDragDrop<BuilderSection[], unknown, Dragged>): void {

@@ -60,12 +60,15 @@ export class ControlHostComponent implements OnInit {
   @Output() readonly saved = new EventEmitter<BuilderControl>();
   @Output() readonly deleteClick = new EventEmitter<void>();
   @Output() readonly duplicate = new EventEmitter<void>();
+  /** By the arrow keys: one place up (-1) or down (1). */
+  @Output() readonly moved = new EventEmitter<-1 | 1>();
 
   /** The preview is drawn anew for each new copy. */
   protected ctrolViewValue!: BuilderControl;
   protected editor?: ComponentRef<EditControlBase>;
   private oldValue?: Editable;
 
+  @ViewChild('handle') readonly handle?: ElementRef<HTMLElement>;
   @ViewChild('place', { read: ViewContainerRef, static: true }) private readonly place!: ViewContainerRef;
   private readonly editors = inject(bindEditComponents, { optional: true }) ?? fieldEditComponents;
   private readonly palette = inject(staticControls);

@@ -39,6 +39,7 @@ import type { Dragged } from './dragged';
             (saved)="saved.emit(control)"
             (deleteClick)="deleteClick.emit(control)"
             (duplicate)="duplicate.emit(control)"
+            (moved)="moved.emit({ control, by: $event })"
           />
         </div>
       }
@@ -59,10 +60,16 @@ export class ControlListComponent {
   @Output() readonly saved = new EventEmitter<BuilderControl>();
   @Output() readonly deleteClick = new EventEmitter<BuilderControl>();
   @Output() readonly duplicate = new EventEmitter<BuilderControl>();
+  @Output() readonly moved = new EventEmitter<{ control: BuilderControl; by: -1 | 1 }>();
   @ViewChildren(ControlHostComponent) private readonly hosts?: QueryList<ControlHostComponent>;
 
   get invalid(): boolean {
     return !!this.hosts?.some((host) => host.invalid);
+  }
+
+  /** The keyboard stays with a control that it moves. */
+  holdOn(control: BuilderControl): void {
+    this.hosts?.find((host) => host.control === control)?.handle?.nativeElement.focus();
   }
 
   protected get shown(): BuilderControl[] {

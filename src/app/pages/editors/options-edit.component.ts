@@ -69,7 +69,14 @@ export class OptionsEditComponent extends EditControlBase {
     this.inputEvent();
   }
 
-  protected drop({ previousIndex, currentIndex }: CdkDragDrop<unknown>): void {
+  /** A row that is moved in the page loses the focus. */
+  protected moveByKey(key: Event, handle: HTMLElement, previousIndex: number, currentIndex: number): void {
+    key.preventDefault();
+    this.drop({ previousIndex, currentIndex });
+    afterNextRender(() => handle.focus(), { injector: this.injector });
+  }
+
+  protected drop({ previousIndex, currentIndex }: Pick<CdkDragDrop<unknown>, 'previousIndex' | 'currentIndex'>): void {
     moveItemInArray(this.options, previousIndex, currentIndex);
     this.inputEvent();
   }

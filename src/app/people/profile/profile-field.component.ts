@@ -75,6 +75,7 @@ export class ProfileFieldComponent implements OnInit {
   protected id = '';
   protected isShown = true;
   protected isReadOnly = false;
+  private readonly sent = inject(FormGroupDirective);
   private readonly dates = inject(DateFormatService);
   private readonly changes = inject(ChangeDetectorRef);
   private readonly destroyed = inject(DestroyRef);
@@ -96,6 +97,11 @@ export class ProfileFieldComponent implements OnInit {
 
   protected get isRequired(): boolean {
     return this.control.hasValidator(Validators.required);
+  }
+
+  /** As long as the message shows. */
+  protected get isWrong(): boolean {
+    return this.control.invalid && (this.control.touched || this.sent.submitted);
   }
 
   protected get message(): string {

@@ -1,7 +1,19 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, EventEmitter, Input, Output } from '@angular/core';
+import {
+  AfterViewInit,
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  EventEmitter,
+  inject,
+  Input,
+  Output,
+} from '@angular/core';
 import { MatDialogActions, MatDialogContent, MatDialogTitle } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '../icon/icon.component';
+
+let count = 0;
 
 /** The frame of small dialogs: fill it with elements marked `title`, `content` and `actions`. */
 @Component({
@@ -11,9 +23,16 @@ import { IconComponent } from '../icon/icon.component';
   styleUrl: './confirm-template.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class ConfirmTemplateComponent {
+export class ConfirmTemplateComponent implements AfterViewInit {
   @Input({ transform: booleanAttribute }) showConfirmIcon = true;
   @Input({ transform: booleanAttribute }) hideCloseButton = false;
   @Input({ transform: booleanAttribute }) dimBackground = false;
   @Output() readonly onClose = new EventEmitter<void>();
+  protected readonly id = `question-${++count}`;
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  /** Read with the title as the dialog opens. */
+  ngAfterViewInit(): void {
+    this.element.closest('mat-dialog-container')?.setAttribute('aria-describedby', this.id);
+  }
 }

@@ -1,5 +1,6 @@
 import { afterNextRender, Injector, NgZone } from '@angular/core';
 import type { MatDialogRef } from '@angular/material/dialog';
+import { focusOn } from '@app/core/heard/kept-focus';
 import { lastPress } from '@app/core/layers/first-heard';
 import { usedNow } from '@app/core/utilities/used-now';
 
@@ -11,7 +12,7 @@ const FILTERS = 'pn-search, pn-date-range, [action-menu-filter], [action-modal-f
 
 /**
  * A dialog that opens to be typed into has the cursor in its first field as soon as that shows, with what stands there
- * selected. Where nothing is typed, the first choice has it, not the button that closes the dialog. Whoever has pressed a
+ * selected. Where nothing is typed, the first choice has it, else the title: not the button that closes the dialog. Whoever has pressed a
  * key or a button by then is left alone.
  */
 export function startInFirstField(dialog: MatDialogRef<unknown>, injector: Injector): void {
@@ -43,7 +44,10 @@ function place(frame: HTMLElement): void {
   const active = document.activeElement;
   const isPlaced = active !== frame && frame.contains(active) && !active!.closest(`[dialog-back-btn], .bar, ${BUTTONS}`);
   const field = isPlaced ? active : (firstField(frame) ?? firstChoice(frame));
-  if (!(field instanceof HTMLElement)) return;
+  if (!(field instanceof HTMLElement)) {
+    if (active?.closest('[dialog-back-btn]')) focusOn(frame.querySelector<HTMLElement>('[mat-dialog-title]'));
+    return;
+  }
   if (!isPlaced) field.focus({ preventScroll: true });
   // Again when the record has come: it stands there now.
   if (field instanceof HTMLInputElement && !field.matches(BUTTONS)) field.select();

@@ -44,6 +44,8 @@ import { GridDataSource, PaginationFilter, RowId, SelectionFilter, SortDescripto
 import { TableSelection } from './table-selection';
 import { TableStyleDirective } from './table-style.directive';
 
+let count = 0;
+
 /**
  * The program's one data table. A screen gives it a page or all rows of a result, declares the columns inside it
  * and listens to what the person asks for: another page, another order, a selection.
@@ -115,6 +117,7 @@ export class TableComponent<Row = any> extends BaseComponent implements OnChange
   @ViewChild('body', { static: true }) private readonly body!: ElementRef<HTMLElement>;
 
   readonly selectColumn = SELECT_COLUMN;
+  private readonly id = `rows-${++count}`;
   protected readonly drawnRows = rowsInSightFirst<Row>(
     defer(() => this.manager.pageRows()),
     inject(NgZone),
@@ -162,6 +165,11 @@ export class TableComponent<Row = any> extends BaseComponent implements OnChange
   }
 
   trackByFunction = (_position: number, row: Row): string => `${this.idOf(row)}`;
+
+  /** Of its tick box, which is named after the row's first cell. */
+  protected rowId(row: Row): string {
+    return `${this.id}-${this.idOf(row)}`;
+  }
 
   get isEverythingSelected(): boolean {
     const { selectAll, selectedOrExcludedIds } = this.model.selection.filter;

@@ -16,6 +16,7 @@ import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
 import { Paths } from '@app/core/constants/fields';
+import { beginPage, focusOn } from '@app/core/heard/kept-focus';
 import { MenuService } from '@app/core/menu/menu.service';
 import { MobileService } from '@app/core/native/mobile.service';
 import { FcmActions } from '@app/core/push/fcm';
@@ -68,7 +69,7 @@ const PEOPLE_BEFORE_RATING = 25;
   ],
   templateUrl: './secure-layout.component.html',
   styleUrl: './secure-layout.component.scss',
-  host: { '(keydown.escape)': 'state.closeMenuOverPage()' },
+  host: { '(keydown.escape)': 'closeMenu()' },
   providers: [AppRefresh, ShellState],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
@@ -121,6 +122,17 @@ export class SecureLayoutComponent extends BaseComponent implements OnInit {
     this.store.dispatch(updateSessionRecorderData({ extraProps: {} }));
   }
 
+  protected skipTo(content: HTMLElement): void {
+    focusOn(content);
+  }
+
+  /** The keyboard goes back to the button that had opened it. */
+  protected closeMenu(): void {
+    if (!this.state.isMenuOverPage()) return;
+    this.state.closeMenuOverPage();
+    this.document.querySelector<HTMLElement>('[navbar-toggler-in-header]')?.focus();
+  }
+
   protected pageChanged(page: unknown): void {
     this.isPageShown.set(!(page instanceof EmptyPageComponent));
   }
@@ -128,7 +140,9 @@ export class SecureLayoutComponent extends BaseComponent implements OnInit {
   /** What only opens over the page, or notes something in its address, leaves it where it was. */
   private showFromTop(url: string): void {
     const [page] = url.split(/[?#(]/);
-    if (page !== this.page) this.content.nativeElement.scrollTop = 0;
+    if (page === this.page) return;
+    this.content.nativeElement.scrollTop = 0;
+    if (this.page) beginPage();
     this.page = page;
   }
 

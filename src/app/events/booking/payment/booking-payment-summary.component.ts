@@ -17,7 +17,7 @@ import { METHOD_KEYS } from './method-keys';
     @let method = booking.PaymentMethodType;
     @if (total > 0 || page.DonationAmount > 0) {
       <section class="pn-card d-flex flex-wrap align-items-center justify-content-end gap-3">
-        <dl>
+        <dl aria-live="polite">
           @if (method !== null) {
             <div class="method">
               <dt>{{ 'accountSubscription.paymentMethod' | translate }}</dt>

@@ -17,7 +17,7 @@ import { FieldControlBase } from '../field-control-base';
 import { FieldLabelComponent } from '../field-label.component';
 import { FieldMessageComponent } from '../field-message.component';
 
-/** A signature drawn with a finger or the mouse; the value holds it as a picture. */
+/** A signature drawn with a finger or the mouse, or a typed name; the value holds either as a picture. */
 @Component({
   selector: 'pn-signature',
   imports: [FieldLabelComponent, FieldMessageComponent, SrcDirective, TranslatePipe],
@@ -30,6 +30,8 @@ export class SignatureFieldComponent extends FieldControlBase<Attachment | null 
   private readonly zone = inject(NgZone);
   private pad?: SignaturePad;
   private isDrawnHere = false;
+  /** As it was typed. */
+  protected typed = '';
   private readonly sizes = new ResizeObserver(() => this.fit());
 
   /** A signature from before has no strokes here: it shows as a picture until it is cleared. */
@@ -52,13 +54,40 @@ export class SignatureFieldComponent extends FieldControlBase<Attachment | null 
   }
 
   override setValue(value: Attachment | null | undefined): void {
-    if (!value) this.pad?.clear();
+    if (!value) this.empty();
   }
 
   clear(): void {
-    this.pad?.clear();
+    this.empty();
     this.value = null;
     this.touch();
+  }
+
+  /** For whoever can't draw. */
+  protected write(name: string): void {
+    this.empty();
+    this.typed = name;
+    if (!name.trim()) return this.clear();
+    this.drawName();
+    this.storeSignature();
+  }
+
+  private empty(): void {
+    this.typed = '';
+    this.pad?.clear();
+  }
+
+  private drawName(): void {
+    const canvas = this.canvas.nativeElement;
+    const { clientWidth: width, clientHeight: height } = canvas;
+    const pen = canvas.getContext('2d')!;
+    Object.assign(pen, {
+      font: 'italic 3rem cursive',
+      fillStyle: this.pad!.penColor,
+      textAlign: 'center',
+      textBaseline: 'middle',
+    });
+    pen.fillText(this.typed.trim(), width / 2, height / 2, width * 0.9);
   }
 
   private storeSignature(): void {
@@ -77,6 +106,7 @@ export class SignatureFieldComponent extends FieldControlBase<Attachment | null 
     canvas.height = Math.round(clientHeight * dots);
     canvas.getContext('2d')!.scale(dots, dots);
     this.pad!.fromData(within(clientWidth, this.pad!.toData()));
+    this.drawName();
   }
 }
 
