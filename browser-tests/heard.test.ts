@@ -4,44 +4,53 @@ import { expect, signIn, test } from './harness/test';
 
 test("a secretary's morning by keyboard alone", async ({ page }) => {
   const { keyboard } = page;
+  const row = (name: string) => page.getByRole('row', { name });
+  const title = page.getByRole('banner').getByRole('heading', { level: 1 });
   await signIn(page, 'administrator', '/Core/Member/Index');
-  await expect(page.getByRole('row').nth(3)).toBeVisible();
-
+  await expect(row('Abigail Fisher')).toBeVisible();
   await keyboard.press('Tab');
   await expect(page.getByRole('button', { name: 'Skip to content' })).toBeFocused();
   await keyboard.press('Enter');
   await expect(page.getByRole('main')).toBeFocused();
 
-  const tick = page.getByRole('checkbox', { name: /^Select row .*Abigail Fisher/ });
-  await tick.focus();
+  await page.getByRole('checkbox', { name: /^Select row .*Abigail Fisher/ }).focus();
   await keyboard.press('Space');
-  await expectSpoken(page, /^1 /);
-  await keyboard.press('Space');
-
-  await page.getByRole('button', { name: 'Last page' }).focus();
+  await expectSpoken(page, /^1 selected/i);
+  await page.getByRole('button', { name: 'Clear selection' }).focus();
   await keyboard.press('Enter');
-  await expect(page.getByRole('button', { name: 'Last page' })).toHaveAttribute('aria-disabled', 'true');
-  await expect(page.getByRole('button', { name: 'Last page' })).toBeFocused();
+  await expectFocus(page);
 
-  await page.getByRole('searchbox').or(page.getByPlaceholder('Search by name')).first().focus();
+  const last = page.getByRole('button', { name: 'Last page' });
+  await last.focus();
+  await keyboard.press('Enter');
+  await expect(last).toBeDisabled();
+  await expect(last).toBeFocused();
+  await page.getByRole('textbox', { name: 'Search by name, email or mobile' }).focus();
   await keyboard.type('zzzz');
-  await expectSpoken(page, /no data|nothing|no result/i);
+  await expectSpoken(page, /no data/i);
 
-  await page.getByRole('navigation').getByRole('link', { name: 'Groups' }).first().focus();
+  await page.getByRole('navigation').getByRole('link', { name: 'Groups' }).focus();
   await keyboard.press('Enter');
-  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Groups');
-  await expect(page.getByRole('heading', { level: 1 })).toBeFocused();
-
-  const rows = page.locator('pn-table tbody tr');
-  const [first, second] = [await rows.nth(1).innerText(), await rows.nth(2).innerText()];
-  await rows.nth(1).getByRole('button', { name: 'More' }).focus();
+  await expect(title).toHaveText('Groups');
+  await expect(title).toBeFocused();
+  const groups = page.locator('pn-table tbody tr');
+  const next = await groups.nth(2).innerText();
+  await groups.nth(1).getByRole('button', { name: 'More' }).focus();
   await keyboard.press('Enter');
   await page.getByRole('menuitem', { name: 'Delete' }).focus();
   await keyboard.press('Enter');
   await expect(dialog(page)).toHaveAccessibleDescription(/delete/i);
   await keyboard.press('Enter');
-  await expect(rows.filter({ hasText: first.split('\n')[0] })).toHaveCount(0);
-  await expectFocus(page);
-  await expect(rows.nth(1)).toBeFocused();
-  expect(await rows.nth(1).innerText()).toBe(second);
+  // The row itself: a second Enter would press its button for another group.
+  await expect(groups.nth(1)).toBeFocused();
+  expect(await groups.nth(1).innerText()).toBe(next);
+});
+
+test('who is asked by mouse keeps the page as it is', async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/Member/Index');
+  await page.getByRole('navigation').getByRole('link', { name: 'Groups' }).click();
+  const title = page.getByRole('banner').getByRole('heading', { level: 1 });
+  await expect(title).toHaveText('Groups');
+  await expect(page.getByRole('row', { name: 'Choir' })).toBeVisible();
+  await expect(title).not.toBeFocused();
 });

@@ -60,7 +60,7 @@ test('the one-time, rate and sessions reports', async ({ page, service }) => {
   await expect(page.getByRole('row').nth(1)).toContainText('Fisher');
 
   await page.goto('/Meetings/Report/AttendanceRate');
-  await expect(page.locator('pn-chart').getByText('Females')).toBeVisible();
+  await expect(page.locator('pn-chart .paper').getByText('Females')).toBeVisible();
   await expectAccessible(page);
 
   await moveClock(page, '2026-08-10T10:00');

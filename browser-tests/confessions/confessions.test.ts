@@ -296,9 +296,9 @@ test('the reports show who stays away, the rate and who is late', async ({ page,
 
   await open('Reports');
   await open('Confession Rate Report');
-  await expect(page.locator('pn-chart').getByText('Dec', { exact: true })).toBeVisible();
+  await expect(page.locator('pn-chart .paper').getByText('Dec', { exact: true })).toBeVisible();
   await select(page.locator('pn-report-filter'), 'Period', 'Yearly');
-  await expect(page.locator('pn-chart').getByText('2022')).toBeVisible();
+  await expect(page.locator('pn-chart .paper').getByText('2022')).toBeVisible();
 
   await open('Reports');
   await open('Late Confession People Report');

@@ -29,17 +29,18 @@ export async function expectFocus(page: Page): Promise<void> {
 }
 
 /** The last words that a screen reader got without being led there. */
-export async function expectSpoken(page: Page, words: string | RegExp): Promise<void> {
+export async function spokenWords(page: Page): Promise<string> {
   const session = await page.context().newCDPSession(page);
-  const spoken = async () => {
-    const { root } = await session.send('DOM.getDocument', { depth: 2, pierce: true });
-    const body = root.children!.at(-1)!.children!.at(-1)!;
-    const { nodes } = await session.send('DOM.getFlattenedDocument', { depth: -1, pierce: true });
-    const region = nodes.find(({ shadowRootType }) => shadowRootType === 'closed');
-    return body && nodes.find(({ parentId }) => parentId === region?.nodeId)?.nodeValue;
-  };
-  await expect.poll(spoken, 'what is spoken').toMatch(words);
+  // The region is a child of the body, and its root is closed.
+  const { root } = await session.send('DOM.getDocument', { depth: 5, pierce: true });
   await session.detach();
+  const [, body] = root.children!.at(-1)!.children!;
+  const region = body.children!.flatMap(({ shadowRoots }) => shadowRoots ?? []).find((one) => one.shadowRootType === 'closed');
+  return (region?.children ?? []).map(({ nodeValue }) => nodeValue).join('');
+}
+
+export async function expectSpoken(page: Page, words: string | RegExp): Promise<void> {
+  await expect.poll(() => spokenWords(page), 'what is spoken').toMatch(words);
 }
 
 export async function axeFindings(page: Page): Promise<string[]> {

@@ -11,17 +11,17 @@ test('an administrator finds the rate of new people in the index, changes its pe
   await firstRead;
   await expect(page).toHaveURL(/\/\w+\/Core\/Report\/NewMembersRate$/);
   const chart = page.locator('pn-chart');
-  await expect(chart.getByText('Dec', { exact: true })).toBeVisible();
+  await expect(chart.locator('.paper').getByText('Dec', { exact: true })).toBeVisible();
 
   const choose = async (period: string) => {
     await page.locator('pn-report-filter pn-select').first().click();
     await page.getByRole('option', { name: period }).click();
   };
   await choose('Weekly');
-  await expect(chart.getByText('29-31 Jan')).toBeVisible();
+  await expect(chart.locator('.paper').getByText('29-31 Jan')).toBeVisible();
   await expect(page.locator('pn-report-filter pn-select')).toHaveCount(2);
   await choose('Yearly');
-  await expect(chart.getByText('Years')).toBeVisible();
+  await expect(chart.locator('.paper').getByText('Years')).toBeVisible();
   await expect(page.getByRole('spinbutton')).toHaveCount(0);
 
   const saved = page.waitForEvent('download');
@@ -41,13 +41,13 @@ test('on a phone the period is chosen in the filter dialog', async ({ page }) =>
   await page.setViewportSize({ width: 390, height: 800 });
   await signIn(page);
   await page.goto(page.url().replace(/Dashboard.*/, 'Report/NewMembersRate'));
-  await expect(page.locator('pn-chart').getByText('Months')).toBeVisible();
+  await expect(page.locator('pn-chart .paper').getByText('Months')).toBeVisible();
   await page.getByRole('button', { name: 'Filter' }).click();
   await page.getByRole('dialog').locator('pn-select').click();
   await page.getByRole('option', { name: 'Weekly' }).click();
   await expect(page.getByRole('dialog').locator('pn-select')).toHaveCount(2);
   await page.locator('pn-dialog header button').click();
-  await expect(page.locator('pn-chart').getByText('1-7 Jan')).toBeVisible();
+  await expect(page.locator('pn-chart .paper').getByText('1-7 Jan')).toBeVisible();
 });
 
 test('staff who open their profile by its address get the rights of members loaded first', async ({ page }) => {

@@ -2,7 +2,7 @@ import { expect, test } from '../harness/test';
 
 test('a stack has its total only while all series show, and a click names its column', async ({ page }) => {
   await page.goto('/gallery/charts');
-  const chart = page.locator('pn-chart').first();
+  const chart = page.locator('pn-chart .paper').first();
   const total = chart.getByText('37', { exact: true });
   await expect(total).toBeVisible();
   await chart.locator('path[fill="#F5A623"]').first().click();

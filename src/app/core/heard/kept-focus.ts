@@ -11,19 +11,18 @@ const HEADINGS = 'h1, h2, h3, h4, h5, h6, [role=heading]';
 /** Where the focus stood, as it was then. */
 interface Place {
   element: HTMLElement;
-  /** From the inside out. */
-  around: HTMLElement[];
-  /** The nearest of several elements of one kind, and its position among them. */
-  row?: HTMLElement;
-  at: number;
+  /** From the inside out, each with its position among those of its kind. */
+  around: { element: HTMLElement; at: number }[];
 }
 
 /** The latest place on the page and in each dialog, menu or list; the newest last. */
 const places = new Map<Element, Place>();
 let isByKeys = true;
 let isPageNew = false;
-/** It has the focus in place of a button that can't be pressed at the moment. */
+/** What has the focus in place of something else. */
 let standIn: Element | null = null;
+/** A button that can't be pressed at the moment; it gets the focus back. */
+let awaited: HTMLElement | null = null;
 
 /**
  * The keyboard goes on where it was: a deleted row, a closed menu or a disabled button would leave it on nothing, and the next
@@ -56,6 +55,7 @@ export function beginPage(): void {
 export function focusOn(element: HTMLElement | null | undefined): boolean {
   if (!element) return false;
   const before = standIn;
+  awaited = null;
   standIn = element;
   element.focus();
   if (document.activeElement !== element && !element.hasAttribute('tabindex')) {
@@ -71,13 +71,13 @@ export function focusOn(element: HTMLElement | null | undefined): boolean {
 }
 
 function note(element: HTMLElement): void {
-  const around: HTMLElement[] = [];
-  for (let one = element.parentElement; one && one !== document.body; one = one.parentElement) around.push(one);
-  const row = around.find((one) => one.matches(ROWS) || rowsLike(one, one.parentElement).length > 1);
+  const around: Place['around'] = [];
+  for (let one = element.parentElement; one && one !== document.body; one = one.parentElement)
+    around.push({ element: one, at: rowsLike(one).indexOf(one) });
   for (const layer of places.keys()) if (!layer.isConnected) places.delete(layer);
   const layer = element.closest('.cdk-overlay-pane') ?? document.body;
   places.delete(layer);
-  places.set(layer, { element, around, row, at: row ? rowsLike(row, row.parentElement).indexOf(row) : 0 });
+  places.set(layer, { element, around });
 }
 
 function restore(): void {
@@ -85,24 +85,27 @@ function restore(): void {
   if (!isByKeys || document.body.ariaBusy || !document.hasFocus()) return;
   if (isPageNew) return showPage(active);
   const isLost = !active || active === document.body;
-  if (!isLost && active !== standIn) return;
+  if (!isLost) return active === standIn ? awaited?.focus() : undefined;
   const used = usedNow();
   for (const [layer, place] of [...places].reverse()) {
     if (!layer.isConnected || !(layer.contains(used) || used.contains(layer))) continue;
     place.element.focus();
-    if (document.activeElement === place.element || !isLost || goOnAt(place)) return;
+    if (document.activeElement === place.element || goOnAt(place)) return;
   }
-  if (isLost && used !== document.body) focusOn(used.querySelector<HTMLElement>(HEADINGS));
+  if (used !== document.body) focusOn(used.querySelector<HTMLElement>(HEADINGS));
 }
 
-function goOnAt({ element, around, row, at }: Place): boolean {
-  if (element.isConnected && focusOn(element.parentElement)) return true;
-  if (row?.isConnected && focusOn(row)) return true;
-  const list = row && around[around.indexOf(row) + 1];
-  const rows = list?.isConnected ? rowsLike(row!, list) : [];
-  if (focusOn(rows[at] ?? rows.at(-1))) return true;
-  const rest = around.find((one) => one.isConnected);
-  return !!rest && focusOn(headingOf(rest));
+function goOnAt({ element, around }: Place): boolean {
+  if (element.isConnected && focusOn(element.parentElement)) {
+    awaited = element;
+    return true;
+  }
+  const left = around.findIndex((one) => one.element.isConnected);
+  if (left < 0) return false;
+  const rest = around[left].element;
+  const lost = around[left - 1];
+  const rows = lost ? rowsLike(lost.element, rest) : [rest.closest<HTMLElement>(ROWS)];
+  return focusOn(rows[lost?.at] ?? rows.at(-1)) || focusOn(headingOf(rest));
 }
 
 /** The first one inside, else the last one before. */
@@ -114,12 +117,12 @@ function headingOf(place: HTMLElement): HTMLElement | undefined {
 
 function showPage(active: Element | null): void {
   isPageNew = false;
-  const title = document.querySelector<HTMLElement>('h1');
+  const title = document.querySelector<HTMLElement>('app-root h1');
   if (!active?.closest('main')) focusOn(title);
   else if (title) speak(title.innerText);
 }
 
-function rowsLike(row: Element, list: Element | null): HTMLElement[] {
+function rowsLike(row: HTMLElement, list = row.parentElement): HTMLElement[] {
   const isLike = (one: Element) => one.localName === row.localName && one.classList[0] === row.classList[0];
   return ([...(list?.children ?? [])] as HTMLElement[]).filter(isLike);
 }

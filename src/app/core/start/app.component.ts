@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, isDevMode, OnInit } from '@angular/core';
 import { NavigationStart, Router, RouterOutlet } from '@angular/router';
+import { OverlayContainer } from 'ngx-toastr';
 import { ApiService } from '../api/api.service';
 import { BaseComponent } from '../base/base-component';
 import { keepFocus } from '../heard/kept-focus';
@@ -31,6 +32,8 @@ export class AppComponent extends BaseComponent implements OnInit {
     this.window.exportFile = (methodPath, body = null) => api.exportFile(methodPath, body);
     inject(MonitoringAgentService).addMonitoringAgentIfAllowed();
     startSpeaking();
+    // A toast is heard only in a region that was there before it.
+    inject(OverlayContainer).getContainerElement();
     keepFocus();
     if (isDevMode()) offerShowLanguage();
   }

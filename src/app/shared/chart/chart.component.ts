@@ -21,7 +21,10 @@ import { SkeletonComponent } from '../skeleton/skeleton.component';
 import { Chart, ChartPoint, hasData, pointOf } from './chart';
 import { chartOptions } from './chart-options';
 
-/** Draws a chart on a card and follows the card's width. A new `chart` object draws anew. */
+/**
+ * Draws a chart on a card, with its figures as a table for whoever can't see or point at it, and follows the card's width.
+ * A new `chart` object draws anew.
+ */
 @Component({
   selector: 'pn-chart',
   imports: [ChartToolbarComponent, NoDataResultComponent, SkeletonComponent],
@@ -34,6 +37,40 @@ import { chartOptions } from './chart-options';
       <no-data-result />
     } @else if (isAwaited()) {
       <pn-skeleton [length]="3" [hideAvatar]="true" />
+    } @else if (chart(); as chart) {
+      <div class="figures">
+        <table>
+          <caption>
+            {{
+              label()
+            }}
+          </caption>
+          <tr>
+            <td></td>
+            @for (series of chart.series; track $index) {
+              <th scope="col">{{ series.name || chart.valueTitle }}</th>
+            }
+          </tr>
+          @for (category of chart.categories; track $index; let at = $index) {
+            <tr>
+              <th scope="row">{{ category }}</th>
+              @for (series of chart.series; track $index) {
+                @let value = series.values[at] ?? 0;
+                @let text = chart.valueText ? chart.valueText(value) : value;
+                <td>
+                  @if (chart.isClickable && value) {
+                    <button type="button" class="btn-link" (click)="pointClick.emit(pointOf(chart, $index, at))">
+                      {{ text }}
+                    </button>
+                  } @else {
+                    {{ text }}
+                  }
+                </td>
+              }
+            </tr>
+          }
+        </table>
+      </div>
     }`,
   styleUrl: './chart.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -49,6 +86,7 @@ export class ChartComponent {
     const chart = this.chart();
     return !!chart && !chart.drawsEmpty && !hasData(chart);
   });
+  protected readonly pointOf = pointOf;
   protected readonly isAwaited = signal(true);
   protected readonly isDrawn = computed(() => !!this.chart() && !this.isEmpty());
   /** File names are English in every language. */
