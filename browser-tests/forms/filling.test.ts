@@ -135,3 +135,18 @@ test('a form for members leads through signing in and back, and says so when it 
   await submit(page);
   await expect(page.getByText('This form is no longer available.')).toBeVisible();
 });
+
+test('who has only a keyboard signs by typing their name', async ({ page, service }) => {
+  await page.goto(await formPath(service, 'Camp Registration'));
+  const isSigned = () =>
+    page.locator('canvas').evaluate((canvas: HTMLCanvasElement) => {
+      const { data } = canvas.getContext('2d')!.getImageData(0, 0, canvas.width, canvas.height);
+      return data.some((part) => part > 0);
+    });
+  const name = page.getByRole('textbox', { name: "Parent's signature" });
+  await name.fill('Grace Hayes');
+  expect(await isSigned()).toBe(true);
+  await pictures(page, 'typed-signature');
+  await name.fill('');
+  expect(await isSigned()).toBe(false);
+});

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { press } from '../harness/steps';
+import { button, press } from '../harness/steps';
 import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
 import { choose, confirm, drag, editor, paletteItem } from './builder-steps';
 
@@ -44,6 +44,12 @@ test('a new field that is shown only for one answer appears and vanishes in the 
     box.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }));
   });
   await press(editor(page), 'Sort A to Z');
+  const handle = button(editor(page), 'Move: Cat');
+  await handle.press('ArrowDown');
+  await expect(option(1)).toHaveValue('Dog');
+  await expect(handle).toBeFocused();
+  await handle.press('ArrowUp');
+  await expect(option(1)).toHaveValue('Cat');
   await option(4).press('Enter');
   await expect(option(5)).toBeFocused();
   await page.keyboard.type('Bird');
@@ -103,6 +109,11 @@ test('sections and fields are moved, copied and deleted, and stay so after a rel
   await expect(group(column(page, 1), 'Church Life')).toBeVisible();
   await expect(emergency).toHaveCount(0);
   expect(await names(life.locator('pn-com'))).toEqual(fields);
+
+  const handle = button(life, 'Move: Pick-up Place').first();
+  await handle.press('ArrowUp');
+  await expect(handle).toBeFocused();
+  expect(await names(life.locator('pn-com'))).toEqual([fields[1], fields[0], ...fields.slice(2)]);
 
   // A column without a section makes one for what is dropped there.
   await drag(paletteItem(page, 'Date'), column(page, 0));

@@ -26,8 +26,8 @@ import { PageHeaderComponent } from '@app/shared/page-header/page-header.compone
 import { PersonLinkComponent } from '@app/shared/person-link/person-link.component';
 import { PnDateTimePipe } from '@app/shared/pipes/date.pipes';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
-import { SelectionCountComponent } from '@app/shared/table/selection-count.component';
 import { RowMenuButtonComponent } from '@app/shared/table/row-menu-button.component';
+import { SelectionCountComponent } from '@app/shared/table/selection-count.component';
 import { TABLE } from '@app/shared/table/table';
 import { TableComponent } from '@app/shared/table/table.component';
 import { FormsService } from '../forms.service';
