@@ -12,7 +12,7 @@ async function fillName(page: Page): Promise<void> {
 
 async function readNewest(page: Page, form: string): Promise<void> {
   await openForms(page);
-  await page.getByRole('button', { name: form }).click();
+  await page.getByRole('button', { name: form, exact: true }).click();
   await row(page, 'Noa Newcomer').getByRole('button', { name: 'View Submission' }).click();
 }
 

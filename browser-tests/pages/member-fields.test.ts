@@ -46,10 +46,10 @@ test('a new field that is shown only for one answer appears and vanishes in the 
   await press(editor(page), 'Sort A to Z');
   const handle = button(editor(page), 'Move: Cat');
   await handle.press('ArrowDown');
-  await expect(option(1)).toHaveValue('Dog');
+  await expect(option(2)).toHaveValue('Dog');
   await expect(handle).toBeFocused();
   await handle.press('ArrowUp');
-  await expect(option(1)).toHaveValue('Cat');
+  await expect(option(2)).toHaveValue('Cat');
   await option(4).press('Enter');
   await expect(option(5)).toBeFocused();
   await page.keyboard.type('Bird');
