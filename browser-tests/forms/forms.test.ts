@@ -56,7 +56,7 @@ test('an option is taken out after a question, and whoever chose it keeps it', a
 
 test('staff link a submission, update the profile, correct an answer and read the statistics', async ({ page }) => {
   await openForms(page);
-  await page.getByRole('button', { name: 'Visitor Card' }).click();
+  await page.getByRole('button', { name: 'Visitor Card', exact: true }).click();
   await page.getByRole('button', { name: 'Link Submission' }).click();
   await page.getByRole('button', { name: 'Update Profile' }).click();
   await pressInDialog(page, 'Update');
@@ -113,7 +113,7 @@ test.describe('with all that the local service tells', () => {
 
 test('staff search the answers and delete all that were found but one', async ({ page }) => {
   await openForms(page);
-  await page.getByRole('button', { name: 'Camp Registration' }).click();
+  await page.getByRole('button', { name: 'Camp Registration', exact: true }).click();
   await page.getByRole('button', { name: 'Advanced Search' }).click();
   await page.getByLabel('Which allergies?').fill('peanut');
   await page.getByRole('button', { name: 'Apply' }).click();
@@ -185,7 +185,7 @@ test('staff export and mail the senders, make people of them, and find the answe
   service,
 }) => {
   await openForms(page);
-  await page.getByRole('button', { name: 'Visitor Card' }).click();
+  await page.getByRole('button', { name: 'Visitor Card', exact: true }).click();
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Submissions');
   const amara = row(page, 'Amara Okafor');
   const withAmara = async (action: string) => {
@@ -221,7 +221,7 @@ test('staff export and mail the senders, make people of them, and find the answe
 
   await amara.getByText('Amara Okafor').click();
   await page.getByRole('tab', { name: 'Forms' }).click();
-  await dialog(page).getByRole('button', { name: 'Visitor Card' }).click();
+  await dialog(page).getByRole('button', { name: 'Visitor Card', exact: true }).click();
   await expect(dialog(page)).toContainText('For my mother');
   await pressInDialog(page, 'Close');
   await expect(page.getByText('For my mother')).toBeHidden();
@@ -235,7 +235,7 @@ test('staff export and mail the senders, make people of them, and find the answe
 test('on a phone staff search the answers in the filter dialog and read one', async ({ page }) => {
   await openForms(page);
   await page.setViewportSize({ width: 390, height: 800 });
-  await page.getByRole('button', { name: 'Visitor Card' }).click();
+  await page.getByRole('button', { name: 'Visitor Card', exact: true }).click();
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Visitor Card');
   await page.getByRole('button', { name: 'More actions' }).click();
   await page.getByRole('menuitem', { name: 'Filter' }).click();

@@ -23,7 +23,7 @@ test('notifications are read, marked, opened by a link, removed and cleared', as
   await expect(rows).toHaveCount(5);
 
   const dialog = page.getByRole('dialog');
-  await page.getByRole('button', { name: 'Picnic after the service' }).click();
+  await page.getByRole('button', { name: 'Picnic after the service' }).first().click();
   await expect(dialog.getByRole('link')).toHaveAttribute('href', 'https://example.org/picnic');
   const address = page.url();
   expect(address).toMatch(/nid=\d+/);
@@ -47,7 +47,7 @@ test('the notice of a sign-up that needs no approval opens the new person', asyn
   await page.request.post('/api/Member/Accounts/RegisterNewMember', { data });
 
   await signIn(page, 'administrator', '/Core/Notifications');
-  await page.getByRole('button', { name: 'Member Registration' }).click();
+  await page.getByRole('button', { name: 'Member Registration' }).first().click();
   const dialog = page.getByRole('dialog');
   await expect(dialog).toContainText('Noah Newcomer');
   await dialog.getByRole('button', { name: 'Close' }).click();
