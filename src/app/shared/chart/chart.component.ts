@@ -48,7 +48,7 @@ import { chartOptions } from './chart-options';
           <tr>
             <td></td>
             @for (series of chart.series; track $index) {
-              <th scope="col">{{ series.name || chart.valueTitle }}</th>
+              <th scope="col">{{ series.name || chart.valueTitle || label() }}</th>
             }
           </tr>
           @for (category of chart.categories; track $index; let at = $index) {
