@@ -44,6 +44,8 @@ export function personFields<T extends Stored>(
 export function movePersonRecords(store: Store, from: number, to: number): void {
   for (const { kind, fields, onePer, isAnswered, nested } of table) {
     for (const [name, whenErased] of fields) {
+      // Most kinds say nothing of this person, and copying a large one takes long.
+      if (!store.find(kind, (record) => names(record[name], from))) continue;
       const all = store.all(kind);
       const keyOf = whenErased === 'remove' ? onePer : undefined;
       const own = new Map(keyOf && all.filter((record) => record[name] === to).map((record) => [keyOf(record), record]));
