@@ -1,4 +1,5 @@
 // Opens every page that the menu, the report index and the tools lead to. `SHOTS=1` keeps a picture of each in `.pictures/pages/`.
+import { expectFailuresTold, hurry } from './harness/failing-requests';
 import { addressesFor, PageWatch } from './harness/page-watch';
 import { expect, signIn, test } from './harness/test';
 
@@ -28,4 +29,24 @@ for (const { who, width, language, withAxe } of VIEWS) {
       await watch.expectSound(addresses, { name: `${who}-${width}-${language}`, withAxe });
     });
   });
+}
+
+const PARTS = 4;
+for (const who of ['administrator', 'member'] as const) {
+  for (let part = 0; part < (who === 'member' ? 1 : PARTS); part++) {
+    test(`what fails says so, on every page and behind its buttons, and works again: ${who}, ${part + 1}`, async ({
+      page,
+      service,
+    }) => {
+      await page.addInitScript(hurry);
+      const watch = await PageWatch.start(page, service);
+      await signIn(page, who);
+      const addresses = await addressesFor(page);
+      await expectFailuresTold(
+        page,
+        watch,
+        addresses.filter((_, place) => who === 'member' || place % PARTS === part),
+      );
+    });
+  }
 }

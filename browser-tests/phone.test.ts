@@ -49,6 +49,32 @@ test('the phone leads: a link, a lost connection, and Back until the app closes'
   await expect.poll(lastCall).toContain('App.exitApp');
 });
 
+test('one request that is lost leaves the app usable, with what was typed', async ({ page }) => {
+  await openApp(page, { platform: 'android' });
+  await isStarted(page);
+  await page.getByRole('link', { name: 'Forgot Password' }).click();
+  await expect(page).toHaveURL(/ForgetPassword/);
+  const address = page.getByLabel('Username', { exact: true });
+  await address.fill('anna@example.org');
+  const sign = page.getByText('No Internet connection found.');
+  const loseOne = async () => {
+    await page.route(/api\/.*ForgetPassword/, (route) => route.abort(), { times: 1 });
+    await page.getByRole('button', { name: 'Request New Password' }).click();
+    await expect(sign).toBeVisible();
+  };
+  const phone = await phoneOf(page);
+  await loseOne();
+  await pictures(page, 'phone-offline');
+  await page.getByRole('button', { name: 'Try Again' }).click();
+  await expect(sign).toBeHidden();
+  await loseOne();
+  await phone.evaluate((it) => it.back());
+  await expect(sign).toBeHidden();
+  await loseOne();
+  await expect(sign).toBeHidden({ timeout: 15_000 });
+  await expect(address).toHaveValue('anna@example.org');
+});
+
 test("the phone's Back closes the menu and leads from page to page", async ({ page }) => {
   await openApp(page, { platform: 'android' });
   await signInByForm(page, 'leader');

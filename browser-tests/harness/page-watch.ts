@@ -88,8 +88,17 @@ export class PageWatch {
 
   /** Goes to a page without loading the program anew, and waits until nothing is on its way. */
   async open(address: string): Promise<void> {
+    await this.go(address);
+    await this.settle();
+  }
+
+  async go(address: string): Promise<void> {
+    await this.page.evaluate((url) => (window as unknown as { navigateByUrl(url: string): unknown }).navigateByUrl(url), address);
+  }
+
+  /** Waits until nothing is on its way, and all is drawn. */
+  async settle(): Promise<void> {
     const { page, requests } = this;
-    await page.evaluate((url) => (window as unknown as { navigateByUrl(url: string): unknown }).navigateByUrl(url), address);
     for (let seen = -1; seen !== requests.made;) {
       await expect.poll(() => requests.running.size, { intervals: [20], timeout: MS_PER_PAGE * 2 }).toBe(0);
       seen = requests.made;

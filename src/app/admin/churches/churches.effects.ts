@@ -1,12 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import { createEffect, ofType } from '@ngrx/effects';
 import { Actions } from '@ngrx/effects';
-import { concatMap, filter, map, switchMap } from 'rxjs';
+import { catchError, concatMap, EMPTY, filter, map, of, switchMap } from 'rxjs';
 import { AccountService } from '@app/core/api/account.service';
 import { isAccepted } from '@app/core/data/json-action-result';
 import { Globals } from '@app/core/state/globals';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
-import { toldFailure } from '../parts/told-failure';
+import { untilAnswered } from '@app/shared/requests/until-answered';
 import type { DioceseChurchDto, DioceseChurches } from '../records/church';
 import { ChurchesActions } from './churches.actions';
 
@@ -21,7 +21,7 @@ export class ChurchesEffects {
   readonly churchesData$ = createEffect(() =>
     this.actions$.pipe(
       ofType(ChurchesActions.fetch),
-      switchMap(() => this.account.getDioceseChurchServices<DioceseChurches>().pipe(toldFailure())),
+      switchMap(() => this.account.getDioceseChurchServices<DioceseChurches>().pipe(untilAnswered())),
       filter(Boolean),
       map((payload) => ChurchesActions.list({ payload })),
     ),
@@ -39,7 +39,7 @@ export class ChurchesEffects {
             }
             return ChurchesActions.saved({ payload: answer });
           }),
-          toldFailure(ChurchesActions.saveUnanswered()),
+          catchError(() => of(ChurchesActions.saveUnanswered())),
         ),
       ),
     ),
@@ -55,7 +55,7 @@ export class ChurchesEffects {
             this.hub.announceMinistriesChanged();
             return ChurchesActions.deleted({ payload: { ...answer, ResultData: id } });
           }),
-          toldFailure(),
+          catchError(() => EMPTY),
         ),
       ),
     ),

@@ -2,9 +2,9 @@ import { inject } from '@angular/core';
 import { createEffect, ofType, provideEffects } from '@ngrx/effects';
 import { Actions } from '@ngrx/effects';
 import { createAction, createFeatureSelector, createReducer, on, props, provideState } from '@ngrx/store';
-import { concatMap, filter, map, switchMap } from 'rxjs';
+import { catchError, concatMap, EMPTY, filter, map, switchMap } from 'rxjs';
 import { isAccepted } from '@app/core/data/json-action-result';
-import { toldFailure } from '../parts/told-failure';
+import { untilAnswered } from '@app/shared/requests/until-answered';
 import type { NotificationSettingDto, UserNotificationSettingsVm } from '../records/notification-settings';
 import { NotificationSettingService } from './notification-setting.service';
 
@@ -33,7 +33,7 @@ const effects = {
     (actions$ = inject(Actions), service = inject(NotificationSettingService)) =>
       actions$.pipe(
         ofType(fetch),
-        switchMap(() => service.getUserNotificationSettings().pipe(toldFailure())),
+        switchMap(() => service.getUserNotificationSettings().pipe(untilAnswered())),
         filter(Boolean),
         map((payload) => list({ payload })),
       ),
@@ -43,7 +43,7 @@ const effects = {
     (actions$ = inject(Actions), service = inject(NotificationSettingService)) =>
       actions$.pipe(
         ofType(save),
-        concatMap(({ payload }) => service.saveUserNotificationSettings(payload).pipe(toldFailure())),
+        concatMap(({ payload }) => service.saveUserNotificationSettings(payload).pipe(catchError(() => EMPTY))),
         filter((answer) => isAccepted(answer)),
         map(({ ResultData }) => saved({ payload: ResultData })),
       ),

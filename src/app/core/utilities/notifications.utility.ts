@@ -149,7 +149,9 @@ export class NotificationsUtility extends BaseUtility {
   private showFailedRequest(status: number, options?: ToastOptions): Toast | undefined {
     if (STATUSES_WITH_PAGE.includes(status)) return undefined;
     const now = performance.now();
-    if (lastTold?.toast && now - lastTold.at < AT_ONCE && this.toastr.toasts.includes(lastTold.toast)) return lastTold.toast;
+    const isStaying = ({ portal }: Toast) => (portal.instance as ToastComponent).state() !== 'removed';
+    const shown = this.toastr.toasts.find((toast) => toast === lastTold?.toast && isStaying(toast));
+    if (shown && now - lastTold!.at < AT_ONCE) return shown;
     lastTold = { toast: this.showMessage(this.translate.instant('common.requestFailed'), 'error', options), at: now };
     return lastTold.toast;
   }

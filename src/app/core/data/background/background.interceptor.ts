@@ -71,6 +71,7 @@ export class BackgroundInterceptor extends NotificationsUtility {
     if (!isAnswered) {
       this.injector.get(RequestMarks).gotNoAnswer(task.request);
       this.injector.get(ErrorReporter).report(`WorkerError - ${result.Message}`);
+      result.Message = this.textOf('common.requestFailed');
     }
     const ended = task.request.context.get(requestFlags.backgroundTask)?.ended;
     if (isAnswered || !ended) this.showCompleted(task, result);

@@ -97,7 +97,7 @@ describe('background tasks', () => {
     const broken = PlayedWorker.last;
     broken.dispatchEvent(new ErrorEvent('error', { message: 'not found' }));
     expect(tasks.$workerTasks.value).toEqual([]);
-    expect(shown.at(-1)).toBe('error|While Fetch: not found|home.dismiss');
+    expect(shown.at(-1)).toBe('error|common.requestFailed|home.dismiss');
     deletePeople(52);
     expect([broken.messages.length, PlayedWorker.last.messages[0].body]).toEqual([1, { count: 52 }]);
   });
