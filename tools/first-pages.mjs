@@ -133,10 +133,14 @@ export function groupFiles(pages, files, forEverybody) {
   }
 }
 
-/** The program loads the files of each `@defer` itself: see `core/start/until-loaded.ts`. */
+/** What the framework makes of a `@defer`: a function that gives a list of classes, of which some are still to be loaded. */
+const PART = String.raw`(?:[\w$]+|import\([^()]*\)(?:\.then\([^()]*\))*)`;
+const PARTS = new RegExp(String.raw`=>(\[(?=[^\]]*\bimport\()${PART}(?:,${PART})*\])`, 'g');
+
+/** The program loads them itself: see `core/start/until-loaded.ts`. */
 const LOADED_LATER = {
   name: 'parts that load later',
-  transform: (code) => code.replace(/=>(\[[^[\]]*\bimport\([^[\]]*\])/g, '=>loadParts(()=>$1)'),
+  transform: (code) => code.replace(PARTS, '=>loadParts(()=>$1)'),
 };
 
 /** Builds the files anew from those that are there; the program itself stays one file. */

@@ -39,7 +39,7 @@ export class DateFormatService extends DateUtility {
     return [this.getDateFormat(value), this.getTimeFormat(value)].join(' ').trim();
   }
 
-  /** `inOwnLanguage` names months and days in the person's language. A text that is no date stays as it is. */
+  /** `inOwnLanguage` names months, days and the halves of the day in the person's language. A text that is no date stays as it is. */
   getFormat(value: DateInput | null | undefined, format: string | undefined, inOwnLanguage = false): string {
     if (!value) return '';
     const date: Date | string | number = this.parseJsonDate(value);

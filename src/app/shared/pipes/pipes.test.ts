@@ -32,7 +32,7 @@ describe('dates', () => {
   const value = '2024-03-05T14:07';
 
   it('follow what the church has chosen', () => {
-    expect(pipe(pipes.PnDateTimePipe).transform(value)).toBe('05/03/2024 02:07 PM');
+    expect(pipe(pipes.PnDateTimePipe).transform(value)).toBe('05/03/2024 02:07 م');
     expect(pipe(pipes.PnDatePipe).transform(value, 'dd MMMM')).toBe('05 مارس');
     globals.currentUserSettingsVm!.TimeStringFormat = 'HH:mm';
     expect(pipe(pipes.PnTimePipe).transform(value)).toBe('14:07');
