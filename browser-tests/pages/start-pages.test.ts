@@ -47,11 +47,11 @@ test('an administrator builds the start pages, and finds them in the same order 
   await editor(page).locator('input[type=file]').setInputFiles({ name: 'dot.png', mimeType: 'image/png', buffer: PIXEL });
   await editor(page).getByLabel('Description').fill('Our website');
   await expectAccessible(page);
-  await editor(page).getByLabel('Link').fill('example.org');
+  await editor(page).getByRole('textbox', { name: 'Link' }).fill('example.org');
   await press(editor(page), 'Save');
   await expect(editor(page).getByText('URL is not valid')).toBeVisible();
   await pictures(page, 'link-editor');
-  await editor(page).getByLabel('Link').fill('https://example.org/');
+  await editor(page).getByRole('textbox', { name: 'Link' }).fill('https://example.org/');
   await editor(page).getByRole('radio', { name: 'Both' }).check();
   await press(editor(page), 'Save');
   await expect(preview(page).locator('img')).toHaveAttribute('src', /\/api\/files\//);
@@ -100,7 +100,7 @@ test('a new page card is filled with cards of its own, which a visitor then read
   await press(editor(page), 'Save');
   for (const track of ['here', 'gone']) {
     await paletteItem(page, 'Audio Card').click();
-    await editor(page).getByLabel('Link').fill(`https://soundcloud.com/grace/${track}`);
+    await editor(page).getByRole('textbox', { name: 'Link' }).fill(`https://soundcloud.com/grace/${track}`);
     await press(editor(page), 'Save');
   }
   await paletteItem(page, 'Upcoming Events Card').click();
