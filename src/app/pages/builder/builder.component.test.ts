@@ -31,7 +31,7 @@ it("a second tab that is given from the start offers the host's items, each unti
   (await find('[role=tab]:nth-child(2)')).click();
   const item = await find('.item:only-child');
   item.click();
-  const remove = await find('pn-com .bar button');
+  const remove = await find('pn-com .kind + button');
   expect(fixture.componentInstance.value).toMatchObject([{ Column: 1, controls: [{ alias: 'Email', order: 0 }] }]);
   expect(item.disabled).toBe(true);
   remove.click();
