@@ -85,21 +85,16 @@ test('a group leader takes somebody out of the choir, who then leaves the list o
   await expect(row(page, 'Abigail Reed')).toHaveCount(0);
 });
 
-test('what the service refuses is told at its field, in the name that the field has there, until it is corrected', async ({
-  page,
-}) => {
+test('what the service refuses is told by its name, and stays as it was typed until it is corrected', async ({ page }) => {
   await signIn(page, 'administrator', '/Core/Group');
   await page.getByRole('button', { name: 'Add Group' }).click();
   await dialog(page).getByLabel('Group Name').fill('Gardeners');
   const description = dialog(page).getByLabel('Description');
   await description.fill('We plant. '.repeat(2500));
   await dialog(page).getByRole('button', { name: 'Save' }).click();
-  const refusal = dialog(page).getByRole('alert').filter({ hasText: 'The value of "Description" is too long.' });
-  await expect(refusal).toBeInViewport();
-  await expect(description).toBeFocused();
-  await expect(page.locator('.toast-error')).toHaveCount(0);
+  await expect(page.locator('.toast-error')).toContainText('The value of "Description" is too long.');
+  await expect(description).toHaveValue(/^We plant/);
   await description.fill('We plant.');
-  await expect(refusal).toHaveCount(0);
   await dialog(page).getByRole('button', { name: 'Save' }).click();
   await expect(row(page, 'Gardeners')).toBeVisible();
 });

@@ -49,14 +49,14 @@ test('a gift that is refused comes back whole, and none of the keys that follow 
   await page.keyboard.type('25\n101\n30\n', QUICK);
   await expect(giver).toHaveValue('9999');
 
-  // Here the service says so, when the next gift has been begun.
-  await answerAfter(page, /nvelopeNumberAvailable/, 3000);
+  // Here it is known only when the next gift has been begun.
+  await answerAfter(page, /IsEnvelopeNumberExist/, 1000);
   await answerAfter(page, /SaveContribution/, 300);
   await giver.fill('9998');
   await amount.focus();
   await page.keyboard.type('26\n101\n31\n', QUICK);
-  await expect(page.locator('.toast-error')).toContainText('9998');
   await expect(giver).toHaveValue('9998');
+  await expect(page.getByText('Invalid Envelope Number')).toBeVisible();
   await expect(amount).toHaveValue('$26.00');
   await page.keyboard.type('102\n', QUICK);
   await expect(giver).toHaveValue('9998');

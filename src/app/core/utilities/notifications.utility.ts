@@ -150,7 +150,7 @@ export class NotificationsUtility extends BaseUtility {
     if (STATUSES_WITH_PAGE.includes(status)) return undefined;
     const now = performance.now();
     const isStaying = ({ portal }: Toast) => (portal.instance as ToastComponent).state() !== 'removed';
-    const shown = this.toastr.toasts.find((toast) => toast === lastTold?.toast && isStaying(toast));
+    const shown = lastTold?.toast && this.toastr.toasts.find((toast) => toast === lastTold?.toast && isStaying(toast));
     if (shown && now - lastTold!.at < AT_ONCE) return shown;
     lastTold = { toast: this.showMessage(this.translate.instant('common.requestFailed'), 'error', options), at: now };
     return lastTold.toast;

@@ -60,6 +60,7 @@ export class EntrySeries<Entry> {
   whenSent(run: () => void): void {
     if (!this.isSending) return run();
     this.waiting.push(() => {
+      this.isSending = this.waiting.length > 0;
       run();
       this.sendNext();
     });
