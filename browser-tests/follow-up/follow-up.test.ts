@@ -269,7 +269,7 @@ test('the statistics go from all ministries to the groups of one, as a table and
   await expect(chart).toBeHidden();
   await page.getByRole('radio', { name: 'Chart' }).click();
   await expect(chart).toBeVisible();
-  await expect(page.getByRole('table')).toBeHidden();
+  await expect(page.locator('pn-table')).toBeHidden();
 });
 
 test('a call that was never answered for is not offered to the next user of the device', async ({ page, service }) => {

@@ -47,7 +47,7 @@ test('an option is taken out after a question, and whoever chose it keeps it', a
   await expect(remove).toHaveCount(2);
   await press(editor(page), 'Save');
   await pressInDialog(page, 'Save');
-  await page.getByRole('button', { name: 'Visitor Card' }).click();
+  await page.getByRole('button', { name: 'Visitor Card', exact: true }).click();
   await row(page, 'Tobias Engstrom').getByRole('button', { name: 'View Submission' }).click();
   await expect(dialog(page)).toContainText('The website');
   await pressInDialog(page, 'Edit');
@@ -237,7 +237,7 @@ test('on a phone staff search the answers in the filter dialog and read one', as
   await page.setViewportSize({ width: 390, height: 800 });
   await page.getByRole('button', { name: 'Visitor Card', exact: true }).click();
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Visitor Card');
-  await page.getByRole('button', { name: 'More actions' }).click();
+  await page.getByRole('button', { name: 'More actions', exact: true }).click();
   await page.getByRole('menuitem', { name: 'Filter' }).click();
   await dialog(page).getByLabel('Is there something that we may pray for?').fill('mother');
   await pressInDialog(page, 'Apply');
