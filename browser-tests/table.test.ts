@@ -31,7 +31,7 @@ test('on a phone the actions for ticked rows take the place of the header', asyn
   const exporting = page.getByRole('button', { name: 'Export' });
   await tick.check();
   await expect(page.locator('header')).toHaveClass(/hide-header/);
-  expect(await bottomOf(exporting)).toBeLessThanOrEqual(50);
+  await expect.poll(() => bottomOf(exporting)).toBeLessThanOrEqual(50);
   await tick.uncheck();
   await expect(page.locator('header')).not.toHaveClass(/hide-header/);
   await expect(exporting).toBeHidden();

@@ -96,7 +96,7 @@ export async function volunteer({ office, noa }: Story): Promise<void> {
   await noa.getByRole('link', { name: /Volunteering/ }).click();
   const request = noa.locator('pn-volunteer-schedule').filter({ visible: true });
   await expect(request).toContainText('Reader');
-  await button(request, /^Accept/).click();
+  await request.getByRole('button', { name: /^Accept/ }).click();
   await expect(request).toContainText('Accepted');
 }
 
