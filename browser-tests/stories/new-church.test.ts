@@ -47,7 +47,7 @@ test('a new church signs up, finds every page sound while it is empty, and begin
   await button(page, 'Add Fund').click();
   await page.getByLabel('Fund Name').fill('Roof');
   await pressInDialog(page, 'Save');
-  await expect(row(page, 'Roof')).toBeVisible();
+  await expect(row(page.locator('pn-table'), 'Roof')).toBeVisible();
   await addGift(page, 'Eli Brandt', '25');
   await goTo(page, 'Contributions', 'Contributions');
   await expect(totalOf(page)).toContainText('$25.00');
