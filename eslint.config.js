@@ -65,6 +65,13 @@ export default tseslint.config(
       'house/template-class': 'error',
       'house/stored-text': 'error',
       '@angular-eslint/template/prefer-control-flow': 'error',
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector: 'DeferredBlock:not([triggers.when])',
+          message: 'Say `@defer (when has…())` with `isLoaded`: otherwise a file that is lost once never comes.',
+        },
+      ],
       '@angular-eslint/template/eqeqeq': ['error', { allowNullOrUndefined: true }],
     },
   },

@@ -133,23 +133,12 @@ export function groupFiles(pages, files, forEverybody) {
   }
 }
 
-/** What the framework makes of a `@defer`: a function that gives a list of classes, of which some are still to be loaded. */
-const PART = String.raw`(?:[\w$]+|import\([^()]*\)(?:\.then\([^()]*\))*)`;
-const PARTS = new RegExp(String.raw`=>(\[(?=[^\]]*\bimport\()${PART}(?:,${PART})*\])`, 'g');
-
-/** The program loads them itself: see `core/start/until-loaded.ts`. */
-const LOADED_LATER = {
-  name: 'parts that load later',
-  transform: (code) => code.replace(PARTS, '=>loadParts(()=>$1)'),
-};
-
 /** Builds the files anew from those that are there; the program itself stays one file. */
 async function bundle(folder, main, groups) {
   const { rolldown } = await import(pathToFileURL(ofFramework.resolve('rolldown')));
   const groupOf = new Map(groups.flatMap((group, index) => [...group.files].map((file) => [join(folder, file), `${index}`])));
   const build = await rolldown({
     input: { main: join(folder, main) },
-    plugins: [LOADED_LATER],
     preserveEntrySignatures: 'allow-extension',
   });
   const { output } = await build.generate({

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, ElementRef, inject, input, output, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
+import { isLoaded } from '@app/core/start/until-loaded';
 import { SrcDirective } from '@app/shared/images/src.directive';
 import { TrackAnchorLinksDirective } from '@app/shared/layout/track-anchor-links.directive';
 import { SafePipe } from '@app/shared/pipes/safe.pipe';
@@ -28,6 +29,9 @@ export class ViewPostComponent {
 
   /** By its name in the template: named as a class it would load for visitors, too. */
   readonly comments = viewChild<PostCommentsComponent>('comments');
+  protected readonly hasComments = isLoaded(() =>
+    Promise.all([import('./like-comment.component'), import('./post-comments.component')]),
+  );
   protected readonly PostStatus = PostStatus;
   private readonly text = viewChild.required<ElementRef<HTMLElement>>('text');
   private readonly navigation = inject(PnNavigation);

@@ -9,6 +9,7 @@ import { KeyValue } from '@app/core/data/key-value';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { FreeMoment } from '@app/core/prompts/free-moment';
 import { environment } from '@app/core/settings/environment';
+import { isLoaded } from '@app/core/start/until-loaded';
 import { Globals } from '@app/core/state/globals';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { MultiSelectComponent } from '@app/shared/controls/multi-select.component';
@@ -62,6 +63,7 @@ interface SmsDialogData extends MessageDialogData {
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class ManageSmsComponent extends MessageDialog<string> {
+  protected readonly hasRecorder = isLoaded(() => import('./recorder.component'));
   private readonly communication = inject(CommunicationService);
   private readonly translate = inject(TranslateService);
   private readonly phone = inject(NativeSmsService);

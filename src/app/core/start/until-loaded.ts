@@ -1,4 +1,4 @@
-import { ErrorHandler } from '@angular/core';
+import { ErrorHandler, signal } from '@angular/core';
 import { appInjector } from '../base/app-injector';
 
 /** In milliseconds, between one try and the next; doubled each time. */
@@ -20,14 +20,15 @@ export async function untilLoaded<Code>(load: () => Promise<Code>): Promise<Code
 }
 
 /**
- * The framework gives a part of a page (`@defer`) up for good when one of its files was lost once. So the production build
- * has these files loaded here (`tools/first-pages.mjs`).
+ * For a part of a page that comes later, `@defer (when hasMap())`: asked first, it begins to load the code, and gives true once
+ * that is there. The framework by itself gives a part up for good when one of its files was lost once.
  */
-function loadParts(load: () => unknown[]): Promise<unknown>[] {
-  const parts = load();
-  const tries = [parts];
-  const all = untilLoaded(() => Promise.all(tries.pop() ?? load()));
-  return parts.map((_, index) => all.then((loaded) => loaded[index]));
+export function isLoaded(load: () => Promise<unknown>): () => boolean {
+  const isThere = signal(false);
+  let isAsked = false;
+  return () => {
+    if (!isAsked) void untilLoaded(load).then(() => isThere.set(true));
+    isAsked = true;
+    return isThere();
+  };
 }
-
-Object.assign(globalThis, { loadParts });

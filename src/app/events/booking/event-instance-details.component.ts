@@ -8,6 +8,7 @@ import { AttendeeType, EventPrivacy } from '@app/core/enums/enums';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { PreviousRouteService } from '@app/core/navigation/previous-route.service';
 import { PermissionService } from '@app/core/permissions/permission.service';
+import { isLoaded } from '@app/core/start/until-loaded';
 import { Globals } from '@app/core/state/globals';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { BookingDirective } from '@app/shared/event-card/booking.directive';
@@ -64,7 +65,12 @@ export class EventInstanceDetailsComponent extends BaseComponent implements Guar
   protected readonly tileLabels = { from: 'common.fromDate', to: 'common.endDate' };
   protected readonly noAttendee = AttendeeType.NoAttendee;
   protected readonly forAll = EventPrivacy.Public;
-  @ViewChild(BookingEventComponent) private readonly newBooking?: BookingEventComponent;
+  protected readonly hasTools = isLoaded(() => import('./occurrence-tools.component'));
+  protected readonly hasForm = isLoaded(() => import('./form/booking-event.component'));
+  protected readonly hasPayment = isLoaded(() => import('./payment/booking-payment.component'));
+  protected readonly hasBooking = isLoaded(() => import('./stored-booking.component'));
+  /** By its name in the template: named as a class it would come with the page. */
+  @ViewChild('newBooking') private readonly newBooking?: BookingEventComponent;
   private readonly navigation = inject(PnNavigation);
   private readonly translate = inject(TranslateService);
 

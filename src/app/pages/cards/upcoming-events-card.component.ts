@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AttendeeType, EventPrivacy } from '@app/core/enums/enums';
+import { isLoaded } from '@app/core/start/until-loaded';
 import { TranslateService } from '@app/core/translate/translate.service';
 import type { OccurrenceCardVm } from '@app/events';
 import { LightEventComponent } from '@app/events/member-screens';
@@ -15,7 +16,7 @@ import { CardViewBase } from './card-view-base';
     <h2 [style.text-align]="textAlignOf(value.textAlignment)">
       <bdi>{{ value.title || ('dashboardPage.eventsWidgetTitle' | translate: { daysCount: value.days ?? 0 }) }}</bdi>
     </h2>
-    @defer (on immediate) {
+    @defer (when hasEvents()) {
       <div class="list"><pn-light-event [inert]="isInBuilder" [instances]="instances" /></div>
     }
   `,
@@ -36,6 +37,7 @@ import { CardViewBase } from './card-view-base';
 })
 export class UpcomingEventsCardComponent extends CardViewBase {
   protected instances: OccurrenceCardVm[] = [];
+  protected readonly hasEvents = isLoaded(() => import('@app/events/member-screens'));
   protected readonly textAlignOf = textAlignOf;
   private readonly translate = inject(TranslateService);
 

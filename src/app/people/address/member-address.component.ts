@@ -21,6 +21,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
 import { Address, MemberFields } from '@app/core/constants/fields';
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
+import { isLoaded } from '@app/core/start/until-loaded';
 import { Globals } from '@app/core/state/globals';
 import { ProfilingService } from '@app/core/tenant/profiling.service';
 import { TenantService } from '@app/core/tenant/tenant.service';
@@ -100,6 +101,7 @@ export class MemberAddressComponent extends BaseComponent implements ChosenPlace
   readonly streetFieldId = inject(ProfilingService).streetChurchServiceMemberFieldId;
 
   protected address!: FormGroup;
+  protected readonly hasMap = isLoaded(() => import('./member-map.component'));
   protected readonly keys = MemberFields;
   protected readonly lengthOf = addressLength;
   protected readonly stateLabel = stateLabelKey();

@@ -22,6 +22,7 @@ import { appStoreLink } from '@app/core/native/app-store-link';
 import { PreviousRouteService } from '@app/core/navigation/previous-route.service';
 import { WINDOW } from '@app/core/settings/window';
 import { fadeOutLoadingView } from '@app/core/start/loading-view';
+import { isLoaded } from '@app/core/start/until-loaded';
 import { AccountState, selectAccountState } from '@app/core/state/account-state';
 import { AppRefreshRequest, Globals } from '@app/core/state/globals';
 import { TenantService } from '@app/core/tenant/tenant.service';
@@ -81,6 +82,7 @@ export class PublicLayoutComponent extends BaseComponent implements AfterViewIni
   protected readonly loginUrl = Actions.Account.loginUrl;
   protected isPageShown = true;
   protected readonly isLanguageShown = signal(true);
+  protected readonly hasDonation = isLoaded(() => import('@app/pages/member-screens'));
 
   private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);

@@ -3,6 +3,7 @@ import { FormsModule } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
 import { KeyValue } from '@app/core/data/key-value';
 import { environment } from '@app/core/settings/environment';
+import { isLoaded } from '@app/core/start/until-loaded';
 import { Globals } from '@app/core/state/globals';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { SelectComponent } from '@app/shared/controls/select.component';
@@ -73,7 +74,7 @@ import { type MemberPayments, openGivingFilter, type StatementPerson } from './m
       <div extraActions class="d-flex">
         @if (member && !isMemberAccess) {
           <!-- Statements bring much of the staff's side with them, which a member's own page must not load. -->
-          @defer (on immediate) {
+          @defer (when hasStatements()) {
             @if (!isNative) {
               <pn-print-statement-options [filter]="statementFilter" />
             }
@@ -124,6 +125,12 @@ export class MemberPaymentsComponent implements OnInit {
 
   protected readonly filter = openGivingFilter();
   protected readonly isMemberAccess = inject(Globals).memberAccess;
+  protected readonly hasStatements = isLoaded(() =>
+    Promise.all([
+      import('../statements/email-statement-options.component'),
+      import('../statements/print-statement-options.component'),
+    ]),
+  );
   protected readonly isNative = environment.isNative;
   protected familyChoices: KeyValue<number, string>[] = [];
   protected statementFilter = openFilter();

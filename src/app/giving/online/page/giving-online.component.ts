@@ -10,6 +10,7 @@ import { AuthService } from '@app/core/auth/auth.service';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { ScriptService } from '@app/core/scripts/script.service';
 import { UrlFactoryService } from '@app/core/services/url-factory.service';
+import { isLoaded } from '@app/core/start/until-loaded';
 import { Globals } from '@app/core/state/globals';
 import { UrlUtility } from '@app/core/utilities/url.utility';
 import { SELECT } from '@app/shared/controls/option-list/choose-by-typing.directive';
@@ -70,6 +71,8 @@ export class GivingOnlineComponent implements GuardedPage {
 
   /** A page without the card provider's script still takes bank accounts and saved methods. */
   protected readonly isPaymentReady = signal(false);
+  protected readonly hasPayment = isLoaded(() => import('../../payment-methods/stripe-select-payment.component'));
+  protected readonly hasThanks = isLoaded(() => import('@app/shared/pipes/safe.pipe'));
 
   constructor() {
     const scripts = inject(ScriptService);

@@ -12,6 +12,7 @@ import {
 } from '@angular/core';
 import { DateFormatService } from '@app/core/formats/date-format.service';
 import { readDateText } from '@app/core/formats/date-pattern';
+import { isLoaded } from '@app/core/start/until-loaded';
 import { controlImports } from '../control-imports';
 import type { DateView } from './calendar.component';
 // A line of its own: with the type beside it the calendar would come with the box.
@@ -36,6 +37,7 @@ export class DatePickerComponent extends MomentControl {
   /** Stays when the screen has none to give any more. */
   earliest: Date | null = null;
 
+  protected readonly hasCalendar = isLoaded(() => Promise.all([import('./calendar.component'), import('@angular/cdk/a11y')]));
   private readonly formats = inject(DateFormatService);
   private readonly opener = viewChild.required<unknown, ElementRef<HTMLElement>>('opener', { read: ElementRef });
 
