@@ -12,7 +12,7 @@ export class ApiService extends BaseApiService {
   }
 
   getData<Data = unknown>(methodPath: string, params: Record<string, any>): Observable<JsonActionResult<Data>> {
-    return this.dataService.get(Object.assign(this.createGetRequestWithParams(methodPath, params), WITHOUT_OVERLAY));
+    return this.getResult(methodPath, params, WITHOUT_OVERLAY);
   }
 
   postData<Data = unknown>(methodPath: string, body: unknown): Observable<Data> {

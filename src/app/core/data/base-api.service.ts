@@ -43,7 +43,7 @@ export class BaseApiService extends BaseObject {
     return this.createGetRequest(methodName, new ParamsList(), cache, cacheTimeoutInMinutes);
   }
 
-  createGetRequestWithParams(methodName: string, params: Record<string, any>): GetRequest {
+  createGetRequestWithParams(methodName: string, params: Record<string, unknown>): GetRequest {
     const request = this.createGetAllRequest(methodName);
     request.params = params;
     return request;
@@ -84,8 +84,7 @@ export class BaseApiService extends BaseObject {
     params: Record<string, unknown> = {},
     options?: RequestOptions,
   ): Observable<JsonActionResult<Data>> {
-    const items = Object.entries(params).flatMap(([key, value]) => [value].flat().map((one) => new KeyValue(key, one)));
-    return this.dataService.get(Object.assign(this.createGetRequest(methodName, this.getlistParams(...items)), options));
+    return this.dataService.get(Object.assign(this.createGetRequestWithParams(methodName, params), options));
   }
 
   protected getResultData<Data = unknown>(

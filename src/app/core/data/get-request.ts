@@ -2,7 +2,7 @@ import { ParamsList } from './params-list';
 import { RequestBase } from './request-base';
 
 export class GetRequest extends RequestBase {
-  /** A ready map of query parameters in place of the list. */
+  /** The query as a plain record, in place of the list; a member that is a list repeats its key. */
   params?: Record<string, any>;
   /** Switched off only by a caller whose values are encoded already. */
   encodeParams = true;

@@ -1,4 +1,13 @@
-import { HttpClient, HttpContext, HttpErrorResponse, HttpEvent, HttpHeaders, HttpResponse } from '@angular/common/http';
+import {
+  HttpClient,
+  HttpContext,
+  HttpErrorResponse,
+  HttpEvent,
+  HttpHeaders,
+  HttpParams,
+  HttpParameterCodec,
+  HttpResponse,
+} from '@angular/common/http';
 import { inject, Injectable, Injector } from '@angular/core';
 import { catchError, defer, map, Observable, of, Subscription, tap } from 'rxjs';
 import { DownloadService } from '../native/download.service';
@@ -21,6 +30,14 @@ import { requestFlags } from './request-flags';
 
 const FOUND = 302;
 const SERVER_FAILURES = [500, 505];
+
+/** Writes a query as the start page does, whose early answers are found by their addresses. */
+const QUERY_ENCODER: HttpParameterCodec = {
+  encodeKey: String,
+  encodeValue: encodeURIComponent,
+  decodeKey: String,
+  decodeValue: decodeURIComponent,
+};
 
 /** The one service through which the program talks to the server. */
 @Injectable({ providedIn: 'root' })
@@ -122,7 +139,7 @@ export class HttpDataService extends BaseDataService {
     return this.send(request, () =>
       this.http.get<JsonActionResult<Data>>(this.getServiceUrlWithParams(request), {
         ...optionsOf(request),
-        params: request.params,
+        params: new HttpParams({ fromObject: request.params, encoder: QUERY_ENCODER }),
       }),
     );
   }

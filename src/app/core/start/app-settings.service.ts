@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { map, Observable } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { BaseApiService } from '../data/base-api.service';
 
 /** What the server knows about the phone app that asks. */
@@ -17,7 +17,6 @@ export class AppSettingsService extends BaseApiService {
   }
 
   getConfiguration(pkgName: string): Observable<AppConfiguration | null> {
-    const request = this.createGetRequestWithOneParameter('Configuration', 'pkgName', pkgName);
-    return this.dataService.get<AppConfiguration | null>(request).pipe(map((result) => result.ResultData));
+    return this.getResultData('Configuration', { pkgName });
   }
 }
