@@ -37,6 +37,8 @@ const STAFF_DOORS = [
 
 /** Sources that would use a part of the kit before anything has told it how. */
 export function sourcesWithoutSettings(inputs, { kit, settings }) {
+  if (!Object.keys(inputs).some((file) => file.endsWith(kit)))
+    throw new Error(`tools/first-pages.mjs: nothing uses ${kit} any more.`);
   const importsOf = (file, kind) => (inputs[file]?.imports ?? []).filter((one) => one.kind === kind).map(({ path }) => path);
   const without = [];
   const starts = new Set(['src/main.ts']);
@@ -61,7 +63,11 @@ function readStats(stats) {
     files[name] = { bytes, imports: pathsOf('import-statement'), opens: pathsOf('dynamic-import') };
     if (entryPoint) entries[entryPoint.replace(/^src\/(app\/)?|\.ts$/g, '')] = name;
   }
-  return { entries, files };
+  const beginningWith = (source) => {
+    if (!entries[source]) throw new Error(`No file of the build begins with src/app/${source}, which the first pages name.`);
+    return entries[source];
+  };
+  return { beginningWith, files };
 }
 
 function filesFrom(start, files, found = new Set()) {
@@ -74,9 +80,9 @@ function filesFrom(start, files, found = new Set()) {
 }
 
 /** What members and visitors may come to, at once or later. */
-function filesForEverybody({ entries, files }) {
-  const doors = STAFF_DOORS.map((source) => entries[source]);
-  const found = new Set([entries.main]);
+function filesForEverybody({ beginningWith, files }) {
+  const doors = STAFF_DOORS.map(beginningWith);
+  const found = new Set([beginningWith('main')]);
   for (const file of found) {
     const next = [...files[file].imports, ...files[file].opens].filter((name) => files[name] && !doors.includes(name));
     next.forEach((name) => found.add(name));
@@ -185,26 +191,22 @@ export async function prepareFirstPages(name) {
     const forgetful = sourcesWithoutSettings(stats.inputs, part);
     if (forgetful.length) throw new Error(`Import ${part.settings} in ${forgetful.join(', ')}.`);
   }
-  const { entries, files } = readStats(stats);
-  const program = filesFrom([entries.main], files);
+  const { beginningWith, files } = readStats(stats);
+  const main = beginningWith('main');
+  const program = filesFrom([main], files);
   const pages = firstPages.map(({ path, sources, forStaff = false }) => {
-    const unknown = sources.find((source) => !entries[source]);
-    if (unknown) throw new Error(`src/app/core/start/first-pages.ts: no file of the build begins with ${unknown}.`);
-    const needed = filesFrom(
-      sources.map((source) => entries[source]),
-      files,
-    );
+    const needed = filesFrom(sources.map(beginningWith), files);
     return { name: String(path), forStaff, files: new Set([...needed].filter((file) => !program.has(file))) };
   });
 
-  const output = await bundle(folder, entries.main, groupFiles(pages, files, filesForEverybody({ entries, files })));
+  const output = await bundle(folder, main, groupFiles(pages, files, filesForEverybody({ beginningWith, files })));
   for (const file of Object.keys(files))
     if (output.some(({ moduleIds }) => moduleIds.includes(join(folder, file)))) rmSync(join(folder, file));
   for (const { fileName, code } of output) writeFileSync(join(folder, fileName), code);
   writeFileSync(join(folder, HERALD.name), HERALD.code);
 
   const newName = new Map(output.flatMap(({ fileName, moduleIds }) => moduleIds.map((file) => [file, fileName])));
-  const newMain = newName.get(join(folder, entries.main));
+  const newMain = newName.get(join(folder, main));
   const filesOf = (page) => {
     const own = new Set([...page.files].map((file) => newName.get(join(folder, file))));
     // The bundler's own helpers may lie in one more file.
@@ -212,7 +214,7 @@ export async function prepareFirstPages(name) {
     return [...new Set([...own, ...needed])].filter((file) => file !== newMain);
   };
   const index = join(folder, 'index.html');
-  const before = readFileSync(index, 'utf8').replaceAll(entries.main, newMain);
+  const before = readFileSync(index, 'utf8').replaceAll(main, newMain);
   const place = /<script src="assets\/js\/server-config\.js"><\/script>/;
   if (!place.test(before))
     throw new Error('src/index.html no longer loads server-config.js the way that the first requests need.');
