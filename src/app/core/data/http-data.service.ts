@@ -4,8 +4,8 @@ import {
   HttpErrorResponse,
   HttpEvent,
   HttpHeaders,
-  HttpParams,
   HttpParameterCodec,
+  HttpParams,
   HttpResponse,
 } from '@angular/common/http';
 import { inject, Injectable, Injector } from '@angular/core';
