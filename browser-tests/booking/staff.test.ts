@@ -61,7 +61,11 @@ test('staff correct a payment, act on all bookings but one, and open a booking',
   await page.getByRole('tab', { name: 'Payments' }).click();
   const report = page.locator('pn-event-payments-report');
   const rows = report.getByRole('row').filter({ has: page.getByRole('cell') });
+  await page.setViewportSize({ width: 820, height: 900 });
+  await page.getByRole('dialog').getByRole('button', { name: 'Filter' }).click();
   await pick(page, 'Payment Status', 'Unpaid');
+  await pressLast(page, 'Close');
+  await page.setViewportSize({ width: 1400, height: 900 });
   await expect(rows).toHaveCount(3);
   const rowAction = async (name: string) => {
     await rows.first().getByRole('button', { name: 'More' }).click();

@@ -28,6 +28,11 @@ test('a guest gives to two funds after a declined card, and staff see one paymen
   await expectAccessible(page);
   await pictures(page, 'giving');
   await page.getByRole('textbox', { name: 'Card number' }).fill('4242424242424242');
+  // The provider may also answer that the charge has failed, and say no more.
+  const failed = { Type: 'success', ResultData: { StripeResponse: { Status: 2 } } };
+  await page.route(/Giving\/ChargeAccount/, (route) => route.fulfill({ json: failed }), { times: 1 });
+  await page.getByRole('button', { name: 'Give $103.30' }).click();
+  await expect(page.getByRole('alert').filter({ hasText: 'The payment was not confirmed.' })).toBeVisible();
   await page.getByRole('button', { name: 'Give $103.30' }).click();
   await expect(page.getByText('Thank you for your gift!')).toBeVisible();
 

@@ -224,12 +224,7 @@ export class ManageSmsComponent extends MessageDialog<string> {
 
   private async sendFromPhone(): Promise<void> {
     const numbers = this.recipients.chosen.flatMap(({ Value }) => Value || []);
-    try {
-      await this.phone.send(numbers, this.text);
-    } catch {
-      this.notifications.showMessage(this.translate.instant('messagePage.newMessageModal.composerFailed'), 'error');
-      return;
-    }
+    if (!(await this.phone.send(numbers, this.text))) return;
     this.requests.save(this.communication.logSendSmsFromMobile(numbers.length));
     this.closeDialog();
     this.callBackAfterSend(true);

@@ -8,8 +8,8 @@ import type { CardConfirmationResult, ChargeResultDto, SelectedPaymentDto } from
 
 interface Picker {
   isUnanswered?: boolean;
-  /** Why the last charge was refused: said where the card is, since a toast is soon gone. */
-  refusal?: string;
+  /** Says why the last charge failed where the card is, since a toast is soon gone. Nothing takes the old reason away. */
+  refuse(reason: string | null): void;
   submitPayment(): Observable<SelectedPaymentDto>;
   confirmCard(secret: string, paymentMethodId: string): Observable<CardConfirmationResult>;
 }
@@ -42,9 +42,9 @@ export class PaymentAttempts {
       this.unansweredCharge = attempt;
       picker.isUnanswered = !!attempt;
     };
-    const tell = (answer: JsonActionResult) => {
-      if (isAccepted(answer)) new NotificationsUtility().showNotification(answer);
-      else picker.refusal = [answer.Message, ...fieldErrorsOf(answer)].filter(Boolean).join(' ');
+    const tell = (answer: JsonActionResult, isDone: boolean) => {
+      if (isDone) new NotificationsUtility().showNotification(answer);
+      else picker.refuse(isAccepted(answer) ? '' : [answer.Message, ...fieldErrorsOf(answer)].filter(Boolean).join(' '));
     };
     const attemptWith = (payment: SelectedPaymentDto) => {
       const attempt: Observable<unknown> = charge(payment).pipe(
@@ -55,13 +55,14 @@ export class PaymentAttempts {
             hold(attempt);
           },
         }),
-        tap((answer) => tell(answer)),
-        switchMap((answer) => (isAccepted(answer) ? isPaid(picker, answer.ResultData) : of(false))),
+        switchMap((answer) =>
+          (isAccepted(answer) ? isPaid(picker, answer.ResultData) : of(false)).pipe(tap((isDone) => tell(answer, isDone))),
+        ),
         tap((isDone) => isDone && paid(payment)),
       );
       return attempt;
     };
-    picker.refusal = '';
+    picker.refuse(null);
     const { unansweredCharge } = this;
     if (!unansweredCharge) return this.run(whenEntered(() => picker.submitPayment()).pipe(switchMap(attemptWith)));
     askToConfirm(

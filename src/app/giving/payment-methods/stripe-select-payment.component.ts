@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, EventEmitter, inject, Input, OnInit, Output, ViewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { type Observable, of, tap, throwError } from 'rxjs';
+import { type Observable, of, throwError } from 'rxjs';
 import { GivingPaymentMethod, PaymentSettingStatus } from '@app/core/enums/enums';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { IconComponent } from '@app/shared/icon/icon.component';
@@ -50,7 +50,7 @@ export class StripeSelectPaymentComponent implements OnInit {
 
   /** Set while it is unknown how a charge ended; the method can't be changed meanwhile. */
   isUnanswered = false;
-  refusal = '';
+  protected refusal = '';
   readonly model = { addNewPaymentMethodMode: false, selectedPaymentMethodId: 0, displaySelectPaymentErrorMsg: false };
   protected readonly bankAccount = GivingPaymentMethod.ACH;
   protected readonly saving = new PaymentAttempts();
@@ -93,9 +93,11 @@ export class StripeSelectPaymentComponent implements OnInit {
   }
 
   confirmCard(secret: string, paymentMethodId: string): Observable<CardConfirmationResult> {
-    return this.payer.newMethod
-      .confirmCard(secret, paymentMethodId)
-      .pipe(tap(({ isSucceeded }) => !isSucceeded && (this.refusal = this.texts.instant('stripe.notConfirmed'))));
+    return this.payer.newMethod.confirmCard(secret, paymentMethodId);
+  }
+
+  refuse(reason: string | null): void {
+    this.refusal = reason === '' ? this.texts.instant('stripe.notConfirmed') : (reason ?? '');
   }
 
   protected select(method: MemberPaymentSettingDto | undefined): void {

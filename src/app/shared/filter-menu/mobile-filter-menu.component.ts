@@ -62,7 +62,7 @@ export class MobileFilterMenuComponent implements OnInit {
     const around = this.isInsideModal ? this.host.closest('mat-dialog-container') : this.document;
     const blocks = [...(around?.querySelectorAll<HTMLElement>(`[${marker}]`) ?? [])];
     this.contentFilterElement = blocks;
-    this.showFilter = blocks.length > 0 && !blocks.some((block) => block.closest('[hidden]'));
+    this.showFilter = blocks.length > 0 && !blocks.some((block) => block.closest('[hidden], [inert]'));
   }
 
   openModal(): void {
