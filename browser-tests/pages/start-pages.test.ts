@@ -268,17 +268,17 @@ test("a member who signed in on the shared site is led by the cards to their own
   const add = (card: object) => ask('Core/DashboardBuilder/ManageAccountCard', { Visibility: 3, ...card });
   await add({ Type: 5, FormId, Description: 'Say hello' });
   await add({ Type: 6, LinkUrl: `${service.url}/public/articles/${Data[0].ScrambledId}`, Description: 'Shared' });
-  // What a visitor is told on the shared site belongs to no church of theirs.
+  // What a visitor is told on the shared site belongs to no church of theirs, and a ministry's gifts may go through its church.
   await page.route(/GetUserStateVm/, async (route) => {
     const json = await (await route.fetch()).json();
-    json.ResultData.ApplicationSettings.GivingChurchServiceId = '999999';
+    json.ResultData.ApplicationSettings.GivingChurchServiceId = json.ResultData.IsLoggedIn ? '777777' : '999999';
     await route.fulfill({ json });
   });
   await signInByForm(page, 'member');
   const church = new URL(page.url()).pathname.split('/')[1];
 
   await page.getByRole('button', { name: 'Donate' }).click();
-  await expect(page).toHaveURL(new RegExp(`/Giving/${church}$`));
+  await expect(page).toHaveURL(/\/Giving\/777777$/);
   await page.goBack();
   for (const [card, there] of [
     ['Say hello', 'How did you hear of us?'],

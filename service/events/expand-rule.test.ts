@@ -50,6 +50,7 @@ const CASES: [name: string, rule: string, start: string, to: string, days: strin
   ['Thanksgiving', 'FREQ=YEARLY;BYMONTH=11;BYDAY=4TH', '2020-11-26', '2026-12-31', '11-26'],
   ['the hundredth day', 'FREQ=YEARLY;BYYEARDAY=100', '2020-04-09', '2026-12-31', '04-10'],
   ['Monday of week 20', 'FREQ=YEARLY;BYWEEKNO=20;BYDAY=MO', '1997-05-12', '2026-12-31', '05-11'],
+  ['Monday of the last week', 'FREQ=YEARLY;BYWEEKNO=-1;BYDAY=MO', '2024-12-23', '2026-12-31', '12-28'],
   ['only in summer', 'FREQ=WEEKLY;BYMONTH=7,8;BYDAY=SU', '2026-01-04', '2026-07-20', '07-05 07-12 07-19'],
   ['an end earlier on the day', 'FREQ=DAILY;UNTIL=20260303T120000', '2026-03-01T18:00:00', '2026-12-31', '03-01 03-02'],
 ];

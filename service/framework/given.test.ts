@@ -1,3 +1,4 @@
+import { ALWAYS_LISTS } from '@app/core/data/filled-answer';
 import { controllers } from '../controllers';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
@@ -17,6 +18,18 @@ test('each other method is one that the hosted service has, too', () => {
     Object.keys(methods).map((name) => `${address}/${name}`),
   );
   expect(all.filter((method) => !Object.hasOwn(answers.methods, method)).sort()).toEqual(OWN);
+});
+
+test('the client makes an empty list of null wherever an answer holds a list', () => {
+  const [lists, others] = [new Set<string>(), new Set<string>()];
+  JSON.stringify([answers.methods, answers.records].map(Object.values), (name, kind) => {
+    if (kind !== 'number' && /\D/.test(name)) (Array.isArray(kind) ? lists : others).add(name);
+    return kind;
+  });
+  // A person who comes without a list of groups goes back without one, and a gender is chosen once or several times.
+  const keptNull = ['Gender', 'MemberFieldListValues', 'MemberGroups', 'SelectedGroups', 'SelectedGroupsIds'];
+  const filled = [...lists].filter((name) => !others.has(name) && !keptNull.includes(name));
+  expect([...ALWAYS_LISTS].sort()).toEqual(filled.sort());
 });
 
 describe.each([false, true])('sparse: %s', (sparse) => {

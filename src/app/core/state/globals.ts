@@ -74,9 +74,10 @@ export class Globals {
     const [before, now] = [this.applicationSettings, settings].map(
       (one) => one && one.GivingChurchServiceId + one.ChurchServiceName,
     );
-    if (isOtherChurch(before, now)) this.churchChanges.next();
+    // A user's church is told by the user's own settings.
+    if (!this.userSettings && isOtherChurch(before, now)) this.churchChanges.next();
     this.applicationSettings = settings;
-    this.updateAppColor(settings?.Color);
+    this.updateAppColor(this.userSettings?.Color ?? settings?.Color);
     this.setFirstDayOfTheWeek();
   }
 

@@ -78,13 +78,11 @@ function dayTest(terms: Terms, first: number): DayTest {
   oneOf(BYMONTH ?? (sameMonth || undefined), (date) => [date.getUTCMonth() + 1]);
   oneOf(BYMONTHDAY ?? (sameDay || undefined), (date) => fromBothEnds(date, monthOf(date)));
   oneOf(BYYEARDAY, (date) => fromBothEnds(date, yearOf(date)));
-  oneOf(BYWEEKNO, (_, day) => [Math.ceil(fromBothEnds(middleOfWeek(day), yearOf(middleOfWeek(day)))[0] / 7)]);
+  oneOf(BYWEEKNO, (_, day) => fromBothEnds(middleOfWeek(day), yearOf(middleOfWeek(day))).map(weeksFrom));
   oneOf(BYDAY ?? (sameWeekday || undefined), (date) => {
     // 27 March 2026 is "FR", in its month also "4FR" and "-1FR".
     const places = fromBothEnds(date, isYearly && !BYMONTH ? yearOf(date) : monthOf(date));
-    return ['', ...places.map((place) => Math.sign(place) * Math.ceil(Math.abs(place) / 7))].map(
-      (place) => place + DAY_CODES[date.getUTCDay()],
-    );
+    return ['', ...places.map(weeksFrom)].map((place) => place + DAY_CODES[date.getUTCDay()]);
   });
   const fits: DayTest = (day) => tests.every((test) => test(day));
   if (!BYSETPOS) return fits;
@@ -110,3 +108,6 @@ const fromBothEnds = (date: Date, [from, next]: number[]) => [
   (date.getTime() - from) / DAY_IN_MS + 1,
   (date.getTime() - next) / DAY_IN_MS,
 ];
+
+/** The days 1 to 7 of a span are in its first week, the days -7 to -1 in its last one. */
+const weeksFrom = (place: number) => Math.sign(place) * Math.ceil(Math.abs(place) / 7);

@@ -41,12 +41,6 @@ export class CardOpener {
     }
   }
 
-  /** The application's settings stay those of the site that somebody signed in on, which may be shared by all churches. */
-  get givingChurchServiceId(): string {
-    const { currentUserSettingsVm: user, ApplicationSettings: site } = this.globals;
-    return (user ? (this.churchId ?? user.CurrentChurchServiceId) : site?.GivingChurchServiceId) ?? '';
-  }
-
   private get churchId(): string | undefined {
     return this.route.snapshot.pathFromRoot.map(({ params }) => params[QueryStrings.churchId]).find(Boolean);
   }

@@ -1,8 +1,7 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { DonationComponent } from '../donation/donation.component';
 import { CardComponent } from './card.component';
-import { CardOpener } from './card-opener';
 import { CardViewBase } from './card-view-base';
 
 /** The keyboard has the button; a pointer may tap anywhere. */
@@ -13,7 +12,7 @@ import { CardViewBase } from './card-view-base';
     <pn-card (click)="button.donate()">
       <div media class="strip">
         <pn-icon class="backdrop" [icon]="['heart', 's']" />
-        <pn-donation #button [link]="value.url" [canDonate]="true" [givingChurchServiceId]="opener.givingChurchServiceId" />
+        <pn-donation #button [link]="value.url" [canDonate]="true" />
       </div>
     </pn-card>
   `,
@@ -26,9 +25,6 @@ import { CardViewBase } from './card-view-base';
       cursor: pointer;
     }
   `,
-  providers: [CardOpener],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class DonateCardComponent extends CardViewBase {
-  protected readonly opener = inject(CardOpener);
-}
+export class DonateCardComponent extends CardViewBase {}

@@ -53,12 +53,14 @@ export class DonationComponent {
 
   @Input() link: string | null | undefined = this.church?.DonationLink;
   @Input() canDonate = !!(this.church?.CanDonate || this.church?.DonationLink);
-  @Input() givingChurchServiceId = this.church?.GivingChurchServiceId ?? '';
+  /** Without one, gifts go where the church takes them. */
+  @Input() givingChurchServiceId?: string;
   protected isloadingData = false;
 
   donate(): void {
     const site = this.globals.currentUserSettingsVm?.FullDomainName || this.church?.FullDomainName;
-    const givingPage = `/Giving/${this.givingChurchServiceId}`;
+    // Whoever has just signed in gets the settings of their own church a moment later.
+    const givingPage = `/Giving/${this.givingChurchServiceId ?? this.globals.ApplicationSettings?.GivingChurchServiceId ?? ''}`;
     if (!this.link && !environment.isNative) return void this.navigation.navigateByUrl(givingPage, null, false);
     const address = webAddress(this.link || joinAddress(site, givingPage));
     if (!address || this.isloadingData) return;

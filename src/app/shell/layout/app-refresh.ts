@@ -2,14 +2,16 @@ import { Location } from '@angular/common';
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, NavigationStart, Router } from '@angular/router';
-import { catchError, concatMap, EMPTY, Observable, of } from 'rxjs';
+import { catchError, concatMap, distinctUntilChanged, EMPTY, filter, map, Observable, of, startWith, switchMap } from 'rxjs';
 import { AuthService } from '@app/core/auth/auth.service';
 import { BaseObject } from '@app/core/base/base-object';
 import { AppURLs } from '@app/core/constants/actions';
 import { Storages } from '@app/core/constants/storage-keys';
+import { quietly } from '@app/core/data/failures';
 import { RefusedPageService } from '@app/core/guards/refused-page.service';
 import { MenuService } from '@app/core/menu/menu.service';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
+import type { ApplicationSettings } from '@app/core/state/application-settings';
 import { AppRefreshRequest, Globals } from '@app/core/state/globals';
 import { ShownView } from '@app/core/state/shown-view';
 import type { CurrentUserSettings } from '@app/core/state/user-settings';
@@ -43,6 +45,15 @@ export class AppRefresh extends BaseObject {
         takeUntilDestroyed(),
       )
       .subscribe();
+    this.globals.userSettingsChanged
+      .pipe(
+        startWith(undefined),
+        map(() => this.globals.currentUserSettingsVm?.CurrentChurchServiceId),
+        distinctUntilChanged(),
+        switchMap((id) => (id ? this.churchSettings(id) : EMPTY)),
+        takeUntilDestroyed(),
+      )
+      .subscribe((settings) => (this.globals.ApplicationSettings = settings));
     this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
       if (event instanceof NavigationStart) void this.followAddress(event);
       if (event instanceof NavigationEnd) this.markEntry(event.url);
@@ -91,6 +102,16 @@ export class AppRefresh extends BaseObject {
   private followHistory(url: string): void {
     if (this.pageOf(url) !== this.pageOf(this.router.url) && !this.isServiceChangedInUrl(url))
       this.navigation.updatePageSetting(url);
+  }
+
+  /** Whoever signs in on a site of all churches, or goes on to another church, has those of somebody else. */
+  private churchSettings(id: string): Observable<ApplicationSettings> {
+    return this.auth.getUserStateVm('', id).pipe(
+      quietly(),
+      catchError(() => EMPTY),
+      map((state) => state?.ApplicationSettings),
+      filter((settings) => !!settings),
+    );
   }
 
   private refresh({ route, callBack, churchServiceId, needRedirect }: AppRefreshRequest): Observable<unknown> {
