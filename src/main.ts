@@ -1,4 +1,3 @@
-import './app/core/base/install-helpers';
 import { startApp } from './app/core/start/start-app';
 
 void startApp();

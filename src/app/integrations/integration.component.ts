@@ -51,7 +51,7 @@ export class IntegrationComponent extends BaseComponent {
   private readonly dialogs = inject(DialogUtilityService);
 
   constructor() {
-    super('IntegrationComponent');
+    super();
     this.clearBodyContentWithoutSkeleton();
     // With a code, the payment card reports when it is time to load.
     if (!inject(ActivatedRoute).snapshot.queryParams['code']) this.getIntegrations();

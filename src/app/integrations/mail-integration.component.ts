@@ -104,7 +104,7 @@ export class MailIntegrationComponent extends OperationDialog<{ apiKey?: string 
   private readonly service = inject(IntegrationService);
 
   constructor() {
-    super('MailIntegrationComponent');
+    super();
     this.connect();
   }
 

@@ -91,10 +91,6 @@ export class TextIntegrationComponent extends OperationDialog<Partial<SmsIntegra
   protected readonly model: SmsIntegrationDto = { ...EMPTY_FIELDS, IntegrationType: SmsProviderType.Twilio, ...this.stored };
   private readonly service = inject(IntegrationService);
 
-  constructor() {
-    super('TextIntegrationComponent');
-  }
-
   protected save(form: NgForm): void {
     form.control.markAllAsTouched();
     if (form.valid) this.perform(this.service.saveSmsIntegration(this.model), () => this.closeDialog(this.model));

@@ -2,10 +2,10 @@ import { NgComponentOutlet } from '@angular/common';
 import { AfterViewInit, ChangeDetectionStrategy, Component, DestroyRef, inject, OnInit, type Type } from '@angular/core';
 import { MatTabLink, MatTabNav, MatTabNavPanel } from '@angular/material/tabs';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseComponent } from '@app/core/base/base-component';
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { Globals } from '@app/core/state/globals';
+import { UrlUtility } from '@app/core/utilities/url.utility';
 import { emptyMember, MemberDashboardService, type MemberDashboardVm, MemberUtilityService } from '@app/people';
 import { MemberDataComponent } from '@app/people/screens';
 import type { FieldConfig } from '@app/shared/custom-fields/field-config';
@@ -54,7 +54,7 @@ interface OpenedTab {
   styleUrl: './member-dashboard.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class MemberDashboardComponent extends BaseComponent implements ModalPage, OpenDashboard, OnInit, AfterViewInit {
+export class MemberDashboardComponent implements ModalPage, OpenDashboard, OnInit, AfterViewInit {
   readonly model = {
     currentUrl: '',
     memberModalVM: null as MemberDashboardVm | null,
@@ -66,6 +66,7 @@ export class MemberDashboardComponent extends BaseComponent implements ModalPage
   };
 
   protected readonly isMemberAccess = inject(Globals).memberAccess;
+  private readonly url = inject(UrlUtility);
   private readonly rights = inject(PermissionService).holders;
   private readonly service = inject(MemberDashboardService);
   private readonly memberUtility = inject(MemberUtilityService);
@@ -73,10 +74,6 @@ export class MemberDashboardComponent extends BaseComponent implements ModalPage
   private readonly signals = inject(EventEmitterService).listeners.memberDashboard;
   private readonly destroyRef = inject(DestroyRef);
   private readonly requests = new ScreenRequests(this.destroyRef);
-
-  constructor() {
-    super('MemberDashboardComponent');
-  }
 
   get isClosed(): boolean {
     return this.destroyRef.destroyed;

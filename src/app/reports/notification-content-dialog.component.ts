@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MAT_DIALOG_DATA } from '@angular/material/dialog';
-import { BaseDialogComponent } from '@app/core/base/base-dialog-component';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { FilesViewerComponent } from '@app/shared/files-viewer/files-viewer.component';
 import { TrackAnchorLinksDirective } from '@app/shared/layout/track-anchor-links.directive';
@@ -21,10 +20,6 @@ export interface NotificationContentData {
   styleUrl: './notification-content-dialog.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class NotificationContentDialogComponent extends BaseDialogComponent {
+export class NotificationContentDialogComponent {
   readonly model = { selectedNotification: inject<NotificationContentData>(MAT_DIALOG_DATA) };
-
-  constructor() {
-    super('NotificationContentDialogComponent');
-  }
 }

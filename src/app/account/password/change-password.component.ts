@@ -45,10 +45,6 @@ export class ChangePasswordComponent extends BaseComponent implements GuardedPag
   private readonly service = inject(ChangePasswordService);
   private readonly store = inject(Store);
 
-  constructor() {
-    super('ChangePasswordComponent');
-  }
-
   ngOnInit(): void {
     const { OldPassword, NewPassword } = this.form.controls;
     this.clearBodyContentWithoutSkeleton();

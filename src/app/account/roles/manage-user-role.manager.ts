@@ -22,7 +22,7 @@ export class ManageUserRoleManager extends BaseManager<ManageUserRolesComponent>
   private blankRequest?: Subscription;
 
   constructor(view: ManageUserRolesComponent, screen: DestroyRef) {
-    super(view, 'ManageUserRoleManager');
+    super(view);
     this.requests = new ScreenRequests(screen);
   }
 

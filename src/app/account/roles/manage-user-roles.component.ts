@@ -2,10 +2,10 @@ import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, inject, OnI
 import { NonNullableFormBuilder, ReactiveFormsModule } from '@angular/forms';
 import { MatInputModule } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseComponent } from '@app/core/base/base-component';
 import { Actions } from '@app/core/constants/actions';
 import { RoleType } from '@app/core/enums/enums';
 import { TranslateService } from '@app/core/translate/translate.service';
+import { UrlUtility } from '@app/core/utilities/url.utility';
 import { SelectComponent } from '@app/shared/controls/select.component';
 import type { ModalPage } from '@app/shared/dialogs/modal-dialog-data';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
@@ -42,7 +42,8 @@ import type { RoleDto, RoleMemberFieldDto } from './role-records';
   templateUrl: './manage-user-roles.component.html',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class ManageUserRolesComponent extends BaseComponent implements ModalPage, OnInit {
+export class ManageUserRolesComponent implements ModalPage, OnInit {
+  private readonly url = inject(UrlUtility);
   private readonly translate = inject(TranslateService);
 
   readonly model = {
@@ -71,10 +72,6 @@ export class ManageUserRolesComponent extends BaseComponent implements ModalPage
   protected readonly peopleConstruct = peopleConstruct;
   @ViewChild('nameBox') private readonly nameBox?: ElementRef<HTMLInputElement>;
   private readonly modals = inject(PnModalService);
-
-  constructor() {
-    super('ManageUserRolesComponent');
-  }
 
   closeDialog(): void {}
 

@@ -59,10 +59,6 @@ export class UsersRolesComponent extends BaseComponent implements OnInit {
   private readonly dialogs = inject(DialogService);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
 
-  constructor() {
-    super('UsersRolesComponent');
-  }
-
   ngOnInit(): void {
     this.clearBodyContentWithoutSkeleton();
     this.list.reloadOn(this.hub.userRolesChangedAnnounced$);

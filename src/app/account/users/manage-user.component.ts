@@ -3,8 +3,8 @@ import { type AbstractControl, NonNullableFormBuilder, ReactiveFormsModule } fro
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatInputModule } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseComponent } from '@app/core/base/base-component';
 import { Globals } from '@app/core/state/globals';
+import { UrlUtility } from '@app/core/utilities/url.utility';
 import type { ModalPage } from '@app/shared/dialogs/modal-dialog-data';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { PhoneNumberDirective } from '@app/shared/form-directives/phone-number.directive';
@@ -44,7 +44,7 @@ const setOpen = (control: AbstractControl, isOpen: boolean): void => (isOpen ? c
   templateUrl: './manage-user.component.html',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class ManageUserComponent extends BaseComponent implements ModalPage, OnInit {
+export class ManageUserComponent implements ModalPage, OnInit {
   readonly model = {
     currentUrl: '',
     isUserEditMode: false,
@@ -73,11 +73,8 @@ export class ManageUserComponent extends BaseComponent implements ModalPage, OnI
   protected readonly manager = new ManageUserManager(this, inject(DestroyRef));
   protected readonly choice = this.manager.choice;
   protected readonly settings = inject(Globals).currentUserSettingsVm;
+  private readonly url = inject(UrlUtility);
   private readonly isComplex = inject(Globals).getEnablePasswordComplexity();
-
-  constructor() {
-    super('ManageUserComponent');
-  }
 
   protected get showAddingUserControls(): boolean {
     return this.model.found === 'nobody' || this.model.found === 'person';

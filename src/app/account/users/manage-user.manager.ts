@@ -22,7 +22,7 @@ export class ManageUserManager extends BaseManager<ManageUserComponent> {
   private search?: Subscription;
 
   constructor(view: ManageUserComponent, screen: DestroyRef) {
-    super(view, 'ManageUserManager');
+    super(view);
     this.requests = new ScreenRequests(screen);
     this.choice = new RoleChoice(this.requests);
   }

@@ -84,10 +84,6 @@ export class UsersComponent extends BaseComponent implements OnInit {
   /** On an upright tablet the table has no room for a column of ministries. */
   protected readonly isPlaceBelowRole = computed(() => this.windowWidth() < ScreenWidth.desktopView);
 
-  constructor() {
-    super('UsersComponent');
-  }
-
   ngOnInit(): void {
     this.clearBodyContentWithoutSkeleton();
     this.manager.open();

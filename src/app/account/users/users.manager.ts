@@ -22,7 +22,7 @@ export class UsersManager extends BaseManager<UsersComponent> {
   private readonly notificationDialog = appInjector.get(NotificationModalService);
 
   constructor(view: UsersComponent, screen: DestroyRef) {
-    super(view, 'UsersManager');
+    super(view);
     const Sort = { Member: 'FullName', SortDirection: SortDirection.Ascending };
     const filter: UsersFilterDto = {
       Page: 1,

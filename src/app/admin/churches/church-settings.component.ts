@@ -35,10 +35,6 @@ export class ChurchSettingsComponent extends BaseComponent implements OnInit {
   private readonly store = inject(Store);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
 
-  constructor() {
-    super('ChurchSettingsComponent');
-  }
-
   ngOnInit(): void {
     this.clearBodyContentWithoutSkeleton();
     this.requests.load(this.account.editCurrentChurch<ChurchEditVm | null>(), (data) => (this.data = data));

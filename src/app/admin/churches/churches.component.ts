@@ -60,10 +60,6 @@ export class ChurchesComponent extends BaseComponent implements OnInit {
   private readonly hub = inject(ModalCommunication);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
 
-  constructor() {
-    super('ChurchesComponent');
-  }
-
   ngOnInit(): void {
     this.clearBodyContentWithoutSkeleton();
     const listChurches = () => this.store.dispatch(ChurchesActions.fetch());

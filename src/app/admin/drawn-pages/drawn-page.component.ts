@@ -9,15 +9,12 @@ export class DrawnPageComponent extends BaseComponent implements OnInit {
   @Input({ required: true }) path!: DrawnPath;
 
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly service = new DrawnPageService('DrawnPageService', '');
   private readonly requests = new ScreenRequests(inject(DestroyRef));
-
-  constructor() {
-    super('DrawnPageComponent');
-  }
 
   ngOnInit(): void {
     this.clearBodyContentWithoutSkeleton();
-    this.requests.load(new DrawnPageService('DrawnPageService', '').markupOf(this.path), (markup) =>
+    this.requests.load(this.service.markupOf(this.path), (markup) =>
       this.element.replaceChildren(this.element.ownerDocument.createRange().createContextualFragment(markup ?? '')),
     );
   }

@@ -3,7 +3,6 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { MatInputModule } from '@angular/material/input';
 import { MatRadioModule } from '@angular/material/radio';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseComponent } from '@app/core/base/base-component';
 import { AppURLs } from '@app/core/constants/actions';
 import { ServiceType } from '@app/core/enums/enums';
 import { Globals } from '@app/core/state/globals';
@@ -58,7 +57,7 @@ const EMPTY_MINISTRY: MinistryDto = {
   templateUrl: './manage-service.component.html',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class ManageServiceComponent extends BaseComponent implements ModalPage, OnInit {
+export class ManageServiceComponent implements ModalPage, OnInit {
   protected readonly model = { selectedMinistryId: '', churchServiceVm: null as MinistryViewModel | null };
   protected readonly form = recordForm(EMPTY_MINISTRY);
   protected readonly requests = new ScreenRequests(inject(DestroyRef));
@@ -69,7 +68,6 @@ export class ManageServiceComponent extends BaseComponent implements ModalPage, 
   private readonly globals = inject(Globals);
 
   constructor() {
-    super('ManageServiceComponent');
     this.form.controls.MinistryName.addValidators(Validators.requiredValidators);
   }
 

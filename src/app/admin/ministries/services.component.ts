@@ -7,10 +7,10 @@ import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { first } from 'rxjs';
 import { AccountService } from '@app/core/api/account.service';
-import { BaseComponent } from '@app/core/base/base-component';
 import { AppURLs } from '@app/core/constants/actions';
 import { ServiceType } from '@app/core/enums/enums';
 import { MenuService } from '@app/core/menu/menu.service';
+import { LocationUtility } from '@app/core/navigation/location.utility';
 import { Globals } from '@app/core/state/globals';
 import { isTextFilteredOut } from '@app/core/utilities/spelling.utility';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
@@ -47,13 +47,14 @@ import { ServicesService } from './services.service';
   styleUrl: './services.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class ServicesComponent extends BaseComponent implements ModalPage, OnInit {
+export class ServicesComponent implements ModalPage, OnInit {
   protected readonly model = {
     inputSearch: '',
     userChurchServices: [] as { top: UserChurchServiceDto; blocks: ServiceBlock[] }[],
     canAddChurchService: !!inject(MenuService).manageUserChurchServiceInfo?.CanAddChurchService,
   };
 
+  private readonly location = inject(LocationUtility);
   private readonly service = inject(ServicesService);
   private readonly account = inject(AccountService);
   private readonly menu = inject(PnMenuComponent);
@@ -62,10 +63,6 @@ export class ServicesComponent extends BaseComponent implements ModalPage, OnIni
   private readonly globals = inject(Globals);
   private readonly store = inject(Store);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
-
-  constructor() {
-    super('ServicesComponent');
-  }
 
   protected get isNothingFound(): boolean {
     const all = this.model.userChurchServices.flatMap(({ top, blocks }) => [top, ...blocks.flatMap(({ cards }) => cards)]);

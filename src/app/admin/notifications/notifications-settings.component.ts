@@ -65,10 +65,6 @@ export class NotificationsSettingsComponent extends BaseComponent implements Gua
   };
   private readonly changes = new UnsavedChanges(() => this.model.data);
 
-  constructor() {
-    super('NotificationsSettingsComponent');
-  }
-
   protected get chosenService(): NotificationChurchServiceVm | undefined {
     return this.model.availableChurchServices.find(({ Id }) => Id === this.model.selectedChurchServiceId);
   }

@@ -52,10 +52,6 @@ export class DeleteChurchServiceComponent extends OperationDialog<null> {
   });
   protected wrongPasswordMsg = '';
 
-  constructor() {
-    super('DeleteChurchServiceComponent');
-  }
-
   protected validateAndDeletechurchService(): void {
     if (!this.form.valid) return;
     const request = this.account.deleteAccount(trimmedValue(this.form)).pipe(

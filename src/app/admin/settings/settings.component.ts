@@ -67,10 +67,6 @@ export class SettingsComponent extends BaseComponent implements GuardedPage, OnI
   protected readonly domain = settings.hosts.productionDomain;
   protected readonly dateDayMonthFormat = Dates.dateDayMonthFormat;
 
-  constructor() {
-    super('SettingsComponent');
-  }
-
   protected get isUrlValid(): boolean {
     return isWebAddressValid(this.form.controls.SubDomain.value?.trim() ?? '', this.model.saved?.SubDomain ?? '');
   }

@@ -21,10 +21,6 @@ export class ToolsIndexComponent extends BaseComponent implements OnInit {
   private readonly store = inject(Store);
   protected readonly tools = this.store.select(toolsStore.groups);
 
-  constructor() {
-    super('ToolsIndexComponent');
-  }
-
   ngOnInit(): void {
     this.clearBodyContentWithoutSkeleton();
     this.store.dispatch(toolsStore.fetch());

@@ -97,7 +97,7 @@ export class ManageBlogComponent extends BaseComponent implements OnInit, Guarde
   protected previewed?: PostVm;
 
   constructor() {
-    super('ManageBlogComponent');
+    super();
     if (inject(ActivatedRoute).snapshot.queryParamMap.get(QueryStrings.scrollToBottom)) this.scrollToCommentSection();
   }
 

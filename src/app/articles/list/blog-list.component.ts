@@ -79,10 +79,6 @@ export class BlogListComponent extends BaseComponent implements OnInit {
   };
   private applied = { ...this.model.filter };
 
-  constructor() {
-    super('BlogListComponent');
-  }
-
   protected get hasMore(): boolean {
     const { posts } = this.model;
     return !this.isPublic && !!posts && (posts.Data?.length ?? 0) < posts.Total;

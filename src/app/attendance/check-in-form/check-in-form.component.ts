@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, OnInit } from '@angular/core';
 import { FormsModule, NgForm } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseComponent } from '@app/core/base/base-component';
 import { FormStatus } from '@app/core/enums/enums';
 import { FormFieldsService, type FormRenderVm, FormsService, type FormUserEntryDto } from '@app/forms';
 import { FormFieldsComponent } from '@app/forms/screens';
@@ -37,7 +36,7 @@ import { SelfCheckInStrategy } from './self-check-in-strategy';
   templateUrl: './check-in-form.component.html',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class CheckInFormComponent extends BaseComponent implements OnInit {
+export class CheckInFormComponent implements OnInit {
   protected readonly model = {
     formModel: undefined as FormRenderVm['Model'] | undefined,
     formFields: [] as FieldConfig[],
@@ -56,10 +55,6 @@ export class CheckInFormComponent extends BaseComponent implements OnInit {
   private elapsedTimeInSec = 0;
   private page!: FormAddress;
   private strategy!: CheckInFormStrategy;
-
-  constructor() {
-    super('CheckInFormComponent');
-  }
 
   setUrl(url: string): void {
     this.page = readFormAddress(url);

@@ -62,10 +62,6 @@ export class AddPeopleDialogComponent extends OperationDialog<QuickAttendanceVm>
   private readonly pendingForms = inject(PendingForms);
   private readonly hub = inject(ModalCommunication);
 
-  constructor() {
-    super('AddPeopleDialogComponent');
-  }
-
   protected suggest({ txt, answerWith }: AutocompleteSearchRequest<LightMember>): void {
     const request = { SearchText: txt, IncludeArchived: false, ExcludedMembersIds: this.chosenIds, SearchInAccount: false };
     answerWith(this.people.listLightMembersByName(request));

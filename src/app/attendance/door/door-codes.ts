@@ -1,11 +1,11 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { Subject } from 'rxjs';
-import { BaseObject } from '@app/core/base/base-object';
 import { Regex } from '@app/core/constants/regex';
 import { Toast } from '@app/core/native/device-groups';
 import { environment } from '@app/core/settings/environment';
 import { TenantService } from '@app/core/tenant/tenant.service';
 import { TranslateService } from '@app/core/translate/translate.service';
+import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
 import { SpellingUtility } from '@app/core/utilities/spelling.utility';
 import type { AttendeeRow } from '@app/events';
 import { CodeScanner } from '@app/shared/qr-scanner/code-scanner';
@@ -16,20 +16,16 @@ const spelling = new SpellingUtility();
 
 /** What a code from the camera, or a number with Enter in the search box, does to the list. */
 @Injectable()
-export class DoorCodes extends BaseObject {
+export class DoorCodes {
   /** The list shows the result of another search text. */
   readonly searched = new Subject<void>();
-
+  private readonly notifications = inject(NotificationsUtility);
   private readonly manager = inject(ListMembersManager);
   private readonly scanner = inject(CodeScanner);
   private readonly tenant = inject(TenantService);
   private readonly translate = inject(TranslateService);
   private readonly screen = inject(DestroyRef);
   private readonly model = this.manager.model;
-
-  constructor() {
-    super('DoorCodes');
-  }
 
   search(text: string): void {
     this.model.searchByName = text;

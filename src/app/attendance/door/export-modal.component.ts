@@ -49,10 +49,6 @@ export class ExportModalComponent extends OperationDialog<{ schedule: QuickAtten
   };
   private readonly service = inject(ScheduleService);
 
-  constructor() {
-    super('ExportModalComponent');
-  }
-
   protected download(): void {
     this.service.exportMembers(this.request);
     this.closeDialog();

@@ -66,10 +66,6 @@ export class GuestsCountDialogComponent extends OperationDialog<DoorFigures> {
   private countedFrom = 0;
   private readonly service = inject(ScheduleService);
 
-  constructor() {
-    super('GuestsCountDialogComponent');
-  }
-
   protected get known(): number {
     return this.data.schedule.UnknownAttendees;
   }

@@ -120,10 +120,6 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
   private readonly isBehind = new Subject<void>();
   private readonly drawnRows = new DrawnRows();
 
-  constructor() {
-    super('ListMembersComponent');
-  }
-
   ngOnInit(): void {
     const { manager, hub, scheduleId } = this;
     const { requests } = manager;

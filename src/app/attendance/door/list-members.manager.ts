@@ -1,10 +1,11 @@
 import { DestroyRef, DOCUMENT, inject, Injectable } from '@angular/core';
 import type { Observable, Subscription } from 'rxjs';
-import { BaseObject } from '@app/core/base/base-object';
 import { Storages } from '@app/core/constants/storage-keys';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { speak } from '@app/core/heard/spoken';
+import { LocalStorageWrapper } from '@app/core/storage/storage-wrapper';
 import { TranslateService } from '@app/core/translate/translate.service';
+import { DateUtility } from '@app/core/utilities/date.utility';
 import {
   type AttendanceCard,
   type AttendanceChange,
@@ -46,7 +47,7 @@ const holdSame = (one: AttendeeRow[], other: AttendeeRow[]) =>
 
 /** The list at the door. A change shows at once and is put back when the service doesn't take it. */
 @Injectable()
-export class ListMembersManager extends BaseObject {
+export class ListMembersManager {
   readonly model = {
     quickAttendancVm: undefined as QuickAttendanceVm | undefined,
     list: new AttendeeList(),
@@ -62,6 +63,8 @@ export class ListMembersManager extends BaseObject {
   scheduleId = 0;
   printChildTags?: (cards: AttendanceCard[]) => void;
 
+  private readonly localStorage = inject(LocalStorageWrapper);
+  private readonly dateUtility = inject(DateUtility);
   private readonly service = inject(ScheduleService);
   private readonly page = inject(DOCUMENT);
   private readonly texts = inject(TranslateService);
@@ -78,10 +81,6 @@ export class ListMembersManager extends BaseObject {
   private meantOn = this.now.slice(0, DAY_LENGTH);
   private reading?: Subscription;
   private afterReading?: () => void;
-
-  constructor() {
-    super('ListMembersManager');
-  }
 
   /** Also catches up with what other devices did; the tab, the filter and the search stay. */
   getQuickAttendanceMembers(then = this.afterReading): void {

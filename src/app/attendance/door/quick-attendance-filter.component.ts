@@ -86,10 +86,6 @@ export class QuickAttendanceFilterComponent extends OperationDialog<{
     { value: Gender.Unknown, key: 'gender.unknown' },
   ].map((one) => ({ ...one, isOn: this.filter.gender.some((gender) => gender === Gender.All || gender === one.value) }));
 
-  constructor() {
-    super('QuickAttendanceFilterComponent');
-  }
-
   protected get chosenGenders(): Gender[] {
     return this.genders.filter(({ isOn }) => isOn).map(({ value }) => value);
   }

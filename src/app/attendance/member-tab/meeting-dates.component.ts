@@ -3,10 +3,10 @@ import { FormsModule } from '@angular/forms';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Subscription } from 'rxjs';
-import { BaseComponent } from '@app/core/base/base-component';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { TranslateService } from '@app/core/translate/translate.service';
+import { DateUtility } from '@app/core/utilities/date.utility';
 import { EventService, type OccurrenceCardVm } from '@app/events';
 import { LightEventComponent } from '@app/events/screens';
 import { MemberDashboardService, type MemberMeetingInfo, type MemberScheduleItem } from '@app/people';
@@ -36,7 +36,8 @@ import { ExportButtonComponent } from '@app/shared/table/export-button.component
   styleUrl: '../reports/reports.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class MeetingDatesComponent extends BaseComponent implements OnInit {
+export class MeetingDatesComponent implements OnInit {
+  private readonly dateUtility = inject(DateUtility);
   @Input({ required: true }) memberId!: number;
   @Input() isArchivedOrTempDeleted = false;
   @Input() isTabActive = false;
@@ -59,10 +60,6 @@ export class MeetingDatesComponent extends BaseComponent implements OnInit {
   private readonly translate = inject(TranslateService);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
   private running = new Subscription();
-
-  constructor() {
-    super('MeetingDatesComponent');
-  }
 
   ngOnInit(): void {
     this.filter.MemberId = this.memberId;

@@ -39,10 +39,6 @@ export class AttendanceRateComponent extends BaseComponent implements OnInit {
   protected readonly read = ({ year, frequency, month }: RatePeriod) =>
     this.service.readAttendanceRate({ year, rateFilter: frequency, groupId: this.groupId, month });
 
-  constructor() {
-    super('AttendanceRateComponent');
-  }
-
   ngOnInit(): void {
     this.clearBodyContentWithoutSkeleton();
     if (this.rights.groups.read) this.requests.load(this.service.listGroupsWithMeeting(), (groups) => (this.groups = groups));

@@ -37,10 +37,6 @@ export class AttendedMembersComponent extends OperationDialog<{ ScheduleId: numb
   protected usedFilter: object = this.data;
   private page?: MembersGridFilter;
 
-  constructor() {
-    super('AttendedMembersComponent');
-  }
-
   protected load(page = this.page): void {
     this.page = page;
     const filter = { ...page, ...this.data };

@@ -13,6 +13,7 @@ import { DateFormatService } from '@app/core/formats/date-format.service';
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { TranslateService } from '@app/core/translate/translate.service';
+import { DateUtility } from '@app/core/utilities/date.utility';
 import { AddressService, MemberListType, MemberService, type MembersGridVm } from '@app/people';
 import { BulkActionsComponent } from '@app/people/screens';
 import { DatePickerComponent } from '@app/shared/controls/date-and-time/date-picker.component';
@@ -70,6 +71,7 @@ const WHOLE_LIST = {
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class CheckInReportComponent extends BaseComponent implements OnInit {
+  private readonly dateUtility = inject(DateUtility);
   protected readonly today = new Date();
   protected readonly form = {
     TypeFilter: AttendanceTypeFilter.Absent,
@@ -119,7 +121,7 @@ export class CheckInReportComponent extends BaseComponent implements OnInit {
   protected listedFilter?: object;
 
   constructor() {
-    super('CheckInReportComponent');
+    super();
     this.list.reloadOn(inject(ModalCommunication).membersChangeAnnounced$);
     if (inject(PermissionService).holders.groups.read)
       this.requests.load(this.service.listGroupsWithMeeting(), (groups) => (this.groups = groups));

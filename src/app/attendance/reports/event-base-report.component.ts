@@ -8,6 +8,7 @@ import { DateFormatService } from '@app/core/formats/date-format.service';
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
 import { environment } from '@app/core/settings/environment';
 import { TranslateService } from '@app/core/translate/translate.service';
+import { DateUtility } from '@app/core/utilities/date.utility';
 import type { DashboardCard } from '@app/shared/dashboard-card/dashboard-card';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import type { GridDataSource } from '@app/shared/table/table-records';
@@ -47,11 +48,12 @@ export abstract class EventBaseReportComponent extends BaseComponent {
 
   /** The moments between which the report starts; the filter shows their days. */
   private readonly period = { From: '', To: '' };
+  private readonly dateUtility = inject(DateUtility);
   private readonly formats = inject(DateFormatService);
   private running = new Subscription();
 
-  constructor(className: string) {
-    super(className);
+  constructor() {
+    super();
     this.endPeriod(this.dateUtility.getDateTimeMomentFormat(new Date())!);
   }
 

@@ -31,10 +31,6 @@ import { EventBaseReportComponent } from './event-base-report.component';
 export class InstanceReportComponent extends EventBaseReportComponent implements OnInit {
   private readonly hub = inject(ModalCommunication);
 
-  constructor() {
-    super('InstanceReportComponent');
-  }
-
   ngOnInit(): void {
     this.clearBodyContentWithoutSkeleton();
     this.getEventGroups();

@@ -57,10 +57,6 @@ export class RecurringReportComponent extends EventBaseReportComponent implement
   private readonly dialogs = inject(DialogUtilityService);
   private drawn = { points: [] as RateChartPoint[], GroupId: 0 };
 
-  constructor() {
-    super('RecurringReportComponent');
-  }
-
   ngOnInit(): void {
     this.clearBodyContentWithoutSkeleton();
     this.getEventGroups();

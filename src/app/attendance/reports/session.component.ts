@@ -4,6 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { EMPTY } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
 import { SortDirection } from '@app/core/enums/enums';
+import { DateUtility } from '@app/core/utilities/date.utility';
 import { DateRangeComponent } from '@app/shared/date-range/date-range.component';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { ListPage } from '@app/shared/list-page/list-page';
@@ -34,6 +35,7 @@ import { MeetingsReportService } from './meetings-report.service';
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class SessionComponent extends BaseComponent implements OnInit {
+  private readonly dateUtility = inject(DateUtility);
   protected readonly service = inject(MeetingsReportService);
   protected readonly sessionFilter = {
     StartDate: this.dateUtility.getDateMomentFormat(this.dateUtility.getDateOfFirstDayOfCurrentMonth()),
@@ -53,7 +55,7 @@ export class SessionComponent extends BaseComponent implements OnInit {
   ];
 
   constructor() {
-    super('SessionComponent');
+    super();
     this.list.reloadOn(inject(ModalCommunication).membersChangeAnnounced$);
   }
 

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, OnInit } from '@angular/cor
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { TranslateService } from '@app/core/translate/translate.service';
+import { DateUtility } from '@app/core/utilities/date.utility';
 import { AttendanceActions, MemberEventService, type OccurrenceCardVm, type SelfCheckInDto } from '@app/events';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { OperationDialog } from '@app/shared/dialogs/operation-dialog';
@@ -80,15 +81,11 @@ export class SelfCheckComponent extends OperationDialog<OccurrenceCardVm> implem
   /** In the order in which they were chosen. */
   protected selected = new Set<MemberSelfCheckInVm>();
   protected isNobodyChosen = false;
-
+  private readonly dateUtility = inject(DateUtility);
   private readonly service = inject(MemberEventService);
   private readonly pendingForms = inject(PendingForms);
   private readonly store = inject(Store);
   private readonly roles = inject(TranslateService).getFamilyRoleList();
-
-  constructor() {
-    super('SelfCheckComponent');
-  }
 
   ngOnInit(): void {
     const request = this.service.listMemberFamilyForSelfCheckIn<MemberSelfCheckInVm[] | null>(this.data.ScheduleId);

@@ -46,8 +46,8 @@ export abstract class MessageDialog<RecipientId> extends OperationDialog<Message
   private readonly api = inject(ApiService);
   private readonly formElement = viewChild.required<ElementRef<HTMLFormElement>>('formElement');
 
-  constructor(className: string) {
-    super(className);
+  constructor() {
+    super();
     // A stray click or Escape must not throw away what was written.
     inject(MatDialogRef).disableClose = true;
   }

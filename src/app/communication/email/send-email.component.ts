@@ -59,10 +59,6 @@ export class SendEmailComponent extends MessageDialog<string> {
     type: AttachmentType.Email,
   };
 
-  constructor() {
-    super('SendEmailComponent');
-  }
-
   sendEmail(AttachedFilesPaths: Attachment[]): void {
     if (!this.validate()) return;
     const { schedule } = this;

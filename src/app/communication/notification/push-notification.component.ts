@@ -49,7 +49,7 @@ export class PushNotificationComponent extends MessageDialog<number> {
   private readonly service = inject(NotificationService);
 
   constructor() {
-    super('PushNotificationComponent');
+    super();
     this.requests.load(this.service.listProfileFieldsForNotifications(), (fields) => (this.model.formFields = fields));
   }
 

@@ -12,6 +12,7 @@ import { environment } from '@app/core/settings/environment';
 import { isLoaded } from '@app/core/start/until-loaded';
 import { Globals } from '@app/core/state/globals';
 import { TranslateService } from '@app/core/translate/translate.service';
+import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
 import { MultiSelectComponent } from '@app/shared/controls/multi-select.component';
 import { SelectComponent } from '@app/shared/controls/select.component';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
@@ -64,6 +65,7 @@ interface SmsDialogData extends MessageDialogData {
 })
 export class ManageSmsComponent extends MessageDialog<string> {
   protected readonly hasRecorder = isLoaded(() => import('./recorder.component'));
+  private readonly notifications = inject(NotificationsUtility);
   private readonly communication = inject(CommunicationService);
   private readonly translate = inject(TranslateService);
   private readonly phone = inject(NativeSmsService);
@@ -99,10 +101,6 @@ export class ManageSmsComponent extends MessageDialog<string> {
   protected readonly offersVoice = !inject(Globals).currentUserSettingsVm?.IsInsideEgypt;
   protected readonly rights = inject(PermissionService).holders.members;
   protected readonly textArea = inject(TextAreaService);
-
-  constructor() {
-    super('ManageSmsComponent');
-  }
 
   override ngOnInit(): void {
     const { former } = this.data as SmsDialogData;

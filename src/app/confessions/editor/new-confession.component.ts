@@ -3,9 +3,9 @@ import { FormsModule } from '@angular/forms';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInput } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseComponent } from '@app/core/base/base-component';
 import { Actions } from '@app/core/constants/actions';
 import { PermissionService } from '@app/core/permissions/permission.service';
+import { DateUtility } from '@app/core/utilities/date.utility';
 import { DatePickerComponent } from '@app/shared/controls/date-and-time/date-picker.component';
 import { MultiSelectComponent } from '@app/shared/controls/multi-select.component';
 import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
@@ -36,7 +36,8 @@ type Day = Date | string | null;
   styleUrl: './new-confession.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class NewConfessionComponent extends BaseComponent implements ModalPage {
+export class NewConfessionComponent implements ModalPage {
+  private readonly dateUtility = inject(DateUtility);
   readonly model = {
     confession: {
       MemberId: null as number | null,
@@ -55,10 +56,6 @@ export class NewConfessionComponent extends BaseComponent implements ModalPage {
   };
   protected readonly rights = inject(PermissionService).holders;
   protected readonly manager = new NewConfessionManager(this);
-
-  constructor() {
-    super('NewConfessionComponent');
-  }
 
   setUrl(url: string): void {
     this.manager.open(url);

@@ -4,6 +4,8 @@ import type { Subscription } from 'rxjs';
 import { BaseViewManager } from '@app/core/base/base-manager';
 import { Actions } from '@app/core/constants/actions';
 import { QueryStrings } from '@app/core/constants/addresses';
+import { DateUtility } from '@app/core/utilities/date.utility';
+import { UrlUtility } from '@app/core/utilities/url.utility';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { ManageConfessionCommunicationService } from '../manage-confession-communication.service';
@@ -17,6 +19,8 @@ const NO_NOTES: Notes = { Notes: null, SelectedSpiritualExerciseIds: [] };
 
 export class NewConfessionManager extends BaseViewManager<NewConfessionComponent> {
   readonly requests = new ScreenRequests(inject(DestroyRef));
+  private readonly url = inject(UrlUtility);
+  private readonly dateUtility = inject(DateUtility);
   private readonly service = inject(WaitingService);
   private readonly hub = inject(ModalCommunication);
   private readonly changes = inject(ManageConfessionCommunicationService);
@@ -24,10 +28,6 @@ export class NewConfessionManager extends BaseViewManager<NewConfessionComponent
   /** What the last confession of a person has put into the form. */
   private given: Notes & { memberId?: number } = NO_NOTES;
   private summaryRequest?: Subscription;
-
-  constructor(view: NewConfessionComponent) {
-    super(view, 'NewConfessionManager');
-  }
 
   open(url: string): void {
     const { model } = this.view;

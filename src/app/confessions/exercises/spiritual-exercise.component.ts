@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, DestroyRef, inject, OnInit } from '
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInput } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseComponent } from '@app/core/base/base-component';
 import { Grid } from '@app/core/constants/limits';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { IconComponent } from '@app/shared/icon/icon.component';
@@ -36,7 +35,7 @@ type Row = SpiritualExerciseDto & { showEdit?: boolean };
   styleUrl: './spiritual-exercise.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class SpiritualExerciseComponent extends BaseComponent implements OnInit {
+export class SpiritualExerciseComponent implements OnInit {
   protected readonly service = inject(SpiritualExerciseService);
   protected readonly list = new ListPage<SpiritualExerciseFilterDto, Row>(
     inject(DestroyRef),
@@ -45,10 +44,6 @@ export class SpiritualExerciseComponent extends BaseComponent implements OnInit 
   );
   private readonly changes = inject(AddExerciseService);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
-
-  constructor() {
-    super('SpiritualExerciseComponent');
-  }
 
   ngOnInit(): void {
     this.list.load();

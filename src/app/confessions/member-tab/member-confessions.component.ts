@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, Input, OnInit, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseComponent } from '@app/core/base/base-component';
 import { Grid } from '@app/core/constants/limits';
 import { DateFormatService } from '@app/core/formats/date-format.service';
 import { PermissionService } from '@app/core/permissions/permission.service';
@@ -30,7 +29,7 @@ import type { ConfessionListItem, MemberConfessionInfo } from '../records/confes
   styleUrl: './member-confessions.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class MemberConfessionsComponent extends BaseComponent implements OnInit {
+export class MemberConfessionsComponent implements OnInit {
   @Input({ required: true }) memberId = 0;
   @Input() isAllowedToAddConfession = false;
   @Input() set member(info: MemberConfessionInfo | null) {
@@ -52,10 +51,6 @@ export class MemberConfessionsComponent extends BaseComponent implements OnInit 
   private readonly modals = inject(PnModalService);
   private readonly formats = inject(DateFormatService);
   private readonly texts = inject(TranslateService);
-
-  constructor() {
-    super('MemberConfessionsComponent');
-  }
 
   ngOnInit(): void {
     this.list.load();

@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, Input, OnInit } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseComponent } from '@app/core/base/base-component';
 import { Grid } from '@app/core/constants/limits';
 import { MemberService } from '@app/people';
 import { ListPage } from '@app/shared/list-page/list-page';
@@ -35,7 +34,7 @@ import type { SpiritualExerciseListItem } from '../records/confession-records';
   styleUrl: './member-spiritual-exercises.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class MemberSpiritualExercisesComponent extends BaseComponent implements OnInit {
+export class MemberSpiritualExercisesComponent implements OnInit {
   @Input({ required: true }) memberId = 0;
 
   private readonly service = inject(MemberService);
@@ -45,10 +44,6 @@ export class MemberSpiritualExercisesComponent extends BaseComponent implements 
     { Page: 1, PageSize: Grid.defaultPageSizeDashboard },
     (filter) => this.service.listSpritualExcercisesForMember({ MemberId: this.memberId, ...filter }),
   );
-
-  constructor() {
-    super('MemberSpiritualExercisesComponent');
-  }
 
   ngOnInit(): void {
     this.list.load();

@@ -42,10 +42,6 @@ export class ConfessionNotificationSettingsComponent extends OperationDialog<Con
   protected days = this.data ? this.data.ConfessionNotificationDays : DEFAULT_DAYS;
   private readonly service = inject(WaitingService);
 
-  constructor() {
-    super('NotificationSettingsComponent');
-  }
-
   protected get lacksDays(): boolean {
     return this.form.controls.isEnabled.value && !this.days;
   }

@@ -73,10 +73,6 @@ export class ConfessionComponent extends BaseComponent implements OnInit {
   private readonly hub = inject(ModalCommunication);
   private readonly changes = inject(ManageConfessionCommunicationService);
 
-  constructor() {
-    super('ConfessionComponent');
-  }
-
   ngOnInit(): void {
     this.clearBodyContentWithoutSkeleton();
     this.list.reloadOn(this.hub.membersChangeAnnounced$);

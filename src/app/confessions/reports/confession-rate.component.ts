@@ -35,10 +35,6 @@ export class ConfessionRateComponent extends BaseComponent implements OnInit {
       newConfessionRateFilter: frequency === FrequencyType.Yearly ? ConfessionRatePeriod.Yearly : ConfessionRatePeriod.Monthly,
     });
 
-  constructor() {
-    super('ConfessionRateComponent');
-  }
-
   ngOnInit(): void {
     this.clearBodyContentWithoutSkeleton();
   }

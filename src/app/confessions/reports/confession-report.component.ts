@@ -85,10 +85,6 @@ export class ConfessionReportComponent extends BaseComponent implements OnInit {
   private readonly page = inject(WINDOW);
   private width = this.page.innerWidth;
 
-  constructor() {
-    super('ConfessionReportComponent');
-  }
-
   ngOnInit(): void {
     this.clearBodyContentWithoutSkeleton();
     this.list.reloadOn(this.hub.membersChangeAnnounced$);

@@ -43,10 +43,6 @@ export class LateConfessionMembersComponent extends BaseComponent implements OnI
   private readonly requests = new ScreenRequests(inject(DestroyRef));
   private listing?: Subscription;
 
-  constructor() {
-    super('LateConfessionMembersComponent');
-  }
-
   ngOnInit(): void {
     this.clearBodyContentWithoutSkeleton();
   }

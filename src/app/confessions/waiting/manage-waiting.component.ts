@@ -2,10 +2,11 @@ import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, ChangeDetectorRef, Component, DestroyRef, ElementRef, inject, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
-import { BaseComponent } from '@app/core/base/base-component';
 import { Actions } from '@app/core/constants/actions';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { ConfessionWaitingType } from '@app/core/enums/enums';
+import { DateUtility } from '@app/core/utilities/date.utility';
+import { UrlUtility } from '@app/core/utilities/url.utility';
 import { ComboBoxComponent } from '@app/shared/controls/combo-box.component';
 import { DatePickerComponent } from '@app/shared/controls/date-and-time/date-picker.component';
 import { TimePickerComponent } from '@app/shared/controls/date-and-time/time-picker.component';
@@ -54,7 +55,7 @@ type Entry = ReturnType<typeof emptyEntry>;
   templateUrl: './manage-waiting.component.html',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class ManageWaitingComponent extends BaseComponent implements ModalPage {
+export class ManageWaitingComponent implements ModalPage {
   readonly model = {
     entry: emptyEntry(),
     isEditMode: false,
@@ -64,6 +65,8 @@ export class ManageWaitingComponent extends BaseComponent implements ModalPage {
   };
   protected readonly requests = new ScreenRequests(inject(DestroyRef));
   private readonly person = viewChild.required(ComboBoxComponent);
+  private readonly url = inject(UrlUtility);
+  private readonly dateUtility = inject(DateUtility);
   private readonly changeDetector = inject(ChangeDetectorRef);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly series = new EntrySeries<Entry>(this.requests, {
@@ -79,10 +82,6 @@ export class ManageWaitingComponent extends BaseComponent implements ModalPage {
   });
   private readonly service = inject(WaitingService);
   private readonly hub = inject(ModalCommunication);
-
-  constructor() {
-    super('ManageWaitingComponent');
-  }
 
   protected get isAppointment(): boolean {
     return this.model.waitingType === Reservation;

@@ -60,10 +60,6 @@ export class WaitingComponent extends BaseComponent implements OnInit {
   protected readonly manager = new WaitingManager(this);
   private readonly modals = inject(PnModalService);
 
-  constructor() {
-    super('WaitingComponent');
-  }
-
   ngOnInit(): void {
     this.clearBodyContentWithoutSkeleton();
     this.manager.start();

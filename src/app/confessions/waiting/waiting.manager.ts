@@ -3,6 +3,7 @@ import { concat, interval, merge, type Observable, type Subscription, switchMap,
 import { BaseViewManager } from '@app/core/base/base-manager';
 import type { RequestOptions } from '@app/core/data/base-api.service';
 import { isAccepted, type JsonActionResult } from '@app/core/data/json-action-result';
+import { DateUtility } from '@app/core/utilities/date.utility';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { ARE_YOU_SURE, ScreenRequests } from '@app/shared/requests/screen-requests';
 import type { GridDataSource } from '@app/shared/table/table-records';
@@ -14,13 +15,10 @@ const REFRESH_MILLISECONDS = 20_000;
 
 export class WaitingManager extends BaseViewManager<WaitingComponent> {
   private readonly requests = new ScreenRequests(inject(DestroyRef));
+  private readonly dateUtility = inject(DateUtility);
   private readonly service = inject(WaitingService);
   private readonly hub = inject(ModalCommunication);
   private listing?: Subscription;
-
-  constructor(view: WaitingComponent) {
-    super(view, 'WaitingManager');
-  }
 
   start(): void {
     const { membersChangeAnnounced$, refreshWaitingListAnnounced$ } = this.hub;

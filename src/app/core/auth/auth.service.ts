@@ -22,6 +22,7 @@ import { BaseApiService } from '../data/base-api.service';
 import { quietly } from '../data/failures';
 import { KeyValue } from '../data/key-value';
 import { WITHOUT_OVERLAY } from '../data/request-flags';
+import { LocationUtility } from '../navigation/location.utility';
 import { PnNavigation } from '../navigation/pn-navigation';
 import { WINDOW } from '../settings/window';
 import { Globals, isSamePerson } from '../state/globals';
@@ -63,6 +64,7 @@ export class AuthService extends BaseApiService {
   /** Set to null to have the next caller load the user state anew. */
   userStateVMCache$: Observable<UserStateVm> | null = null;
 
+  private readonly location = inject(LocationUtility);
   private readonly injector = inject(Injector);
   private readonly store = inject(LocalStoreManager);
   private readonly tokens = inject(AuthTempValues);

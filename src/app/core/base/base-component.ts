@@ -1,16 +1,13 @@
 import { ElementRef } from '@angular/core';
 import { Actions } from '../constants/actions';
-import { CommonHelpers } from './common-helpers';
+import { LocationUtility } from '../navigation/location.utility';
+import { BaseUtility } from './base-utility';
 
 /** The area of the signed-in layout that shows a placeholder while it is empty. */
 const BODY_CONTENT = 'dvBodyContent';
 
-/** The base of screen components. A subclass keeps its state in `model`, made by its `initModel`. */
-export class BaseComponent extends CommonHelpers {
-  constructor(readonly className: string) {
-    super();
-  }
-
+/** For screens that ask about the page or the window they stand on; others need no base. */
+export class BaseComponent extends BaseUtility {
   /** A page that draws its own template shows neither older content nor the placeholder. */
   clearBodyContentWithoutSkeleton(): void {
     const body = document.getElementById(BODY_CONTENT);
@@ -24,7 +21,8 @@ export class BaseComponent extends CommonHelpers {
 
   /** The path and query of the page, without the church service id. */
   getCurrentPageUrl(): string {
-    return this.location.getUrlWithoutServiceId(this.location.currentUrl);
+    const location = new LocationUtility();
+    return location.getUrlWithoutServiceId(location.currentUrl);
   }
 
   convertlistToMatrix<T>(list: readonly T[], size: number): T[][] {

@@ -1,5 +1,3 @@
-import { CommonHelpers } from './common-helpers';
-
 interface MethodTimes {
   start?: number;
   end?: number;
@@ -11,14 +9,12 @@ const KEPT_ENTRIES = 200;
 const entries: string[] = [];
 (globalThis as { verezezoLog?: readonly string[] }).verezezoLog = entries;
 
-/** The base of services, helpers and API clients. */
-export class BaseObject extends CommonHelpers {
+/** The base of API clients and of services whose methods stand in the log. */
+export class BaseObject {
   containerName?: string;
   private readonly methodTimes = new Map<string, MethodTimes>();
 
-  constructor(readonly className: string) {
-    super();
-  }
+  constructor(readonly className: string) {}
 
   setTimeStart(methodName: string): void {
     this.timesOf(methodName).start = performance.now();

@@ -6,7 +6,7 @@ export class BasePageComponent extends BaseComponent {
    * The service draws no pages any more, so an address without a page of its own has no content:
    * the callback decides what is shown instead.
    */
-  loadViewContent(_url = this.location.currentUrl, _data: unknown = null, callback: (() => void) | null = null): void {
+  loadViewContent(_url = '', _data: unknown = null, callback: (() => void) | null = null): void {
     callback?.();
   }
 

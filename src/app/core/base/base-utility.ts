@@ -1,4 +1,12 @@
-import { CommonHelpers } from './common-helpers';
+import { deviceForm } from './device-form';
 
-/** The base of the utility classes. */
-export class BaseUtility extends CommonHelpers {}
+/** What kind of window a utility or a screen works for; templates ask their component. */
+export class BaseUtility {
+  isMobile(): boolean {
+    return deviceForm.isMobile();
+  }
+
+  isIpadPortrait(): boolean {
+    return deviceForm.isIpadPortrait();
+  }
+}

@@ -1,16 +1,13 @@
 import { ChangeDetectorRef } from '@angular/core';
 import { ControlValueAccessor } from '@angular/forms';
-import { CommonHelpers } from './common-helpers';
 
 /** The base of form controls: the value's way between the control and its reactive form. */
-export class BaseValueAccessor<T = any> extends CommonHelpers implements ControlValueAccessor {
+export class BaseValueAccessor<T = any> implements ControlValueAccessor {
   innerValue!: T;
   readonly changed: ((value: T) => void)[] = [];
   readonly touched: (() => void)[] = [];
 
-  constructor(protected readonly changeDetector?: ChangeDetectorRef) {
-    super();
-  }
+  constructor(protected readonly changeDetector?: ChangeDetectorRef) {}
 
   get value(): T {
     return this.innerValue;

@@ -7,7 +7,7 @@ const agent = () => navigator.userAgent;
 const isIpad = () => /iPad/.test(agent()) || (/Macintosh/.test(agent()) && navigator.maxTouchPoints > 1);
 const isUpright = () => window.innerHeight >= window.innerWidth;
 
-/** What kind of device the program runs on; every base class offers these tests as its own members. */
+/** What kind of device the program runs on. */
 export const deviceForm = {
   isMobile: () => window.innerWidth < PHONE_BELOW,
   isIpadPortrait: () => isIpad() && isUpright(),

@@ -1,5 +1,4 @@
 import { KeyValue } from '../data/key-value';
-import { BaseUtility } from './base-utility';
 import { BaseValueAccessor } from './base-value-accessor';
 import { isExistsAndInitialized, objectDeepCopy } from './values';
 
@@ -25,14 +24,6 @@ describe('values', () => {
     copy.option.Value = 'Youth';
     expect(source).toEqual({ day: new Date(2024, 0, 1), list: [1], option: { Key: 1, Value: 'Choir' } });
     expect(copy.day).toBeInstanceOf(Date);
-  });
-
-  it('gives every base the same helpers, which a subclass may replace', () => {
-    class Own extends BaseUtility {
-      override readonly url = 'mine' as never;
-    }
-    expect(new BaseUtility().dateUtility).toBe(new BaseUtility().dateUtility);
-    expect(new Own().url).toBe('mine');
   });
 
   it('tells all listeners of a control about a value that a person set, and none when the form writes', () => {

@@ -9,6 +9,10 @@ export function isNotNullOrEmpty(text: string | null | undefined): text is strin
   return text !== undefined && text !== null && text !== '';
 }
 
+export function isNullOrEmpty(text: string | null | undefined): boolean {
+  return !isNotNullOrEmpty(text);
+}
+
 export function forEach<T>(list: readonly T[] | null | undefined, action: (item: T, index: number) => unknown): void {
   list?.forEach((item, index) => void action(item, index));
 }

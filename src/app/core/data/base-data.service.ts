@@ -1,6 +1,8 @@
+import { inject } from '@angular/core';
 import { BaseObject } from '../base/base-object';
 import { ConnectionMode } from '../enums/enums';
 import { SessionStorageWrapper } from '../storage/storage-wrapper';
+import { UrlUtility } from '../utilities/url.utility';
 import { ConnectionSettings } from './connection-settings';
 import { GetRequest } from './get-request';
 import { RequestBase } from './request-base';
@@ -16,6 +18,7 @@ interface KeptAnswer {
 /** Addresses, the session's cache of answers and the log of calls: the frame under the data service. */
 export class BaseDataService extends BaseObject {
   private ownSession?: SessionStorageWrapper;
+  private readonly url = inject(UrlUtility);
 
   private get session(): SessionStorageWrapper {
     return (this.ownSession ??= new SessionStorageWrapper());

@@ -14,6 +14,7 @@ import { DownloadService } from '../native/download.service';
 import { PnNavigation } from '../navigation/pn-navigation';
 import { environment } from '../settings/environment';
 import { Globals } from '../state/globals';
+import { NotificationsUtility } from '../utilities/notifications.utility';
 import { BaseDataService } from './base-data.service';
 import { closeOpenDialogs } from './close-open-dialogs';
 import { Connection } from './connection';
@@ -42,6 +43,7 @@ const QUERY_ENCODER: HttpParameterCodec = {
 /** The one service through which the program talks to the server. */
 @Injectable({ providedIn: 'root' })
 export class HttpDataService extends BaseDataService {
+  private readonly notifications = inject(NotificationsUtility);
   private readonly http = inject(HttpClient);
   private readonly injector = inject(Injector);
 

@@ -1,5 +1,4 @@
 import { Injectable } from '@angular/core';
-import { BaseObject } from '../base/base-object';
 
 /** A file that came from the service or was drawn on the page. */
 export interface FileToSave {
@@ -13,11 +12,7 @@ export interface FileToSave {
 
 /** Keeps a file for the person. A browser downloads it; the phone app has a service of its own in this one's place. */
 @Injectable({ providedIn: 'root' })
-export class DownloadService extends BaseObject {
-  constructor() {
-    super('DownloadService');
-  }
-
+export class DownloadService {
   /** Never rejects. */
   async save(file: FileToSave): Promise<void> {
     const url = URL.createObjectURL(contentOf(file));

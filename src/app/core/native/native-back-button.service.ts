@@ -1,5 +1,4 @@
 import { DOCUMENT, inject, Injectable, NgZone } from '@angular/core';
-import { BaseObject } from '../base/base-object';
 import { Connection } from '../data/connection';
 import { Layers } from '../layers/layers';
 import { TranslateService } from '../translate/translate.service';
@@ -10,17 +9,13 @@ const TIME_TO_CONFIRM = 3000;
 
 /** The phone's Back closes the uppermost thing: the sign of a lost connection, a dialog, the menu that lies over the page, the page, and at last the app. */
 @Injectable({ providedIn: 'root' })
-export class NativeBackButtonService extends BaseObject {
+export class NativeBackButtonService {
   private readonly connection = inject(Connection);
   private readonly layers = inject(Layers);
   private readonly translate = inject(TranslateService);
   private readonly document = inject(DOCUMENT);
   private readonly zone = inject(NgZone);
   private confirmToClose = false;
-
-  constructor() {
-    super('NativeBackButtonService');
-  }
 
   async init(): Promise<void> {
     await App.backButton(() => this.zone.run(() => this.goBack()));

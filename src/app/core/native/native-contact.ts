@@ -1,6 +1,7 @@
 import type { ContactInput, ContactPayload, EmailType, PhoneInput, PhoneType } from '@capacitor-community/contacts';
 import { firstValueFrom } from 'rxjs';
 import type { CurrentUserSettings } from '../state/user-settings';
+import { DateUtility } from '../utilities/date.utility';
 import { VersionCheckBase } from '../utilities/versions';
 import { Http } from './device-groups';
 import { isShellNewerThan } from './shell-version';
@@ -49,6 +50,8 @@ const WANTED = { name: true, phones: true, emails: true, birthday: true, image: 
 
 /** The phone's address book. */
 export class NativeContact extends VersionCheckBase {
+  private readonly dateUtility = new DateUtility();
+
   constructor(
     private readonly settings: () => Pick<CurrentUserSettings, 'IsInsideEgypt'> | null | undefined,
     private readonly reportError: (error: unknown) => void,

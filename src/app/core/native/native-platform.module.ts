@@ -3,7 +3,6 @@ import { DOCUMENT, inject, NgModule, provideAppInitializer } from '@angular/core
 import { MatDialog } from '@angular/material/dialog';
 import { Store } from '@ngrx/store';
 import { debounceTime, filter } from 'rxjs';
-import { BaseObject } from '../base/base-object';
 import { Connection } from '../data/connection';
 import { ErrorReporter } from '../reporting/error-reporter';
 import { appVersions } from '../settings/environment';
@@ -29,7 +28,7 @@ const KEYBOARD_TIME = 200;
     provideAppInitializer(() => void inject(NativeBackButtonService).init()),
   ],
 })
-export class NativePlatformModule extends BaseObject {
+export class NativePlatformModule {
   private readonly document = inject(DOCUMENT);
   private readonly window = inject(WINDOW);
   private readonly dialogs = inject(MatDialog);
@@ -40,7 +39,6 @@ export class NativePlatformModule extends BaseObject {
   private readonly store = inject(Store);
 
   constructor() {
-    super('NativePlatformModule');
     // Its parts exist from the start: one of them keeps a phone upright.
     inject(NativeApi);
     void this.init();

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { provideStore } from '@ngrx/store';
 import { provideTranslateService } from '@ngx-translate/core';
+import { NotificationsUtility } from '../utilities/notifications.utility';
 import { DownloadService } from './download.service';
 import { NativeApi } from './native-api';
 import { PhoneDownloadService } from './phone-download.service';
@@ -20,7 +21,7 @@ describe('saving files on a phone', () => {
       ],
     });
     const service = TestBed.inject(DownloadService);
-    const shown = vi.spyOn(service.notifications, 'showMessage').mockReturnValue(undefined);
+    const shown = vi.spyOn(TestBed.inject(NotificationsUtility), 'showMessage').mockReturnValue(undefined);
     await service.save({ fileName, body: new TextEncoder().encode('Hi').buffer });
     return { calls: phone.calls.filter((call) => /^(Filesystem|Share)/.test(call)), shown: shown.mock.calls.length };
   };

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { Directory } from '@capacitor/filesystem';
 import { TranslateService } from '../translate/translate.service';
+import { NotificationsUtility } from '../utilities/notifications.utility';
 import { base64Of } from './base64';
 import { App, Filesystem, Utility } from './device-groups';
 import { blobOf, DownloadService, FileToSave } from './download.service';
@@ -11,6 +12,7 @@ const DOCUMENTS = 'DOCUMENTS' as Directory;
 /** Writes files into the phone's documents, in a folder named after the app; an iPhone also offers to share them. */
 @Injectable()
 export class PhoneDownloadService extends DownloadService {
+  private readonly notifications = inject(NotificationsUtility);
   private readonly translate = inject(TranslateService);
   private readonly nativeApi = inject(NativeApi);
 

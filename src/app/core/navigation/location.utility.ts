@@ -1,3 +1,4 @@
+import { Injectable } from '@angular/core';
 import { Actions } from '../constants/actions';
 import { QueryStrings } from '../constants/addresses';
 import { languages } from '../translate/languages';
@@ -48,6 +49,7 @@ const CHURCH_BEFORE = /^\/([^/]+)\/(?:guest|Account|public)(?:\/|$)/;
 const CHURCH_BEHIND = /^(?:\/[a-z]{2})?\/(?:Register|FamilyRegister)\/([^/]+)\/?$/;
 
 /** The page's address, and the one rule set of the church service id in paths: where needed, it is the first segment. */
+@Injectable({ providedIn: 'root', useFactory: () => new LocationUtility() })
 export class LocationUtility {
   readonly UrlsNeedsServiceId: readonly string[] = NEEDS_SERVICE_ID;
   readonly UrlsExcludesServiceId: readonly string[] = NEVER_HAS_SERVICE_ID;

@@ -4,7 +4,7 @@ import { NavigationBehaviorOptions, NavigationExtras, Router } from '@angular/ro
 import { catchError, EMPTY, finalize } from 'rxjs';
 import { AccountService } from '../api/account.service';
 import { AuthTempValues } from '../auth/auth-temp-values';
-import { BaseObject } from '../base/base-object';
+import { deviceForm } from '../base/device-form';
 import { Actions, AppURLs } from '../constants/actions';
 import { Browser } from '../native/device-groups';
 import { environment } from '../settings/environment';
@@ -14,12 +14,14 @@ import { Globals } from '../state/globals';
 import { SIGNED_OUT } from '../state/session.actions';
 import type { MenuItem } from '../state/user-settings';
 import { ContentTitleService } from './content-title.service';
+import { LocationUtility } from './location.utility';
 
 const UNAUTHORISED = 401;
 
 /** The way from page to page: adds the church service id, keeps the history in step and sets the title. */
 @Injectable({ providedIn: 'root' })
-export class PnNavigation extends BaseObject {
+export class PnNavigation {
+  private readonly location = inject(LocationUtility);
   private readonly router = inject(Router);
   private readonly address = inject(Location);
   private readonly globals = inject(Globals);
@@ -30,10 +32,6 @@ export class PnNavigation extends BaseObject {
   private readonly document = inject(DOCUMENT);
   private readonly window = inject(WINDOW);
   isLeaving = false;
-
-  constructor() {
-    super('PnNavigation');
-  }
 
   get CurrentChurchServiceId(): string {
     return this.globals.currentUserSettingsVm?.CurrentChurchServiceId ?? '';
@@ -146,7 +144,7 @@ export class PnNavigation extends BaseObject {
   }
 
   private titleOf(item: MenuItem, path: string): string {
-    const isDashboardOnPhone = path === AppURLs.CoreUrls.DashboardUrl && (this.isMobile() || this.isIpadPortrait());
+    const isDashboardOnPhone = path === AppURLs.CoreUrls.DashboardUrl && (deviceForm.isMobile() || deviceForm.isIpadPortrait());
     return (isDashboardOnPhone && this.globals.currentUserSettingsVm?.CurrentChurchServiceName) || item.Text;
   }
 

@@ -1,13 +1,12 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { ErrorHandler, inject, Injectable, Injector } from '@angular/core';
 import { Router } from '@angular/router';
-import { BaseObject } from '../base/base-object';
 import { Layers } from '../layers/layers';
 import { appVersions } from '../settings/environment';
 import { WINDOW } from '../settings/window';
 import { Globals } from '../state/globals';
 import { TranslateService } from '../translate/translate.service';
-import { statusOf } from '../utilities/notifications.utility';
+import { NotificationsUtility, statusOf } from '../utilities/notifications.utility';
 import { ErrorReporter, ReportScope } from './error-reporter';
 
 /** How browsers, bundlers and our own `ScriptService` say that a file of the program could not be loaded. */
@@ -22,16 +21,13 @@ interface Wrapped {
 
 /** Reports what nobody caught, and tells of files that could not be loaded. */
 @Injectable()
-export class AppErrorHandler extends BaseObject implements ErrorHandler {
+export class AppErrorHandler implements ErrorHandler {
   // Late, because the services of a program that fails at its start may be missing.
+  private readonly notifications = inject(NotificationsUtility);
   private readonly injector = inject(Injector);
   private readonly window = inject(WINDOW);
   private readonly lostFiles = new Set<string>();
   private isTold = false;
-
-  constructor() {
-    super('AppErrorHandler');
-  }
 
   handleError(error: unknown): void {
     // A request that failed has been told and logged by the data layer.

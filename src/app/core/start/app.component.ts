@@ -2,7 +2,8 @@ import { ChangeDetectionStrategy, Component, inject, isDevMode, OnInit } from '@
 import { NavigationStart, Router, RouterOutlet } from '@angular/router';
 import { OverlayContainer } from 'ngx-toastr';
 import { ApiService } from '../api/api.service';
-import { BaseComponent } from '../base/base-component';
+import type { BaseUtility } from '../base/base-utility';
+import { deviceForm } from '../base/device-form';
 import { keepFocus } from '../heard/kept-focus';
 import { startSpeaking } from '../heard/spoken';
 import { MonitoringAgentService } from '../reporting/monitoring-agent.service';
@@ -10,7 +11,15 @@ import { SessionRecorderService } from '../reporting/session-recorder.service';
 import { WINDOW } from '../settings/window';
 import { offerShowLanguage } from '../translate/show-language';
 import { VersionCheckService } from '../update/version-check.service';
+import { NotificationsUtility } from '../utilities/notifications.utility';
+import { WidgetControlsUtility } from '../utilities/widget-controls.utility';
 import { loadPageFiles } from './page-files';
+
+/** What plain scripts of a page find on its window. */
+interface PageGlobals {
+  exportFile?: ApiService['exportFile'];
+  BaseUtility?: Pick<BaseUtility, 'isMobile'> & { widgetControls: WidgetControlsUtility };
+}
 
 /** The page itself, and over it the dialogs: a second one can open over the first. */
 @Component({
@@ -19,17 +28,18 @@ import { loadPageFiles } from './page-files';
   template: `<div class="app-page"><router-outlet /><router-outlet name="modal" /><router-outlet name="extraModal" /></div>`,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class AppComponent extends BaseComponent implements OnInit {
-  private readonly window = inject<Window & { exportFile?: ApiService['exportFile'] }>(WINDOW);
+export class AppComponent implements OnInit {
+  private readonly window = inject<Window & PageGlobals>(WINDOW);
+  private readonly notifications = inject(NotificationsUtility);
   private readonly sessionRecorder = inject(SessionRecorderService);
   private readonly versionCheck = inject(VersionCheckService);
 
   constructor() {
-    super('AppComponent');
     inject(Router).events.subscribe((event) => event instanceof NavigationStart && loadPageFiles(event.url));
     const api = inject(ApiService);
     // Parts of pages that are plain HTML start their downloads through it.
     this.window.exportFile = (methodPath, body = null) => api.exportFile(methodPath, body);
+    this.window.BaseUtility = { isMobile: deviceForm.isMobile, widgetControls: inject(WidgetControlsUtility) };
     inject(MonitoringAgentService).addMonitoringAgentIfAllowed();
     startSpeaking();
     // A toast is heard only in a region that was there before it.

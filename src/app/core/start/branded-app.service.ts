@@ -2,7 +2,6 @@ import { DOCUMENT, inject, Injectable } from '@angular/core';
 import type { AppInfo } from '@capacitor/app';
 import type { DeviceInfo } from '@capacitor/device';
 import { forkJoin, from, map, Observable, switchMap, tap } from 'rxjs';
-import { BaseObject } from '../base/base-object';
 import { VerezezoPackageName } from '../constants/product';
 import { Storages } from '../constants/storage-keys';
 import { App, Device } from '../native/device-groups';
@@ -15,7 +14,7 @@ const { PnClientIdKey } = Storages;
 
 /** What the phone app learned about itself at the start: its device, its package, and the church it belongs to. */
 @Injectable({ providedIn: 'root' })
-export class BrandedAppService extends BaseObject {
+export class BrandedAppService {
   private readonly appSettings = inject(AppSettingsService);
   private readonly store = inject(LocalStoreManager);
   private readonly tenant = inject(TenantService);
@@ -27,10 +26,6 @@ export class BrandedAppService extends BaseObject {
   canEnforceIOSUser = false;
   deviceInfo?: DeviceInfo;
   appInfo?: AppInfo;
-
-  constructor() {
-    super('BrandedAppService');
-  }
 
   get isBrandedApp(): boolean {
     const { android, ios } = VerezezoPackageName;

@@ -1,3 +1,4 @@
+import { Injectable } from '@angular/core';
 import { Storages } from '../constants/storage-keys';
 import { InMemoryStorage } from './in-memory-storage';
 import { LocalStorageBackend } from './local-storage-backend';
@@ -45,6 +46,7 @@ export class StorageWrapper {
   }
 }
 
+@Injectable({ providedIn: 'root' })
 export class LocalStorageWrapper extends StorageWrapper {
   constructor() {
     super(new LocalStorageBackend());

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, OnInit } from '@angular/core';
-import { BaseComponent } from '../base/base-component';
 import { Storages } from '../constants/storage-keys';
+import { LocationUtility } from '../navigation/location.utility';
 import { environment } from '../settings/environment';
 import { WINDOW } from '../settings/window';
 import { BrandedAppService } from '../start/branded-app.service';
@@ -58,14 +58,11 @@ import { sharedSite } from './shared-site';
   `,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class InvalidTenantComponent extends BaseComponent implements OnInit {
+export class InvalidTenantComponent implements OnInit {
+  private readonly location = inject(LocationUtility);
   private readonly brandedApp = inject(BrandedAppService);
   private readonly store = inject(LocalStoreManager);
   private readonly window = inject(WINDOW);
-
-  constructor() {
-    super('InvalidTenantComponent');
-  }
 
   ngOnInit(): void {
     fadeOutLoadingView();

@@ -1,4 +1,3 @@
-import '../base/install-helpers';
 import { Injector, ProviderToken } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { appInjector } from '../base/app-injector';

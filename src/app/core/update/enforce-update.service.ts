@@ -1,14 +1,15 @@
 import { inject, Injectable } from '@angular/core';
 import { catchError, map, Observable, of } from 'rxjs';
-import { BaseObject } from '../base/base-object';
 import { Stores } from '../constants/product';
 import { Storages } from '../constants/storage-keys';
 import { AlertControllerService } from '../native/alert-controller.service';
 import { isStorePage } from '../native/app-store-link';
 import { Http } from '../native/device-groups';
+import { LocationUtility } from '../navigation/location.utility';
 import { settings } from '../settings/settings';
 import { BrandedAppService } from '../start/branded-app.service';
 import { Globals } from '../state/globals';
+import { LocalStorageWrapper } from '../storage/storage-wrapper';
 import { TranslateService } from '../translate/translate.service';
 import { compareVersions } from '../utilities/versions';
 
@@ -19,17 +20,15 @@ const { enforceDownloadAppReminder } = Storages;
 
 /** Asks for an update from the app store when the phone app is out of date: once a day at most. */
 @Injectable({ providedIn: 'root' })
-export class EnforceUpdateService extends BaseObject {
+export class EnforceUpdateService {
+  private readonly location = inject(LocationUtility);
+  private readonly localStorage = inject(LocalStorageWrapper);
   private readonly alerts = inject(AlertControllerService);
   private readonly app = inject(BrandedAppService);
   private readonly translate = inject(TranslateService);
   private readonly globals = inject(Globals);
 
   currentAppVersionInStore = '';
-
-  constructor() {
-    super('EnforceUpdateService');
-  }
 
   checkApp(): void {
     if (!this.isReminderDateOutDated()) return;

@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatDialogActions, MatDialogContent, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseObject } from '../base/base-object';
 import { environment } from '../settings/environment';
 import { settings } from '../settings/settings';
 import { WINDOW } from '../settings/window';
@@ -25,16 +24,12 @@ import { EnforceUpdateService } from './enforce-update.service';
   `,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class UpdateAppComponent extends BaseObject {
+export class UpdateAppComponent {
   /** Members don't follow the program's changes. */
   protected readonly releaseNotes = inject(Globals).memberAccess ? '' : settings.links.releaseNotes;
   private readonly window = inject(WINDOW);
   private readonly enforceUpdate = inject(EnforceUpdateService);
   private readonly dialog = inject(MatDialogRef);
-
-  constructor() {
-    super('UpdateAppComponent');
-  }
 
   /** A reload brings new files, but a new phone app comes from its store; where that has none, the person works on with the old one. */
   updateNow(): void {

@@ -8,6 +8,7 @@ import { of, Subject } from 'rxjs';
 import { Layers } from '../layers/layers';
 import { AlertControllerService, AlertOptions } from '../native/alert-controller.service';
 import { Http } from '../native/device-groups';
+import { LocationUtility } from '../navigation/location.utility';
 import { environment } from '../settings/environment';
 import { settings } from '../settings/settings';
 import { WINDOW } from '../settings/window';
@@ -146,7 +147,7 @@ describe('a new version in the app store', () => {
   });
 
   it("never sends the user of a church's own app to the page of the service's app", () => {
-    const open = vi.spyOn(service.location, 'href', 'set').mockReturnValue();
+    const open = vi.spyOn(TestBed.inject(LocationUtility), 'href', 'set').mockReturnValue();
     vi.spyOn(settings, 'storeLinks', 'get').mockReturnValue({ android: 'https://store.test/own', ios: '' });
     for (const packageName of ['org.stmary.app', settings.packageNames.android]) {
       TestBed.inject(BrandedAppService).packageName = packageName;
@@ -160,7 +161,7 @@ describe('a new version in the app store', () => {
     ['https://store.test/app', 0],
   ])('lets nobody get stuck who has an old app and the store link "%s"', (AndroidStoreLink, closed) => {
     Object.assign(environment, { isNative: true });
-    vi.spyOn(service.location, 'href', 'set').mockReturnValue();
+    vi.spyOn(TestBed.inject(LocationUtility), 'href', 'set').mockReturnValue();
     TestBed.inject(Globals).appStoreLinks = { AndroidStoreLink, IosStoreLink: '' };
     TestBed.runInInjectionContext(() => new UpdateAppComponent()).updateNow();
     Object.assign(environment, { isNative: false });

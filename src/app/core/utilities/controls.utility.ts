@@ -1,10 +1,8 @@
-import { BaseUtility } from '../base/base-utility';
-
 /** From this window width on, card lists show their cards side by side. */
 const WIDE = 1024;
 
 /** Buttons that switch a list between its views, and the columns of card lists. */
-export class ControlsUtility extends BaseUtility {
+export class ControlsUtility {
   readonly activeClass = 'active';
   readonly toggleNameAttribute = 'pn-toggle-view';
 

@@ -1,10 +1,12 @@
+import { Injectable } from '@angular/core';
 import dayjs, { type Dayjs, type ManipulateType, type OpUnitType, type QUnitType } from 'dayjs';
 import customParseFormat from 'dayjs/plugin/customParseFormat';
-import { BaseUtility } from '../base/base-utility';
+import { forEach } from '../base/values';
 import { Dates } from '../constants/formats';
 import { KeyValue } from '../data/key-value';
 import { Month } from '../enums/church.enums';
 import { enumMembers } from '../enums/enumeration';
+import { ObjectDetect } from './object-detect';
 
 dayjs.extend(customParseFormat);
 
@@ -15,7 +17,10 @@ type Maybe<Value> = Value | null | undefined;
  * Reading, writing and moving dates. All are in the device's own time zone, and a date without
  * a time is a local day, west of Greenwich too.
  */
-export class DateUtility extends BaseUtility {
+@Injectable({ providedIn: 'root' })
+export class DateUtility {
+  private readonly objectDetect = new ObjectDetect();
+
   /** A text that reads as a date becomes one; anything else comes back as it is. */
   parseJsonDate(value: any): any {
     if (this.objectDetect.isNil(value)) return null;
@@ -31,7 +36,7 @@ export class DateUtility extends BaseUtility {
   }
 
   getDateMomentFormatOfArrayOfObject(records: Maybe<readonly object[]>): void {
-    this.forEach(records, (record) => {
+    forEach(records, (record) => {
       const members = record as Record<string, unknown>;
       for (const name in members) {
         if (members[name] instanceof Date) members[name] = this.getDateMomentFormat(members[name]);

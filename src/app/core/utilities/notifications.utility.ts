@@ -1,4 +1,5 @@
 import { HttpErrorResponse } from '@angular/common/http';
+import { Injectable } from '@angular/core';
 import { ActiveToast, GlobalConfig, ToastrService } from 'ngx-toastr';
 import { appInjector } from '../base/app-injector';
 import { BaseUtility } from '../base/base-utility';
@@ -59,6 +60,7 @@ const SHORT = 2000;
 const LONG = 5000;
 
 /** Toasts, what a server's answer shows and opens, and the overlay that blocks the page. */
+@Injectable({ providedIn: 'root' })
 export class NotificationsUtility extends BaseUtility {
   get blockElement(): HTMLElement {
     return document.body;

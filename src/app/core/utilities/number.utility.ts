@@ -1,6 +1,4 @@
-import { BaseUtility } from '../base/base-utility';
-
-export class NumberUtility extends BaseUtility {
+export class NumberUtility {
   /** 1234567 as 1,234,567; nothing for 0. */
   numberWithCommas(number: number | string | null | undefined): string {
     if (!number) return '';

@@ -1,5 +1,3 @@
-import { BaseUtility } from '../base/base-utility';
-
 const ZERO = 0x0660;
 
 /** Letters that people type in place of each other, in the order in which they are made alike. */
@@ -14,7 +12,7 @@ const LETTER_FORMS: readonly (readonly [RegExp, string | ((letter: string) => st
 ];
 
 /** Makes texts alike for searches, whatever form of a letter was typed. */
-export class SpellingUtility extends BaseUtility {
+export class SpellingUtility {
   removeDiacritic(word: string | null | undefined): string {
     const typed = (word ?? '').toLowerCase().trim();
     return LETTER_FORMS.reduce((text, [from, to]) => text.replace(from, to as string), typed);

@@ -1,8 +1,7 @@
-import { BaseUtility } from '../base/base-utility';
 import { Regex } from '../constants/regex';
 import { cleanPhoneNumber } from './number.utility';
 
-export class StringUtility extends BaseUtility {
+export class StringUtility {
   /**
    * Whether a typed text is part of a phone number, however either is written.
    * The zero before a local number may be missing on the other side, where a country code stands.

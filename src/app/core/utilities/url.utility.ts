@@ -1,6 +1,7 @@
-import { BaseUtility } from '../base/base-utility';
+import { Injectable } from '@angular/core';
 import { AppURLs } from '../constants/actions';
 import type { KeyValue } from '../data/key-value';
+import { LocationUtility } from '../navigation/location.utility';
 import { escapedForPattern } from './escaped-for-pattern';
 
 const { modalOutlet, extraModalOutlet } = AppURLs;
@@ -38,7 +39,10 @@ const formOf = (record: object) =>
     .join('&');
 
 /** Query strings, last path segments and the dialogs' parts of addresses. */
-export class UrlUtility extends BaseUtility {
+@Injectable({ providedIn: 'root' })
+export class UrlUtility {
+  private readonly location = new LocationUtility();
+
   /** The value as it stands in the query; the name in its exact letter case. */
   getQueryStringVariable(name: string, query: string = this.location.search): string | undefined {
     const pairs = query.replace(/^\?/, '').split('&');

@@ -1,5 +1,3 @@
-import { BaseUtility } from '../base/base-utility';
-
 /** The validation attributes that the server writes, and the browser's own that do the same. */
 const RULES: Readonly<Record<string, string>> = {
   'data-val-required': 'required',
@@ -12,7 +10,7 @@ const RULES: Readonly<Record<string, string>> = {
   'data-val-regex-pattern': 'pattern',
 };
 
-export class ValidationUtility extends BaseUtility {
+export class ValidationUtility {
   /** Reads the rules of a server-rendered form again, after its fields have changed. */
   applyValidations(selector: string): void {
     for (const field of document.querySelectorAll<HTMLInputElement>(`:is(${selector}) [data-val]`)) {

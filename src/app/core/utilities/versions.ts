@@ -1,5 +1,3 @@
-import { BaseUtility } from '../base/base-utility';
-
 const partsOf = (version: string) => version.split('.').map((part) => parseInt(part, 10) || 0);
 
 /** Whether `candidate` is newer than `reference`; without one of them nothing is known, so it is not. */
@@ -14,4 +12,4 @@ export function compareVersions(reference: string | null | undefined, candidate:
 }
 
 /** The base of what depends on the installed app's version. */
-export class VersionCheckBase extends BaseUtility {}
+export class VersionCheckBase {}

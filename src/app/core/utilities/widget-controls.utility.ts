@@ -1,8 +1,9 @@
+import { Injectable } from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
-import { BaseUtility } from '../base/base-utility';
 
 /** Lets code that knows only an element's id, such as a dialog, have the widget on that element read its data again. */
-export class WidgetControlsUtility extends BaseUtility {
+@Injectable({ providedIn: 'root' })
+export class WidgetControlsUtility {
   private readonly reloads = new Map<string, () => void>();
 
   /** A calendar or chart announces itself while it is on the page; the answer takes it back. */

@@ -73,10 +73,6 @@ export class ElectionsDetailsComponent extends BaseComponent implements OnInit {
   private readonly requests = new ScreenRequests(inject(DestroyRef));
   private loading?: Subscription;
 
-  constructor() {
-    super('ElectionsDetailsComponent');
-  }
-
   protected get exportFilter(): ElectionExportFilter {
     return { ElectionId: this.model.electionId, ChurchServiceId: this.model.selectedChurchId };
   }

@@ -49,7 +49,7 @@ export class RejectCandidateComponent extends OperationDialog<RejectCandidateDat
   private readonly service = inject(ElectionService);
 
   constructor() {
-    super('RejectCandidateComponent');
+    super();
     this.fields.createForm({ CandidateId: this.data.candidateId, Status: CandidateStatus.Reject, RejectionReason: '' });
     this.fields.updateValidators('RejectionReason', Validators.requiredValidators);
   }

@@ -1,9 +1,10 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, OnInit, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseComponent } from '@app/core/base/base-component';
+import { objectDeepCopy } from '@app/core/base/values';
 import type { KeyValue } from '@app/core/data/key-value';
 import { ElectionStatus, EntityChangeType } from '@app/core/enums/enums';
 import { Globals } from '@app/core/state/globals';
+import { DateUtility } from '@app/core/utilities/date.utility';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
@@ -26,7 +27,7 @@ import { type ElectionFormValue, ManageElectionFormComponent } from './manage-el
   templateUrl: './manage-election.component.html',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class ManageElectionComponent extends BaseComponent implements OnInit {
+export class ManageElectionComponent implements OnInit {
   protected readonly model = {
     selectedElectionId: 0,
     isEdit: false,
@@ -44,14 +45,11 @@ export class ManageElectionComponent extends BaseComponent implements OnInit {
 
   protected readonly requests = new ScreenRequests(inject(DestroyRef));
   protected readonly statusSwitchOf = statusSwitchOf;
+  private readonly dateUtility = inject(DateUtility);
   private readonly service = inject(ElectionService);
   private readonly hub = inject(ModalCommunication);
   private readonly form = viewChild.required(ManageElectionFormComponent);
   private readonly panel = viewChild(ElectionChurchAdminsComponent);
-
-  constructor() {
-    super('ManageElectionComponent');
-  }
 
   setUrl(url: string): void {
     this.model.selectedElectionId = Number(url) || 0;
@@ -72,7 +70,7 @@ export class ManageElectionComponent extends BaseComponent implements OnInit {
   protected openChurchAdmins(): void {
     const { model } = this;
     model.isChurchAdminsMode = true;
-    model.churchAdmins = this.objectDeepCopy(model.savedChurchAdmins);
+    model.churchAdmins = objectDeepCopy(model.savedChurchAdmins);
     this.withChurches(() => {
       if (!model.churchAdmins.length) model.churchAdmins = this.firstEntry();
     });

@@ -34,10 +34,6 @@ export class ElectionsComponent extends BaseComponent implements OnInit {
   private readonly hub = inject(ModalCommunication);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
 
-  constructor() {
-    super('ElectionsComponent');
-  }
-
   ngOnInit(): void {
     this.clearBodyContentWithoutSkeleton();
     this.requests.load(this.service.listElections(), (rows) => this.show(rows ?? []));

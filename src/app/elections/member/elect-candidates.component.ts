@@ -43,10 +43,6 @@ export class ElectCandidatesComponent extends MemberElectionPage implements Guar
   private readonly dialogs = inject(DialogUtilityService);
   private readonly store = inject(Store);
 
-  constructor() {
-    super('ElectCandidatesComponent');
-  }
-
   canDeactivate(): Observable<boolean> {
     return this.changes.canDeactivate();
   }

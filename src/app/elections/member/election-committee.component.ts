@@ -33,10 +33,6 @@ import { PersonCardComponent } from './person-card.component';
 export class ElectionCommitteeComponent extends MemberElectionPage {
   protected committees: ElectionCommitteeMemberDto[] | null = null;
 
-  constructor() {
-    super('ElectionCommitteeComponent');
-  }
-
   protected load(): void {
     this.requests.load(this.service.getElectionCommittees(this.electionChurchId), (list) => (this.committees = list));
   }

@@ -56,10 +56,6 @@ export class ElectionNominateComponent extends MemberElectionPage implements Gua
   private readonly store = inject(Store);
   private searching?: Subscription;
 
-  constructor() {
-    super('ElectionNominateComponent');
-  }
-
   canDeactivate(): Observable<boolean> {
     return this.changes.canDeactivate();
   }

@@ -32,10 +32,6 @@ export class ElectionResultComponent extends MemberElectionPage {
   protected readonly tiedVotes = tiedVotes;
   protected finalResultVm: FinalResultVm | null = null;
 
-  constructor() {
-    super('ElectionResultComponent');
-  }
-
   protected load(): void {
     this.requests.load(this.service.getFinalResult(this.electionChurchId), (result) => (this.finalResultVm = result));
   }

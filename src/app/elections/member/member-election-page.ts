@@ -20,10 +20,6 @@ export abstract class MemberElectionPage extends BaseComponent implements OnInit
   private readonly navigation = inject(PnNavigation);
   private readonly globals = inject(Globals);
 
-  constructor(className: string) {
-    super(className);
-  }
-
   ngOnInit(): void {
     this.clearBodyContentWithoutSkeleton();
     this.load();

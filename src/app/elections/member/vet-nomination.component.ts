@@ -21,10 +21,6 @@ export class VetNominationComponent extends MemberElectionPage implements Guarde
   protected readonly candidateStatusList = CandidateStatus;
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  constructor() {
-    super('VetNominationComponent');
-  }
-
   canDeactivate(): Observable<boolean> {
     return mayLeaveTypedText(this.element);
   }

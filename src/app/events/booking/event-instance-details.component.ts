@@ -75,7 +75,7 @@ export class EventInstanceDetailsComponent extends BaseComponent implements Guar
   private readonly translate = inject(TranslateService);
 
   constructor() {
-    super('EventInstanceDetailsComponent');
+    super();
     this.clearBodyContentWithoutSkeleton();
   }
 

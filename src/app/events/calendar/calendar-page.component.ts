@@ -10,6 +10,7 @@ import { PermissionService } from '@app/core/permissions/permission.service';
 import { WidgetKitService } from '@app/core/services/widget-kit.service';
 import { WINDOW } from '@app/core/settings/window';
 import { Globals } from '@app/core/state/globals';
+import { LocalStorageWrapper } from '@app/core/storage/storage-wrapper';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { MultipleColorPaletteComponent } from '@app/shared/color-palette/multiple-color-palette.component';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
@@ -52,6 +53,7 @@ export class CalendarPageComponent extends BaseComponent implements OnInit {
   protected readonly rights = inject(PermissionService).holders;
   protected readonly isGroupLeader = inject(Globals).currentUserSettingsVm?.SecurityRoleType === RoleType.GroupLeader;
   @ViewChild(SchedulerComponent) private readonly scheduler?: SchedulerComponent;
+  private readonly localStorage = inject(LocalStorageWrapper);
   private readonly calendars = inject(CalendarService);
   private readonly calendarNews = inject(EventEmitterService).listeners.calendars;
   private readonly dialogs = inject(DialogService);
@@ -59,10 +61,6 @@ export class CalendarPageComponent extends BaseComponent implements OnInit {
   private readonly translate = inject(TranslateService);
   private readonly window = inject(WINDOW);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
-
-  constructor() {
-    super('CalendarComponent');
-  }
 
   ngOnInit(): void {
     this.clearBodyContentWithoutSkeleton();

@@ -66,10 +66,6 @@ export class PublicCalendarComponent extends BaseComponent implements OnInit {
   private readonly requests = new ScreenRequests(inject(DestroyRef));
   private listing?: Subscription;
 
-  constructor() {
-    super('PublicCalendarComponent');
-  }
-
   ngOnInit(): void {
     fadeOutLoadingView();
     this.requests.listen(this.route.paramMap, (params) => this.open(params.get('id')));

@@ -24,6 +24,8 @@ import { CalendarView, SystemCalendar } from '@app/core/enums/enums';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { WINDOW } from '@app/core/settings/window';
 import { Globals } from '@app/core/state/globals';
+import { LocalStorageWrapper } from '@app/core/storage/storage-wrapper';
+import { WidgetControlsUtility } from '@app/core/utilities/widget-controls.utility';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { OccurrenceLinks } from '../lists/occurrence-links';
@@ -78,6 +80,8 @@ export class SchedulerComponent extends BaseComponent implements SchedulerHost, 
   protected readonly reading = signal<'running' | 'failed' | 'done'>('running');
   protected readonly views = VIEWS;
   @ViewChild('widget', { static: true }) private readonly widget!: ElementRef<HTMLElement>;
+  private readonly localStorage = inject(LocalStorageWrapper);
+  private readonly widgetControls = inject(WidgetControlsUtility);
   private readonly destroyed = inject(DestroyRef);
   private readonly globals = inject(Globals);
   private readonly links = inject(OccurrenceLinks);
@@ -91,10 +95,6 @@ export class SchedulerComponent extends BaseComponent implements SchedulerHost, 
   private range?: { from: string; to: string };
   private request?: Subscription;
   private isUnrolled = false;
-
-  constructor() {
-    super('SchedulerComponent');
-  }
 
   ngOnInit(): void {
     this.model.showDetails = !!this.localStorage.get(CalendarStorages.showSchedulerViewDetails, true);

@@ -71,10 +71,6 @@ export class ManageCalendarTypeComponent extends OperationDialog<ManageCalendars
   private readonly news = inject(EventEmitterService).listeners.calendars;
   private readonly service = inject(CalendarService);
 
-  constructor() {
-    super('ManageCalendarTypeComponent');
-  }
-
   ngOnInit(): void {
     this.requests.load(this.service.listCalendars(true), (list) => (this.model.calendarsList = list ?? []));
   }

@@ -90,10 +90,6 @@ export class EventDetailsComponent extends BaseComponent implements OnInit {
   private readonly requests = new ScreenRequests(inject(DestroyRef));
   private loading?: Subscription;
 
-  constructor() {
-    super('EventDetailsComponent');
-  }
-
   ngOnInit(): void {
     this.clearBodyContentWithoutSkeleton();
     this.requests.listen(this.route.params, ({ id }) => this.load(Number(id)));

@@ -46,10 +46,6 @@ export class InstancesListComponent extends BaseComponent implements OnInit {
   private eventId = 0;
   private listing?: Subscription;
 
-  constructor() {
-    super('InstancesListComponent');
-  }
-
   ngOnInit(): void {
     this.clearBodyContentWithoutSkeleton();
     this.requests.listen(this.route.params, ({ id }) => {

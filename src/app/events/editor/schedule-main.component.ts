@@ -18,6 +18,7 @@ import { AttachmentType } from '@app/core/enums/enums';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { MapService } from '@app/core/services/map.service';
 import { settings } from '@app/core/settings/settings';
+import { WidgetControlsUtility } from '@app/core/utilities/widget-controls.utility';
 import { ImageUploaderComponent, type ImageUploaderOptions } from '@app/shared/custom-fields/files/image-uploader.component';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
@@ -102,6 +103,7 @@ export class ScheduleMainComponent extends BaseComponent implements ModalPage, O
     read: ElementRef,
   });
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly widgetControls = inject(WidgetControlsUtility);
   private readonly injector = inject(Injector);
   private readonly events = inject(EventService);
   private readonly schedules = inject(ScheduleService);
@@ -109,10 +111,6 @@ export class ScheduleMainComponent extends BaseComponent implements ModalPage, O
   private readonly hub = inject(ModalCommunication);
   protected readonly maps = inject(MapService);
   protected readonly navigation = inject(PnNavigation);
-
-  constructor() {
-    super('ScheduleMainComponent');
-  }
 
   protected get isBusy(): boolean {
     return this.manager.requests.isSaving || !!this.banner()?.isUploading;

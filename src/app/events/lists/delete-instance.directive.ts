@@ -1,6 +1,7 @@
 import { DestroyRef, Directive, EventEmitter, inject, Input, Output } from '@angular/core';
 import { Security } from '@app/core/constants/security';
 import { JsonActionResult } from '@app/core/data/json-action-result';
+import { LocationUtility } from '@app/core/navigation/location.utility';
 import { Occurrence } from '@app/shared/event-card/occurrence';
 import { OccurrenceItem } from '@app/shared/event-card/occurrence-item';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
@@ -14,6 +15,7 @@ export class DeleteInstanceDirective extends OccurrenceItem {
   @Input() directAction = true;
   @Output() readonly onDeleted = new EventEmitter<JsonActionResult>();
   private readonly service = inject(ScheduleService);
+  private readonly location = inject(LocationUtility);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
 
   deleteInstanceFn({ ScheduleId, EventId, Date: date }: Occurrence): void {
@@ -23,7 +25,7 @@ export class DeleteInstanceDirective extends OccurrenceItem {
         ScheduleId > 0 ? this.service.deleteSchedule(ScheduleId) : this.service.deleteVirtualSchedule(EventId, date.slice(0, 10)),
       (answer) => {
         // The occurrence's own page has nothing left to load.
-        const isOnOwnPage = this.service.location.currentUrl.includes('/event/');
+        const isOnOwnPage = this.location.currentUrl.includes('/event/');
         this.onDeleted.emit(answer);
         if (!isOnOwnPage) this.service.announceChanged(answer);
       },

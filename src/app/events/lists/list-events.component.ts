@@ -7,6 +7,7 @@ import { BaseComponent } from '@app/core/base/base-component';
 import { Storages } from '@app/core/constants/storage-keys';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { PermissionService } from '@app/core/permissions/permission.service';
+import { LocalStorageWrapper } from '@app/core/storage/storage-wrapper';
 import { MultipleColorPaletteComponent } from '@app/shared/color-palette/multiple-color-palette.component';
 import { DateRangeComponent } from '@app/shared/date-range/date-range.component';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
@@ -69,6 +70,7 @@ export class ListEventsComponent extends BaseComponent implements OnInit {
   protected readonly calendarFields = { key: 'Id', display: 'Name' };
   protected readonly helper = inject(EventHelper);
   protected readonly rights = inject(PermissionService).holders.scheduleDates;
+  private readonly localStorage = inject(LocalStorageWrapper);
   private readonly calendars = inject(CalendarService);
   private readonly calendarNews = inject(EventEmitterService).listeners.calendars;
   private readonly events = inject(EventService);
@@ -78,10 +80,6 @@ export class ListEventsComponent extends BaseComponent implements OnInit {
   private readonly query = inject(ActivatedRoute).snapshot.queryParams;
   private readonly requests = new ScreenRequests(inject(DestroyRef));
   private listing?: Subscription;
-
-  constructor() {
-    super('ListEventsComponent');
-  }
 
   ngOnInit(): void {
     const { model, requests } = this;

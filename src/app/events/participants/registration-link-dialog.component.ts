@@ -38,8 +38,4 @@ export class RegistrationLinkDialogComponent extends OperationDialog<Registratio
     inject(Globals).currentUserSettingsVm?.FullDomainName ?? '',
     bookingPath(this.data.isGuest ? 'events' : 'event', this.data.scrambledScheduleId, this.data.scrambledBookingId),
   );
-
-  constructor() {
-    super('RegistrationLinkDialogComponent');
-  }
 }

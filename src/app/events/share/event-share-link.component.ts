@@ -64,8 +64,4 @@ export class EventShareLinkComponent extends OperationDialog<EventShareLinkData>
     hasDownloadArrowIcon: true,
     showQRShareIcon: true,
   };
-
-  constructor() {
-    super('EventShareLinkComponent');
-  }
 }

@@ -87,10 +87,6 @@ export class ShareCalendarComponent extends OperationDialog<{ calendersList: Cal
   };
   protected readonly calendarLink = joinAddress(this.user.FullDomainName, 'Calendar', this.user.CurrentChurchServiceId);
 
-  constructor() {
-    super('ShareCalendarComponent');
-  }
-
   protected get calendarEmbed(): string {
     const { color, defaultView } = this.model.calendarOptions;
     return calendarFrameCode(`${this.calendarLink}?isEmbed=true&color=${this.digitsOf(color)}&defaultView=${defaultView}`);

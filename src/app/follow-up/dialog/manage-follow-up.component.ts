@@ -8,6 +8,8 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { forkJoin, of } from 'rxjs';
 import { ApiService } from '@app/core/api/api.service';
 import { PermissionService } from '@app/core/permissions/permission.service';
+import { DateUtility } from '@app/core/utilities/date.utility';
+import { UrlUtility } from '@app/core/utilities/url.utility';
 import { MemberService } from '@app/people';
 import { AutocompleteMultiselectComponent } from '@app/shared/autocomplete-multiselect/autocomplete-multiselect.component';
 import type { AutocompleteSearchRequest } from '@app/shared/autocomplete-multiselect/autocomplete-search-request';
@@ -67,6 +69,7 @@ const isMidnight = (time: Date | null) => !time?.getHours() && !time?.getMinutes
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class ManageFollowUpComponent extends OperationDialog<ManageFollowUpDialogData> implements OnInit {
+  private readonly url = inject(UrlUtility);
   readonly model = {
     followUp: null as FollowUpPageVm | null,
     isReadOnly: !!this.data.isViewMode,
@@ -93,13 +96,14 @@ export class ManageFollowUpComponent extends OperationDialog<ManageFollowUpDialo
   protected readonly isNew = !this.data.isEditMode && !this.data.isViewMode;
   private readonly idInUrl = this.data.url && !this.data.filter ? this.url.getIdInQueryString(this.data.url) : 0;
   protected readonly familyMembers = (this.isNew && this.idInUrl && this.data.familyMembers) || [];
+  private readonly dateUtility = inject(DateUtility);
   private readonly service = inject(FollowUpService);
   private readonly people = inject(MemberService);
   private readonly api = inject(ApiService);
   private readonly hub = inject(ModalCommunication);
 
   constructor() {
-    super('ManageFollowUpComponent');
+    super();
     inject(MatDialogRef).disableClose = true;
   }
 

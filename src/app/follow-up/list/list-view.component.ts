@@ -69,10 +69,6 @@ export class ListViewComponent extends BaseComponent implements OnInit {
   private readonly pages = inject(PnNavigation);
   private readonly width = inject(WindowWidth);
 
-  constructor() {
-    super('ListViewComponent');
-  }
-
   /** A phone sends texts by itself. */
   protected get allowBulkSelection(): boolean {
     const { followUp, members } = this.rights;

@@ -1,11 +1,11 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { firstValueFrom, Subscription, take } from 'rxjs';
 import { memberDashboardUrl } from '@app/core/base/base-component';
-import { BaseObject } from '@app/core/base/base-object';
 import { SmartFollowUpStorages } from '@app/core/constants/storage-keys';
 import { MobileService } from '@app/core/native/mobile.service';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { Globals } from '@app/core/state/globals';
+import { LocalStorageWrapper } from '@app/core/storage/storage-wrapper';
 import type { OpenDashboard } from '@app/member-dashboard';
 import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
@@ -26,7 +26,8 @@ export interface ReachedMember {
 
 /** Remembers whom the user called or wrote to outside the program, to offer a follow-up when they come back. */
 @Injectable({ providedIn: 'root' })
-export class SmartFollowUpDialogService extends BaseObject {
+export class SmartFollowUpDialogService {
+  private readonly localStorage = inject(LocalStorageWrapper);
   private readonly injector = inject(Injector);
   private readonly session = inject(Globals);
   private readonly permissions = inject(PermissionService);
@@ -37,7 +38,6 @@ export class SmartFollowUpDialogService extends BaseObject {
   private isOffering = false;
 
   constructor() {
-    super('SmartFollowUpDialogService');
     this.dashboards.opened$.subscribe((dashboard) => (this.lastDashboard = dashboard));
     inject(MobileService, { optional: true })?.appStateChanged.subscribe(() => this.checkSmartFollowUp());
   }

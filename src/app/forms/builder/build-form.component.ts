@@ -15,7 +15,6 @@ import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInput } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { BaseComponent } from '@app/core/base/base-component';
 import { Actions } from '@app/core/constants/actions';
 import type { KeyValue } from '@app/core/data/key-value';
 import { AttachmentType, ControlType, MemberFieldKey } from '@app/core/enums/enums';
@@ -75,7 +74,7 @@ export enum FormBuilderState {
   providers: [FormBuilderService, { provide: BuilderService, useClass: FormFieldsBuilderService }],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class BuildFormComponent extends BaseComponent implements ModalPage, OnInit {
+export class BuildFormComponent implements ModalPage, OnInit {
   readonly model = {
     formId: 0,
     isCopyForm: false,
@@ -114,10 +113,6 @@ export class BuildFormComponent extends BaseComponent implements ModalPage, OnIn
   private readonly modals = inject(PnModalService);
   private readonly injector = inject(Injector);
   private readonly changes = new UnsavedChanges(() => [this.model.formDto, this.builder?.value]);
-
-  constructor() {
-    super('BuildFormComponent');
-  }
 
   protected get isEditMode(): boolean {
     return this.model.formId > 0 && !this.model.isCopyForm;

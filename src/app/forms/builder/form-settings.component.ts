@@ -5,10 +5,10 @@ import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
 import { forkJoin } from 'rxjs';
 import { PlaceholderPickerComponent } from '@app/communication/screens';
-import { BaseComponent } from '@app/core/base/base-component';
 import { FormFields } from '@app/core/constants/fields';
 import type { KeyValue } from '@app/core/data/key-value';
 import { TranslateService } from '@app/core/translate/translate.service';
+import { DateUtility } from '@app/core/utilities/date.utility';
 import { type AdvancedSearchVm, type MemberFilterDto, MemberService } from '@app/people';
 import { MemberSearchComponent } from '@app/people/screens';
 import { ColorPickerComponent } from '@app/shared/color-picker/color-picker.component';
@@ -48,7 +48,7 @@ const EMAIL_VARIABLES = [
   styleUrl: './form-settings.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class FormSettingsComponent extends BaseComponent implements OnInit {
+export class FormSettingsComponent implements OnInit {
   @Input({ required: true }) form!: FormSettings;
   @Input() recipients: KeyValue<number, string>[] = [];
   /** The total limit can't lie below it. */
@@ -58,6 +58,7 @@ export class FormSettingsComponent extends BaseComponent implements OnInit {
   protected searchLists?: { lists: AdvancedSearchVm; groups: KeyValue<number, string>[] };
 
   @ViewChild(MemberSearchComponent) private readonly search?: MemberSearchComponent;
+  private readonly dateUtility = inject(DateUtility);
   private readonly members = inject(MemberService);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
   private readonly translate = inject(TranslateService);
@@ -66,10 +67,6 @@ export class FormSettingsComponent extends BaseComponent implements OnInit {
     Description: Key,
     Value: this.translate.instant(textKey) as string,
   }));
-
-  constructor() {
-    super('FormSettingsComponent');
-  }
 
   protected get criteria(): MemberFilterDto | null {
     return this.form.AdvancedSearchFilter as MemberFilterDto | null;

@@ -4,7 +4,6 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { concat, defer, EMPTY, Observable, of, Subscription, switchMap, tap } from 'rxjs';
 import { AuthService } from '@app/core/auth/auth.service';
-import { BaseComponent } from '@app/core/base/base-component';
 import { QueryStrings } from '@app/core/constants/addresses';
 import { FormStatus } from '@app/core/enums/enums';
 import { MenuService } from '@app/core/menu/menu.service';
@@ -43,7 +42,7 @@ import { PageLook } from './page-look';
   },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class RenderFormComponent extends BaseComponent implements OnDestroy {
+export class RenderFormComponent implements OnDestroy {
   model = newModel('');
   protected readonly statuses = FormStatus;
   protected readonly requests = new ScreenRequests(inject(DestroyRef));
@@ -68,7 +67,6 @@ export class RenderFormComponent extends BaseComponent implements OnDestroy {
   protected readonly insideApp = this.route.pathFromRoot.some(({ snapshot }) => snapshot.data['insideApp']);
 
   constructor() {
-    super('RenderFormComponent');
     fadeOutLoadingView();
     this.requests.listen(this.route.params, (params) => this.open(params['id']));
   }

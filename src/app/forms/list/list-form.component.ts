@@ -4,7 +4,6 @@ import { FormsModule } from '@angular/forms';
 import { MatMenuModule } from '@angular/material/menu';
 import { ActivatedRoute, RouterOutlet } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseComponent } from '@app/core/base/base-component';
 import { Actions } from '@app/core/constants/actions';
 import { Grid } from '@app/core/constants/limits';
 import { BulkOperationType } from '@app/core/enums/enums';
@@ -60,7 +59,7 @@ const STATUSES = [
   styleUrl: './list-form.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class ListFormComponent extends BaseComponent {
+export class ListFormComponent {
   private readonly service = inject(FormsService);
   private readonly modals = inject(PnModalService);
   private readonly dialogs = inject(DialogUtilityService);
@@ -81,7 +80,6 @@ export class ListFormComponent extends BaseComponent {
   protected status = STATUSES[0].textKey;
 
   constructor() {
-    super('ListFormComponent');
     this.list.load();
     this.list.reloadOn(inject(ModalCommunication).formChangedAnnounced$);
   }

@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, Input, OnInit } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseComponent } from '@app/core/base/base-component';
 import { Grid } from '@app/core/constants/limits';
 import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
 import { ListPage } from '@app/shared/list-page/list-page';
@@ -36,7 +35,7 @@ import { SubmissionDetailsDialogComponent } from './submission-details-dialog.co
   </pn-table>`,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class MemberFormsComponent extends BaseComponent implements OnInit {
+export class MemberFormsComponent implements OnInit {
   @Input({ required: true }) memberId!: number;
 
   private readonly service = inject(FormsService);
@@ -46,10 +45,6 @@ export class MemberFormsComponent extends BaseComponent implements OnInit {
     { Page: 1, PageSize: Grid.defaultPageSizeGridDesktop, MemberId: 0 },
     (filter) => this.service.listMemberForms(filter),
   );
-
-  constructor() {
-    super('MemberFormsComponent');
-  }
 
   ngOnInit(): void {
     this.list.loadFirstPage({ MemberId: this.memberId });

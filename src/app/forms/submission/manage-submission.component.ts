@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseComponent } from '@app/core/base/base-component';
 import { Paths } from '@app/core/constants/fields';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
@@ -34,7 +33,7 @@ const STEPS: Record<string, number> = { ArrowLeft: -1, ArrowRight: 1 };
   providers: [SubmissionActions],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class ManageSubmissionComponent extends BaseComponent implements ModalPage {
+export class ManageSubmissionComponent implements ModalPage {
   readonly model: SubmissionDialogData = { ...inject<SubmissionDialogData>(MAT_DIALOG_DATA) };
   protected shown?: FormUserEntryVm;
   protected readonly rights = inject(PermissionService).holders;
@@ -45,7 +44,6 @@ export class ManageSubmissionComponent extends BaseComponent implements ModalPag
   private readonly dialog = inject(MatDialogRef);
 
   constructor() {
-    super('ManageSubmissionComponent');
     this.requests.listen(this.hub.submissionProfileUpdated$, ({ isAllFieldsUpdated }) => {
       if (isAllFieldsUpdated && this.shown) this.shown.HasProfileUpdate = false;
     });

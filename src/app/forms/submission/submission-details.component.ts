@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, EventEmitter, inject, Input, Output, ViewChild } from '@angular/core';
 import { FormsModule, NgForm } from '@angular/forms';
 import { Subscription } from 'rxjs';
-import { BaseComponent } from '@app/core/base/base-component';
 import { ControlType } from '@app/core/enums/forms.enums';
 import { TranslateService } from '@app/core/translate/translate.service';
+import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
 import { FieldConfig } from '@app/shared/custom-fields/field-config';
 import { ScrollToInvalidControlDirective } from '@app/shared/form-directives/scroll-to-invalid-control.directive';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
@@ -23,7 +23,7 @@ import { isStored } from '../records/user-entry';
   </form>`,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class SubmissionDetailsComponent extends BaseComponent {
+export class SubmissionDetailsComponent {
   @Input() isView = true;
   @Output() readonly requestEnd = new EventEmitter<FormUserEntryVm>();
   /** Only after a save that was stored. */
@@ -33,14 +33,11 @@ export class SubmissionDetailsComponent extends BaseComponent {
   readonly requests = new ScreenRequests(inject(DestroyRef));
   @ViewChild(NgForm, { static: true }) private readonly form!: NgForm;
   @ViewChild('submitter', { static: true }) private readonly submitter!: { nativeElement: HTMLElement };
+  private readonly notifications = inject(NotificationsUtility);
   private readonly service = inject(FormsService);
   private readonly fields = inject(FormFieldsService);
   private readonly translate = inject(TranslateService);
   private loading?: Subscription;
-
-  constructor() {
-    super('SubmissionDetailsComponent');
-  }
 
   @Input() set id(id: number) {
     if (id > 0) this.init(id);

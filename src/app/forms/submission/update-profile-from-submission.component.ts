@@ -29,7 +29,7 @@ export class UpdateProfileFromSubmissionComponent extends OperationDialog<number
   private readonly zone = inject(NgZone);
 
   constructor() {
-    super('UpdateProfileFromSubmissionComponent');
+    super();
     this.requests.load(this.service.getFormUserEntryLinkedToMemberDifferences(this.data), (rows) => {
       const named = (rows ?? []).map((row) => ({
         ...row,

@@ -102,7 +102,7 @@ export class ListSubmissionsComponent extends BaseComponent {
   );
 
   constructor() {
-    super('ListSubmissionsComponent');
+    super();
     const hub = inject(ModalCommunication);
     this.requests.listen(inject(ActivatedRoute).params, (params) => {
       this.model.formFields = undefined;

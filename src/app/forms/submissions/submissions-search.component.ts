@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, Input } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { BaseComponent } from '@app/core/base/base-component';
 import { MemberEntryType } from '@app/core/enums/people.enums';
+import { DateUtility } from '@app/core/utilities/date.utility';
 import { CustomFieldComponent } from '@app/shared/custom-fields/custom-field.component';
 import { FieldConfig } from '@app/shared/custom-fields/field-config';
 import { FormFieldsService } from '../fields/form-fields.service';
@@ -17,13 +17,10 @@ import { SubmissionsSearchFilter } from '../records/submission-records';
   }`,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class SubmissionsSearchComponent extends BaseComponent {
+export class SubmissionsSearchComponent {
   protected fields: FieldConfig[] = [];
+  private readonly dateUtility = inject(DateUtility);
   private readonly service = inject(FormFieldsService);
-
-  constructor() {
-    super('SubmissionsSearchComponent');
-  }
 
   @Input() set formFields(definitions: FormFieldDto[] | undefined) {
     this.fields = this.service.getFormFields(definitions ?? []).map((field) => ({ ...field, validations: [] }));

@@ -31,10 +31,6 @@ export class AddPaymentMethodComponent extends OperationDialog<AddPaymentMethodD
   protected readonly attempts = new PaymentAttempts();
   private readonly service = inject(MemberPaymentSettingService);
 
-  constructor() {
-    super('AddPaymentMethodComponent');
-  }
-
   protected save(payer: PayerFormComponent): void {
     const dtoOf = ({ PaymentCustomer }: SelectedPaymentDto) => ({ ...PaymentCustomer, ServiceIdScrambled: null });
     this.attempts.save(

@@ -52,7 +52,7 @@ export class VerifyAchPaymentComponent extends OperationDialog<VerifyAchPaymentD
   private readonly service = inject(MemberPaymentSettingService);
 
   constructor() {
-    super('VerifyAchPaymentComponent');
+    super();
     this.verifyForm.createForm({ Id: this.data.id, FirstMicroDeposit: null, SecondMicroDeposit: null });
     for (const name of this.deposits) this.verifyForm.updateValidators(name, [Validators.required, Validators.min(1)]);
   }

@@ -3,7 +3,6 @@ import { ChangeDetectionStrategy, Component, DestroyRef, inject, Input, OnInit }
 import { MatMenuItem } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Subscription } from 'rxjs';
-import { BaseComponent } from '@app/core/base/base-component';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { MemberDashboardService, type MemberNoteDto } from '@app/people';
 import { CardLayoutComponent } from '@app/shared/card-layout/card-layout.component';
@@ -36,7 +35,7 @@ import { NoteDialogComponent, type NoteDialogData } from './note-dialog.componen
   styleUrl: './member-notes.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class MemberNotesComponent extends BaseComponent implements OnInit {
+export class MemberNotesComponent implements OnInit {
   @Input({ required: true }) memberId = 0;
   @Input() isArchived = false;
 
@@ -46,10 +45,6 @@ export class MemberNotesComponent extends BaseComponent implements OnInit {
   private readonly dialogUtility = inject(DialogUtilityService);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
   private listing?: Subscription;
-
-  constructor() {
-    super('MemberNotesComponent');
-  }
 
   ngOnInit(): void {
     this.listNotes();

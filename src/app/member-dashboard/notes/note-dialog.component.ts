@@ -38,10 +38,6 @@ export class NoteDialogComponent extends OperationDialog<NoteDialogData> {
   });
   private readonly service = inject(MemberDashboardService);
 
-  constructor() {
-    super('NoteDialogComponent');
-  }
-
   addUpdateMemberNote(): void {
     if (!this.form.valid) return;
     const { memberId, note: stored } = this.data;

@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, inject, Input } from '@angular/core
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatInputModule } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseComponent } from '@app/core/base/base-component';
 import { FileSize } from '@app/core/constants/limits';
 import { KeyValue } from '@app/core/data/key-value';
 import { WelcomeNameType } from '@app/core/enums/enums';
@@ -45,14 +44,13 @@ const PRIVACY_POLICY: LinkField = { name: 'LegalAgreementsLink', label: 'memberA
   providers: [FormModel],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class MemberAccessChurchSettingsComponent extends BaseComponent {
+export class MemberAccessChurchSettingsComponent {
   @Input() isEnableNativeName = false;
   readonly formModel = inject<FormModel<ChurchInfoDto>>(FormModel);
   private readonly translate = inject(TranslateService);
   readonly model = this.initModel();
 
   constructor() {
-    super('ChurchSettingsComponent');
     this.formModel.createForm(NO_CHURCH_INFO);
     this.formModel.setValidators('Bio', Validators.maxContentSize(FileSize.fiveMB));
     LINKS.forEach(({ name }) => this.formModel.setValidators(name, Validators.urlPattern));

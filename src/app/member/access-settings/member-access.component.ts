@@ -7,7 +7,6 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { Observable, of } from 'rxjs';
 import type { PlaceholderField } from '@app/communication';
 import { PlaceholderPickerComponent, SmsCounterComponent } from '@app/communication/screens';
-import { BaseComponent } from '@app/core/base/base-component';
 import { Actions } from '@app/core/constants/actions';
 import { FormFields } from '@app/core/constants/fields';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
@@ -62,7 +61,7 @@ function variablesOf(names: readonly string[]): PlaceholderField[] {
   styleUrl: './member-access.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class MemberAccessComponent extends BaseComponent implements GuardedPage {
+export class MemberAccessComponent implements GuardedPage {
   readonly model = {
     settingsViewModel: null as MemberAccessSettingsVm | null,
     /** As saved, not as edited. */
@@ -86,7 +85,6 @@ export class MemberAccessComponent extends BaseComponent implements GuardedPage 
   @ViewChild(MemberAccessChurchSettingsComponent) private readonly church!: MemberAccessChurchSettingsComponent;
 
   constructor() {
-    super('MemberAccessComponent');
     this.requests.load(this.service.getMemberAccess(), (loaded) => {
       if (!loaded) return;
       settle(loaded.Model);

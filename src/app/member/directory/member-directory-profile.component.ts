@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
 import { ActivatedRoute, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseComponent } from '@app/core/base/base-component';
 import { BirthdateFormat } from '@app/core/enums/enums';
 import { DateFormatService } from '@app/core/formats/date-format.service';
 import { TranslateService } from '@app/core/translate/translate.service';
+import { DateUtility } from '@app/core/utilities/date.utility';
 import { MemberDataComponent } from '@app/people/member-screens';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { LabelValuePairComponent } from '@app/shared/label-value-pair/label-value-pair.component';
@@ -40,16 +40,16 @@ const NO_BIRTHDAY = '\u0640'.repeat(8);
   `,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class MemberDirectoryProfileComponent extends BaseComponent {
+export class MemberDirectoryProfileComponent {
   protected readonly person = inject(ShownPerson);
   protected birthdayValue = '';
+  private readonly dateUtility = inject(DateUtility);
   private readonly service = inject(MemberDirectoryService);
   private readonly formats = inject(DateFormatService);
   private readonly translate = inject(TranslateService);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
 
   constructor() {
-    super('MemberDirectoryProfileComponent');
     this.requests.listen(inject(ActivatedRoute).params, ({ memberId }) =>
       this.person.load(this.service.memberProfile(Number(memberId)), (profile) => {
         this.person.show(profile.Member, true);

@@ -85,7 +85,7 @@ export class MemberDirectoryComponent extends BaseComponent {
   });
 
   constructor() {
-    super('MemberDirectoryComponent');
+    super();
     if (!this.isProfileOpen()) this.loadData();
   }
 

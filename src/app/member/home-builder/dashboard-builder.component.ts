@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, inject, ViewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
-import { BaseComponent } from '@app/core/base/base-component';
 import { Actions } from '@app/core/constants/actions';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { WindowWidth } from '@app/core/window/window-width';
@@ -40,7 +39,7 @@ import { PhonePreviewComponent } from './phone-preview.component';
   ],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class DashboardBuilderComponent extends BaseComponent implements DashboardBuilderView, GuardedPage {
+export class DashboardBuilderComponent implements DashboardBuilderView, GuardedPage {
   @ViewChild(BuilderComponent) readonly builder?: BuilderComponent<PageCardDto>;
   @ViewChild(PhonePreviewComponent) private readonly preview?: PhonePreviewComponent;
 
@@ -61,7 +60,6 @@ export class DashboardBuilderComponent extends BaseComponent implements Dashboar
   ];
 
   constructor() {
-    super('DashboardBuilderComponent');
     this.manager.load();
   }
 

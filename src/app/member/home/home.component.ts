@@ -1,12 +1,12 @@
 import { ChangeDetectionStrategy, Component, computed, inject, Input, OnInit } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseComponent } from '@app/core/base/base-component';
 import { MemberFields } from '@app/core/constants/fields';
 import { Storages } from '@app/core/constants/storage-keys';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
 import { Globals } from '@app/core/state/globals';
+import { LocalStorageWrapper } from '@app/core/storage/storage-wrapper';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { MemberEventsComponent } from '@app/events/member-screens';
 import { webAddress } from '@app/pages';
@@ -42,13 +42,14 @@ import { socialLinksOf } from './social-links';
   host: { '[class.cards-view]': 'model.isAllowedToShowMemberGuestView' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class HomeComponent extends BaseComponent implements OnInit {
+export class HomeComponent implements OnInit {
   /** The builder's preview: the cards, and nothing of the person who looks at them. */
   @Input() dynamicView = false;
   /** The first load of the cards may block the screen. */
   @Input() showLoading = true;
 
   protected readonly translate = inject(TranslateService);
+  private readonly localStorage = inject(LocalStorageWrapper);
   private readonly store = inject(Store);
   private readonly user = inject(Globals).currentUserSettingsVm;
   private readonly rights = inject(MemberSecurityService);
@@ -64,10 +65,6 @@ export class HomeComponent extends BaseComponent implements OnInit {
   protected readonly socialLinks = computed(() => socialLinksOf(this.church()));
   protected readonly liveStream = computed(() => webAddress(this.church()?.LiveStreamingLink)?.href);
   protected readonly canDonate = computed(() => !!(this.info().CanDonate || this.church()?.DonationLink));
-
-  constructor() {
-    super('HomeComponent');
-  }
 
   ngOnInit(): void {
     const { model } = this;

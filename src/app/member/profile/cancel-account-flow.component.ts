@@ -67,10 +67,6 @@ export class CancelAccountFlowComponent extends OperationDialog<MemberVm> {
     ],
   };
 
-  constructor() {
-    super('CancelAccountFlowComponent');
-  }
-
   protected next(): void {
     if (this.model.step === PASSWORD_STEP && this.password.invalid) this.password.markAsTouched();
     else this.model.step++;

@@ -55,7 +55,7 @@ export class DirectorySettingsComponent extends OperationDialog<number> {
   };
 
   constructor() {
-    super('DirectorySettingsComponent');
+    super();
     this.requests.load(this.service.getMemberDirectorySettings(this.data), (settings) => {
       if (settings) Object.assign(this.model, { settings, isLoaded: true });
     });

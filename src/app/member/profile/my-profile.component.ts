@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseComponent } from '@app/core/base/base-component';
 import { MemberFields } from '@app/core/constants/fields';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
@@ -28,7 +27,7 @@ import { ShownPerson } from './shown-person';
   templateUrl: './my-profile.component.html',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class MyProfileComponent extends BaseComponent {
+export class MyProfileComponent {
   protected readonly person = inject(ShownPerson);
   protected readonly profile = inject(OwnProfile);
   protected readonly navigation = inject(PnNavigation);
@@ -47,7 +46,6 @@ export class MyProfileComponent extends BaseComponent {
   };
 
   constructor() {
-    super('MyProfileComponent');
     if (this.model.isMember && environment.isNative && inject(BrandedAppService).deviceInfo?.platform === 'ios') {
       this.requests.load(
         inject(MemberAccountService).canDeleteMyProfile(),

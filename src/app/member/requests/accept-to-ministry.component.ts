@@ -56,10 +56,6 @@ export class AcceptToMinistryComponent extends OperationDialog<AcceptToMinistryD
   readonly model = { selectedMinistryId: this.data.ministries[0].Key };
   private readonly service = inject(MemberAccessSettingsService);
 
-  constructor() {
-    super('AcceptToMinistryComponent');
-  }
-
   accept(): void {
     this.perform(this.service.acceptPendingApproval(this.data.memberId, this.model.selectedMinistryId));
   }

@@ -13,7 +13,7 @@ export class MemberDetailsComponent extends BaseComponent {
   private readonly modals = inject(PnModalService);
 
   constructor() {
-    super('MemberDetailsComponent');
+    super();
     inject(ActivatedRoute)
       .params.pipe(takeUntilDestroyed())
       .subscribe(({ memberId }) => void this.open(Number(memberId)));

@@ -7,7 +7,6 @@ import { RouterOutlet } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { SendByDirective } from '@app/communication';
-import { BaseComponent } from '@app/core/base/base-component';
 import { Actions } from '@app/core/constants/actions';
 import { BulkOperationType, FamilySearchType, SortDirection } from '@app/core/enums/enums';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
@@ -65,7 +64,7 @@ const { controllerName, getAvailableMembersToPendingApprovalConnect } = Actions.
   styleUrl: './member-requests.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class MemberRequestsComponent extends BaseComponent {
+export class MemberRequestsComponent {
   @ViewChild(TableComponent) private readonly table?: TableComponent<MemberRequest>;
   private readonly service = inject(MemberAccessSettingsService);
   private readonly translate = inject(TranslateService);
@@ -112,7 +111,6 @@ export class MemberRequestsComponent extends BaseComponent {
   );
 
   constructor() {
-    super('MemberRequestsComponent');
     this.requests.listen(inject(ModalCommunication).membersChangeAnnounced$, this.reload);
     this.list.load();
   }

@@ -3,7 +3,6 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseComponent } from '@app/core/base/base-component';
 import { QueryStrings } from '@app/core/constants/addresses';
 import { ContentTitleService } from '@app/core/navigation/content-title.service';
 import { PreviousRouteService } from '@app/core/navigation/previous-route.service';
@@ -61,7 +60,7 @@ const PUBLIC_MODE = 'render-page-for-public';
   `,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class PageComponent extends BaseComponent {
+export class PageComponent {
   private readonly store = inject(Store);
   private readonly route = inject(ActivatedRoute);
   protected readonly previous = inject(PreviousRouteService);
@@ -69,7 +68,6 @@ export class PageComponent extends BaseComponent {
   protected readonly insideApp = !!this.route.snapshot.data['insideApp'];
 
   constructor() {
-    super('PageComponent');
     this.route.params.pipe(takeUntilDestroyed()).subscribe((params) => {
       const page = { churchId: params[QueryStrings.churchId], pageId: Number(params['id']) };
       this.store.dispatch(fetchPageContent({ ...page, showLoading: true }));

@@ -21,10 +21,6 @@ export class AddressOnMapManager extends BaseManager<MemberAddressComponent> {
     return this.maps.isAvailable;
   }
 
-  constructor(view: MemberAddressComponent) {
-    super(view, 'AddressOnMapManager');
-  }
-
   /** The address says enough to be found. */
   get canBeFound(): boolean {
     const { cityId, areaIdOrName } = this.view.values;

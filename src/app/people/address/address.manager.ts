@@ -1,7 +1,9 @@
+import { inject } from '@angular/core';
 import type { ValidatorFn } from '@angular/forms';
 import { appInjector } from '@app/core/base/app-injector';
 import { BaseManager } from '@app/core/base/base-manager';
 import type { KeyValue } from '@app/core/data/key-value';
+import { LocationUtility } from '@app/core/navigation/location.utility';
 import { Validators } from '@app/shared/forms/validators';
 import { untilAnswered } from '@app/shared/requests/until-answered';
 import type { AddressComponent } from './address.component';
@@ -52,10 +54,7 @@ export function emptyAddress(): AddressValue {
 export class AddressManager extends BaseManager<AddressComponent> implements ChosenPlaces {
   readonly picker = new PlacePicker(appInjector.get(AddressService), this);
   private isConfigured = false;
-
-  constructor(view: AddressComponent) {
-    super(view, 'AddressManager');
-  }
+  private readonly location = inject(LocationUtility);
 
   /** The value as the form gets it: nothing while a required part is missing. */
   get value(): AddressValue | null {

@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseComponent } from '@app/core/base/base-component';
 import { WindowWidth } from '@app/core/window/window-width';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { IconComponent } from '@app/shared/icon/icon.component';
@@ -16,7 +15,7 @@ import type { GoogleAddressVm } from './google-address-vm';
   templateUrl: './google-map-modal.component.html',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class GoogleMapModalComponent extends BaseComponent {
+export class GoogleMapModalComponent {
   protected readonly address = inject<GoogleAddressVm>(MAT_DIALOG_DATA);
   protected readonly start: MapMarker[] = this.startingMarkers();
   protected wording = this.address.geoFormattedAddress ?? '';
@@ -25,10 +24,6 @@ export class GoogleMapModalComponent extends BaseComponent {
   private current: MapMarker | undefined = this.start.at(0);
   /** The place that the address itself led to. */
   private found?: MapMarker;
-
-  constructor() {
-    super('GoogleMapModalComponent');
-  }
 
   protected get isNarrow(): boolean {
     return this.width.isNarrowFor('tabs');

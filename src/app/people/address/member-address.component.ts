@@ -18,7 +18,6 @@ import { MatCheckbox } from '@angular/material/checkbox';
 import { ErrorStateMatcher } from '@angular/material/core';
 import { MatTabsModule } from '@angular/material/tabs';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseComponent } from '@app/core/base/base-component';
 import { Address, MemberFields } from '@app/core/constants/fields';
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
 import { isLoaded } from '@app/core/start/until-loaded';
@@ -83,7 +82,7 @@ type TextField = keyof typeof TEXTS;
   viewProviders: [{ provide: ErrorStateMatcher, useClass: SurroundingFormMatcher }],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class MemberAddressComponent extends BaseComponent implements ChosenPlaces, OnInit, OnChanges, OnDestroy {
+export class MemberAddressComponent implements ChosenPlaces, OnInit, OnChanges, OnDestroy {
   @Input() isView = false;
   @Input({ required: true }) memberForm!: FormModel<MemberFormValue>;
   @Input({ required: true }) data!: MemberVm;
@@ -122,10 +121,6 @@ export class MemberAddressComponent extends BaseComponent implements ChosenPlace
 
   protected readonly isEnableMultiCountries = !!this.globals.ApplicationSettings?.EnableMultiCountries;
   protected readonly preventAddNewValueInAreaList = this.globals.memberAccess && this.tenant.forbidsNewAreaNames;
-
-  constructor() {
-    super('MemberAddressComponent');
-  }
 
   ngOnInit(): void {
     this.address = this.memberForm.getChildForm('address');

@@ -11,6 +11,7 @@ import {
 import { MatExpansionModule } from '@angular/material/expansion';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseDialogComponent } from '@app/core/base/base-dialog-component';
+import { objectDeepCopy } from '@app/core/base/values';
 import type { KeyValue } from '@app/core/data/key-value';
 import { ServiceType } from '@app/core/enums/enums';
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
@@ -52,7 +53,7 @@ export class MemberSearchComponent extends BaseDialogComponent implements AfterV
   private scrolling?: ReturnType<typeof setTimeout>;
 
   constructor() {
-    super('MemberSearchComponent');
+    super();
     const { isDiocese, currentUserSettingsVm: user, ApplicationSettings } = inject(Globals);
     const isChurch = user?.CurrentChurchServiceType === ServiceType.Church;
     this.model = new MemberSearchModel(
@@ -74,7 +75,7 @@ export class MemberSearchComponent extends BaseDialogComponent implements AfterV
 
   /** The search shows a copy: the given record stays as it is. */
   @Input() set filterDto(filter: MemberFilterDto | null | undefined) {
-    if (filter) this.manager.setMembersFilterDto(this.objectDeepCopy(filter));
+    if (filter) this.manager.setMembersFilterDto(objectDeepCopy(filter));
   }
 
   @Input() set churchServiceGroups(groups: KeyValue<number, string>[] | null | undefined) {

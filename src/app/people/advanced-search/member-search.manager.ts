@@ -1,7 +1,10 @@
+import { inject } from '@angular/core';
 import { appInjector } from '@app/core/base/app-injector';
-import { BaseViewManager } from '@app/core/base/base-manager';
+import { isExistsAndInitialized, objectDeepCopy } from '@app/core/base/values';
 import { AdvancedSearchUserStatus, Gender, GroupSearchType, InvitationType, UsersSearchType } from '@app/core/enums/enums';
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
+import { DateUtility } from '@app/core/utilities/date.utility';
+import { StringUtility } from '@app/core/utilities/string.utility';
 import { AddressService } from '../address/address.service';
 import type { AdvancedSearchVm } from './advanced-search-vm';
 import { customFieldCriteria, withCriteriaOf } from './custom-field-criteria';
@@ -27,15 +30,16 @@ const WHEN_EMPTY: MemberFilterDto = {
 const LOOKUPS = SEARCH_PANELS.flatMap(({ criteria }) => criteria).filter((criterion) => criterion.kind === 'lookup');
 
 /** The logic of the advanced search: makes a filter of what is asked for, and shows what a given filter asks for. */
-export class MemberSearchManager extends BaseViewManager<MemberSearchComponent> {
+export class MemberSearchManager {
   readonly places: PlaceChoices;
   private readonly fieldRights = appInjector.get(MemberSecurityService);
+  private readonly dateUtility = inject(DateUtility);
+  private readonly stringUtility = new StringUtility();
 
   constructor(
     view: MemberSearchComponent,
     readonly model: MemberSearchModel,
   ) {
-    super(view, 'MemberSearchManager');
     this.places = new PlaceChoices(model, appInjector.get(AddressService));
   }
 
@@ -45,13 +49,13 @@ export class MemberSearchManager extends BaseViewManager<MemberSearchComponent> 
 
   /** What the open panels ask for. The result is the caller's own. */
   getMemberFilterDto(): MemberFilterDto {
-    const filter = this.objectDeepCopy(this.filter);
+    const filter = objectDeepCopy(this.filter);
     filter.Gender = this.getSelectedGender();
     for (const section of this.model.searhSections) {
       if (section.name === 'customFields' && section.isExpanded)
         Object.assign(filter, customFieldCriteria(this.model.memberCustomFields));
       for (const field of section.fields)
-        if (!this.isAsked(section, field)) this.put(filter, field.name, this.objectDeepCopy(field.defaultValue));
+        if (!this.isAsked(section, field)) this.put(filter, field.name, objectDeepCopy(field.defaultValue));
     }
     this.complete(filter);
     this.dateUtility.updateDatePropertiesMomentFormat(filter);
@@ -193,7 +197,7 @@ export class MemberSearchManager extends BaseViewManager<MemberSearchComponent> 
 
   private openPanelHasDataOnly(filter: MemberFilterDto): void {
     const asks = ({ name, defaultValue }: SearchSectionField) =>
-      this.isExistsAndInitialized(filter[name]) && JSON.stringify(filter[name]) !== JSON.stringify(defaultValue);
+      isExistsAndInitialized(filter[name]) && JSON.stringify(filter[name]) !== JSON.stringify(defaultValue);
     for (const section of this.model.searhSections) section.isExpanded = section.fields.some(asks);
   }
 

@@ -48,10 +48,6 @@ export class BulkUpdateComponent extends OperationDialog<BulkUpdateDialogData> i
   private readonly injector = inject(Injector);
   private allFields: BulkUpdateField[] = [];
 
-  constructor() {
-    super('BulkUpdateComponent');
-  }
-
   ngOnInit(): void {
     this.manager.getLists();
   }

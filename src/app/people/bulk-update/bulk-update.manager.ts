@@ -31,7 +31,7 @@ export class BulkUpdateManager extends BaseManager<BulkUpdateComponent> {
     view: BulkUpdateComponent,
     private readonly requests: ScreenRequests,
   ) {
-    super(view, 'BulkUpdateManager');
+    super(view);
   }
 
   /** Without the lists there is nothing to choose from, so the dialog closes; the user has been told why. */

@@ -5,6 +5,7 @@ import { Actions } from '@app/core/constants/actions';
 import { QueryStrings } from '@app/core/constants/addresses';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { PermissionDirective } from '@app/core/permissions/permission.directive';
+import { UrlUtility } from '@app/core/utilities/url.utility';
 import { ChangeAction, ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import type { ModalPage } from '@app/shared/dialogs/modal-dialog-data';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
@@ -40,15 +41,12 @@ import type { MemberVm } from '../records/member-vm';
 export class ManageContactComponent extends BaseComponent implements ModalPage, OnInit {
   readonly model = this.initModel();
   @ViewChild(MemberDataComponent) protected readonly profile?: MemberDataComponent;
+  private readonly url = inject(UrlUtility);
   private readonly contacts = inject(ContactService);
   private readonly memberUtility = inject(MemberUtilityService);
   private readonly hub = inject(ModalCommunication);
   private readonly modals = inject(PnModalService);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
-
-  constructor() {
-    super('ManageContactComponent');
-  }
 
   closeDialog(): void {}
 

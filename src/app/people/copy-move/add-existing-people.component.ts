@@ -6,6 +6,7 @@ import type { JsonActionResult } from '@app/core/data/json-action-result';
 import type { KeyValue } from '@app/core/data/key-value';
 import { BulkOperationType, FamilySearchType, RoleType } from '@app/core/enums/enums';
 import { Globals } from '@app/core/state/globals';
+import { DateUtility } from '@app/core/utilities/date.utility';
 import { AutocompleteMultiselectComponent } from '@app/shared/autocomplete-multiselect/autocomplete-multiselect.component';
 import type { AutocompleteSearchRequest } from '@app/shared/autocomplete-multiselect/autocomplete-search-request';
 import { MultiSelectComponent } from '@app/shared/controls/multi-select.component';
@@ -50,6 +51,7 @@ const listOf = <Item>(isRequired: boolean) =>
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class AddExistingPeopleComponent extends OperationDialog<AddExistingPeopleDialogData> {
+  private readonly dateUtility = inject(DateUtility);
   private readonly globals = inject(Globals);
   private readonly people = inject(MergeMembersService);
   private readonly members = inject(MemberService);
@@ -61,10 +63,6 @@ export class AddExistingPeopleComponent extends OperationDialog<AddExistingPeopl
     selectedMembersList: listOf<LightMember>(true),
     groupIds: listOf<number>(this.isGroupsRequiredToAddExistingPeople),
   });
-
-  constructor() {
-    super('AddExistingPeopleComponent');
-  }
 
   getMembersNames({ txt, answerWith }: AutocompleteSearchRequest<LightMember>): void {
     const isForService = !this.data.groupId;

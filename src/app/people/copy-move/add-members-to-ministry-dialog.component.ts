@@ -42,10 +42,6 @@ export class AddMembersToMinistryDialogComponent extends OperationDialog<CopyMov
   private readonly translate = inject(TranslateService);
   private groupsRequest?: Subscription;
 
-  constructor() {
-    super('AddMembersToMinistryDialogComponent');
-  }
-
   get valid(): boolean {
     const { isGroupsRequiredForCopyOrMoveMembers, selectedGroupIdToAddTo } = this.model;
     return !isGroupsRequiredForCopyOrMoveMembers || selectedGroupIdToAddTo !== NO_GROUP;

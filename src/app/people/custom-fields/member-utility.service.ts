@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import type { ValidatorFn } from '@angular/forms';
-import { BaseObject } from '@app/core/base/base-object';
 import { MemberEntryType } from '@app/core/enums/enums';
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
 import { Globals } from '@app/core/state/globals';
 import type { FieldConfigurationDto, MemberFieldConfiguration, MemberFieldSectionDto } from '@app/core/state/member-fields';
+import { DateUtility } from '@app/core/utilities/date.utility';
 import type { FieldConfig } from '@app/shared/custom-fields/field-config';
 import { CustomFieldService } from '@app/shared/custom-fields/values/custom-field.service';
 import { hasValue } from '@app/shared/custom-fields/values/field-value';
@@ -18,14 +18,11 @@ const DATES = ['MarriageDate', 'JoinDate', 'Birthdate', 'EngagementDate', 'Bapti
 
 /** A person's record on its way to the screen and back: the church's own fields, dates and defaults. */
 @Injectable({ providedIn: 'root' })
-export class MemberUtilityService extends BaseObject {
+export class MemberUtilityService {
+  private readonly dateUtility = inject(DateUtility);
   private readonly rights = inject(MemberSecurityService);
   private readonly globals = inject(Globals);
   private readonly customFields = inject(CustomFieldService);
-
-  constructor() {
-    super('MemberUtilityService');
-  }
 
   /** The church's own fields that the user may read, each with the person's value; without a person none has one. */
   prepareCustomFields(

@@ -69,7 +69,7 @@ export class ExportMembersComponent extends OperationDialog<ExportDialogData> {
   protected isPreparing = false;
 
   constructor() {
-    super('ExportMembersComponent');
+    super();
     this.model.qrCardOptions.title = this.translate.instant('exportDialog.churchMembershipCard');
   }
 

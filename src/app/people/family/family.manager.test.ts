@@ -58,7 +58,7 @@ describe('the family of a person', () => {
       markForCheck: () => {},
       ...more,
     };
-    family = new FamilyManager(form as never);
+    family = TestBed.runInInjectionContext(() => new FamilyManager(form as never));
     return form;
   }
 

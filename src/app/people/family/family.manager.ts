@@ -1,6 +1,8 @@
+import { inject } from '@angular/core';
 import { map, type Observable, type Subscription } from 'rxjs';
 import { appInjector } from '@app/core/base/app-injector';
 import { BaseViewManager } from '@app/core/base/base-manager';
+import { objectDeepCopy } from '@app/core/base/values';
 import { Actions } from '@app/core/constants/actions';
 import { QueryStrings } from '@app/core/constants/addresses';
 import { MemberFields } from '@app/core/constants/fields';
@@ -8,6 +10,7 @@ import type { KeyValue } from '@app/core/data/key-value';
 import { FamilyRole, MemberEntryType } from '@app/core/enums/enums';
 import { Globals } from '@app/core/state/globals';
 import { ProfilingService } from '@app/core/tenant/profiling.service';
+import { UrlUtility } from '@app/core/utilities/url.utility';
 import type { ItemsRequest } from '@app/shared/controls/items-control';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
 import { ChangeAction, type MemberChangeEvent } from '@app/shared/dialogs/modal-communication';
@@ -33,10 +36,7 @@ export class FamilyManager extends BaseViewManager<ProfileForm> {
   private readonly modals = appInjector.get(PnModalService);
   private readonly globals = appInjector.get(Globals);
   private joining?: Subscription;
-
-  constructor(form: ProfileForm) {
-    super(form, 'FamilyManager');
-  }
+  private readonly url = inject(UrlUtility);
 
   get isReadOnly(): boolean {
     return this.view.isControlInViewMode(MemberFields.FamilyMember);
@@ -207,7 +207,7 @@ export class FamilyManager extends BaseViewManager<ProfileForm> {
     if (form.customMemberId && unsaved.isStarted) unsaved.updateTempMember(form.customMemberId, member);
     else if (!member.Id) {
       form.customMemberId ||= 1;
-      unsaved.start({ ...this.objectDeepCopy(member), CustomId: form.customMemberId });
+      unsaved.start({ ...objectDeepCopy(member), CustomId: form.customMemberId });
     } else if (!unsaved.isStarted) unsaved.start();
   }
 

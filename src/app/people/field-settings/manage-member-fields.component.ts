@@ -2,7 +2,7 @@ import { afterNextRender, ChangeDetectionStrategy, Component, DestroyRef, inject
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Observable } from 'rxjs';
-import { BaseComponent } from '@app/core/base/base-component';
+import { objectDeepCopy } from '@app/core/base/values';
 import { MemberFieldSection, SectionType } from '@app/core/enums/enums';
 import { Globals } from '@app/core/state/globals';
 import type { FieldConfigurationDto, MemberFieldConfiguration } from '@app/core/state/member-fields';
@@ -35,7 +35,7 @@ interface StandardSection {
   providers: [{ provide: BuilderService, useClass: MemberFieldsBuilderService }],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class ManageMemberFieldsComponent extends BaseComponent implements GuardedPage {
+export class ManageMemberFieldsComponent implements GuardedPage {
   readonly model = { sections: [] as StandardSection[], columnists: [] as CustomSection[], isMainAccount: false };
   protected readonly excludeItems = inject(ProfilingService).profile.profileFieldsToExclude;
   protected readonly requests = new ScreenRequests(inject(DestroyRef));
@@ -49,7 +49,6 @@ export class ManageMemberFieldsComponent extends BaseComponent implements Guarde
   private readonly changes = new UnsavedChanges(() => this.sections);
 
   constructor() {
-    super('ManageMemberFieldsComponent');
     this.requests.load(this.service.getMemberFieldsConfigurations(), (answer) => this.initializeModel(answer));
   }
 
@@ -68,7 +67,7 @@ export class ManageMemberFieldsComponent extends BaseComponent implements Guarde
   }
 
   reset(): void {
-    const { MemberFieldSections, IsMainAccount, ManagedServiceId } = this.objectDeepCopy(this.stored!);
+    const { MemberFieldSections, IsMainAccount, ManagedServiceId } = objectDeepCopy(this.stored!);
     const standard = (MemberFieldSections ?? []).find(({ Column }) => Column === 0)?.MemberFieldsConfigurations ?? [];
     this.model.isMainAccount = IsMainAccount;
     this.model.sections = STANDARD_SECTIONS.map((name) => this.standardSection(name, standard)).filter(

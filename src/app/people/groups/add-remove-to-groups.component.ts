@@ -64,10 +64,6 @@ export class AddRemoveToGroupsComponent extends OperationDialog<AddRemoveToGroup
   private readonly globals = inject(Globals);
   private readonly hub = inject(ModalCommunication);
 
-  constructor() {
-    super('AddRemoveToGroupsComponent');
-  }
-
   ngOnInit(): void {
     this.requests.load(this.members.listGroups(), (groups) => (this.model.groupsList = groups));
   }

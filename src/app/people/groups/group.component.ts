@@ -64,10 +64,6 @@ export class GroupComponent extends BaseComponent implements OnInit {
   private readonly modals = inject(PnModalService);
   private readonly navigation = inject(PnNavigation);
 
-  constructor() {
-    super('GroupComponent');
-  }
-
   ngOnInit(): void {
     this.clearBodyContentWithoutSkeleton();
     this.list.reloadOn(this.hub.membersChangeAnnounced$);

@@ -26,7 +26,7 @@ export class GroupManager extends BaseViewManager<GroupComponent> {
   private readonly dialogs = appInjector.get(DialogService);
 
   constructor(view: GroupComponent, screen: DestroyRef) {
-    super(view, 'GroupManager');
+    super(view);
     this.requests = new ScreenRequests(screen);
     const filter = { Page: 1, PageSize: Grid.defaultPageSizeGridDesktop, SearchText: '' };
     this.list = new ListPage<GroupsFilter, Group>(screen, filter, (wanted) =>

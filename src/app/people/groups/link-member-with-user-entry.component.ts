@@ -35,10 +35,6 @@ export class LinkMemberWithUserEntryComponent extends OperationDialog<LinkMember
   private readonly members = inject(MemberService);
   private readonly api = inject(ApiService);
 
-  constructor() {
-    super('LinkMemberWithUserEntryComponent');
-  }
-
   listPeople({ text = '', answerWith }: ItemsRequest): void {
     const { listAllMembersUrl } = this.model;
     answerWith(listAllMembersUrl ? this.api.getData(listAllMembersUrl, { text }) : this.members.listLightMembers(text));

@@ -4,7 +4,6 @@ import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInput } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
 import { filter, map, type Observable, of, switchMap, tap } from 'rxjs';
-import { BaseComponent } from '@app/core/base/base-component';
 import { Actions } from '@app/core/constants/actions';
 import { JsonActionResultMode } from '@app/core/data/json-action-result';
 import type { KeyValue } from '@app/core/data/key-value';
@@ -13,6 +12,7 @@ import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { Globals } from '@app/core/state/globals';
 import { TranslateService } from '@app/core/translate/translate.service';
+import { UrlUtility } from '@app/core/utilities/url.utility';
 import { ComboBoxComponent } from '@app/shared/controls/combo-box.component';
 import { SelectComponent } from '@app/shared/controls/select.component';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
@@ -59,7 +59,8 @@ const NEW_PHOTO = {
   templateUrl: './manage-group.component.html',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class ManageGroupComponent extends BaseComponent implements ModalPage, OnInit {
+export class ManageGroupComponent implements ModalPage, OnInit {
+  private readonly url = inject(UrlUtility);
   private readonly translate = inject(TranslateService);
 
   readonly model = {
@@ -93,10 +94,6 @@ export class ManageGroupComponent extends BaseComponent implements ModalPage, On
   private readonly globals = inject(Globals);
   private readonly navigation = inject(PnNavigation);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
-
-  constructor() {
-    super('ManageGroupComponent');
-  }
 
   /** A name in the old leader's box counts only when it is one of the list. */
   protected get isResponsibleValid(): boolean {

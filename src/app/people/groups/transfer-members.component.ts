@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, OnInit } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseComponent } from '@app/core/base/base-component';
 import type { KeyValue } from '@app/core/data/key-value';
 import { SelectComponent } from '@app/shared/controls/select.component';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
@@ -26,15 +25,11 @@ import { GroupService } from '../records/group.service';
   templateUrl: './transfer-members.component.html',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class TransferMembersComponent extends BaseComponent implements ModalPage, OnInit {
+export class TransferMembersComponent implements ModalPage, OnInit {
   readonly model = { groupsList: [] as KeyValue<number, string>[], transferFrom: 0, transferTo: 0 };
   private readonly requests = new ScreenRequests(inject(DestroyRef));
   private readonly service = inject(GroupService);
   private readonly hub = inject(ModalCommunication);
-
-  constructor() {
-    super('TransferMembersComponent');
-  }
 
   setUrl(): void {}
   closeDialog(): void {}

@@ -5,7 +5,6 @@ import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInputModule } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ProfileService } from '@app/core/api/profile.service';
-import { BaseDialogComponent } from '@app/core/base/base-dialog-component';
 import { MemberFields } from '@app/core/constants/fields';
 import type { KeyValue } from '@app/core/data/key-value';
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
@@ -50,7 +49,7 @@ export interface ChangedHomeChurch {
   providers: [FormModel],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class ChangeHomeChurchDialogComponent extends BaseDialogComponent {
+export class ChangeHomeChurchDialogComponent {
   protected readonly change = inject<FormModel<ChangeHomeChurchRequest>>(FormModel);
   private readonly person = inject<HomeChurchOf>(MAT_DIALOG_DATA);
   private readonly dialog = inject<MatDialogRef<unknown, ChangedHomeChurch>>(MatDialogRef);
@@ -61,7 +60,6 @@ export class ChangeHomeChurchDialogComponent extends BaseDialogComponent {
   protected readonly model = this.initModel(inject(Globals).memberAccess, inject(MemberSecurityService));
 
   constructor() {
-    super('ChangeHomeChurchDialogComponent');
     const { memberId } = this.person;
     this.change.createForm({
       NewChurchId: null,

@@ -48,7 +48,7 @@ export class ChurchChangeHistoryComponent extends BaseDialogComponent {
   private readonly dialog = inject(MatDialogRef);
 
   constructor() {
-    super('ChurchChangeHistoryComponent');
+    super();
     const history = inject(MemberService).getMemberHomeChurchHistory(inject<number>(MAT_DIALOG_DATA));
     history.pipe(untilAnswered()).subscribe((changes) => (this.churchHistoryList = changes ?? []));
   }

@@ -58,10 +58,6 @@ export class InviteBySSNComponent extends OperationDialog<InvitedPerson> {
   private readonly members = inject(MemberService);
   readonly model = this.initModel();
 
-  constructor() {
-    super('InviteBySSNComponent');
-  }
-
   protected get passwordErrorKey(): string {
     if (this.ssnForm.getControl('Password').hasError('required')) return 'global.RequiredPassword';
     return this.model.enablePasswordComplexity ? 'global.invalidPassword' : 'global.PasswordLength';

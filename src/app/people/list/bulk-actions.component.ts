@@ -11,7 +11,6 @@ import {
 } from '@angular/core';
 import { MatMenuModule } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseComponent } from '@app/core/base/base-component';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { BulkButtonComponent } from '@app/shared/table/bulk-button.component';
 import { BulkActionsManager } from './bulk-actions.manager';
@@ -28,7 +27,7 @@ import type { MembersSelection } from './members-list.service';
   styleUrl: './bulk-actions.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class BulkActionsComponent extends BaseComponent implements OnChanges {
+export class BulkActionsComponent implements OnChanges {
   /** Somebody is selected. */
   @Input() displayBulkAction = false;
   @Input() selectedMembersCount = 0;
@@ -56,10 +55,6 @@ export class BulkActionsComponent extends BaseComponent implements OnChanges {
 
   private readonly manager = new BulkActionsManager(this, inject(DestroyRef));
   readonly model = this.manager.initModel();
-
-  constructor() {
-    super('BulkActionsComponent');
-  }
 
   ngOnChanges({ membersGridVm }: SimpleChanges): void {
     if (membersGridVm && this.membersGridVm) this.manager.offerEntries(this.membersGridVm);

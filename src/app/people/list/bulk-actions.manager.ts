@@ -1,5 +1,6 @@
 import type { DestroyRef } from '@angular/core';
 import type { Type } from '@angular/core';
+import { inject } from '@angular/core';
 import { delay, filter, first, from, type Observable, switchMap } from 'rxjs';
 import { appInjector } from '@app/core/base/app-injector';
 import { BaseViewManager } from '@app/core/base/base-manager';
@@ -16,6 +17,8 @@ import { MapService } from '@app/core/services/map.service';
 import { environment } from '@app/core/settings/environment';
 import { Globals } from '@app/core/state/globals';
 import { TranslateService } from '@app/core/translate/translate.service';
+import { DateUtility } from '@app/core/utilities/date.utility';
+import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
 import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
 import { type Channel, channelOf, openMessageDialog } from '@app/shared/dialogs/message-channels';
@@ -57,9 +60,11 @@ export class BulkActionsManager extends BaseViewManager<BulkActionsComponent> {
   private readonly tasks = appInjector.get(RunningBackgroundTasksService);
   private readonly requests: ScreenRequests;
   private isSavingContacts = false;
+  private readonly dateUtility = inject(DateUtility);
+  private readonly notifications = inject(NotificationsUtility);
 
   constructor(view: BulkActionsComponent, screen: DestroyRef) {
-    super(view, 'BulkActionsManager');
+    super(view);
     this.requests = new ScreenRequests(screen);
   }
 

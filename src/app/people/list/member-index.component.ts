@@ -21,6 +21,7 @@ import { ScreenWidth } from '@app/core/constants/limits';
 import { Storages } from '@app/core/constants/storage-keys';
 import { ContentTitleService } from '@app/core/navigation/content-title.service';
 import { PermissionService } from '@app/core/permissions/permission.service';
+import { LocalStorageWrapper } from '@app/core/storage/storage-wrapper';
 import { WindowWidth } from '@app/core/window/window-width';
 import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
@@ -82,6 +83,7 @@ export class MemberIndexComponent extends BaseComponent implements AfterViewInit
   @ViewChild(SavedSearchesComponent) readonly savedSearches?: SavedSearchesComponent;
   @ViewChild('countOfPeople', { static: true }) private readonly countOfPeople!: TemplateRef<unknown>;
 
+  private readonly localStorage = inject(LocalStorageWrapper);
   private readonly titles = inject(ContentTitleService);
   private readonly width = inject(WindowWidth);
   private readonly modals = inject(PnModalService);
@@ -91,7 +93,7 @@ export class MemberIndexComponent extends BaseComponent implements AfterViewInit
   private readonly destroyRef = inject(DestroyRef);
 
   constructor() {
-    super('MemberIndexComponent');
+    super();
     const query = inject(ActivatedRoute).snapshot.queryParamMap;
     this.model = this.manager.initModel(criteriaOf(query), groupIdOf(query));
     this.clearBodyContentWithoutSkeleton();

@@ -4,6 +4,7 @@ import { appInjector } from '@app/core/base/app-injector';
 import { BaseViewManager } from '@app/core/base/base-manager';
 import { BulkOperationType, GroupSearchType } from '@app/core/enums/enums';
 import { Globals } from '@app/core/state/globals';
+import { SpellingUtility } from '@app/core/utilities/spelling.utility';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import type { GridDataSource } from '@app/shared/table/table-records';
 import { GroupsOperationType } from '../groups/groups-operation-type';
@@ -31,9 +32,10 @@ export class MemberIndexManager extends BaseViewManager<MemberIndexComponent> {
   private readonly globals = appInjector.get(Globals);
   private reading?: Subscription;
   private readonly requests: ScreenRequests;
+  private readonly spellingUtility = new SpellingUtility();
 
   constructor(view: MemberIndexComponent, screen: DestroyRef) {
-    super(view, 'MemberIndexManager');
+    super(view);
     this.requests = new ScreenRequests(screen);
   }
 

@@ -13,7 +13,6 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatMenuModule } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseComponent } from '@app/core/base/base-component';
 import type { KeyValue } from '@app/core/data/key-value';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { breakable } from '@app/core/utilities/breakable';
@@ -60,7 +59,7 @@ import type { MembersListModel } from './members-list-model';
   styleUrl: './members-list.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class MembersListComponent extends BaseComponent implements OnInit {
+export class MembersListComponent implements OnInit {
   @Input({ required: true }) memberType!: MemberListType;
   /** The host's path for bulk operations. */
   @Input() actionsServiceUrl = '';
@@ -108,10 +107,6 @@ export class MembersListComponent extends BaseComponent implements OnInit {
   private readonly manager = new MembersListManager(this, inject(DestroyRef));
   private readonly hub = inject(ModalCommunication);
   private readonly destroyRef = inject(DestroyRef);
-
-  constructor() {
-    super('MembersListComponent');
-  }
 
   ngOnInit(): void {
     this.model = this.manager.initModel();

@@ -39,7 +39,7 @@ export class MembersListManager extends BaseViewManager<MembersListComponent> {
   private readonly requests: ScreenRequests;
 
   constructor(view: MembersListComponent, screen: DestroyRef) {
-    super(view, 'MembersListManager');
+    super(view);
     this.requests = new ScreenRequests(screen);
   }
 

@@ -14,9 +14,9 @@ import type { MatDialogRef } from '@angular/material/dialog';
 import { MatInputModule } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Subscription } from 'rxjs';
-import { BaseComponent } from '@app/core/base/base-component';
 import { KeyValue } from '@app/core/data/key-value';
 import { TranslateService } from '@app/core/translate/translate.service';
+import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
 import { SelectComponent } from '@app/shared/controls/select.component';
 import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
@@ -53,7 +53,7 @@ type SavedFilters = KeyValue<number, string>[];
   styleUrl: './saved-searches.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class SavedSearchesComponent extends BaseComponent {
+export class SavedSearchesComponent {
   /** The newest first. */
   @Input({ required: true }) savedFilters!: SavedFilters;
   /** The one in force; 0 is none. */
@@ -69,6 +69,7 @@ export class SavedSearchesComponent extends BaseComponent {
     name: new FormControl('', { nonNullable: true, validators: Validators.requiredValidators }),
   });
   private readonly requests = new ScreenRequests(inject(DestroyRef));
+  private readonly notifications = inject(NotificationsUtility);
   private readonly service = inject(MemberIndexService);
   private readonly dialogs = inject(DialogService);
   private readonly translate = inject(TranslateService);
@@ -78,10 +79,6 @@ export class SavedSearchesComponent extends BaseComponent {
   private manageSearchDialogRef?: MatDialogRef<unknown>;
   @ViewChild('saveReportDialogTemplate') private readonly saveTemplate!: TemplateRef<unknown>;
   @ViewChild('manageSavedReportsDialog') private readonly manageTemplate!: TemplateRef<unknown>;
-
-  constructor() {
-    super('SavedSearchesComponent');
-  }
 
   get choices(): SavedFilters {
     return [this.none, ...this.savedFilters];

@@ -13,7 +13,6 @@ import {
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AuthService } from '@app/core/auth/auth.service';
-import { BaseComponent } from '@app/core/base/base-component';
 import { Actions } from '@app/core/constants/actions';
 import { QueryStrings } from '@app/core/constants/addresses';
 import { Storages } from '@app/core/constants/storage-keys';
@@ -22,6 +21,8 @@ import { PreviousRouteService } from '@app/core/navigation/previous-route.servic
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
 import { Globals } from '@app/core/state/globals';
 import { setProfileMissingData } from '@app/core/state/user-state';
+import { LocalStorageWrapper } from '@app/core/storage/storage-wrapper';
+import { UrlUtility } from '@app/core/utilities/url.utility';
 import type { FieldConfig } from '@app/shared/custom-fields/field-config';
 import { ConfirmTemplateComponent } from '@app/shared/dialogs/confirm-template.component';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
@@ -63,7 +64,7 @@ const FAMILY_IS_DRAWN = 50;
   styleUrl: './manage-member.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class ManageMemberComponent extends BaseComponent implements ModalPage, OnInit, OnDestroy {
+export class ManageMemberComponent implements ModalPage, OnInit, OnDestroy {
   readonly model = this.initModel();
 
   readonly auth = inject(AuthService);
@@ -79,15 +80,13 @@ export class ManageMemberComponent extends BaseComponent implements ModalPage, O
   @ViewChild(MemberDataComponent) protected readonly profile?: MemberDataComponent;
   @ViewChild('leaveConfirmation', { static: true }) private readonly leaveConfirmation!: TemplateRef<unknown>;
   private readonly manager = new ManageMemberManager(this, inject(DestroyRef));
+  private readonly url = inject(UrlUtility);
+  private readonly localStorage = inject(LocalStorageWrapper);
   private readonly dialogs = inject(DialogService);
   private readonly history = inject(Location);
   private readonly previousRoute = inject(PreviousRouteService);
   private readonly store = inject(Store);
   private mayLeave = false;
-
-  constructor() {
-    super('ManageMemberComponent');
-  }
 
   get member(): MemberModel {
     return this.model.memberModalVM.Model;

@@ -1,12 +1,16 @@
 import type { DestroyRef } from '@angular/core';
+import { inject } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { BaseManager } from '@app/core/base/base-manager';
+import { objectDeepCopy } from '@app/core/base/values';
 import { Actions } from '@app/core/constants/actions';
 import { QueryStrings } from '@app/core/constants/addresses';
 import { Address } from '@app/core/constants/fields';
 import { quietly } from '@app/core/data/failures';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { ArchiveOption } from '@app/core/enums/enums';
+import { LocationUtility } from '@app/core/navigation/location.utility';
+import { UrlUtility } from '@app/core/utilities/url.utility';
 import { ChangeAction } from '@app/shared/dialogs/member-change-event';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { placeName } from '../address/place-picker';
@@ -18,9 +22,11 @@ import { prefill } from './prefill';
 /** Loads the person of the add and edit dialog and saves what was filled in. */
 export class ManageMemberManager extends BaseManager<ManageMemberComponent> {
   private readonly requests: ScreenRequests;
+  private readonly url = inject(UrlUtility);
+  private readonly location = inject(LocationUtility);
 
   constructor(view: ManageMemberComponent, screen: DestroyRef) {
-    super(view, 'ManageMemberManager');
+    super(view);
     this.requests = new ScreenRequests(screen);
   }
 
@@ -53,7 +59,7 @@ export class ManageMemberManager extends BaseManager<ManageMemberComponent> {
       }
       this.setCountry(vm, waiting?.Address.Model.CountryId ?? Number(this.view.read('CountryId')));
       // The record in the chain changes only when this dialog is saved.
-      if (waiting) vm.Model = this.objectDeepCopy(waiting);
+      if (waiting) vm.Model = objectDeepCopy(waiting);
       else this.fillIn(vm);
       this.show(vm, waiting ? vm : this.valuesFromUrl(vm));
       model.isLoading = false;
@@ -72,7 +78,7 @@ export class ManageMemberManager extends BaseManager<ManageMemberComponent> {
     this.complete(member);
     if (model.addOnTheFly) {
       this.view.closeDialog();
-      this.announceMemberChange(null, ChangeAction.AddTemp, this.objectDeepCopy(member));
+      this.announceMemberChange(null, ChangeAction.AddTemp, objectDeepCopy(member));
       return;
     }
     this.save(memberService.createMember(member), (result) => {
@@ -92,7 +98,7 @@ export class ManageMemberManager extends BaseManager<ManageMemberComponent> {
     this.complete(member);
     if (model.customMemberId) {
       this.view.closeDialog();
-      this.announceMemberChange(null, ChangeAction.Update, this.objectDeepCopy(member), model.customMemberId);
+      this.announceMemberChange(null, ChangeAction.Update, objectDeepCopy(member), model.customMemberId);
       return;
     }
     this.save(memberService.updateMember(member), (result) => this.updated(member, result));

@@ -78,7 +78,7 @@ export class MergeDialogComponent extends OperationDialog<MergeDialogData> {
   private readonly navigation = inject(PnNavigation);
 
   constructor() {
-    super('MergeDialogComponent');
+    super();
     if (!this.data) this.globals.CurrentMembersCount--;
   }
 

@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseComponent } from '@app/core/base/base-component';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { PageHeaderComponent } from '@app/shared/page-header/page-header.component';
 import { DuplicateGroupsComponent } from './duplicate-groups.component';
@@ -63,10 +62,6 @@ import { ManualMergeComponent } from './manual-merge.component';
   `,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class MergeMembersComponent extends BaseComponent {
+export class MergeMembersComponent {
   protected step: 'start' | 'duplicates' | 'manual' = 'start';
-
-  constructor() {
-    super('MergeMembersComponent');
-  }
 }

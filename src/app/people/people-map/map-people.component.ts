@@ -49,10 +49,6 @@ export class MapPeopleComponent extends BaseDialogComponent implements OnInit {
   private readonly modals = inject(PnModalService);
   private readonly map = viewChild(MapComponent);
 
-  constructor() {
-    super('MapPeopleComponent');
-  }
-
   get showNoResultMsg(): boolean {
     return this.model.markers?.length === 0;
   }

@@ -15,13 +15,14 @@ import {
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseComponent } from '@app/core/base/base-component';
+import { objectDeepCopy } from '@app/core/base/values';
 import { MemberFields } from '@app/core/constants/fields';
 import { SectionType, SocialStatus } from '@app/core/enums/enums';
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
 import { environment } from '@app/core/settings/environment';
 import { Globals } from '@app/core/state/globals';
 import { TranslateService } from '@app/core/translate/translate.service';
+import { DateUtility } from '@app/core/utilities/date.utility';
 import { nextRender } from '@app/core/utilities/next-render';
 import { SmartFollowUpDialogService } from '@app/follow-up';
 import type { FieldConfig } from '@app/shared/custom-fields/field-config';
@@ -120,7 +121,7 @@ let formCount = 0;
   host: { '(window:focus)': 'onFocus()' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class MemberDataComponent extends BaseComponent implements ProfileForm, OnInit {
+export class MemberDataComponent implements ProfileForm, OnInit {
   @Input() isView = false;
   @Input() isEdit = false;
   @Input() customId = 0;
@@ -133,6 +134,7 @@ export class MemberDataComponent extends BaseComponent implements ProfileForm, O
   readonly memberSecurity = inject(MemberSecurityService);
   readonly context = inject(ProfileContext);
   readonly globals = inject(Globals);
+  private readonly dateUtility = inject(DateUtility);
   private readonly translate = inject(TranslateService);
 
   data: MemberVm = emptyMemberVm();
@@ -159,10 +161,6 @@ export class MemberDataComponent extends BaseComponent implements ProfileForm, O
   private readonly id = `person-${++formCount}`;
   private readonly rights = new Map<string, FieldRights>();
   private isInitialised = false;
-
-  constructor() {
-    super('MemberDataComponent');
-  }
 
   @Input() set isContactMode(isContact: boolean) {
     this.context.isContact = isContact;
@@ -264,7 +262,7 @@ export class MemberDataComponent extends BaseComponent implements ProfileForm, O
   }
 
   customFieldChange(): void {
-    this.model.allCustomFieldsSectionsClone = this.objectDeepCopy(this.model.allCustomFieldsSections);
+    this.model.allCustomFieldsSectionsClone = objectDeepCopy(this.model.allCustomFieldsSections);
   }
 
   markForCheck(): void {

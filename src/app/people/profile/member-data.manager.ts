@@ -22,7 +22,7 @@ export class MemberDataManager extends BaseViewManager<ProfileForm> {
     view: ProfileForm,
     private readonly memberUtility: MemberUtilityService,
   ) {
-    super(view, 'MemberDataManager');
+    super(view);
   }
 
   detectNameSettings(): NameSettings {

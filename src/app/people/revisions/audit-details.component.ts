@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, inject, OnInit } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseComponent } from '@app/core/base/base-component';
 import { QueryStrings } from '@app/core/constants/addresses';
 import { MemberFields } from '@app/core/constants/fields';
 import { Grid } from '@app/core/constants/limits';
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
 import { TranslateService } from '@app/core/translate/translate.service';
+import { UrlUtility } from '@app/core/utilities/url.utility';
 import type { ModalPage } from '@app/shared/dialogs/modal-dialog-data';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { LabelValuePairComponent } from '@app/shared/label-value-pair/label-value-pair.component';
@@ -32,19 +32,16 @@ const FIELD_OF_PROPERTY: Readonly<Record<string, string>> = {
   templateUrl: './audit-details.component.html',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class AuditDetailsComponent extends BaseComponent implements ModalPage, OnInit {
+export class AuditDetailsComponent implements ModalPage, OnInit {
   protected dataSource?: GridDataSource<FieldChangeVm>;
   protected readonly pageSize = Grid.defaultPageSizeMembersGridDesktop;
+  private readonly url = inject(UrlUtility);
   private readonly service = inject(AuditLogsService);
   private readonly rights = inject(MemberSecurityService);
   private readonly translate = inject(TranslateService);
   private readonly wording = addressWording();
   private memberId = 0;
   private revisionId = 0;
-
-  constructor() {
-    super('AuditDetailsComponent');
-  }
 
   closeDialog(): void {}
 

@@ -4,6 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
 import { QueryStrings } from '@app/core/constants/addresses';
 import { Grid } from '@app/core/constants/limits';
+import { UrlUtility } from '@app/core/utilities/url.utility';
 import type { ModalPage } from '@app/shared/dialogs/modal-dialog-data';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
@@ -21,6 +22,7 @@ import type { RevisionMembersFilterDto, RevisionMemberVm } from './revision-reco
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class AuditEntitiesComponent extends BaseComponent implements ModalPage, OnInit {
+  private readonly url = inject(UrlUtility);
   private readonly service = inject(AuditLogsService);
   private readonly modals = inject(PnModalService);
   protected readonly list = new ListPage<RevisionMembersFilterDto, RevisionMemberVm>(
@@ -28,10 +30,6 @@ export class AuditEntitiesComponent extends BaseComponent implements ModalPage, 
     { RevisionId: 0, Page: 1, PageSize: Grid.defaultPageSizeGridDesktop },
     (filter) => this.service.membersRevision(filter),
   );
-
-  constructor() {
-    super('AuditEntitiesComponent');
-  }
 
   closeDialog(): void {}
 

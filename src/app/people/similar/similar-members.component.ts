@@ -21,10 +21,6 @@ export class SimilarMembersComponent extends BaseComponent {
   protected readonly form = inject(ProfileForm);
   private readonly modals = inject(PnModalService);
 
-  constructor() {
-    super('SimilarMembersComponent');
-  }
-
   protected openMemberDashboardInModal({ Id }: SimilarMemberItem): void {
     this.modals.openModal(this.GetMemberDashboardUrl(Id));
   }

@@ -22,10 +22,6 @@ export class SimilarPeopleManager extends BaseViewManager<ProfileForm> {
   private readonly service = appInjector.get(MemberService);
   private readonly asked = new Map<SimilarList, Question>();
 
-  constructor(form: ProfileForm) {
-    super(form, 'SimilarPeopleManager');
-  }
-
   showHideExistingMembersWithSameName(): void {
     const { firstName, secondName, thirdName, fourthName } = this.view.memberForm.value;
     const name = [firstName, secondName, thirdName, fourthName].filter(Boolean).join(' ');

@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, OnInit } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { first } from 'rxjs';
-import { BaseComponent } from '@app/core/base/base-component';
 import { RunningBackgroundTasksService } from '@app/core/data/background/running-background-tasks.service';
 import { LocalStoreManager } from '@app/core/storage/local-store-manager';
 import { IconComponent } from '@app/shared/icon/icon.component';
@@ -31,7 +30,7 @@ const RUN_QUESTION = { msgKey: 'groupPage.confirmExecuteTransferMsg', actionKey:
   `,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class TransferPeopleSetupComponent extends BaseComponent implements OnInit {
+export class TransferPeopleSetupComponent implements OnInit {
   readonly model = {
     ministries: [] as MinistryWithGroups[],
     setupGroups: [] as TransferPeopleSetupGroupVm[],
@@ -46,10 +45,6 @@ export class TransferPeopleSetupComponent extends BaseComponent implements OnIni
   private readonly service = inject(TransferPeopleService);
   private readonly tasks = inject(RunningBackgroundTasksService);
   private readonly session = inject(LocalStoreManager).sessionStorage;
-
-  constructor() {
-    super('TransferPeopleSetupComponent');
-  }
 
   ngOnInit(): void {
     const taskId = this.session.get<string>(TASK_KEY);

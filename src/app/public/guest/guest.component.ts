@@ -3,10 +3,10 @@ import { ChangeDetectionStrategy, Component, DestroyRef, effect, inject, Input, 
 import { ActivatedRoute } from '@angular/router';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseComponent } from '@app/core/base/base-component';
 import { Actions } from '@app/core/constants/actions';
 import { QueryStrings } from '@app/core/constants/addresses';
 import { Browser } from '@app/core/native/device-groups';
+import { LocationUtility } from '@app/core/navigation/location.utility';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { environment } from '@app/core/settings/environment';
 import { settings } from '@app/core/settings/settings';
@@ -37,10 +37,11 @@ const PAGES: Record<string, string | undefined> = {
   host: { '(window:message)': 'follow($event)' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class GuestComponent extends BaseComponent implements OnInit {
+export class GuestComponent implements OnInit {
   /** The first load may block the screen. */
   @Input() showLoading = true;
 
+  private readonly location = inject(LocationUtility);
   private readonly store = inject(Store);
   readonly model = { isLoadingAction: false, guestCards: this.store.selectSignal(selectGuestCardControls) };
   /** Arrives while the cards do; the way to sign in doesn't wait for either. */
@@ -51,7 +52,6 @@ export class GuestComponent extends BaseComponent implements OnInit {
   private readonly window = inject(WINDOW);
 
   constructor() {
-    super('GuestComponent');
     this.fitLayout();
   }
 

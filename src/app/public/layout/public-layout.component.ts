@@ -15,10 +15,11 @@ import { ActivatedRoute, NavigationEnd, Router, RouterLink, RouterOutlet } from 
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { combineLatest, filter, startWith } from 'rxjs';
-import { BaseComponent } from '@app/core/base/base-component';
+import { deviceForm } from '@app/core/base/device-form';
 import { Actions } from '@app/core/constants/actions';
 import { Paths } from '@app/core/constants/fields';
 import { appStoreLink } from '@app/core/native/app-store-link';
+import { LocationUtility } from '@app/core/navigation/location.utility';
 import { PreviousRouteService } from '@app/core/navigation/previous-route.service';
 import { WINDOW } from '@app/core/settings/window';
 import { fadeOutLoadingView } from '@app/core/start/loading-view';
@@ -75,7 +76,7 @@ type PageGlobals = { navigateByUrl?: (url: string) => unknown };
   host: { '[class.embedded]': 'options.isEmbed' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class PublicLayoutComponent extends BaseComponent implements AfterViewInit {
+export class PublicLayoutComponent implements AfterViewInit {
   /** A page sets it to have the Back button in any case. */
   readonly displayBackButton = signal(false);
 
@@ -83,7 +84,7 @@ export class PublicLayoutComponent extends BaseComponent implements AfterViewIni
   protected isPageShown = true;
   protected readonly isLanguageShown = signal(true);
   protected readonly hasDonation = isLoaded(() => import('@app/pages/member-screens'));
-
+  private readonly location = inject(LocationUtility);
   private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
   private readonly globals = inject(Globals);
@@ -99,7 +100,6 @@ export class PublicLayoutComponent extends BaseComponent implements AfterViewIni
   readonly model = this.initModel();
 
   constructor() {
-    super('PublicLayoutComponent');
     fadeOutLoadingView();
     this.followRedirects();
     applyLayoutColor(this.document, this.options.color, this.options.isEmbed);
@@ -173,7 +173,7 @@ export class PublicLayoutComponent extends BaseComponent implements AfterViewIni
 
   protected get anchorUrl(): string | undefined {
     const path = this.path.toLowerCase();
-    const isOffered = PAGES_WITH_APP.some((page) => path.includes(page)) && this.isMobileOriPadPortraitBrowser();
+    const isOffered = PAGES_WITH_APP.some((page) => path.includes(page)) && deviceForm.isMobileOriPadPortraitBrowser();
     return isOffered ? appStoreLink(this.globals.appStoreLinks) : undefined;
   }
 

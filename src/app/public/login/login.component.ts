@@ -6,9 +6,9 @@ import { ActivatedRoute, RouterLink } from '@angular/router';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AuthService } from '@app/core/auth/auth.service';
-import { BaseComponent } from '@app/core/base/base-component';
 import { QueryStrings } from '@app/core/constants/addresses';
 import { Storages } from '@app/core/constants/storage-keys';
+import { LocationUtility } from '@app/core/navigation/location.utility';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { ErrorReporter } from '@app/core/reporting/error-reporter';
 import { environment } from '@app/core/settings/environment';
@@ -50,7 +50,7 @@ const EMPTY: LoginRequest = { UserName: '', Password: '', RememberMe: true, Retu
   styleUrl: './login.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class LoginComponent extends BaseComponent implements OnInit {
+export class LoginComponent implements OnInit {
   readonly auth = inject(AuthService);
   readonly loginService = inject(LoginService);
   readonly navigation = inject(PnNavigation);
@@ -58,6 +58,7 @@ export class LoginComponent extends BaseComponent implements OnInit {
   readonly translate = inject(TranslateService);
 
   protected readonly domain = settings.hosts.productionDomain;
+  private readonly location = inject(LocationUtility);
   private readonly globals = inject(Globals);
   private readonly localStore = inject(LocalStoreManager);
   private readonly brandedApp = inject(BrandedAppService);
@@ -69,10 +70,6 @@ export class LoginComponent extends BaseComponent implements OnInit {
   protected readonly manager = new LoginManager(this);
 
   readonly model = this.initModel();
-
-  constructor() {
-    super('LoginComponent');
-  }
 
   initModel() {
     this.form.createForm(EMPTY);

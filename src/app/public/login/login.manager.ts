@@ -1,7 +1,9 @@
+import { inject } from '@angular/core';
 import { finalize, switchMap } from 'rxjs';
 import { BaseViewManager } from '@app/core/base/base-manager';
 import { tellsItself } from '@app/core/data/failures';
 import { fieldErrorsOf, type JsonActionResult } from '@app/core/data/json-action-result';
+import { LocationUtility } from '@app/core/navigation/location.utility';
 import { FcmActions } from '@app/core/push/fcm';
 import { signedInArea } from '@app/core/start/app.routes';
 import { loadPageFiles } from '@app/core/start/page-files';
@@ -16,10 +18,7 @@ const PUBLIC_EVENTS = 'events/';
 /** Sends the sign-in and goes on to the page that the server names. */
 export class LoginManager extends BaseViewManager<LoginComponent> {
   private isPreparing = false;
-
-  constructor(view: LoginComponent) {
-    super(view, 'LoginManager');
-  }
+  private readonly location = inject(LocationUtility);
 
   /** Whoever begins to type is on the way in: what stands around every page there loads meanwhile. */
   prepare(): void {

@@ -6,7 +6,7 @@ import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { forkJoin, type Observable, of } from 'rxjs';
 import { AuthService } from '@app/core/auth/auth.service';
-import { BaseComponent } from '@app/core/base/base-component';
+import { objectDeepCopy } from '@app/core/base/values';
 import { Actions } from '@app/core/constants/actions';
 import { QueryStrings } from '@app/core/constants/addresses';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
@@ -60,7 +60,7 @@ const UNSAVED = {
   host: { '(window:beforeunload)': 'askBeforeUnload($event)' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class RegisterFamilyComponent extends BaseComponent implements GuardedPage {
+export class RegisterFamilyComponent implements GuardedPage {
   @ViewChild(MemberDataComponent) private readonly profile?: MemberDataComponent;
   private readonly globals = inject(Globals);
   private readonly auth = inject(AuthService);
@@ -101,7 +101,6 @@ export class RegisterFamilyComponent extends BaseComponent implements GuardedPag
   };
 
   constructor() {
-    super('RegisterFamilyComponent');
     if (!this.model.isChurchActiveToReg) return;
     this.fitLayout();
     const churches = this.globals.isDiocese ? this.accounts.getAllowedChurchesForRegistration() : of([]);
@@ -218,7 +217,7 @@ export class RegisterFamilyComponent extends BaseComponent implements GuardedPag
 
   private startOver(): void {
     const fields = this.globals.UserRegistrationSettingsVm?.MemberRoleFieldsConfigurations;
-    this.model.memberModalVM = this.objectDeepCopy(this.blank);
+    this.model.memberModalVM = objectDeepCopy(this.blank);
     this.model.customFieldsSections = this.utility.prepareCustomFields(null, fields);
     this.hub.clearTempMembers();
   }

@@ -4,7 +4,6 @@ import { MatInputModule } from '@angular/material/input';
 import { MatRadioModule } from '@angular/material/radio';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseComponent } from '@app/core/base/base-component';
 import { Gender } from '@app/core/enums/enums';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { settings } from '@app/core/settings/settings';
@@ -32,7 +31,7 @@ import { ChurchChoiceComponent } from './church-choice.component';
   templateUrl: './register-new-member.component.html',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class RegisterNewMemberComponent extends BaseComponent implements OnInit {
+export class RegisterNewMemberComponent implements OnInit {
   readonly email = input.required<string>();
   readonly churches = input.required<RegistrationChurchDto[]>();
   readonly selectedChurchId = input<number | null>(null);
@@ -54,10 +53,6 @@ export class RegisterNewMemberComponent extends BaseComponent implements OnInit 
     Mobile: ['', Validators.mobileValidators],
     Gender: Gender.Unknown as Gender,
   });
-
-  constructor() {
-    super('RegisterNewMemberComponent');
-  }
 
   ngOnInit(): void {
     if (this.churches().length) this.form.controls.ChurchId.addValidators(Standard.required);

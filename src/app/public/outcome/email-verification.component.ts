@@ -1,15 +1,15 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { BaseComponent } from '@app/core/base/base-component';
+import { UrlUtility } from '@app/core/utilities/url.utility';
 import { EmailVerificationService } from './email-verification.service';
 
 /** Opened from an e-mail: confirms that its reader owns the address. */
 @Component({ selector: 'pn-email-verification', template: '', changeDetection: ChangeDetectionStrategy.Eager })
-export class EmailVerificationComponent extends BaseComponent {
+export class EmailVerificationComponent {
+  private readonly url = inject(UrlUtility);
   private readonly router = inject(Router);
 
   constructor() {
-    super('EmailVerificationComponent');
     const [userId, code] = ['userId', 'code'].map((name) => this.url.getParameterByName(name));
     inject(EmailVerificationService)
       .emailVerification(Number(userId) || 0, code)

@@ -1,12 +1,13 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { BaseComponent } from '@app/core/base/base-component';
+import { UrlUtility } from '@app/core/utilities/url.utility';
 import { ReportHackService } from './report-hack.service';
 
 /** Opened from an e-mail about a changed password: tells the server that it was somebody else. */
 @Component({ selector: 'pn-report-hack', template: '', changeDetection: ChangeDetectionStrategy.Eager })
-export class ReportHackComponent extends BaseComponent {
+export class ReportHackComponent {
+  private readonly url = inject(UrlUtility);
+
   constructor() {
-    super('ReportHackComponent');
     const [c, e] = ['c', 'e'].map((name) => this.url.getParameterByName(name));
     inject(ReportHackService).reportHack(c, e).subscribe();
   }

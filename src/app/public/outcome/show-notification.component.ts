@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { ActivatedRoute, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseComponent } from '@app/core/base/base-component';
 import { Actions } from '@app/core/constants/actions';
 import { IconComponent } from '@app/shared/icon/icon.component';
 
@@ -59,13 +58,9 @@ const OUTCOMES = new Map<string | null, Outcome>([
   styleUrl: './show-notification.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class ShowNotificationComponent extends BaseComponent {
+export class ShowNotificationComponent {
   protected readonly loginUrl = Actions.Account.loginUrl;
   protected readonly outcome = OUTCOMES.get(inject(ActivatedRoute).snapshot.queryParamMap.get('notificationType')) ?? {
     icon: successIcon,
   };
-
-  constructor() {
-    super('ShowNotificationComponent');
-  }
 }

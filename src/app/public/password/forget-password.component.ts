@@ -3,7 +3,6 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatInputModule } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseComponent } from '@app/core/base/base-component';
 import { fieldErrorsOf } from '@app/core/data/json-action-result';
 import { Globals } from '@app/core/state/globals';
 import { EnglishNumberDirective } from '@app/shared/directives/english-number.directive';
@@ -56,14 +55,13 @@ import { ForgetPasswordService } from './forget-password.service';
   styleUrl: '../narrow-page.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class ForgetPasswordComponent extends BaseComponent {
+export class ForgetPasswordComponent {
   protected readonly formModel = inject<FormModel<{ username: string }>>(FormModel);
   protected readonly userNameKey = userNameKey(inject(Globals).ApplicationSettings);
   protected modelStateErrors: string[] = [];
   private readonly service = inject(ForgetPasswordService);
 
   constructor() {
-    super('ForgetPasswordComponent');
     this.formModel.createForm({ username: '' });
     this.formModel.updateValidators('username', Validators.requiredValidators);
   }

@@ -4,8 +4,8 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { ErrorStateMatcher } from '@angular/material/core';
 import { MatInputModule } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseComponent } from '@app/core/base/base-component';
 import { fieldErrorsOf } from '@app/core/data/json-action-result';
+import { UrlUtility } from '@app/core/utilities/url.utility';
 import { DisableButtonFormSubmitDirective } from '@app/shared/form-directives/disable-button-form-submit.directive';
 import { MarkAsteriskHiddenDirective } from '@app/shared/form-directives/mark-asterisk-hidden.directive';
 import { FormModel } from '@app/shared/forms/form-model';
@@ -39,7 +39,8 @@ const areSame = ({ value }: { value: Passwords }) => (value.NewPassword === valu
   styleUrl: '../narrow-page.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class ResetPasswordComponent extends BaseComponent implements OnInit {
+export class ResetPasswordComponent implements OnInit {
+  private readonly url = inject(UrlUtility);
   private readonly service = inject(ResetPasswordService);
   private readonly form = inject<FormModel<Passwords>>(FormModel);
   private readonly errors = inject(SteadyErrors);
@@ -50,10 +51,6 @@ export class ResetPasswordComponent extends BaseComponent implements OnInit {
   protected readonly confirmation: ErrorStateMatcher = {
     isErrorState: (field) => this.errors.mayShow(field, !!field?.touched && this.form.form.hasError('notSame')),
   };
-
-  constructor() {
-    super('ResetPasswordComponent');
-  }
 
   initModel() {
     this.form.createForm({ NewPassword: '', ConfirmNewPassword: '' }, { validators: areSame });

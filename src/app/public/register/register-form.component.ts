@@ -18,11 +18,11 @@ import { ActivatedRoute, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, first, map, Observable, of, tap } from 'rxjs';
 import { AccountService } from '@app/core/api/account.service';
-import { BaseComponent } from '@app/core/base/base-component';
 import { Address } from '@app/core/constants/fields';
 import { SHORTEST_PHONE } from '@app/core/constants/limits';
 import { isAccepted, type JsonActionResult } from '@app/core/data/json-action-result';
 import { MenuService } from '@app/core/menu/menu.service';
+import { LocationUtility } from '@app/core/navigation/location.utility';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { environment } from '@app/core/settings/environment';
 import { settings } from '@app/core/settings/settings';
@@ -79,7 +79,7 @@ const nameRules = () => [...Validators.requiredValidators, ...Validators.notCont
   host: { '[class.in-dialog]': 'isLoggedIn' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class RegisterFormComponent extends BaseComponent implements GuardedPage, OnInit {
+export class RegisterFormComponent implements GuardedPage, OnInit {
   @Input() isLoggedIn?: boolean;
   /** The ministry exists: the dialog around the form is to close. */
   @Output() readonly added = new EventEmitter<void>();
@@ -87,6 +87,7 @@ export class RegisterFormComponent extends BaseComponent implements GuardedPage,
   protected readonly navigation = inject(PnNavigation);
   protected readonly requests = new ScreenRequests(inject(DestroyRef));
   protected readonly links = settings.links;
+  private readonly location = inject(LocationUtility);
   private readonly service = inject(RegisterFormService);
   private readonly account = inject(AccountService);
   private readonly globals = inject(Globals);
@@ -125,10 +126,6 @@ export class RegisterFormComponent extends BaseComponent implements GuardedPage,
     LoginUserPassword: ['', Validators.getPasswordValidators(false)],
     HowHearAboutUs: 0,
   });
-
-  constructor() {
-    super('RegisterComponent');
-  }
 
   ngOnInit(): void {
     this.requests.load(this.service.initRegistrationPage(), (page) => {

@@ -14,10 +14,6 @@ export class ReportIndexComponent extends BaseComponent implements OnInit {
   private readonly store = inject(Store);
   protected readonly reports = this.store.select(reportsStore.groups);
 
-  constructor() {
-    super('ReportIndexComponent');
-  }
-
   ngOnInit(): void {
     this.clearBodyContentWithoutSkeleton();
     this.store.dispatch(reportsStore.fetch());

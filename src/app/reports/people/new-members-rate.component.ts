@@ -27,10 +27,6 @@ export class NewMembersRateComponent extends BaseComponent implements OnInit {
   protected readonly read = ({ year, frequency, month }: RatePeriod) =>
     this.service.readNewMembersRate({ year, newMembersRateFilter: frequency, month });
 
-  constructor() {
-    super('NewMembersRateComponent');
-  }
-
   ngOnInit(): void {
     this.clearBodyContentWithoutSkeleton();
     this.requests.listen(this.hub.membersChangeAnnounced$, ({ action }) => {

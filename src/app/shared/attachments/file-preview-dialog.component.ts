@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, OnDestroy } from '@angular/core';
 import { MAT_DIALOG_DATA } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseDialogComponent } from '@app/core/base/base-dialog-component';
 import { DownloadedFile } from '@app/core/data/downloaded-file';
 import { DownloadService } from '@app/core/native/download.service';
 import { NativeApi } from '@app/core/native/native-api';
@@ -17,15 +16,11 @@ import { ExportButtonComponent } from '../table/export-button.component';
   styleUrl: './file-preview-dialog.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class FilePreviewDialogComponent extends BaseDialogComponent implements OnDestroy {
+export class FilePreviewDialogComponent implements OnDestroy {
   readonly file = inject<DownloadedFile>(MAT_DIALOG_DATA);
   readonly model = { src: URL.createObjectURL(this.file.blob), isNative: environment.isNative };
   private readonly downloads = inject(DownloadService);
   private readonly native = inject(NativeApi, { optional: true });
-
-  constructor() {
-    super('FilePreviewDialogComponent');
-  }
 
   ngOnDestroy(): void {
     URL.revokeObjectURL(this.model.src);

@@ -4,7 +4,6 @@ import { MatIconButton } from '@angular/material/button';
 import { MatDivider } from '@angular/material/divider';
 import { MatMenuItem, MatMenuModule } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseComponent } from '@app/core/base/base-component';
 import { IconComponent } from '../icon/icon.component';
 
 /** The frame of a list's card. Fill it with elements marked `content`, `actions` and, for its menu, `menuActions`. */
@@ -15,16 +14,12 @@ import { IconComponent } from '../icon/icon.component';
   styleUrl: './card-layout.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class CardLayoutComponent extends BaseComponent {
+export class CardLayoutComponent {
   @Input() cssClass = '';
   @Input() hideActions = false;
   @Input() hideMenu = false;
   @ContentChildren(MatMenuItem, { descendants: true }) protected readonly menuItems!: QueryList<MatMenuItem>;
   private keys?: FocusKeyManager<MatMenuItem>;
-
-  constructor() {
-    super('CardLayoutComponent');
-  }
 
   /** The kit's menu knows only items of its own template, so the projected ones get their arrow keys here. */
   protected focusItems(): void {

@@ -2,8 +2,8 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseComponent } from '@app/core/base/base-component';
 import { Layers } from '@app/core/layers/layers';
+import { LocationUtility } from '@app/core/navigation/location.utility';
 import { languages } from '@app/core/translate/languages';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { ModalTemplateComponent } from '../dialogs/modal-template.component';
@@ -20,15 +20,12 @@ const LANGUAGE = 'lang';
   styleUrl: './language-dialog.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class LanguageDialogComponent extends BaseComponent {
+export class LanguageDialogComponent {
+  private readonly location = inject(LocationUtility);
   private readonly translate = inject(TranslateService);
   private readonly layers = inject(Layers);
   private readonly dialog = inject(MatDialogRef);
   readonly model = { languages, languagekey: this.translate.getCurrentLanguage() ?? '' };
-
-  constructor() {
-    super('LanguageDialogComponent');
-  }
 
   setLanguage(code: string): void {
     this.model.languagekey = code;

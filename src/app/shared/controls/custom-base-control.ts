@@ -1,7 +1,6 @@
 import { Directive, EventEmitter, inject, Input, Output } from '@angular/core';
 import { AbstractControl, ControlContainer, FormControl, FormGroupDirective } from '@angular/forms';
 import { ErrorStateMatcher } from '@angular/material/core';
-import { BaseComponent } from '@app/core/base/base-component';
 
 /**
  * The base of the controls that a screen binds by a field's name in its form (`controlName`), by a value
@@ -9,7 +8,7 @@ import { BaseComponent } from '@app/core/base/base-component';
  * to the form and out by `pnModelChange` and `valueChange`.
  */
 @Directive({ host: { class: 'd-block', '[attr.id]': 'null' } })
-export abstract class CustomBaseControl<Value = any> extends BaseComponent {
+export abstract class CustomBaseControl<Value = any> {
   @Input() controlName?: string;
   /** The id of the text box, for the page's label; the field's name unless given. */
   @Input() id?: string;
@@ -23,10 +22,6 @@ export abstract class CustomBaseControl<Value = any> extends BaseComponent {
   readonly box = new FormControl<string | null>('');
   readonly errorState: ErrorStateMatcher = { isErrorState: () => this.isWrong };
   private readonly matcher = inject(ErrorStateMatcher);
-
-  constructor() {
-    super('CustomBaseControl');
-  }
 
   @Input() set disabled(isDisabled: boolean | null | undefined) {
     if (isDisabled === true) this.box.disable();

@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseDialogComponent } from '@app/core/base/base-dialog-component';
 import { ConfirmTemplateComponent } from './confirm-template.component';
 import { AlertDialogConfig } from './dialog-configs';
 
@@ -12,13 +11,9 @@ import { AlertDialogConfig } from './dialog-configs';
   templateUrl: './alert-dialog.component.html',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class AlertDialogComponent extends BaseDialogComponent {
+export class AlertDialogComponent {
   private readonly dialog = inject<MatDialogRef<AlertDialogComponent, boolean>>(MatDialogRef);
   readonly model = this.initModel(inject<AlertDialogConfig>(MAT_DIALOG_DATA));
-
-  constructor() {
-    super('AlertDialogComponent');
-  }
 
   initModel(config: AlertDialogConfig) {
     return {

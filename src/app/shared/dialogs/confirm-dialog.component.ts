@@ -2,7 +2,6 @@ import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseDialogComponent } from '@app/core/base/base-dialog-component';
 import { ConfirmTemplateComponent } from './confirm-template.component';
 import { ConfirmDialogConfig, ConfirmDialogData, ConfirmTemplateConfig } from './dialog-configs';
 
@@ -13,13 +12,12 @@ import { ConfirmDialogConfig, ConfirmDialogData, ConfirmTemplateConfig } from '.
   templateUrl: './confirm-dialog.component.html',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class ConfirmDialogComponent extends BaseDialogComponent {
+export class ConfirmDialogComponent {
   private readonly dialog = inject<MatDialogRef<ConfirmDialogComponent, boolean>>(MatDialogRef);
   readonly data = inject<ConfirmDialogData>(MAT_DIALOG_DATA);
   readonly model = this.initModel(this.data.defaultConfig ?? {});
 
   constructor() {
-    super('ConfirmDialogComponent');
     if (this.data.templateConfig) this.serveTemplate(this.data.templateConfig);
   }
 

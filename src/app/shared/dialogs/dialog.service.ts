@@ -1,6 +1,5 @@
 import { inject, Injectable, Injector, NgZone, TemplateRef } from '@angular/core';
 import { MatDialogRef } from '@angular/material/dialog';
-import { BaseObject } from '@app/core/base/base-object';
 import { WINDOW } from '@app/core/settings/window';
 import { AlertDialogComponent } from './alert-dialog.component';
 import { ConfirmDialogComponent } from './confirm-dialog.component';
@@ -28,12 +27,11 @@ export interface DialogGlobals {
 
 /** The dialogs that every feature shares. */
 @Injectable({ providedIn: 'root' })
-export class DialogService extends BaseObject {
+export class DialogService {
   private readonly utility = inject(DialogUtilityService);
   private readonly injector = inject(Injector);
 
   constructor() {
-    super('DialogService');
     this.installGlobals(inject(WINDOW), inject(NgZone));
   }
 

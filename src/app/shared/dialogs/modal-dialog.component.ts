@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, DestroyRef, inject, NgZone, OnInit,
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MAT_DIALOG_DATA, MatDialog, MatDialogRef, MatDialogState } from '@angular/material/dialog';
 import { GuardsCheckEnd, Router } from '@angular/router';
-import { BaseDialogComponent } from '@app/core/base/base-dialog-component';
 import { ModalComponentHostDirective } from '../directives/modal-component-host.directive';
 import { type AddressedDialog, DialogAddress } from './dialog-address.service';
 import { ModalCommunication } from './modal-communication';
@@ -20,7 +19,7 @@ export interface ModalCloseResult {
   template: '<ng-template ad-modal-component />',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class ModalDialogComponent extends BaseDialogComponent implements OnInit, AddressedDialog {
+export class ModalDialogComponent implements OnInit, AddressedDialog {
   readonly data = inject<ModalDialogData>(MAT_DIALOG_DATA);
   readonly outlet = this.data.outlet;
   ownUrl = '';
@@ -34,10 +33,6 @@ export class ModalDialogComponent extends BaseDialogComponent implements OnInit,
   private readonly router = inject(Router);
   private readonly zone = inject(NgZone);
   private readonly destroyRef = inject(DestroyRef);
-
-  constructor() {
-    super('ModalDialogComponent');
-  }
 
   get isOpen(): boolean {
     return this.dialog.getState() === MatDialogState.OPEN;

@@ -21,7 +21,6 @@ import {
 } from '@angular/core';
 import { MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseComponent } from '@app/core/base/base-component';
 import { Layers, type LeaveQuestion } from '@app/core/layers/layers';
 import { PreviousRouteService } from '@app/core/navigation/previous-route.service';
 import { MobileFilterMenuComponent } from '../filter-menu/mobile-filter-menu.component';
@@ -53,7 +52,7 @@ const RESIZE_TIME = 500;
   host: { '[class.spread]': 'isFullscreen' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class ModalTemplateComponent extends BaseComponent implements OnInit, OnChanges, OnDestroy, AfterViewInit {
+export class ModalTemplateComponent implements OnInit, OnChanges, OnDestroy, AfterViewInit {
   /** A back arrow at every width in place of the close button; it emits `onBack`. */
   @Input({ transform: booleanAttribute }) displayBackButton = false;
   /** No arrow that steps back in the history. */
@@ -90,7 +89,6 @@ export class ModalTemplateComponent extends BaseComponent implements OnInit, OnC
   private closeStep?: () => void;
 
   constructor() {
-    super('ModalTemplateComponent');
     inject(NgZone).runOutsideAngular(() => this.element.addEventListener('keydown', keepLetter));
   }
 

@@ -1,7 +1,6 @@
 import { DestroyRef, Directive, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { defer, finalize, type Observable } from 'rxjs';
-import { BaseDialogComponent } from '@app/core/base/base-dialog-component';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { ScreenRequests } from '../requests/screen-requests';
 
@@ -10,14 +9,10 @@ import { ScreenRequests } from '../requests/screen-requests';
  * answer when it closes; a refusal leaves it open as it was filled in.
  */
 @Directive()
-export abstract class OperationDialog<Data> extends BaseDialogComponent {
+export abstract class OperationDialog<Data> {
   protected readonly data = inject<Data>(MAT_DIALOG_DATA);
   protected readonly requests = new ScreenRequests(inject(DestroyRef));
   private readonly dialog = inject<MatDialogRef<unknown>>(MatDialogRef);
-
-  constructor(className: string) {
-    super(className);
-  }
 
   closeDialog(result?: unknown): void {
     this.dialog.close(result);

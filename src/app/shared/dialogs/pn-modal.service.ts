@@ -1,7 +1,6 @@
 import { inject, Injectable, Injector, NgZone, Type } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatDialog } from '@angular/material/dialog';
-import { BaseObject } from '@app/core/base/base-object';
 import { Actions, AppURLs } from '@app/core/constants/actions';
 import { ModalWidth } from '@app/core/constants/limits';
 import { Layers } from '@app/core/layers/layers';
@@ -53,7 +52,7 @@ const MODAL_KEYS: readonly (readonly [key: string, fragment: string])[] = [
 
 /** Opens a page of the program as a dialog over the current one. */
 @Injectable({ providedIn: 'root' })
-export class PnModalService extends BaseObject {
+export class PnModalService {
   private readonly dialogs = inject(MatDialog);
   private readonly hub = inject(ModalCommunication);
   private readonly zone = inject(NgZone);
@@ -64,7 +63,6 @@ export class PnModalService extends BaseObject {
   private urlForModal = '';
 
   constructor() {
-    super('PnModalService');
     this.hub.modalClosingFinishedAnnounced$.pipe(takeUntilDestroyed()).subscribe(() => {
       const url = this.urlForModal;
       this.urlForModal = '';

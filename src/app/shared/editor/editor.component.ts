@@ -15,6 +15,7 @@ import {
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { firstValueFrom } from 'rxjs';
 import { BaseValueAccessor } from '@app/core/base/base-value-accessor';
+import { deviceForm } from '@app/core/base/device-form';
 import { Extensions, FileSize, ScreenWidth } from '@app/core/constants/limits';
 import { isAccepted } from '@app/core/data/json-action-result';
 import { Layers } from '@app/core/layers/layers';
@@ -22,6 +23,7 @@ import { ScriptService } from '@app/core/scripts/script.service';
 import { environment } from '@app/core/settings/environment';
 import { untilLoaded } from '@app/core/start/until-loaded';
 import { TranslateService } from '@app/core/translate/translate.service';
+import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
 import { extensionOf } from '../files-viewer/file-icon';
 import { dataUrlOf, takePhoto } from '../upload/file-content';
 import type { UploadedPicture } from '../upload/uploaded-picture';
@@ -68,6 +70,7 @@ export class EditorComponent extends BaseValueAccessor<string | null | undefined
   @ViewChild('area', { static: true }) private readonly area!: ElementRef<HTMLTextAreaElement>;
   @ViewChild('input', { static: true }) private readonly input!: ElementRef<HTMLInputElement>;
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly notifications = inject(NotificationsUtility);
   private readonly layers = inject(Layers);
   private readonly zone = inject(NgZone);
   private readonly scripts = inject(ScriptService);
@@ -91,7 +94,7 @@ export class EditorComponent extends BaseValueAccessor<string | null | undefined
 
   /** In pixels, for large screens: phones and upright tablets keep the usual height. */
   @Input() set height(height: number | null | undefined) {
-    if (!height || height <= 0 || this.isMobile() || this.isIpadPortrait()) return;
+    if (!height || height <= 0 || deviceForm.isMobile() || deviceForm.isIpadPortrait()) return;
     this.model.height = height - TOOLBAR_HEIGHT;
     if (this.editor) this.editor.container.style.height = `${this.model.height}px`;
   }

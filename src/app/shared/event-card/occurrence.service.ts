@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { filter, map, Observable, of, tap } from 'rxjs';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import { isAccepted, JsonActionResult } from '@app/core/data/json-action-result';
+import { LocationUtility } from '@app/core/navigation/location.utility';
 import { ModalCommunication } from '../dialogs/modal-communication';
 import { Occurrence } from './occurrence';
 
@@ -21,6 +22,7 @@ interface StoredIds {
 /** What the service does for a single occurrence. */
 @Injectable({ providedIn: 'root' })
 export class OccurrenceService extends BaseApiService {
+  private readonly location = inject(LocationUtility);
   private readonly hub = inject(ModalCommunication);
 
   constructor() {

@@ -21,7 +21,7 @@ export class ExceptionComponent extends BaseComponent {
   protected readonly contact = settings.support.email ? `mailto:${settings.support.email}` : settings.links.home;
 
   constructor() {
-    super('ExceptionComponent');
+    super();
     this.clearBodyContentWithoutSkeleton();
     fadeOutLoadingView();
   }

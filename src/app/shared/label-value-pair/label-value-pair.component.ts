@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseComponent } from '@app/core/base/base-component';
 
 /** A label and, as its content, the value that belongs to it. */
 @Component({
@@ -18,7 +17,7 @@ import { BaseComponent } from '@app/core/base/base-component';
   host: { '[class.column]': 'valueOnNewLine', '[class.pn-mobile-header]': 'isMobileHeader' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class LabelValuePairComponent extends BaseComponent {
+export class LabelValuePairComponent {
   /** May hold markup, which is cleaned before it shows. */
   @Input() label = '';
   @Input() hideSeparator = false;
@@ -27,8 +26,4 @@ export class LabelValuePairComponent extends BaseComponent {
   @Input() valueCssClass = '';
   /** On narrow screens the value alone is the row's heading. */
   @Input() isMobileHeader = false;
-
-  constructor() {
-    super('LabelValuePairComponent');
-  }
 }

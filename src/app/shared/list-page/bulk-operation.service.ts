@@ -1,9 +1,10 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { Grid } from '@app/core/constants/limits';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { BulkOperationType, FamilySearchType } from '@app/core/enums/enums';
+import { DateUtility } from '@app/core/utilities/date.utility';
 import { RowId, SelectionFilter } from '../table/table-records';
 
 /** What a list adds to its filter to have something done with the selected rows. */
@@ -38,6 +39,8 @@ const TASKS: Partial<Record<BulkOperationType, string>> = {
 /** Has the service do something with the selected rows of a list, whatever the list shows. */
 @Injectable({ providedIn: 'root' })
 export class BulkOperationService extends BaseApiService {
+  private readonly dateUtility = inject(DateUtility);
+
   constructor() {
     super('BulkOperationService', '');
   }

@@ -16,7 +16,6 @@ import {
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { asapScheduler, debounceTime, finalize, firstValueFrom, observeOn, Subject, Subscription } from 'rxjs';
-import { BaseComponent } from '@app/core/base/base-component';
 import { Geolocation } from '@app/core/native/device-groups';
 import { ScriptService } from '@app/core/scripts/script.service';
 import { GoogleMaps } from '@app/core/services/google-maps';
@@ -25,6 +24,7 @@ import { environment } from '@app/core/settings/environment';
 import { settings } from '@app/core/settings/settings';
 import { BrandedAppService } from '@app/core/start/branded-app.service';
 import { untilLoaded } from '@app/core/start/until-loaded';
+import { NumberUtility } from '@app/core/utilities/number.utility';
 import { compareVersions } from '@app/core/utilities/versions';
 import { IconComponent } from '../icon/icon.component';
 import { lookUpInPages } from './address-lookup';
@@ -49,7 +49,7 @@ const VIEW_PAUSE = 150;
   styleUrl: './map.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class MapComponent extends BaseComponent implements AfterViewInit, OnChanges, OnDestroy {
+export class MapComponent implements AfterViewInit, OnChanges, OnDestroy {
   /** In pixels, or a length with its unit. */
   @Input() height: number | string = 300;
   @Input() zoom = 8;
@@ -72,6 +72,7 @@ export class MapComponent extends BaseComponent implements AfterViewInit, OnChan
   @ViewChild('info', { static: true }) private readonly info!: ElementRef<HTMLElement>;
   @ViewChild('start', { static: true }) private readonly startCorner!: ElementRef<HTMLElement>;
   @ViewChild('end', { static: true }) private readonly endCorner!: ElementRef<HTMLElement>;
+  private readonly numberUtility = new NumberUtility();
   private readonly zone = inject(NgZone);
   private readonly scripts = inject(ScriptService);
   protected readonly maps = inject(MapService);
@@ -86,7 +87,6 @@ export class MapComponent extends BaseComponent implements AfterViewInit, OnChan
   private readonly views = new Subject<void>();
 
   constructor() {
-    super('MapComponent');
     this.views.pipe(debounceTime(VIEW_PAUSE)).subscribe(() => this.visibleMarkersChanged.emit(this.markersInView()));
   }
 

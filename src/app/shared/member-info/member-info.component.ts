@@ -46,10 +46,6 @@ export class MemberInfoComponent extends BaseComponent {
   private readonly modal = inject(PnModalService);
   private readonly layers = inject(Layers);
 
-  constructor() {
-    super('MemberInfoComponent');
-  }
-
   protected get isLink(): boolean {
     return (this.memberId ?? 0) > 0 && this.rights[this.isContact ? 'contacts' : 'members'].read;
   }

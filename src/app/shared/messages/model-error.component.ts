@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
-import { BaseComponent } from '@app/core/base/base-component';
 
 /** What the service found wrong with a form, above its fields. */
 @Component({
@@ -17,10 +16,6 @@ import { BaseComponent } from '@app/core/base/base-component';
   `,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class PnModelErrorComponent extends BaseComponent {
+export class PnModelErrorComponent {
   @Input() errors?: readonly string[] | null;
-
-  constructor() {
-    super('PnModelErrorComponent');
-  }
 }

@@ -32,10 +32,6 @@ export class NavCharsListComponent extends BaseComponent implements OnChanges {
   @Output() readonly selectionChange = new EventEmitter<NavCharsSelection>();
   model = this.initModel();
 
-  constructor() {
-    super('NavCharsListComponent');
-  }
-
   initModel() {
     return { activeAsciiList: ALL, isMobile: isNarrow(), dataSource: [] as NamedRecord[], navList: [] as Letter[][] };
   }

@@ -20,10 +20,6 @@ export class PageHeaderComponent extends BaseComponent implements OnInit, OnChan
   private readonly dialogClosed = inject(ModalCommunication).modalClosingFinishedAnnounced$.pipe(takeUntilDestroyed());
   private waiting?: ReturnType<typeof setTimeout>;
 
-  constructor() {
-    super('PageHeaderComponent');
-  }
-
   ngOnInit(): void {
     this.send();
     // On phones a dialog puts its own title into the header.

@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseComponent } from '@app/core/base/base-component';
 import { Regex } from '@app/core/constants/regex';
 import { IconComponent } from '../icon/icon.component';
 
@@ -38,16 +37,12 @@ const CRITERIA = [
   styleUrl: './password-strength.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class PasswordStrengthComponent extends BaseComponent {
+export class PasswordStrengthComponent {
   @Input() showMeter = false;
   /** The list of criteria under the bar. */
   @Input() showDetails = true;
   score = 0;
   model = this.initModel();
-
-  constructor() {
-    super('PasswordStrengthComponent');
-  }
 
   @Input() set passwordValue(password: string | null | undefined) {
     this.model.criteria = CRITERIA.map(([name, pattern]) => ({ name, isMet: pattern.test(password ?? '') }));

@@ -10,7 +10,6 @@ import {
 } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseDialogComponent } from '@app/core/base/base-dialog-component';
 import { ConfirmTemplateComponent } from '../dialogs/confirm-template.component';
 import { createQrReader } from './qr-reader';
 
@@ -48,17 +47,13 @@ const LOOKS_WITHOUT = 10;
   `,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class QrCodeScannerDialogComponent extends BaseDialogComponent implements AfterViewInit, OnDestroy {
+export class QrCodeScannerDialogComponent implements AfterViewInit, OnDestroy {
   readonly dialog = inject<MatDialogRef<QrCodeScannerDialogComponent, string>>(MatDialogRef);
   readonly isRefused = signal(false);
   @ViewChild('video') private readonly video!: ElementRef<HTMLVideoElement>;
   private readonly data = inject<{ justRead?: string } | null>(MAT_DIALOG_DATA, { optional: true });
   private camera?: MediaStream;
   private isDone = false;
-
-  constructor() {
-    super('QrCodeScannerDialogComponent');
-  }
 
   async ngAfterViewInit(): Promise<void> {
     try {

@@ -30,10 +30,6 @@ export class RecordInfoComponent extends BaseComponent {
   protected readonly people = inject(PermissionService).holders.members;
   private readonly modal = inject(PnModalService);
 
-  constructor() {
-    super('RecordInfoComponent');
-  }
-
   openMemberDetailsInModal(id: number): void {
     this.modal.openModal(this.GetMemberDashboardUrl(id));
   }

@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, EventEmitter, inject, Input, Output } from '@angular/core';
 import { MatButtonToggleModule } from '@angular/material/button-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseComponent } from '@app/core/base/base-component';
 import { WindowWidth } from '@app/core/window/window-width';
 import { IconComponent } from '../icon/icon.component';
 import { IconReference } from '../icon/icon-drawing';
@@ -23,17 +22,13 @@ export interface SegmentOption {
   host: { '[class.seg-order]': 'isMobileView' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class SegmentComponent extends BaseComponent {
+export class SegmentComponent {
   @Input() data: readonly SegmentOption[] = [];
   @Input() active = 1;
   /** Off: nothing shows on wide windows. */
   @Input() showDesktopToggle = true;
   @Output() readonly change = new EventEmitter<number>();
   private readonly width = inject(WindowWidth);
-
-  constructor() {
-    super('SegmentComponent');
-  }
 
   get isMobileView(): boolean {
     return this.width.isNarrowFor('tabs');

@@ -29,10 +29,6 @@ export class ListSessionsComponent extends BaseComponent {
   protected readonly people = inject(PermissionService).holders.members;
   private readonly modals = inject(PnModalService);
 
-  constructor() {
-    super('ListSessionsComponent');
-  }
-
   openMemberDetails({ MemberId, MemberIsDeleted }: EventSession): void {
     if (MemberId && !MemberIsDeleted) this.modals.openModal(this.GetMemberDashboardUrl(MemberId));
   }

@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, Input, OnInit } from '@angular/core';
-import { BaseComponent } from '@app/core/base/base-component';
 
 /** Grey rows that hold the place of a list while it loads. */
 @Component({
@@ -16,15 +15,11 @@ import { BaseComponent } from '@app/core/base/base-component';
   host: { 'aria-hidden': 'true' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class SkeletonComponent extends BaseComponent implements OnInit {
+export class SkeletonComponent implements OnInit {
   /** Read once, when the rows are first drawn. */
   @Input() length = 11;
   @Input() hideAvatar = false;
   model = this.initModel();
-
-  constructor() {
-    super('SkeletonComponent');
-  }
 
   initModel() {
     return { rows: [] as null[] };

@@ -128,7 +128,7 @@ export class TableComponent<Row = any> extends BaseComponent implements OnChange
   private readonly changeDetector = inject(ChangeDetectorRef);
 
   constructor() {
-    super('TableComponent');
+    super();
     this.resized();
   }
 

@@ -1,7 +1,9 @@
+import { inject } from '@angular/core';
 import { Sort } from '@angular/material/sort';
 import { BehaviorSubject, combineLatest, map, Observable } from 'rxjs';
 import { BaseManager } from '@app/core/base/base-manager';
 import { SortDirection } from '@app/core/enums/enums';
+import { LocalStorageWrapper } from '@app/core/storage/storage-wrapper';
 import { CustomizableColumn, SavedColumnState } from './customizable-column';
 import { sortRows } from './sort-rows';
 import type { TableComponent } from './table.component';
@@ -19,10 +21,7 @@ export class TableManager extends BaseManager<TableComponent> {
   private layout?: Map<string, boolean> | null;
   private announced?: string[];
   private readonly turned = new BehaviorSubject<void>(undefined);
-
-  constructor(view: TableComponent) {
-    super(view, 'TableManager');
-  }
+  private readonly localStorage = inject(LocalStorageWrapper);
 
   private get model() {
     return this.view.model;

@@ -10,9 +10,9 @@ import {
   ViewChild,
 } from '@angular/core';
 import { MatDialog } from '@angular/material/dialog';
-import { BaseComponent } from '@app/core/base/base-component';
 import { environment } from '@app/core/settings/environment';
 import { TranslateService } from '@app/core/translate/translate.service';
+import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
 import { FULL_WIDTH_ON_PHONES } from '../dialogs/dialog-utility.service';
 import { takePhoto } from './file-content';
 import { PhotoCropData, PhotoCropDialogComponent } from './photo-crop-dialog.component';
@@ -28,7 +28,7 @@ const SIZES = {
   template: `<input #input hidden type="file" [accept]="accept" (change)="$event.stopPropagation(); pick()" />`,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class UploaderWzCropComponent extends BaseComponent {
+export class UploaderWzCropComponent {
   @Input() accept = 'image/*';
   /** The photo of a church service, which is larger than a person's. */
   @Input({ transform: booleanAttribute }) isServicePhoto = false;
@@ -36,12 +36,9 @@ export class UploaderWzCropComponent extends BaseComponent {
   @Output() readonly photoCropped = new EventEmitter<string>();
 
   @ViewChild('input', { static: true }) private readonly input!: ElementRef<HTMLInputElement>;
+  private readonly notifications = inject(NotificationsUtility);
   private readonly dialogs = inject(MatDialog);
   private readonly translate = inject(TranslateService);
-
-  constructor() {
-    super('UploaderWzCropComponent');
-  }
 
   async selectFile(): Promise<void> {
     if (!environment.isNative) {

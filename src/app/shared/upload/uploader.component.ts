@@ -16,11 +16,12 @@ import {
 import { MatProgressBar } from '@angular/material/progress-bar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Subscription } from 'rxjs';
-import { BaseComponent } from '@app/core/base/base-component';
+import { createGuid } from '@app/core/base/values';
 import { Extensions, MEGABYTE } from '@app/core/constants/limits';
 import { isAccepted, type JsonActionResult } from '@app/core/data/json-action-result';
 import { ErrorReporter } from '@app/core/reporting/error-reporter';
 import { environment } from '@app/core/settings/environment';
+import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
 import { extensionOf, fileIcon } from '../files-viewer/file-icon';
 import { fileSize } from '../files-viewer/file-size';
 import { IconComponent } from '../icon/icon.component';
@@ -47,7 +48,7 @@ interface ListedFile extends UploadFile {
   providers: [UploaderService],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class UploaderComponent extends BaseComponent implements OnInit, OnDestroy {
+export class UploaderComponent implements OnInit, OnDestroy {
   /** The path of the method that takes the files, such as "Core/Member/UploadFile". */
   @Input() ActionUrl = '';
   /** False: a button starts the upload. */
@@ -79,13 +80,10 @@ export class UploaderComponent extends BaseComponent implements OnInit, OnDestro
 
   @ViewChild('input', { static: true }) private readonly input!: ElementRef<HTMLInputElement>;
   @ViewChild('files') private readonly shownFiles?: ElementRef<HTMLElement>;
+  private readonly notifications = inject(NotificationsUtility);
   private readonly uploads = inject(UploaderService);
   private readonly errors = inject(ErrorReporter);
   private readonly injector = inject(Injector);
-
-  constructor() {
-    super('UploaderComponent');
-  }
 
   get inProgress(): boolean {
     return this.list.some(({ state }) => state === 'sending');
@@ -113,7 +111,7 @@ export class UploaderComponent extends BaseComponent implements OnInit, OnDestro
   }
 
   ngOnInit(): void {
-    this.list = this.files.map((file) => ({ ...file, uid: this.createGuid(), size: 0, state: 'stored', percent: 100 }));
+    this.list = this.files.map((file) => ({ ...file, uid: createGuid(), size: 0, state: 'stored', percent: 100 }));
   }
 
   ngOnDestroy(): void {
@@ -128,7 +126,7 @@ export class UploaderComponent extends BaseComponent implements OnInit, OnDestro
     }
     const photo = await takePhoto();
     // How large a photo becomes is the phone's doing, so the service alone decides about it.
-    if (photo) this.addFiles([listed(photo, this.createGuid())]);
+    if (photo) this.addFiles([listed(photo, createGuid())]);
   }
 
   clearFiles(): void {
@@ -180,7 +178,7 @@ export class UploaderComponent extends BaseComponent implements OnInit, OnDestro
   }
 
   private choose(chosen: FileList | null | undefined): void {
-    const files = [...(chosen ?? [])].slice(0, this.allowMultiple ? undefined : 1).map((file) => listed(file, this.createGuid()));
+    const files = [...(chosen ?? [])].slice(0, this.allowMultiple ? undefined : 1).map((file) => listed(file, createGuid()));
     for (const file of files) {
       file.failure = this.reasonToRefuse(file);
       if (file.failure) file.state = 'failed';

@@ -5,7 +5,6 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { filter } from 'rxjs';
 import { AccountService } from '@app/core/api/account.service';
 import { PendingInvitation } from '@app/core/api/pending-invitation';
-import { BaseComponent } from '@app/core/base/base-component';
 import { UserStatus } from '@app/core/constants/security';
 import { quietly } from '@app/core/data/failures';
 import { Globals } from '@app/core/state/globals';
@@ -23,7 +22,7 @@ const DASHBOARD = '/dashboard';
   styleUrl: './alerts.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class AlertsComponent extends BaseComponent {
+export class AlertsComponent {
   /** The phone's menu is open in place of the page. */
   @Input() showMenu = false;
   private readonly requests = new ScreenRequests(inject(DestroyRef));
@@ -34,7 +33,6 @@ export class AlertsComponent extends BaseComponent {
   private hasLookedForInvitation = false;
 
   constructor() {
-    super('AlertsComponent');
     inject(Router)
       .events.pipe(takeUntilDestroyed())
       .subscribe((event) => event instanceof NavigationEnd && this.followPage(event.urlAfterRedirects));

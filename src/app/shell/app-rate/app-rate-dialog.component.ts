@@ -3,7 +3,6 @@ import { FormsModule } from '@angular/forms';
 import { MatDialogRef } from '@angular/material/dialog';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseDialogComponent } from '@app/core/base/base-dialog-component';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { settings } from '@app/core/settings/settings';
 import { updateSessionRecorderData } from '@app/core/state/session.actions';
@@ -21,17 +20,13 @@ const ALL_STARS = 5;
   styleUrl: './app-rate-dialog.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class AppRateDialogComponent extends BaseDialogComponent {
+export class AppRateDialogComponent {
   readonly appName = 'Verezezo';
   readonly reviewPage = settings.links.newReview;
   readonly model = { rate: 0, description: '', thanksReviewForm: false, isClickedOnReview: false };
   private readonly dialog = inject<MatDialogRef<AppRateDialogComponent, RateExperienceDto>>(MatDialogRef);
   private readonly navigation = inject(PnNavigation);
   private readonly store = inject(Store);
-
-  constructor() {
-    super('AppRateDialogComponent');
-  }
 
   submitResponse(): void {
     if (this.model.rate === ALL_STARS) this.model.thanksReviewForm = true;

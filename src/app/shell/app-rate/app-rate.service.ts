@@ -1,29 +1,26 @@
 import { inject, Injectable } from '@angular/core';
 import { catchError, EMPTY, switchMap } from 'rxjs';
 import { AccountService } from '@app/core/api/account.service';
-import { BaseObject } from '@app/core/base/base-object';
 import { ScreenWidth } from '@app/core/constants/limits';
 import { Storages } from '@app/core/constants/storage-keys';
 import { FreeMoment } from '@app/core/prompts/free-moment';
 import { environment } from '@app/core/settings/environment';
 import { WINDOW } from '@app/core/settings/window';
 import { Globals } from '@app/core/state/globals';
+import { LocalStorageWrapper } from '@app/core/storage/storage-wrapper';
 import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
 
 const DELAY = 30_000;
 
 /** Asks a user of the web app once how the product is; phones have their store's own question. */
 @Injectable({ providedIn: 'root' })
-export class AppRateService extends BaseObject {
+export class AppRateService {
+  private readonly localStorage = inject(LocalStorageWrapper);
   private readonly globals = inject(Globals);
   private readonly account = inject(AccountService);
   private readonly dialogs = inject(DialogUtilityService);
   private readonly freeMoment = inject(FreeMoment);
   private readonly window = inject(WINDOW);
-
-  constructor() {
-    super('AppRateService');
-  }
 
   openRateExperienceApp(): void {
     if (this.isDue) this.freeMoment.for(Storages.appRatingReviewKey, DELAY).subscribe(() => void this.ask());

@@ -3,7 +3,6 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BehaviorSubject, catchError, delay, EMPTY, Subject } from 'rxjs';
-import { BaseComponent } from '@app/core/base/base-component';
 import { ScriptService } from '@app/core/scripts/script.service';
 import { environment } from '@app/core/settings/environment';
 import { settings } from '@app/core/settings/settings';
@@ -27,7 +26,7 @@ const OPENING = 500;
   styleUrl: './chat-support.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class ChatSupportComponent extends BaseComponent {
+export class ChatSupportComponent {
   isVisiable = false;
   private readonly window = inject(WINDOW) as Window & ChatWindow;
   private readonly globals = inject(Globals);
@@ -38,7 +37,6 @@ export class ChatSupportComponent extends BaseComponent {
   private readonly loaded = new BehaviorSubject(false);
 
   constructor() {
-    super('ChatSupportComponent');
     const start = new Subject<void>();
     inject(EventEmitterService).addListener('chatSupport', { start, loaded: this.loaded });
     start.pipe(takeUntilDestroyed()).subscribe(() => this.startChat());

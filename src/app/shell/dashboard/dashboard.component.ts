@@ -4,7 +4,6 @@ import { MatMenuModule } from '@angular/material/menu';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { merge } from 'rxjs';
-import { BaseComponent } from '@app/core/base/base-component';
 import { Actions, AppURLs } from '@app/core/constants/actions';
 import { Menu } from '@app/core/constants/menu';
 import { MenuService } from '@app/core/menu/menu.service';
@@ -43,18 +42,17 @@ const FOR_EVERYBODY: readonly string[] = [DashboardUrl, NotificationsUrl];
   styleUrl: './dashboard.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class DashboardComponent extends BaseComponent implements AfterViewInit {
+export class DashboardComponent implements AfterViewInit {
   private readonly store = inject(Store);
   private readonly globals = inject(Globals);
   private readonly menu = inject(MenuService);
   protected readonly navigation = inject(PnNavigation);
   private readonly tour = inject(TourGuideService);
-  private readonly manager = new DashboardManager(this);
+  private readonly manager = new DashboardManager();
   readonly permission = inject(PermissionService).holders;
   readonly model = this.initModel();
 
   constructor() {
-    super('DashboardComponent');
     this.load();
     this.followChanges(inject(ModalCommunication));
   }

@@ -1,19 +1,13 @@
 import { Store } from '@ngrx/store';
 import { finalize } from 'rxjs';
 import { appInjector } from '@app/core/base/app-injector';
-import { BaseManager } from '@app/core/base/base-manager';
 import { FollowUpService } from '@app/follow-up';
 import * as actions from './dashboard.actions';
-import type { DashboardComponent } from './dashboard.component';
 
 /** Asks for the parts of the dashboard. */
-export class DashboardManager extends BaseManager<DashboardComponent> {
+export class DashboardManager {
   private readonly store = appInjector.get(Store);
   private readonly followUps = appInjector.get(FollowUpService);
-
-  constructor(view: DashboardComponent) {
-    super(view, 'DashboardManager');
-  }
 
   listDashboardSchedules(): void {
     this.store.dispatch(actions.fetchDashboardSchedules());

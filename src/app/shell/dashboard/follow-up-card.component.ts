@@ -26,10 +26,6 @@ export class FollowUpCardComponent extends BaseComponent {
   protected readonly permission = inject(PermissionService).holders;
   private readonly modal = inject(PnModalService);
 
-  constructor() {
-    super('FollowUpCardComponent');
-  }
-
   openMember({ MemberId }: DashboardFollowUpVm): void {
     this.modal.openModal(this.GetMemberDashboardUrl(MemberId));
   }

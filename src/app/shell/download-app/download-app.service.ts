@@ -1,10 +1,12 @@
 import { inject, Injectable } from '@angular/core';
-import { BaseObject } from '@app/core/base/base-object';
+import { deviceForm } from '@app/core/base/device-form';
 import { Storages } from '@app/core/constants/storage-keys';
 import { AlertControllerService } from '@app/core/native/alert-controller.service';
 import { appStoreLink } from '@app/core/native/app-store-link';
+import { LocationUtility } from '@app/core/navigation/location.utility';
 import { FreeMoment } from '@app/core/prompts/free-moment';
 import { Globals } from '@app/core/state/globals';
+import { LocalStorageWrapper } from '@app/core/storage/storage-wrapper';
 import { TenantService } from '@app/core/tenant/tenant.service';
 import { TranslateService } from '@app/core/translate/translate.service';
 
@@ -13,20 +15,19 @@ const DAYS_OF_SILENCE = 15;
 
 /** Invites people who open the web app in a phone's browser to install the phone app. A narrow window is no phone. */
 @Injectable({ providedIn: 'root' })
-export class DownloadAppService extends BaseObject {
+export class DownloadAppService {
+  private readonly localStorage = inject(LocalStorageWrapper);
+  private readonly location = inject(LocationUtility);
   private readonly globals = inject(Globals);
   private readonly tenant = inject(TenantService);
   private readonly translate = inject(TranslateService);
   private readonly alerts = inject(AlertControllerService);
   private readonly freeMoment = inject(FreeMoment);
 
-  constructor() {
-    super('DownloadAppService');
-  }
-
   open(): void {
-    const isPhone = this.isAndroidBrowser() || this.isIosBrowser();
-    if (!isPhone || !this.isMobileOriPadPortraitBrowser() || !this.checkReminderDate() || !this.tenant.isVerezezoWeb) return;
+    const isPhone = deviceForm.isAndroidBrowser() || deviceForm.isIosBrowser();
+    if (!isPhone || !deviceForm.isMobileOriPadPortraitBrowser() || !this.checkReminderDate() || !this.tenant.isVerezezoWeb)
+      return;
     this.freeMoment.for(Storages.downloadAppReminder, DELAY).subscribe(() => this.ask());
   }
 

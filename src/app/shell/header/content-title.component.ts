@@ -49,7 +49,7 @@ export class ContentTitleComponent extends BasePageComponent {
   private readonly window = inject<Window & { updateFilterMenu?: () => void }>(WINDOW);
 
   constructor() {
-    super('ContentTitleComponent');
+    super();
     const titles = inject(ContentTitleService);
     titles.contentTitleChanged$.pipe(takeUntilDestroyed()).subscribe((title) => this.show(title));
     titles.addtionalTitleChanged$

@@ -4,11 +4,12 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatIconButton } from '@angular/material/button';
 import { NavigationCancel, NavigationCancellationCode, NavigationError, NavigationStart, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseComponent } from '@app/core/base/base-component';
 import { MenuService } from '@app/core/menu/menu.service';
+import { LocationUtility } from '@app/core/navigation/location.utility';
 import { PreviousRouteService } from '@app/core/navigation/previous-route.service';
 import { PermissionDirective } from '@app/core/permissions/permission.directive';
 import { Globals } from '@app/core/state/globals';
+import { UrlUtility } from '@app/core/utilities/url.utility';
 import { MobileFilterMenuComponent } from '@app/shared/filter-menu/mobile-filter-menu.component';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { MobileActionsViewComponent } from '@app/shared/mobile-action/mobile-actions-view.component';
@@ -41,7 +42,7 @@ interface PageVisit {
   styleUrl: './header.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class HeaderComponent extends BaseComponent implements OnInit {
+export class HeaderComponent implements OnInit {
   /** Neither search nor page actions. */
   @Input() hideActions = false;
   /** Stands in for the page's title on phones. */
@@ -52,13 +53,14 @@ export class HeaderComponent extends BaseComponent implements OnInit {
   protected isBackBtnVisible = false;
 
   @ViewChild('back', { static: true, read: ElementRef }) private readonly backButton!: ElementRef<HTMLElement>;
+  private readonly location = inject(LocationUtility);
+  private readonly url = inject(UrlUtility);
   private readonly history = inject(Location);
   private readonly previousRoute = inject(PreviousRouteService);
   private readonly visits: PageVisit[] = [];
   private wasBackBtnVisible = false;
 
   constructor() {
-    super('HeaderComponent');
     this.visits.push({ url: this.location.currentUrl, fromMenu: true, navigationId: navigationIdOf(this.history.getState()) });
     const place = () => `${this.globals.currentUserSettingsVm?.CurrentChurchServiceId} ${this.globals.memberAccess}`;
     let shown = place();

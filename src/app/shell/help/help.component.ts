@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject, NgZone, TemplateRef, ViewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseComponent } from '@app/core/base/base-component';
 import { WINDOW } from '@app/core/settings/window';
 import { ConfirmTemplateComponent } from '@app/shared/dialogs/confirm-template.component';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
@@ -28,7 +27,7 @@ export interface HelpGlobals {
   templateUrl: './help.component.html',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class HelpComponent extends BaseComponent {
+export class HelpComponent {
   model: HelpModel = {};
   private readonly dialogs = inject(DialogService);
   private readonly zone = inject(NgZone);
@@ -36,7 +35,6 @@ export class HelpComponent extends BaseComponent {
   @ViewChild('popUp') private readonly popUp!: TemplateRef<unknown>;
 
   constructor() {
-    super('HelpComponent');
     const globals: HelpGlobals = {
       loadHelpModal: (element) => this.manager.getHelpMessage(element.getAttribute('data-internalid') ?? ''),
       loadHelpModalByCode: (code, lang) => this.manager.getHelpMessage(code, lang),

@@ -7,10 +7,6 @@ import { HelpService } from './help.service';
 export class HelpManager extends BaseViewManager<HelpComponent> {
   private readonly service = appInjector.get(HelpService);
 
-  constructor(view: HelpComponent) {
-    super(view, 'HelpManager');
-  }
-
   /** Without an item the server's own message says why, and nothing opens. */
   getHelpMessage(code: string, lang?: string | null): void {
     this.service

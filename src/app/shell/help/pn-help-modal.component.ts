@@ -4,13 +4,14 @@ import { MatDialogRef } from '@angular/material/dialog';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BehaviorSubject } from 'rxjs';
-import { BaseComponent } from '@app/core/base/base-component';
 import { AppURLs } from '@app/core/constants/actions';
 import { Constants } from '@app/core/constants/constants';
+import { LocationUtility } from '@app/core/navigation/location.utility';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { Links } from '@app/core/settings/settings';
 import { selectWindow } from '@app/core/start/store/events';
 import { Globals } from '@app/core/state/globals';
+import { LocalStorageWrapper } from '@app/core/storage/storage-wrapper';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { EventEmitterService } from '@app/shared/event-emitter/event-emitter.service';
@@ -35,7 +36,9 @@ const PAGES: Readonly<Record<Page, readonly [english: keyof Links, arabic: keyof
   styleUrl: './pn-help-modal.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class PnHelpModalComponent extends BaseComponent {
+export class PnHelpModalComponent {
+  private readonly localStorage = inject(LocalStorageWrapper);
+  private readonly location = inject(LocationUtility);
   private readonly globals = inject(Globals);
   private readonly translate = inject(TranslateService);
   private readonly navigation = inject(PnNavigation);
@@ -45,7 +48,6 @@ export class PnHelpModalComponent extends BaseComponent {
   readonly model = this.initModel();
 
   constructor() {
-    super('PnHelpModalComponent');
     inject(Store)
       .select(selectWindow)
       .pipe(takeUntilDestroyed())

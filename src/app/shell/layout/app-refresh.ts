@@ -4,17 +4,18 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, NavigationStart, Router } from '@angular/router';
 import { catchError, concatMap, distinctUntilChanged, EMPTY, filter, map, Observable, of, startWith, switchMap } from 'rxjs';
 import { AuthService } from '@app/core/auth/auth.service';
-import { BaseObject } from '@app/core/base/base-object';
 import { AppURLs } from '@app/core/constants/actions';
 import { Storages } from '@app/core/constants/storage-keys';
 import { quietly } from '@app/core/data/failures';
 import { RefusedPageService } from '@app/core/guards/refused-page.service';
 import { MenuService } from '@app/core/menu/menu.service';
+import { LocationUtility } from '@app/core/navigation/location.utility';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import type { ApplicationSettings } from '@app/core/state/application-settings';
 import { AppRefreshRequest, Globals } from '@app/core/state/globals';
 import { ShownView } from '@app/core/state/shown-view';
 import type { CurrentUserSettings } from '@app/core/state/user-settings';
+import { UrlUtility } from '@app/core/utilities/url.utility';
 import { EMPTY_PAGE, leavePage } from './leave-page';
 
 const { NotificationsUrl } = AppURLs.CoreUrls;
@@ -26,7 +27,9 @@ interface EntryState {
 
 /** Loads the user's settings anew when something asks for it, and when an address leads to another church service or view. */
 @Injectable()
-export class AppRefresh extends BaseObject {
+export class AppRefresh {
+  private readonly location = inject(LocationUtility);
+  private readonly url = inject(UrlUtility);
   private readonly globals = inject(Globals);
   private readonly auth = inject(AuthService);
   private readonly menu = inject(MenuService);
@@ -37,7 +40,6 @@ export class AppRefresh extends BaseObject {
   private readonly address = inject(Location);
 
   constructor() {
-    super('AppRefresh');
     this.globals.refreshAppAnnounced$
       .pipe(
         // One after the other, so that an older answer never replaces a newer one.

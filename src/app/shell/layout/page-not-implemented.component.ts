@@ -8,7 +8,7 @@ import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 @Component({ selector: 'pn-page-not-implemented', template: '', changeDetection: ChangeDetectionStrategy.OnPush })
 export class PageNotImplementedComponent extends BasePageComponent {
   constructor() {
-    super('PageNotImplementedComponent');
+    super();
     const navigation = inject(PnNavigation);
     const dialogs = inject(ModalCommunication);
     this.loadViewContent('', null, () => {

@@ -14,7 +14,6 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, NavigationStart, Router, RouterOutlet } from '@angular/router';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseComponent } from '@app/core/base/base-component';
 import { Paths } from '@app/core/constants/fields';
 import { beginPage, focusOn } from '@app/core/heard/kept-focus';
 import { MenuService } from '@app/core/menu/menu.service';
@@ -73,7 +72,7 @@ const PEOPLE_BEFORE_RATING = 25;
   providers: [AppRefresh, ShellState],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class SecureLayoutComponent extends BaseComponent implements OnInit {
+export class SecureLayoutComponent implements OnInit {
   protected readonly state = inject(ShellState);
   protected readonly isRtl = inject(TranslateService).isRtl;
   /** Until a page has drawn itself a placeholder stands there. */
@@ -93,7 +92,6 @@ export class SecureLayoutComponent extends BaseComponent implements OnInit {
   private page = '';
 
   constructor() {
-    super('SecureLayoutComponent');
     inject(AppRefresh);
     installPageGlobals();
     this.nameChurch();

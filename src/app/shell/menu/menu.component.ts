@@ -23,9 +23,11 @@ import { Storages } from '@app/core/constants/storage-keys';
 import { Layers } from '@app/core/layers/layers';
 import { MenuService } from '@app/core/menu/menu.service';
 import { NativeApi } from '@app/core/native/native-api';
+import { LocationUtility } from '@app/core/navigation/location.utility';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { Globals } from '@app/core/state/globals';
 import type { CurrentUserSettings, MenuItem } from '@app/core/state/user-settings';
+import { LocalStorageWrapper } from '@app/core/storage/storage-wrapper';
 import { ChangeLanguageComponent } from '@app/shared/change-language/change-language.component';
 import { ConfirmTemplateComponent } from '@app/shared/dialogs/confirm-template.component';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
@@ -111,6 +113,8 @@ export class MenuComponent extends BaseComponent {
   protected switchingTo = '';
 
   readonly state = inject(ShellState);
+  private readonly location = inject(LocationUtility);
+  private readonly localStorage = inject(LocalStorageWrapper);
   private readonly navigation = inject(PnNavigation);
   private readonly dialogs = inject(DialogService);
   private readonly layers = inject(Layers);
@@ -127,7 +131,7 @@ export class MenuComponent extends BaseComponent {
   @ViewChild('switchQuestion') private readonly switchQuestion!: TemplateRef<unknown>;
 
   constructor() {
-    super('MenuComponent');
+    super();
     this.draw();
     this.menu.menuChangedAnnounced$.pipe(takeUntilDestroyed()).subscribe(() => this.draw());
     inject(Router)

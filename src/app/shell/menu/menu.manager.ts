@@ -52,10 +52,6 @@ export class MenuManager extends BaseManager<MenuComponent> {
   private readonly shownView = appInjector.get(ShownView);
   private readonly store = appInjector.get(LocalStoreManager);
 
-  constructor(view: MenuComponent) {
-    super(view, 'MenuManager');
-  }
-
   isItemOfPage(itemUrl: string, path: string): boolean {
     if (!itemUrl) return false;
     return (

@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, DOCUMENT, effect, inject, TemplateR
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseComponent } from '@app/core/base/base-component';
 import { RunningBackgroundTasksService } from '@app/core/data/background/running-background-tasks.service';
 import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
@@ -41,14 +40,13 @@ import { NoDataResultComponent } from '@app/shared/no-data/no-data-result.compon
   styleUrl: './user-tasks-toolbar.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class UserTasksToolbarComponent extends BaseComponent {
+export class UserTasksToolbarComponent {
   protected readonly runningTasks = toSignal(inject(RunningBackgroundTasksService).$workerTasks, { requireSync: true });
   @ViewChild('list', { static: true }) private readonly list!: TemplateRef<unknown>;
   private readonly dialogs = inject(DialogUtilityService);
   private dialog?: MatDialogRef<unknown>;
 
   constructor() {
-    super('UserTasksToolbarComponent');
     const { classList } = inject(DOCUMENT).body;
     effect((onCleanup) => {
       if (!this.runningTasks().length) return;

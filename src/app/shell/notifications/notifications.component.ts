@@ -13,7 +13,6 @@ import {
   UserNotificationUpdateType,
   UserNotificationVm,
 } from '@app/communication';
-import { BaseComponent } from '@app/core/base/base-component';
 import { Constants } from '@app/core/constants/constants';
 import { quietly } from '@app/core/data/failures';
 import { isAccepted, type JsonActionResult } from '@app/core/data/json-action-result';
@@ -23,6 +22,7 @@ import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { fcmFeature } from '@app/core/push/fcm';
 import { environment } from '@app/core/settings/environment';
 import { Globals } from '@app/core/state/globals';
+import { UrlUtility } from '@app/core/utilities/url.utility';
 import { NotificationContentData, NotificationContentDialogComponent } from '@app/reports/screens';
 import { ConfirmTemplateComponent } from '@app/shared/dialogs/confirm-template.component';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
@@ -64,9 +64,10 @@ const { notificationId: NOTIFICATION_KEY } = Constants.QueryStrings;
   providers: [VirtualScrollService],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class NotificationsComponent extends BaseComponent {
+export class NotificationsComponent {
   readonly list = inject<VirtualScrollService<UserNotificationVm>>(VirtualScrollService);
   readonly model = this.initModel();
+  private readonly url = inject(UrlUtility);
   private readonly service = inject(NotificationService);
   private readonly menu = inject(MenuService);
   private readonly navigation = inject(PnNavigation);
@@ -78,7 +79,6 @@ export class NotificationsComponent extends BaseComponent {
   @ViewChild('clearQuestion') private readonly clearQuestion!: TemplateRef<unknown>;
 
   constructor() {
-    super('NotificationsComponent');
     const { defaultPageSizeGridDesktop } = Constants.Grid;
     this.list.initDataSource(
       defaultPageSizeGridDesktop,

@@ -56,7 +56,7 @@ export class QuickSearchComponent extends BaseComponent implements DoCheck {
   @ViewChild('box') private readonly box?: ElementRef<HTMLInputElement>;
 
   constructor() {
-    super('QuickSearchComponent');
+    super();
     inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.addEventListener('keydown', (event) => this.heed(event), true);
     const search = this.manager.subscribeOnQuickSearch();
     inject(DestroyRef).onDestroy(() => {

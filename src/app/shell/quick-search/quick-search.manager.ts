@@ -16,7 +16,7 @@ export class QuickSearchManager extends BaseViewManager<QuickSearchComponent> {
     view: QuickSearchComponent,
     private readonly service: QuickSearchService,
   ) {
-    super(view, 'QuickSearchManager');
+    super(view);
   }
 
   /** The list belongs to what stands in the box, not to a text before it. */

@@ -2,7 +2,6 @@ import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngrx/store';
 import type { Driver, DriveStep, PopoverDOM } from 'driver.js';
 import { firstValueFrom, skip, Subscription } from 'rxjs';
-import { BaseObject } from '@app/core/base/base-object';
 import { ScreenWidth } from '@app/core/constants/limits';
 import { Storages } from '@app/core/constants/storage-keys';
 import { Layers } from '@app/core/layers/layers';
@@ -12,6 +11,7 @@ import { settings } from '@app/core/settings/settings';
 import { WINDOW } from '@app/core/settings/window';
 import { selectWindow } from '@app/core/start/store/events';
 import { Globals } from '@app/core/state/globals';
+import { LocalStorageWrapper } from '@app/core/storage/storage-wrapper';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { MAIN_TOUR_SELCTOR, TourClick, TourStep, tourSteps, WALKING } from './tour-steps';
 
@@ -20,8 +20,9 @@ const AFTER_CLICKS = 200;
 
 /** Shows a new administrator around: the dashboard, then what to set up first. */
 @Injectable({ providedIn: 'root' })
-export class TourGuideService extends BaseObject {
+export class TourGuideService {
   isTourOpened = false;
+  private readonly localStorage = inject(LocalStorageWrapper);
   private readonly globals = inject(Globals);
   private readonly memberSecurity = inject(MemberSecurityService);
   private readonly scripts = inject(ScriptService);
@@ -32,10 +33,6 @@ export class TourGuideService extends BaseObject {
   private tour!: Driver;
   private resizing?: Subscription;
   private closeLayer?: () => void;
-
-  constructor() {
-    super('TourGuideService');
-  }
 
   get isEligibleToSeeTourGuide(): boolean {
     const isExcluded = this.globals.currentUserSettingsVm?.CurrentChurchServiceId === settings.churchServiceWithoutTour;

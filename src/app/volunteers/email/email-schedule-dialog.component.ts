@@ -62,7 +62,7 @@ export class EmailScheduleDialogComponent extends OperationDialog<EmailScheduleD
   private readonly weekdays = inject(TranslateService).getDaysOfWeekList();
 
   constructor() {
-    super('EmailScheduleDialogComponent');
+    super();
     const { mail, data } = this;
     mail.createForm({
       onlyCurrentSchedule: true,

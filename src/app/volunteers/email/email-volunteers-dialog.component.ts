@@ -76,7 +76,7 @@ export class EmailVolunteersDialogComponent extends OperationDialog<ScheduleVolu
   private readonly service = inject(VolunteerEmailService);
 
   constructor() {
-    super('EmailVolunteersDialogComponent');
+    super();
     const { mail } = this;
     mail.createForm({
       SendToAll: true,

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, OnInit, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseComponent } from '@app/core/base/base-component';
 import { Constants } from '@app/core/constants/constants';
+import { UrlUtility } from '@app/core/utilities/url.utility';
 import type { ModalPage } from '@app/shared/dialogs/modal-dialog-data';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { IconComponent } from '@app/shared/icon/icon.component';
@@ -44,16 +44,13 @@ const TITLES: Partial<Record<VolunteerViewMode, string>> = { sheet: 'volunteers.
   providers: [EventVolunteerManager],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class EventVolunteerComponent extends BaseComponent implements ModalPage, OnInit {
+export class EventVolunteerComponent implements ModalPage, OnInit {
   protected readonly manager = inject(EventVolunteerManager);
   readonly model = this.manager.model;
   protected readonly sheet = viewChild(VolunteerSheetComponent);
   private readonly setup = viewChild(VolunteerRolesSetupComponent);
   private readonly roles = viewChild(VolunteerRolesComponent);
-
-  constructor() {
-    super('EventVolunteerComponent');
-  }
+  private readonly url = inject(UrlUtility);
 
   protected get titleKey(): string {
     return TITLES[this.model.viewMode] ?? 'volunteers.title';

@@ -89,10 +89,6 @@ export class ListEmailVolunteersComponent extends BaseComponent implements OnIni
     );
   };
 
-  constructor() {
-    super('ListEmailVolunteersComponent');
-  }
-
   ngOnInit(): void {
     this.clearBodyContentWithoutSkeleton();
   }

@@ -83,10 +83,6 @@ export class MemberVolunteersComponent extends BaseComponent implements OnInit {
   protected readonly pastVolunteerPageChange: PageChange<MemberVolunteerScheduleDto> = (page, displayBlockUI) =>
     this.service.getPastVolunteerRoles(page, displayBlockUI);
 
-  constructor() {
-    super('MemberVolunteersComponent');
-  }
-
   ngOnInit(): void {
     this.clearBodyContentWithoutSkeleton();
   }

@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, input, output, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
-import { BaseComponent } from '@app/core/base/base-component';
 import type { ItemsRequest } from '@app/shared/controls/items-control';
 import { MultiSelectComponent } from '@app/shared/controls/multi-select.component';
 import { nextFieldName } from '@app/shared/custom-fields/field-control-base';
@@ -67,7 +66,7 @@ import type { AssignVolunteerDto, VolunteerCandidateDto } from '../records/volun
   `,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class AssignVolunteerComponent extends BaseComponent {
+export class AssignVolunteerComponent {
   readonly scheduleEventVolunteerRoleId = input.required<number>();
   readonly submitted = output<HostRequest<AssignVolunteerDto>>();
   readonly model = {
@@ -81,10 +80,6 @@ export class AssignVolunteerComponent extends BaseComponent {
   private readonly service = inject(VolunteerService);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
   private readonly formMenu = viewChild.required(FormMenuComponent);
-
-  constructor() {
-    super('AssignVolunteerComponent');
-  }
 
   protected get hasConflict(): boolean {
     return this.model.membersDataSource.some(({ IsConflicted }) => IsConflicted);

@@ -11,7 +11,6 @@ import {
 } from '@angular/core';
 import { MatMenuModule } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseComponent } from '@app/core/base/base-component';
 import { VolunteerStatus } from '@app/core/enums/enums';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
@@ -57,7 +56,7 @@ import { VolunteerRoleUsersComponent } from './volunteer-role-users.component';
   styleUrl: './volunteer-roles.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class VolunteerRolesComponent extends BaseComponent {
+export class VolunteerRolesComponent {
   readonly scheduleVolunteerRolesInfo = input.required<ScheduleVolunteerRolesInfo>();
   readonly eventId = input.required<number>();
   readonly viewMode = input.required<VolunteerViewMode>();
@@ -86,10 +85,6 @@ export class VolunteerRolesComponent extends BaseComponent {
   private readonly dialogs = inject(DialogUtilityService);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
   private readonly reminders = viewChild(VolunteerRemindersSettingsComponent);
-
-  constructor() {
-    super('VolunteerRolesComponent');
-  }
 
   submitReminders(): ReminderSettingDto | null {
     return this.reminders()?.submit() ?? null;

@@ -3,7 +3,6 @@ import { FormsModule } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseComponent } from '@app/core/base/base-component';
 import type { ReminderSettingDto, TemplateField } from '../records/volunteer-records';
 import { VolunteerReminderFormComponent } from './volunteer-reminder-form.component';
 
@@ -28,14 +27,10 @@ import { VolunteerReminderFormComponent } from './volunteer-reminder-form.compon
   styles: '.which { color: var(--text-soft); }',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class VolunteerRemindersSettingsComponent extends BaseComponent {
+export class VolunteerRemindersSettingsComponent {
   readonly reminderSettingDto = input.required<ReminderSettingDto>();
   readonly templateFields = input<TemplateField[] | null>(null);
   private readonly form = viewChild.required(VolunteerReminderFormComponent);
-
-  constructor() {
-    super('VolunteerRemindersSettingsComponent');
-  }
 
   /** The record to save; nothing while the form is in the way, which then shows why. */
   submit(): ReminderSettingDto | null {

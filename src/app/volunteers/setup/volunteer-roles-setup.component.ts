@@ -10,7 +10,6 @@ import {
   viewChildren,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseComponent } from '@app/core/base/base-component';
 import type { KeyValue } from '@app/core/data/key-value';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { IconComponent } from '@app/shared/icon/icon.component';
@@ -53,7 +52,7 @@ import { rowAfter } from './setup-rows';
   styleUrl: './volunteer-roles-setup.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class VolunteerRolesSetupComponent extends BaseComponent {
+export class VolunteerRolesSetupComponent {
   readonly setupRoleDto = input.required<SetupRoleDto>();
   readonly leaders = input.required<KeyValue<number, string>[]>();
 
@@ -64,10 +63,6 @@ export class VolunteerRolesSetupComponent extends BaseComponent {
     { Key: 0, Value: this.translate.instant('volunteers.noLeader') },
     ...this.leaders(),
   ]);
-
-  constructor() {
-    super('VolunteerRolesSetupComponent');
-  }
 
   /** The record to save; nothing while a row is in the way, which then shows why. */
   submit(): SetupRoleDto | null {

@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject, input, OnInit, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseComponent } from '@app/core/base/base-component';
 import { DateUtility } from '@app/core/utilities/date.utility';
 import { DateRangeComponent } from '@app/shared/date-range/date-range.component';
 import { NoDataResultComponent } from '@app/shared/no-data/no-data-result.component';
@@ -33,7 +32,7 @@ type Day = string | null | undefined;
   styleUrl: './volunteer-sheet.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class VolunteerSheetComponent extends BaseComponent implements OnInit {
+export class VolunteerSheetComponent implements OnInit {
   readonly eventId = input.required<number>();
   readonly eventName = input.required<string>();
   readonly currentScheduleDate = input.required<string>();
@@ -44,10 +43,6 @@ export class VolunteerSheetComponent extends BaseComponent implements OnInit {
 
   protected readonly countLabel = countLabel;
   private readonly service = inject(ScheduleVolunteerService);
-
-  constructor() {
-    super('VolunteerSheetComponent');
-  }
 
   ngOnInit(): void {
     const dates = new DateUtility();

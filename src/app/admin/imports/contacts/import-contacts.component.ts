@@ -66,10 +66,6 @@ export class ImportContactsComponent extends BaseComponent implements OnInit {
   private readonly security = inject(MemberSecurityService);
   private readonly phone = inject(NativeApi, { optional: true });
 
-  constructor() {
-    super('ImportContactsComponent');
-  }
-
   ngOnInit(): void {
     this.clearBodyContentWithoutSkeleton();
     if (this.security.isAllowedConstruct(Constructs.Groups, Permissions.Read))

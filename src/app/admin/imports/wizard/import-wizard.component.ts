@@ -38,10 +38,6 @@ export class ImportWizardComponent<Summary> extends BaseComponent implements OnI
   private readonly pages = inject(PnNavigation);
   private readonly texts = inject(TranslateService);
 
-  constructor() {
-    super('ImportWizardComponent');
-  }
-
   protected get titleKey(): string {
     return this.wizard.kind.titleKey;
   }

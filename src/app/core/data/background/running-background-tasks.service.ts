@@ -1,8 +1,9 @@
 import type { HttpRequest } from '@angular/common/http';
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import type { ActiveToast } from 'ngx-toastr';
 import { BehaviorSubject } from 'rxjs';
-import { BaseUtility } from '../../base/base-utility';
+import { createGuid } from '../../base/values';
+import { NotificationsUtility } from '../../utilities/notifications.utility';
 
 export interface BackgroundTask {
   id: string;
@@ -15,15 +16,16 @@ export interface BackgroundTask {
 
 /** The tasks that the background worker has not finished yet. */
 @Injectable({ providedIn: 'root' })
-export class RunningBackgroundTasksService extends BaseUtility {
+export class RunningBackgroundTasksService {
   readonly $workerTasks = new BehaviorSubject<BackgroundTask[]>([]);
+  private readonly notifications = inject(NotificationsUtility);
 
   getWorkerTask(id: string): BackgroundTask | undefined {
     return this.$workerTasks.value.find((task) => task.id === id);
   }
 
   addWorkerTask(task: Omit<BackgroundTask, 'id'>): string {
-    const id = this.createGuid();
+    const id = createGuid();
     this.updateWorkerTasks([...this.$workerTasks.value, { ...task, id }]);
     return id;
   }

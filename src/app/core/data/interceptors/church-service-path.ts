@@ -1,5 +1,5 @@
 import { inject, Injectable, Injector } from '@angular/core';
-import { BaseObject } from '../../base/base-object';
+import { LocationUtility } from '../../navigation/location.utility';
 import { environment } from '../../settings/environment';
 import { Globals } from '../../state/globals';
 
@@ -7,12 +7,9 @@ const PAGE_FILE = /\.(js|css)$/;
 
 /** Puts the church service into the paths of the API that belong to one. */
 @Injectable({ providedIn: 'root' })
-export class ChurchServicePath extends BaseObject {
+export class ChurchServicePath {
+  private readonly location = inject(LocationUtility);
   private readonly injector = inject(Injector);
-
-  constructor() {
-    super('ChurchServicePath');
-  }
 
   get currentId(): string {
     const ofUser = () => this.injector.get(Globals).currentUserSettingsVm?.CurrentChurchServiceId;

@@ -2,8 +2,8 @@ import { HttpErrorResponse, HttpEvent, HttpHandlerFn, HttpParams, HttpRequest, H
 import { inject, Injectable, Injector } from '@angular/core';
 import { Router } from '@angular/router';
 import { finalize, Observable, retry, tap, throwError, timer } from 'rxjs';
-import { BaseObject } from '../../base/base-object';
 import { VersionCheckService } from '../../update/version-check.service';
+import { NotificationsUtility } from '../../utilities/notifications.utility';
 import type { JsonActionResult } from '../json-action-result';
 import { requestFlags } from '../request-flags';
 import { isOwnAddress } from './addresses';
@@ -13,13 +13,10 @@ const WAIT_BEFORE_REPEAT = 1000;
 
 /** Covers the screen while a request runs, repeats a failed reading once, and shows the answer's message. */
 @Injectable({ providedIn: 'root' })
-export class MainInterceptor extends BaseObject {
+export class MainInterceptor {
+  private readonly notifications = inject(NotificationsUtility);
   private readonly injector = inject(Injector);
   private pendingRequests = 0;
-
-  constructor() {
-    super('MainInterceptor');
-  }
 
   intercept(request: HttpRequest<unknown>, next: HttpHandlerFn): Observable<HttpEvent<unknown>> {
     const isBlocking = request.context.get(requestFlags.displayBlockUI);

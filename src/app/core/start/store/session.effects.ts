@@ -24,11 +24,13 @@ import { fcmFeature } from '../../push/fcm';
 import { SessionIdentity } from '../../reporting/session-identity';
 import { Globals, isSamePerson } from '../../state/globals';
 import { churchLeft, logout, logoutCompleted, updateSessionRecorderData } from '../../state/session.actions';
+import { NotificationsUtility } from '../../utilities/notifications.utility';
 
 /** Signing out, and telling the session recorder who is signed in. */
 @Injectable()
 export class SessionEffects extends BaseObject {
   private readonly actions$ = inject(ActionStream);
+  private readonly notifications = inject(NotificationsUtility);
   private readonly store = inject(Store);
   private readonly account = inject(AccountService);
   private readonly auth = inject(AuthService);

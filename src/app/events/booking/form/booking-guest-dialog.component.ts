@@ -93,10 +93,6 @@ export interface GuestDialogResult {
 export class BookingGuestDialogComponent extends OperationDialog<GuestDialogData> {
   protected readonly form = guestForm(this.data, inject(Globals));
 
-  constructor() {
-    super('BookingGuestDialogComponent');
-  }
-
   protected save(openForm = false): void {
     for (const control of Object.values(this.form.controls)) control.setValue(control.value.trim());
     this.form.markAllAsTouched();

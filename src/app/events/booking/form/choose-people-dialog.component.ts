@@ -90,10 +90,6 @@ export class ChoosePeopleDialogComponent extends OperationDialog<ChoosePeopleDat
   private readonly texts = inject(TranslateService);
   private loadingFamily?: Subscription;
 
-  constructor() {
-    super('ChoosePeopleDialogComponent');
-  }
-
   protected readonly search: PersonSearch = (text) =>
     this.bookings
       .initializeBookingPage(this.data.scheduleId, text)

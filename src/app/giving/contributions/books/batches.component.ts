@@ -25,7 +25,7 @@ export class BatchesComponent extends BookPage<BatchRow> {
   ];
 
   constructor() {
-    super('BatchesComponent');
+    super();
     this.list.reloadOn(this.hub.fundsChangedAnnounced$);
   }
 

@@ -33,10 +33,6 @@ export abstract class BookPage<Row> extends BaseComponent implements OnInit {
   );
   private readonly navigation = inject(PnNavigation);
 
-  constructor(className: string) {
-    super(className);
-  }
-
   ngOnInit(): void {
     this.clearBodyContentWithoutSkeleton();
     this.load();

@@ -36,10 +36,6 @@ export interface DeleteAndMove {
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class DeleteAndMoveComponent extends OperationDialog<DeleteAndMove> {
-  constructor() {
-    super('DeleteAndMoveComponent');
-  }
-
   protected remove(): void {
     this.perform(this.data.remove(this.data.targetId), () => this.closeDialog(true));
   }

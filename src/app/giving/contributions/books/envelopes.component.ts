@@ -33,7 +33,7 @@ export class EnvelopesComponent extends BookPage<EnvelopeRow> {
   ];
 
   constructor() {
-    super('EnvelopesComponent');
+    super();
     this.list.filter.Sort = this.defaultSort;
     this.list.reloadOn(this.hub.membersChangeAnnounced$);
   }

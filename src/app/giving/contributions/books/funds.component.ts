@@ -49,7 +49,7 @@ export class FundsComponent extends BookPage<FundDto> {
   private readonly currency = inject(PnCurrencyPipe);
 
   constructor() {
-    super('FundsComponent');
+    super();
     this.list.filter.Sort = this.defaultSort;
     this.requests.listen(this.hub.fundsChangedAnnounced$, () => this.load());
   }

@@ -52,10 +52,6 @@ export class ManageEnvelopeComponent extends OperationDialog<{ envelopeNumber: n
   protected isSubmitted = false;
   private readonly service = inject(ContributionsService);
 
-  constructor() {
-    super('ManageEnvelopeComponent');
-  }
-
   protected checkNumber(): void {
     const { value, valid } = this.number;
     if (!value || !valid) return;

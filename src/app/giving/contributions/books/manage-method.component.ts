@@ -41,7 +41,7 @@ export class ManageMethodComponent extends OperationDialog<number> {
   private readonly service = inject(ContributionsService);
 
   constructor() {
-    super('ManageMethodComponent');
+    super();
     const show = (method?: ContributionMethodDto | null) => (method ? (this.method = method) : this.closeDialog());
     if (this.data) this.requests.loadRecord(this.service.editMethod(this.data), show);
   }

@@ -26,10 +26,6 @@ export class MethodsComponent extends BookPage<Method> {
     { field: 'Actions', menu: (row) => this.menuOf(row) },
   ];
 
-  constructor() {
-    super('MethodsComponent');
-  }
-
   protected ask(filter: SearchFilter) {
     return this.service
       .listMethods(filter)

@@ -53,7 +53,7 @@ export class AddContributionComponent extends BaseComponent {
   private readonly changes = new UnsavedChanges(() => !!this.form()?.isBegun);
 
   constructor() {
-    super('AddContributionComponent');
+    super();
     this.clearBodyContentWithoutSkeleton();
   }
 

@@ -131,7 +131,7 @@ export class ContributionsComponent extends BaseComponent implements OnInit {
   ];
 
   constructor() {
-    super('ContributionsComponent');
+    super();
     this.manager.readAddress(inject(ActivatedRoute).snapshot.queryParams);
   }
 

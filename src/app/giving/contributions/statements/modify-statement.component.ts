@@ -41,7 +41,7 @@ export class ModifyStatementComponent extends OperationDialog<null> {
   private readonly service = inject(ContributionsService);
 
   constructor() {
-    super('ModifyStatementComponent');
+    super();
     this.requests.load(this.service.getContributionStatement(), (statement) => {
       this.statement = statement;
       this.fields = statement?.Fields?.map((field) => ({ ...field, Key: field.Description })) ?? [];

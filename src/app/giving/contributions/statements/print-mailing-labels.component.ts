@@ -27,10 +27,6 @@ export class PrintMailingLabelsComponent extends OperationDialog<ContributionsFi
   private readonly service = inject(ContributionsService);
   private readonly dialogs = inject(DialogService);
 
-  constructor() {
-    super('PrintMailingLabelsComponent');
-  }
-
   protected download(sheet: MailingLabelComponent): void {
     const ExtraInfo = JSON.stringify({ data: { groupByFamily: this.groupByFamily, sortByZipCode: this.options.sortByZipCode } });
     const print = ({ Data }: { Data?: MemberPrintDto[] }) => {

@@ -36,10 +36,6 @@ export class PrintStatementDialogComponent extends OperationDialog<Contributions
   private readonly printer = inject(PrintPdfService);
   private readonly downloads = inject(DownloadService);
 
-  constructor() {
-    super('PrintStatementDialogComponent');
-  }
-
   /** A page is printed at once; another kind of file, and every file in the phone app, is saved. */
   protected download(): void {
     const ExtraInfo = JSON.stringify({ data: { sortBy: this.sortBy } });

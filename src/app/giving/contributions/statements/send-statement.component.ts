@@ -68,7 +68,7 @@ export class SendStatementComponent extends OperationDialog<{ filter: Contributi
   private readonly service = inject(ContributionsService);
 
   constructor() {
-    super('SendStatementComponent');
+    super();
     this.requests.load(this.service.initContributionStatementEmail(), (usual) => {
       if (usual)
         this.form.patchValue({

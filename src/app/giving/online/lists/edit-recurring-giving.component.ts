@@ -31,10 +31,6 @@ export class EditRecurringGivingComponent extends OperationDialog<RecurringGivin
   protected amount: number | null = this.data.Amount;
   private readonly service = inject(GivingService);
 
-  constructor() {
-    super('EditRecurringGivingComponent');
-  }
-
   protected save(): void {
     if (!this.amount) return;
     const change = { RecurringGivingId: this.data.Id, Amount: this.amount };

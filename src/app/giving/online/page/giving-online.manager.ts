@@ -1,6 +1,8 @@
+import { inject } from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
 import { map } from 'rxjs';
 import { BaseManager } from '@app/core/base/base-manager';
+import { LocationUtility } from '@app/core/navigation/location.utility';
 import type { UrlFactoryService } from '@app/core/services/url-factory.service';
 import { fadeOutLoadingView } from '@app/core/start/loading-view';
 import { sumMoney } from '@app/core/utilities/money';
@@ -28,13 +30,14 @@ const NO_PAYER: SelectedPaymentDto = {
 /** Collects a gift and takes it to the church's provider. */
 export class GivingOnlineManager extends BaseManager<GivingView> {
   private readonly attempts = new PaymentAttempts();
+  private readonly location = inject(LocationUtility);
 
   constructor(
     view: GivingView,
     private readonly service: GivingService,
     private readonly addresses: UrlFactoryService,
   ) {
-    super(view, 'GivingOnlineManager');
+    super(view);
   }
 
   get disableSubmitBtn(): boolean {

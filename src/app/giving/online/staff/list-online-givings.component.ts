@@ -145,7 +145,7 @@ export class ListOnlineGivingsComponent extends BaseComponent {
   private readonly pages = inject(PnNavigation);
 
   constructor() {
-    super('ListOnlineGivingsComponent');
+    super();
     this.clearBodyContentWithoutSkeleton();
     this.payments.load();
   }

@@ -109,7 +109,7 @@ export class OnlineGivingSettingsComponent extends BaseComponent implements Guar
   };
 
   constructor() {
-    super('OnlineGivingSettingsComponent');
+    super();
     this.clearBodyContentWithoutSkeleton();
     if (!inject(ActivatedRoute).snapshot.queryParams['code']) this.load(false);
     this.requests.listen(inject(ModalCommunication).fundsChangedAnnounced$, () => this.takeNewFunds());

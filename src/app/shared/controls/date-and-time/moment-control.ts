@@ -1,5 +1,6 @@
 import { Directive, ElementRef, inject, Input, OnChanges, SimpleChanges } from '@angular/core';
 import type { DateInput } from '@app/core/utilities/date.utility';
+import { DateUtility } from '@app/core/utilities/date.utility';
 import { FORGET_TYPED, markUnfinished } from '../../requests/unfinished-fields';
 import { CustomBaseControl } from '../custom-base-control';
 
@@ -22,6 +23,7 @@ export abstract class MomentControl extends CustomBaseControl<Date> implements O
   problem: Problem | null = null;
 
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly dateUtility = inject(DateUtility);
 
   override get messageKey(): string {
     return this.problem?.key ?? super.messageKey;

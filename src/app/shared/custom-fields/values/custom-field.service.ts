@@ -1,6 +1,6 @@
-import { Injectable } from '@angular/core';
-import { BaseObject } from '@app/core/base/base-object';
+import { inject, Injectable } from '@angular/core';
 import { ControlType, MemberEntryType } from '@app/core/enums/enums';
+import { DateUtility } from '@app/core/utilities/date.utility';
 import type { FieldConfig } from '../field-config';
 
 /** These controls hold one option's key, which is stored as a list of one. */
@@ -8,10 +8,8 @@ const SINGLE_CHOICE: readonly number[] = [ControlType.Select, ControlType.RadioG
 
 /** Turns the value of a church's own field into the form in which it is stored, and back. */
 @Injectable({ providedIn: 'root' })
-export class CustomFieldService extends BaseObject {
-  constructor() {
-    super('CustomFieldService');
-  }
+export class CustomFieldService {
+  private readonly dateUtility = inject(DateUtility);
 
   getFieldValue(value: unknown, type: MemberEntryType | undefined): unknown {
     if (type === MemberEntryType.Date) return this.dateUtility.getDateMomentFormat(value as Date | string);

@@ -1,7 +1,7 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { BaseComponent } from '@app/core/base/base-component';
 import type { ToastOptions, ToastType } from '@app/core/utilities/notifications.utility';
+import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
 
 interface Sample {
   name: string;
@@ -25,7 +25,7 @@ interface Sample {
     </div>
   `,
 })
-export class NotificationsGallery extends BaseComponent {
+export class NotificationsGallery {
   readonly samples: Sample[] = [
     { name: 'Success', type: 'success', text: 'The family was saved.' },
     { name: 'Error', type: 'error', text: 'This e-mail address belongs to somebody else.', options: { closeButton: true } },
@@ -45,9 +45,7 @@ export class NotificationsGallery extends BaseComponent {
     },
   ];
 
-  constructor() {
-    super('NotificationsGallery');
-  }
+  private readonly notifications = inject(NotificationsUtility);
 
   block(): void {
     this.notifications.blockUI();
