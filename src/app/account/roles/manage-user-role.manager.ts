@@ -1,4 +1,4 @@
-import { DestroyRef } from '@angular/core';
+import { DestroyRef, inject } from '@angular/core';
 import { EMPTY, type Subscription, switchMap } from 'rxjs';
 import { appInjector } from '@app/core/base/app-injector';
 import { BaseManager } from '@app/core/base/base-manager';
@@ -16,9 +16,9 @@ import type { RoleDto } from './role-records';
 /** Loads, saves and deletes the role that the editor shows. */
 export class ManageUserRoleManager extends BaseManager<ManageUserRolesComponent> {
   readonly requests: ScreenRequests;
-  private readonly service = appInjector.get(RoleService);
-  private readonly globals = appInjector.get(Globals);
-  private readonly translate = appInjector.get(TranslateService);
+  private readonly service = inject(RoleService);
+  private readonly globals = inject(Globals);
+  private readonly translate = inject(TranslateService);
   private blankRequest?: Subscription;
 
   constructor(view: ManageUserRolesComponent, screen: DestroyRef) {

@@ -1,4 +1,4 @@
-import { DestroyRef } from '@angular/core';
+import { DestroyRef, inject } from '@angular/core';
 import { finalize, type Subscription } from 'rxjs';
 import { appInjector } from '@app/core/base/app-injector';
 import { BaseManager } from '@app/core/base/base-manager';
@@ -16,8 +16,8 @@ import { UsersService } from './users.service';
 export class ManageUserManager extends BaseManager<ManageUserComponent> {
   readonly choice: RoleChoice;
   private readonly requests: ScreenRequests;
-  private readonly service = appInjector.get(UsersService);
-  private readonly hub = appInjector.get(ModalCommunication);
+  private readonly service = inject(UsersService);
+  private readonly hub = inject(ModalCommunication);
   private isSearching = false;
   private search?: Subscription;
 

@@ -1,6 +1,6 @@
+import { inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import type { Subscription } from 'rxjs';
-import { appInjector } from '@app/core/base/app-injector';
 import type { KeyValue } from '@app/core/data/key-value';
 import { RoleType } from '@app/core/enums/enums';
 import type { ScreenRequests } from '@app/shared/requests/screen-requests';
@@ -29,7 +29,7 @@ export class RoleChoice {
 
   /** The role that the user has had so far. */
   private held?: { Id: number; Type: RoleType };
-  private readonly service = appInjector.get(UsersService);
+  private readonly service = inject(UsersService);
   private running?: Subscription;
 
   constructor(private readonly requests: ScreenRequests) {}

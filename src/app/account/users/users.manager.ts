@@ -1,4 +1,4 @@
-import { DestroyRef } from '@angular/core';
+import { DestroyRef, inject } from '@angular/core';
 import { merge } from 'rxjs';
 import { NotificationModalService } from '@app/communication';
 import { AccountService } from '@app/core/api/account.service';
@@ -17,9 +17,9 @@ import { UsersService } from './users.service';
 export class UsersManager extends BaseManager<UsersComponent> {
   readonly list: ListPage<UsersFilterDto, ChurchServiceUserDto>;
   private readonly requests: ScreenRequests;
-  private readonly service = appInjector.get(UsersService);
-  private readonly account = appInjector.get(AccountService);
-  private readonly notificationDialog = appInjector.get(NotificationModalService);
+  private readonly service = inject(UsersService);
+  private readonly account = inject(AccountService);
+  private readonly notificationDialog = inject(NotificationModalService);
 
   constructor(view: UsersComponent, screen: DestroyRef) {
     super(view);

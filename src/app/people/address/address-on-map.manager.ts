@@ -1,4 +1,4 @@
-import { appInjector } from '@app/core/base/app-injector';
+import { inject } from '@angular/core';
 import { BaseManager } from '@app/core/base/base-manager';
 import { MemberFields } from '@app/core/constants/fields';
 import { MapService } from '@app/core/services/map.service';
@@ -13,9 +13,9 @@ const { Address, AddressLine, AreaName, CityName } = MemberFields;
 
 /** What the map gets to know of a person's address. */
 export class AddressOnMapManager extends BaseManager<MemberAddressComponent> {
-  private readonly maps = appInjector.get(MapService);
-  private readonly globals = appInjector.get(Globals);
-  private readonly tenant = appInjector.get(TenantService);
+  private readonly maps = inject(MapService);
+  private readonly globals = inject(Globals);
+  private readonly tenant = inject(TenantService);
 
   get isOffered(): boolean {
     return this.maps.isAvailable;

@@ -52,7 +52,7 @@ export function emptyAddress(): AddressValue {
 
 /** The logic of the address field: its value, its lists and its rules. */
 export class AddressManager extends BaseManager<AddressComponent> implements ChosenPlaces {
-  readonly picker = new PlacePicker(appInjector.get(AddressService), this);
+  readonly picker = new PlacePicker(inject(AddressService), this);
   private isConfigured = false;
   private readonly location = inject(LocationUtility);
 

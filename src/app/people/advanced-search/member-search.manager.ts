@@ -1,5 +1,4 @@
 import { inject } from '@angular/core';
-import { appInjector } from '@app/core/base/app-injector';
 import { isExistsAndInitialized, objectDeepCopy } from '@app/core/base/values';
 import { AdvancedSearchUserStatus, Gender, GroupSearchType, InvitationType, UsersSearchType } from '@app/core/enums/enums';
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
@@ -32,7 +31,7 @@ const LOOKUPS = SEARCH_PANELS.flatMap(({ criteria }) => criteria).filter((criter
 /** The logic of the advanced search: makes a filter of what is asked for, and shows what a given filter asks for. */
 export class MemberSearchManager {
   readonly places: PlaceChoices;
-  private readonly fieldRights = appInjector.get(MemberSecurityService);
+  private readonly fieldRights = inject(MemberSecurityService);
   private readonly dateUtility = inject(DateUtility);
   private readonly stringUtility = new StringUtility();
 
@@ -40,7 +39,7 @@ export class MemberSearchManager {
     view: MemberSearchComponent,
     readonly model: MemberSearchModel,
   ) {
-    this.places = new PlaceChoices(model, appInjector.get(AddressService));
+    this.places = new PlaceChoices(model, inject(AddressService));
   }
 
   private get filter(): MemberFilterDto {

@@ -1,4 +1,4 @@
-import { appInjector } from '@app/core/base/app-injector';
+import { inject } from '@angular/core';
 import { BaseManager } from '@app/core/base/base-manager';
 import { Gender, MemberFieldKey } from '@app/core/enums/enums';
 import { Globals } from '@app/core/state/globals';
@@ -23,9 +23,9 @@ const listNames = {
 
 /** Finds out which fields can be set for many people, and what they can be set to. */
 export class BulkUpdateManager extends BaseManager<BulkUpdateComponent> {
-  private readonly service = appInjector.get(BulkUpdateService);
-  private readonly globals = appInjector.get(Globals);
-  private readonly translate = appInjector.get(TranslateService);
+  private readonly service = inject(BulkUpdateService);
+  private readonly globals = inject(Globals);
+  private readonly translate = inject(TranslateService);
 
   constructor(
     view: BulkUpdateComponent,

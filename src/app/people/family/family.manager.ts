@@ -29,12 +29,12 @@ export class FamilyManager extends BaseViewManager<ProfileForm> {
   /** The family was to grow, but by nobody. */
   isMemberInvalid = false;
 
-  private readonly service = appInjector.get(MemberService);
-  private readonly memberUtility = appInjector.get(MemberUtilityService);
+  private readonly service = inject(MemberService);
+  private readonly memberUtility = inject(MemberUtilityService);
   private readonly unsaved = new UnsavedMembers();
-  private readonly dialogs = appInjector.get(DialogService);
-  private readonly modals = appInjector.get(PnModalService);
-  private readonly globals = appInjector.get(Globals);
+  private readonly dialogs = inject(DialogService);
+  private readonly modals = inject(PnModalService);
+  private readonly globals = inject(Globals);
   private joining?: Subscription;
   private readonly url = inject(UrlUtility);
 

@@ -1,10 +1,10 @@
-import { appInjector } from '@app/core/base/app-injector';
+import { inject } from '@angular/core';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import type { MemberModel } from '../records/member-model';
 
 /** The people who exist only in the open dialogs. Each has a `CustomId` of its own; the dialogs share the list. */
 export class UnsavedMembers {
-  private readonly hub = appInjector.get(ModalCommunication);
+  private readonly hub = inject(ModalCommunication);
 
   get isStarted(): boolean {
     return !!this.hub.notSavedMembers;

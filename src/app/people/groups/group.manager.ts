@@ -1,6 +1,6 @@
 import type { DestroyRef } from '@angular/core';
+import { inject } from '@angular/core';
 import { map } from 'rxjs';
-import { appInjector } from '@app/core/base/app-injector';
 import { BaseViewManager } from '@app/core/base/base-manager';
 import { Actions } from '@app/core/constants/actions';
 import { Grid } from '@app/core/constants/limits';
@@ -22,8 +22,8 @@ interface GroupsFilter extends ListFilter {
 export class GroupManager extends BaseViewManager<GroupComponent> {
   readonly list: ListPage<GroupsFilter, Group>;
   private readonly requests: ScreenRequests;
-  private readonly service = appInjector.get(GroupService);
-  private readonly dialogs = appInjector.get(DialogService);
+  private readonly service = inject(GroupService);
+  private readonly dialogs = inject(DialogService);
 
   constructor(view: GroupComponent, screen: DestroyRef) {
     super(view);

@@ -51,13 +51,13 @@ const isExport = ({ flag }: BulkEntry): number => Number(flag === 'export');
  * chosen, and what happens to the list or its selection until it is sent doesn't reach it.
  */
 export class BulkActionsManager extends BaseViewManager<BulkActionsComponent> {
-  private readonly lists = appInjector.get(MembersListService);
-  private readonly globals = appInjector.get(Globals);
-  private readonly translate = appInjector.get(TranslateService);
-  private readonly dialogs = appInjector.get(DialogService);
-  private readonly dialogUtility = appInjector.get(DialogUtilityService);
-  private readonly hub = appInjector.get(ModalCommunication);
-  private readonly tasks = appInjector.get(RunningBackgroundTasksService);
+  private readonly lists = inject(MembersListService);
+  private readonly globals = inject(Globals);
+  private readonly translate = inject(TranslateService);
+  private readonly dialogs = inject(DialogService);
+  private readonly dialogUtility = inject(DialogUtilityService);
+  private readonly hub = inject(ModalCommunication);
+  private readonly tasks = inject(RunningBackgroundTasksService);
   private readonly requests: ScreenRequests;
   private isSavingContacts = false;
   private readonly dateUtility = inject(DateUtility);

@@ -1,6 +1,6 @@
 import type { DestroyRef } from '@angular/core';
+import { inject } from '@angular/core';
 import type { Subscription } from 'rxjs';
-import { appInjector } from '@app/core/base/app-injector';
 import { BaseViewManager } from '@app/core/base/base-manager';
 import { BulkOperationType, GroupSearchType } from '@app/core/enums/enums';
 import { Globals } from '@app/core/state/globals';
@@ -27,9 +27,9 @@ const forBulkActions = (filter: MemberListFilter, groupId: number): MemberListFi
 
 /** The logic of the people page: which people it lists, from the server or from the list that it holds. */
 export class MemberIndexManager extends BaseViewManager<MemberIndexComponent> {
-  private readonly service = appInjector.get(MemberIndexService);
-  private readonly members = appInjector.get(MemberService);
-  private readonly globals = appInjector.get(Globals);
+  private readonly service = inject(MemberIndexService);
+  private readonly members = inject(MemberService);
+  private readonly globals = inject(Globals);
   private reading?: Subscription;
   private readonly requests: ScreenRequests;
   private readonly spellingUtility = new SpellingUtility();

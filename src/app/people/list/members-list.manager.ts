@@ -1,6 +1,6 @@
 import type { DestroyRef } from '@angular/core';
+import { inject } from '@angular/core';
 import type { Observable, Subscription } from 'rxjs';
-import { appInjector } from '@app/core/base/app-injector';
 import { BaseViewManager } from '@app/core/base/base-manager';
 import { Actions } from '@app/core/constants/actions';
 import { Paths } from '@app/core/constants/fields';
@@ -29,11 +29,11 @@ const DEFAULT_COLUMNS: MembersGridColumn[] = [
 
 /** The logic of a people list: its set-up, its rows, and what a row's menu does. */
 export class MembersListManager extends BaseViewManager<MembersListComponent> {
-  private readonly members = appInjector.get(MemberService);
-  private readonly contacts = appInjector.get(ContactService);
-  private readonly globals = appInjector.get(Globals);
-  private readonly translate = appInjector.get(TranslateService);
-  private readonly modals = appInjector.get(PnModalService);
+  private readonly members = inject(MemberService);
+  private readonly contacts = inject(ContactService);
+  private readonly globals = inject(Globals);
+  private readonly translate = inject(TranslateService);
+  private readonly modals = inject(PnModalService);
   /** The rows that come next are another result than those shown. */
   private startsOver = false;
   private readonly requests: ScreenRequests;

@@ -16,7 +16,7 @@ describe('people like the one being typed in', () => {
       memberForm: { value: {}, patchValue: () => {} },
       markForCheck: () => {},
     } as unknown as Form;
-    similar = new SimilarPeopleManager(form);
+    similar = TestBed.runInInjectionContext(() => new SimilarPeopleManager(form));
   });
 
   it.each<[keyof SimilarPeopleManager, object, string]>([

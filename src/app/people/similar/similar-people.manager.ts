@@ -1,5 +1,5 @@
+import { inject } from '@angular/core';
 import type { Observable, Subscription } from 'rxjs';
-import { appInjector } from '@app/core/base/app-injector';
 import { BaseViewManager } from '@app/core/base/base-manager';
 import { tellsItself } from '@app/core/data/failures';
 import { Validators } from '@app/shared/forms/validators';
@@ -19,7 +19,7 @@ interface Question {
 
 /** Looks for people like the one being typed in; the form calls these when a field is left. Members are told nothing of others. */
 export class SimilarPeopleManager extends BaseViewManager<ProfileForm> {
-  private readonly service = appInjector.get(MemberService);
+  private readonly service = inject(MemberService);
   private readonly asked = new Map<SimilarList, Question>();
 
   showHideExistingMembersWithSameName(): void {

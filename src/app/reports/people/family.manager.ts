@@ -1,4 +1,5 @@
 import type { DestroyRef } from '@angular/core';
+import { inject } from '@angular/core';
 import { appInjector } from '@app/core/base/app-injector';
 import { Actions } from '@app/core/constants/actions';
 import { KeyValue } from '@app/core/data/key-value';
@@ -28,10 +29,10 @@ const selectionOf = (family: FamilyVm) => ({
 
 /** What a family's row menu does with all of its people. */
 export class FamilyManager {
-  private readonly members = appInjector.get(MemberService);
-  private readonly dialogs = appInjector.get(DialogUtilityService);
-  private readonly translate = appInjector.get(TranslateService);
-  private readonly rights = appInjector.get(PermissionService).holders;
+  private readonly members = inject(MemberService);
+  private readonly dialogs = inject(DialogUtilityService);
+  private readonly translate = inject(TranslateService);
+  private readonly rights = inject(PermissionService).holders;
   private readonly requests: ScreenRequests;
   private membersGridVm?: MembersGridVm | null;
 

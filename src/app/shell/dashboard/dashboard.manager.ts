@@ -1,13 +1,13 @@
+import { inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { finalize } from 'rxjs';
-import { appInjector } from '@app/core/base/app-injector';
 import { FollowUpService } from '@app/follow-up';
 import * as actions from './dashboard.actions';
 
 /** Asks for the parts of the dashboard. */
 export class DashboardManager {
-  private readonly store = appInjector.get(Store);
-  private readonly followUps = appInjector.get(FollowUpService);
+  private readonly store = inject(Store);
+  private readonly followUps = inject(FollowUpService);
 
   listDashboardSchedules(): void {
     this.store.dispatch(actions.fetchDashboardSchedules());

@@ -15,7 +15,7 @@ describe('MenuManager', () => {
   beforeEach(() => {
     localStorage.clear();
     server = playServer(provideStore(), provideRouter([]));
-    manager = new MenuManager({} as MenuComponent);
+    manager = TestBed.runInInjectionContext(() => new MenuManager({} as MenuComponent));
   });
 
   it.each([

@@ -1,7 +1,7 @@
+import { inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { catchError, finalize, of } from 'rxjs';
 import { AuthService } from '@app/core/auth/auth.service';
-import { appInjector } from '@app/core/base/app-injector';
 import { BaseManager } from '@app/core/base/base-manager';
 import { Actions } from '@app/core/constants/actions';
 import { Menu } from '@app/core/constants/menu';
@@ -43,14 +43,14 @@ const RELATED_PAGES = [
 
 /** The side menu's logic: which item is lit, the change of church service and of view, and the way out. */
 export class MenuManager extends BaseManager<MenuComponent> {
-  private readonly account = appInjector.get(PnMenuComponent);
-  private readonly auth = appInjector.get(AuthService);
-  private readonly globals = appInjector.get(Globals);
-  private readonly menu = appInjector.get(MenuService);
-  private readonly navigation = appInjector.get(PnNavigation);
-  private readonly router = appInjector.get(Router);
-  private readonly shownView = appInjector.get(ShownView);
-  private readonly store = appInjector.get(LocalStoreManager);
+  private readonly account = inject(PnMenuComponent);
+  private readonly auth = inject(AuthService);
+  private readonly globals = inject(Globals);
+  private readonly menu = inject(MenuService);
+  private readonly navigation = inject(PnNavigation);
+  private readonly router = inject(Router);
+  private readonly shownView = inject(ShownView);
+  private readonly store = inject(LocalStoreManager);
 
   isItemOfPage(itemUrl: string, path: string): boolean {
     if (!itemUrl) return false;
