@@ -1,3 +1,4 @@
+import { TestBed } from '@angular/core/testing';
 import { PlayedServer, playServer } from '@app/core/testing/data-layer';
 import { SimilarPeopleManager } from './similar-people.manager';
 
