@@ -3,6 +3,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
+import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { Globals } from '@app/core/state/globals';
 import { PlayedServer, playServer, settle } from '@app/core/testing/data-layer';
 import { userMenu, userSettings } from '@app/core/testing/records';
@@ -24,7 +25,8 @@ describe('AppRefresh', () => {
 
   beforeEach(async () => {
     const pages = ['EmptyPage', '**'].map((path) => ({ path, component: AnyPage }));
-    server = playServer(provideRouter(pages), provideTexts(), AppRefresh);
+    const dialogs = { path: '**', component: AnyPage, outlet: 'modal' };
+    server = playServer(provideRouter([dialogs, ...pages]), provideTexts(), AppRefresh);
     globals = TestBed.inject(Globals);
     globals.currentUserSettingsVm = settingsOf('1');
     router = TestBed.inject(Router);
@@ -59,6 +61,18 @@ describe('AppRefresh', () => {
       return AnyPage.built > before;
     };
     expect([await rebuilt(), await rebuilt('/Core/Group')]).toEqual([false, true]);
+  });
+
+  it('leaves a page its own title when a step back closes a dialog over it', async () => {
+    router.setUpLocationChangeListener();
+    const titled = vi.spyOn(TestBed.inject(PnNavigation), 'updatePageSetting');
+    for (const address of ['/1/Core/Group?gid=5', '/1/Core/Group(modal:Person/7)?gid=5']) await router.navigateByUrl(address);
+    TestBed.inject(Location).back();
+    await vi.waitFor(() => expect(router.url).toBe('/1/Core/Group?gid=5'));
+    expect(titled).not.toHaveBeenCalled();
+    TestBed.inject(Location).back();
+    await vi.waitFor(() => expect(router.url).toBe('/1/Core/Group'));
+    expect(titled).toHaveBeenCalledOnce();
   });
 
   it('opens a notification without loading the settings again', async () => {

@@ -158,7 +158,8 @@ export class AppRefresh {
     if (this.router.url === EMPTY_PAGE && !this.router.currentNavigation()) this.refusedPage.leave(refusedUrl);
   }
 
+  /** The address without its dialogs, which stand between the path and the query. */
   private pageOf(url: string): string {
-    return this.location.getUrlWithoutServiceId(this.url.cleanUrlFromModaloutlet(url));
+    return this.location.getUrlWithoutServiceId(this.location.getPrimaryPath(url) + this.location.getLocationSearch(url));
   }
 }
