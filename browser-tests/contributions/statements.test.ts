@@ -34,6 +34,12 @@ test('statements are printed, one giver a page, and mailed in the church’s own
   expect(sheets).toHaveLength(await paper.locator('section').count());
   await paper.close();
 
+  // Whoever only looks at a template loses nothing.
+  await open('Email Statement');
+  await choose(page, dialog.getByRole('combobox', { name: 'Template' }), 'Welcome');
+  await expect(editor).toContainText('good to have you');
+  await confirm(page, 'Close');
+
   await open('Email Statement');
   await expect(editor).toContainText('Thank you for your support');
   await pictures(page, 'statement-mail');

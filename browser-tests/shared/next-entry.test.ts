@@ -39,35 +39,34 @@ for (const delay of [0, 300, 1500]) {
   });
 }
 
-test('a gift that is refused comes back whole, and none of the keys that follow reach it', async ({ page }) => {
+test('a gift whose giver nobody is comes back whole, and the gifts that follow are saved', async ({ page }) => {
   await signIn(page, 'administrator', '/Core/Contributions/Add');
   const [giver, amount] = [page.locator('#giver'), page.locator('#amount')];
+  await answerAfter(page, /IsEnvelopeNumberExist|SaveContribution/, 300);
   await giver.focus();
-  // Nobody has the first envelope, which is known before the gift is sent.
-  await page.keyboard.type('9999\n', QUICK);
+  // Nobody has the first envelope, and "brooks" is only half a name. The second gift waits until the wrong number is known.
+  await page.keyboard.type('9999\n25\n101\n30\nbrooks\n26\n', QUICK);
   await expect(page.getByText('Invalid Envelope Number')).toBeVisible();
-  await page.keyboard.type('25\n101\n30\n', QUICK);
-  await expect(giver).toHaveValue('9999');
-
-  // Here it is known only when the next gift has been begun.
-  await answerAfter(page, /IsEnvelopeNumberExist/, 1000);
-  await answerAfter(page, /SaveContribution/, 300);
-  await giver.fill('9998');
-  await amount.focus();
-  await page.keyboard.type('26\n101\n31\n', QUICK);
-  await expect(giver).toHaveValue('9998');
-  await expect(page.getByText('Invalid Envelope Number')).toBeVisible();
-  await expect(amount).toHaveValue('$26.00');
-  await page.keyboard.type('102\n', QUICK);
-  await expect(giver).toHaveValue('9998');
-  await giver.fill('104');
-  await amount.press('Enter');
+  await page.keyboard.type('102\n31\n', QUICK);
+  for (const [typed, sum] of [
+    ['9999', '$25.00'],
+    ['brooks', '$26.00'],
+  ]) {
+    await expect(giver).toHaveValue(typed);
+    await expect(amount).toHaveValue(sum);
+    await giver.fill('104');
+    await amount.press('Enter');
+  }
   await expect(giver).toHaveValue('');
   await page.getByRole('button', { name: 'View Batch' }).click();
   const rows = page.getByRole('row').filter({ has: page.locator('pn-giving-member-view') });
-  await expect(rows.filter({ hasText: '$26.00' }).filter({ hasText: '104' }).first()).toBeVisible();
-  await expect(rows.filter({ hasText: '$31.00' }).filter({ hasText: '101' }).first()).toBeVisible();
-  await expect(rows.filter({ hasText: '$30.00' }).filter({ hasText: '101' })).toHaveCount(0);
+  for (const [number, sum] of [
+    ['104', '$25.00'],
+    ['101', '$30.00'],
+    ['104', '$26.00'],
+    ['102', '$31.00'],
+  ])
+    await expect(rows.filter({ hasText: sum }).filter({ hasText: number }).first()).toBeVisible();
 });
 
 const NAMES = ['Visit at home', 'Letter', 'Call'];
@@ -112,10 +111,13 @@ for (const [what, address, open, field, list] of SERIES) {
     for (const name of NAMES) await expect(page.locator(list).filter({ hasText: name })).toHaveCount(1);
     await expect(page.locator(field).first()).toHaveValue('');
     if (what === 'exercises') return;
-    await page.keyboard.type('Letter\nPrayer\n', QUICK);
-    await expect(page.locator(list).filter({ hasText: 'Prayer' })).toHaveCount(1);
+    await page.keyboard.type('Letter\nPrayer\nCake\nTea\n', QUICK);
+    for (const name of ['Prayer', 'Cake', 'Tea']) await expect(page.locator(list).filter({ hasText: name })).toHaveCount(1);
     await expect(page.locator(field).first()).toHaveValue('Letter');
     await expect(dialog(page).getByText('Name already exists')).toBeVisible();
+    // Nothing has been typed into the field since it came back.
+    await press(dialog(page), 'Close');
+    await expect(page.getByText('Changes you made may not be saved.')).toBeVisible();
   });
 }
 

@@ -91,3 +91,13 @@ test('a visitor is told of an unreadable date before the form is sent', async ({
   await page.getByRole('button', { name: 'Submit' }).click();
   await expect(page.getByText('The form was submitted successfully.')).toBeVisible();
 });
+
+test('a day that was only picked in the calendar is asked about before it is lost', async ({ page }) => {
+  await signIn(page);
+  const confession = await openDialog(page, 'ManageConfession', '/Confession/Confessions/New');
+  await button(confession, 'Open the calendar').last().click();
+  await page.getByRole('gridcell').getByRole('button', { name: /30/ }).click();
+  await expect(confession.locator('#confession-next-date')).toHaveValue('06/30/2026');
+  await button(confession, 'Close').click();
+  await expect(page.getByText('Changes you made may not be saved.')).toBeVisible();
+});

@@ -1,6 +1,7 @@
 import type { Routes } from '@angular/router';
 import { provideEffects } from '@ngrx/effects';
 import { provideState } from '@ngrx/store';
+import { CanDeactivateGuard } from '@app/shared/guards/can-deactivate.guard';
 import { attendanceFeature } from './live/attendance.store';
 import { CheckInTrackingEffects } from './live/check-in-tracking.effects';
 
@@ -10,6 +11,7 @@ export const meetingsRoutes: Routes = [
   { path: 'Dashboard', pathMatch: 'full', redirectTo: '/Core/Dashboard' },
   {
     path: 'Schedule/QuickAttendance/:id',
+    canDeactivate: [CanDeactivateGuard],
     providers: [provideState(attendanceFeature), provideEffects(CheckInTrackingEffects)],
     loadComponent: () => import('./door/list-members.component').then((file) => file.ListMembersComponent),
   },

@@ -31,6 +31,7 @@ import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service
 import type { MemberChangeEvent } from '@app/shared/dialogs/member-change-event';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
+import type { GuardedPage } from '@app/shared/guards/can-deactivate.guard';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { MemberInfoComponent } from '@app/shared/member-info/member-info.component';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
@@ -88,7 +89,7 @@ const CATCH_UP_AFTER = 200;
   host: { '(window:resize)': 'resized()' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class ListMembersComponent extends BaseComponent implements OnInit, OnDestroy {
+export class ListMembersComponent extends BaseComponent implements OnInit, OnDestroy, GuardedPage {
   protected readonly manager = inject(ListMembersManager);
   protected readonly codes = inject(DoorCodes);
   protected readonly scroll = inject(LineScroll);
@@ -154,6 +155,11 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
     this.page.body.classList.remove('attendancelistMembers');
     this.titles.changeAddtionalTitle(null);
     this.store.dispatch(AttendanceActions.STOP_TRACKING({ scheduleId: this.scheduleId }));
+  }
+
+  /** What asks by itself waits for a page without such a guard: a queue stands at the door. */
+  canDeactivate(): boolean {
+    return true;
   }
 
   protected resized(): void {

@@ -80,6 +80,7 @@ export class EditorComponent extends BaseValueAccessor<string | null | undefined
   private closeLayer?: () => void;
   /** The editor's HTML when nobody had changed it yet, or after the last change. */
   private shown = '';
+  private isShowing = false;
   private isDisabled = false;
   private isDestroyed = false;
   private cursor?: Range;
@@ -167,17 +168,19 @@ export class EditorComponent extends BaseValueAccessor<string | null | undefined
     this.zone.run(() => (this.model.isEditorInitialized = true));
   }
 
-  /** The editor writes some HTML in another way; that alone is no change. */
+  /** The editor writes some HTML in another way and tells of it; that alone is no change. */
   private show(html: string): void {
     if (html === this.shown) return;
+    this.isShowing = true;
     this.editor!.value = html;
+    this.isShowing = false;
     this.shown = this.editor!.value;
     this.editor!.history.clear();
   }
 
   private follow(): void {
     const html = this.editor!.value;
-    if (html === this.shown) return;
+    if (this.isShowing || html === this.shown) return;
     this.shown = html;
     this.zone.run(() => {
       this.value = html;

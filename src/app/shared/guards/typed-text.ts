@@ -22,7 +22,8 @@ function typedIn(place: Element): Element[] {
   for (const field of typed) if (!field.isConnected) typed.delete(field);
   // A step inside a dialog is stored with the dialog's own button.
   const hasMainButton = !!(place.closest('pn-modalTemplate') ?? place).querySelector('.actions .btn-primary');
-  const isLost = (field: Element) => place.contains(field) && (hasMainButton || field.closest('form'));
+  const isLost = (field: Element) =>
+    place.contains(field) && (hasMainButton || field.closest('form') || field.querySelector('form'));
   // Forms take the mark away when they are emptied; what never had it belongs to none.
   return [...typed].filter((field) => isLost(field) && (field.closest('.ng-dirty') ?? field.querySelector('.ng-dirty')));
 }

@@ -1,5 +1,6 @@
 import { finalize, type Observable } from 'rxjs';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
+import { focusOn } from '@app/core/heard/kept-focus';
 import { typedTextIsSaved } from '../guards/typed-text';
 import type { ScreenRequests } from './screen-requests';
 import { isSaveHeldUp } from './unfinished-fields';
@@ -15,8 +16,8 @@ interface EntryForm<Entry> {
 
 /**
  * For a form that stays open for the next entry. It is empty as soon as one is sent, so every key that follows belongs to the
- * next one. They are sent one after the other. One that isn't accepted comes back once nothing else is being typed; no field
- * has the focus then, as the keys of somebody who types on aren't meant for it.
+ * next one. They are sent one after the other. One that isn't accepted comes back once nothing else is being typed, and makes
+ * way again for somebody who types on without looking up.
  */
 export class EntrySeries<Entry> {
   private readonly waiting: (() => void)[] = [];
@@ -72,23 +73,32 @@ export class EntrySeries<Entry> {
     next?.();
   }
 
-  /** Takes the focus out of the fields, for somebody who types on without looking up. */
-  restFields(): void {
+  /** Leaves the entry in the form to be corrected. No field has the focus, and the next letter begins the next entry. */
+  holdBack(entry: Entry): void {
     const element = this.form.element();
     if (!element.contains(document.activeElement)) return;
-    element.tabIndex = -1;
-    element.focus();
+    focusOn(element);
+    const typeOn = ({ key, target, ctrlKey, metaKey }: KeyboardEvent) => {
+      if (target !== element || key.length > 1 || ctrlKey || metaKey) return;
+      this.refused.push(entry);
+      this.form.show(null);
+      element.querySelector<HTMLElement>('input:enabled, textarea')?.focus();
+    };
+    element.addEventListener('keydown', typeOn);
+    element.addEventListener('blur', () => element.removeEventListener('keydown', typeOn), { once: true });
   }
 
   private bringBack(): void {
-    if (!this.refused.length || this.form.isBegun()) return;
-    this.form.show(this.refused.shift()!);
-    // Some fields have their text only then.
-    queueMicrotask(() => {
-      const fields = this.form.element().querySelectorAll('input, textarea');
-      // Their text counted as stored.
-      fields.forEach((field) => field.dispatchEvent(new Event('change', { bubbles: true })));
-      this.restFields();
-    });
+    const [entry] = this.refused;
+    if (!entry) return;
+    const element = this.form.element();
+    // It counts as typed and unsaved, also while it waits.
+    element.classList.add('ng-dirty');
+    element.dispatchEvent(new Event('change'));
+    if (this.form.isBegun()) return;
+    this.refused.shift();
+    this.form.show(entry);
+    // Some fields have their text only then, and leaving one takes over what stands in it.
+    queueMicrotask(() => this.holdBack(entry));
   }
 }

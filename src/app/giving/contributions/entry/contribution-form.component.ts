@@ -130,11 +130,13 @@ export class ContributionFormComponent implements OnInit {
   submitForm(): void {
     // Without its record an edited gift would become a new one.
     if (this.viewMode || !this.isLoaded) return;
-    const { draft, element } = this;
-    // Who enters gift after gift presses Enter after the name, and types the amount at once. A completed name is seen before it is saved.
+    const { draft } = this;
+    const giver = this.giver();
+    // Who enters gift after gift presses Enter after the name, and types the amount at once, also when nobody has that name. A
+    // completed name is seen before it is saved.
     const isAmountMissing = !draft.amount && !draft.lines.length;
-    const isNaming = document.activeElement?.id === 'giver' && (isAmountMissing || this.giver()?.isCompleted);
-    if (isNaming && this.giver()?.leave()) element.querySelector<HTMLElement>('#amount')?.focus();
+    const isNaming = document.activeElement?.id === 'giver' && !!giver?.typed && (isAmountMissing || giver.isCompleted);
+    if (isNaming) giver.leave();
     else this.save();
   }
 
@@ -146,7 +148,7 @@ export class ContributionFormComponent implements OnInit {
     if (!gift) {
       this.form().control.markAllAsTouched();
       // Nobody has that name or envelope. What is typed next is another gift.
-      if (!draft.gift.Id && !draft.hasGiver && this.giver()?.typed) return series.restFields();
+      if (!draft.gift.Id && !draft.hasGiver && this.giver()?.typed) return series.holdBack(draft);
       return void this.focusFirst('mat-form-field:has(mat-error) :is(input, [role=combobox])');
     }
     const isNumberUnsure = !gift.MemberId && !!gift.EnvelopeNumber && gift.EnvelopeNumber !== draft.knownEnvelope;
@@ -233,7 +235,7 @@ export class ContributionFormComponent implements OnInit {
   protected pressEnter(event: Event): void {
     const { id } = event.target as Element;
     // The list has taken the key for the giver that is marked there; what is typed next is the amount.
-    if (event.defaultPrevented && id === 'giver') this.element.querySelector<HTMLElement>('#amount')?.focus();
+    if (event.defaultPrevented && id === 'giver') this.giver()?.leave();
     if (this.isScanning) event.preventDefault();
   }
 

@@ -137,15 +137,14 @@ export class GiverFieldComponent {
     return this.combo().isLookingUp && !this.draft.hasGiver ? this.typed : '';
   }
 
-  /** Closes the list, unless what was typed is nobody and the list offers to add them. */
-  leave(): boolean {
-    const isNamed = this.draft.hasGiver || this.combo().isLookingUp;
-    if (isNamed) this.combo().close();
-    return isNamed;
+  leave(): void {
+    this.combo().close();
+    document.getElementById('amount')?.focus();
   }
 
   protected openEditor(url: string): void {
-    this.combo().close();
+    // It has the focus again after the dialog.
+    this.leave();
     this.modals.openModal(url, false);
   }
 

@@ -63,8 +63,11 @@ export class DatePickerComponent extends MomentControl {
       void Promise.resolve().then(() => this.moveTo(this.earliest));
   }
 
+  /** As if it had been typed. */
   pick(date: Date): void {
     this.choose(date);
+    this.box.markAsDirty();
+    this.host.dispatchEvent(new Event('change'));
     this.isOpen = false;
   }
 

@@ -22,7 +22,7 @@ export abstract class MomentControl extends CustomBaseControl<Date> implements O
   /** While there is one, the box keeps what was typed, the value stays as it was, and whatever would save it waits. */
   problem: Problem | null = null;
 
-  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  protected readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly dateUtility = inject(DateUtility);
 
   override get messageKey(): string {
@@ -49,6 +49,12 @@ export abstract class MomentControl extends CustomBaseControl<Date> implements O
     const date = text ? this.read(text) : null;
     this.setProblem(this.problemOf(text, date));
     if (!this.problem) this.choose(date);
+  }
+
+  /** What is typed next replaces what couldn't be read. */
+  enter({ target }: Event): void {
+    this.typed();
+    if (this.problem) (target as HTMLInputElement).select();
   }
 
   choose(date: Date | null): void {
