@@ -15,9 +15,10 @@ test('a new default fund takes over the gifts of a deleted one', async ({ page }
   await expect(page.getByRole('row', { name: '(Default)' })).toContainText('Outreach');
   await expect(page.getByRole('dialog')).toBeHidden();
   await pictures(page, 'funds');
-  await fromRowMenu(page, page.getByRole('row', { name: 'Missions' }), 'Delete');
+  await fromRowMenu(page, page.locator('pn-table').getByRole('row', { name: 'Missions' }), 'Delete');
   await confirm(page, 'Delete');
-  await expect(page.getByRole('row', { name: 'Missions' })).toBeHidden();
+  // The chart's figures are a table, too.
+  await expect(page.locator('pn-table').getByRole('row', { name: 'Missions' })).toBeHidden();
   await page.getByRole('button', { name: 'Outreach', exact: true }).click();
   await expect(totalOf(page)).toHaveText(given);
 });
