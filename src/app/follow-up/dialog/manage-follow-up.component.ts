@@ -70,6 +70,7 @@ const isMidnight = (time: Date | null) => !time?.getHours() && !time?.getMinutes
 })
 export class ManageFollowUpComponent extends OperationDialog<ManageFollowUpDialogData> implements OnInit {
   private readonly url = inject(UrlUtility);
+  private readonly dateUtility = inject(DateUtility);
   readonly model = {
     followUp: null as FollowUpPageVm | null,
     isReadOnly: !!this.data.isViewMode,
@@ -96,7 +97,6 @@ export class ManageFollowUpComponent extends OperationDialog<ManageFollowUpDialo
   protected readonly isNew = !this.data.isEditMode && !this.data.isViewMode;
   private readonly idInUrl = this.data.url && !this.data.filter ? this.url.getIdInQueryString(this.data.url) : 0;
   protected readonly familyMembers = (this.isNew && this.idInUrl && this.data.familyMembers) || [];
-  private readonly dateUtility = inject(DateUtility);
   private readonly service = inject(FollowUpService);
   private readonly people = inject(MemberService);
   private readonly api = inject(ApiService);
