@@ -44,12 +44,9 @@ export function personFields<T extends Stored>(
 export function movePersonRecords(store: Store, from: number, to: number): void {
   for (const { kind, fields, onePer, isAnswered, nested } of table) {
     for (const [name, whenErased] of fields) {
-      // Most kinds say nothing of this person, and copying a large one takes long.
-      if (!store.find(kind, (record) => names(record[name], from))) continue;
-      const all = store.all(kind);
       const keyOf = whenErased === 'remove' ? onePer : undefined;
-      const own = new Map(keyOf && all.filter((record) => record[name] === to).map((record) => [keyOf(record), record]));
-      for (const record of all.filter((one) => names(one[name], from))) {
+      const own = new Map(keyOf && store.naming(kind, name, to).map((record) => [keyOf(record), record]));
+      for (const record of store.naming(kind, name, from)) {
         const value = record[name];
         const moved = Array.isArray(value) ? [...new Set(value.map((id) => (id === from ? to : id)))] : to;
         const twin = keyOf && own.get(keyOf(record));
@@ -70,7 +67,7 @@ export function erasePersonRecords(store: Store, personId: number): void {
     for (const blank of erased ? store.all(kind).flatMap((record) => erased(record, personId) ?? []) : [])
       store.save(kind, blank);
     for (const [name, whenErased] of fields) {
-      for (const record of store.all(kind).filter((one) => names(one[name], personId))) {
+      for (const record of store.naming(kind, name, personId)) {
         const value = record[name];
         const cleared = Array.isArray(value) ? value.filter((id) => id !== personId) : null;
         if (whenErased === 'remove') store.remove(kind, record.Id);
@@ -78,8 +75,4 @@ export function erasePersonRecords(store: Store, personId: number): void {
       }
     }
   }
-}
-
-function names(value: unknown, personId: number): boolean {
-  return Array.isArray(value) ? value.includes(personId) : value === personId;
 }

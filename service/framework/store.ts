@@ -26,6 +26,7 @@ export interface StoredFile {
 }
 
 type RecordsById = Map<number, Stored>;
+type Index = Map<unknown, Set<number>>;
 
 /** Lower ids belong to what is the same for every church, such as countries. */
 const LAST_FIXED_ID = 1000;
@@ -45,6 +46,8 @@ const TABLES = `
 export class Store {
   private readonly database: DatabaseSync;
   private readonly loaded = new Map<string, RecordsById>();
+  /** By kind and field: the ids of the records that hold a value there. */
+  private readonly indexes = new Map<string, Map<string, Index>>();
   private readonly insert: StatementSync;
   private readonly update: StatementSync;
   private readonly delete: StatementSync;
@@ -89,11 +92,24 @@ export class Store {
     return this.load(of).get(Number(id)) as T | undefined;
   }
 
+  /** The records whose field holds this id, alone or in a list; they are found without a walk through the whole kind. */
+  naming<T extends Stored>(of: Kind<T>, field: keyof T & string, id: number): Readonly<T>[] {
+    const records = this.load(of);
+    const indexes = this.indexes.get(of.name) ?? new Map<string, Index>();
+    let index = indexes.get(field);
+    if (!index) {
+      index = new Map();
+      for (const record of records.values()) enter(index, field, record);
+      this.indexes.set(of.name, indexes.set(field, index));
+    }
+    return [...(index.get(id) ?? [])].sort((a, b) => a - b).map((at) => records.get(at) as T);
+  }
+
   add<T extends Stored>(of: Kind<T>, record: Omit<T, 'Id'>): T {
     const body = JSON.stringify({ ...record, Id: undefined });
     this.changedKinds.add(of.name);
     const id = Number(this.insert.run(of.name, body).lastInsertRowid);
-    this.load(of).set(id, parse(id, body));
+    this.hold(of, id, parse(id, body));
     return { ...record, Id: id } as T;
   }
 
@@ -101,13 +117,13 @@ export class Store {
     const body = JSON.stringify({ ...record, Id: undefined });
     this.changedKinds.add(of.name);
     if (this.update.run(body, record.Id, of.name).changes === 0) throw new Error(`There is no ${of.name} ${record.Id}.`);
-    this.load(of).set(record.Id, parse(record.Id, body));
+    this.hold(of, record.Id, parse(record.Id, body));
   }
 
   remove<T extends Stored>(of: Kind<T>, id: number): void {
     this.changedKinds.add(of.name);
     this.delete.run(id, of.name);
-    this.load(of).delete(id);
+    this.hold(of, id);
   }
 
   removeWhere<T extends Stored>(of: Kind<T>, test: (record: Readonly<T>) => boolean): void {
@@ -150,7 +166,10 @@ export class Store {
       return result;
     } catch (error) {
       this.database.exec('ROLLBACK');
-      for (const name of this.changedKinds) this.loaded.delete(name);
+      for (const name of this.changedKinds) {
+        this.loaded.delete(name);
+        this.indexes.delete(name);
+      }
       throw error;
     } finally {
       this.isInTransaction = false;
@@ -168,6 +187,17 @@ export class Store {
     this.database.close();
   }
 
+  private hold(of: Kind<Stored>, id: number, record?: Stored): void {
+    const records = this.load(of);
+    const before = records.get(id);
+    for (const [field, index] of this.indexes.get(of.name) ?? []) {
+      if (before) for (const value of valuesOf(before, field)) index.get(value)?.delete(id);
+      if (record) enter(index, field, record);
+    }
+    if (record) records.set(id, record);
+    else records.delete(id);
+  }
+
   private load<T extends Stored>(of: Kind<T>): RecordsById {
     const known = this.loaded.get(of.name);
     if (known) return known;
@@ -180,4 +210,14 @@ export class Store {
 
 function parse(id: number, body: string): Stored {
   return { ...JSON.parse(body), Id: id };
+}
+
+const valuesOf = (record: Stored, field: string): unknown[] => [(record as Stored & Record<string, unknown>)[field]].flat();
+
+function enter(index: Index, field: string, record: Stored): void {
+  for (const value of valuesOf(record, field)) {
+    const ids = index.get(value);
+    if (ids) ids.add(record.Id);
+    else index.set(value, new Set([record.Id]));
+  }
 }

@@ -46,10 +46,8 @@ export function relativesOf(call: Pick<Call, 'store'>, familyId: number | null):
 
 /** The people of each family, parents first. */
 export function familiesOf({ store }: Pick<Call, 'store'>, familyIds: Iterable<number>): Map<number, Readonly<Person>[]> {
-  const families = new Map([...familyIds].map((id) => [id, [] as Readonly<Person>[]]));
-  for (const person of store.all(people)) if (!person.IsDeleted) families.get(person.FamilyId ?? 0)?.push(person);
-  for (const family of families.values()) family.sort(byFamilyRole);
-  return families;
+  const membersOf = (id: number) => store.naming(people, 'FamilyId', id).filter(({ IsDeleted }) => !IsDeleted);
+  return new Map([...familyIds].map((id) => [id, membersOf(id).sort(byFamilyRole)]));
 }
 
 export function familyItems(

@@ -77,7 +77,7 @@ const merged = (count: number) => new Success(count, { message: texts.merged, va
 export function merge(call: Call, fromId: number, toId: number): void {
   const { store, churchService } = call;
   const [from, to] = [existingPerson(call, fromId), existingPerson(call, toId)];
-  const accounts = store.all(users).filter((user) => user.MemberId === from.Id || user.MemberId === to.Id);
+  const accounts = [from, to].flatMap(({ Id }) => store.naming(users, 'MemberId', Id));
   if (accounts.length > 1) throw new Refusal(texts.twoAccounts, { name: fullName(to.Name, churchService) });
   if (from.IsPendingApproval !== to.IsPendingApproval) throw new Refusal(texts.waiting);
   checkOwnFamily(call, [from, to]);
