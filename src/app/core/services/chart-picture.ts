@@ -6,7 +6,9 @@ export async function pictureOf(element: Element): Promise<HTMLCanvasElement> {
   const { domToCanvas } = await import('modern-screenshot');
   // Browsers draw no picture that is much higher than this.
   const scale = Math.min(SCALE, 32_000 / element.getBoundingClientRect().height);
-  return domToCanvas(element, { scale, backgroundColor: '#fff' });
+  // Each part is drawn with its own styles; the page's hundreds of variables, repeated there, would take most of the time.
+  const includeStyleProperties = [...getComputedStyle(element)].filter((name) => !name.startsWith('--'));
+  return domToCanvas(element, { scale, backgroundColor: '#fff', includeStyleProperties });
 }
 
 export function blobOf(picture: HTMLCanvasElement, type: string): Promise<Blob> {

@@ -133,6 +133,7 @@ export class SchedulerComponent extends BaseComponent implements SchedulerHost, 
     this.element.classList.add('unrolled');
     this.element.style.width = width;
     this.manager.setHeight('auto');
+    this.manager.drawAll();
     try {
       // The library measures in one frame and places its entries in the next.
       for (let count = 0; count < 3; count++) await frame();

@@ -28,6 +28,9 @@ export interface SchedulerHost {
 }
 
 const MOST_IN_A_DAY = 5;
+/** So many entries of an agenda are drawn at first, and again whenever the end of its list comes as near as this. */
+const PORTION = 100;
+const NEAR = 800;
 const LONG_DAY = 'dddd, MMMM dd, yyyy';
 
 const dayText = (date: Date): string => dayjs(date).format('YYYY-MM-DD');
@@ -47,6 +50,7 @@ export class SchedulerManager implements OnDestroy {
   private calendar?: Calendar;
   private host!: SchedulerHost;
   private shown: EventInput[] = [];
+  private drawn = PORTION;
 
   /** Drawn again, as after a change of language, it stays on its days. */
   drawScheduler(element: HTMLElement, host: SchedulerHost): void {
@@ -56,6 +60,7 @@ export class SchedulerManager implements OnDestroy {
       this.calendar?.destroy();
       this.calendar = new Calendar(element, { ...this.options(), ...this.texts(), initialDate });
       this.calendar.render();
+      element.addEventListener('scroll', this.scrolled, true);
     });
   }
 
@@ -65,7 +70,7 @@ export class SchedulerManager implements OnDestroy {
   }
 
   showEntries(entries: readonly CalendarEntry[], colorOf: (calendarId: number) => string | undefined): void {
-    this.shown = entries.map((entry) => ({
+    const shown = entries.map((entry) => ({
       title: entry.Title,
       allDay: entry.IsAllDay,
       start: entry.IsAllDay ? entry.Start.slice(0, 10) : entry.Start,
@@ -74,7 +79,13 @@ export class SchedulerManager implements OnDestroy {
       color: colorOf(entry.OwnerID),
       extendedProps: { entry },
     }));
+    this.shown = shown.sort((a, b) => Number(a.start > b.start) - Number(a.start < b.start));
     this.drive((calendar) => calendar.refetchEvents());
+  }
+
+  /** For paper. */
+  drawAll(): void {
+    this.draw(Infinity);
   }
 
   /** In the views of hours, the night is not what one wants to see first. */
@@ -99,6 +110,27 @@ export class SchedulerManager implements OnDestroy {
 
   setHeight(height: number | 'auto'): void {
     this.drive((calendar) => calendar.setOption('height', height));
+  }
+
+  private readonly scrolled = ({ target }: Event): void => {
+    const { scrollHeight, scrollTop, clientHeight } = target as Element;
+    if (scrollHeight - scrollTop - clientHeight < NEAR) this.draw(this.drawn + PORTION);
+  };
+
+  private draw(count: number): void {
+    const isWhole = this.shown.length <= this.drawn || !isAgenda(this.view());
+    this.drawn = count;
+    if (!isWhole) this.drive((calendar) => calendar.refetchEvents());
+  }
+
+  /** The library draws an agenda from its first to its last day, which takes long in a large church: it gets the first days. */
+  private entriesToDraw(): EventInput[] {
+    const next = isAgenda(this.view()) && this.shown[this.drawn];
+    if (!next) return this.shown;
+    const end = addDays(String(next.start).slice(0, 10), 1);
+    return this.shown
+      .filter(({ start }) => String(start) < end)
+      .map((one) => (String(one.end) <= end ? one : { ...one, end, extendedProps: { ...one.extendedProps, goesOn: true } }));
   }
 
   private drive(action: (calendar: Calendar) => void): void {
@@ -131,7 +163,7 @@ export class SchedulerManager implements OnDestroy {
       navLinks: true,
       eventInteractive: true,
       eventDisplay: 'block',
-      events: (_, give) => give(this.shown),
+      events: (_, give) => give(this.entriesToDraw()),
       eventClass: ({ view }) => (isAgenda(view.type) ? 'calendar-entry in-list' : 'calendar-entry in-grid'),
       columnEventClass: 'in-hours',
       eventInnerClass: 'entry-inner',
@@ -143,6 +175,7 @@ export class SchedulerManager implements OnDestroy {
       datesSet: ({ start, end, view }) => {
         const last = dayjs(end).subtract(1, 'day').toDate();
         this.title.set(this.titleOf(view.currentStart, last));
+        this.drawn = PORTION;
         host.rangeShown(dayText(start), dayText(last));
       },
     };
@@ -187,7 +220,7 @@ export class SchedulerManager implements OnDestroy {
     if (!isAgenda(view.type)) return event.allDay || !isStart ? '' : time(event.start);
     if (event.allDay || (!isStart && !isEnd)) return this.translate.instant('calendar.allDay');
     if (!event.end) return time(event.start);
-    return `${isStart ? time(event.start) : '…'} - ${isEnd ? time(event.end) : '…'}`;
+    return `${isStart ? time(event.start) : '…'} - ${isEnd && !event.extendedProps['goesOn'] ? time(event.end) : '…'}`;
   }
 
   private write(date: Date, pattern: string): string {

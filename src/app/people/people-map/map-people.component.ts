@@ -12,6 +12,7 @@ import { SrcDirective } from '@app/shared/images/src.directive';
 import { MapComponent } from '@app/shared/map/map.component';
 import type { GeoLocation, MapMarker } from '@app/shared/map/map-records';
 import { untilAnswered } from '@app/shared/requests/until-answered';
+import { PortionsDirective } from '@app/shared/virtual-scroll/portions.directive';
 import { AddressService } from '../address/address.service';
 import { hasPosition, MapPersonItem, markersOf, PeopleMarker } from './people-markers';
 
@@ -27,7 +28,7 @@ const HEIGHT_IN_FULL_SCREEN = '82vh';
 
 /** Shows where people live, and stores the positions that are found on the way. */
 @Component({
-  imports: [IconComponent, MapComponent, MatProgressBar, ModalTemplateComponent, SrcDirective, TranslatePipe],
+  imports: [IconComponent, MapComponent, MatProgressBar, ModalTemplateComponent, PortionsDirective, SrcDirective, TranslatePipe],
   templateUrl: './map-people.component.html',
   styleUrl: './map-people.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,

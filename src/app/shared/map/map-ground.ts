@@ -49,7 +49,17 @@ export class MapGround {
     this.map.remove();
   }
 
-  add(pin: Pin): void {
+  get zoom(): number {
+    return this.map.getZoom();
+  }
+
+  /** Shows these pins and no others. */
+  draw(pins: ReadonlySet<Pin>): void {
+    this.markers.forEach((marker, pin) => !pins.has(pin) && this.markers.delete(pin) && marker.remove());
+    pins.forEach((pin) => !this.markers.has(pin) && this.add(pin));
+  }
+
+  private add(pin: Pin): void {
     const { canMovePins, onClick, onMoved } = this.settings;
     const title = pin.label || pin.markerInfo.formattedAddress || '';
     const marker = leaflet.marker(pin.position, {
@@ -71,20 +81,13 @@ export class MapGround {
     this.markers.set(pin, marker.addTo(this.map));
   }
 
-  clear(): void {
-    this.markers.forEach((marker) => marker.remove());
-    this.markers.clear();
-  }
-
   /** Whoever has come closer to set a pin stays that close. */
   center(position: Position): void {
     const { zoom, canMovePins } = this.settings;
     this.map.setView(position, canMovePins ? Math.max(zoom, this.map.getZoom()) : zoom, { animate: false });
   }
 
-  /** Shows every pin at once. */
-  fit(): void {
-    const positions = [...this.markers.values()].map((marker) => marker.getLatLng());
+  fit(positions: Position[]): void {
     this.map.fitBounds(leaflet.latLngBounds(positions), { padding: [40, 40], animate: false });
   }
 

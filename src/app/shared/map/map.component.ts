@@ -37,6 +37,12 @@ import type { ProviderGround } from './provider-ground';
 const LAST_WITHOUT_POSITION = '6.1.4';
 const VIEW_PAUSE = 150;
 
+/** So many pins are all drawn, wherever they are. */
+const FEW = 500;
+/** Pins as close as this can't be told apart. Both are in pixels; the world is as wide as this at zoom 0. */
+const SPOT = 12;
+const WORLD = 256;
+
 /**
  * A map with pins. Markers without coordinates are looked up by their address and get their coordinates written in.
  * With `canUpdateMarker` a person moves the pin, searches a place or takes the device's position.
@@ -80,6 +86,7 @@ export class MapComponent implements AfterViewInit, OnChanges, OnDestroy {
   private readonly app = inject(BrandedAppService);
   private ground?: MapGround | ProviderGround;
   private pins: Pin[] = [];
+  private chosen?: Pin;
   private isCentered = false;
   private isDestroyed = false;
   private markersLookup?: Subscription;
@@ -87,7 +94,10 @@ export class MapComponent implements AfterViewInit, OnChanges, OnDestroy {
   private readonly views = new Subject<void>();
 
   constructor() {
-    this.views.pipe(debounceTime(VIEW_PAUSE)).subscribe(() => this.visibleMarkersChanged.emit(this.markersInView()));
+    this.views.pipe(debounceTime(VIEW_PAUSE)).subscribe(() => {
+      this.drawPins();
+      this.visibleMarkersChanged.emit(this.pinsInView().map(({ markerInfo }) => markerInfo));
+    });
   }
 
   protected get cssHeight(): string {
@@ -121,7 +131,9 @@ export class MapComponent implements AfterViewInit, OnChanges, OnDestroy {
 
   /** The pin at exactly this point bounces until it is clicked or another one is asked for. */
   locateAddressOnMap(lat: number, lng: number): void {
-    this.ground?.bounce(this.pins.find(({ position }) => position.lat === lat && position.lng === lng));
+    this.chosen = this.pins.find(({ position }) => position.lat === lat && position.lng === lng);
+    this.drawPins();
+    this.ground?.bounce(this.chosen);
   }
 
   protected choosePlace({ geometry, formatted_address }: FoundPlace): void {
@@ -206,7 +218,7 @@ export class MapComponent implements AfterViewInit, OnChanges, OnDestroy {
           found.push(...answers.filter(({ geo }) => geo).map(locationOf));
           this.addPins(located);
           this.updatedPageMarkers.emit(located);
-          this.views.next();
+          if (located.length) this.views.next();
         },
         complete: () => this.fit(),
       });
@@ -227,8 +239,8 @@ export class MapComponent implements AfterViewInit, OnChanges, OnDestroy {
   }
 
   private clearPins(): void {
-    this.ground!.clear();
     this.pins = [];
+    this.chosen = undefined;
     this.isCentered = false;
   }
 
@@ -239,7 +251,7 @@ export class MapComponent implements AfterViewInit, OnChanges, OnDestroy {
       markerInfo,
     }));
     this.pins.push(...added);
-    added.forEach((pin) => this.ground!.add(pin));
+    this.drawPins();
     if (this.isCentered || !this.pins.length) return;
     this.ground!.center(this.pins[Math.floor(this.pins.length / 2)].position);
     this.isCentered = true;
@@ -247,7 +259,7 @@ export class MapComponent implements AfterViewInit, OnChanges, OnDestroy {
 
   /** One pin alone keeps the zoom that the page asked for. */
   private fit(): void {
-    if (this.pins.length > 1) this.ground!.fit();
+    if (this.pins.length > 1) this.ground!.fit(this.pins.map(({ position }) => position));
     this.views.next();
   }
 
@@ -266,14 +278,26 @@ export class MapComponent implements AfterViewInit, OnChanges, OnDestroy {
   }
 
   private openInfo(pin: Pin): void {
+    this.chosen = pin;
     this.ground!.bounce();
     if (this.disableInfoWindow) return;
     this.openWindow.emit(pin.markerInfo);
     this.ground!.openInfo(pin, this.info.nativeElement);
   }
 
-  private markersInView(): MapMarker[] {
-    return this.pins.filter((pin) => this.ground?.isInView(pin)).map(({ markerInfo }) => markerInfo);
+  private pinsInView(): Pin[] {
+    return this.pins.filter((pin) => this.ground?.isInView(pin));
+  }
+
+  /** Of many pins only those in sight are drawn, and one for each spot: the others come as the map comes closer. */
+  private drawPins(): void {
+    if (!this.ground) return;
+    if (this.pins.length <= FEW) return this.ground.draw(new Set(this.pins));
+    const degrees = (SPOT * 360) / (WORLD * 2 ** this.ground.zoom);
+    const spotOf = ({ lat, lng }: Position) => `${Math.round(lat / degrees)},${Math.round(lng / degrees)}`;
+    const bySpot = new Map(this.pinsInView().map((pin) => [spotOf(pin.position), pin]));
+    if (this.chosen) bySpot.set('', this.chosen);
+    this.ground.draw(new Set(bySpot.values()));
   }
 }
 

@@ -31,11 +31,20 @@ export class ProviderGround implements Pick<MapGround, keyof MapGround> {
   }
 
   remove(): void {
-    this.clear();
+    this.draw(new Set());
     google.maps.event.clearInstanceListeners(this.map);
   }
 
-  add(pin: Pin): void {
+  get zoom(): number {
+    return this.map.getZoom() ?? SMALLEST_ZOOM;
+  }
+
+  draw(pins: ReadonlySet<Pin>): void {
+    this.markers.forEach((marker, pin) => !pins.has(pin) && this.markers.delete(pin) && marker.setMap(null));
+    pins.forEach((pin) => !this.markers.has(pin) && this.add(pin));
+  }
+
+  private add(pin: Pin): void {
     const { canMovePins, onClick, onMoved } = this.settings;
     const title = pin.label || pin.markerInfo.formattedAddress || '';
     const marker = new google.maps.Marker({ map: this.map, position: pin.position, title, draggable: canMovePins });
@@ -44,20 +53,15 @@ export class ProviderGround implements Pick<MapGround, keyof MapGround> {
     this.markers.set(pin, marker);
   }
 
-  clear(): void {
-    this.markers.forEach((marker) => marker.setMap(null));
-    this.markers.clear();
-  }
-
   center(position: Position): void {
     const { zoom, canMovePins } = this.settings;
     this.map.setCenter(position);
-    this.map.setZoom(canMovePins ? Math.max(zoom, this.map.getZoom() ?? 0) : zoom);
+    this.map.setZoom(canMovePins ? Math.max(zoom, this.zoom) : zoom);
   }
 
-  fit(): void {
+  fit(positions: Position[]): void {
     const bounds = new google.maps.LatLngBounds();
-    for (const { position } of this.markers.keys()) bounds.extend(position);
+    for (const position of positions) bounds.extend(position);
     this.map.fitBounds(bounds, ROOM_AROUND_PINS);
   }
 
