@@ -28,7 +28,11 @@ test('the chosen calendars, view and details are kept, and an entry leads to its
   await expectAccessible(page);
   await pictures(page, 'calendar-agenda');
   await press(page, 'Agenda (Year)');
-  await expect(entries(page, 'Sunday Service')).toHaveCount(29);
+  // The year is drawn as far as one has scrolled.
+  await expect(async () => {
+    await entries(page, '').last().scrollIntoViewIfNeeded();
+    expect(await entries(page, 'Sunday Service').count()).toBe(29);
+  }).toPass();
   await press(page, 'Week');
   await expect(entries(page, 'Sunday Service')).toHaveCount(1);
   await expectAccessible(page);

@@ -29,7 +29,7 @@ export interface SchedulerHost {
 
 const MOST_IN_A_DAY = 5;
 /** So many entries of an agenda are drawn at first, and again whenever the end of its list comes as near as this. */
-const PORTION = 100;
+const PORTION = 200;
 const NEAR = 800;
 const LONG_DAY = 'dddd, MMMM dd, yyyy';
 
