@@ -1,4 +1,5 @@
 import { ALWAYS_LISTS } from '@app/core/data/filled-answer';
+import { emptyMember } from '@app/people/records/empty-member';
 import { controllers } from '../controllers';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
@@ -30,6 +31,12 @@ test('the client makes an empty list of null wherever an answer holds a list', (
   const keptNull = ['Gender', 'MemberFieldListValues', 'MemberGroups', 'SelectedGroups', 'SelectedGroupsIds'];
   const filled = [...lists].filter((name) => !others.has(name) && !keptNull.includes(name));
   expect([...ALWAYS_LISTS].sort()).toEqual(filled.sort());
+});
+
+test('what the person form reads comes from the service, or the next save would empty it', () => {
+  const missing = Object.keys(emptyMember()).filter((field) => !Object.hasOwn(answers.records.MemberModel, field));
+  // A new photo only goes the other way.
+  expect(missing).toEqual(['PhotoFile']);
 });
 
 describe.each([false, true])('sparse: %s', (sparse) => {

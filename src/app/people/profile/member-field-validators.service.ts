@@ -16,40 +16,45 @@ export interface MemberFieldValidator {
 /** The id 0 stands for no choice. */
 const notZero: ValidatorFn = ({ value }) => (value === 0 ? { required: true } : null);
 
-/** The fields that are simply required where the church makes them mandatory, each with its control. */
-const REQUIRED_FIELDS: readonly (readonly [memberField: string, field: string])[] = [
-  [MemberFields.Photo, 'photo'],
-  [MemberFields.BirthDate, 'birthdate'],
-  [MemberFields.AddressLine, 'address.addressLine'],
-  [MemberFields.Directions, 'address.directions'],
-  [MemberFields.ZipCode, 'address.zipCode'],
-  [MemberFields.Flat, 'address.flat'],
-  [MemberFields.Floor, 'address.floor'],
-  [MemberFields.Building, 'address.building'],
-  [MemberFields.Facebook, 'facebook'],
-  [MemberFields.Deacon, 'isDeacon'],
-  [MemberFields.Church, 'church'],
-  [MemberFields.JoinDate, 'joinDate'],
-  [MemberFields.TalentsAndHobbies, 'talentsAndHobbies'],
-  [MemberFields.MarriageDate, 'marriageDate'],
-  [MemberFields.EngagementDate, 'engagementDate'],
-  [MemberFields.BaptismDate, 'baptismDate'],
-  [MemberFields.BaptismLocation, 'baptismLocation'],
-  [MemberFields.FatherName, 'fatherName'],
-  [MemberFields.Qualification, 'qualification'],
-  [MemberFields.EducationType, 'educationType'],
-  [MemberFields.EducationPlace, 'educationPlace'],
-  [MemberFields.Job, 'job'],
-  [MemberFields.WorkPlace, 'workPlace'],
-];
+type SystemField = keyof typeof MemberFields;
+/** Each has rules of its own below, or no control that a church could make mandatory. */
+type Apart = 'Email' | 'Mobile' | 'Telephone' | 'SSN';
+type WithoutControl = 'Name' | 'Address' | 'GroupName' | 'Note' | 'FamilyMember' | 'HideFromMemberDirectory';
 
-const REQUIRED_CHOICES: typeof REQUIRED_FIELDS = [
-  [MemberFields.Gender, 'gender'],
-  [MemberFields.SocialStatus, 'socialStatus'],
-  [MemberFields.Grades, 'gradeValue'],
-  [MemberFields.CityName, 'address.cityId'],
-  [MemberFields.AreaName, 'address.areaIdOrName'],
-];
+const REQUIRED_CHOICES = {
+  Gender: 'gender',
+  SocialStatus: 'socialStatus',
+  Grades: 'gradeValue',
+  CityName: 'address.cityId',
+  AreaName: 'address.areaIdOrName',
+} as const satisfies Partial<Record<SystemField, string>>;
+
+/** The fields that are simply required where the church makes them mandatory, each with its control. */
+const REQUIRED_FIELDS: Readonly<Record<Exclude<SystemField, Apart | WithoutControl | keyof typeof REQUIRED_CHOICES>, string>> = {
+  Photo: 'photo',
+  BirthDate: 'birthdate',
+  AddressLine: 'address.addressLine',
+  Directions: 'address.directions',
+  ZipCode: 'address.zipCode',
+  Flat: 'address.flat',
+  Floor: 'address.floor',
+  Building: 'address.building',
+  Facebook: 'facebook',
+  Deacon: 'isDeacon',
+  Church: 'church',
+  JoinDate: 'joinDate',
+  TalentsAndHobbies: 'talentsAndHobbies',
+  MarriageDate: 'marriageDate',
+  EngagementDate: 'engagementDate',
+  BaptismDate: 'baptismDate',
+  BaptismLocation: 'baptismLocation',
+  FatherName: 'fatherName',
+  Qualification: 'qualification',
+  EducationType: 'educationType',
+  EducationPlace: 'educationPlace',
+  Job: 'job',
+  WorkPlace: 'workPlace',
+};
 
 /** What each field of a person must hold once the church makes it mandatory, for the one who fills in this form. */
 @Injectable()
@@ -68,8 +73,12 @@ export class MemberFieldValidatorsService {
       validator: [...Validators.phoneValidators, ...Validators.requiredValidators],
     },
     { memberField: MemberFields.SSN, field: 'ssn', validator: [...Validators.ssnValidators, ...Validators.requiredValidators] },
-    ...REQUIRED_FIELDS.map(([memberField, field]) => ({ memberField, field, validator: Validators.requiredValidators })),
-    ...REQUIRED_CHOICES.map(([memberField, field]) => ({
+    ...Object.entries(REQUIRED_FIELDS).map(([memberField, field]) => ({
+      memberField,
+      field,
+      validator: Validators.requiredValidators,
+    })),
+    ...Object.entries(REQUIRED_CHOICES).map(([memberField, field]) => ({
       memberField,
       field,
       validator: [...Validators.requiredValidators, notZero],

@@ -13,6 +13,7 @@ import { emptyMember } from '../records/empty-member';
 import { MemberAccountService } from '../records/member-account.service';
 import { MemberFieldValidatorsService } from './member-field-validators.service';
 import { MemberFormService } from './member-form.service';
+import { formValueOf, keepFormValue } from './member-form-value';
 
 interface Situation {
   isMember?: boolean;
@@ -122,6 +123,21 @@ describe('the rules of the person form', () => {
     expect(service.memberForm.isValid).toBe(true);
     service.updateModelFromMemberForm(member);
     expect(member.Mobile).toBe('12');
+  });
+
+  it('takes each field out of the record and puts it back', () => {
+    const form = open().memberForm.value;
+    const { address: _, ...fields } = form;
+    const lost = Object.keys(fields).filter((field) => {
+      const member = emptyMember();
+      keepFormValue({ ...form, [field]: 'kept' }, member);
+      return formValueOf(member)[field as keyof typeof form] !== 'kept';
+    });
+    // The box is always ticked at first; the others' controls write the record themselves when something is chosen.
+    const chosen = ['photo', 'birthdate', 'socialStatus', 'job', 'church'];
+    expect(lost.sort()).toEqual(
+      ['applyPhoneToAllFamily', ...chosen, 'qualification', 'educationType', 'educationPlace', 'gradeValue'].sort(),
+    );
   });
 
   it('shows no choice for what is unknown, and sends it back as unknown', () => {

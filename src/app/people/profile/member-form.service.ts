@@ -4,7 +4,7 @@ import { catchError, map, type Observable, of } from 'rxjs';
 import { AccountService } from '@app/core/api/account.service';
 import { MemberFields } from '@app/core/constants/fields';
 import { quietly } from '@app/core/data/failures';
-import { Gender, RoleType, SocialStatus } from '@app/core/enums/enums';
+import { RoleType, SocialStatus } from '@app/core/enums/enums';
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
 import { Globals } from '@app/core/state/globals';
 import { TenantService } from '@app/core/tenant/tenant.service';
@@ -14,7 +14,7 @@ import { Validators } from '@app/shared/forms/validators';
 import { MemberAccountService } from '../records/member-account.service';
 import type { MemberModel } from '../records/member-model';
 import { MemberFieldValidatorsService } from './member-field-validators.service';
-import { emptyMemberForm, type MemberFormValue } from './member-form-value';
+import { emptyMemberForm, formValueOf, keepFormValue, type MemberFormValue } from './member-form-value';
 
 /** These dates have a field only while the person has that status; required without it, they would hold up every save. */
 const STATUS_OF_DATE: Readonly<Record<string, SocialStatus>> = {
@@ -26,7 +26,6 @@ const STATUS_OF_DATE: Readonly<Record<string, SocialStatus>> = {
 @Injectable()
 export class MemberFormService {
   readonly memberForm = inject<FormModel<MemberFormValue>>(FormModel);
-  readonly unknowngradeValue = 1;
   isAddMode = false;
   /** The id of the person shown; 0 for a new one. */
   mainMemberId = 0;
@@ -102,109 +101,11 @@ export class MemberFormService {
   };
 
   setMemberFormData(member: MemberModel): void {
-    const { Name, WorkInfo, EducationInfo, SpiritualInfo, Address } = member;
-    const { Model: address } = Address;
-    this.memberForm.patchValue({
-      firstName: Name.FirstName ?? '',
-      secondName: Name.SecondName ?? '',
-      thirdName: Name.ThirdName ?? '',
-      fourthName: Name.FourthName ?? '',
-      birthdate: member.Birthdate ?? '',
-      email: member.Email ?? '',
-      photo: member.PhotoPath ?? '',
-      unsubscribeEmails: member.UnsubscribeEmails ?? false,
-      unsubscribeSms: member.UnsubscribeSms ?? false,
-      mobile: member.Mobile ?? '',
-      telephone: member.Telephone ?? '',
-      gender: known(member.Gender, Gender.Unknown),
-      socialStatus: known(member.SocialStatus, SocialStatus.Unknown),
-      applyPhoneToAllFamily: true,
-      facebook: member.Facebook ?? '',
-      workPlace: WorkInfo.WorkPlace ?? '',
-      job: WorkInfo.Job?.Name ?? '',
-      fatherName: SpiritualInfo.FatherName ?? '',
-      bishopDonor: SpiritualInfo.BishopDonor ?? '',
-      talentsAndHobbies: member.TalentsAndHobbies ?? '',
-      marriageDate: member.MarriageDate ?? '',
-      engagementDate: member.EngagementDate ?? '',
-      baptismDate: member.BaptismDate ?? '',
-      joinDate: member.JoinDate ?? '',
-      baptismLocation: member.BaptismLocation ?? '',
-      rankText: member.RankText ?? '',
-      ssn: member.SSN ?? '',
-      isDeacon: SpiritualInfo.IsDeacon,
-      church: SpiritualInfo.Church?.Name ?? '',
-      qualification: EducationInfo.Qualification?.Name ?? '',
-      educationType: EducationInfo.EducationType?.Name ?? '',
-      educationPlace: EducationInfo.EducationPlace?.Name ?? '',
-      gradeValue: known(EducationInfo.GradeValue, this.unknowngradeValue),
-      selectedGroups: member.SelectedGroupsIds,
-      unsubscribeFromMemberDirectory: member.UnsubscribeFromMemberDirectory,
-      address: {
-        applyOnAllFamilyMembers: true,
-        countryId: address.CountryId || null,
-        cityId: address.CityId || null,
-        areaIdOrName: address.AreaId || address.AreaName || null,
-        addressLine: address.AddressLine ?? '',
-        building: address.Building ?? '',
-        floor: address.Floor ?? '',
-        flat: address.Flat ?? '',
-        directions: address.Directions ?? '',
-        zipCode: address.ZipCode ?? '',
-        lat: address.Latitude,
-        lng: address.Longitude,
-        geoFormattedAddress: address.GeoFormattedAddress,
-      },
-    });
+    this.memberForm.patchValue(formValueOf(member));
   }
 
-  /** What isn't written here is kept in the record by the controls that are bound to it. */
   updateModelFromMemberForm(member: MemberModel): void {
-    const form = this.memberForm.value;
-    const { address } = form;
-    Object.assign(member.Name, {
-      FirstName: form.firstName,
-      SecondName: form.secondName,
-      ThirdName: form.thirdName,
-      FourthName: form.fourthName,
-    } satisfies MemberModel['Name']);
-    Object.assign(member, {
-      Email: form.email,
-      UnsubscribeEmails: form.unsubscribeEmails,
-      UnsubscribeSms: form.unsubscribeSms,
-      Mobile: form.mobile,
-      Telephone: form.telephone,
-      Gender: form.gender || Gender.Unknown,
-      ApplyPhoneToAllFamily: form.applyPhoneToAllFamily,
-      Facebook: form.facebook,
-      TalentsAndHobbies: form.talentsAndHobbies,
-      MarriageDate: form.marriageDate,
-      EngagementDate: form.engagementDate,
-      BaptismDate: form.baptismDate,
-      BaptismLocation: form.baptismLocation,
-      JoinDate: form.joinDate,
-      RankText: form.rankText,
-      SSN: form.ssn,
-      // The field holds nothing once its last group is taken out, and only an empty list tells the server so. Who came
-      // without a list stays in the groups that the server knows.
-      SelectedGroupsIds: form.selectedGroups ?? (member.SelectedGroupsIds && []),
-      UnsubscribeFromMemberDirectory: form.unsubscribeFromMemberDirectory,
-    } satisfies Partial<MemberModel>);
-    member.WorkInfo.WorkPlace = form.workPlace;
-    Object.assign(member.SpiritualInfo, { FatherName: form.fatherName, BishopDonor: form.bishopDonor, IsDeacon: form.isDeacon });
-    member.Address.ApplyOnAllFamilyMembers = address.applyOnAllFamilyMembers;
-    Object.assign(member.Address.Model, {
-      CountryId: address.countryId,
-      AddressLine: address.addressLine,
-      Building: address.building,
-      Floor: address.floor,
-      Flat: address.flat,
-      Directions: address.directions,
-      ZipCode: address.zipCode,
-      Latitude: address.lat,
-      Longitude: address.lng,
-      GeoFormattedAddress: address.geoFormattedAddress,
-    } satisfies Partial<MemberModel['Address']['Model']>);
+    keepFormValue(this.memberForm.value, member);
   }
 
   /** A later rule takes the place of an earlier one on the same field. */
@@ -284,11 +185,6 @@ export class MemberFormService {
     control.setValidators(rules);
     control.updateValueAndValidity({ emitEvent: false, onlySelf: true });
   }
-}
-
-/** The server's value for "not known", and the filters' 0, are no choice in the form. */
-function known<Value extends number>(value: Value | null | undefined, unknown: Value): Value | null {
-  return value && value !== unknown ? value : null;
 }
 
 /** A check that can't be made must not hold the form; the server checks again when it saves. */
