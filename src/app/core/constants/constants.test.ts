@@ -1,6 +1,6 @@
 import { Constants } from './constants';
 
-const { Actions, Menu, Regex } = Constants;
+const { Actions, Regex } = Constants;
 
 it('builds the paths that screens and requests name', () => {
   expect(Actions.Core.Member.getMemberDashboardUrl).toBe('/Core/Member/MemberDashboard');
@@ -8,12 +8,6 @@ it('builds the paths that screens and requests name', () => {
   expect(Actions.Core.Member.updateMemberPageUrl).toBe('/Member/Profile/Update');
   expect(Actions.Core.Contributions.onlineGivingSettingsUrl).toBe('/Core/Contributions/OnlineGiving/Settings');
   expect(Actions.Elections.resultFullUrl).toBe('elections/result');
-});
-
-it('keeps every report page under the menu item of the reports', () => {
-  const reports = Menu.ChildUrlsNotDisplayedInMenu.find(({ url }) => url === 'Report')?.children ?? [];
-  expect(reports).toHaveLength(26);
-  expect(reports.every((path) => /^\/(Core|Meetings|Confessions)\/Report\/\w/.test(path))).toBe(true);
 });
 
 it.each([

@@ -7,8 +7,8 @@ export class StringUtility {
    * The zero before a local number may be missing on the other side, where a country code stands.
    */
   isMobileNumberContainsText(mobile: string | null | undefined, text: string | null | undefined): boolean {
-    if (!mobile || !text || !Regex.phoneNumberRegex.test(text)) return false;
     const typed = cleanPhoneNumber(text).replace(/\s/g, '');
+    if (!mobile || !Regex.numbersRegex.test(typed)) return false;
     const number = cleanPhoneNumber(mobile);
     return number.includes(typed) || (typed.length > 1 && number.includes(typed.replace(/^0/, '')));
   }

@@ -23,6 +23,8 @@ describe('MenuManager', () => {
     ['/Core/Dashboard', '/Core/DashboardOfOthers', false],
     ['/Core/Event', '/Core/EventDetails/3', true],
     ['/Core/Report', '/Core/Report/Birthday', true],
+    ['/Core/Report', '/Meetings/Report/Recurring/5', true],
+    ['/Core/Report', '/Confessions/Report/ConfessionRate', true],
     ['/Core/Member', '/Core/Report/Birthday', false],
     ['/Core/Contributions/OnlineGiving', '/Core/Contributions/OnlineGiving/Settings', true],
     ['/Confessions/Confession', '/Confessions/SpiritualExercise', true],

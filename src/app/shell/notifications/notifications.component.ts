@@ -35,7 +35,7 @@ import { NoDataResultComponent } from '@app/shared/no-data/no-data-result.compon
 import { PnDatePipe, PnTimePipe, SafePipe } from '@app/shared/pipes';
 import { SkeletonComponent } from '@app/shared/skeleton/skeleton.component';
 import type { PaginationFilter } from '@app/shared/table/table-records';
-import { MoreInViewDirective } from '@app/shared/virtual-scroll/more-in-view.directive';
+import { PortionsDirective } from '@app/shared/virtual-scroll/portions.directive';
 import { VirtualScrollService } from '@app/shared/virtual-scroll/virtual-scroll.service';
 
 const { UnRead, Read } = UserNotificationStatus;
@@ -50,7 +50,7 @@ const { notificationId: NOTIFICATION_KEY } = Constants.QueryStrings;
     IconComponent,
     MatMenuModule,
     MobileActionDirective,
-    MoreInViewDirective,
+    PortionsDirective,
     NoDataResultComponent,
     PnDatePipe,
     PnTimePipe,

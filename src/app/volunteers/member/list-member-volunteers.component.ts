@@ -2,7 +2,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, inject, input, On
 import { Constants } from '@app/core/constants/constants';
 import { NoDataResultComponent } from '@app/shared/no-data/no-data-result.component';
 import { SkeletonComponent } from '@app/shared/skeleton/skeleton.component';
-import { MoreInViewDirective } from '@app/shared/virtual-scroll/more-in-view.directive';
+import { PortionsDirective } from '@app/shared/virtual-scroll/portions.directive';
 import { VirtualScrollService } from '@app/shared/virtual-scroll/virtual-scroll.service';
 import type { PageChange } from '@app/shared/virtual-scroll/virtual-scroll-data-source';
 import type { HostRequest } from '../host-request';
@@ -12,12 +12,12 @@ import { VolunteerScheduleComponent } from './volunteer-schedule.component';
 /** A person's occurrences as an endless list. */
 @Component({
   selector: 'pn-list-member-volunteers',
-  imports: [MoreInViewDirective, NoDataResultComponent, SkeletonComponent, VolunteerScheduleComponent],
+  imports: [PortionsDirective, NoDataResultComponent, SkeletonComponent, VolunteerScheduleComponent],
   template: `
     @if (list.showNoResultMsg) {
       <no-data-result class="pn-card" />
     }
-    @for (schedule of list.items.slice(0, more.end); track schedule?.Volunteers?.at(0)?.VolunteerId ?? $index) {
+    @for (schedule of list.items.slice(0, portions.end()); track schedule?.Volunteers?.at(0)?.VolunteerId ?? $index) {
       @if (schedule) {
         <pn-volunteer-schedule
           class="mb-3"
@@ -33,7 +33,7 @@ import { VolunteerScheduleComponent } from './volunteer-schedule.component';
     @if (list.showSkeleton) {
       <pn-skeleton />
     }
-    <div #more="more" [pnMoreInView]="list.dataSource"></div>
+    <div #portions="portions" [pnPortions]="list.dataSource"></div>
   `,
   styles: `
     :host(:not([hidden])) {
