@@ -70,10 +70,10 @@ export class ManageUserComponent implements ModalPage, OnInit {
     SendAccountInformationFlag: false,
   });
 
+  private readonly url = inject(UrlUtility);
   protected readonly manager = new ManageUserManager(this, inject(DestroyRef));
   protected readonly choice = this.manager.choice;
   protected readonly settings = inject(Globals).currentUserSettingsVm;
-  private readonly url = inject(UrlUtility);
   private readonly isComplex = inject(Globals).getEnablePasswordComplexity();
 
   protected get showAddingUserControls(): boolean {

@@ -34,6 +34,7 @@ export abstract class EventBaseReportComponent extends BaseComponent {
     To: null,
   };
   protected readonly isGenderAvailable = inject(MemberSecurityService).isMemberFieldEnabled('Gender');
+  private readonly dateUtility = inject(DateUtility);
   protected readonly genders = ['gender.all', 'gender.male', 'gender.female', 'gender.unknown'].map((key, Key) => ({
     Key,
     Value: this.translate.instant(key),
@@ -48,7 +49,6 @@ export abstract class EventBaseReportComponent extends BaseComponent {
 
   /** The moments between which the report starts; the filter shows their days. */
   private readonly period = { From: '', To: '' };
-  private readonly dateUtility = inject(DateUtility);
   private readonly formats = inject(DateFormatService);
   private running = new Subscription();
 

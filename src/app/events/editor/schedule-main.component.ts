@@ -83,6 +83,7 @@ import { SwitchPanelComponent } from './sections/switch-panel.component';
 })
 export class ScheduleMainComponent extends BaseComponent implements ModalPage, OnInit {
   readonly manager = inject(ManageScheduleManager);
+  private readonly widgetControls = inject(WidgetControlsUtility);
   readonly model = this.manager.model;
   protected readonly managersHelpUrl = settings.links.eventManagersHelp;
   protected readonly titleErrors: ErrorStateMatcher = { isErrorState: () => this.model.isSaveTried && this.model.isTitleMissing };
@@ -103,7 +104,6 @@ export class ScheduleMainComponent extends BaseComponent implements ModalPage, O
     read: ElementRef,
   });
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly widgetControls = inject(WidgetControlsUtility);
   private readonly injector = inject(Injector);
   private readonly events = inject(EventService);
   private readonly schedules = inject(ScheduleService);

@@ -52,9 +52,9 @@ export function emptyAddress(): AddressValue {
 
 /** The logic of the address field: its value, its lists and its rules. */
 export class AddressManager extends BaseManager<AddressComponent> implements ChosenPlaces {
+  private readonly location = inject(LocationUtility);
   readonly picker = new PlacePicker(inject(AddressService), this);
   private isConfigured = false;
-  private readonly location = inject(LocationUtility);
 
   /** The value as the form gets it: nothing while a required part is missing. */
   get value(): AddressValue | null {

@@ -39,9 +39,9 @@ import type { MemberVm } from '../records/member-vm';
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class ManageContactComponent extends BaseComponent implements ModalPage, OnInit {
+  private readonly url = inject(UrlUtility);
   readonly model = this.initModel();
   @ViewChild(MemberDataComponent) protected readonly profile?: MemberDataComponent;
-  private readonly url = inject(UrlUtility);
   private readonly contacts = inject(ContactService);
   private readonly memberUtility = inject(MemberUtilityService);
   private readonly hub = inject(ModalCommunication);

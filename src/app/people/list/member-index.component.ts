@@ -73,6 +73,7 @@ export class MemberIndexComponent extends BaseComponent implements AfterViewInit
   readonly memberType = MemberListType.NormalMember;
   readonly actionsServiceUrl = Actions.Core.Member.listMemberUrl;
   readonly permissions = inject(PermissionService).holders;
+  private readonly localStorage = inject(LocalStorageWrapper);
   readonly manager = new MemberIndexManager(this, inject(DestroyRef));
   readonly model: MemberIndexModel;
   readonly currentFilter = (): MemberListFilter => this.manager.getFilterDto();
@@ -83,7 +84,6 @@ export class MemberIndexComponent extends BaseComponent implements AfterViewInit
   @ViewChild(SavedSearchesComponent) readonly savedSearches?: SavedSearchesComponent;
   @ViewChild('countOfPeople', { static: true }) private readonly countOfPeople!: TemplateRef<unknown>;
 
-  private readonly localStorage = inject(LocalStorageWrapper);
   private readonly titles = inject(ContentTitleService);
   private readonly width = inject(WindowWidth);
   private readonly modals = inject(PnModalService);

@@ -65,6 +65,8 @@ const FAMILY_IS_DRAWN = 50;
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class ManageMemberComponent implements ModalPage, OnInit, OnDestroy {
+  private readonly url = inject(UrlUtility);
+  private readonly localStorage = inject(LocalStorageWrapper);
   readonly model = this.initModel();
 
   readonly auth = inject(AuthService);
@@ -80,8 +82,6 @@ export class ManageMemberComponent implements ModalPage, OnInit, OnDestroy {
   @ViewChild(MemberDataComponent) protected readonly profile?: MemberDataComponent;
   @ViewChild('leaveConfirmation', { static: true }) private readonly leaveConfirmation!: TemplateRef<unknown>;
   private readonly manager = new ManageMemberManager(this, inject(DestroyRef));
-  private readonly url = inject(UrlUtility);
-  private readonly localStorage = inject(LocalStorageWrapper);
   private readonly dialogs = inject(DialogService);
   private readonly history = inject(Location);
   private readonly previousRoute = inject(PreviousRouteService);

@@ -130,11 +130,11 @@ export class MemberDataComponent implements ProfileForm, OnInit {
   @Output() readonly restoreMember = new EventEmitter<number>();
 
   readonly memberFormService = inject(MemberFormService);
+  private readonly dateUtility = inject(DateUtility);
   readonly memberForm: FormModel<MemberFormValue> = this.memberFormService.memberForm;
   readonly memberSecurity = inject(MemberSecurityService);
   readonly context = inject(ProfileContext);
   readonly globals = inject(Globals);
-  private readonly dateUtility = inject(DateUtility);
   private readonly translate = inject(TranslateService);
 
   data: MemberVm = emptyMemberVm();

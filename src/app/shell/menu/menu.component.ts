@@ -104,6 +104,8 @@ const OPENING = 200;
 export class MenuComponent extends BaseComponent {
   protected readonly globals = inject(Globals);
   protected readonly menu = inject(MenuService);
+  private readonly location = inject(LocationUtility);
+  private readonly localStorage = inject(LocalStorageWrapper);
   protected readonly items = toSignal(this.menu.dynamicMenuItems, { initialValue: [] });
   protected groups: MenuGroup[] = [];
   protected readonly confessions = CONFESSIONS;
@@ -113,8 +115,6 @@ export class MenuComponent extends BaseComponent {
   protected switchingTo = '';
 
   readonly state = inject(ShellState);
-  private readonly location = inject(LocationUtility);
-  private readonly localStorage = inject(LocalStorageWrapper);
   private readonly navigation = inject(PnNavigation);
   private readonly dialogs = inject(DialogService);
   private readonly layers = inject(Layers);

@@ -66,8 +66,8 @@ const { notificationId: NOTIFICATION_KEY } = Constants.QueryStrings;
 })
 export class NotificationsComponent {
   readonly list = inject<VirtualScrollService<UserNotificationVm>>(VirtualScrollService);
-  readonly model = this.initModel();
   private readonly url = inject(UrlUtility);
+  readonly model = this.initModel();
   private readonly service = inject(NotificationService);
   private readonly menu = inject(MenuService);
   private readonly navigation = inject(PnNavigation);

@@ -46,11 +46,11 @@ const TITLES: Partial<Record<VolunteerViewMode, string>> = { sheet: 'volunteers.
 })
 export class EventVolunteerComponent implements ModalPage, OnInit {
   protected readonly manager = inject(EventVolunteerManager);
+  private readonly url = inject(UrlUtility);
   readonly model = this.manager.model;
   protected readonly sheet = viewChild(VolunteerSheetComponent);
   private readonly setup = viewChild(VolunteerRolesSetupComponent);
   private readonly roles = viewChild(VolunteerRolesComponent);
-  private readonly url = inject(UrlUtility);
 
   protected get titleKey(): string {
     return TITLES[this.model.viewMode] ?? 'volunteers.title';
