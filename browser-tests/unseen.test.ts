@@ -37,7 +37,7 @@ test("a group leader ticks one more group, and the event stays in the groups tha
   await press(editor, 'Save');
   await expect(editor).toBeHidden();
   const { SelectedGroups } = await ask(`Meetings/Event/Edit?eventId=${id}`);
-  expect([...SelectedGroups].sort()).toEqual([own.Key, another.Key, ...others].sort());
+  expect(SelectedGroups.map(String).sort()).toEqual([own.Key, another.Key, ...others].map(String).sort());
 });
 
 test('a relative is saved, and the family gets the home phone only when it was changed', async ({ page, service }) => {

@@ -41,6 +41,22 @@ test('a treasurer types a run of gifts by keyboard, and a lost answer doubles no
   await expect(page.locator('pn-contributions-summary')).not.toContainText('$25.30');
 });
 
+test('a giver whose name is deleted stays deleted', async ({ page }) => {
+  const [giver, people] = [page.locator('#giver'), page.getByRole('option')];
+  await giver.pressSequentially('aaron b');
+  await expect(people.first()).toContainText('Aaron B');
+  await page.keyboard.press('ArrowDown');
+  await page.keyboard.press('Enter');
+  await expect(page.locator('#amount')).toBeFocused();
+  await expect(giver).toHaveValue(/^Aaron B/);
+  const found = page.waitForResponse(/ListMembersForContributions/);
+  await giver.press('Control+a');
+  await giver.press('Backspace');
+  await found;
+  await expect(people.first()).toBeVisible();
+  await expect(giver).toHaveValue('');
+});
+
 test('a check in a new envelope is split over funds, looked at and changed', async ({ page }) => {
   const [amount, lines] = [page.locator('#amount'), page.locator('contribution-form li')];
   await page.keyboard.type('9999');

@@ -61,7 +61,7 @@ export class AddMembersToMinistryDialogComponent extends OperationDialog<CopyMov
     model.isGroupsRequiredForCopyOrMoveMembers = service?.RoleType === RoleType.GroupLeader;
     this.groupsRequest?.unsubscribe();
     this.groupsRequest = this.groups.listGroupsByServiceId(model.selectedServiceIdToCopyOrMove).subscribe((groups) => {
-      if (groups?.length)
+      if (groups.length)
         model.selectedServiceGroups = [new KeyValue(NO_GROUP, this.translate.instant('common.noGroup')), ...groups];
     });
   }

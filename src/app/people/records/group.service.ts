@@ -55,11 +55,11 @@ export class GroupService extends BaseApiService {
   }
 
   listGroupsByServiceId(serviceId: number | string): Observable<Choices> {
-    return this.getResultData(`ListGroupsByServiceId/${serviceId}`);
+    return this.getResultData(`ListGroupsByServiceId/${serviceId}`).pipe(asList());
   }
 
   getGroupsList(): Observable<Choices> {
-    return this.getResultData('GetGroupsList', {}, WITHOUT_OVERLAY);
+    return this.getResultData('GetGroupsList', {}, WITHOUT_OVERLAY).pipe(asList());
   }
 
   transferMembers(dto: { From: number; To: number }): Observable<JsonActionResult> {

@@ -163,7 +163,8 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
 
   protected override setItems(items: Item[]): void {
     super.setItems(items);
-    const isTyping = this.isOpen && this.typedText;
+    // Whoever has emptied the box is about to type another name.
+    const isTyping = this.isOpen && (this.box.value ?? '') !== this.text;
     const held = this.itemOf(this.value);
     if (held && !isTyping) {
       this.text = this.nameOf(held);

@@ -25,6 +25,7 @@ import { untilLoaded } from '@app/core/start/until-loaded';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
 import { extensionOf } from '../files-viewer/file-icon';
+import { FileAddressService } from '../images/file-address.service';
 import { dataUrlOf, takePhoto } from '../upload/file-content';
 import type { UploadedPicture } from '../upload/uploaded-picture';
 import { UploaderService } from '../upload/uploader.service';
@@ -76,6 +77,7 @@ export class EditorComponent extends BaseValueAccessor<string | null | undefined
   private readonly scripts = inject(ScriptService);
   private readonly translate = inject(TranslateService);
   private readonly uploads = inject(UploaderService);
+  private readonly files = inject(FileAddressService);
   private editor?: IJodit;
   private closeLayer?: () => void;
   /** The editor's HTML when nobody had changed it yet, or after the last change. */
@@ -254,7 +256,7 @@ export class EditorComponent extends BaseValueAccessor<string | null | undefined
         return;
       }
       const { Path, AttachmentId } = answer.ResultData as UploadedPicture;
-      picture.src = Path;
+      picture.src = this.files.of(Path);
       picture.loading = 'lazy';
       picture.setAttribute('source_id', String(AttachmentId));
     } else {

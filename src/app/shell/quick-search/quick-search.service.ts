@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { catchError, debounceTime, defer, distinctUntilChanged, EMPTY, finalize, map, Observable, of, switchMap } from 'rxjs';
+import { asList } from '@app/core/data/as-list';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import { WindowWidth } from '@app/core/window/window-width';
 import { MobileActionService } from '@app/shared/mobile-action/mobile-action.service';
@@ -61,8 +62,9 @@ export class QuickSearchService extends BaseApiService {
     if (!input) return of([]);
     return defer(() => {
       tellWorking(true);
-      return this.getResultData<QuickSearchResult[]>('QuickSearch', { input }, { displayBlockUI: false });
+      return this.getResultData('QuickSearch', { input }, { displayBlockUI: false });
     }).pipe(
+      asList<QuickSearchResult>(),
       catchError(() => of(null)),
       finalize(() => tellWorking(false)),
     );
