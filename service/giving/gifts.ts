@@ -42,18 +42,19 @@ export const onlineGift = paymentPurpose<{ Shares: FundShare[]; Note: string; Pe
 );
 
 /**
- * The played provider charges a recurring giving on each of its days, until it is cancelled or the account is gone. Whoever is
- * deleted can't cancel it, so nothing is charged until they are restored.
+ * The played provider charges a recurring giving on each of its days, until it is cancelled or another account is connected.
+ * Nothing is charged while there is no account, and while the giver is deleted, who couldn't cancel it.
  */
 const nextTurn = job<{ id: number; turn: number }>('recurringGiving', (call, { id, turn }) => {
   const giving = call.store.get(recurringGivings, id);
   if (!giving) return;
-  if (paymentAccountOf(call.store, giving.ChurchServiceId)?.Key === giving.AccountKey) chargeTurn(call, giving, turn);
-  else call.store.remove(recurringGivings, id);
+  const account = paymentAccountOf(call.store, giving.ChurchServiceId);
+  if (account && account.Key !== giving.AccountKey) call.store.remove(recurringGivings, id);
+  else chargeTurn(call, giving, turn, !account);
 });
 
-function chargeTurn(call: Call, giving: Readonly<RecurringGiving>, turn: number): void {
-  const isPaused = !!call.store.get(people, giving.MemberId)?.IsDeleted;
+function chargeTurn(call: Call, giving: Readonly<RecurringGiving>, turn: number, isWithoutAccount = false): void {
+  const isPaused = isWithoutAccount || !!call.store.get(people, giving.MemberId)?.IsDeleted;
   if (!isPaused) book(call, giving, dayOfTurn(giving, turn), giving.Id);
   awaitNextTurn(call, giving, turn, isPaused ? giving.LastCharge : undefined);
 }

@@ -34,6 +34,10 @@ const CONNECTION_MS = 60 * 60 * 1000;
 const texts = {
   saved: { en: 'Saved successfully.', ar: 'تم الحفظ بنجاح.' },
   connected: { en: 'The account is connected.', ar: 'تم ربط الحساب.' },
+  waiting: {
+    en: 'The account was disconnected. Recurring gifts are not charged until it is connected again.',
+    ar: 'تم فصل الحساب. لن تُخصم التبرعات المتكررة حتى يُعاد ربطه.',
+  },
   cancelled: { en: 'The recurring giving was cancelled.', ar: 'تم إلغاء التبرع المتكرر.' },
   badCode: { en: 'The account could not be connected. Please start again.', ar: 'تعذر ربط الحساب. من فضلك ابدأ من جديد.' },
   badEmail: { en: 'Invalid e-mail address.', ar: 'البريد الإلكتروني غير صحيح.' },
@@ -132,7 +136,10 @@ export const givingController: Controller = {
     return connect(call, { Type: GivingAccountType.Paypal, Key: email, Name: email });
   }),
 
-  DisconnectAccount: post(mayConnect, disconnect),
+  DisconnectAccount: post(mayConnect, (call) => {
+    disconnect(call);
+    return new Success(null, call.records(recurringGivings).length ? { message: texts.waiting } : {});
+  }),
 
   GetOnlineGivingSettings: get(mayManageGiving, (call): OnlineGivingSettingsDto => {
     const [account] = call.records(paymentAccounts);
@@ -191,9 +198,8 @@ function openFor(asked: Call, serviceId: string): Call | undefined {
   return call?.knownChurch && takesGifts(call.store, call.knownChurch.Id) ? call : undefined;
 }
 
-function disconnect(call: Call): null {
+function disconnect(call: Call): void {
   for (const { Id } of call.records(paymentAccounts)) call.store.remove(paymentAccounts, Id);
-  return null;
 }
 
 function connect(call: Call, account: Pick<PaymentAccount, 'Type' | 'Key' | 'Name'>): Success {

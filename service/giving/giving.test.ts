@@ -101,11 +101,18 @@ test('an account that is connected again keeps its recurring givings', async () 
   };
   await connect();
   await give(100, 103.3, { PeriodType: PeriodType.Week });
-  const [{ Id, NextCharge }] = (await listed('ListRecurrentContributions')).Data;
+  const [{ Id, LastCharge }] = (await listed('ListRecurrentContributions')).Data;
+  const nextWeek = async () => {
+    const [{ NextCharge }] = (await listed('ListRecurrentContributions')).Data;
+    service.moveClock(`${NextCharge}T12:00`);
+    admin = await TestClient.signedIn(service, 'admin');
+    return { charged: (await listed('ListRecurrentContributions')).Data[0], on: NextCharge };
+  };
+  expect((await admin.post('Giving/DisconnectAccount', null)).Message).toContain('Recurring gifts');
+  expect((await nextWeek()).charged).toMatchObject({ Id, LastCharge });
   await connect();
-  service.moveClock(`${NextCharge}T12:00`);
-  admin = await TestClient.signedIn(service, 'admin');
-  expect((await listed('ListRecurrentContributions')).Data[0]).toMatchObject({ Id, LastCharge: NextCharge });
+  const { charged, on } = await nextWeek();
+  expect(charged).toMatchObject({ Id, LastCharge: on });
 });
 
 test('a card that asks is booked when its holder confirms, once however often that is told', async () => {
