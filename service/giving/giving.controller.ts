@@ -34,6 +34,10 @@ const CONNECTION_MS = 60 * 60 * 1000;
 const texts = {
   saved: { en: 'Saved successfully.', ar: 'تم الحفظ بنجاح.' },
   connected: { en: 'The account is connected.', ar: 'تم ربط الحساب.' },
+  replaced: {
+    en: 'The account is connected. Recurring gifts to the former account end; their givers have to start them anew.',
+    ar: 'تم ربط الحساب. ستتوقف التبرعات المتكررة على الحساب السابق، وعلى أصحابها أن يبدأوها من جديد.',
+  },
   waiting: {
     en: 'The account was disconnected. Recurring gifts are not charged until it is connected again.',
     ar: 'تم فصل الحساب. لن تُخصم التبرعات المتكررة حتى يُعاد ربطه.',
@@ -205,7 +209,8 @@ function disconnect(call: Call): void {
 function connect(call: Call, account: Pick<PaymentAccount, 'Type' | 'Key' | 'Name'>): Success {
   disconnect(call);
   call.store.add(paymentAccounts, { ...account, ChurchServiceId: call.churchService.Id });
-  return new Success(null, { message: texts.connected });
+  const endsGifts = call.records(recurringGivings).some(({ AccountKey }) => AccountKey !== account.Key);
+  return new Success(null, { message: endsGifts ? texts.replaced : texts.connected });
 }
 
 function ownGiving(call: Call, id: number): Readonly<RecurringGiving> {
