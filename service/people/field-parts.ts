@@ -3,8 +3,12 @@ import { Person } from './records';
 
 export type SystemField = keyof typeof Constants.MemberFields;
 
+type PersonParts = Omit<Person, 'Id'>;
+type Outer = 'WorkInfo' | 'EducationInfo' | 'SpiritualInfo' | 'Address';
+type Part = keyof PersonParts | { [Name in Outer]: `${Name}.${keyof Person[Name] & string}` }[Outer];
+
 /** Where a person's record keeps each standard field. Whoever may not read or change a field leaves these parts alone. */
-export const fieldParts: Record<SystemField, readonly string[]> = {
+export const fieldParts: Record<SystemField, readonly Part[]> = {
   Name: ['Name'],
   Photo: ['PhotoPath'],
   BirthDate: ['Birthdate'],
@@ -48,8 +52,6 @@ export const fieldParts: Record<SystemField, readonly string[]> = {
 export const addressFields = (Object.keys(fieldParts) as SystemField[]).filter((field) =>
   fieldParts[field].some((part) => part.startsWith('Address.')),
 );
-
-type PersonParts = Omit<Person, 'Id'>;
 
 export function copyField(field: SystemField, from: PersonParts, to: PersonParts): void {
   for (const part of fieldParts[field]) setPart(to, part, getPart(from, part));

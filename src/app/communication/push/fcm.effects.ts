@@ -57,7 +57,7 @@ export class FcmEffects {
   private readonly dialogs = inject(NotificationModalService);
   private readonly menu = inject(MenuService);
   private readonly freeMoment = inject(FreeMoment);
-  private readonly toasts = new NotificationsUtility();
+  private readonly toasts = inject(NotificationsUtility);
   private readonly registrations = this.actions.pipe(
     ofType(FcmActions.register),
     filter(() => !!this.phone || this.browser.isOffered),

@@ -15,7 +15,7 @@ export class WebsiteHandOff {
   private readonly account = inject(AccountService);
   private readonly globals = inject(Globals);
   private readonly document = inject(DOCUMENT);
-  private readonly location = new LocationUtility();
+  private readonly location = inject(LocationUtility);
 
   /** Emits each time the person is in the app again. */
   readonly cameBack = fromEvent(this.document, 'visibilitychange').pipe(

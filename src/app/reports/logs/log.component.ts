@@ -67,7 +67,7 @@ export class LogComponent implements OnInit {
   private readonly accounts = inject(AccountService);
   private readonly modals = inject(PnModalService);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
-  private readonly dates = new DateUtility();
+  private readonly dates = inject(DateUtility);
 
   protected readonly rights = inject(PermissionService).holders.account;
   protected readonly model = { isSuperAdmin: false, columns: COLUMNS };

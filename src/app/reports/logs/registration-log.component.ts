@@ -41,7 +41,7 @@ import { RegistrationPeopleComponent } from './registration-people.component';
 export class RegistrationLogComponent implements OnInit {
   private readonly accounts = inject(AccountService);
   private readonly dialogs = inject(DialogUtilityService);
-  private readonly dates = new DateUtility();
+  private readonly dates = inject(DateUtility);
   private readonly allColumns: ReportColumn<RegistrationLogItem>[] = [
     { field: 'RegistrationId', headerKey: 'eventBookingPage.bookingId' },
     { field: 'Name', headerKey: 'eventReportPage.inRecurringMeeting' },

@@ -43,7 +43,7 @@ export class FamilyMemberComponent {
   readonly member = input.required<FamilyMemberVm>();
   readonly isPrimary = input(false, { transform: booleanAttribute });
   private readonly roles = inject(TranslateService).getFamilyRoleList();
-  private readonly dates = new DateUtility();
+  private readonly dates = inject(DateUtility);
   protected readonly role = computed(() => this.roles.find(({ Value }) => Value === this.member().FamilyRole)?.Key);
 
   protected age(day: string): number {

@@ -68,7 +68,7 @@ export class MemberReportComponent implements OnInit {
   private readonly service = inject(ReportService);
   private readonly hub = inject(ModalCommunication);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
-  private readonly dates = new DateUtility();
+  private readonly dates = inject(DateUtility);
   private readonly membersGrid = viewChild.required(MembersListComponent);
 
   protected readonly isMarriageReport = this.route.routeConfig?.path === 'Marriage';

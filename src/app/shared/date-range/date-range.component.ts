@@ -1,4 +1,4 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, input, model, output } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, inject, input, model, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { createGuid } from '@app/core/base/values';
 import { DateUtility } from '@app/core/utilities/date.utility';
@@ -59,7 +59,7 @@ export class DateRangeComponent {
     { id: `from-${createGuid()}`, day: this.from, labelKey: this.fromLabelKey },
     { id: `to-${createGuid()}`, day: this.to, labelKey: this.toLabelKey },
   ];
-  private readonly dates = new DateUtility();
+  private readonly dates = inject(DateUtility);
 
   protected choose(end: typeof this.from, date: Date | null): void {
     const day = this.dates.getDateMomentFormat(date);

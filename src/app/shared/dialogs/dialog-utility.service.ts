@@ -22,7 +22,7 @@ export class DialogUtilityService {
   private readonly zone = inject(NgZone);
   private readonly router = inject(Router);
   private readonly injector = inject(Injector);
-  private readonly location = new LocationUtility();
+  private readonly location = inject(LocationUtility);
   /** Each with the church service that it was opened in. */
   private readonly opened = new Map<MatDialogRef<unknown>, string>();
   private newest?: { content: unknown; dialog: MatDialogRef<any>; openedAt: number };

@@ -50,7 +50,7 @@ export class RateReportComponent implements OnInit {
 
   private readonly translate = inject(TranslateService);
   protected readonly FrequencyType = FrequencyType;
-  protected readonly months = new DateUtility().getMonths(this.translate);
+  protected readonly months = inject(DateUtility).getMonths(this.translate);
   protected readonly years = { min: Years.minYear, max: new Date().getFullYear() };
   protected readonly period: RatePeriod = { frequency: FrequencyType.Monthly, year: this.years.max, month: 1 };
   protected chart?: Chart;

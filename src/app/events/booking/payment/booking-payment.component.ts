@@ -69,8 +69,8 @@ export class BookingPaymentComponent implements OnInit {
   private readonly service = inject(MemberEventService);
   private readonly translate = inject(TranslateService);
   private readonly website = inject(WebsiteHandOff);
-  private readonly location = new LocationUtility();
-  private readonly notifications = new NotificationsUtility();
+  private readonly location = inject(LocationUtility);
+  private readonly notifications = inject(NotificationsUtility);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
 
   protected get isPayPal(): boolean {

@@ -72,7 +72,7 @@ export class ContributionFormComponent implements OnInit {
   isLoaded = false;
 
   protected draft = new GiftDraft();
-  protected readonly dates = new DateUtility();
+  protected readonly dates = inject(DateUtility);
   protected readonly smallestAmount = SMALLEST_AMOUNT;
   protected readonly hasScanner = settings.churchServicesWithEnvelopeScanner.includes(
     inject(PnNavigation).CurrentChurchServiceId,
@@ -85,7 +85,7 @@ export class ContributionFormComponent implements OnInit {
 
   private readonly service = inject(ContributionsService);
   private readonly hub = inject(ModalCommunication);
-  private readonly storage = new LocalStorageWrapper();
+  private readonly storage = inject(LocalStorageWrapper);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
   private readonly changeDetector = inject(ChangeDetectorRef);

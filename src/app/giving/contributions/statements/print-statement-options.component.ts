@@ -47,7 +47,7 @@ export class PrintStatementOptionsComponent {
   @Input() canSeePrintLabelHelp = false;
 
   private readonly dialogs = inject(DialogUtilityService);
-  private readonly storage = new LocalStorageWrapper();
+  private readonly storage = inject(LocalStorageWrapper);
   protected readonly canPrintLabels =
     canPrint &&
     inject(MemberSecurityService).isMemberFieldEnabled(MemberFields.AddressLine) &&

@@ -52,7 +52,7 @@ import { RecurrentSettingsComponent } from './recurrent-settings.component';
 })
 export class GivingOnlineComponent implements GuardedPage {
   private readonly route = inject(ActivatedRoute).snapshot;
-  private readonly query = new UrlUtility();
+  private readonly query = inject(UrlUtility);
   private readonly navigation = inject(PnNavigation);
   private readonly globals = inject(Globals);
 

@@ -123,7 +123,7 @@ export class PaymentIntegrationComponent implements OnInit {
   private readonly dialogs = inject(DialogService);
   private readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
-  private readonly location = new LocationUtility();
+  private readonly location = inject(LocationUtility);
 
   ngOnInit(): void {
     const { code } = this.route.snapshot.queryParams;
