@@ -23,6 +23,7 @@ test('the recurring report shows the year, and the people behind a column', asyn
 
 test('the attendees of a year are found and exported', async ({ page }) => {
   await signIn(page, 'administrator', '/Meetings/Report/CheckIn');
+  await page.getByRole('checkbox', { name: 'Select all' }).check();
   await page.getByRole('radio', { name: 'Attendees' }).click();
   await page.getByRole('tab', { name: 'Search By Year' }).click();
   await expect(page.getByText('Attended in year 2026')).toBeVisible();
@@ -33,6 +34,7 @@ test('the attendees of a year are found and exported', async ({ page }) => {
       .getByText(/^\d+%$/)
       .first(),
   ).toBeVisible();
+  await expect(page.getByRole('checkbox', { name: 'Select row' }).first()).not.toBeChecked();
   await pictures(page, 'check-in-report');
   await expectAccessible(page);
   await page.getByRole('button', { name: 'Export' }).click();

@@ -167,8 +167,10 @@ export class CheckInReportComponent extends BaseComponent implements OnInit {
     };
   }
 
-  protected search(): void {
+  protected search(table: { clearSelection(): void }): void {
     if (!this.isComplete || leadsToUnfinishedField()) return;
+    // "All" were those of the last search.
+    if (this.list.selection.selectAll) table.clearSelection();
     this.usedFilter = this.getFilter();
     this.list.loadFirstPage();
   }

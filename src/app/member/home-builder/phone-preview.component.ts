@@ -23,7 +23,7 @@ const CLOCK_STEP = 10_000;
     <pn-segment [data]="segments" [active]="audience" (change)="audience = $event" />
     <div class="simulator">
       <div class="status" dir="ltr" aria-hidden="true">
-        <span>{{ time() | pnTime }}</span>
+        <bdi>{{ time() | pnTime }}</bdi>
         <pn-icon [icon]="['signal', 's']" /><pn-icon [icon]="['wifi', 's']" /><pn-icon [icon]="['battery-full', 's']" />
       </div>
       <section class="screen" tabindex="0" [attr.aria-label]="'dashboardBuilder.previewMode' | translate">

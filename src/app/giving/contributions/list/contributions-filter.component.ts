@@ -169,11 +169,6 @@ import { ContributionsManager, ContributionsView } from './contributions.manager
       }
     }
 
-    // The circles stand under the heading, not their wider touch areas.
-    mat-radio-group {
-      margin-inline-start: calc(var(--space-2) * -1);
-    }
-
     .buttons {
       position: sticky;
       z-index: 1;

@@ -25,8 +25,6 @@ import { FieldMessageComponent } from '../field-message.component';
     mat-radio-group {
       display: flex;
       flex-wrap: wrap;
-      // The circles stand under the label, not their wider touch areas.
-      margin-inline-start: calc(var(--space-2) * -1);
     }
     mat-radio-button {
       flex: 1 0 auto;
