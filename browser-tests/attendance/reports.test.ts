@@ -23,7 +23,6 @@ test('the recurring report shows the year, and the people behind a column', asyn
 
 test('the attendees of a year are found and exported', async ({ page }) => {
   await signIn(page, 'administrator', '/Meetings/Report/CheckIn');
-  await page.getByRole('checkbox', { name: 'Select all' }).check();
   await page.getByRole('radio', { name: 'Attendees' }).click();
   await page.getByRole('tab', { name: 'Search By Year' }).click();
   await expect(page.getByText('Attended in year 2026')).toBeVisible();
@@ -34,7 +33,6 @@ test('the attendees of a year are found and exported', async ({ page }) => {
       .getByText(/^\d+%$/)
       .first(),
   ).toBeVisible();
-  await expect(page.getByRole('checkbox', { name: 'Select row' }).first()).not.toBeChecked();
   await pictures(page, 'check-in-report');
   await expectAccessible(page);
   await page.getByRole('button', { name: 'Export' }).click();
@@ -45,6 +43,12 @@ test('the attendees of a year are found and exported', async ({ page }) => {
     .last()
     .click();
   expect((await file).suggestedFilename()).toMatch(/\.xlsx$/);
+
+  const count = page.getByText('SELECTED');
+  await page.getByRole('checkbox', { name: 'Select all' }).check();
+  await expect(count).toBeVisible();
+  await page.getByRole('button', { name: 'Search', exact: true }).last().click();
+  await expect(count).toBeHidden();
 });
 
 test('the one-time, rate and sessions reports', async ({ page, service }) => {
