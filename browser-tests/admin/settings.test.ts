@@ -53,7 +53,8 @@ test('a new church signs up, stands on its dashboard, and cancels its account', 
 
 test('a monthly birthday report is kept, and counts as unsaved while the service is out of reach', async ({ page }) => {
   await signIn(page, 'administrator', '/Core/NotificationsSettings');
-  await page.getByRole('switch', { name: 'Birthdays' }).check();
+  // Not `check()`, which wants a switch to have turned before the next frame is drawn.
+  await page.getByRole('switch', { name: 'Birthdays' }).click();
   const birthdays = page.getByRole('group', { name: 'Birthdays' });
   await birthdays.getByRole('radio', { name: 'Monthly' }).check();
   await birthdays.getByRole('combobox').click();
