@@ -1,6 +1,6 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { PreloadingStrategy, Route, Router } from '@angular/router';
-import { catchError, Observable, of, switchMap, timer } from 'rxjs';
+import { catchError, defer, first, map, Observable, of, repeat, switchMap, timer } from 'rxjs';
 import { MainInterceptor } from '../data/interceptors/main.interceptor';
 import { Globals } from '../state/globals';
 
@@ -34,15 +34,18 @@ export class SelectivePreloadingStrategy implements PreloadingStrategy {
   /** Nobody waits for a page or an answer, and the last page has had its head start. */
   private quietMoment(): Observable<unknown> {
     const router = this.injector.get(Router);
-    const page = router.lastSuccessfulNavigation();
-    const now = performance.now();
-    this.lastTurn = Math.max(this.lastTurn + PAUSE, now + HEAD_START);
-    return timer(this.lastTurn - now).pipe(
-      switchMap(() => {
-        const isBusy = router.currentNavigation() || this.injector.get(MainInterceptor).isSomebodyWaiting;
-        return isBusy || router.lastSuccessfulNavigation() !== page ? this.quietMoment() : of(null);
-      }),
-    );
+    const isQuiet = defer(() => {
+      const page = router.lastSuccessfulNavigation();
+      const now = performance.now();
+      this.lastTurn = Math.max(this.lastTurn + PAUSE, now + HEAD_START);
+      return timer(this.lastTurn - now).pipe(
+        map(() => {
+          const isBusy = router.currentNavigation() || this.injector.get(MainInterceptor).isSomebodyWaiting;
+          return !isBusy && router.lastSuccessfulNavigation() === page;
+        }),
+      );
+    });
+    return isQuiet.pipe(repeat(), first(Boolean));
   }
 
   /** The router asks again after every navigation, so staff get their screens once they have signed in. */

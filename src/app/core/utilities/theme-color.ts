@@ -1,3 +1,5 @@
+import { whenIdle } from './when-idle';
+
 const COLOR = /^#([0-9a-f]{2})([0-9a-f]{2})([0-9a-f]{2})$/i;
 
 /** One custom property by its name. */
@@ -59,8 +61,9 @@ export function headerColor(document: Document, color: string): string {
 /** `withFrame`: the browser's own bars around the page take the colour too. */
 export function applyAppColor(color: string | null | undefined, document: Document, withFrame = false): void {
   applyDocumentColor(document, color);
-  if (withFrame && COLOR.test(color ?? ''))
-    document.querySelector('meta[name="theme-color"]')?.setAttribute('content', headerColor(document, color!));
+  if (!withFrame || !COLOR.test(color ?? '')) return;
+  const frame = document.querySelector('meta[name="theme-color"]');
+  whenIdle(() => frame?.setAttribute('content', headerColor(document, color!)));
 }
 
 /** Colours a public page from its address, which holds the digits without "#". */

@@ -1,4 +1,5 @@
 import type { NgZone } from '@angular/core';
+import { whenIdle } from '@app/core/utilities/when-idle';
 import type { ChildBlockComponent } from './child-block.component';
 
 /** Content is in sight when more of its place shows than the upper part of a field. */
@@ -9,9 +10,6 @@ const PATIENCE = 2000;
 
 /** Somebody moves on. The cursor alone says nothing: a dialog places it by itself as it opens. */
 const MOVES = ['scroll', 'pointerdown', 'keydown', 'input'];
-
-/** Not every browser tells when it has nothing to do. */
-const whenIdle = (action: () => void) => (window.requestIdleCallback ?? setTimeout)(action);
 
 /**
  * Blocks that are drawn when they come into sight. The rest follows block by block in idle moments, at the latest

@@ -37,14 +37,13 @@ export class PublicPostComponent {
   constructor() {
     const id = inject(ActivatedRoute).snapshot.paramMap.get('id')!;
     const screen = inject(DestroyRef);
-    this.style.fitLargePage(this.layout, true, 'article-view', 'max(0px, 50dvh - 250px)');
+    this.style.fitLargePage(this.layout, true, 'article-view wz-data');
     screen.onDestroy(() => this.style.fitLargePage(this.layout, false));
     new ScreenRequests(screen).load(inject(BlogService).getPublicPost(id), (post) => post?.Model && this.show(post, id));
   }
 
   private show(post: PostVm, id: string): void {
     if (post.ServiceName) this.store.dispatch(updateAccountSettings(post.ServiceName, post.ServiceLogoPath ?? null));
-    this.style.fitLargePage(this.layout, true, 'article-view wz-data');
     const returnUrl = `${Actions.Blog.pageUrl}/${id}`;
     if (post.Model.Visibility === PostVisibility.Guests) this.post = post;
     // The login page would send somebody who is signed in to their start page.

@@ -14,7 +14,7 @@ import { WINDOW } from '@app/core/settings/window';
 import { CreateAccountBtnComponent } from '../create-account/create-account-btn.component';
 import { PublicLayoutComponent } from '../layout/public-layout.component';
 import { PublicLayoutStyleService } from '../layout/public-layout-style.service';
-import { GuestActions, selectGuestCardControls } from './guest.state';
+import { GuestActions, guestFeature, selectGuestCardControls } from './guest.state';
 
 /** What a site that shows the guest page in a frame may ask of it. */
 interface GuestMessage {
@@ -90,8 +90,11 @@ export class GuestComponent implements OnInit {
     const layout = inject(PublicLayoutComponent, { optional: true });
     if (!layout) return;
     const style = inject(PublicLayoutStyleService);
+    const isAnswered = this.store.selectSignal(guestFeature.selectIsAnswered);
     effect(() => {
-      const pageClass = this.model.guestCards().length ? 'guest-view wz-cards' : 'guest-view';
+      // Until it is known that there are none, cards have their place: nothing moves when they come.
+      const isWithoutCards = isAnswered() && !this.model.guestCards().length;
+      const pageClass = isWithoutCards ? 'guest-view' : 'guest-view wz-cards';
       style.fitLargePage(layout, true, pageClass, 'max(0px, 50dvh - 250px)');
     });
     layout.model.disableRedirectToLogin.set(true);

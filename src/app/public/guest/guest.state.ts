@@ -10,8 +10,8 @@ export const GuestActions = {
 export const guestFeature = createFeature({
   name: 'guest',
   reducer: createReducer(
-    { cards: [] as PageCardVm[] },
-    on(GuestActions.pushCardsList, (_, { cards }) => ({ cards })),
+    { cards: [] as PageCardVm[], isAnswered: false },
+    on(GuestActions.pushCardsList, (_, { cards }) => ({ cards, isAnswered: true })),
   ),
 });
 
