@@ -32,7 +32,9 @@ import { defaultFilter, type QuickAttendanceFilter } from './quick-attendance-fi
       <div>
         <b id="sort-by" class="d-block">{{ 'quickAttendancePage.filterSortBy' | translate }}</b>
         <mat-radio-group aria-labelledby="sort-by" [(ngModel)]="filter.orderByAlphabetical">
-          <mat-radio-button [value]="true">{{ 'quickAttendancePage.alphabeticalRadioBtn' | translate }}</mat-radio-button>
+          <mat-radio-button class="me-2" [value]="true">{{
+            'quickAttendancePage.alphabeticalRadioBtn' | translate
+          }}</mat-radio-button>
           <mat-radio-button [value]="false">{{ 'quickAttendancePage.lastAttendedLabel' | translate }}</mat-radio-button>
         </mat-radio-group>
       </div>
@@ -52,7 +54,7 @@ import { defaultFilter, type QuickAttendanceFilter } from './quick-attendance-fi
         <div role="group" aria-labelledby="by-gender">
           <b id="by-gender" class="d-block">{{ 'quickAttendancePage.filterByGender' | translate }}</b>
           @for (one of genders; track one.value) {
-            <mat-checkbox [disabled]="one.isOn && chosenGenders.length === 1" [(ngModel)]="one.isOn">{{
+            <mat-checkbox class="me-2" [disabled]="one.isOn && chosenGenders.length === 1" [(ngModel)]="one.isOn">{{
               one.key | translate
             }}</mat-checkbox>
           }
