@@ -114,9 +114,8 @@ for (const [what, address, open, field, list] of SERIES) {
     for (const name of ['Prayer', 'Cake', 'Tea']) await expect(page.locator(list).filter({ hasText: name })).toHaveCount(1);
     await expect(page.locator(field).first()).toHaveValue('Letter');
     await expect(dialog(page).getByText('Name already exists')).toBeVisible();
-    if (what === 'follow-up actions') return;
     // Nothing has been typed into the field since it came back.
-    await pressInDialog(page, 'Close');
+    await pressInDialog(page, what === 'follow-up actions' ? 'Back' : 'Close');
     await expect(page.getByText('Changes you made may not be saved.')).toBeVisible();
   });
 }

@@ -21,10 +21,11 @@ import {
 } from '@angular/core';
 import { MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
+import { of } from 'rxjs';
 import { Layers, type LeaveQuestion } from '@app/core/layers/layers';
 import { PreviousRouteService } from '@app/core/navigation/previous-route.service';
 import { MobileFilterMenuComponent } from '../filter-menu/mobile-filter-menu.component';
-import { questionOfTypedText } from '../guards/typed-text';
+import { mayLeaveTypedText, questionOfTypedText } from '../guards/typed-text';
 import { IconComponent } from '../icon/icon.component';
 import { MobileActionsViewComponent } from '../mobile-action/mobile-actions-view.component';
 import { LoadFailureComponent } from '../requests/load-failure.component';
@@ -113,8 +114,10 @@ export class ModalTemplateComponent implements OnInit, OnChanges, OnDestroy, Aft
     if (this.fullscreen) setTimeout(() => this.dialog.addPanelClass('active-transition'));
   }
 
+  /** What is typed in an element marked `lost-on-back` is stored only with that step's own button. */
   back(): void {
-    this.onBack.emit();
+    const step = this.element.querySelector('[lost-on-back]');
+    (step ? mayLeaveTypedText(step) : of(true)).subscribe((leaves) => leaves && this.onBack.emit());
   }
 
   close(): void {

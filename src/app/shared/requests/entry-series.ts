@@ -95,7 +95,7 @@ export class EntrySeries<Entry> {
     // It counts as typed and unsaved, also while it waits.
     element.classList.add('ng-dirty');
     element.dispatchEvent(new Event('change'));
-    if (this.form.isBegun()) return;
+    if (this.form.isBegun()) return element.addEventListener('input', () => this.bringBack(), { once: true });
     this.refused.shift();
     this.form.show(entry);
     // Some fields have their text only then, and leaving one takes over what stands in it.

@@ -5,13 +5,13 @@ import { Connection } from '@app/core/data/connection';
 import { tellsItself } from '@app/core/data/failures';
 import { STATUSES_WITH_PAGE, statusOf } from '@app/core/utilities/notifications.utility';
 
-/** Where it is said that something is missing: the `pn-load-failure` of a page or a dialog. */
-type Place = object;
+/** Where it is said that something is missing. The dialogs' stand after the page's, the topmost last. */
+const noticeOnTop = () => [...document.querySelectorAll('pn-load-failure')].at(-1);
 
 class FailedLoad {
   readonly isTrying = signal(false);
   constructor(
-    readonly place: Place,
+    readonly notice: Element,
     readonly isWhole: boolean,
   ) {}
 }
@@ -35,8 +35,6 @@ const PASSING_STATUSES = [0, 408, 429, 502, 503, 504];
 @Injectable({ providedIn: 'root' })
 export class FailedLoads {
   private readonly loads = signal<readonly FailedLoad[]>([]);
-  /** The topmost is the last. */
-  private readonly places = signal<readonly Place[]>([]);
   private readonly again = new Subject<void>();
   private readonly router = inject(Router);
   /** Dialogs have a part of the address; the page stays below them. */
@@ -51,17 +49,9 @@ export class FailedLoads {
     this.connection.back.subscribe(() => this.tryAgain());
   }
 
-  /** Gives the function that ends it. A page lies below all dialogs, also one that is drawn after them. */
-  openPlace(place: Place, isDialog: boolean): () => void {
-    this.places.update((places) => (isDialog ? [...places, place] : [place, ...places]));
-    return () => this.places.update((places) => places.filter((one) => one !== place));
-  }
-
-  /** None while nothing is missing there. What failed in a place that is gone shows in the topmost one. */
-  missingIn(place: Place): { isTrying: boolean; isWhole: boolean } | null {
-    const places = this.places();
-    const isTopmost = place === places.at(-1);
-    const here = this.loads().filter((load) => load.place === place || (isTopmost && !places.includes(load.place)));
+  /** None while nothing is missing there. What failed in a dialog that is gone shows in the topmost one, or on the page. */
+  missingIn(notice: Element): { isTrying: boolean; isWhole: boolean } | null {
+    const here = this.loads().filter((load) => (load.notice.isConnected ? load.notice : noticeOnTop()) === notice);
     if (!here.length) return null;
     return { isTrying: here.some(({ isTrying }) => isTrying()), isWhole: here.some(({ isWhole }) => isWhole) };
   }
@@ -81,13 +71,13 @@ export class FailedLoads {
         if (!this.loads().length) this.connection.rest();
       };
       const waitForNextTry = (failure: unknown) => {
-        const place = this.places().at(-1);
+        const notice = noticeOnTop();
         const status = statusOf(failure);
         // What fails in the program fails again, and some failures have led to a page that speaks for itself.
-        if (!place || status === undefined || STATUSES_WITH_PAGE.includes(status)) return throwError(() => failure);
+        if (!notice || status === undefined || STATUSES_WITH_PAGE.includes(status)) return throwError(() => failure);
         tellsItself();
         if (!load) {
-          load = new FailedLoad(place, isWhole);
+          load = new FailedLoad(notice, isWhole);
           this.loads.update((loads) => [...loads, load!]);
         }
         load.isTrying.set(false);

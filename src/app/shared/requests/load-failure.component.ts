@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, DestroyRef, ElementRef, inject, type OnInit } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '../icon/icon.component';
 import { FailedLoads } from './failed-loads';
@@ -7,7 +7,7 @@ import { FailedLoads } from './failed-loads';
 @Component({
   selector: 'pn-load-failure',
   imports: [IconComponent, TranslatePipe],
-  template: `@if (missing(); as missing) {
+  template: `@if (missing; as missing) {
     <div class="notice" role="alert" [class.whole]="missing.isWhole">
       <pn-icon icon="exclamation-circle" />
       <p>
@@ -23,21 +23,18 @@ import { FailedLoads } from './failed-loads';
   }`,
   styleUrl: './load-failure.component.scss',
   // What these hide stands around the notice: see the global styles.
-  host: { '[class.not-loaded]': '!!missing()', '[class.nothing-loaded]': '!!missing()?.isWhole' },
-  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '[class.not-loaded]': '!!missing', '[class.nothing-loaded]': '!!missing?.isWhole' },
+  changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class LoadFailureComponent implements OnInit {
+export class LoadFailureComponent {
   private readonly loads = inject(FailedLoads);
-  protected readonly missing = computed(() => this.loads.missingIn(this));
-
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly destroyRef = inject(DestroyRef);
 
-  ngOnInit(): void {
-    this.destroyRef.onDestroy(this.loads.openPlace(this, !!this.element.closest('mat-dialog-container')));
+  protected get missing() {
+    return this.loads.missingIn(this.element);
   }
 
   protected tryAgain(): void {
-    if (!this.missing()?.isTrying) this.loads.tryAgain();
+    if (!this.missing?.isTrying) this.loads.tryAgain();
   }
 }

@@ -87,19 +87,19 @@ describe("a screen's requests", () => {
 
   it('asks again for what the page could not load, with the screen and no longer, and for nothing else', () => {
     const loads = TestBed.inject(FailedLoads);
-    const page = {};
+    const notice = document.body.appendChild(document.createElement('pn-load-failure'));
     const tries = { load: 0, ask: 0 };
     const noAnswer = (kind: keyof typeof tries) => defer(() => (tries[kind]++, throwError(() => '0 - Unknown Error ')));
-    loads.openPlace(page, false);
     requests.ask(noAnswer('ask'), accepted);
-    expect(loads.missingIn(page)).toBeNull();
+    expect(loads.missingIn(notice)).toBeNull();
     requests.load(noAnswer('load'), accepted);
-    expect(loads.missingIn(page)).toEqual({ isTrying: false, isWhole: false });
+    expect(loads.missingIn(notice)).toEqual({ isTrying: false, isWhole: false });
     window.dispatchEvent(new Event('online'));
     expect(tries).toEqual({ load: 2, ask: 1 });
     closeScreen();
     loads.tryAgain();
-    expect([tries.load, loads.missingIn(page)]).toEqual([2, null]);
+    expect([tries.load, loads.missingIn(notice)]).toEqual([2, null]);
+    notice.remove();
   });
 
   it('looks for the lost connection less and less often, and loads as soon as it is there', async () => {
@@ -110,7 +110,7 @@ describe("a screen's requests", () => {
       looks.push(Math.round(performance.now() / 1000));
       return isReachable ? Promise.resolve(new Response()) : Promise.reject(new TypeError('Failed to fetch'));
     });
-    TestBed.inject(FailedLoads).openPlace({}, false);
+    const notice = document.body.appendChild(document.createElement('pn-load-failure'));
     const start = Math.round(performance.now() / 1000);
     requests.load(
       defer(() => (isReachable ? [1] : throwError(() => '0 - Unknown Error '))),
@@ -122,6 +122,7 @@ describe("a screen's requests", () => {
     await vi.advanceTimersByTimeAsync(60_000);
     expect(accepted).toHaveBeenCalledOnce();
     vi.useRealTimers();
+    notice.remove();
   });
 
   it('stops loading with its screen, and lets a save end without going on', () => {
