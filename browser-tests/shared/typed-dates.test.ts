@@ -101,3 +101,12 @@ test('a day that was only picked in the calendar is asked about before it is los
   await button(confession, 'Close').click();
   await expect(page.getByText('Changes you made may not be saved.')).toBeVisible();
 });
+
+test('after Enter, what is typed next replaces a date that could not be read', async ({ page }) => {
+  await signIn(page);
+  const election = await openDialog(page, 'manage-election', '0');
+  const day = election.locator('#ElectionDate');
+  await day.click();
+  await page.keyboard.type('13/45/2026\n07/03/2026', { delay: 80 });
+  await expect(day).toHaveValue('07/03/2026');
+});
