@@ -1,3 +1,4 @@
+import type { Page, Request } from '@playwright/test';
 import { EventPrivacy } from '../../src/app/core/enums/enums';
 import { loseAnswer } from '../harness/answers';
 import { serviceClient } from '../harness/client';
@@ -60,6 +61,21 @@ test('a visitor books with a donation and pays in two parts, once each though an
   await expect(figures(page)).toHaveText(/Paid\s*\$120.*Remaining\s*\$0/s);
 });
 
+/** PayPal sends the payer back and tells the service later: when the function that this gives is called. */
+async function holdNotice(page: Page): Promise<() => Promise<void>> {
+  let held: Request | undefined;
+  await page.route(/webscr/, (route) => {
+    held = route.request();
+    const back = new URL(held.url()).searchParams.get('return');
+    return route.fulfill({ contentType: 'text/html', body: `<script>location.replace(${JSON.stringify(back)})</script>` });
+  });
+  return async () => {
+    await page.unroute(/webscr/);
+    const headers = { 'Content-Type': 'application/x-www-form-urlencoded' };
+    await page.request.post(held!.url(), { headers, data: held!.postData()!, maxRedirects: 0 });
+  };
+}
+
 test('two guests are paid for at PayPal, and the return counts each part once', async ({ page, service }) => {
   const { id } = await demoEvent(service, RETREAT, ({ EventPayment }) => ({
     EventPayment: { ...EventPayment, PaymentAccountId: 'retreat@demo.church' },
@@ -83,8 +99,15 @@ test('two guests are paid for at PayPal, and the return counts each part once', 
   await pressLast(page, 'Pay Now $60.50');
   await expect(page.getByText('60.50 USD')).toBeVisible();
   await fill(page, { 'First name': 'Ann', 'Last name': 'Lee', Email: ANN.Email });
+  const sendNotice = await holdNotice(page);
   await pressLast(page, 'Pay now');
-  await expect(figures(page)).toHaveText(/PayPal.*\$165.*Paid\s*\$60\.50.*Remaining\s*\$104\.50/s);
+  const firstPart = /PayPal.*\$165.*Paid\s*\$60\.50.*Remaining\s*\$104\.50/s;
+  await expect(figures(page)).toHaveText(firstPart);
+  for (const meanwhile of [() => undefined, sendNotice]) {
+    await meanwhile();
+    await page.reload();
+    await expect(figures(page)).toHaveText(firstPart);
+  }
   await pressLast(page, 'Pay Now');
   await page.getByRole('switch', { name: 'Partial Payment' }).click();
   await page.getByLabel('Amount').fill('50');

@@ -3,19 +3,20 @@ import { extraFee } from '@app/giving/online/giving-fee';
 import { fundsOf } from '../contributions/books';
 import { ageOn, daysFrom, dayText } from '../framework/days';
 import { awaitNextTurn, dayOfTurn, recordOnlineGift } from '../giving/gifts';
+import { accountId } from '../giving/played/sources';
 import { givingSettings, Payer, paymentAccounts, recurringGivings } from '../giving/records';
 import { firstSettings } from '../giving/settings';
 import type { Person } from '../people/records';
 import type { DemoWorld } from './demo';
 
 const { ACH, CreditCard } = GivingPaymentMethod;
-const ACCOUNT_KEY = 'acct_demo';
 const MONTHS_GIVEN = 3;
 
 /** The church takes cards and bank transfers for all its funds; some give once, a person and a guest every month. */
 export function addOnlineGiving({ store, church, today, people }: DemoWorld): void {
   const funds = fundsOf(store, church.Id);
-  store.add(paymentAccounts, { ChurchServiceId: church.Id, Type: GivingAccountType.Stripe, Key: ACCOUNT_KEY, Name: church.Name });
+  const AccountKey = accountId(church.Name);
+  store.add(paymentAccounts, { ChurchServiceId: church.Id, Type: GivingAccountType.Stripe, Key: AccountKey, Name: church.Name });
   const settings = store.add(givingSettings, {
     ...firstSettings(church.Id, funds),
     IsEnabled: true,
@@ -42,7 +43,7 @@ export function addOnlineGiving({ store, church, today, people }: DemoWorld): vo
     const StartDate = dayBefore(daysAgo);
     const giving = store.add(recurringGivings, {
       ...given,
-      ...{ ChurchServiceId: church.Id, Provider: GivingAccountType.Stripe, AccountKey: ACCOUNT_KEY, SavedMethodId: null },
+      ...{ ChurchServiceId: church.Id, Provider: GivingAccountType.Stripe, AccountKey, SavedMethodId: null },
       ...{ PeriodType: PeriodType.Month, StartDate, LastCharge: StartDate, NextCharge: StartDate },
     });
     for (let turn = 0; turn < MONTHS_GIVEN; turn++) recordOnlineGift(by, giving, dayOfTurn(giving, turn), giving.Id);

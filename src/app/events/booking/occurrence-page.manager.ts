@@ -193,10 +193,13 @@ export class OccurrencePageManager {
         this.model.isGone = !details;
         if (!details) return;
         this.takeBooking(details, bookingId);
-        if (paidByPayPal > 0) {
-          const isHeld = holdsPayPalPayment(details, paidByPayPal, this.payPalTrip.end(bookingId));
-          const paymentAmount = isHeld ? 0 : paidByPayPal;
-          this.recordPayment({ paymentAmount, paymentType: PaymentMethodType.Paypal, lastDigits: '' });
+        const trip = this.payPalTrip.of(bookingId);
+        const paid = paidByPayPal || trip?.paid || 0;
+        if (paid > 0) {
+          const isHeld = holdsPayPalPayment(details, paid, trip?.owed);
+          if (isHeld) this.payPalTrip.end();
+          else this.payPalTrip.await(bookingId, paid, trip?.owed ?? details.BookingPageInit.Remaining);
+          this.recordPayment({ paymentAmount: isHeld ? 0 : paid, paymentType: PaymentMethodType.Paypal, lastDigits: '' });
         } else if (opensPayment) this.openPayment();
       },
       ended,
