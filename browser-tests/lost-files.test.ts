@@ -56,15 +56,34 @@ test('help opens with the second press, and so does its guide', async ({ page })
   await expect(page.locator('.driver-popover')).toBeVisible();
 });
 
+/** As after a deployment: the files of the version that is open are gone. */
+async function deployNewVersion(page: Page): Promise<void> {
+  await page.waitForLoadState('networkidle');
+  await page.route(FILES, (route) => route.fulfill({ status: 404 }));
+  await page.route(/index\.html/, (route) => route.fulfill({ body: '<script src="main-new.js"></script>' }));
+}
+
 test('after a newer version took the place of the files, it is offered, and what was typed stays', async ({ page }) => {
   await signIn(page, 'administrator', '/Core/Contributions/Add');
   const note = page.getByRole('textbox').last();
   await note.fill('For the roof');
-  await page.waitForLoadState('networkidle');
-  await page.route(FILES, (route) => route.fulfill({ status: 404 }));
-  await page.route(/index\.html/, (route) => route.fulfill({ body: '<script src="main-new.js"></script>' }));
+  await deployNewVersion(page);
   await press(page.getByRole('navigation', { name: 'Menu' }), 'Help');
   await press(page, 'Update Now');
   await press(dialog(page), 'Cancel');
   await expect(note).toHaveValue('For the roof');
+});
+
+test('a giver is asked before the new version comes, though the question is lost, too', async ({ page }) => {
+  await page.goto('/Giving');
+  await deployNewVersion(page);
+  await page.getByLabel('Amount').fill('60');
+  await page.getByRole('radio', { name: 'General Fund' }).check();
+  await press(page, 'Add Fund');
+  const question = page.waitForEvent('dialog');
+  const isPressed = press(page, 'Update Now');
+  expect((await question).message()).toContain('may not be saved');
+  const isNew = page.waitForEvent('load');
+  await (await question).accept();
+  await Promise.all([isPressed, isNew]);
 });

@@ -49,5 +49,8 @@ test("the pin goes to the device's position, and the map stays as close as it wa
   await expect(page.locator('pre')).toContainText('"Latitude": 30.05');
   await expect(place.locator('.pn-map-pin')).toHaveCount(1);
   await expect(place.locator('img.leaflet-tile[src*="/13/4807/"]').first()).toBeAttached();
+
   await context.clearPermissions();
+  await place.locator('.locate').click();
+  await expect(page.getByText("Your location can't be used.")).toBeVisible();
 });

@@ -1,7 +1,7 @@
 import type { Type } from '@angular/core';
 import type { MatDialog } from '@angular/material/dialog';
 import { appInjector } from '@app/core/base/app-injector';
-import { tellFailure } from '@app/core/data/failures';
+import { TranslateService } from '@app/core/translate/translate.service';
 import type { DialogService } from './dialog.service';
 import type { ConfirmDialogConfig } from './dialog-configs';
 
@@ -17,10 +17,13 @@ export function askToConfirm(question: ConfirmDialogConfig, answer: (isConfirmed
     appInjector.get(service).openDefaultConfirmMsg(question, (isConfirmed) => answer(!!isConfirmed));
   if (loadedDialogs.service) return ask(loadedDialogs.service);
   import('./dialog.service').then(
-    (file) => ask(file.DialogService),
-    (failure) => {
-      tellFailure(failure);
-      answer(false);
-    },
+    ({ DialogService }) => ask(DialogService),
+    // Lost, perhaps for good after a newer version: the browser asks in its own way.
+    () => answer(confirm(textOf(question))),
   );
+}
+
+function textOf({ msg, msgKey = 'dialog.confirmDialog.title' }: ConfirmDialogConfig): string {
+  const markup = msg || appInjector.get(TranslateService).instant(msgKey);
+  return new DOMParser().parseFromString(markup, 'text/html').body.textContent;
 }

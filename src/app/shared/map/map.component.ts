@@ -24,6 +24,8 @@ import { environment } from '@app/core/settings/environment';
 import { settings } from '@app/core/settings/settings';
 import { BrandedAppService } from '@app/core/start/branded-app.service';
 import { untilLoaded } from '@app/core/start/until-loaded';
+import { TranslateService } from '@app/core/translate/translate.service';
+import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
 import { NumberUtility } from '@app/core/utilities/number.utility';
 import { compareVersions } from '@app/core/utilities/versions';
 import { IconComponent } from '../icon/icon.component';
@@ -84,6 +86,7 @@ export class MapComponent implements AfterViewInit, OnChanges, OnDestroy {
   protected readonly maps = inject(MapService);
   private readonly provider = inject(GoogleMaps);
   private readonly app = inject(BrandedAppService);
+  private readonly translate = inject(TranslateService);
   private ground?: MapGround | ProviderGround;
   private pins: Pin[] = [];
   private chosen?: Pin;
@@ -147,7 +150,9 @@ export class MapComponent implements AfterViewInit, OnChanges, OnDestroy {
       this.autoCompleteSearch = '';
       this.movePin({ lat: coords.latitude, lng: coords.longitude });
     } catch (error) {
-      console.warn('Center Location Error', error);
+      // Not a refusal, but a lost file of the program.
+      if (error instanceof TypeError) throw error;
+      new NotificationsUtility().showMessage(this.translate.instant('map.noLocation'), 'error');
     }
   }
 
