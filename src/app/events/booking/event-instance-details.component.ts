@@ -1,6 +1,6 @@
 import '@app/shared/forms/field-settings';
 import { Location } from '@angular/common';
-import { ChangeDetectionStrategy, Component, inject, ViewChild } from '@angular/core';
+import { afterNextRender, ChangeDetectionStrategy, Component, inject, ViewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
@@ -77,6 +77,8 @@ export class EventInstanceDetailsComponent extends BaseComponent implements Guar
   constructor() {
     super();
     this.clearBodyContentWithoutSkeleton();
+    // Whoever reads the page first finds the form ready.
+    afterNextRender(() => this.hasForm());
   }
 
   canDeactivate(): boolean | Observable<boolean> {

@@ -4,8 +4,8 @@ import { MatAutocompleteModule } from '@angular/material/autocomplete';
 import { MatInputModule } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, debounceTime, Observable, of, Subject, switchMap } from 'rxjs';
+import { tellFailure } from '@app/core/data/failures';
 import { FoundPlace, MapService, SuggestedPlace } from '@app/core/services/map.service';
-import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
 import { IconComponent } from '../icon/icon.component';
 
 const TYPING_PAUSE = 400;
@@ -55,7 +55,7 @@ export class MapAutocompleteComponent {
   private find(text: string): Observable<SuggestedPlace[]> {
     return this.maps.suggestPlaces(text).pipe(
       catchError(() => {
-        new NotificationsUtility().showNotification({ status: 0 });
+        tellFailure();
         return of([]);
       }),
     );
@@ -70,6 +70,7 @@ export class MapAutocompleteComponent {
     this.searchChange.emit(suggested.formatted_address);
     const place = await suggested.locate().catch(() => null);
     if (place) this.addressChange.emit(place);
+    else tellFailure();
   }
 
   protected nameOf(place: SuggestedPlace | null): string {
