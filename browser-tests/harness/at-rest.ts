@@ -1,12 +1,14 @@
 import { Page } from '@playwright/test';
 
-/** Waits for fonts, and until nothing fades or slides any more; a spinner turns for ever and doesn't count. */
+/** Runs in the page. A spinner turns for ever and doesn't count. */
+async function drawnAndAtRest(): Promise<void> {
+  const isMoving = (animation: Animation) =>
+    animation.playState === 'running' && animation.effect?.getComputedTiming().endTime !== Infinity;
+  do await new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn)));
+  while (document.fonts.status !== 'loaded' || document.getAnimations().some(isMoving));
+}
+
+/** Waits until all is drawn, fonts are there and nothing fades or slides any more. */
 export async function waitUntilAtRest(page: Page): Promise<void> {
-  await page.waitForFunction(
-    () =>
-      document.fonts.status === 'loaded' &&
-      document
-        .getAnimations()
-        .every((animation) => animation.playState !== 'running' || animation.effect?.getComputedTiming().endTime === Infinity),
-  );
+  await page.evaluate(drawnAndAtRest);
 }

@@ -2,16 +2,16 @@ import { expect, type Page, test } from '@playwright/test';
 import type { PageWatch } from './page-watch';
 
 const MS_PER_PAGE = 15_000;
-/** Nobody has asked for these, or waits for them. */
+/** Nobody has asked for these, or waits for them; a lost picture leaves its place. */
 const UNNOTICED =
-  /Notification\/(Messages|GetUserNotificationsNotReadCount|SubscribeTo\w+)|GetCurrentUserPendingInvitation|HaveMissingData|RealtimeDatabase|SaveUserVisit|RefreshUserToken/;
+  /\/files\/|Notification\/(Messages|GetUserNotificationsNotReadCount|SubscribeTo\w+)|GetCurrentUserPendingInvitation|HaveMissingData|RealtimeDatabase|SaveUserVisit|RefreshUserToken|IsSsnUsed/;
 /** As a person sees it: a toast, a line at the head of the page or dialog, or at a field. */
 const TOLD = '[role=alert], mat-error, .pn-refusal';
 const MOST_BUTTONS = 12;
 
 /** Runs in the page: a reading that failed is repeated at once, and a message is soon gone, but noted. */
 export function hurry(): void {
-  const shorter = (ms?: number) => (ms === 1000 ? 10 : ms === 5000 ? 100 : ms);
+  const shorter = (ms?: number) => (ms === 1000 || ms === 5000 ? 10 : ms);
   const { setTimeout: once, setInterval: often } = window;
   Object.assign(window, {
     setTimeout: (run: () => void, ms?: number, ...rest: unknown[]) => once(run, shorter(ms), ...rest),
@@ -22,6 +22,15 @@ export function hurry(): void {
     const added = changes.flatMap(({ addedNodes }) => [...addedNodes]).filter(isToast);
     if (added.length) (window as unknown as { noteToast?(): void }).noteToast?.();
   }).observe(document, { childList: true, subtree: true });
+}
+
+/** Runs in the page. What stands in each row, column or step of a list does the same there: only the first has a name. */
+function namesOfKinds(buttons: Element[]): string[] {
+  return buttons.map((button) => {
+    const before = button.closest('tr, th, li, pn-table-pager button + button')?.previousElementSibling;
+    const isKnown = before?.matches('button') || before?.querySelector('button');
+    return isKnown ? '' : (button.getAttribute('aria-label') ?? button.textContent!.trim());
+  });
 }
 
 /** Without a connection, and with a service that is down, each page and all that its buttons open says that something failed. */
@@ -43,29 +52,45 @@ export async function expectFailuresTold(page: Page, watch: PageWatch, addresses
   const whileFailing = async (name: string, act: () => Promise<unknown>) => {
     turn++;
     // Failures that follow each other at once have one message.
-    await expect(page.locator('pn-toast')).toHaveCount(0);
+    await page.waitForFunction(() => !document.querySelector('pn-toast'));
     failed = [];
     toasts = 0;
     isFailing = true;
     await act();
     await watch.settle();
+    const isTold = async () => toasts > 0 || (await page.locator(TOLD).filter({ visible: true }).count()) > 0;
+    // What was read is asked for a second time before it is told.
+    if (failed.length)
+      await expect
+        .poll(isTold)
+        .toBe(true)
+        .catch(() => faults.push(`${name}: ${[...new Set(failed)].join(', ')}`));
     isFailing = false;
-    const isTold = toasts > 0 || (await page.locator(TOLD).filter({ visible: true }).count()) > 0;
-    if (failed.length && !isTold) faults.push(`${name}: ${[...new Set(failed)].join(', ')}`);
   };
 
+  /** "Export" and its like are the same part on every page. */
+  const pressed = new Set<string>();
   for (const address of addresses) {
     await whileFailing(address, () => watch.go(address));
     await page.evaluate(() => dispatchEvent(new Event('online')));
     await watch.settle();
     const missing = page.getByText('This could not be loaded.').filter({ visible: true });
     if (await missing.count()) faults.push(`${address} does not load by itself later`);
-    await watch.open(address);
-    const buttons = page.locator('.layout-content').getByRole('button').filter({ visible: true });
-    const names = await buttons.evaluateAll((all) => all.map((one) => one.getAttribute('aria-label') ?? one.textContent!.trim()));
-    for (const name of [...new Set(names)].slice(0, MOST_BUTTONS)) {
-      const button = buttons.nth(names.indexOf(name));
-      await whileFailing(`${address} ${name}`, () => button.click({ timeout: 1000 }).catch(() => undefined));
+    if (!page.url().includes(address)) await watch.open(address);
+    const buttons = page.locator('.layout-content').getByRole('button', { disabled: false }).filter({ visible: true });
+    const names = await buttons.evaluateAll(namesOfKinds);
+    const others = [...new Set(names)].filter((name) => name && !pressed.has(name)).slice(0, MOST_BUTTONS);
+    for (const name of others) {
+      pressed.add(name);
+      // The press before may have changed the page.
+      const place = (await buttons.evaluateAll(namesOfKinds)).indexOf(name);
+      if (place < 0) continue;
+      await whileFailing(`${address} ${name}`, () =>
+        buttons
+          .nth(place)
+          .click({ timeout: 1000 })
+          .catch(() => undefined),
+      );
       for (let left = 3; left && (await page.locator('.cdk-overlay-backdrop').count()); left--) {
         await page.keyboard.press('Escape');
         await watch.settle();

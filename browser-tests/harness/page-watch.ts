@@ -103,7 +103,6 @@ export class PageWatch {
       await expect.poll(() => requests.running.size, { intervals: [20], timeout: MS_PER_PAGE * 2 }).toBe(0);
       seen = requests.made;
       await waitUntilAtRest(page);
-      await page.evaluate(() => new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn))));
     }
   }
 
