@@ -57,7 +57,10 @@ test('a paid event with a session and a manager is saved, and can be copied', as
   await editor.getByLabel('Ticket Price').first().fill('12.5');
   await editor.getByLabel('Ticket Name').first().fill('Child');
   await editor.getByLabel('Ticket Name').last().fill('Adult');
-  await editor.getByRole('button', { name: 'Move this ticket type' }).last().press('ArrowUp');
+  await editor
+    .getByRole('button', { name: /^Move:/ })
+    .last()
+    .press('ArrowUp');
   await turn(editor, 'Enable Print Name Tags For Child And Parents');
   await editor.getByRole('button', { name: 'Preview' }).click();
   await expect(editor.getByText('A3224')).toHaveCount(2);
@@ -101,7 +104,7 @@ test('a picture, a place, a donation and dragged tickets come back as they were 
   await editor.getByRole('button', { name: 'Add Ticket Type' }).click();
   await editor.getByLabel('Ticket Name').first().fill('Child');
   await editor.getByLabel('Ticket Name').last().fill('Adult');
-  const handles = editor.getByRole('button', { name: 'Move this ticket type' });
+  const handles = editor.getByRole('button', { name: /^Move:/ });
   await handles.last().hover();
   const top = (await handles.first().boundingBox())!;
   await page.mouse.down();

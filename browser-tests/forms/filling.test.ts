@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { expectFocus, expectSpoken } from '../harness/accessibility';
 import { dialog, pressInDialog } from '../harness/steps';
 import { accounts, expect, expectAccessible, pictures, signIn, siteOf, test } from '../harness/test';
 import { formPath, openForms, row } from './steps';
@@ -136,7 +137,7 @@ test('a form for members leads through signing in and back, and says so when it 
   await expect(page.getByText('This form is no longer available.')).toBeVisible();
 });
 
-test('who has only a keyboard signs by typing their name', async ({ page, service }) => {
+test('who has only a keyboard signs by typing their name, which staff see as a picture', async ({ page, service }) => {
   await page.goto(await formPath(service, 'Camp Registration'));
   const isSigned = () =>
     page.locator('canvas').evaluate((canvas: HTMLCanvasElement) => {
@@ -149,4 +150,17 @@ test('who has only a keyboard signs by typing their name', async ({ page, servic
   await pictures(page, 'typed-signature');
   await name.fill('');
   expect(await isSigned()).toBe(false);
+
+  await fillName(page);
+  const size = page.getByRole('combobox', { name: 'T-shirt size' });
+  for (const key of ['Enter', 'ArrowDown', 'ArrowDown', 'Enter']) await size.press(key);
+  await page.getByRole('radio', { name: 'No' }).press('Space');
+  await name.fill('Grace Hayes');
+  await page.getByRole('button', { name: 'Submit' }).press('Enter');
+  await expectSpoken(page, 'The form was submitted successfully.');
+  await expectFocus(page);
+  await readNewest(page, 'Camp Registration');
+  const signature = dialog(page).getByRole('img', { name: "Parent's signature" });
+  await expect(signature).toHaveJSProperty('complete', true);
+  expect(await signature.evaluate((picture: HTMLImageElement) => picture.naturalWidth)).toBeGreaterThan(100);
 });

@@ -114,6 +114,15 @@ test('sections and fields are moved, copied and deleted, and stay so after a rel
   await handle.press('ArrowUp');
   await expect(handle).toBeFocused();
   expect(await names(life.locator('pn-com'))).toEqual([fields[1], fields[0], ...fields.slice(2)]);
+  const grip = button(life, 'Move: Church Life');
+  for (const [key, index] of [
+    ['ArrowUp', 0],
+    ['ArrowDown', 1],
+  ] as const) {
+    await grip.press(key);
+    await expect(group(column(page, index), 'Church Life')).toBeVisible();
+    await expect(grip).toBeFocused();
+  }
 
   // A column without a section makes one for what is dropped there.
   await drag(paletteItem(page, 'Date'), column(page, 0));

@@ -59,7 +59,7 @@ test('a coordinator sets up roles, fills them and walks the occurrences', async 
   await press(page, 'Add Role');
   await expect(roleNames(page).last()).toBeFocused();
   await page.keyboard.type('Snacks');
-  const handles = page.getByRole('button', { name: 'Move role' });
+  const handles = page.getByRole('button', { name: /^Move:/ });
   const top = (await handles.first().boundingBox())!;
   await handles.nth(1).hover();
   await page.mouse.down();

@@ -34,8 +34,9 @@ let awaited: HTMLElement | null = null;
  */
 export function keepFocus(): void {
   hearFirst('the focus', ['focusin'], ({ target }: FocusEvent) => target !== standIn && note(target as HTMLElement));
-  // A finger on the keys of the screen is still a finger.
-  hearFirst('the focus', ['keydown'], () => (isByKeys ||= !matchMedia('(pointer: coarse)').matches));
+  // A finger on the keys of the screen is still a finger, and a key pressed on nothing only scrolls.
+  const isOnSomething = () => document.activeElement !== document.body && !matchMedia('(pointer: coarse)').matches;
+  hearFirst('the focus', ['keydown'], () => (isByKeys ||= isOnSomething()));
   hearFirst('the focus', ['pointerdown'], () => (isByKeys = isPageNew = false));
   let settled: ReturnType<typeof setTimeout>;
   afterEveryRender({
@@ -49,6 +50,11 @@ export function keepFocus(): void {
 /** After a link of the menu the keyboard begins at the new page's title, which is thereby read. */
 export function beginPage(): void {
   isPageNew = isByKeys;
+}
+
+/** The keyboard goes on where a further part of the page opens: it may stand behind a long list. */
+export function leadTo(part: HTMLElement | null): void {
+  if (part && isByKeys && usedNow().contains(part)) focusOn(part.ariaLabel ? part : headingOf(part));
 }
 
 /** Also for what can't be reached by Tab. */
@@ -92,7 +98,8 @@ function restore(): void {
     place.element.focus();
     if (document.activeElement === place.element || goOnAt(place)) return;
   }
-  if (used !== document.body) focusOn(used.querySelector<HTMLElement>(HEADINGS));
+  // A page that was just opened is read from its beginning.
+  if (used !== document.body || places.size) focusOn(headingOf(used));
 }
 
 function goOnAt({ element, around }: Place): boolean {
@@ -109,7 +116,7 @@ function goOnAt({ element, around }: Place): boolean {
 }
 
 /** The first one inside, else the last one before. */
-function headingOf(place: HTMLElement): HTMLElement | undefined {
+function headingOf(place: Element): HTMLElement | undefined {
   const headings = [...usedNow().querySelectorAll<HTMLElement>(HEADINGS)].filter((one) => one.getClientRects().length);
   const isBefore = (one: HTMLElement) => !!(place.compareDocumentPosition(one) & Node.DOCUMENT_POSITION_PRECEDING);
   return headings.find((one) => place.contains(one)) ?? headings.findLast(isBefore) ?? headings[0];

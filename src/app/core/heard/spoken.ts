@@ -11,12 +11,17 @@ let region: ShadowRoot | undefined;
 
 /** Says what happened to whoever hears the page instead of seeing it. */
 export function speak(text: string): void {
+  say(text, 'unshift');
+}
+
+/** What happened comes before what stands there since: "Checked In", then "No data found". */
+function say(text: string, add: 'push' | 'unshift'): void {
   if (!text.trim() || !region) return;
   if (!words.length) {
     region.textContent = '';
     setTimeout(() => (region!.textContent = words.splice(0).join('. ')), PAUSE);
   }
-  if (!words.includes(text)) words.push(text);
+  if (!words.includes(text)) words[add](text);
 }
 
 /**
@@ -36,7 +41,7 @@ export function startSpeaking(): void {
       for (const message of document.querySelectorAll<HTMLElement>(MESSAGES)) {
         if (told.has(message)) continue;
         told.add(message);
-        if (message.getClientRects().length) speak(message.innerText);
+        if (message.getClientRects().length) say(message.innerText, 'push');
       }
     },
   });

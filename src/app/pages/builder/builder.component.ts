@@ -24,6 +24,7 @@ import { WindowWidth } from '@app/core/window/window-width';
 import { customFieldConfig } from '@app/shared/custom-fields/custom-field-config';
 import { builderFieldToControlConfig } from '@app/shared/custom-fields/field-settings';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
+import { MoveByKeysDirective, RowMove } from '@app/shared/directives/move-by-keys.directive';
 import { mayLeaveTypedText } from '@app/shared/guards/typed-text';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { BuilderManager, isSectionItem } from './builder.manager';
@@ -45,7 +46,15 @@ const WIDE_DRAG_DELAY = { touch: TOUCH_DRAG_DELAY, mouse: 0 };
  */
 @Component({
   selector: 'pn-builder',
-  imports: [ControlListComponent, DragDropModule, FormsModule, IconComponent, PaletteComponent, TranslatePipe],
+  imports: [
+    ControlListComponent,
+    DragDropModule,
+    FormsModule,
+    IconComponent,
+    MoveByKeysDirective,
+    PaletteComponent,
+    TranslatePipe,
+  ],
   templateUrl: './builder.component.html',
   styleUrl: './builder.component.scss',
   host: {
@@ -219,6 +228,22 @@ export class BuilderComponent<Value = unknown> implements OnChanges, Surrounding
     }
     await nextRender(this.injector);
     this.lists?.forEach((one) => one.holdOn(control));
+  }
+
+  /** By the arrow keys. At the end of its column it goes on to the next one. */
+  protected async moveSection(
+    { previousIndex, currentIndex }: RowMove,
+    section: BuilderSection,
+    column: BuilderSection[],
+  ): Promise<void> {
+    const { layoutColumns } = this.model;
+    if (shownSections(column)[currentIndex]) return this.manager.placeSection(column, currentIndex, section, column);
+    const next = layoutColumns[layoutColumns.indexOf(column) + currentIndex - previousIndex];
+    if (!next) return;
+    this.manager.placeSection(next, currentIndex < 0 ? Infinity : 0, section, column);
+    await nextRender(this.injector);
+    const grip = `${this.sectionId(layoutColumns.indexOf(next), shownSections(next).indexOf(section))}-grip`;
+    this.element.querySelector<HTMLElement>(`#${grip}`)?.focus();
   }
 
   private tellOrder(item: BuilderControl, previousIndex: number): void {

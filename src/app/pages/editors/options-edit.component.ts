@@ -1,4 +1,4 @@
-import { CdkDragDrop, DragDropModule, moveItemInArray } from '@angular/cdk/drag-drop';
+import { DragDropModule, moveItemInArray } from '@angular/cdk/drag-drop';
 import { afterNextRender, ChangeDetectionStrategy, Component, ElementRef, inject, Injector, viewChildren } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { MatInputModule } from '@angular/material/input';
@@ -7,6 +7,7 @@ import { createGuid } from '@app/core/base/values';
 import { ControlType } from '@app/core/enums/enums';
 import type { FieldOption } from '@app/shared/custom-fields/field-config';
 import { askToConfirm } from '@app/shared/dialogs/loaded-dialogs';
+import { MoveByKeysDirective, RowMove } from '@app/shared/directives/move-by-keys.directive';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { ControlChange, EditControlBase } from './edit-control-base';
 import { MatchesDirective } from './matches.directive';
@@ -20,7 +21,7 @@ const TITLES: Record<number, string> = {
 /** Edits the label and the choices of a checkbox group, a dropdown or a multiple choice. */
 @Component({
   selector: 'pn-options-edit',
-  imports: [DragDropModule, FormsModule, IconComponent, MatInputModule, MatchesDirective, TranslatePipe],
+  imports: [DragDropModule, FormsModule, IconComponent, MatInputModule, MatchesDirective, MoveByKeysDirective, TranslatePipe],
   templateUrl: './options-edit.component.html',
   styleUrl: './options-edit.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
@@ -69,14 +70,7 @@ export class OptionsEditComponent extends EditControlBase {
     this.inputEvent();
   }
 
-  /** A row that is moved in the page loses the focus. */
-  protected moveByKey(key: Event, handle: HTMLElement, previousIndex: number, currentIndex: number): void {
-    key.preventDefault();
-    this.drop({ previousIndex, currentIndex });
-    afterNextRender(() => handle.focus(), { injector: this.injector });
-  }
-
-  protected drop({ previousIndex, currentIndex }: Pick<CdkDragDrop<unknown>, 'previousIndex' | 'currentIndex'>): void {
+  protected drop({ previousIndex, currentIndex }: RowMove): void {
     moveItemInArray(this.options, previousIndex, currentIndex);
     this.inputEvent();
   }

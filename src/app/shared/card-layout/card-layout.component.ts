@@ -6,6 +6,8 @@ import { MatMenuItem, MatMenuModule } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '../icon/icon.component';
 
+let drawn = 0;
+
 /** The frame of a list's card. Fill it with elements marked `content`, `actions` and, for its menu, `menuActions`. */
 @Component({
   selector: 'pn-card-layout',
@@ -19,6 +21,8 @@ export class CardLayoutComponent {
   @Input() hideActions = false;
   @Input() hideMenu = false;
   @ContentChildren(MatMenuItem, { descendants: true }) protected readonly menuItems!: QueryList<MatMenuItem>;
+  /** What the card says names its buttons' group. */
+  protected readonly id = `card-${drawn++}`;
   private keys?: FocusKeyManager<MatMenuItem>;
 
   /** The kit's menu knows only items of its own template, so the projected ones get their arrow keys here. */

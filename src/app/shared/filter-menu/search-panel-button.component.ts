@@ -1,5 +1,7 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, Injector, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { leadTo } from '@app/core/heard/kept-focus';
+import { nextRender } from '@app/core/utilities/next-render';
 import { IconComponent } from '../icon/icon.component';
 
 /** Opens and closes the advanced search beside a list. On narrow screens the search moves into the header's filter dialog. */
@@ -14,7 +16,7 @@ import { IconComponent } from '../icon/icon.component';
       [attr.aria-expanded]="isOpen()"
       [attr.aria-label]="title"
       [title]="title"
-      (click)="toggled.emit()"
+      (click)="toggle()"
     >
       <pn-icon icon="sliders-h" />
     </button>
@@ -28,4 +30,13 @@ export class SearchPanelButtonComponent {
   readonly toggled = output();
   /** The filter dialog is about to take over the search. */
   readonly dialogOpens = output();
+  private readonly injector = inject(Injector);
+
+  protected async toggle(): Promise<void> {
+    const opens = !this.isOpen();
+    this.toggled.emit();
+    if (!opens) return;
+    await nextRender(this.injector);
+    leadTo(document.querySelector('.search-panel, .search.open'));
+  }
 }

@@ -13,6 +13,7 @@ import type { IconReference } from '../icon/icon-drawing';
   template: `<span class="sign"><pn-icon [icon]="icon" /></span><span>{{ messageKey || 'common.noDataMessage' | translate }}</span
     ><ng-content />`,
   styleUrl: './no-data-result.component.scss',
+  host: { role: 'status' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class NoDataResultComponent {

@@ -50,7 +50,7 @@ import { MOST_NEEDED, type SetupRow } from '../records/volunteer-records';
         <button
           type="button"
           class="icon-button text-red"
-          [attr.aria-label]="'common.remove' | translate"
+          [attr.aria-label]="'common.removeItem' | translate: { item: fields.value.Name }"
           (click)="deleted.emit(role())"
         >
           <pn-icon icon="minus-circle" />

@@ -12,6 +12,7 @@ import {
 import { TranslatePipe } from '@ngx-translate/core';
 import type { KeyValue } from '@app/core/data/key-value';
 import { TranslateService } from '@app/core/translate/translate.service';
+import { MoveByKeysDirective, RowMove } from '@app/shared/directives/move-by-keys.directive';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import type { SetupRoleDto, SetupRow } from '../records/volunteer-records';
 import { ManageVolunteerRoleComponent } from './manage-volunteer-role.component';
@@ -20,19 +21,18 @@ import { rowAfter } from './setup-rows';
 /** The roles of an event: their names, leaders, numbers and order. */
 @Component({
   selector: 'pn-volunteer-roles-setup',
-  imports: [CdkDrag, CdkDragHandle, CdkDropList, IconComponent, ManageVolunteerRoleComponent, TranslatePipe],
+  imports: [CdkDrag, CdkDragHandle, CdkDropList, IconComponent, ManageVolunteerRoleComponent, MoveByKeysDirective, TranslatePipe],
   template: `
-    <div cdkDropList (cdkDropListDropped)="move($event.previousIndex, $event.currentIndex)">
+    <div cdkDropList (cdkDropListDropped)="move($event)">
       @for (role of setupRoleDto().Roles; track role) {
-        <div class="role" cdkDrag cdkDragLockAxis="y" cdkDragPreviewContainer="parent">
+        @let name = role.Name || $index + 1;
+        <div class="role" role="group" cdkDrag cdkDragLockAxis="y" cdkDragPreviewContainer="parent" [attr.aria-label]="name">
           <button
-            #handle
             type="button"
             class="icon-button handle d-none d-md-inline-flex"
             cdkDragHandle
-            [attr.aria-label]="'volunteers.moveRole' | translate"
-            (keydown.arrowUp)="moveByKey($event, handle, $index, $index - 1)"
-            (keydown.arrowDown)="moveByKey($event, handle, $index, $index + 1)"
+            [attr.aria-label]="'common.labelled' | translate: { label: 'common.move' | translate, value: name }"
+            (pnMoveByKeys)="move($event)"
           >
             <pn-icon icon="bars" />
           </button>
@@ -85,16 +85,9 @@ export class VolunteerRolesSetupComponent {
     if (role.Id > 0) DeletedRoles.push(role.Id);
   }
 
-  protected move(from: number, to: number): void {
+  protected move({ previousIndex, currentIndex }: RowMove): void {
     const { Roles } = this.setupRoleDto();
-    moveItemInArray(Roles, from, to);
+    moveItemInArray(Roles, previousIndex, currentIndex);
     Roles.forEach((role, index) => (role.Order = index + 1));
-  }
-
-  /** A row that is moved in the page loses the focus. */
-  protected moveByKey(key: Event, handle: HTMLElement, from: number, to: number): void {
-    key.preventDefault();
-    this.move(from, to);
-    afterNextRender(() => handle.focus(), { injector: this.injector });
   }
 }

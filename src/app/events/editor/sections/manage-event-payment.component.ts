@@ -1,4 +1,4 @@
-import { CdkDrag, type CdkDragDrop, CdkDragHandle, CdkDropList, moveItemInArray } from '@angular/cdk/drag-drop';
+import { CdkDrag, CdkDragHandle, CdkDropList, moveItemInArray } from '@angular/cdk/drag-drop';
 import { ChangeDetectionStrategy, Component, inject, Input, OnChanges, SimpleChanges } from '@angular/core';
 import { NonNullableFormBuilder, ReactiveFormsModule } from '@angular/forms';
 import { MatInputModule } from '@angular/material/input';
@@ -9,6 +9,7 @@ import { TranslateService } from '@app/core/translate/translate.service';
 import { sumMoney } from '@app/core/utilities/money';
 import { NumericComponent } from '@app/shared/controls/numeric/numeric.component';
 import { SelectComponent } from '@app/shared/controls/select.component';
+import { MoveByKeysDirective, RowMove } from '@app/shared/directives/move-by-keys.directive';
 import { Validators } from '@app/shared/forms/validators';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import type { EventPayment, EventTicket } from '../../records/event-edit-vm';
@@ -31,6 +32,7 @@ const NO_PAYMENT: EventPayment = {
     IconComponent,
     MatInputModule,
     MatSlideToggle,
+    MoveByKeysDirective,
     NumericComponent,
     ReactiveFormsModule,
     SelectComponent,
@@ -118,7 +120,7 @@ export class ManageEventPaymentComponent implements OnChanges {
     this.ticketsChanged();
   }
 
-  drop({ previousIndex, currentIndex }: Pick<CdkDragDrop<unknown>, 'previousIndex' | 'currentIndex'>): void {
+  drop({ previousIndex, currentIndex }: RowMove): void {
     moveItemInArray(this.childForms, previousIndex, currentIndex);
   }
 

@@ -152,13 +152,14 @@ export class OptionListComponent<Option extends ListedOption = ListedOption> imp
     this.valueChange.emit([...former.filter(stays), ...chosen.filter((key: unknown) => !former.includes(key))]);
   }
 
-  /** A label names only the browser's own inputs by itself. */
+  /** A label names only the browser's own inputs by itself. Without any, the placeholder does. */
   private takeNameOfLabel(): void {
     const labels = this.host.closest('form, [role=dialog], body')?.querySelectorAll<HTMLLabelElement>('label[for]') ?? [];
     const label = [...labels].find(({ htmlFor }) => htmlFor === this.boxId);
-    if (!label) return;
-    label.id ||= `${this.boxId}-label`;
-    this.select().ariaLabelledby = label.id;
+    const id = `${this.boxId}-label`;
+    if (label) this.select().ariaLabelledby = label.id ||= id;
+    else if (!this.label && !document.getElementById(id)) this.select().ariaLabel = this.placeholder;
+    else return;
     this.changeDetector.detectChanges();
   }
 
