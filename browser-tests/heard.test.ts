@@ -13,7 +13,13 @@ test("a secretary's morning by keyboard alone", async ({ page }) => {
   await keyboard.press('Enter');
   await expect(page.getByRole('main')).toBeFocused();
 
-  await page.getByRole('checkbox', { name: /^Select row .*Abigail Fisher/ }).focus();
+  const search = page.getByRole('button', { name: 'Advanced Search' });
+  await search.press('Enter');
+  // It stands behind the list.
+  await expect(page.getByRole('complementary', { name: 'Advanced Search' })).toBeFocused();
+  await search.press('Enter');
+
+  await page.getByRole('checkbox', { name: 'Select row Abigail Fisher' }).focus();
   await keyboard.press('Space');
   await expectSpoken(page, /^1 selected/i);
   await page.getByRole('button', { name: 'Clear selection' }).focus();
@@ -44,6 +50,13 @@ test("a secretary's morning by keyboard alone", async ({ page }) => {
   // The row itself: a second Enter would press its button for another group.
   await expect(groups.nth(1)).toBeFocused();
   expect(await groups.nth(1).innerText()).toBe(next);
+});
+
+test('a dialog that was opened by its address leaves the keyboard at the title of the page below', async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/Group(modal:ManageMember/%2FCore%2FMember%2FNew)');
+  await expect(page.getByRole('textbox', { name: 'First Name' })).toBeFocused();
+  await dialog(page).getByRole('button', { name: 'Close' }).press('Enter');
+  await expect(page.getByRole('banner').getByRole('heading', { level: 1 })).toBeFocused();
 });
 
 test('who is asked by mouse keeps the page as it is', async ({ page }) => {
