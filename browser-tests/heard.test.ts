@@ -55,6 +55,7 @@ test("a secretary's morning by keyboard alone", async ({ page }) => {
 test('a dialog that was opened by its address leaves the keyboard at the title of the page below', async ({ page }) => {
   await signIn(page, 'administrator', '/Core/Group(modal:ManageMember/%2FCore%2FMember%2FNew)');
   await expect(page.getByRole('textbox', { name: 'First Name' })).toBeFocused();
+  await page.keyboard.press('Tab');
   await dialog(page).getByRole('button', { name: 'Close' }).press('Enter');
   await expect(page.getByRole('banner').getByRole('heading', { level: 1 })).toBeFocused();
 });

@@ -24,7 +24,7 @@ export async function becomeMember({ office, noa, service }: Story): Promise<voi
   await office.getByRole('button', { name: 'Bulk Actions' }).click();
   await office.getByRole('menuitem', { name: 'Add People' }).click();
   await pressInDialog(office, 'Add');
-  await expect(row(office, NOA).getByRole('button', { name: 'Unlink Person' })).toBeVisible();
+  await expect(button(row(office, NOA), 'Unlink Person')).toBeVisible();
 
   await openPerson(office, NOA);
   const followUps = await tabOf(office, 'Follow Ups');
