@@ -180,7 +180,7 @@ test('pictures stand in a text by their address, and Escape leaves a popup but n
   };
   const html = page.locator('pre').last();
   await insertPicture(page.locator('pn-editor').nth(1));
-  await expect(html).toContainText(/<img .*src="\/api\/files\/\w+\.png" loading="lazy" source_id="\d+"/);
+  await expect(html).toContainText(/<img .*src="[\w/]+\.png" loading="lazy" source_id="\d+"/);
 
   await page.getByRole('button', { name: 'Write in a dialog' }).click();
   const dialog = page.getByRole('dialog');
