@@ -29,6 +29,23 @@ test('a dialog has the cursor in its first field, and typing replaces what stand
   await expect(person.getByLabel('First Name')).toHaveValue('Zoe');
 });
 
+test('what is typed while a dialog is still loading stands in its first field', async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/Group');
+  const add = page.getByRole('button', { name: 'Add Group' }).first();
+  await expect(add).toBeVisible();
+  await page.route(/api\//, (route) => new Promise((resolve) => setTimeout(resolve, 600)).then(() => route.continue()));
+  for (const opens of [() => add.click(), () => add.press('Enter')]) {
+    await opens();
+    await page.keyboard.type('Youth', { delay: 80 });
+    await expect(dialog(page).getByLabel('Name').first()).toHaveValue('Youth');
+    await page.keyboard.type(' Choir', { delay: 80 });
+    await expect(dialog(page).getByLabel('Name').first()).toHaveValue('Youth Choir');
+    await dialog(page).getByRole('button', { name: 'Close', exact: true }).click();
+    await press(page, 'OK');
+    await expect(dialog(page)).toHaveCount(0);
+  }
+});
+
 test('a dialog that has just opened calls no field empty', async ({ page }) => {
   await signIn(page, 'administrator', '/Core/Member/Index');
   await page.getByRole('button', { name: 'Send Notifications' }).click();

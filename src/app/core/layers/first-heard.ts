@@ -11,6 +11,7 @@ const ORDER = [
   'held errors',
   'reading',
   'the focus',
+  'early letters',
   'the last press',
 ] as const;
 

@@ -1,7 +1,7 @@
 import { afterNextRender, Injector, NgZone } from '@angular/core';
 import type { MatDialogRef } from '@angular/material/dialog';
 import { focusOn } from '@app/core/heard/kept-focus';
-import { lastPress } from '@app/core/layers/first-heard';
+import { hearFirst, lastPress } from '@app/core/layers/first-heard';
 import { usedNow } from '@app/core/utilities/used-now';
 
 const FIELDS = ':is(input, textarea, mat-select):not(:disabled, [readonly], [aria-disabled="true"])';
@@ -10,10 +10,22 @@ const BUTTONS = '[type=checkbox], [type=radio], [type=file], [type=range], [role
 /** What chooses the rows of a list isn't what the dialog was opened for. */
 const FILTERS = 'pn-search, pn-date-range, [action-menu-filter], [action-modal-filter]';
 
+/** Letters that are typed here have a meaning already. */
+const HEARS_LETTERS = 'input, textarea, select, [contenteditable], [role=combobox], [role=listbox], [role=menu]';
+
+/** What was typed on nothing since the last other key or press: it is meant for the field that is on its way. */
+let earlyLetters = '';
+
+hearFirst('early letters', ['keydown', 'mousedown'], ({ key, target, ctrlKey, metaKey, isComposing }: KeyboardEvent) => {
+  if (key === 'Shift') return;
+  const isLetter = key?.length === 1 && !ctrlKey && !metaKey && !isComposing;
+  earlyLetters = isLetter && !(target as Element).closest?.(HEARS_LETTERS) ? earlyLetters + key : '';
+});
+
 /**
  * A dialog that opens to be typed into has the cursor in its first field as soon as that shows, with what stands there
  * selected. Where nothing is typed, the first choice has it, else the title: not the button that closes the dialog. Whoever has pressed a
- * key or a button by then is left alone.
+ * button or another key than a letter by then is left alone; letters come into the empty field.
  */
 export function startInFirstField(dialog: MatDialogRef<unknown>, injector: Injector): void {
   const start = () => injector.get(NgZone).runOutsideAngular(() => watch(dialog));
@@ -27,7 +39,7 @@ function watch(dialog: MatDialogRef<unknown>): void {
   let isOpen = false;
   // Before the kit has moved the focus into the dialog it would take it out of the field again, which then counts as left empty.
   const start = () => {
-    if (lastPress() > opened) return changes.disconnect();
+    if (lastPress() > opened && !earlyLetters) return changes.disconnect();
     isOpen ||= frame.contains(document.activeElement);
     if (isOpen) place(frame);
   };
@@ -48,9 +60,14 @@ function place(frame: HTMLElement): void {
     if (active?.closest('[dialog-back-btn]')) focusOn(frame.querySelector<HTMLElement>('[mat-dialog-title]'));
     return;
   }
+  const letters = earlyLetters;
+  earlyLetters = '';
   if (!isPlaced) field.focus({ preventScroll: true });
   // Again when the record has come: it stands there now.
-  if (field instanceof HTMLInputElement && !field.matches(BUTTONS)) field.select();
+  if (!(field instanceof HTMLInputElement) || field.matches(BUTTONS)) return;
+  field.select();
+  // As if typed there: the field hears it, and it can be undone.
+  if (letters && !field.value) document.execCommand('insertText', false, letters);
 }
 
 function firstField(frame: HTMLElement): HTMLElement | undefined {
