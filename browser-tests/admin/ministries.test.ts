@@ -64,6 +64,7 @@ test('a diocese adds, edits and deletes a church; a failed save keeps what was t
   await pressLast(page, 'Save');
   await pressLast(page, 'Save');
   await expect(row('St. Luke')).toHaveCount(1);
+  await expect(page.locator('pn-menu').getByRole('link', { name: 'St. Luke', includeHidden: true })).toHaveCount(1);
 
   await row('St. Luke').getByRole('button', { name: 'Actions' }).click();
   await page.getByRole('menuitem', { name: 'Edit' }).click();

@@ -49,18 +49,25 @@ export function followHome(call: Call, before: Readonly<Person>, after: Readonly
       Reason,
     });
   }
-  const left = before.ChurchServiceIds.filter((id) => !after.ChurchServiceIds.includes(id));
+  // Who had no church was a member of the diocese itself, until a church takes them in.
+  const isTakenIn = after.HomeChurchId !== 0 && after.HomeChurchId !== before.HomeChurchId;
+  const isDiocese = (id: number) => store.get(churchServices, id)?.ServiceType === ServiceType.Diocese;
+  const left = before.ChurchServiceIds.filter((id) => !after.ChurchServiceIds.includes(id) || (isTakenIn && isDiocese(id)));
   const member = left.length > 0 && store.find(users, ({ MemberId }) => MemberId === after.Id);
   if (!member) return;
   const home = after.HomeChurchId || after.ChurchServiceIds[0];
   const held = store.all(roleAssignments).filter(({ UserId }) => UserId === member.Id);
-  for (const one of held) {
-    if (!left.includes(one.ChurchServiceId) || store.get(roles, one.RoleId)?.RoleType !== RoleType.MemberAccessRole) continue;
+  const moving = held.filter(
+    (one) => left.includes(one.ChurchServiceId) && store.get(roles, one.RoleId)?.RoleType === RoleType.MemberAccessRole,
+  );
+  for (const one of moving) {
     const isThere = held.some(
       ({ ChurchServiceId, Status }) => ChurchServiceId === home && Status === Constants.UserStatus.Active,
     );
     if (isThere) store.remove(roleAssignments, one.Id);
     else store.save(roleAssignments, { ...one, ChurchServiceId: home });
   }
-  if (left.includes(member.ChurchServiceId)) store.save(users, { ...member, ChurchServiceId: home });
+  if (moving.some((one) => one.ChurchServiceId === member.ChurchServiceId)) {
+    store.save(users, { ...member, ChurchServiceId: home });
+  }
 }

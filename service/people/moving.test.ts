@@ -114,6 +114,14 @@ describe('in a diocese', () => {
     expect(stored(id).HomeChurchId).toBe(to === 'St. Mary' ? named(to).Id : 0);
   });
 
+  test('whoever only the diocese has gets the member area of their next church', async () => {
+    const id = parishioner();
+    await bulk('St. Mark', BulkOperationType.Remove, id);
+    const request = { NewChurchId: named('St. Mary').Id, MemberId: id, Reason: 'Back again', IncludeFamilyMembers: false };
+    await admin.post(`${named('Diocese of Riverside').Id}/Core/Member/ChangeMemberHomeChurch`, request);
+    expect(rolesOf(id)).toEqual(['St. Mary: Member Access']);
+  });
+
   test('a church deletes its own people, and takes out those who belong to another one, too', async () => {
     const [id, other] = [parishioner(), parishioner()];
     const mary = named('St. Mary').Id;

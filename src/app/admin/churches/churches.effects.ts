@@ -34,7 +34,7 @@ export class ChurchesEffects {
         this.account.addUpdateSubChurch<DioceseChurchDto>(church).pipe(
           map((answer) => {
             if (isAccepted(answer)) {
-              if (church.ScrambledChurchId) this.globals.reloadApp(null, null, null, false);
+              this.globals.reloadApp(null, null, null, false);
               this.hub.announceMinistriesChanged();
             }
             return ChurchesActions.saved({ payload: answer });
