@@ -152,7 +152,12 @@ export const Geolocation = {
 
 export const VoiceRecorder = {
   isPluginAvailable: (): boolean => bridge.has('VoiceRecorder'),
-  load: (): Promise<unknown> => import('@independo/capacitor-voice-recorder'),
+  /** The plug-in's script for browsers comes with its first call. When that is lost, it isn't the microphone that fails. */
+  load: async (): Promise<void> => {
+    await VoiceRecorder.canDeviceVoiceRecord().catch((failure) => {
+      if (failure instanceof TypeError) throw failure;
+    });
+  },
   canDeviceVoiceRecord: async (): Promise<GenericResponse> =>
     (await import('@independo/capacitor-voice-recorder')).VoiceRecorder.canDeviceVoiceRecord(),
   hasAudioRecordingPermission: async (): Promise<GenericResponse> =>
