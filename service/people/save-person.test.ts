@@ -23,8 +23,16 @@ const withFamily = () => service.store.all(people).filter((person) => family(per
 const family = (person: Readonly<Person>) => relativesOf(service, person.FamilyId);
 
 test('what comes from the form goes back unchanged', async () => {
-  const { ResultData } = await admin.get(`Core/Member/Edit?id=${personOf('member')}`);
-  const before = stored(personOf('member'));
+  const person = stored(personOf('member'));
+  // Each text that is empty gets one: the form would send an empty text for a field that doesn't reach it.
+  const filled = Object.entries(person).flatMap(([field, value]) => (value === '' ? [[field, '12345678901234']] : []));
+  const texts = Object.fromEntries(filled) as Partial<Person>;
+  service.store.save(people, { ...person, ...texts });
+  const shown = await admin.get(`Core/Member/MemberDashboard?id=${person.Id}`);
+  expect(shown.ResultData.Model).toMatchObject(texts);
+  const { ResultData } = await admin.get(`Core/Member/Edit?id=${person.Id}`);
+  expect(ResultData.Model).toMatchObject(texts);
+  const before = stored(person.Id);
   expect((await admin.post('Core/Member/Update', ResultData.Model)).Type).toBe('success');
   const { LastModifiedOn: _, LastModifiedById: __, ...after } = stored(before.Id);
   expect(before).toMatchObject(after);

@@ -4,6 +4,8 @@ import { MemberFields } from '@app/core/constants/fields';
 import { Globals } from '@app/core/state/globals';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { Validators } from '@app/shared/forms/validators';
+import type { AddressFormValue } from './member-form-value';
+import type { ProfileFieldName } from './profile-fields';
 
 export interface MemberFieldValidator {
   /** The field's key in the church's configuration; empty for a name that no configuration covers. */
@@ -21,16 +23,19 @@ type SystemField = keyof typeof MemberFields;
 type Apart = 'Email' | 'Mobile' | 'Telephone' | 'SSN';
 type WithoutControl = 'Name' | 'Address' | 'GroupName' | 'Note' | 'FamilyMember' | 'HideFromMemberDirectory';
 
+/** The controls that a church can make mandatory, by their path in the form. */
+type Control = ProfileFieldName | 'photo' | 'gender' | 'isDeacon' | `address.${keyof AddressFormValue}`;
+
 const REQUIRED_CHOICES = {
   Gender: 'gender',
   SocialStatus: 'socialStatus',
   Grades: 'gradeValue',
   CityName: 'address.cityId',
   AreaName: 'address.areaIdOrName',
-} as const satisfies Partial<Record<SystemField, string>>;
+} as const satisfies Partial<Record<SystemField, Control>>;
 
 /** The fields that are simply required where the church makes them mandatory, each with its control. */
-const REQUIRED_FIELDS: Readonly<Record<Exclude<SystemField, Apart | WithoutControl | keyof typeof REQUIRED_CHOICES>, string>> = {
+const REQUIRED_FIELDS: Readonly<Record<Exclude<SystemField, Apart | WithoutControl | keyof typeof REQUIRED_CHOICES>, Control>> = {
   Photo: 'photo',
   BirthDate: 'birthdate',
   AddressLine: 'address.addressLine',
