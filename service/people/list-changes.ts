@@ -137,13 +137,13 @@ export function move(call: Call, chosen: Chosen, request: Request): Success {
   return changePeople(call, chosen, 'update', (person) => movedTo(call, person, call.churchService, service, groupIds));
 }
 
-/** Leaves one church service with all below it for another. */
+/** Leaves one church service with all below it for another. The diocese still knows whoever goes to one of its churches. */
 export function movedTo(call: Call, person: Readonly<Person>, from: Place, to: Place, groupIds: number[]): Partial<Person> {
   const GroupIds = union(person.GroupIds, groupIds);
   if (from.Id === to.Id) return { GroupIds };
   const left = withDescendants(call.store, from).map((place) => place.Id);
   const joined = placesOf(call.store, to).map((place) => place.Id);
-  const remaining = person.ChurchServiceIds.filter((id) => !left.includes(id));
+  const remaining = person.ChurchServiceIds.filter((id) => id === person.AccountId || !left.includes(id));
   return inServices(call, { ...person, GroupIds }, union(joined.toReversed(), remaining));
 }
 
@@ -154,13 +154,9 @@ export function addedTo(
   service: Readonly<ChurchService>,
   groupIds: number[],
 ): Partial<Person> {
-  return {
-    ChurchServiceIds: union(
-      person.ChurchServiceIds,
-      placesOf(store, service).map((place) => place.Id),
-    ),
-    GroupIds: union(person.GroupIds, groupIds),
-  };
+  const joined = placesOf(store, service).map((place) => place.Id);
+  const GroupIds = union(person.GroupIds, groupIds);
+  return belongingTo(store, { ...person, GroupIds }, union(person.ChurchServiceIds, joined));
 }
 
 export function manageGroups(call: Call, chosen: Chosen, request: Request): Success {

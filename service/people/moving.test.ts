@@ -114,13 +114,20 @@ describe('in a diocese', () => {
     expect(stored(id).HomeChurchId).toBe(to === 'St. Mary' ? named(to).Id : 0);
   });
 
-  test('whoever only the diocese has gets the member area of their next church', async () => {
-    const id = parishioner();
-    await bulk('St. Mark', BulkOperationType.Remove, id);
-    const request = { NewChurchId: named('St. Mary').Id, MemberId: id, Reason: 'Back again', IncludeFamilyMembers: false };
-    await admin.post(`${named('Diocese of Riverside').Id}/Core/Member/ChangeMemberHomeChurch`, request);
-    expect(rolesOf(id)).toEqual(['St. Mary: Member Access']);
-  });
+  test.each([BulkOperationType.Move, BulkOperationType.Copy, null])(
+    'whoever only the diocese has gets a home and the member area in the next church (%s), and stays known to it',
+    async (operation) => {
+      const id = parishioner();
+      await bulk('St. Mark', BulkOperationType.Remove, id);
+      const [diocese, mary] = [named('Diocese of Riverside').Id, named('St. Mary').Id];
+      const request = { NewChurchId: mary, MemberId: id, Reason: 'Back again', IncludeFamilyMembers: false };
+      if (operation) await bulk('Diocese of Riverside', operation, id, { churchServiceId: mary });
+      else await admin.post(`${diocese}/Core/Member/ChangeMemberHomeChurch`, request);
+      expect(rolesOf(id)).toEqual(['St. Mary: Member Access']);
+      expect(stored(id).HomeChurchId).toBe(mary);
+      expect(stored(id).ChurchServiceIds.toSorted()).toEqual([diocese, mary].toSorted());
+    },
+  );
 
   test('a church deletes its own people, and takes out those who belong to another one, too', async () => {
     const [id, other] = [parishioner(), parishioner()];
