@@ -92,20 +92,20 @@ export function homeChurchReport(call: Call) {
 
 function shown(call: Call, test: (change: Readonly<HomeChurchChange>, person?: Readonly<Person>) => boolean) {
   const { store } = call;
-  const churchName = (id: number) => store.get(churchServices, id)?.Name ?? '';
+  const churchName = (id: number, once = '') => store.get(churchServices, id)?.Name ?? once;
   return store
     .all(homeChurchChanges)
     .filter((change) => test(change, store.get(people, change.MemberId)))
     .toReversed()
-    .map(({ Id, MemberId, Date, ChangedById, FromChurchId, ToChurchId, Reason }) => ({
+    .map(({ Id, MemberId, Date, ChangedById, FromChurchId, ToChurchId, FromChurch, ToChurch, Reason }) => ({
       Id,
       MemberId,
       MemberName: nameById(call, MemberId),
       Date,
       ChangedById,
       ChangedByName: nameById(call, ChangedById),
-      FromChurch: churchName(FromChurchId),
-      ToChurch: churchName(ToChurchId),
+      FromChurch: churchName(FromChurchId, FromChurch),
+      ToChurch: churchName(ToChurchId, ToChurch),
       Reason,
     }));
 }

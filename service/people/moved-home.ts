@@ -15,6 +15,9 @@ export interface HomeChurchChange extends Stored {
   /** 0 for people who had none. */
   FromChurchId: number;
   ToChurchId: number;
+  /** What the churches were called, for when they are closed. */
+  FromChurch?: string;
+  ToChurch?: string;
   Reason: string;
 }
 
@@ -40,12 +43,15 @@ export function belongingTo(store: Store, person: Readonly<Person>, ChurchServic
 export function followHome(call: Call, before: Readonly<Person>, after: Readonly<Person>, Reason = ''): void {
   const { store, user } = call;
   if (before.HomeChurchId !== after.HomeChurchId) {
+    const nameOf = (id: number) => store.get(churchServices, id)?.Name ?? '';
     store.add(homeChurchChanges, {
       MemberId: after.Id,
       Date: call.now.toISOString(),
       ChangedById: user.MemberId,
       FromChurchId: before.HomeChurchId,
       ToChurchId: after.HomeChurchId,
+      FromChurch: nameOf(before.HomeChurchId),
+      ToChurch: nameOf(after.HomeChurchId),
       Reason,
     });
   }

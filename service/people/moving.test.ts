@@ -153,6 +153,8 @@ describe('in a diocese', () => {
     service.store.remove(gifts, given.Id);
     expect((await remove()).Type).toBe('success');
     expect(stored(id)).toMatchObject({ HomeChurchId: mary, ChurchServiceIds: [diocese.Id, mary] });
+    const log = await admin.get(`${diocese.Id}/Core/Member/GetMemberHomeChurchHistory?memberId=${id}`);
+    expect(log.ResultData).toMatchObject([{ FromChurch: 'St. Anne', ToChurch: 'St. Mary' }]);
   });
 });
 
