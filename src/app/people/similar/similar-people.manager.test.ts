@@ -38,7 +38,7 @@ describe('people like the one being typed in', () => {
       question ? [`${question}&excludedMemberId=5`] : [],
     );
     form.model.isMemberAccess = true;
-    const ofMember = new SimilarPeopleManager(form);
+    const ofMember = TestBed.runInInjectionContext(() => new SimilarPeopleManager(form));
     (ofMember[left] as () => void).call(ofMember);
     expect(server.requests('/ListMembers')).toHaveLength(0);
   });
