@@ -83,6 +83,7 @@ export class EntrySeries<Entry> {
       this.refused.push(entry);
       this.form.show(null);
       element.querySelector<HTMLElement>('input:enabled, textarea')?.focus();
+      element.addEventListener('input', () => this.bringBack(), { once: true });
     };
     element.addEventListener('keydown', typeOn);
     element.addEventListener('blur', () => element.removeEventListener('keydown', typeOn), { once: true });
