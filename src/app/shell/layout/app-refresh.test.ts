@@ -3,6 +3,8 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
+import { throwError } from 'rxjs';
+import { AuthService } from '@app/core/auth/auth.service';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { Globals } from '@app/core/state/globals';
 import { PlayedServer, playServer, settle } from '@app/core/testing/data-layer';
@@ -73,6 +75,15 @@ describe('AppRefresh', () => {
     TestBed.inject(Location).back();
     await vi.waitFor(() => expect(router.url).toBe('/1/Core/Group'));
     expect(titled).toHaveBeenCalledOnce();
+  });
+
+  it('sends gifts to the church that is open, also when its settings fail to come', () => {
+    const ApplicationSettings = { GivingChurchServiceId: '1' };
+    server.answer('GetUserStateVm', { ApplicationSettings, IsLoggedIn: true });
+    expect(globals.ApplicationSettings).toEqual(ApplicationSettings);
+    vi.spyOn(TestBed.inject(AuthService), 'getUserStateVm').mockReturnValue(throwError(() => 'Gone'));
+    globals.currentUserSettingsVm = settingsOf('2');
+    expect(globals.ApplicationSettings?.GivingChurchServiceId).toBe('');
   });
 
   it('opens a notification without loading the settings again', async () => {

@@ -2,7 +2,7 @@ import { Location } from '@angular/common';
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, NavigationStart, Router } from '@angular/router';
-import { catchError, concatMap, distinctUntilChanged, EMPTY, filter, map, Observable, of, startWith, switchMap } from 'rxjs';
+import { catchError, concatMap, distinctUntilChanged, EMPTY, map, Observable, of, startWith, switchMap } from 'rxjs';
 import { AuthService } from '@app/core/auth/auth.service';
 import { AppURLs } from '@app/core/constants/actions';
 import { Storages } from '@app/core/constants/storage-keys';
@@ -110,9 +110,9 @@ export class AppRefresh {
   private churchSettings(id: string): Observable<ApplicationSettings> {
     return this.auth.getUserStateVm('', id).pipe(
       quietly(),
-      catchError(() => EMPTY),
-      map((state) => state?.ApplicationSettings),
-      filter((settings) => !!settings),
+      catchError(() => of(null)),
+      // Gifts must not go on to the former church: without an id they go to the one that is open.
+      map((state) => state?.ApplicationSettings ?? { ...this.globals.ApplicationSettings!, GivingChurchServiceId: '' }),
     );
   }
 
