@@ -34,7 +34,7 @@ test('what is typed while a dialog is still loading stands in its first field', 
   const add = page.getByRole('button', { name: 'Add Group' }).first();
   await expect(add).toBeVisible();
   await page.route(/api\//, (route) => new Promise((resolve) => setTimeout(resolve, 600)).then(() => route.continue()));
-  for (const opens of [() => add.click(), () => add.press('Enter')]) {
+  for (const opens of [() => add.click(), () => add.press('Enter'), () => add.press(' ')]) {
     await opens();
     await page.keyboard.type('Youth', { delay: 80 });
     await expect(dialog(page).getByLabel('Name').first()).toHaveValue('Youth');
@@ -44,6 +44,17 @@ test('what is typed while a dialog is still loading stands in its first field', 
     await press(page, 'OK');
     await expect(dialog(page)).toHaveCount(0);
   }
+});
+
+test('what is typed while a record is still loading changes nothing in it', async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/Group');
+  await page.getByRole('button', { name: /^More/ }).first().click();
+  await page.route(/EditGroup|Group\/Edit/, (route) =>
+    new Promise((resolve) => setTimeout(resolve, 500)).then(() => route.continue()),
+  );
+  await page.getByRole('menuitem', { name: 'Edit' }).click();
+  await page.keyboard.type('Youth Choir', { delay: 80 });
+  await expect(dialog(page).getByLabel('Name').first()).toHaveValue('Bible Study');
 });
 
 test('a dialog that has just opened calls no field empty', async ({ page }) => {

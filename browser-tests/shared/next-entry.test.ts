@@ -68,6 +68,25 @@ test('a gift whose giver nobody is comes back whole, and the gifts that follow a
     await expect(rows.filter({ hasText: sum }).filter({ hasText: number }).first()).toBeVisible();
 });
 
+test('an amount is typed on while the gift before it is refused', async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/Contributions/Add');
+  await page.getByRole('switch', { name: 'Anonymous' }).click();
+  const refusal = { json: { Type: 'error', Message: 'The batch is closed' } };
+  const refuse = () => new Promise((resolve) => setTimeout(resolve, 500));
+  await page.route(/SaveContribution/, (route) => refuse().then(() => route.fulfill(refusal)), { times: 1 });
+  await page.locator('#amount').focus();
+  await page.keyboard.type('25\n1234.50\n', { delay: 120 });
+  await expect(page.locator('#amount')).toHaveValue('$25.00');
+  // A blank that was meant to scroll, or a letter that is taken back, leaves it there.
+  for (const key of [' ', '7']) {
+    await page.keyboard.press(key);
+    await page.keyboard.press('Backspace');
+    await expect(page.locator('#amount')).toHaveValue('$25.00');
+  }
+  await press(page, 'View Batch');
+  await expect(page.getByRole('row').filter({ hasText: '$1,234.50' })).toHaveCount(1);
+});
+
 const NAMES = ['Visit at home', 'Letter', 'Call'];
 
 const SERIES: [what: string, address: string, open: (page: Page) => Promise<unknown>, field: string, list: string][] = [

@@ -54,7 +54,7 @@ export function beginPage(): void {
 
 /** The keyboard goes on where a further part of the page opens: it may stand behind a long list. */
 export function leadTo(part: HTMLElement | null): void {
-  if (part && isByKeys && usedNow().contains(part)) focusOn(part.ariaLabel ? part : headingOf(part));
+  if (part && isByKeys && !isTyping() && usedNow().contains(part)) focusOn(part.ariaLabel ? part : headingOf(part));
 }
 
 /** Also for what can't be reached by Tab. */
@@ -125,9 +125,12 @@ function headingOf(place: Element): HTMLElement | undefined {
 function showPage(active: Element | null): void {
   isPageNew = false;
   const title = document.querySelector<HTMLElement>('app-root h1');
-  if (!active?.closest('main')) focusOn(title);
+  if (!active?.closest('main') && !isTyping()) focusOn(title);
   else if (title) speak(title.innerText);
 }
+
+/** Whoever went on to a field while the answer was on its way stays there. */
+const isTyping = () => !!document.activeElement?.matches('input, textarea');
 
 function rowsLike(row: HTMLElement, list = row.parentElement): HTMLElement[] {
   const isLike = (one: Element) => one.localName === row.localName && one.classList[0] === row.classList[0];

@@ -13,19 +13,24 @@ const FILTERS = 'pn-search, pn-date-range, [action-menu-filter], [action-modal-f
 /** Letters that are typed here have a meaning already. */
 const HEARS_LETTERS = 'input, textarea, select, [contenteditable], [role=combobox], [role=listbox], [role=menu]';
 
+/** They only change what the next key writes. */
+const PART_OF_LETTER = ['Shift', 'AltGraph', 'CapsLock', 'Dead'];
+
 /** What was typed on nothing since the last other key or press: it is meant for the field that is on its way. */
 let earlyLetters = '';
 
 hearFirst('early letters', ['keydown', 'mousedown'], ({ key, target, ctrlKey, metaKey, isComposing }: KeyboardEvent) => {
-  if (key === 'Shift') return;
-  const isLetter = key?.length === 1 && !ctrlKey && !metaKey && !isComposing;
-  earlyLetters = isLetter && !(target as Element).closest?.(HEARS_LETTERS) ? earlyLetters + key : '';
+  if (PART_OF_LETTER.includes(key)) return;
+  const isOnNothing = !ctrlKey && !metaKey && !isComposing && !(target as Element).closest?.(HEARS_LETTERS);
+  if (isOnNothing && key === 'Backspace') earlyLetters = earlyLetters.slice(0, -1);
+  // The first blank presses the button that opens the dialog.
+  else earlyLetters = isOnNothing && key?.length === 1 ? (earlyLetters + key).trimStart() : '';
 });
 
 /**
- * A dialog that opens to be typed into has the cursor in its first field as soon as that shows, with what stands there
+ * A dialog that opens to be typed into has the cursor in its first field as soon as its record is there, with what stands in it
  * selected. Where nothing is typed, the first choice has it, else the title: not the button that closes the dialog. Whoever has pressed a
- * button or another key than a letter by then is left alone; letters come into the empty field.
+ * button or another key than a letter by then is left alone; letters come into an empty field, and change no record that exists.
  */
 export function startInFirstField(dialog: MatDialogRef<unknown>, injector: Injector): void {
   const start = () => injector.get(NgZone).runOutsideAngular(() => watch(dialog));
@@ -39,6 +44,8 @@ function watch(dialog: MatDialogRef<unknown>): void {
   let isOpen = false;
   // Before the kit has moved the focus into the dialog it would take it out of the field again, which then counts as left empty.
   const start = () => {
+    // What is typed before the record has come would be mixed with it.
+    if (document.body.ariaBusy) return;
     if (lastPress() > opened && !earlyLetters) return changes.disconnect();
     isOpen ||= frame.contains(document.activeElement);
     if (isOpen) place(frame);
@@ -47,6 +54,7 @@ function watch(dialog: MatDialogRef<unknown>): void {
   dialog.beforeClosed().subscribe(() => changes.disconnect());
   frame.addEventListener('focusin', start, { once: true });
   changes.observe(frame, { subtree: true, childList: true, attributes: true });
+  changes.observe(document.body, { attributeFilter: ['aria-busy'] });
   start();
 }
 
@@ -62,12 +70,13 @@ function place(frame: HTMLElement): void {
   }
   const letters = earlyLetters;
   earlyLetters = '';
+  const isLine = field instanceof HTMLInputElement && !field.matches(BUTTONS);
+  if (letters && !((isLine || field instanceof HTMLTextAreaElement) && !field.value)) return;
   if (!isPlaced) field.focus({ preventScroll: true });
-  // Again when the record has come: it stands there now.
-  if (!(field instanceof HTMLInputElement) || field.matches(BUTTONS)) return;
-  field.select();
+  // Again when more of the record has come: it stands there now.
+  if (isLine) field.select();
   // As if typed there: the field hears it, and it can be undone.
-  if (letters && !field.value) document.execCommand('insertText', false, letters);
+  if (letters) document.execCommand('insertText', false, letters);
 }
 
 function firstField(frame: HTMLElement): HTMLElement | undefined {

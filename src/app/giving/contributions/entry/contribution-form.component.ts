@@ -94,7 +94,7 @@ export class ContributionFormComponent implements OnInit {
   private loadingTotals?: Subscription;
   readonly series = new EntrySeries<GiftDraft>(this.requests, {
     element: () => this.element.querySelector('form')!,
-    isBegun: () => this.draft.isBegun || !!this.giver()?.typed,
+    isBegun: () => this.draft.isBegun,
     show: (draft) => {
       // The fields must have been given what was typed last before they can be given something else.
       this.changeDetector.detectChanges();
