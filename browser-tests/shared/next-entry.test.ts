@@ -83,8 +83,7 @@ test('an amount is typed on while the gift before it is refused', async ({ page 
     await page.keyboard.press('Backspace');
     await expect(page.locator('#amount')).toHaveValue('$25.00');
   }
-  await press(page, 'View Batch');
-  await expect(page.getByRole('row').filter({ hasText: '$1,234.50' })).toHaveCount(1);
+  await expect(page.locator('.batch')).toContainText('$1,881.45');
 });
 
 const NAMES = ['Visit at home', 'Letter', 'Call'];

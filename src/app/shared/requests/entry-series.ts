@@ -36,13 +36,7 @@ export class EntrySeries<Entry> {
 
   /** The form is only empty because its entry is on its way: the second half of a double click isn't told what is missing. */
   get hasJustSent(): boolean {
-    return this.isSending && !this.isBegun;
-  }
-
-  /** Some fields hand on what is typed only when they are left. */
-  private get isBegun(): boolean {
-    const field = document.activeElement as HTMLInputElement | null;
-    return this.form.isBegun() || (this.form.element().contains(field) && !!field?.value?.trim());
+    return this.isSending && !this.form.isBegun();
   }
 
   send<Data>(
@@ -89,23 +83,23 @@ export class EntrySeries<Entry> {
       this.refused.push(entry);
       this.form.show(null);
       element.querySelector<HTMLElement>('input:enabled, textarea')?.focus();
-      element.addEventListener('input', this.bringBack, { once: true });
+      element.addEventListener('input', () => this.bringBack(), { once: true });
     };
     element.addEventListener('keydown', typeOn);
     element.addEventListener('blur', () => element.removeEventListener('keydown', typeOn), { once: true });
   }
 
-  private readonly bringBack = (): void => {
+  private bringBack(): void {
     const [entry] = this.refused;
     if (!entry) return;
     const element = this.form.element();
     // It counts as typed and unsaved, also while it waits.
     element.classList.add('ng-dirty');
     element.dispatchEvent(new Event('change'));
-    if (this.isBegun) return element.addEventListener('input', this.bringBack, { once: true });
+    if (this.form.isBegun()) return element.addEventListener('input', () => this.bringBack(), { once: true });
     this.refused.shift();
     this.form.show(entry);
     // Some fields have their text only then, and leaving one takes over what stands in it.
     queueMicrotask(() => this.holdBack(entry));
-  };
+  }
 }

@@ -94,7 +94,7 @@ export class ContributionFormComponent implements OnInit {
   private loadingTotals?: Subscription;
   readonly series = new EntrySeries<GiftDraft>(this.requests, {
     element: () => this.element.querySelector('form')!,
-    isBegun: () => this.draft.isBegun,
+    isBegun: () => this.draft.isBegun || !!this.giver()?.typed || this.isTyping,
     show: (draft) => {
       // The fields must have been given what was typed last before they can be given something else.
       this.changeDetector.detectChanges();
@@ -111,6 +111,11 @@ export class ContributionFormComponent implements OnInit {
 
   get isBegun(): boolean {
     return this.draft.isBegun || this.series.isUnsaved;
+  }
+
+  /** An amount or a date is handed on only when its field is left. */
+  private get isTyping(): boolean {
+    return !!this.element.querySelector<HTMLInputElement>('input:focus:not(#giver)')?.value;
   }
 
   protected get isCheck(): boolean {
