@@ -56,7 +56,7 @@ test('a person is invited by name, and a leader keeps member access when the las
   expect((await sentMessages(service, { channel: 'mail' }))[0].Link).toContain('/Account/ResetPassword');
 
   await row(page, accounts.leader.name).getByRole('button', { name: 'Group Leader' }).click();
-  await pressInDialog(page, 'Delete');
+  await pressInDialog(page, 'Delete: Group Leader, Grace Church');
   await pressInDialog(page, 'Keep Member Access');
   await expect(dialog(page).getByRole('group', { name: 'Grace Church' })).toContainText('Member Access');
   await expectAccessible(page);
