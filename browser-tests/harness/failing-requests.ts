@@ -68,10 +68,20 @@ export async function expectFailuresTold(page: Page, watch: PageWatch, addresses
     isFailing = false;
   };
 
+  const dialogs = page.locator('mat-dialog-container');
+  const opened = page.locator('.cdk-overlay-backdrop-showing');
+  const question = dialogs.getByRole('button', { name: 'OK', exact: true });
+  /** What the presses have changed is left behind. */
+  const go = async (address: string) => {
+    await Promise.race([watch.go(address), question.waitFor().catch(() => undefined)]);
+    if (await question.isVisible()) await question.click();
+    await watch.settle();
+  };
+
   /** "Export" and its like are the same part on every page. */
   const pressed = new Set<string>();
   for (const address of addresses) {
-    await whileFailing(address, () => watch.go(address));
+    await whileFailing(address, () => go(address));
     await page.evaluate(() => dispatchEvent(new Event('online')));
     await watch.settle();
     const missing = page.getByText('This could not be loaded.').filter({ visible: true });
@@ -91,11 +101,18 @@ export async function expectFailuresTold(page: Page, watch: PageWatch, addresses
           .click({ timeout: 1000 })
           .catch(() => undefined),
       );
-      for (let left = 3; left && (await page.locator('.cdk-overlay-backdrop').count()); left--) {
-        await page.keyboard.press('Escape');
+      for (let left = 3; left && (await opened.count()); left--) {
+        // Dialogs in which much is written ignore the key.
+        const close = dialogs
+          .last()
+          .getByRole('button', { name: /^(Close|Back|Cancel|No.*)$/ })
+          .first();
+        if (await close.isVisible()) await close.click();
+        else await page.keyboard.press('Escape');
         await watch.settle();
       }
-      if (!page.url().includes(address)) await watch.open(address);
+      if (await opened.count()) faults.push(`${address} ${name} opens what can't be closed`);
+      if (!page.url().includes(address)) await go(address);
     }
   }
   expect(faults).toEqual([]);
