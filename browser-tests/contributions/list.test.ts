@@ -26,6 +26,7 @@ test('the gifts are filtered, sorted, exported, printed and shown as givers and 
   await sheet.close();
 
   await page.getByRole('button', { name: 'Export' }).press('Enter');
+  await expect(page.getByRole('menu').locator(':focus')).toBeVisible();
   for (const key of ['ArrowDown', 'ArrowDown', 'Enter']) await page.keyboard.press(key);
   await expect(page.getByRole('menuitemradio', { name: 'Group by Family', exact: true })).toBeChecked();
   const request = page.waitForRequest(/ExportContribution/);
