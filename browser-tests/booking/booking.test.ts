@@ -61,18 +61,20 @@ test('a visitor books with a donation and pays in two parts, once each though an
   await expect(figures(page)).toHaveText(/Paid\s*\$120.*Remaining\s*\$0/s);
 });
 
-/** PayPal sends the payer back and tells the service later: when the function that this gives is called. */
-async function holdNotice(page: Page): Promise<() => Promise<void>> {
-  let held: Request | undefined;
+/** PayPal sends the payer back and tells the service later: of the oldest payment when the function that this gives is called. */
+async function holdNotices(page: Page): Promise<() => Promise<void>> {
+  const held: Request[] = [];
   await page.route(/webscr/, (route) => {
-    held = route.request();
-    const back = new URL(held.url()).searchParams.get('return');
+    const payment = route.request();
+    if (payment.method() !== 'POST') return route.fallback();
+    held.push(payment);
+    const back = new URL(payment.url()).searchParams.get('return');
     return route.fulfill({ contentType: 'text/html', body: `<script>location.replace(${JSON.stringify(back)})</script>` });
   });
   return async () => {
-    await page.unroute(/webscr/);
+    const payment = held.shift()!;
     const headers = { 'Content-Type': 'application/x-www-form-urlencoded' };
-    await page.request.post(held!.url(), { headers, data: held!.postData()!, maxRedirects: 0 });
+    await page.request.post(payment.url(), { headers, data: payment.postData()!, maxRedirects: 0 });
   };
 }
 
@@ -99,22 +101,22 @@ test('two guests are paid for at PayPal, and the return counts each part once', 
   await pressLast(page, 'Pay Now $60.50');
   await expect(page.getByText('60.50 USD')).toBeVisible();
   await fill(page, { 'First name': 'Ann', 'Last name': 'Lee', Email: ANN.Email });
-  const sendNotice = await holdNotice(page);
+  const sendNotice = await holdNotices(page);
   await pressLast(page, 'Pay now');
-  const firstPart = /PayPal.*\$165.*Paid\s*\$60\.50.*Remaining\s*\$104\.50/s;
-  await expect(figures(page)).toHaveText(firstPart);
-  for (const meanwhile of [() => undefined, sendNotice]) {
-    await meanwhile();
-    await page.reload();
-    await expect(figures(page)).toHaveText(firstPart);
-  }
+  await expect(figures(page)).toHaveText(/PayPal.*\$165.*Paid\s*\$60\.50.*Remaining\s*\$104\.50/s);
   await pressLast(page, 'Pay Now');
   await page.getByRole('switch', { name: 'Partial Payment' }).click();
   await page.getByLabel('Amount').fill('50');
   await pressLast(page, 'Pay Now $50.00');
   await fill(page, { 'First name': 'Ann', 'Last name': 'Lee', Email: ANN.Email });
   await pressLast(page, 'Pay now');
-  await expect(figures(page)).toHaveText(/Paid\s*\$110\.50.*Remaining\s*\$54\.50/s);
+  const bothParts = /PayPal.*\$165.*Paid\s*\$110\.50.*Remaining\s*\$54\.50/s;
+  await expect(figures(page)).toHaveText(bothParts);
+  for (const meanwhile of [() => undefined, sendNotice, sendNotice]) {
+    await meanwhile();
+    await page.reload();
+    await expect(figures(page)).toHaveText(bothParts);
+  }
   await expect(page).toHaveURL(/\?bookingId=\w+$/);
   await expect(page.getByRole('button', { name: 'Cancel Registration' })).toBeDisabled();
 });

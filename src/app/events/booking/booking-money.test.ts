@@ -1,5 +1,5 @@
 import { PaymentMethodType } from '@app/core/enums/enums';
-import { afterPayment, holdsPayPalPayment, smallestPart, ticketsTotal } from './booking-money';
+import { afterPayment, knowsPayPalPayment, smallestPart, ticketsTotal } from './booking-money';
 
 const balance = (TotalPaid: number, Remaining: number, DonationAmount = 0) => ({ TotalPaid, Remaining, DonationAmount });
 
@@ -14,14 +14,12 @@ test.each([[balance(70, 30, 10)], [balance(0, 110, 10)], [balance(100, 0, 10)]])
 );
 
 test.each([
-  ['a second part, noticed', PaymentMethodType.Paypal, balance(60, 40), 30, 70, true],
-  ['a second part, not noticed yet', PaymentMethodType.Paypal, balance(30, 70), 30, 70, false],
-  ['the whole price in another browser, noticed', PaymentMethodType.Paypal, balance(100, 0), 100, undefined, true],
-  ['a part and the donation in another browser, noticed', PaymentMethodType.Paypal, balance(20, 70, 10), 30, undefined, true],
-  ['a second part in another browser, noticed', PaymentMethodType.Paypal, balance(80, 40), 40, undefined, true],
-  ['a part in another browser, not noticed yet', null, balance(0, 100), 30, undefined, false],
-])('a return from PayPal with %s', (_, PaymentMethodType, BookingPageInit, amount, owedBefore, isHeld) => {
-  expect(holdsPayPalPayment({ PaymentMethodType, BookingPageInit }, amount, owedBefore)).toBe(isHeld);
+  ['the whole price, noticed', PaymentMethodType.Paypal, balance(100, 0), 100, true],
+  ['a part and the donation, noticed', PaymentMethodType.Paypal, balance(20, 70, 10), 30, true],
+  ['a second part, noticed', PaymentMethodType.Paypal, balance(80, 40), 40, true],
+  ['a part, not noticed yet', null, balance(0, 100), 30, false],
+])('a return from PayPal in another browser with %s', (_, PaymentMethodType, BookingPageInit, amount, isKnown) => {
+  expect(knowsPayPalPayment({ PaymentMethodType, BookingPageInit }, amount)).toBe(isKnown);
 });
 
 test.each([

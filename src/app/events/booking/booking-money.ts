@@ -2,6 +2,8 @@ import { PaymentMethodType } from '@app/core/enums/enums';
 import { subtractMoney, sumMoney } from '@app/core/utilities/money';
 import type { BookingBalance, BookingDetailsVm } from './booking-records';
 
+export type BookingMoney = Pick<BookingDetailsVm, 'PaymentMethodType'> & { BookingPageInit: BookingBalance };
+
 /** What the tickets cost. Until the first payment the balance also holds the donation. */
 export function ticketsTotal({ TotalPaid, Remaining, DonationAmount }: BookingBalance): number {
   return TotalPaid || !Remaining ? sumMoney([TotalPaid, Remaining]) : subtractMoney(Remaining, DonationAmount);
@@ -14,19 +16,13 @@ export function afterPayment({ TotalPaid, Remaining, DonationAmount }: BookingBa
 }
 
 /**
- * PayPal's notice may reach the service before the payer is back; the figures then hold the amount already. What was owed
- * when the payer left tells it. For somebody who comes back in another browser, what the service says holds as soon as it
- * knows of any payment: an amount shown too late is better than one that counts twice.
+ * For somebody who comes back from PayPal in another browser, what the service says holds as soon as it knows of any
+ * payment: an amount shown too late is better than one that counts twice.
  */
-export function holdsPayPalPayment(
-  {
-    PaymentMethodType: method,
-    BookingPageInit: { TotalPaid, Remaining },
-  }: Pick<BookingDetailsVm, 'PaymentMethodType'> & { BookingPageInit: BookingBalance },
+export function knowsPayPalPayment(
+  { PaymentMethodType: method, BookingPageInit: { TotalPaid, Remaining } }: BookingMoney,
   amount: number,
-  owedBefore?: number,
 ): boolean {
-  if (owedBefore !== undefined) return Remaining < owedBefore;
   return TotalPaid > 0 || method === PaymentMethodType.Paypal || amount > Remaining;
 }
 

@@ -16,7 +16,7 @@ import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { EventCommonService } from '../event-common.service';
 import { getSelfCheckQRCodeObj, isShareable } from '../lists/occurrence-links';
-import { afterPayment, holdsPayPalPayment } from './booking-money';
+import { afterPayment } from './booking-money';
 import type { BookingDetailsVm, BookingMemberVm, BookingPaymentResult, EventInstanceDetailsVm } from './booking-records';
 import { OccurrencePageModel } from './occurrence-page-model';
 import { PayPalTrip } from './paypal-trip';
@@ -193,13 +193,9 @@ export class OccurrencePageManager {
         this.model.isGone = !details;
         if (!details) return;
         this.takeBooking(details, bookingId);
-        const trip = this.payPalTrip.of(bookingId);
-        const paid = paidByPayPal || trip?.paid || 0;
-        if (paid > 0) {
-          const isHeld = holdsPayPalPayment(details, paid, trip?.owed);
-          if (isHeld) this.payPalTrip.end();
-          else this.payPalTrip.await(bookingId, paid, trip?.owed ?? details.BookingPageInit.Remaining);
-          this.recordPayment({ paymentAmount: isHeld ? 0 : paid, paymentType: PaymentMethodType.Paypal, lastDigits: '' });
+        const paymentAmount = this.payPalTrip.unnoticed(bookingId, details, paidByPayPal);
+        if (paidByPayPal || paymentAmount) {
+          this.recordPayment({ paymentAmount, paymentType: PaymentMethodType.Paypal, lastDigits: '' });
         } else if (opensPayment) this.openPayment();
       },
       ended,

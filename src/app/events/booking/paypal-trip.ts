@@ -1,43 +1,53 @@
 import { inject, Injectable } from '@angular/core';
 import { Storages } from '@app/core/constants/storage-keys';
 import { LocalStoreManager } from '@app/core/storage/local-store-manager';
+import { subtractMoney, sumMoney } from '@app/core/utilities/money';
+import { type BookingMoney, knowsPayPalPayment } from './booking-money';
 
+/** What the service said was owed, and what was paid at PayPal since, in one part or several. */
 interface Trip {
-  bookingId: string;
   owed: number;
-  /** What the payer paid, until the service knows of it. */
-  paid?: number;
+  paid: number;
   begun: number;
 }
 
 /** A notice that takes longer than an hour may never come. */
 const PATIENCE = 60 * 60 * 1000;
 
-/** Remembers what a booking owed when its payer left for PayPal: the program is gone until they are back. */
+/**
+ * PayPal's notice may reach the service before the payer is back, or long after: nobody may be asked for the same part
+ * twice. The program is gone meanwhile, so the browser remembers each booking's payments.
+ */
 @Injectable({ providedIn: 'root' })
 export class PayPalTrip {
   private readonly storage = inject(LocalStoreManager).sessionStorage;
 
+  /** `owed` is what the page shows, without the parts that the service doesn't know of yet. */
   begin(bookingId: string, owed: number): void {
-    this.keep({ bookingId, owed, begun: Date.now() });
+    const paid = this.of(bookingId)?.paid ?? 0;
+    this.storage.set(keyOf(bookingId), { owed: sumMoney([owed, paid]), paid, begun: Date.now() } satisfies Trip);
+  }
+
+  /** Gives how much of the payments, with one that the payer is just back from, is missing in the service's figures. */
+  unnoticed(bookingId: string, booking: BookingMoney, justPaid: number): number {
+    const trip = this.of(bookingId);
+    const paid = sumMoney([trip?.paid, justPaid]);
+    if (!paid) return 0;
+    const { Remaining } = booking.BookingPageInit;
+    const noticed = trip ? subtractMoney(trip.owed, Remaining) : knowsPayPalPayment(booking, paid) ? paid : 0;
+    const missing = Math.min(paid, Math.max(0, subtractMoney(paid, noticed)));
+    if (missing) {
+      const begun = trip?.begun ?? Date.now();
+      this.storage.set(keyOf(bookingId), { owed: Remaining, paid: missing, begun } satisfies Trip);
+    } else this.storage.remove(keyOf(bookingId));
+    return missing;
   }
 
   /** Undefined for somebody who left in another browser. */
-  of(bookingId: string): Trip | undefined {
-    const trip = this.storage.get<Trip>(Storages.payPalTrip);
-    return trip?.bookingId === bookingId && Date.now() < trip.begun + PATIENCE ? trip : undefined;
-  }
-
-  /** Back from PayPal before its notice: whoever loads the page again must not be asked to pay a second time. */
-  await(bookingId: string, paid: number, owed: number): void {
-    this.keep({ begun: Date.now(), ...this.of(bookingId), bookingId, owed, paid });
-  }
-
-  end(): void {
-    this.storage.remove(Storages.payPalTrip);
-  }
-
-  private keep(trip: Trip): void {
-    this.storage.set(Storages.payPalTrip, trip);
+  private of(bookingId: string): Trip | undefined {
+    const trip = this.storage.get<Trip>(keyOf(bookingId));
+    return trip && Date.now() < trip.begun + PATIENCE ? trip : undefined;
   }
 }
+
+const keyOf = (bookingId: string) => `${Storages.payPalTrip}-${bookingId}`;
