@@ -2,12 +2,14 @@ import { FamilyRole } from '@app/core/enums/enums';
 import type { ContributorItem } from '@app/giving/contributions/records/contribution';
 import { ContributionsEmailFilter } from '@app/giving/contributions/records/enums';
 import { sentMessages } from '../framework/outbox';
+import { erasePersonRecords } from '../framework/person-fields';
 import { readSpreadsheet } from '../framework/read-spreadsheet';
 import { XLSX_TYPE } from '../framework/spreadsheet';
 import { recurringGivings } from '../giving/records';
 import { people, Person } from '../people/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
+import { gifts } from './records';
 
 let service: RunningService;
 let admin: TestClient;
@@ -206,5 +208,18 @@ describe('a family’s statement', () => {
     expect(await printed(january)).toEqual([`${spouse.Name.FirstName} ${spouse.Name.SecondName}`, '$5.00']);
     await ask('SendContributionStatementEmail', { ...january, EmailSubject: 'Family', EmailBody: '<p>Hello</p>' });
     expect(sentMessages(service.store, { to: spouse.Email! })[0].Subject).toBe('Family');
+  });
+});
+
+test('the books still name a giver who was erased, and hold nothing else of them', async () => {
+  const names = async () => (await data('ListContributions', MARCH)).Data.map((row: { MemberName: string }) => row.MemberName);
+  const before = await names();
+  expect(before).toContain(`${ann.Name.FirstName} ${ann.Name.SecondName}`);
+  erasePersonRecords(service.store, ann.Id);
+  service.store.remove(people, ann.Id);
+  expect(await names()).toEqual(before);
+  expect(service.store.find(gifts, ({ Guest }) => Guest?.Name === before[1])).toMatchObject({
+    MemberId: null,
+    Guest: { Email: '' },
   });
 });

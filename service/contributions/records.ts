@@ -1,8 +1,11 @@
 import type { GivingPaymentMethod } from '@app/core/enums/enums';
 import type { ContributionMethodType } from '@app/giving/contributions/records/enums';
 import { holdsMoney } from '../admin/held-money';
+import { churchServices } from '../admin/records';
 import { personFields } from '../framework/person-fields';
 import { kind, Stored } from '../framework/store';
+import { fullName } from '../people/names';
+import { people } from '../people/records';
 
 interface OfChurchService extends Stored {
   ChurchServiceId: number;
@@ -50,8 +53,9 @@ export interface Gift extends OfChurchService {
   BatchId: number;
   /** "YYYY-MM-DD". */
   Date: string;
-  /** At least one, and one for each fund. */
+  /** At least one, and one for each fund; none once the giver's bank has refused them. */
   Lines: GiftLine[];
+  RefusedLines?: GiftLine[];
   MethodId: number;
   /** A gift with neither a person nor a guest is anonymous. */
   MemberId: number | null;
@@ -83,7 +87,18 @@ export const paymentMethods = kind<PaymentMethod>('contributionMethod');
 export const batches = kind<Batch>('batch');
 export const gifts = kind<Gift>('gift');
 holdsMoney((store, id) => !!store.find(gifts, ({ ChurchServiceId }) => ChurchServiceId === id));
-personFields(gifts, { MemberId: 'clear' });
+personFields(
+  gifts,
+  { MemberId: 'clear' },
+  {
+    // Books and statements still say who gave.
+    erased: (gift, id, store) => {
+      if (gift.MemberId !== id) return undefined;
+      const Name = fullName(store.get(people, id)!.Name, store.get(churchServices, gift.ChurchServiceId)!);
+      return { ...gift, Guest: { Name, Email: '' } };
+    },
+  },
+);
 export const envelopes = kind<Envelope>('envelope');
 personFields(envelopes, { MemberId: 'remove' });
 export const statementWordings = kind<StatementWording>('statementWording');

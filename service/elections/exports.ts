@@ -1,6 +1,7 @@
 import { Constants } from '@app/core/constants/constants';
 import { CandidateStatus } from '@app/core/enums/enums';
 import type { ElectionDetailsVm, ElectionExportFilter } from '@app/elections/records/election';
+import { tiedVotes } from '@app/elections/tied-votes';
 import { users } from '../account/records';
 import { churchServices } from '../admin/records';
 import { Call } from '../framework/call';
@@ -43,6 +44,7 @@ const words = {
   accepted: { en: 'Accepted', ar: 'تم القبول' },
   declined: { en: 'Declined', ar: 'تم الاعتذار' },
   removed: { en: 'Removed by Admin', ar: 'تم الاستبعاد من المسؤول' },
+  tied: { en: 'Tied for the last place', ar: 'متعادل على المقعد الأخير' },
   finalResult: { en: 'Final Result', ar: 'النتيجة النهائية' },
   electorsStatistics: { en: 'Electors Statistics', ar: 'إحصاءات الناخبين' },
   electionStatistics: { en: 'Election Statistics', ar: 'إحصاءات الانتخابات' },
@@ -94,9 +96,10 @@ export const electionExports: Controller = {
     }),
   ),
 
-  ExportFinalResult: ofDetails('finalResult', ['name', 'votes'], ({ FinalResult }) =>
-    FinalResult.map(({ Name, NominationCount }) => [Name, NominationCount]),
-  ),
+  ExportFinalResult: ofDetails('finalResult', ['name', 'votes', 'status'], ({ FinalResult }, call) => {
+    const tied = tiedVotes(FinalResult);
+    return FinalResult.map(({ Name, NominationCount: votes }) => [Name, votes, votes === tied ? call.say(words.tied) : '']);
+  }),
 
   ExportElectorsStatistics: download(mayRead, (call) => {
     const withAccount = new Set(call.store.all(users).map(({ MemberId }) => MemberId));

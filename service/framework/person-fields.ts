@@ -19,7 +19,7 @@ interface Options<T> {
   /** Tidies up once the records name the person who remains. */
   afterMerge?: (store: Store, personId: number) => void;
   /** For a record that stays and holds copies of a person's data: gives it without them, or nothing when it has none. */
-  erased?: (record: Readonly<T>, personId: number) => T | undefined;
+  erased?: (record: Readonly<T>, personId: number, store: Store) => T | undefined;
 }
 
 type AnyRecord = Stored & Record<string, unknown>;
@@ -64,7 +64,7 @@ export function movePersonRecords(store: Store, from: number, to: number): void 
 /** For a person who goes for good; one who is only marked as deleted keeps everything, to be restored. */
 export function erasePersonRecords(store: Store, personId: number): void {
   for (const { kind, fields, erased } of table) {
-    for (const blank of erased ? store.all(kind).flatMap((record) => erased(record, personId) ?? []) : [])
+    for (const blank of erased ? store.all(kind).flatMap((record) => erased(record, personId, store) ?? []) : [])
       store.save(kind, blank);
     for (const [name, whenErased] of fields) {
       for (const record of store.naming(kind, name, personId)) {

@@ -5,22 +5,27 @@ import { PAYPAL_METHOD, recordGift } from '../contributions/books';
 import { dayIn } from '../contributions/choices';
 import { moneyText } from '../contributions/money-text';
 import { whenFundMoves } from '../contributions/neighbours';
-import { funds } from '../contributions/records';
+import { funds, Gift, gifts } from '../contributions/records';
 import { Call } from '../framework/call';
+import { daysFrom } from '../framework/days';
 import { job } from '../framework/jobs';
 import { Asker } from '../framework/later-call';
 import { sendMessage } from '../framework/outbox';
+import { Store } from '../framework/store';
 import { escapeHtml, Text } from '../framework/text';
 import { people } from '../people/records';
 import { paymentAccountOf } from './payment-account';
 import { paymentPurpose } from './payments';
-import { coveredFees, FundShare, RecurringGiving, recurringGivings } from './records';
+import { coveredFees, FundShare, Payment, RecurringGiving, recurringGivings, savedMethods } from './records';
 import { settingsOf } from './settings';
 
 export const RECEIPT_VARIABLES = ['Name', 'Amount', 'Funds', 'Date', 'Church'];
 /** The statement names the gift without it. */
 const withFee: Text = { en: '{amount} and {fee} for the processing fee', ar: '{amount} و{fee} لرسوم المعالجة' };
 const RECEIPT_SUBJECT: Text = { en: 'Thank you for your gift', ar: 'شكرًا على عطائك' };
+
+/** The days after which a bank refuses a payment. */
+const BANK_DAYS = 3;
 
 type Giving = Pick<RecurringGiving, 'MemberId' | 'Guest' | 'Payer' | 'Shares' | 'Fee' | 'Note' | 'Method'>;
 
@@ -34,29 +39,31 @@ export const onlineGift = paymentPurpose<{ Shares: FundShare[]; Note: string; Pe
     const Guest = MemberId ? null : { Name: `${Payer.FirstName} ${Payer.LastName}`.trim(), Email: Payer.Email };
     const Fee = subtractMoney(fromCents(Cents), totalOf({ Shares, Fee: 0 }));
     const giving = { MemberId, Guest, Payer, Shares, Fee, Note, Method };
-    if (period === PeriodType.Once) return book(call, giving, call.today);
+    if (period === PeriodType.Once) return book(call, { ...giving, SavedMethodId }, call.today);
     const dates = { StartDate: call.today, LastCharge: call.today, NextCharge: call.today };
     const account = { ChurchServiceId: call.churchService.Id, Provider, AccountKey, SavedMethodId };
     chargeTurn(call, call.store.add(recurringGivings, { ...giving, ...dates, ...account, PeriodType: period }), 0);
   },
 );
 
-/**
- * The played provider charges a recurring giving on each of its days, until it is cancelled or another account is connected.
- * Nothing is charged while there is no account, and while the giver is deleted, who couldn't cancel it.
- */
+/** Nothing is charged while the church has no account, and while the giver is deleted, who couldn't cancel it. */
+export function isPaused(store: Store, { ChurchServiceId, MemberId }: Readonly<RecurringGiving>): boolean {
+  return !paymentAccountOf(store, ChurchServiceId) || !!store.get(people, MemberId)?.IsDeleted;
+}
+
+/** The played provider charges a recurring giving on each of its days, until it is cancelled or another account is connected. */
 const nextTurn = job<{ id: number; turn: number }>('recurringGiving', (call, { id, turn }) => {
   const giving = call.store.get(recurringGivings, id);
   if (!giving) return;
-  const account = paymentAccountOf(call.store, giving.ChurchServiceId);
-  if (account && account.Key !== giving.AccountKey) call.store.remove(recurringGivings, id);
-  else chargeTurn(call, giving, turn, !account);
+  if (isPaused(call.store, giving)) awaitNextTurn(call, giving, turn, giving.LastCharge);
+  else if (paymentAccountOf(call.store, giving.ChurchServiceId)!.Key !== giving.AccountKey)
+    call.store.remove(recurringGivings, id);
+  else chargeTurn(call, giving, turn);
 });
 
-function chargeTurn(call: Call, giving: Readonly<RecurringGiving>, turn: number, isWithoutAccount = false): void {
-  const isPaused = isWithoutAccount || !!call.store.get(people, giving.MemberId)?.IsDeleted;
-  if (!isPaused) book(call, giving, dayOfTurn(giving, turn), giving.Id);
-  awaitNextTurn(call, giving, turn, isPaused ? giving.LastCharge : undefined);
+function chargeTurn(call: Call, giving: Readonly<RecurringGiving>, turn: number): void {
+  book(call, giving, dayOfTurn(giving, turn), giving.Id);
+  awaitNextTurn(call, giving, turn);
 }
 
 /** `turn` is the one that has come last. */
@@ -74,12 +81,20 @@ export function dayOfTurn({ StartDate, PeriodType: period }: Readonly<RecurringG
     .format('YYYY-MM-DD');
 }
 
-function book(call: Call, giving: Giving, day: string, RecurringId = 0): void {
-  recordOnlineGift(call, giving, day, RecurringId);
+/** The money leaves the books again, and the lists of payments say that it failed. */
+const refusal = job<{ id: number }>('refusedGift', ({ store }, { id }) => {
+  const gift = store.get(gifts, id);
+  if (gift) store.save(gifts, { ...gift, Lines: [], RefusedLines: gift.Lines });
+});
+
+function book(call: Call, giving: Giving & Pick<Payment, 'SavedMethodId'>, day: string, RecurringId = 0): void {
+  const { Id: id } = recordOnlineGift(call, giving, day, RecurringId);
+  const isRefused = call.store.get(savedMethods, giving.SavedMethodId)?.Source.Behaviour === 'refuses';
+  if (isRefused) refusal.schedule(call, daysFrom(call.now, BANK_DAYS), { id });
   sendReceipt(call, giving, day);
 }
 
-export function recordOnlineGift({ store, churchService }: Asker, giving: Giving, day: string, RecurringId = 0): void {
+export function recordOnlineGift({ store, churchService }: Asker, giving: Giving, day: string, RecurringId = 0): Gift {
   const { Guest, Shares, Note, Fee, Method } = giving;
   const MemberId = store.get(people, giving.MemberId)?.Id ?? null;
   const GivingPaymentMethod = Method ?? PAYPAL_METHOD;
@@ -93,6 +108,7 @@ export function recordOnlineGift({ store, churchService }: Asker, giving: Giving
     GivingPaymentMethod,
   });
   if (Fee) store.add(coveredFees, { ChurchServiceId: churchService.Id, GiftId: gift.Id, Fee });
+  return gift;
 }
 
 function sendReceipt(call: Call, giving: Giving, day: string): void {

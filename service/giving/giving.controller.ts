@@ -214,7 +214,8 @@ function connect(call: Call, account: Pick<PaymentAccount, 'Type' | 'Key' | 'Nam
 }
 
 function ownGiving(call: Call, id: number): Readonly<RecurringGiving> {
-  const giving = call.findRecord(recurringGivings, id);
+  // Also one to a church that the giver has left.
+  const giving = call.store.get(recurringGivings, id);
   if (!giving?.MemberId || giving.MemberId !== call.user.MemberId || giving.Provider !== GivingAccountType.Stripe)
     throw new Refusal(texts.notOwn);
   return giving;

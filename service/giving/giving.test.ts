@@ -1,10 +1,13 @@
-import { PeriodType } from '@app/core/enums/enums';
+import { ContributionStatus, PaymentSettingStatus, PeriodType } from '@app/core/enums/enums';
 import { users } from '../account/records';
+import { churchServices } from '../admin/records';
+import { gifts } from '../contributions/records';
+import { daysFrom, dayText } from '../framework/days';
 import { sentMessages } from '../framework/outbox';
 import { people } from '../people/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
-import { begunConnections } from './records';
+import { begunConnections, recurringGivings, savedMethods } from './records';
 
 let service: RunningService;
 let admin: TestClient;
@@ -80,15 +83,54 @@ test("a deleted giver pays nothing until they are restored, and the church's mon
     return Data.filter((row: { MemberId: number }) => row.MemberId === MemberId);
   };
   const nextWeek = async () => {
-    service.moveClock(`${(await own('ListRecurrentContributions'))[0].NextCharge}T12:00`);
+    service.moveClock(`${store.find(recurringGivings, (one) => one.MemberId === MemberId)!.NextCharge}T12:00`);
     admin = await TestClient.signedIn(service, 'admin');
     return (await own('ListOnlineGivingContributions')).length;
   };
   const before = await own('ListOnlineGivingContributions');
   store.save(people, { ...store.get(people, MemberId)!, IsDeleted: true });
+  expect(await own('ListRecurrentContributions')).toMatchObject([{ NextCharge: null }]);
   expect(await nextWeek()).toBe(before.length);
   store.save(people, { ...store.get(people, MemberId)!, IsDeleted: false });
   expect(await nextWeek()).toBe(before.length + 1);
+});
+
+test('a gift that the bank refuses days later counts nowhere, and its giver reads that it failed', async () => {
+  const { store } = service;
+  const { MemberId } = store.find(users, ({ UserName }) => UserName === 'member@demo.church')!;
+  let member = await TestClient.signedIn(service, 'member');
+  const own = async () => (await member.post('Core/Contribution/ListMemberContributions', {})).ResultData;
+  const totals = async () => [
+    (await own()).TotalAmount,
+    (await admin.post('Core/Contribution/ListContributions', { Members: [MemberId] })).ResultData.TotalAmount,
+  ];
+  const before = await totals();
+  const payer = { FirstName: 'Mia', LastName: 'Lee', Email: 'mia@example.org' };
+  const added = { ...payer, Token: `tok_bank_refuses_1116__${++tokens}` };
+  const { Id } = (await member.post('MemberPaymentSetting/CreateMemberPaymentSettings', added)).ResultData;
+  store.save(savedMethods, { ...store.get(savedMethods, Id)!, Status: PaymentSettingStatus.Verified });
+  const gift = { FundAmounts: [{ Key: fundId, Value: 9 }], Amount: 9, PaymentSettingId: Id };
+  expect((await member.post('Giving/ChargeAccount', gift)).Type).toBe('success');
+  expect(await totals()).not.toEqual(before);
+  service.moveClock(`${dayText(daysFrom(store.clock.now, 4))}T12:00`);
+  [member, admin] = [await TestClient.signedIn(service, 'member'), await TestClient.signedIn(service, 'admin')];
+  expect(await totals()).toEqual(before);
+  expect((await own()).Data[0]).toMatchObject({ Amount: 9, Status: ContributionStatus.Suspended });
+});
+
+test('whoever has left a church still sees what they gave there, and ends a monthly gift', async () => {
+  const { store } = service;
+  const { MemberId } = store.find(users, ({ UserName }) => UserName === 'member@demo.church')!;
+  const member = await TestClient.signedIn(service, 'member');
+  const place = store.find(churchServices, ({ Name }) => Name === 'St. Mark')!.Id;
+  const { Id: _, ...given } = store.all(recurringGivings)[0];
+  const { Id } = store.add(recurringGivings, { ...given, MemberId, ChurchServiceId: place });
+  const { Id: __, ...gift } = store.all(gifts)[0];
+  store.add(gifts, { ...gift, MemberId, ChurchServiceId: place, Note: 'Before the move' });
+  const own = async (list: string) => (await member.post(`Core/Contribution/${list}`, { PageSize: 100 })).ResultData.Data;
+  expect(await own('ListMemberContributions')).toContainEqual(expect.objectContaining({ Note: 'Before the move' }));
+  expect(await own('ListMemberRecurringGivings')).toContainEqual(expect.objectContaining({ Id }));
+  expect((await member.post('Giving/CancelRecurringGiving', Id)).Type).toBe('success');
 });
 
 test('an account that is connected again keeps its recurring givings', async () => {
@@ -103,7 +145,7 @@ test('an account that is connected again keeps its recurring givings', async () 
   await give(100, 103.3, { PeriodType: PeriodType.Week });
   const [{ Id, LastCharge }] = (await listed('ListRecurrentContributions')).Data;
   const nextWeek = async () => {
-    const [{ NextCharge }] = (await listed('ListRecurrentContributions')).Data;
+    const { NextCharge } = store.get(recurringGivings, Id)!;
     service.moveClock(`${NextCharge}T12:00`);
     admin = await TestClient.signedIn(service, 'admin');
     return { charged: (await listed('ListRecurrentContributions')).Data[0], on: NextCharge };

@@ -13,16 +13,19 @@ import { page, unpaged } from '../framework/lists';
 import { Controller, download, either, may, post } from '../framework/method';
 import * as is from '../framework/schema';
 import { amountCell, dayCell, spreadsheet } from '../framework/spreadsheet';
+import { Kind } from '../framework/store';
 import { Text } from '../framework/text';
+import { relativesOf } from '../people/family';
 import { readableFields } from '../people/member-fields';
 import { fullName } from '../people/names';
 import { people } from '../people/records';
 import { shownPhoto } from '../shared/photo';
-import { totalOf } from './gifts';
+import { isPaused, totalOf } from './gifts';
 import { mayManageGiving } from './giving.controller';
-import { coveredFees, paymentAccounts, recurringGivings } from './records';
+import { coveredFees, paymentAccounts, RecurringGiving, recurringGivings } from './records';
 
 const { Constructs, Permissions } = Constants.Security;
+const { Completed, Suspended } = ContributionStatus;
 const mayReadGifts = may(Constructs.Contributions, Permissions.Read);
 const mayReadOnePerson = either(mayReadGifts, may(Constructs.MyProfile, Permissions.myGiving));
 
@@ -82,44 +85,59 @@ export const givingListMethods: Controller = {
     const rows = personsPayments(call);
     return {
       ...page(rows, call.read(is.listRequest)),
-      TotalAmount: moneyText(sumMoney(rows.map(({ Amount }) => Amount)), call.churchService),
-      IsMemberHasRecurringGivings: call.records(recurringGivings).some(isOfPerson(call)),
+      TotalAmount: moneyText(sumMoney(rows.map((row) => (row.Status === Suspended ? 0 : row.Amount))), call.churchService),
+      IsMemberHasRecurringGivings: ofPerson(call, recurringGivings).length > 0,
     };
   }),
   ExportMemberGivings: download(mayReadOnePerson, (call) => paymentsSheet(call, personsPayments(call))),
   ListMemberRecurringGivings: post(mayReadOnePerson, (call) =>
-    page(recurringRows(call, isOfPerson(call)), call.read(is.listRequest)),
+    page(recurringRows(call, ofPerson(call, recurringGivings)), call.read(is.listRequest)),
   ),
   ExportMemberRecurrentContributions: download(mayReadOnePerson, (call) =>
-    recurringSheet(call, recurringRows(call, isOfPerson(call))),
+    recurringSheet(call, recurringRows(call, ofPerson(call, recurringGivings))),
   ),
 };
 
 const onlinePayments = (call: Call) =>
   searched(
     call,
-    paymentRows(call, (gift) => !!gift.GivingPaymentMethod && isVisible(call, gift)),
+    paymentRows(
+      call,
+      call.records(gifts).filter((gift) => !!gift.GivingPaymentMethod && isVisible(call, gift)),
+    ),
   );
 const allRecurring = (call: Call) =>
   searched(
     call,
-    recurringRows(call, (giving) => isVisible(call, giving)),
+    recurringRows(
+      call,
+      call.records(recurringGivings).filter((giving) => isVisible(call, giving)),
+    ),
   );
 
 function personsPayments(call: Call): OnlineGivingPaymentDto[] {
   const { StartDate, EndDate } = call.read(personFilter);
-  const isTheirs = isOfPerson(call);
-  return paymentRows(call, (gift) => isTheirs(gift) && gift.Date >= (StartDate ?? '') && (!EndDate || gift.Date <= EndDate));
+  const isAsked = ({ Date }: Readonly<Gift>) => Date >= (StartDate ?? '') && (!EndDate || Date <= EndDate);
+  return paymentRows(call, ofPerson(call, gifts).filter(isAsked));
 }
 
-function isOfPerson(call: Call): (given: Given) => boolean {
+/**
+ * What a person and, if asked, the family gave here. Members also see what goes to churches that they have left: a monthly
+ * gift goes on there until they end it.
+ */
+function ofPerson<Given extends Gift | RecurringGiving>(call: Call, kind: Kind<Given>): Readonly<Given>[] {
+  const { store, churchService } = call;
   const { MemberId, IncludeFamilyMembers } = call.read(personFilter);
   const id = MemberId || call.user.MemberId;
   const isStaff = mayReadGifts(call);
-  const { Id, FamilyId } = isStaff ? call.person(id) : call.ownPerson(id);
-  const relatives = IncludeFamilyMembers && FamilyId ? call.store.all(people).filter((one) => one.FamilyId === FamilyId) : [];
-  const seen = relatives.filter((one) => (isStaff ? call.findPerson(one.Id) : call.findOwnPerson(one.Id)));
-  return (given) => given.MemberId === Id || seen.some((one) => one.Id === given.MemberId);
+  const person = isStaff ? call.person(id) : call.ownPerson(id);
+  const family = IncludeFamilyMembers ? relativesOf(call, person.FamilyId) : [];
+  const seen = family.filter((one) => (isStaff ? call.findPerson(one.Id) : call.findOwnPerson(one.Id)));
+  const givers = new Map([person, ...seen].map((one) => [one.Id, one.ChurchServiceIds]));
+  return store.all(kind).filter(({ MemberId: giverId, ChurchServiceId }) => {
+    const places = givers.get(giverId ?? 0);
+    return places && (ChurchServiceId === churchService.Id || (!isStaff && !places.includes(ChurchServiceId)));
+  });
 }
 
 function searched<Row extends GiverFields>(call: Call, rows: Row[]): Row[] {
@@ -142,19 +160,19 @@ function giverFields(call: Call): (given: Given) => GiverFields {
   };
 }
 
-const feesByGift = (call: Call) => new Map(call.records(coveredFees).map(({ GiftId, Fee }) => [GiftId, Fee]));
+const feesByGift = ({ store }: Call) => new Map(store.all(coveredFees).map(({ GiftId, Fee }) => [GiftId, Fee]));
 
 /** The newest first. */
-function paymentRows(call: Call, isWanted: (gift: Readonly<Gift>) => boolean): OnlineGivingPaymentDto[] {
+function paymentRows(call: Call, wanted: Readonly<Gift>[]): OnlineGivingPaymentDto[] {
   const { store, churchService } = call;
   const fees = feesByGift(call);
   const giverOf = giverFields(call);
-  const wanted = call.records(gifts).filter(isWanted);
   return wanted
     .sort((a, b) => b.Date.localeCompare(a.Date) || b.Id - a.Id)
     .map((gift) => {
-      const { Id, RecurringId, GivingPaymentMethod, BatchId, Note } = gift;
-      const [Amount, fee] = [amountOf(gift), fees.get(Id) ?? 0];
+      const { Id, RecurringId, GivingPaymentMethod, BatchId, Note, RefusedLines } = gift;
+      const Lines = RefusedLines ?? gift.Lines;
+      const [Amount, fee] = [amountOf({ Lines }), fees.get(Id) ?? 0];
       const method = store.get(paymentMethods, gift.MethodId);
       return {
         ...giverOf(gift),
@@ -163,34 +181,27 @@ function paymentRows(call: Call, isWanted: (gift: Readonly<Gift>) => boolean): O
         GrossWzCurrency: moneyText(sumMoney([Amount, fee]), churchService),
         FeeWzCurrency: moneyText(fee, churchService),
         IsRecurring: RecurringId > 0,
-        Funds: gift.Lines.map((line) => ({ Name: store.get(funds, line.FundId)?.Name ?? '', Amount: line.Amount })),
+        Funds: Lines.map((line) => ({ Name: store.get(funds, line.FundId)?.Name ?? '', Amount: line.Amount })),
         IsOnlineGiving: !!GivingPaymentMethod,
         MethodName: method ? methodName(call, method) : '',
-        Status: ContributionStatus.Completed,
+        Status: RefusedLines ? Suspended : Completed,
         BatchNumber: store.get(batches, BatchId)?.Number ?? null,
       };
     });
 }
 
-function recurringRows(call: Call, isWanted: (giving: Given) => boolean): RecurringGivingDto[] {
+function recurringRows(call: Call, wanted: Readonly<RecurringGiving>[]): RecurringGivingDto[] {
   const giverOf = giverFields(call);
-  return call
-    .records(recurringGivings)
-    .filter(isWanted)
-    .reverse()
-    .map((giving) => {
-      const { Id, StartDate, PeriodType, LastCharge, NextCharge, Provider } = giving;
-      return {
-        ...giverOf(giving),
-        Id,
-        StartDate,
-        PeriodType,
-        LastCharge,
-        NextCharge,
-        Amount: totalOf(giving),
-        PaymentType: Provider,
-      };
-    });
+  return wanted.toReversed().map((giving) => {
+    const { Id, StartDate, PeriodType, LastCharge, Provider } = giving;
+    const NextCharge = isPaused(call.store, giving) ? null : giving.NextCharge;
+    return {
+      ...giverOf(giving),
+      ...{ Id, StartDate, PeriodType, LastCharge, NextCharge },
+      Amount: totalOf(giving),
+      PaymentType: Provider,
+    };
+  });
 }
 
 function paymentsSheet(call: Call, rows: OnlineGivingPaymentDto[]) {

@@ -10,7 +10,11 @@ import type {
 
 /** Runs in the browser in place of the card provider's script. It is sent as its own text, so it uses nothing around it. */
 function playedStripe(confirmUrl: string): StripeConstructor {
-  const behaviours: Record<string, string> = { '4000000000000002': 'declines', '4000002500003155': 'asks' };
+  const behaviours: Record<string, string> = {
+    '4000000000000002': 'declines',
+    '4000002500003155': 'asks',
+    '000111111116': 'refuses',
+  };
   const kinds = {
     cardNumber: { label: 'Card number', placeholder: '1234 1234 1234 1234', digits: 16, group: 4, gap: ' ' },
     cardExpiry: { label: 'Expiry date', placeholder: 'MM / YY', digits: 4, group: 2, gap: ' / ' },
@@ -63,7 +67,7 @@ function playedStripe(confirmUrl: string): StripeConstructor {
   function bankToken({ routing_number, account_number }: BankAccountData): TokenAnswer {
     if (!/^\d{9}$/.test(routing_number)) return refused('Routing number must have 9 digits.');
     if (!/^\d{4,}$/.test(account_number)) return refused('The bank account number is invalid.');
-    return { token: { id: token(['bank', 'pays', account_number.slice(-4), '']) } };
+    return { token: { id: token(['bank', behaviours[account_number] ?? 'pays', account_number.slice(-4), '']) } };
   }
 
   function askHolder(): Promise<boolean> {

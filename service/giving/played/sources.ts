@@ -10,8 +10,8 @@ export interface PlayedSource {
   LastDigits: string;
   /** "MM/YY"; empty for a bank account. */
   ExpDate: string;
-  /** What its bank does when it is charged. */
-  Behaviour: 'pays' | 'declines' | 'asks';
+  /** What its bank does when it is charged; one that refuses does so days later. */
+  Behaviour: 'pays' | 'declines' | 'asks' | 'refuses';
 }
 
 /** The two deposits, in cents, that every played bank account receives. */
@@ -22,7 +22,7 @@ export const PLAYED_PUBLIC_KEY = 'pk_played';
 const usedTokens = kind<Stored & { Token: string }>('usedPaymentToken');
 
 /** As the played script writes it. */
-const TOKEN = /^tok_(card|bank)_(pays|declines|asks)_(\d{4})_(\d\d\/\d\d|)_\w+$/;
+const TOKEN = /^tok_(card|bank)_(pays|declines|asks|refuses)_(\d{4})_(\d\d\/\d\d|)_\w+$/;
 
 const BAD_TOKEN: Text = {
   en: 'These payment details can no longer be used. Please enter them again.',

@@ -110,7 +110,8 @@ export interface RecurringGivingDto extends GiverFields {
   StartDate: string;
   PeriodType: PeriodType;
   LastCharge: string;
-  NextCharge: string;
+  /** None while nothing is charged, as for a giver who was deleted. */
+  NextCharge: string | null;
   Amount: number;
   PaymentType: GivingAccountType;
 }
