@@ -283,11 +283,12 @@ describe('a role', () => {
     expect((await desk.post('Account/BulkInviteUsers', byText)).Type).toBe('error');
   });
 
-  test('in a deleted ministry takes the account along if it was the last', async () => {
+  test('in a deleted ministry makes a member of whoever had no other', async () => {
     const youth = place('Youth Ministry').Id;
     service.store.save(roleAssignments, { ...heldBy(MEMBER), ChurchServiceId: youth });
     giveInYouth(LEADER, roleNamed('Administrator'));
     await admin.post('Account/DeleteMinistry', { MinistryIdScrambled: String(youth) });
-    expect([!!userOf(MEMBER), !!userOf(LEADER)]).toEqual([false, true]);
+    expect(heldBy(MEMBER)).toMatchObject({ ChurchServiceId: place('Grace Church').Id, RoleId: roleNamed('Member Access').Id });
+    expect(heldBy(LEADER)).toMatchObject({ RoleId: roleNamed('Group Leader').Id });
   });
 });

@@ -1,10 +1,10 @@
 import type { ChurchEditVm, DioceseChurchDto, SubChurchDto } from '@app/admin/records/church';
 import { Constants } from '@app/core/constants/constants';
 import { ReasonOfCancellation, ServiceType } from '@app/core/enums/enums';
-import { accessTo, isAdministrator, servicesOf } from '../account/access';
-import { revoke } from '../account/granting';
+import { accessTo, isAdministrator, memberRole, servicesOf } from '../account/access';
+import { assignmentsOf, revoke } from '../account/granting';
 import { isOwnPassword } from '../account/own-password';
-import { roleAssignments, users } from '../account/records';
+import { RoleAssignment, roleAssignments, users } from '../account/records';
 import { signOutEverywhere } from '../account/sessions';
 import { InvalidForm, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
@@ -90,11 +90,8 @@ export const churchMethods: Controller = {
     if (childrenOf(store, service.Id).length > 0) throw new Refusal(texts.hasMinistries);
     if (hasMoney(store, service.Id)) throw new Refusal(texts.hasMoney, { name: service.Name });
     keepPeople(call, service, service.ParentId);
-    // An account without any role could neither sign in nor be found on the users page.
-    for (const one of store.all(roleAssignments).filter(({ ChurchServiceId }) => ChurchServiceId === service.Id)) {
-      if (one.UserId === call.user.Id) store.remove(roleAssignments, one.Id);
-      else revoke(store, one);
-    }
+    for (const one of store.all(roleAssignments).filter(({ ChurchServiceId }) => ChurchServiceId === service.Id))
+      leaveOffice(store, one);
     store.remove(churchServices, service.Id);
     const [own] = servicesOf(store, call.user).sort(
       (a, b) => Number(b.Id === service.ParentId) - Number(a.Id === service.ParentId),
@@ -192,6 +189,18 @@ function keepPeople(call: Call, { Id: deletedId }: Readonly<ChurchService>, abov
     store.save(people, after);
     followHome(call, person, after);
   }
+}
+
+/** Whoever worked only there stays a user, and has the member area of the church that is theirs now. */
+function leaveOffice(store: Call['store'], held: Readonly<RoleAssignment>): void {
+  const isActive = ({ Status }: Readonly<RoleAssignment>) => Status === Constants.UserStatus.Active;
+  const others = assignmentsOf(store, held.UserId).filter(({ Id }) => Id !== held.Id);
+  if (!isActive(held) || others.some(isActive)) return revoke(store, held);
+  const user = store.get(users, held.UserId)!;
+  const { HomeChurchId, ChurchServiceIds } = store.get(people, user.MemberId)!;
+  const home = store.get(churchServices, HomeChurchId || ChurchServiceIds[0])!;
+  store.save(roleAssignments, { ...held, ChurchServiceId: home.Id, RoleId: memberRole(store, home).Id, GroupIds: [] });
+  store.save(users, { ...user, ChurchServiceId: home.Id });
 }
 
 /** Signs out everybody who has no church service left. */

@@ -66,12 +66,13 @@ export function followHome(call: Call, before: Readonly<Person>, after: Readonly
   const moving = held.filter(
     (one) => left.includes(one.ChurchServiceId) && store.get(roles, one.RoleId)?.RoleType === RoleType.MemberAccessRole,
   );
+  const isActive = ({ Status }: (typeof held)[number]) => Status === Constants.UserStatus.Active;
+  const isThere = held.some((one) => one.ChurchServiceId === home && isActive(one));
+  // Who had one in the church and one in its ministry needs a single one.
+  const kept = isThere ? undefined : (moving.find(isActive) ?? moving[0]);
   for (const one of moving) {
-    const isThere = held.some(
-      ({ ChurchServiceId, Status }) => ChurchServiceId === home && Status === Constants.UserStatus.Active,
-    );
-    if (isThere) store.remove(roleAssignments, one.Id);
-    else store.save(roleAssignments, { ...one, ChurchServiceId: home });
+    if (one === kept) store.save(roleAssignments, { ...one, ChurchServiceId: home });
+    else store.remove(roleAssignments, one.Id);
   }
   if (moving.some((one) => one.ChurchServiceId === member.ChurchServiceId)) {
     store.save(users, { ...member, ChurchServiceId: home });

@@ -1,4 +1,4 @@
-import { BulkOperationType, MergeDuplicatesFilter } from '@app/core/enums/enums';
+import { BulkOperationType, MergeDuplicatesFilter, ServiceType } from '@app/core/enums/enums';
 import { memberRole } from '../account/access';
 import { addUser, assignRole } from '../account/new-user';
 import { roleAssignments, roles, users } from '../account/records';
@@ -76,14 +76,18 @@ describe('in a diocese', () => {
       SelectedOrExcludedIds: [id],
       ...(data && { ExtraInfo: JSON.stringify({ data }) }),
     });
-  /** Somebody of St. Mark who signs in as a member there. */
+  /** Somebody of St. Mark who signs in as a member there and in its choir. */
   function parishioner(): number {
     const { store } = service;
     const mark = named('St. Mark');
     const known = new Set(store.all(users).map(({ MemberId }) => MemberId));
     const person = store.find(people, (one) => one.HomeChurchId === mark.Id && !known.has(one.Id) && !one.IsPendingApproval)!;
     const account = { UserName: `u${person.Id}`, Email: '', PasswordHash: '', MemberId: person.Id };
-    addUser(store, account, mark, memberRole(store, mark));
+    const { Id: _, ...common } = mark;
+    const ministry = { ...common, Name: 'Choir', ServiceType: ServiceType.Ministry, ParentId: mark.Id };
+    const choir = named('Choir') ?? store.add(churchServices, ministry);
+    store.save(people, { ...person, ChurchServiceIds: [...person.ChurchServiceIds, choir.Id] });
+    assignRole(store, addUser(store, account, mark, memberRole(store, mark)), choir, memberRole(store, mark));
     return person.Id;
   }
 
@@ -107,7 +111,7 @@ describe('in a diocese', () => {
     const user = service.store.find(users, ({ MemberId }) => MemberId === id)!;
     const staffRole = service.store.find(roles, (one) => one.Slug === 'admin' && one.AccountId === named('St. Mark').ParentId)!;
     assignRole(service.store, user, named('St. Joseph') ?? named('Youth Ministry'), staffRole);
-    const [, staffHeld] = rolesOf(id);
+    const staffHeld = rolesOf(id).at(-1)!;
     expect((await move(id)).Type).toBe('success');
     expect(rolesOf(id).sort()).toEqual([`${to}: Member Access`, staffHeld].sort());
     expect(lastHomeChurchChange(service.store, id)).toMatchObject({ FromChurchId: named('St. Mark').Id });

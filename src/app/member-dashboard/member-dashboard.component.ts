@@ -9,6 +9,8 @@ import { UrlUtility } from '@app/core/utilities/url.utility';
 import { emptyMember, MemberDashboardService, type MemberDashboardVm, MemberUtilityService } from '@app/people';
 import { MemberDataComponent } from '@app/people/screens';
 import type { FieldConfig } from '@app/shared/custom-fields/field-config';
+import { ChangeAction } from '@app/shared/dialogs/member-change-event';
+import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import type { ModalPage } from '@app/shared/dialogs/modal-dialog-data';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { EventEmitterService } from '@app/shared/event-emitter/event-emitter.service';
@@ -72,6 +74,7 @@ export class MemberDashboardComponent implements ModalPage, OpenDashboard, OnIni
   private readonly memberUtility = inject(MemberUtilityService);
   private readonly memberSecurity = inject(MemberSecurityService);
   private readonly signals = inject(EventEmitterService).listeners.memberDashboard;
+  private readonly hub = inject(ModalCommunication);
   private readonly destroyRef = inject(DestroyRef);
   private readonly requests = new ScreenRequests(this.destroyRef);
 
@@ -96,6 +99,11 @@ export class MemberDashboardComponent implements ModalPage, OpenDashboard, OnIni
       this.show(record);
       this.signals.dataLoaded$.emit(this);
     });
+    this.requests.listen(this.hub.memberHomeChurchChangedAnnounced$, () =>
+      this.requests.ask(this.service.getMemberDashboard(id), (record) =>
+        record?.Model?.Id ? this.show(record) : this.leave(id),
+      ),
+    );
   }
 
   ngAfterViewInit(): void {
@@ -119,6 +127,12 @@ export class MemberDashboardComponent implements ModalPage, OpenDashboard, OnIni
 
   protected headOf(label: DashboardTabLabel): TabHead {
     return DASHBOARD_TABS[label] ?? DETAILS_TAB;
+  }
+
+  /** Whoever went to another church may no longer be seen from this one. */
+  private leave(memberId: number): void {
+    this.hub.announceMembersChanged({ action: ChangeAction.Delete, result: null, memberId, isQuickAdd: false });
+    this.closeDialog();
   }
 
   private show(record: MemberDashboardVm | null): void {
