@@ -31,6 +31,7 @@ const mayReadOnePerson = either(mayReadGifts, may(Constructs.MyProfile, Permissi
 
 const PAYMENTS: Text = { en: 'Payments', ar: 'المدفوعات' };
 const RECURRING: Text = { en: 'Recurring', ar: 'التبرعات المتكررة' };
+const FAILED: Text = { en: 'Failed', ar: 'فشل' };
 const NAME: Text = { en: 'Name', ar: 'الاسم' };
 const AMOUNT: Text = { en: 'Amount', ar: 'المبلغ' };
 const PAYMENT_HEADINGS = [
@@ -40,6 +41,7 @@ const PAYMENT_HEADINGS = [
   AMOUNT,
   { en: 'Fees', ar: 'الرسوم' },
   { en: 'Note', ar: 'ملاحظة' },
+  { en: 'Status', ar: 'الحالة' },
 ];
 const RECURRING_HEADINGS = [
   { en: 'Start Date', ar: 'تاريخ البدء' },
@@ -206,14 +208,18 @@ function recurringRows(call: Call, wanted: Readonly<RecurringGiving>[]): Recurri
 
 function paymentsSheet(call: Call, rows: OnlineGivingPaymentDto[]) {
   const fees = feesByGift(call);
-  const cells = unpaged(rows, call.read(is.listRequest)).Data.map((row) => [
-    dayCell(row.Date),
-    row.MemberName,
-    row.Funds.map(({ Name }) => Name).join(', '),
-    amountCell(row.Amount),
-    amountCell(fees.get(row.Id) ?? 0),
-    row.Note,
-  ]);
+  const cells = unpaged(rows, call.read(is.listRequest)).Data.map((row) => {
+    // The amounts are there to be added up.
+    const hasFailed = row.Status === Suspended;
+    return [
+      dayCell(row.Date),
+      row.MemberName,
+      row.Funds.map(({ Name }) => Name).join(', '),
+      ...[row.Amount, fees.get(row.Id) ?? 0].map((amount) => amountCell(hasFailed ? 0 : amount)),
+      row.Note,
+      hasFailed ? call.say(FAILED) : '',
+    ];
+  });
   return spreadsheet(call, PAYMENTS, [PAYMENT_HEADINGS.map((text) => call.say(text)), ...cells]);
 }
 
