@@ -64,7 +64,8 @@ export const churchMethods: Controller = {
     unpaged(
       childrenOf(call.store, accountOf(call.store, call.churchService).Id)
         .filter((service) => service.ServiceType === ServiceType.Church && accessTo(call.store, call.user, service, false))
-        .map((service) => listed(call, service)),
+        .map((service) => listed(call, service))
+        .sort((a, b) => a.ChurchServiceName.localeCompare(b.ChurchServiceName)),
     ),
   ),
 

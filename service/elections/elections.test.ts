@@ -220,7 +220,7 @@ test('nobody learns a count before the result day; then the result is the recoun
   await vote(folk[11], [folk[1]]);
   service.moveClock('2027-03-12');
   expect(await details()).toEqual(before);
-  expect(await sheet('ExportFinalResult')).toEqual([['Name', 'Votes']]);
+  expect(await sheet('ExportFinalResult')).toEqual([['Name', 'Votes', 'Status']]);
   expect(await ask(folk[9], 'GetFinalResult')).toMatchObject({ Type: 'error', ResultData: null });
   expect(await sheet('ExportElectors')).toContainEqual(['Voter N11', '+1 202 555 0121']);
 
