@@ -6,7 +6,7 @@ import { SrcDirective } from '@app/shared/images/src.directive';
   selector: 'pn-election-person-card',
   imports: [SrcDirective],
   template: `<img alt="" loading="lazy" [pnSrc]="photo" />
-    <strong dir="auto" [title]="name">{{ name }}</strong>
+    <strong dir="auto">{{ name }}</strong>
     <ng-content />`,
   styleUrl: './person-card.component.scss',
   host: { class: 'pn-card', role: 'group', '[attr.aria-label]': 'name' },

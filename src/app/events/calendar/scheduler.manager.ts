@@ -190,6 +190,7 @@ export class SchedulerManager implements OnDestroy {
       direction: translate.isRtl ? 'rtl' : 'ltr',
       allDayText: translate.instant('calendar.allDay'),
       noEventsText: translate.instant('calendar.noEvents'),
+      eventsHint: translate.instant('common.meetings'),
       closeHint: translate.instant('common.close'),
       moreLinkContent: ({ num, isNarrow }) => (isNarrow ? `+${num}` : translate.instant('calendar.moreItems', { count: num })),
       moreLinkHint: (count) => translate.instant('calendar.moreItems', { count }),

@@ -46,9 +46,7 @@ enum MemberGroupsTab {
               <bdi>{{ group.Name }}</bdi>
             </h2>
           </header>
-          <p [class.none]="!group.Description">
-            <bdi>{{ group.Description || ('common.noDescriptionFound' | translate) }}</bdi>
-          </p>
+          <p [class.none]="!group.Description">{{ group.Description || ('common.noDescriptionFound' | translate) }}</p>
         </article>
       }
     </div>

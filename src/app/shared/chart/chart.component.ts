@@ -38,7 +38,7 @@ import { chartOptions } from './chart-options';
     } @else if (isAwaited()) {
       <pn-skeleton [length]="3" [hideAvatar]="true" />
     } @else if (chart(); as chart) {
-      <div class="figures">
+      <div class="figures visually-hidden-focusable">
         <table>
           <caption>
             {{

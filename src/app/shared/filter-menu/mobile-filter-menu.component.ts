@@ -6,6 +6,7 @@ import {
   DOCUMENT,
   ElementRef,
   inject,
+  Injector,
   Input,
   OnInit,
 } from '@angular/core';
@@ -14,6 +15,7 @@ import { MatDialog, MatDialogRef, MatDialogState } from '@angular/material/dialo
 import { NavigationEnd, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { WINDOW } from '@app/core/settings/window';
+import { nextRender } from '@app/core/utilities/next-render';
 import { FULL_WIDTH_ON_PHONES } from '../dialogs/dialog-utility.service';
 import { MobileActionDirective } from '../mobile-action/mobile-action.directive';
 import { MobileFilterData, MobileFilterDialogComponent } from './mobile-filter-dialog.component';
@@ -50,6 +52,7 @@ export class MobileFilterMenuComponent implements OnInit {
   private readonly dialogs = inject(MatDialog);
   private readonly router = inject(Router);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly injector = inject(Injector);
 
   ngOnInit(): void {
     if (!this.isInsideModal) this.followPages();
@@ -83,9 +86,9 @@ export class MobileFilterMenuComponent implements OnInit {
     this.dialog.beforeClosed().subscribe(() => marks.forEach((mark, index) => mark.replaceWith(blocks[index])));
   }
 
-  /** Pages say when they have drawn their filter; a page without one says nothing. */
+  /** Pages say when they draw their filter, which is there after the next drawing; a page without one says nothing. */
   private followPages(): void {
-    const update = () => setTimeout(() => this.initFilterMenu());
+    const update = () => setTimeout(() => nextRender(this.injector).then(() => this.initFilterMenu()));
     Object.assign(this.window, { updateFilterMenu: update });
     this.router.events.pipe(takeUntilDestroyed(this.destroyRef)).subscribe((event) => event instanceof NavigationEnd && update());
   }
