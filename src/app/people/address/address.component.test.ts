@@ -126,6 +126,21 @@ describe('the address field', () => {
     expect(page.reported).toMatchObject({ CityId: 1, CityName: 'Nairobi' });
   });
 
+  it('a city that is typed while the states or the cities are on their way stays', async () => {
+    await open(stored);
+    await pick('CountryId', 7);
+    await type('input[role=combobox]', 'Karen');
+    server.request('countryId=7').flush(places('Nairobi', 'Kisumu'));
+    await pick('CityId', 1);
+    server.request('cityId=1').flush(places('Westlands'));
+    expect(page.reported).toMatchObject({ CityName: 'Nairobi', AreaName: 'Karen' });
+    await pick('CityId', 2);
+    expect(page.reported).toMatchObject({ CityName: 'Kisumu', AreaName: null });
+    await type('input[role=combobox]', 'Dunga');
+    server.request('cityId=2').flush(places('Milimani'));
+    expect(page.reported).toMatchObject({ CityName: 'Kisumu', AreaName: 'Dunga' });
+  });
+
   it('a required address needs every part that the church asks for, a state of 0 being none', async () => {
     await open(null, {}, true);
     await type('input', '5 Nile Street');

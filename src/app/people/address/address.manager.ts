@@ -87,6 +87,9 @@ export class AddressManager extends BaseManager<AddressComponent> implements Cho
 
   showCities(cities: Places): void {
     this.view.configuration.AreaList = cities;
+  }
+
+  forgetCity(): void {
     this.patch({ AreaId: null, AreaName: '', area: null });
   }
 

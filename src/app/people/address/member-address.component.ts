@@ -163,6 +163,9 @@ export class MemberAddressComponent implements ChosenPlaces, OnInit, OnChanges, 
 
   showCities(cities: Places): void {
     this.data.Areas = cities;
+  }
+
+  forgetCity(): void {
     Object.assign(this.record, { AreaId: null, AreaName: '' });
     this.patch({ areaIdOrName: '' });
   }

@@ -7,15 +7,22 @@ import type { Places } from './address-value';
 export interface ChosenPlaces {
   /** Another country: its states or provinces take the place of the old ones. */
   showStates(states: Places): void;
-  /** Another state: its cities are offered, and none is chosen any more. */
+  /** Another state: its cities are offered. */
   showCities(cities: Places): void;
+  /** The city belonged to another place. */
+  forgetCity(): void;
   /** The lists are in place. */
   placesChanged(): void;
 }
 
-/** Fetches what can be chosen next; until it is there, nothing of the old place is offered or kept. Only the answer for the newest choice counts: an older one names places elsewhere. */
+/**
+ * Fetches what can be chosen next; until it is there, nothing of the old place is offered or kept. Only the answer for the newest
+ * choice counts: an older one names places elsewhere. A city that is typed while an answer is on its way stays.
+ */
 export class PlacePicker {
   private request?: Subscription;
+  /** No state has been chosen since the country was: a city that stands there was typed for it. */
+  private isNewCountry = false;
 
   constructor(
     private readonly places: AddressService,
@@ -25,11 +32,15 @@ export class PlacePicker {
   countryChosen(countryId: number): void {
     this.address.showStates([]);
     this.address.showCities([]);
+    this.address.forgetCity();
+    this.isNewCountry = true;
     this.ask(this.places.listCities(countryId), (states) => this.address.showStates(states));
   }
 
   stateChosen(stateId: number): void {
     this.address.showCities([]);
+    if (!this.isNewCountry) this.address.forgetCity();
+    this.isNewCountry = false;
     this.ask(this.places.listAreas(stateId), (cities) => this.address.showCities(cities));
   }
 

@@ -106,3 +106,11 @@ it('takes a number of two equal digits that is typed into the closed list', asyn
   await change();
   expect(fixture.componentInstance.form.value.group).toBe(11);
 });
+
+it('takes what is typed while the options are on their way, whatever the screen chooses by itself', async () => {
+  await change({ list: [] });
+  for (const key of 'group 2') query('mat-select').dispatchEvent(new KeyboardEvent('keydown', { key }));
+  fixture.componentInstance.form.setValue({ group: 1 });
+  await change({ list: listOf(3) });
+  await vi.waitFor(() => expect(fixture.componentInstance.told).toBe(2));
+});
