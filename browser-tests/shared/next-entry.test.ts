@@ -86,6 +86,22 @@ test('an amount is typed on while the gift before it is refused', async ({ page 
   await expect(page.locator('.batch')).toContainText('$1,881.45');
 });
 
+test('gifts that are typed while a batch is being closed go into the next one', async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/Contributions/Add');
+  const saved: number[] = [];
+  page.on('request', (request) => request.url().includes('SaveContribution') && saved.push(request.postDataJSON().BatchId));
+  await answerAfter(page, /SaveBatch/, 3000);
+  const closed = page.waitForResponse(/SaveBatch/);
+  await page.getByRole('button', { name: 'Close Batch' }).click();
+  await page.locator('#giver').focus();
+  await page.keyboard.type('101\n25\n102\n3', QUICK);
+  const { ResultData } = await (await closed).json();
+  await expect(page.locator('.batch')).toContainText('$25.00');
+  await page.keyboard.type('0\n', QUICK);
+  await expect(page.locator('.batch')).toContainText('$55.00');
+  expect(saved).toEqual([ResultData.Id, ResultData.Id]);
+});
+
 const NAMES = ['Visit at home', 'Letter', 'Call'];
 
 const SERIES: [what: string, address: string, open: (page: Page) => Promise<unknown>, field: string, list: string][] = [

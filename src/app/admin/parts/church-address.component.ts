@@ -38,17 +38,27 @@ export class ChurchAddressComponent {
   private loading?: Subscription;
 
   protected countryChosen(countryId: number): void {
+    this.forgetCity();
     this.loading?.unsubscribe();
     this.loading = this.requests.load(this.service.listCities(countryId), (states) => {
       const CityId = states[0]?.Key ?? 0;
       this.places.Cities = states;
       this.form.patchValue({ CityId });
-      this.stateChosen(CityId);
+      this.loadCities(CityId);
     });
   }
 
   protected stateChosen(stateId: number): void {
+    this.forgetCity();
+    this.loadCities(stateId);
+  }
+
+  /** At once: one that is typed while the lists are on their way stays. */
+  private forgetCity(): void {
     this.form.patchValue({ AreaId: 0, AreaName: '' });
+  }
+
+  private loadCities(stateId: number): void {
     this.loading?.unsubscribe();
     this.loading = this.requests.load(this.service.listAreas(stateId), (cities) => (this.places.Areas = cities));
   }

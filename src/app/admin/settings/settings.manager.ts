@@ -58,7 +58,7 @@ export class SettingsManager {
     const { model, requests } = this;
     requests.load(this.service.getSystemTimeZones(), (zones) => (model.timeZones = zones ?? []));
     requests.load(this.addresses.ListCountries(), (countries) => (model.places.Countries = countries));
-    requests.load(this.service.getChurchServiceSetting(), (record) => {
+    requests.loadRecord(this.service.getChurchServiceSetting(), (record) => {
       if (!record) return;
       model.featuresAsLoaded = record.ChurchServiceFeatures;
       model.saved = { ...record, ChurchServiceFeatures: withLockedChildren(record.ChurchServiceFeatures) };

@@ -57,14 +57,16 @@ export class EntrySeries<Entry> {
     if (!this.isSending) this.sendNext();
   }
 
-  /** For what must find the entries stored that are still on their way. */
-  whenSent(run: () => void): void {
-    if (!this.isSending) return run();
+  /** For what must find the entries stored that are still on their way. Later ones wait until the promise ends, if it gives one. */
+  whenSent(run: () => unknown): void {
     this.waiting.push(() => {
       this.isSending = this.waiting.length > 0;
-      run();
-      this.sendNext();
+      const ended = run();
+      this.isSending = true;
+      if (ended instanceof Promise) void ended.then(() => this.sendNext());
+      else this.sendNext();
     });
+    if (!this.isSending) this.sendNext();
   }
 
   private sendNext(): void {

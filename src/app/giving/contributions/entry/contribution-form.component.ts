@@ -15,7 +15,7 @@ import {
 import { FormsModule, NgForm } from '@angular/forms';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
-import { type Observable, of, type Subscription, switchMap } from 'rxjs';
+import { defer, finalize, type Observable, of, type Subscription, switchMap } from 'rxjs';
 import { Storages } from '@app/core/constants/storage-keys';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { KeyValue } from '@app/core/data/key-value';
@@ -35,7 +35,7 @@ import { EntrySeries } from '@app/shared/requests/entry-series';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { forgetUnfinishedTexts } from '@app/shared/requests/unfinished-fields';
 import { ContributionsService } from '../contributions.service';
-import { type ContributionMethodDto } from '../records/bookkeeping';
+import type { BatchDto, ContributionMethodDto } from '../records/bookkeeping';
 import { type ContributionDto, type ContributionsSummary, type ContributionVm, SMALLEST_AMOUNT } from '../records/contribution';
 import { ContributionMethodType } from '../records/enums';
 import { GiftDraft } from './gift-draft';
@@ -92,6 +92,8 @@ export class ContributionFormComponent implements OnInit {
   private readonly giver = viewChild(GiverFieldComponent);
   private readonly form = viewChild.required(NgForm);
   private loadingTotals?: Subscription;
+  /** While a batch is being closed; what is entered meanwhile goes into the next one. */
+  private closing?: { next?: number };
   readonly series = new EntrySeries<GiftDraft>(this.requests, {
     element: () => this.element.querySelector('form')!,
     isBegun: () => this.draft.isBegun || !!this.giver()?.typed || this.isTyping,
@@ -166,8 +168,13 @@ export class ContributionFormComponent implements OnInit {
       this.addOrUpdateContribution.emit();
       this.showTotals(gift.BatchId, ResultData);
     };
+    const { closing } = this;
+    const inItsBatch = defer(() => {
+      if (closing?.next) gift.BatchId = draft.gift.BatchId = closing.next;
+      return request;
+    });
     if (gift.Id) this.requests.save(request, saved);
-    else series.send(draft, request, saved);
+    else series.send(draft, inItsBatch, saved);
   }
 
   /** A name that nobody has, or several people, is for the typist to look at. */
@@ -200,16 +207,27 @@ export class ContributionFormComponent implements OnInit {
   }
 
   createBatch(): void {
-    if (!this.totals?.TotalEntries) return;
+    if (!this.totals?.TotalEntries || this.closing) return;
     const batch = { Date: this.dates.getDateMomentFormat(new Date())!, Id: 0, Name: '' };
-    const closing = this.service.saveBatches(batch, this.value.BatchId);
-    this.series.whenSent(() =>
-      this.requests.save(closing, ({ ResultData: { Id, Name } }) => {
-        this.batches = [{ Key: Id, Value: Name }, ...this.batches.filter(({ Key }) => Key !== Id)];
-        this.chooseBatch(Id);
-        void this.focusFirst();
-        this.hub.announcerefreshContributionsPageLists();
-      }),
+    const request = this.service.saveBatches(batch, this.value.BatchId);
+    const closing: { next?: number } = (this.closing = {});
+    const closed = ({ ResultData: { Id, Name } }: JsonActionResult<BatchDto>) => {
+      closing.next = Id;
+      this.batches = [{ Key: Id, Value: Name }, ...this.batches.filter(({ Key }) => Key !== Id)];
+      this.chooseBatch(Id);
+      // Whoever types the next gift already stays in its field.
+      if (!this.element.querySelector('input:focus')) void this.focusFirst();
+      this.hub.announcerefreshContributionsPageLists();
+    };
+    this.series.whenSent(
+      () =>
+        new Promise<void>((ended) => {
+          const end = () => {
+            this.closing = undefined;
+            ended();
+          };
+          this.requests.save(request.pipe(finalize(end)), closed, { alongside: true });
+        }),
     );
   }
 
@@ -287,6 +305,8 @@ export class ContributionFormComponent implements OnInit {
   }
 
   private showTotals(id: number, totals: ContributionsSummary): void {
+    // Another batch may have been chosen meanwhile.
+    if (id !== this.value.BatchId) return;
     this.totals = totals;
     this.batchUpdated.emit({ id, ...totals });
   }

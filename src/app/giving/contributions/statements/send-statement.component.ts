@@ -69,7 +69,7 @@ export class SendStatementComponent extends OperationDialog<{ filter: Contributi
 
   constructor() {
     super();
-    this.requests.load(this.service.initContributionStatementEmail(), (usual) => {
+    this.requests.loadRecord(this.service.initContributionStatementEmail(), (usual) => {
       if (usual)
         this.form.patchValue({
           EmailSubject: usual.DefaultStatementEmailSubject,
