@@ -46,6 +46,36 @@ test('what is typed while a dialog is still loading stands in its first field', 
   }
 });
 
+test('what is typed for several fields of a dialog that is still loading comes into none of them', async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/Group');
+  const add = page.getByRole('button', { name: 'Add Group' }).first();
+  await expect(add).toBeVisible();
+  await page.route(/api\//, (route) => new Promise((resolve) => setTimeout(resolve, 600)).then(() => route.continue()));
+  await add.press('Enter');
+  await page.keyboard.type('Yo', { delay: 80 });
+  await page.keyboard.press('Tab');
+  await page.keyboard.type('Every Sunday', { delay: 80 });
+  await expect(dialog(page).getByLabel('Name').first()).toHaveValue('');
+});
+
+test('Enter that is pressed twice opens a question and does not answer it', async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/Contributions');
+  const rows = page.getByRole('row').filter({ has: page.locator('pn-giving-member-view') });
+  const names = await rows.allInnerTexts();
+  await rows.first().getByRole('button', { name: 'More' }).press('Enter');
+  const remove = page.getByRole('menuitem', { name: 'Delete' });
+  await remove.focus();
+  await page.keyboard.press('Enter');
+  await page.waitForTimeout(100);
+  await page.keyboard.press('Enter');
+  const yes = dialog(page).getByRole('button', { name: 'Delete' });
+  await expect(yes).toBeFocused();
+  await page.waitForTimeout(500);
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect(rows.first()).not.toHaveText(names[0], { useInnerText: true });
+});
+
 test('what is typed while a record is still loading changes nothing in it', async ({ page }) => {
   await signIn(page, 'administrator', '/Core/Group');
   await page.getByRole('button', { name: /^More/ }).first().click();

@@ -48,6 +48,19 @@ test('while a colleague checks people in, each tap checks in who stood under the
   await attended(tablet, names.length).tap();
   const there = (await tablet.locator('.person .name').allInnerTexts()).map((name) => name.trim());
   expect(there.sort()).toEqual(names.sort());
+
+  // The second tap of a hasty greeter meets the button that checks out.
+  await tablet.unroute(/AddOrRemoveAttendance/);
+  await tablet.getByRole('tab', { name: /^All/ }).tap();
+  const checkedOut: string[] = [];
+  tablet.on('request', (request) => request.url().includes('CheckOut') && checkedOut.push(request.url()));
+  const box = (await alone(tablet).first().locator('button[aria-pressed]').boundingBox())!;
+  for (let taps = 0; taps < 2; taps++) {
+    await tablet.touchscreen.tap(box.x + box.width / 2, box.y + box.height / 2);
+    await tablet.waitForTimeout(150);
+  }
+  await expect(attended(tablet, names.length + 1)).toBeVisible();
+  expect(checkedOut).toEqual([]);
   await tablet.context().close();
 });
 

@@ -23,7 +23,7 @@ import { ListMembersManager } from './list-members.manager';
       [title]="label"
       [attr.aria-pressed]="hasFamily ? null : isDone(member)"
       [attr.aria-haspopup]="hasFamily ? 'menu' : null"
-      (pointerdown)="presses.begin($event, press(button))"
+      (pointerdown)="presses.begin($event, member, press(button))"
       (click)="pressByKey(button)"
     >
       <pn-icon class="flip-rtl" [icon]="checkout ? 'sign-out' : 'sign-in'" />

@@ -1,7 +1,11 @@
 import { ElementRef, inject, Injectable } from '@angular/core';
+import type { AttendeeRow } from '@app/events';
+import { attendeeKey } from '../records/attendee-key';
 
 /** Who lets go farther away than this has drawn the finger or the mouse off on purpose, in pixels. */
 const SLIP = 20;
+/** A second tap on the same person follows a first one that was meant for them sooner, in milliseconds. */
+const DOUBLE_TAP = 500;
 
 /**
  * Other devices change the list all the time, so a row may move or show somebody else while a finger is down. Whoever stood
@@ -9,7 +13,8 @@ const SLIP = 20;
  */
 @Injectable()
 export class DoorPresses {
-  private begun?: { at: PointerEvent; act: () => void };
+  private begun?: { at: PointerEvent; person: string; act: () => void };
+  private last?: { at: number; person: string };
 
   constructor() {
     const page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -17,8 +22,8 @@ export class DoorPresses {
     page.addEventListener('click', (click) => this.end(click), true);
   }
 
-  begin(at: PointerEvent, act: () => void): void {
-    this.begun = { at, act };
+  begin(at: PointerEvent, row: AttendeeRow, act: () => void): void {
+    this.begun = { at, person: attendeeKey(row), act };
   }
 
   private end(click: MouseEvent): void {
@@ -27,7 +32,11 @@ export class DoorPresses {
     // A key presses the button that has the focus.
     if (!begun || !click.detail || Math.hypot(click.x - begun.at.x, click.y - begun.at.y) > SLIP) return;
     click.stopPropagation();
-    // The first click of a double click has already put the next person under the mouse. Fingers tap one after the other.
-    if (begun.at.pointerType !== 'mouse' || click.detail !== 2) begun.act();
+    const { last } = this;
+    this.last = { at: click.timeStamp, person: begun.person };
+    // The first click of a double click has already put the next person under the mouse. Fingers tap one after the other, but
+    // whoever has just been checked in and stays there would be checked out again.
+    const isSecond = begun.person === last?.person && click.timeStamp - last.at < DOUBLE_TAP;
+    if (begun.at.pointerType === 'mouse' ? click.detail !== 2 : !isSecond) begun.act();
   }
 }

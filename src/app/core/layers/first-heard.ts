@@ -4,7 +4,7 @@
  */
 const ORDER = [
   'candidates',
-  'late clicks',
+  'late presses',
   'unfinished fields',
   'a click beside a dialog',
   'typed text',

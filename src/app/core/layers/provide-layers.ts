@@ -26,32 +26,49 @@ export function provideLayers(): EnvironmentProviders {
     provideEnvironmentInitializer(() => {
       const injector = inject(Injector);
       inject(LayerHistory).pageQuestion = (url) => pageQuestion(injector, url);
-      dropLateClicks(inject(Layers));
+      dropLatePresses(inject(Layers));
     }),
   ]);
 }
 
+/** In milliseconds; the second half of a double press follows sooner. */
+const DOUBLE_PRESS = 500;
+
 /**
- * Whoever presses on at one place doesn't mean the dialog that has opened there meanwhile: the press would close it again.
- * Nor is the second half of a double click meant for what lay below a dialog or a menu that the first has closed.
+ * Whoever presses on at one place doesn't mean the dialog that has opened there meanwhile: the press would close it again, or
+ * answer a question that nobody has read. Nor is the second half of a double click meant for what lay below a dialog or a menu
+ * that the first has closed. A second Enter often is: the first takes a name from a list, the next one saves.
  */
-function dropLateClicks(layers: Layers): void {
+function dropLatePresses(layers: Layers): void {
   let dialogs: Layer[] = [];
   let pressed: Layer | undefined;
-  const listener = (click: MouseEvent): void => {
+  let lastKey: KeyboardEvent | undefined;
+  const note = (target: EventTarget | null) => ([dialogs, pressed] = [layers.dialogs, layers.around(target)]);
+  const isOpened = () => layers.dialogs.some((one) => !dialogs.includes(one));
+  const drop = (event: Event) => {
+    // Pressed already, it would take the cursor out of the dialog's first field.
+    event.preventDefault();
+    event.stopImmediatePropagation();
+  };
+  const hearClick = (click: MouseEvent): void => {
     // The program pressed by itself.
     if (!click.detail) return;
-    const isOpened = layers.dialogs.some((one) => !dialogs.includes(one));
+    const isNew = isOpened();
     const isClosed = [...dialogs, pressed].some((one) => one?.isOpen() === false);
-    const isLate = click.detail > 1 && (isOpened || isClosed);
-    if (isLate) {
-      // Pressed already, it would take the cursor out of the dialog's first field.
-      click.preventDefault();
-      click.stopImmediatePropagation();
-    }
-    if (!isLate || (click.type === 'click' && !isOpened)) [dialogs, pressed] = [layers.dialogs, layers.around(click.target)];
+    const isLate = click.detail > 1 && (isNew || isClosed);
+    if (isLate) drop(click);
+    if (!isLate || (click.type === 'click' && !isNew)) note(click.target);
   };
-  hearFirst('late clicks', ['mousedown', 'click'], listener);
+  const hearKey = (press: KeyboardEvent): void => {
+    const { key, target, timeStamp } = press;
+    const isPress = key === 'Enter' || (key === ' ' && !!(target as Element).closest('button'));
+    const isSecond = isPress && key === lastKey?.key && timeStamp - lastKey.timeStamp < DOUBLE_PRESS;
+    lastKey = press;
+    if (isSecond && isOpened()) drop(press);
+    else note(target);
+  };
+  hearFirst('late presses', ['mousedown', 'click'], hearClick);
+  hearFirst('late presses', ['keydown'], hearKey);
 }
 
 /** Belongs to no page: its guard runs for every link, tab and message that leads to another one. */

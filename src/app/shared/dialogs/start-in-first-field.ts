@@ -1,7 +1,8 @@
 import { afterNextRender, Injector, NgZone } from '@angular/core';
 import type { MatDialogRef } from '@angular/material/dialog';
+import { hasEarlyLetters, isTypedFurther, takeEarlyLetters, typeInto } from '@app/core/heard/early-letters';
 import { focusOn } from '@app/core/heard/kept-focus';
-import { hearFirst, lastPress } from '@app/core/layers/first-heard';
+import { lastPress } from '@app/core/layers/first-heard';
 import { usedNow } from '@app/core/utilities/used-now';
 
 const FIELDS = ':is(input, textarea, mat-select):not(:disabled, [readonly], [aria-disabled="true"])';
@@ -9,23 +10,6 @@ const FIELDS = ':is(input, textarea, mat-select):not(:disabled, [readonly], [ari
 const BUTTONS = '[type=checkbox], [type=radio], [type=file], [type=range], [role=switch]';
 /** What chooses the rows of a list isn't what the dialog was opened for. */
 const FILTERS = 'pn-search, pn-date-range, [action-menu-filter], [action-modal-filter]';
-
-/** Letters that are typed here have a meaning already. */
-const HEARS_LETTERS = 'input, textarea, select, [contenteditable], [role=combobox], [role=listbox], [role=menu]';
-
-/** They only change what the next key writes. */
-const PART_OF_LETTER = ['Shift', 'AltGraph', 'CapsLock', 'Dead'];
-
-/** What was typed on nothing since the last other key or press: it is meant for the field that is on its way. */
-let earlyLetters = '';
-
-hearFirst('early letters', ['keydown', 'mousedown'], ({ key, target, ctrlKey, metaKey, isComposing }: KeyboardEvent) => {
-  if (PART_OF_LETTER.includes(key)) return;
-  const isOnNothing = !ctrlKey && !metaKey && !isComposing && !(target as Element).closest?.(HEARS_LETTERS);
-  if (isOnNothing && key === 'Backspace') earlyLetters = earlyLetters.slice(0, -1);
-  // The first blank presses the button that opens the dialog.
-  else earlyLetters = isOnNothing && key?.length === 1 ? (earlyLetters + key).trimStart() : '';
-});
 
 /**
  * A dialog that opens to be typed into has the cursor in its first field as soon as its record is there, with what stands in it
@@ -46,7 +30,7 @@ function watch(dialog: MatDialogRef<unknown>): void {
   const start = () => {
     // What is typed before the record has come would be mixed with it.
     if (document.body.ariaBusy) return;
-    if (lastPress() > opened && !earlyLetters) return changes.disconnect();
+    if (isTypedFurther() || (lastPress() > opened && !hasEarlyLetters())) return changes.disconnect();
     isOpen ||= frame.contains(document.activeElement);
     if (isOpen) place(frame);
   };
@@ -68,15 +52,12 @@ function place(frame: HTMLElement): void {
     if (active?.closest('[dialog-back-btn]')) focusOn(frame.querySelector<HTMLElement>('[mat-dialog-title]'));
     return;
   }
-  const letters = earlyLetters;
-  earlyLetters = '';
+  const letters = takeEarlyLetters();
   const isLine = field instanceof HTMLInputElement && !field.matches(BUTTONS);
   if (letters && !((isLine || field instanceof HTMLTextAreaElement) && !field.value)) return;
-  if (!isPlaced) field.focus({ preventScroll: true });
+  typeInto(field, letters);
   // Again when more of the record has come: it stands there now.
-  if (isLine) field.select();
-  // As if typed there: the field hears it, and it can be undone.
-  if (letters) document.execCommand('insertText', false, letters);
+  if (isLine && !letters) field.select();
 }
 
 function firstField(frame: HTMLElement): HTMLElement | undefined {

@@ -19,6 +19,7 @@ import { defer, finalize, type Observable, of, type Subscription, switchMap } fr
 import { Storages } from '@app/core/constants/storage-keys';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { KeyValue } from '@app/core/data/key-value';
+import { isTypedFurther, takeEarlyLetters, typeInto } from '@app/core/heard/early-letters';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { settings } from '@app/core/settings/settings';
 import { LocalStorageWrapper } from '@app/core/storage/storage-wrapper';
@@ -129,7 +130,7 @@ export class ContributionFormComponent implements OnInit {
       if (start) this.showDefaults(start);
       if (this.contributionId > 0) this.loadGift();
       else this.isLoaded = true;
-      if (!this.contributionId) void this.focusFirst();
+      if (!this.contributionId) void nextRender(this.injector).then(() => this.begin());
     };
     this.requests.loadRecord(this.service.initContribution(), started);
   }
@@ -307,8 +308,16 @@ export class ContributionFormComponent implements OnInit {
   private showTotals(id: number, totals: ContributionsSummary): void {
     // Another batch may have been chosen meanwhile.
     if (id !== this.value.BatchId) return;
+    // What was asked for before this gift was stored knows nothing of it.
+    this.loadingTotals?.unsubscribe();
     this.totals = totals;
     this.batchUpdated.emit({ id, ...totals });
+  }
+
+  /** Whoever types the first gift while the page is on its way finds it whole, or nothing of it: half of it would be another gift. */
+  private begin(): void {
+    const field = this.element.querySelector<HTMLElement>('input:enabled');
+    if (field && !isTypedFurther()) typeInto(field, takeEarlyLetters());
   }
 
   private async focusFirst(selector = 'input:enabled'): Promise<void> {
