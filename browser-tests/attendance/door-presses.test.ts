@@ -86,6 +86,23 @@ test('a greeter finds people by keyboard: after Enter the next name is typed, in
   await expect(page.locator('.person').nth(5)).toBeVisible();
 });
 
+test('whoever a dropped line left out is named until they are checked in', async ({ page }) => {
+  await page.goto((await occurrenceOf(page, 'Sunday School')).door);
+  await page.getByRole('tab', { name: /^Absent/ }).click();
+  const names = [await nameOf(page, 0), await nameOf(page, 1)];
+  const checkIn = (name: string) => alone(page).filter({ hasText: name }).locator('button[aria-pressed]').click();
+  await page.route(/AddOrRemoveAttendance/, (route) => route.abort());
+  for (const name of names) await checkIn(name);
+  const notice = page.locator('.toast-error');
+  await expect(notice).toHaveText(new RegExp(`${names.join(', ')}: That didn't work`));
+  await page.unroute(/AddOrRemoveAttendance/);
+  await checkIn(names[0]);
+  await expect(notice).toHaveText(new RegExp(`×?\\s*${names[1]}: That didn't work`));
+  await checkIn(names[1]);
+  await expect(notice).toHaveCount(0);
+  await expect(attended(page, 2)).toBeVisible();
+});
+
 test('a tablet that wakes up a week later asks before it checks people in to last Sunday', async ({ page }) => {
   await page.goto((await occurrenceOf(page, 'Sunday School')).door);
   await page.getByRole('tab', { name: /^Absent/ }).click();

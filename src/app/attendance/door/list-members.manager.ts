@@ -1,11 +1,13 @@
 import { DestroyRef, DOCUMENT, inject, Injectable } from '@angular/core';
-import type { Observable, Subscription } from 'rxjs';
+import { type Observable, type Subscription, tap } from 'rxjs';
 import { Storages } from '@app/core/constants/storage-keys';
+import { tellsItself } from '@app/core/data/failures';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { speak } from '@app/core/heard/spoken';
 import { LocalStorageWrapper } from '@app/core/storage/storage-wrapper';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { DateUtility } from '@app/core/utilities/date.utility';
+import { NotificationsUtility, type Toast, type ToastOptions } from '@app/core/utilities/notifications.utility';
 import {
   type AttendanceCard,
   type AttendanceChange,
@@ -36,6 +38,8 @@ type Cards = JsonActionResult<AttendanceCard[] | null>;
 
 /** Who taps that soon after another device still meant what stood there before. */
 const UNSEEN_FOR = 800;
+
+const STAYS: ToastOptions = { timeOut: 0, extendedTimeOut: 0, closeButton: true };
 
 const DAY_LENGTH = 'YYYY-MM-DD'.length;
 
@@ -69,6 +73,7 @@ export class ListMembersManager {
   private readonly page = inject(DOCUMENT);
   private readonly texts = inject(TranslateService);
   private readonly modals = inject(PnModalService);
+  private readonly notifications = inject(NotificationsUtility);
   private readonly pendingForms = inject(PendingForms);
   /** The people whose change has no answer yet. */
   private readonly unanswered = new Set<string>();
@@ -77,6 +82,9 @@ export class ListMembersManager {
   /** What other devices told of those who wait for an answer; it holds when the own change fails. */
   private heardMeanwhile: AttendanceTrackingEntry[] = [];
   private readonly heardAt = new Map<string, number>();
+  /** The names of those whose change got no answer, until somebody has read it or it was made again. */
+  private readonly lost = new Map<string, string>();
+  private lostToast?: Toast;
   /** The day for which somebody has said, by opening the list or later, that its people are meant. */
   private meantOn = this.now.slice(0, DAY_LENGTH);
   private reading?: Subscription;
@@ -271,9 +279,27 @@ export class ListMembersManager {
     const saved = (answer: Cards) => {
       answered();
       keys.forEach((key) => this.changedMeanwhile.add(key));
+      if (keys.filter((key) => this.lost.delete(key)).length) this.tellLost();
       accepted?.(answer);
     };
-    this.requests.save(request.pipe(tellRefusal()), saved, { alongside: true, notSaved });
+    const failed = () => {
+      tellsItself();
+      for (const row of before) this.lost.set(attendeeKey(row), row.FullName);
+      this.tellLost();
+    };
+    this.requests.save(request.pipe(tellRefusal(), tap({ error: failed })), saved, { alongside: true, notSaved });
+  }
+
+  /** On a slow line it comes long after the tap: the queue has gone on, and only the names tell who is missing. */
+  private tellLost(): void {
+    const { lost, lostToast, notifications, texts } = this;
+    this.lostToast = undefined;
+    if (lostToast) notifications.clearNotification(lostToast);
+    if (!lost.size) return;
+    const names = { label: [...lost.values()].join(', '), value: texts.instant('common.requestFailed') };
+    const toast = notifications.showMessage(texts.instant('common.labelled', names), 'error', STAYS);
+    this.lostToast = toast;
+    toast?.onHidden.subscribe(() => toast === this.lostToast && lost.clear());
   }
 
   /** The search has the keyboard again by then, and nothing else there says whether it worked. */
