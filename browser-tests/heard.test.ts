@@ -46,6 +46,8 @@ test("a secretary's morning by keyboard alone", async ({ page }) => {
   await page.getByRole('menuitem', { name: 'Delete' }).focus();
   await keyboard.press('Enter');
   await expect(dialog(page)).toHaveAccessibleDescription(/delete/i);
+  // Sooner, it would be the second half of a double press.
+  await page.waitForTimeout(250);
   await keyboard.press('Enter');
   // The row itself: a second Enter would press its button for another group.
   await expect(groups.nth(1)).toBeFocused();

@@ -50,12 +50,15 @@ test('what is typed for several fields of a dialog that is still loading comes i
   await signIn(page, 'administrator', '/Core/Group');
   const add = page.getByRole('button', { name: 'Add Group' }).first();
   await expect(add).toBeVisible();
-  await page.route(/api\//, (route) => new Promise((resolve) => setTimeout(resolve, 600)).then(() => route.continue()));
+  await page.route(/api\//, (route) => new Promise((resolve) => setTimeout(resolve, 1500)).then(() => route.continue()));
   await add.press('Enter');
   await page.keyboard.type('Yo', { delay: 80 });
   await page.keyboard.press('Tab');
-  await page.keyboard.type('Every Sunday', { delay: 80 });
-  await expect(dialog(page).getByLabel('Name').first()).toHaveValue('');
+  await page.keyboard.type('Sunday', { delay: 80 });
+  const name = dialog(page).getByLabel('Name').first();
+  await expect(name).toBeVisible();
+  await page.keyboard.type('s', { delay: 80 });
+  await expect(name).toHaveValue('');
 });
 
 test('Enter that is pressed twice opens a question and does not answer it', async ({ page }) => {

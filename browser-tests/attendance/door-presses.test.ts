@@ -54,7 +54,10 @@ test('while a colleague checks people in, each tap checks in who stood under the
   await tablet.getByRole('tab', { name: /^All/ }).tap();
   const checkedOut: string[] = [];
   tablet.on('request', (request) => request.url().includes('CheckOut') && checkedOut.push(request.url()));
-  const box = (await alone(tablet).first().locator('button[aria-pressed]').boundingBox())!;
+  const box = (await tablet
+    .getByRole('button', { name: /^Check In/, pressed: false })
+    .first()
+    .boundingBox())!;
   for (let taps = 0; taps < 2; taps++) {
     await tablet.touchscreen.tap(box.x + box.width / 2, box.y + box.height / 2);
     await tablet.waitForTimeout(150);
@@ -93,7 +96,7 @@ test('whoever a dropped line left out is named until they are checked in', async
   const checkIn = (name: string) => alone(page).filter({ hasText: name }).locator('button[aria-pressed]').click();
   await page.route(/AddOrRemoveAttendance/, (route) => route.abort());
   for (const name of names) await checkIn(name);
-  const notice = page.locator('.toast-error');
+  const notice = page.locator('.toast-error:not(.toast-out)');
   await expect(notice).toHaveText(new RegExp(`${names.join(', ')}: That didn't work`));
   await page.unroute(/AddOrRemoveAttendance/);
   await checkIn(names[0]);

@@ -31,8 +31,8 @@ export function provideLayers(): EnvironmentProviders {
   ]);
 }
 
-/** In milliseconds; the second half of a double press follows sooner. */
-const DOUBLE_PRESS = 500;
+/** In milliseconds; whoever has read what a key has opened takes longer to press it again. */
+const DOUBLE_PRESS = 250;
 
 /**
  * Whoever presses on at one place doesn't mean the dialog that has opened there meanwhile: the press would close it again, or
