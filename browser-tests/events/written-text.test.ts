@@ -20,17 +20,18 @@ async function expectInPlace(page: Page, text: Locator): Promise<void> {
     const root = box.getRootNode() as Document | ShadowRoot;
     const covered = [10, 200, innerHeight - 10].filter((y) => y < place.top || y > place.bottom);
     const picture = box.querySelector('img')!.getBoundingClientRect();
+    const isScrolled = ({ scrollWidth, clientWidth }: Element) => scrollWidth > clientWidth;
     return {
       isCovering: covered.some((y) => root.elementFromPoint(innerWidth / 2, y)?.textContent?.startsWith('Your session')),
       isBulletIn: box.querySelector('span')!.getBoundingClientRect().left >= place.left,
       shape: Math.round(picture.width / picture.height),
       emptyFrame: box.querySelectorAll('img')[1].getBoundingClientRect().width,
-      isTableScrolled: box.scrollWidth > box.clientWidth,
-      isPageScrolled: document.documentElement.scrollWidth > innerWidth,
+      isTableScrolled: isScrolled(box.querySelector('table')!),
+      isPageScrolled: isScrolled(document.documentElement),
     };
   });
-  const expected = { isCovering: false, isBulletIn: true, shape: 4, emptyFrame: 0, isPageScrolled: false };
-  expect(seen).toEqual({ ...expected, isTableScrolled: true });
+  const expected = { isCovering: false, isBulletIn: true, shape: 4, emptyFrame: 0, isTableScrolled: true };
+  expect(seen).toEqual({ ...expected, isPageScrolled: false });
 }
 
 test('what somebody pasted into a description stays in its place, for visitors, staff and in forms', async ({

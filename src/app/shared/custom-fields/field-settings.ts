@@ -2,7 +2,7 @@ import { ControlType } from '@app/core/enums/enums';
 import type { MemberFieldListValue } from '@app/core/state/member-fields';
 import type { TranslateService } from '@app/core/translate/translate.service';
 import type { BuilderFieldConfig, FieldConfig, FieldControlSettings, FieldOption } from './field-config';
-import { offeredOptions } from './offered-options';
+import { offeredOptions, TAKEN_OUT } from './offered-options';
 
 type Translation = Pick<TranslateService, 'instant'>;
 
@@ -50,4 +50,6 @@ const toOption = ({ Key, Value, DisplayOrder }: MemberFieldListValue): FieldOpti
   order: DisplayOrder,
 });
 
-const byOrder = (a: FieldOption, b: FieldOption) => (a.order ?? 0) - (b.order ?? 0);
+/** What was taken out of the list comes last. */
+const placeOf = ({ order = 0 }: FieldOption) => (order === TAKEN_OUT ? Number.MAX_VALUE : order);
+const byOrder = (a: FieldOption, b: FieldOption) => placeOf(a) - placeOf(b);
