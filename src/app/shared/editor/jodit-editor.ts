@@ -6,6 +6,7 @@ import { sanitizeHtml } from '../html/sanitize-html';
 import type { ToolbarGroup } from './editor-toolbar';
 import { Jodit } from './jodit';
 import { MISSING_LANGUAGES } from './missing-languages';
+import { pastedHtml } from './pasted-html';
 
 export type { IJodit };
 
@@ -180,8 +181,7 @@ export function createEditor(area: HTMLTextAreaElement, settings: EditorSettings
       convertUnsafeEmbeds: false,
       collapseEmptyValueToEmptyString: true,
     },
-    // Word processors send a style sheet along that would restyle the page.
-    events: { beforePasteInsert: (html: unknown) => (typeof html === 'string' ? sanitizeHtml(html) : undefined) },
+    events: { beforePasteInsert: (html: unknown) => (typeof html === 'string' ? pastedHtml(html) : undefined) },
   });
   nameEditor(editor, settings.label);
   return editor;
