@@ -50,11 +50,10 @@ export function statusOf(failure: unknown): number | undefined {
 export const STATUSES_WITH_PAGE = [302, 401, 500, 505];
 
 /** The toasts that go with the next try. */
-const failures: Toast[] = [];
+const failures: { toast: Toast; at: number }[] = [];
 
-/** Requests that fail within so many milliseconds have one cause and one message. */
+/** Requests that fail in the same words within so many milliseconds have one cause and one message. */
 const AT_ONCE = 2000;
-let lastTold: { toast?: Toast; at: number } | null = null;
 
 const SHORT = 2000;
 const LONG = 5000;
@@ -118,9 +117,12 @@ export class NotificationsUtility extends BaseUtility {
     const toastClass = TOAST_CLASSES[type];
     // Only what lasts can do without a text: it has a title or a button.
     if (!toastClass || (!text && !options)) return undefined;
+    const isFailure = type === 'error' && options?.timeOut !== 0;
+    const told = isFailure && this.toldJustNow(text);
+    if (told) return told;
     this.configureToaster(options);
     const toast = this.toastr.show(text, '', {}, toastClass) ?? undefined;
-    if (toast && type === 'error' && options?.timeOut !== 0) failures.push(toast);
+    if (toast && isFailure) failures.push({ toast, at: performance.now() });
     return toast;
   }
 
@@ -135,8 +137,7 @@ export class NotificationsUtility extends BaseUtility {
 
   /** For a new try. What tells of a task in the background stays until it is dismissed. */
   clearFailures(): void {
-    lastTold = null;
-    for (const { toastId } of failures.splice(0)) this.toastr.clear(toastId);
+    for (const { toast } of failures.splice(0)) this.toastr.clear(toast.toastId);
   }
 
   blockUI(): void {
@@ -150,12 +151,14 @@ export class NotificationsUtility extends BaseUtility {
   /** A failure's own message holds the server's raw answer and is no text for people. */
   private showFailedRequest(status: number, options?: ToastOptions): Toast | undefined {
     if (STATUSES_WITH_PAGE.includes(status)) return undefined;
-    const now = performance.now();
-    const isStaying = ({ portal }: Toast) => (portal.instance as ToastComponent).state() !== 'removed';
-    const shown = lastTold?.toast && this.toastr.toasts.find((toast) => toast === lastTold?.toast && isStaying(toast));
-    if (shown && now - lastTold!.at < AT_ONCE) return shown;
-    lastTold = { toast: this.showMessage(this.translate.instant('common.requestFailed'), 'error', options), at: now };
-    return lastTold.toast;
+    return this.showMessage(this.translate.instant('common.requestFailed'), 'error', options);
+  }
+
+  private toldJustNow(text: string): Toast | undefined {
+    const isStaying = (toast: Toast) =>
+      this.toastr.toasts.includes(toast) && (toast.portal.instance as ToastComponent).state() !== 'removed';
+    return failures.find(({ toast, at }) => toast.message === text && performance.now() - at < AT_ONCE && isStaying(toast))
+      ?.toast;
   }
 
   private get toastr(): ToastrService {

@@ -28,6 +28,7 @@ export interface HomeChurchOf {
 }
 
 export interface ChangedHomeChurch {
+  churchId: number;
   churchName: string;
 }
 
@@ -75,13 +76,13 @@ export class ChangeHomeChurchDialogComponent {
     if (!this.change.isValid) return;
     const request = this.change.value;
     const service = this.model.isMemberAccess ? this.profile : this.members;
-    this.requests.save(service.changeMemberHomeChurch(request), () => this.changed(request.NewChurchId));
+    this.requests.save(service.changeMemberHomeChurch(request), () => this.changed(request.NewChurchId!));
   }
 
-  private changed(churchId: number | null): void {
+  private changed(churchId: number): void {
     const churchName = this.model.churches.find(({ Key }) => Key === churchId)?.Value ?? '';
     this.hub.announceMemberHomeChurchChanged();
-    this.dialog.close({ churchName });
+    this.dialog.close({ churchId, churchName });
   }
 
   private initModel(isMemberAccess: boolean, rights: MemberSecurityService) {

@@ -6,7 +6,7 @@ import { PlayedServer, playServer, settle } from '@app/core/testing/data-layer';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { HomeChurchComponent } from './home-church.component';
 
-const globals = { memberAccess: false, ApplicationSettings: {} };
+const globals = { memberAccess: false, ApplicationSettings: {}, reloadApp: vi.fn() };
 const rights = { canManageField: () => true };
 
 describe('the home church of a person', () => {
@@ -86,6 +86,7 @@ describe('the home church of a person', () => {
     await vi.waitUntil(() => !document.querySelector('textarea'));
     expect([block.componentInstance.churchName, announced.mock.calls.length]).toEqual(['St. Mary', 1]);
     expect(canEdit.mock.calls).toEqual(isMember ? [[false]] : []);
+    expect(globals.reloadApp.mock.calls).toEqual(isMember ? [['/profile', null, '3']] : []);
     expect(!!button('manageMemberFields.lastChangedOn')).toBe(!isMember);
   });
 });

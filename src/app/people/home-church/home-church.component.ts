@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, EventEmitter, inject, Input, Output } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
+import { Actions } from '@app/core/constants/actions';
 import { Globals } from '@app/core/state/globals';
 import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
 import { IconComponent } from '@app/shared/icon/icon.component';
@@ -51,7 +52,8 @@ export class HomeChurchComponent {
   @Output() readonly canEditChange = new EventEmitter<boolean>();
   @Output() readonly lastChangeDateChange = new EventEmitter<DateValue>();
 
-  protected readonly isMemberAccess = inject(Globals).memberAccess;
+  private readonly globals = inject(Globals);
+  protected readonly isMemberAccess = this.globals.memberAccess;
   private readonly dialogs = inject(DialogUtilityService);
 
   protected change(): void {
@@ -60,7 +62,7 @@ export class HomeChurchComponent {
     this.dialogs
       .openDialog<ChangeHomeChurchDialogComponent, ChangedHomeChurch>(ChangeHomeChurchDialogComponent, person, 'md', '', true)
       .afterClosed()
-      .subscribe((changed) => changed?.churchName && this.changed(changed.churchName));
+      .subscribe((changed) => changed?.churchName && this.changed(changed));
   }
 
   protected showHistory(): void {
@@ -68,9 +70,13 @@ export class HomeChurchComponent {
   }
 
   /** A member has to wait before the next change; the server says how long. */
-  private changed(churchName: string): void {
+  private changed({ churchName, churchId }: ChangedHomeChurch): void {
     this.churchNameChange.emit((this.churchName = churchName));
     this.lastChangeDateChange.emit((this.lastChangeDate = new Date()));
-    if (this.isMemberAccess) this.canEditChange.emit((this.canEdit = false));
+    if (!this.isMemberAccess) return;
+    this.canEditChange.emit((this.canEdit = false));
+    // Staff who look at their own member area keep their role where it is.
+    if (!this.globals.currentUserSettingsVm?.IsUserWithMemberAccessView)
+      this.globals.reloadApp(Actions.MemberAccess.profile, null, String(churchId));
   }
 }
