@@ -56,6 +56,26 @@ async function round(page, addresses, settled) {
   return dialogs;
 }
 
+/**
+ * What the program holds, in MB. The browser makes more and more functions fast while they are used, and their machine code
+ * counts as heap, too: several MB that no page has left behind.
+ */
+async function heldBy(session) {
+  const chunks = [];
+  const take = ({ chunk }) => chunks.push(chunk);
+  session.on('HeapProfiler.addHeapSnapshotChunk', take);
+  await session.send('HeapProfiler.takeHeapSnapshot');
+  session.off('HeapProfiler.addHeapSnapshotChunk', take);
+  const { snapshot, nodes } = JSON.parse(chunks.join(''));
+  const { node_fields: fields, node_types: types } = snapshot.meta;
+  const [type, size] = ['type', 'self_size'].map((field) => fields.indexOf(field));
+  let held = 0;
+  for (let node = 0; node < nodes.length; node += fields.length) {
+    if (types[type][nodes[node + type]] !== 'code') held += nodes[node + size];
+  }
+  return held / MB;
+}
+
 export default async function ({ browser, startService }) {
   const service = await startService('dist');
   const addresses = await everyAddress(service);
@@ -67,6 +87,7 @@ export default async function ({ browser, startService }) {
   const settled = settling(page);
   const session = await page.context().newCDPSession(page);
   const heaps = [];
+  const held = [];
   let dialogs;
   for (let done = 0; done < ROUNDS; done++) {
     dialogs = await round(page, addresses, settled);
@@ -74,11 +95,13 @@ export default async function ({ browser, startService }) {
     await settled();
     await session.send('HeapProfiler.collectGarbage');
     heaps.push((await session.send('Runtime.getHeapUsage')).usedSize / MB);
+    if (done === 0 || done === ROUNDS - 1) held.push(await heldBy(session));
   }
   await page.close();
   service.stop();
   return [
     { what: `heap after ${addresses.length} pages and ${dialogs} dialogs`, value: heaps[0], unit: 'MB' },
-    { what: `its growth until round ${ROUNDS}`, value: heaps.at(-1) - heaps[0], unit: 'MB', bar: 10 },
+    { what: `its growth until round ${ROUNDS}`, value: heaps.at(-1) - heaps[0], unit: 'MB' },
+    { what: 'what of it the program holds', value: held[1] - held[0], unit: 'MB', bar: 10 },
   ];
 }
