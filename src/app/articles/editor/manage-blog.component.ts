@@ -146,9 +146,9 @@ export class ManageBlogComponent extends BaseComponent implements OnInit, Guarde
     this.printer.print(this.model.post!.Model.Title, this.view()!.markup, PRINT_STYLE);
   }
 
-  protected async manageCategories(): Promise<void> {
-    const { CategoriesListComponent } = await import('../categories/categories-list.component');
-    this.dialogs.openDialog(CategoriesListComponent, null, 'md');
+  protected manageCategories(): void {
+    const loading = import('../categories/categories-list.component').then((file) => file.CategoriesListComponent);
+    void this.dialogs.openWhenLoaded(loading, null, 'md');
   }
 
   /** Pictures and comments come after the text, so the end is kept in view until the reader takes over. */

@@ -6,8 +6,8 @@ export class ElectionMemberDetailsService {
   private readonly dialogs = inject(DialogUtilityService);
 
   /** The dialog brings the person form's address block, so its files come only when it is asked for. */
-  async openModal(memberId: number): Promise<void> {
-    const { ElectionMemberDetailsComponent } = await import('./election-member-details.component');
-    this.dialogs.openDialogInsideZone(ElectionMemberDetailsComponent, memberId, 'md', '', true);
+  openModal(memberId: number): void {
+    const loading = import('./election-member-details.component').then((file) => file.ElectionMemberDetailsComponent);
+    void this.dialogs.openWhenLoaded(loading, memberId, 'md', '', true);
   }
 }

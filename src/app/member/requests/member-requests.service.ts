@@ -49,11 +49,9 @@ export class MemberRequestsService {
   }
 
   async acceptToMinistry(memberId: number, done: () => void): Promise<void> {
-    const { AcceptToMinistryComponent } = await import('./accept-to-ministry.component');
+    const loading = import('./accept-to-ministry.component').then((file) => file.AcceptToMinistryComponent);
     const data: AcceptToMinistryDialogData = { memberId, ministries: this.ministriesAllowedToAcceptRequests ?? [] };
-    this.dialogUtility
-      .openDialogInsideZone<unknown, JsonActionResult>(AcceptToMinistryComponent, data, 'md')
-      .afterClosed()
-      .subscribe((answer) => answer?.Type && done());
+    const dialog = await this.dialogUtility.openWhenLoaded<unknown, JsonActionResult>(loading, data, 'md');
+    dialog.afterClosed().subscribe((answer) => answer?.Type && done());
   }
 }

@@ -79,7 +79,7 @@ export class FamilyManager {
     void appInjector.get(ManageFollowUpModalService).openDialog({ url: '', members });
   }
 
-  private async addRemoveFromGroups(operationType: GroupsOperationType, family: FamilyVm): Promise<void> {
+  private addRemoveFromGroups(operationType: GroupsOperationType, family: FamilyVm): void {
     const data: AddRemoveToGroupsDialogData = {
       operationType,
       countOfFilterMembers: peopleOf(family).length,
@@ -88,10 +88,10 @@ export class FamilyManager {
         return this.send(family, BulkOperationType.AddOrRemoveToGroups, JSON.stringify({ data: chosen }));
       },
     };
-    this.dialogs.openDialogInsideZone(await bulkDialogs.groups(), data, 'md');
+    void this.dialogs.openWhenLoaded(bulkDialogs.groups(), data, 'md');
   }
 
-  private async openCopyPopup(family: FamilyVm): Promise<void> {
+  private openCopyPopup(family: FamilyVm): void {
     const data: CopyMoveDialogData = {
       membersGridVm: this.membersGridVm!,
       countOfFilterMembers: peopleOf(family).length,
@@ -100,7 +100,7 @@ export class FamilyManager {
       filter: selectionOf(family),
       actionsServiceUrl: Actions.Core.Member.listMemberUrl,
     };
-    this.dialogs.openDialogInsideZone(await bulkDialogs.copyOrMove(), data, 'md');
+    void this.dialogs.openWhenLoaded(bulkDialogs.copyOrMove(), data, 'md');
   }
 
   private openBulkArchivePopup(family: FamilyVm): void {

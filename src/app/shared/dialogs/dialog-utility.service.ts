@@ -72,6 +72,17 @@ export class DialogUtilityService {
     return this.zone.run(() => this.openDialog<T, R>(...options));
   }
 
+  /** Nothing opens, and no answer ever comes, for somebody who has gone on to another page while the code was loading. */
+  async openWhenLoaded<T, R = any>(
+    loading: Promise<ComponentType<T>>,
+    ...options: Parameters<typeof this.openDialog<T, R>> extends [unknown, ...infer Rest] ? Rest : never
+  ): Promise<MatDialogRef<T, R>> {
+    const page = pageOf(this.router);
+    const content = await loading;
+    if (pageOf(this.router) !== page) return new Promise(() => undefined);
+    return this.openDialogInsideZone<T, R>(content, ...options);
+  }
+
   getSizeDialogInPixel(size?: DialogSize): number {
     return (ModalWidth as Record<string, number>)[size ?? ''] ?? ModalWidth.otherWise;
   }

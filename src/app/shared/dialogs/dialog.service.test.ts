@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, TemplateRef, ViewChild } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { MATERIAL_ANIMATIONS } from '@angular/material/core';
-import { provideRouter } from '@angular/router';
+import { provideRouter, Router } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
 import { settle } from '@app/core/testing/data-layer';
 import { DialogGlobals, DialogService } from './dialog.service';
@@ -21,7 +21,7 @@ describe('alerts and confirmations', () => {
   beforeEach(() => {
     TestBed.configureTestingModule({
       providers: [
-        provideRouter([]),
+        provideRouter([{ path: 'elsewhere', children: [] }]),
         provideTranslateService(),
         { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
       ],
@@ -73,6 +73,18 @@ describe('alerts and confirmations', () => {
     caller.closeConfirmDialog!();
     await settle(20);
     expect([pane(), onClose.mock.calls.length]).toEqual([null, 1]);
+  });
+
+  it('opens no dialog over another page than the one where it was asked for', async () => {
+    const utility = TestBed.inject(DialogUtilityService);
+    const code = () => settle(20).then(() => Caller);
+    void utility.openWhenLoaded(code());
+    await TestBed.inject(Router).navigateByUrl('/elsewhere');
+    await settle(40);
+    expect(pane()).toBeNull();
+    void utility.openWhenLoaded(code());
+    await settle(40);
+    expect(pane()).toBeTruthy();
   });
 
   it('knows three widths by name', () => {

@@ -71,9 +71,8 @@ export class DialogService {
     return this.openFeatureDialog('eventLink', data);
   }
 
-  async openFeatureDialog(name: keyof FeatureDialogs, data: unknown, size: DialogSize = 'md'): Promise<MatDialogRef<unknown>> {
-    const component = await this.injector.get(FEATURE_DIALOGS)[name]();
-    return this.utility.openDialogInsideZone(component, data, size);
+  openFeatureDialog(name: keyof FeatureDialogs, data: unknown, size: DialogSize = 'md'): Promise<MatDialogRef<unknown>> {
+    return this.utility.openWhenLoaded(this.injector.get(FEATURE_DIALOGS)[name](), data, size);
   }
 
   closeAll(): void {
