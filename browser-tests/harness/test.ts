@@ -1,4 +1,4 @@
-import { type BrowserContext, expect, test as base } from '@playwright/test';
+import { type BrowserContext, expect, type Page, test as base } from '@playwright/test';
 import { TEST_DAY } from '../../service/framework/clock';
 import { buildFolders, untilBuilt } from '../../tools/build.mjs';
 import { buildFor, builtMeanwhile } from '../../tools/walks.mjs';
@@ -44,6 +44,34 @@ function stopAnimations(): void {
   document.adoptedStyleSheets.push(sheet);
 }
 
+/** Through which Playwright itself talks to the browser about a page. */
+interface Session {
+  send?: (command: string, values?: { cacheDisabled?: boolean }) => Promise<unknown>;
+}
+
+function sessionOf(page: Page): Session {
+  const inner = page as unknown as {
+    _connection: { toImpl(page: Page): { delegate: { _mainFrameSession: { _client: Session } } } };
+  };
+  return inner._connection.toImpl(page).delegate._mainFrameSession._client;
+}
+
+/**
+ * Between walks Playwright empties the browser's caches, without which the program takes twice the time to start.
+ * Nothing in them tells of the walk before: they hold the program's files, and what the browser has compiled of them.
+ */
+function keepCaches(page: Page): void {
+  const session = sessionOf(page);
+  const send = session.send!.bind(session);
+  session.send = (command, values) =>
+    values?.cacheDisabled || command === 'Network.clearBrowserCache' ? Promise.resolve() : send(command, values);
+}
+
+/** A walk that changes or loses answers must get each of them anew. */
+function useCachesAsUsual(page: Page): void {
+  delete sessionOf(page).send;
+}
+
 interface Fixtures {
   /** The size of the demo church: `test.use({ people: 600 })`. */
   people: number;
@@ -86,12 +114,14 @@ export const test = base.extend<Fixtures>({
   },
   // It is the page of the walk before, emptied; Back must not lead there. What a walk allows or cuts off, it takes back itself.
   page: async ({ page, context }, use) => {
+    useCachesAsUsual(page);
     const session = await context.newCDPSession(page);
     await session.send('Page.resetNavigationHistory');
     await session.detach();
     await use(page);
     // A page that is still on its way somewhere would come into the next walk.
     await page.goto('about:blank').catch(() => undefined);
+    if (!page.isClosed()) keepCaches(page);
   },
   baseURL: async ({ service }, use) => use(service.url),
   isNewUser: [false, { option: true }],
