@@ -19,3 +19,28 @@ test('two sums typed one after the other are two sums, also when the page is too
   await expect(lines).toHaveText([/33\.33/, /66\.67/]);
   await expect(page.getByRole('button', { name: 'Give $100.00' })).toBeVisible();
 });
+
+/** Runs in the page, as browsers translate: new elements take the place of each text, and the program's own is gone. */
+function translatePage(): void {
+  const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT);
+  const found: Text[] = [];
+  while (texts.nextNode()) found.push(texts.currentNode as Text);
+  for (const text of found) {
+    if (!text.data.trim() || text.parentElement!.closest('[translate=no], script, style')) continue;
+    text.replaceWith(Object.assign(document.createElement('font'), { textContent: text.data }));
+  }
+}
+
+test('in a page that the browser has translated the button names the sum that is charged', async ({ page }) => {
+  await page.goto('/Giving');
+  const add = async (fund: string, amount: string) => {
+    await page.getByLabel('Amount').fill(amount);
+    await page.getByRole('radio', { name: fund }).check();
+    await page.getByRole('button', { name: 'Add Fund' }).click();
+  };
+  await add('General Fund', '60');
+  await expect(page.getByRole('button', { name: 'Give $60.00' })).toBeVisible();
+  await page.evaluate(translatePage);
+  await add('Missions', '40');
+  await expect(page.getByRole('button', { name: 'Give $100.00' })).toBeVisible();
+});

@@ -27,7 +27,7 @@ import { METHOD_KEYS } from './method-keys';
           @for (figure of figures; track figure.key) {
             <div>
               <dt>{{ figure.key | translate }}</dt>
-              <dd [class]="figure.isOwed ? 'text-red' : 'text-green'">
+              <dd translate="no" [class]="figure.isOwed ? 'text-red' : 'text-green'">
                 {{ figure.amount | pnCurrency: page.CurrencySymbol : true }}
               </dd>
             </div>
