@@ -19,7 +19,7 @@ test('the dashboard: own choice of figures, follow-ups that are done, and everyt
   const followUps = page.locator('pn-followUp-card pn-card-layout');
   const count = await followUps.count();
   const name = await followUps.first().getByRole('button').first().innerText();
-  await followUps.first().getByRole('button', { name: 'Mark as done' }).click();
+  await followUps.first().getByRole('button', { name: 'Mark as done' }).dblclick({ delay: 150 });
   await expect(followUps).toHaveCount(count - 1);
   await expect(followUps.filter({ hasText: name })).toHaveCount(0);
 
