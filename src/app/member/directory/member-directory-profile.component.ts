@@ -9,6 +9,7 @@ import { MemberDataComponent } from '@app/people/member-screens';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { LabelValuePairComponent } from '@app/shared/label-value-pair/label-value-pair.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
+import { SkeletonComponent } from '@app/shared/skeleton/skeleton.component';
 import { ShownPerson } from '../profile/shown-person';
 import { type MemberDirectoryProfileVm, MemberDirectoryService } from './member-directory.service';
 
@@ -17,26 +18,30 @@ const NO_BIRTHDAY = '\u0640'.repeat(8);
 /** One member, as far as they and the church let others see. */
 @Component({
   selector: 'pn-member-directory-profile',
-  imports: [IconComponent, LabelValuePairComponent, MemberDataComponent, RouterLink, TranslatePipe],
+  imports: [IconComponent, LabelValuePairComponent, MemberDataComponent, RouterLink, SkeletonComponent, TranslatePipe],
   providers: [ShownPerson],
   template: `
     <a class="btn btn-link d-none d-md-inline-flex mb-2" routerLink="..">
       <pn-icon class="flip-rtl" icon="arrow-left" />{{ 'common.back' | translate }}
     </a>
-    <pn-member-data
-      class="pn-card d-block p-3 p-md-4"
-      [isView]="true"
-      [dataModel]="person.memberModalVM"
-      [customFieldsSections]="person.customFieldsSections"
-    >
-      <pn-label-value-pair
-        birthdate
-        [hideSeparator]="true"
-        [valueOnNewLine]="true"
-        [label]="'manageMemberFields.fields.BirthDate' | translate"
-        ><bdi>{{ birthdayValue }}</bdi></pn-label-value-pair
+    @if (person.isThere) {
+      <pn-member-data
+        class="pn-card d-block p-3 p-md-4"
+        [isView]="true"
+        [dataModel]="person.memberModalVM"
+        [customFieldsSections]="person.customFieldsSections"
       >
-    </pn-member-data>
+        <pn-label-value-pair
+          birthdate
+          [hideSeparator]="true"
+          [valueOnNewLine]="true"
+          [label]="'manageMemberFields.fields.BirthDate' | translate"
+          ><bdi>{{ birthdayValue }}</bdi></pn-label-value-pair
+        >
+      </pn-member-data>
+    } @else {
+      <pn-skeleton [length]="6" />
+    }
   `,
   changeDetection: ChangeDetectionStrategy.Eager,
 })

@@ -15,6 +15,7 @@ import { IconComponent } from '@app/shared/icon/icon.component';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
 import { QRCodeDirective } from '@app/shared/qr-code/qr-code.directive';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
+import { SkeletonComponent } from '@app/shared/skeleton/skeleton.component';
 import { CancelAccountFlowComponent } from './cancel-account-flow.component';
 import { DirectorySettingsComponent } from './directory-settings.component';
 import { OwnProfile } from './own-profile';
@@ -22,7 +23,7 @@ import { ShownPerson } from './shown-person';
 
 /** The signed-in person's own record, and what they may do with their account. */
 @Component({
-  imports: [IconComponent, MemberDataComponent, MobileActionDirective, QRCodeDirective, TranslatePipe],
+  imports: [IconComponent, MemberDataComponent, MobileActionDirective, QRCodeDirective, SkeletonComponent, TranslatePipe],
   providers: [ShownPerson],
   templateUrl: './my-profile.component.html',
   changeDetection: ChangeDetectionStrategy.Eager,

@@ -9,6 +9,8 @@ import { ScreenRequests } from '@app/shared/requests/screen-requests';
 /** The record of a page that shows one person for reading. The page provides it. */
 @Injectable()
 export class ShownPerson {
+  /** None of it is drawn before: an empty record looks like somebody of whom nothing is known. */
+  isThere = false;
   memberModalVM = emptyMemberVm();
   customFieldsSections: FieldConfig[] = [];
 
@@ -30,6 +32,7 @@ export class ShownPerson {
     person.JoinDate = dates.parseJsonDate(person.JoinDate);
     info.CreatedOn = dates.parseJsonDate(info.CreatedOn);
     info.LastModifiedOn = dates.parseJsonDate(info.LastModifiedOn);
+    this.isThere = true;
     this.memberModalVM = record;
     this.customFieldsSections = this.utility.prepareCustomFields(
       record,
