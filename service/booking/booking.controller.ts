@@ -1,6 +1,7 @@
 import { Constants } from '@app/core/constants/constants';
 import { BookingMemberStatus } from '@app/core/enums/enums';
 import type { BookingCardVm } from '@app/events/booking/booking-records';
+import { isInService } from '../admin/hierarchy';
 import { calendarOfEvent } from '../events/calendars';
 import { takesOnlinePayments } from '../events/neighbours';
 import { occurrenceCard } from '../events/occurrence-card';
@@ -18,6 +19,7 @@ import { asCandidates, familyToBook, peopleNamed, statusAt } from './candidates'
 import { createBooking } from './create';
 import { changePaidAmount, chargeBooking } from './payment';
 import { balanceOf, byBooking, heldPlaces } from './places';
+import { BookedPlace } from './records';
 import { bookingByLink, opened, staffBooks, visit } from './scope';
 import { bookingDetails, bookingPage, occurrenceDetails } from './views';
 
@@ -79,18 +81,25 @@ function initializeBookingPage(anyCall: Call) {
   return bookingPage(here, memberId ? familyToBook(here, memberId) : asCandidates(here, peopleNamed(call, searchText)));
 }
 
-/** Those of the whole family: the coming ones with the nearest first, or all with the latest first. */
+/**
+ * Those of the whole family, also in a church that they have left since: the coming ones with the nearest first, or all with
+ * the latest first.
+ */
 function myBookings(call: Call): BookingCardVm[] {
   const { store, churchService } = call;
   const showsAll = call.read(is.record({ displayAll: is.flag })).displayAll;
-  const here = heldPlaces(store).filter((place) => place.ChurchServiceId === churchService.Id);
-  const cards = byBooking(store, here)
-    .filter(({ places }) => places.some(({ MemberId }) => call.findOwnPerson(MemberId)))
+  const isTheirs = ({ MemberId, ChurchServiceId }: Readonly<BookedPlace>) => {
+    const holder = call.findOwnPerson(MemberId);
+    if (!holder || ChurchServiceId === churchService.Id) return !!holder;
+    return !holder.ChurchServiceIds.includes(ChurchServiceId) && isInService(store, ChurchServiceId);
+  };
+  const cards = byBooking(store, heldPlaces(store))
+    .filter(({ places }) => places.some(isTheirs))
     .flatMap(({ booking, places }) => {
       const { occurrence } = opened(call, booking);
       const { start, end } = spanOf(occurrence);
       if (!showsAll && end < momentText(call.now)) return [];
-      const canPay = !!occurrence.event.Payment?.PaymentAccountId || takesOnlinePayments(store, churchService.Id);
+      const canPay = !!occurrence.event.Payment?.PaymentAccountId || takesOnlinePayments(store, booking.ChurchServiceId);
       return {
         ScrambledBookingId: booking.ScrambledId,
         ScrambledScheduleId: occurrence.schedule.ScrambledId,

@@ -1,4 +1,8 @@
 import { PaymentMethodType, PaymentStatusFilter } from '@app/core/enums/enums';
+import { memberRole } from '../account/access';
+import { assignRole } from '../account/new-user';
+import { users } from '../account/records';
+import { churchServices } from '../admin/records';
 import { amountOf } from '../contributions/books';
 import { gifts } from '../contributions/records';
 import { dayOf, ensureStored } from '../events/occurrences';
@@ -154,6 +158,22 @@ test("the link of a family's booking lets no other member cancel it", async () =
   const { ScrambledBookingId } = await bookMember(member, page.BookingMembers[0].MemberId);
   const [{ SubmissionId }] = (await read(ScrambledBookingId, member)).BookingPageInit.BookingMembers;
   expect((await member.post('Member/Event/CancelBooking', { ScrambledBookingId, SubmissionId })).Type).toBe('success');
+});
+
+test('whoever has left a church still finds their ticket there, and nobody else does', async () => {
+  const { store } = service;
+  const member = await TestClient.signedIn(service, 'member');
+  const user = store.find(users, ({ UserName }) => UserName === 'member@demo.church')!;
+  const { MemberId } = user;
+  const MembersEntries = [{ MemberId, TicketId: 1 }];
+  expect((await member.post('Member/Event/CreateBooking', { ScheduleId, MembersEntries })).Type).toBe('success');
+  const youth = store.find(churchServices, ({ Name }) => Name === 'Youth Ministry')!;
+  assignRole(store, user, youth, memberRole(store, youth));
+  const shown = async (client: TestClient) =>
+    (await client.get(`${youth.Id}/Member/Event/GetMyBooking`)).ResultData.map((card: { EventName: string }) => card.EventName);
+  expect(await shown(member)).toEqual([]);
+  store.save(people, { ...store.get(people, MemberId)!, ChurchServiceIds: [youth.Id] });
+  expect([await shown(member), await shown(admin)]).toEqual([['Weekend Retreat'], []]);
 });
 
 test('the seats and the money of deleted people stay in the lists, where staff can cancel them', async () => {
