@@ -29,15 +29,15 @@ const style = {
       }
       <div class="card">
         <div class="number">
-          <span>{{ 'stripe.cardNumber' | translate }}</span>
+          <span class="pn-label">{{ 'stripe.cardNumber' | translate }}</span>
           <div id="card-number" class="hosted"></div>
         </div>
         <div>
-          <span>{{ 'stripe.expDate' | translate }}</span>
+          <span class="pn-label">{{ 'stripe.expDate' | translate }}</span>
           <div id="card-expiry" class="hosted"></div>
         </div>
         <div>
-          <span>{{ 'stripe.cvc' | translate }}</span>
+          <span class="pn-label">{{ 'stripe.cvc' | translate }}</span>
           <div id="card-cvc" class="hosted"></div>
         </div>
       </div>

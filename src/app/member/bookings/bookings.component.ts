@@ -31,16 +31,25 @@ import { bookingsFeature, fetchBookingData } from './bookings.state';
             }
           </span>
           <span class="when">
-            <span>{{ booking.StartTime | pnDate }}</span>
+            @let firstDay = booking.StartTime | pnDate;
+            @let lastDay = booking.EndTime | pnDate;
+            @let isLonger = lastDay && lastDay !== firstDay;
             <span
-              ><bdi>{{ booking.StartTime | pnTime }}</bdi> {{ 'common.untilTime' | translate }}
-              @if (booking.EndTime | pnDate; as lastDay) {
-                @if (lastDay !== (booking.StartTime | pnDate)) {
-                  <bdi>{{ lastDay }}</bdi>&ngsp;
-                }
+              >{{ firstDay }}
+              @if (isLonger) {
+                <bdi>{{ booking.StartTime | pnTime }}</bdi>
               }
-              <bdi>{{ booking.EndTime | pnTime }}</bdi></span
-            >
+            </span>
+            <span>
+              @if (!isLonger) {
+                <bdi>{{ booking.StartTime | pnTime }}</bdi>&ngsp;
+              }
+              {{ 'common.untilTime' | translate }}
+              @if (isLonger) {
+                <bdi>{{ lastDay }}</bdi>&ngsp;
+              }
+              <bdi>{{ booking.EndTime | pnTime }}</bdi>
+            </span>
           </span>
         </a>
       }

@@ -37,25 +37,27 @@ import { type MemberPayments, openGivingFilter, type StatementPerson } from './m
         >&nbsp;<bdi class="total">{{ payments ? payments.TotalAmount || 0 : '' }}</bdi>
       </p>
       <div class="side {{ insideModal ? '' : 'd-none d-lg-block' }}">
-        <div class="filters" [attr.action-menu-filter]="insideModal ? null : ''">
-          @if (familyName) {
-            <div>
-              <lbl for="show-for" [label]="'contributions.showFor' | translate" />
-              <pn-select
-                name="show-for"
-                [list]="familyChoices"
-                [ngModel]="filter.IncludeFamilyMembers ? 1 : 2"
-                (selectionChange)="filter.IncludeFamilyMembers = $event === 1; apply()"
-              />
-            </div>
-          }
-          <pn-date-range
-            [from]="filter.StartDate"
-            [to]="filter.EndDate"
-            (fromChange)="filter.StartDate = $event ?? null"
-            (toChange)="filter.EndDate = $event ?? null"
-            (changed)="apply()"
-          />
+        <div [attr.action-menu-filter]="insideModal ? null : ''">
+          <div class="filters">
+            @if (familyName) {
+              <div>
+                <lbl for="show-for" [label]="'contributions.showFor' | translate" />
+                <pn-select
+                  name="show-for"
+                  [list]="familyChoices"
+                  [ngModel]="filter.IncludeFamilyMembers ? 1 : 2"
+                  (selectionChange)="filter.IncludeFamilyMembers = $event === 1; apply()"
+                />
+              </div>
+            }
+            <pn-date-range
+              [from]="filter.StartDate"
+              [to]="filter.EndDate"
+              (fromChange)="filter.StartDate = $event ?? null"
+              (toChange)="filter.EndDate = $event ?? null"
+              (changed)="apply()"
+            />
+          </div>
         </div>
       </div>
     </div>
