@@ -7,6 +7,7 @@ import {
 import { offeredOptions } from '@app/shared/custom-fields/offered-options';
 import { accountOf } from '../admin/hierarchy';
 import { churchServices } from '../admin/records';
+import { forms } from '../forms/records';
 import { Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { administrator, Controller, get, post } from '../framework/method';
@@ -175,12 +176,25 @@ function saveField(call: Call, sent: SentField, section: Readonly<FieldSection>,
     IsMandatory: stored?.IsMandatory ?? false,
     ExtraOptions: sent.ExtraOptions,
   };
-  if (stored) store.save(customFields, { ...field, Id: stored.Id });
+  if (stored) {
+    store.save(customFields, { ...field, Id: stored.Id });
+    takeOptionsToForms(store, { ...field, Id: stored.Id });
+  }
   const id = stored?.Id ?? store.add(customFields, field).Id;
   if (sent.Guid) given.set(sent.Guid, id);
   options.forEach(({ Guid }, index) => {
     if (Guid) given.set(optionName(id, Guid), field.MemberFieldListValues[index].Key);
   });
+}
+
+/** A form that asks for the field offers what the profile offers, and calls an old answer what the profile calls it now. */
+function takeOptionsToForms(store: Store, { Id, MemberFieldListValues }: CustomField): void {
+  const FormFieldOptions = MemberFieldListValues.map(({ Key, ...option }) => ({ Id: Key, ...option }));
+  for (const form of store.all(forms)) {
+    if (!form.Fields.some((field) => field.ChurchServiceMemberFieldId === Id)) continue;
+    const Fields = form.Fields.map((field) => (field.ChurchServiceMemberFieldId === Id ? { ...field, FormFieldOptions } : field));
+    store.save(forms, { ...form, Fields });
+  }
 }
 
 /** People's records name an option by its key, so a key is never given to another option. */

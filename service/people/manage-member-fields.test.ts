@@ -2,6 +2,8 @@ import { ControlType, MemberFieldKey } from '@app/core/enums/enums';
 import { FieldConfigurationDto, MemberFieldSectionDto } from '@app/core/state/member-fields';
 import { offeredOptions } from '@app/shared/custom-fields/offered-options';
 import { churchServices } from '../admin/records';
+import { FormField, forms } from '../forms/records';
+import { addForm } from '../forms/save-form';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
 import { customFields } from './member-fields';
@@ -107,7 +109,9 @@ test("a deleted field's answers are erased, also when its section takes it along
   expect([answered(first), answered(second)]).toEqual([kept, []]);
 });
 
-test('an option that was taken out keeps its key, for its answers and for the day when it comes back', async () => {
+test('an option that was taken out keeps its key, for its answers and for the day when it comes back; forms follow', async () => {
+  const asks = { ChurchServiceMemberFieldId: fieldNamed('T-Shirt Size').Id, FormFieldOptions: [{ Id: 2, Value: 'Middle' }] };
+  const form = addForm(service.store, 0, { Fields: [asks as FormField] });
   for (const MemberFieldListValues of [[{ Key: 1, Value: 'S' }], ['XXL', 'M'].map((Value) => ({ Key: 0, Value }))]) {
     const [, section] = await sections();
     const size = section.MemberFieldsConfigurations.find((field) => (field as FieldConfigurationDto).Alias === 'T-Shirt Size');
@@ -119,4 +123,6 @@ test('an option that was taken out keeps its key, for its answers and for the da
     [2, 'M'],
   ]);
   expect(options.map(({ Value }) => Value)).toEqual(['XXL', 'M', 'S', 'L', 'XL']);
+  const [{ FormFieldOptions }] = service.store.get(forms, form.Id)!.Fields;
+  expect(FormFieldOptions.map(({ Id, ...option }) => ({ Key: Id, ...option }))).toEqual(options);
 });
