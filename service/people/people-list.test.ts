@@ -90,6 +90,12 @@ test('the printed directory is in the order of family names, without those who h
   expect(await printed({ isDirectory: true })).toHaveLength(everybody.length - 1);
 });
 
+test('people who were ticked one by one are printed in the order of the list', async () => {
+  const ids = idsOf(await list(admin));
+  const ticked = { SelectAll: false, SelectedOrExcludedIds: ids.toReversed() };
+  expect(idsOf(await list(admin, { OperationType: DirectoryList, ExtraInfo: '{"data":{}}', ...ticked }))).toEqual(ids);
+});
+
 test('"all except" reaches everyone whom the search matches but the unticked', async () => {
   const SearchText = 'an';
   const { Data: found } = await list(admin, { SearchText });

@@ -26,7 +26,7 @@ import { Chosen, Operation, PeopleRequest, peopleRequest } from './people-reques
 import { printRecords } from './print-records';
 import { people, Person } from './records';
 import { isInScope, mayBringIn } from './scope';
-import { cleanName } from './search';
+import { cleanName, inNameOrder } from './search';
 
 const { Constructs, Permissions } = Constants.Security;
 
@@ -87,10 +87,10 @@ export function peopleList(matching: (call: Call, request: Partial<PeopleRequest
       return listPage(call, matching(call, request), request);
     }
     return runOnPeople(call, request, ({ isForWholeService }) => {
-      const among = request.SelectAll
-        ? matching(call, request)
-        : visiblePeople(call, isForWholeService && mayBringIn(call.access!));
-      return selected(among, request);
+      if (request.SelectAll) return selected(matching(call, request), request);
+      const ticked = selected(visiblePeople(call, isForWholeService && mayBringIn(call.access!)), request);
+      // What is printed or exported stands in the order in which it was ticked off.
+      return inNameOrder(ticked, call.churchService);
     });
   });
 }
