@@ -3,7 +3,7 @@ import { FamilyRole, MergeDuplicatesFilter } from '@app/core/enums/enums';
 import { users } from '../account/records';
 import { Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
-import { Controller, get, may, post } from '../framework/method';
+import { Controller, get, may, post, postLarge } from '../framework/method';
 import { movePersonRecords } from '../framework/person-fields';
 import * as is from '../framework/schema';
 import { Text } from '../framework/text';
@@ -46,7 +46,8 @@ export const mergeMethods: Controller = {
     return findDuplicates(call, mergeDuplicatesFilter, excludeSameFamilyMembers);
   }),
 
-  FixDuplicateMembers: post(mayMerge, (call) => {
+  // The list of a large church's duplicates comes back whole.
+  FixDuplicateMembers: postLarge(16, mayMerge, (call) => {
     // A person can stand in several groups, and may be gone by the time a later one is merged.
     const mergedInto = new Map<number, number>();
     const remaining = (id: number): number => (mergedInto.has(id) ? remaining(mergedInto.get(id)!) : id);
