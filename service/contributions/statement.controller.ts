@@ -14,7 +14,7 @@ import { printablePage } from '../people/list-exports';
 import { argumentsOf } from '../people/people-request';
 import { printRecords } from '../people/print-records';
 import { Giver, giversOf, groupKey } from './givers';
-import { contributorsOf, entriesFor, Entry, Filter, giverKey, sentFilter } from './ledger';
+import { contributorsOf, entriesFor, Entry, Filter, giverKey, isVisible, sentFilter } from './ledger';
 import { statementWordings } from './records';
 import { mayEdit, mayRead } from './rights';
 import { addresseeOf, envelopeFinder, ownStatement, STATEMENT_FIELDS, statementTemplate, statementWriter } from './statement';
@@ -139,11 +139,14 @@ function familyGifts(call: Call, filter: Filter): Entry[] {
   return entriesFor(call, { ...filter, ...ofAnybody }).filter((entry) => found.has(groupKey(entry, 'family')));
 }
 
-/** Who gets a statement; the first of them who takes e-mails counts, and whoever has left comes last. */
+/**
+ * Who gets a statement; the first of them who takes e-mails counts, and whoever was archived comes last. It is sent on to
+ * another church.
+ */
 function readersOf(call: Call, giver: Giver, { MemberId }: Filter): Addressee[] {
   if (MemberId) return [call.person(MemberId)];
   if (!giver.person) return [addresseeOf(giver)];
-  const parents = [giver.person, giver.spouse].flatMap((one) => call.findPerson(one?.Id) ?? []);
+  const parents = [giver.person, giver.spouse].filter((one) => !!one && !one.IsDeleted && isVisible(call, { MemberId: one.Id }));
   return parents.sort((a, b) => Number(a.IsArchived) - Number(b.IsArchived));
 }
 
