@@ -216,11 +216,11 @@ export class MemberDataComponent implements ProfileForm, OnInit {
 
   /** Writes the form into the record and calls back, if everything is filled in as it must be. */
   submit(callback: () => void): void {
-    const validate = () =>
-      this.validation.whenValid(() => {
-        this.writeFormIntoRecord();
-        callback();
-      });
+    const save = () => {
+      this.writeFormIntoRecord();
+      callback();
+    };
+    const validate = () => this.validation.whenValid(() => this.family.whenJoined(save));
     // A message may belong to a section that isn't drawn yet.
     if (this.isComplete()) validate();
     else void this.withAllSections(validate);
