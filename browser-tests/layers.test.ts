@@ -49,6 +49,11 @@ test('of a gift, its new giver and their relative, each dialog closes alone and 
   await dialog(page).getByRole('combobox').first().fill('Zadok');
   await press(page, 'Add Person');
   await expect(dialogs(page)).toHaveCount(2);
+  // Forward opens it over the gift again, which loses nothing by that.
+  await page.goBack();
+  await expect(dialogs(page)).toHaveCount(1);
+  await page.goForward();
+  await expect(dialogs(page)).toHaveCount(2);
   const giver = page.locator('modal-dialog').nth(1);
   await giver.getByLabel('First Name').fill('Zadok');
   await giver.getByLabel('Last Name').fill('Newman');

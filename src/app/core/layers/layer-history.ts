@@ -49,6 +49,12 @@ export function askInTurn([question, ...others]: LeaveQuestion[], answer: (leave
   else answer(true);
 }
 
+/** The page of an address, and the dialogs that it names: "/page(modal:a//extraModal:b)". */
+function partsOf(address: string): { page: string; dialogs: string[] } {
+  const [, page, , dialogs = ''] = /^([^(?]*)(\((.*?)\))?/.exec(address)!;
+  return { page, dialogs: dialogs ? dialogs.split('//') : [] };
+}
+
 const placeIn = (state: unknown) => (state as { place?: Place } | null)?.place;
 
 /**
@@ -197,7 +203,11 @@ export class LayerHistory extends PathLocationStrategy {
   /** The address stays while a question is open: the step is taken back, and made again after a yes. */
   private asksFirst(from: Place): boolean {
     const { at } = this.place;
-    const left = this.openLayers.filter((entry) => at > from.at || entry.at === undefined || entry.at > at).reverse();
+    const isForward = at > from.at;
+    const opensOver = isForward && this.opensOver();
+    const isLeft = ({ layer, at: own }: OpenLayer) =>
+      isForward ? !(opensOver && layer.hasAddress) : own === undefined || own > at;
+    const left = this.openLayers.filter(isLeft).reverse();
     if (left[0] && left[0].at === undefined) {
       void this.returnTo(from.at).then(() => left[0].layer.back());
       return true;
@@ -217,6 +227,12 @@ export class LayerHistory extends PathLocationStrategy {
         super.historyGo(at - this.place.at);
       });
     return true;
+  }
+
+  /** Forward leads to a dialog that lay over the one that is open now, which stays with what was typed in it. */
+  private opensOver(): boolean {
+    const [before, after] = [this.shownAddress, this.path(true)].map(partsOf);
+    return before.page === after.page && before.dialogs.every((dialog) => after.dialogs.includes(dialog));
   }
 
   private returnTo(at: number): Promise<void> {
