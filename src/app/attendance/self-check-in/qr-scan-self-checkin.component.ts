@@ -50,7 +50,7 @@ export class QrScanSelfCheckinComponent implements OnInit {
     if (ScheduleId && IsHappeningNow) return void this.checkSelfCheckIn();
     // A stored occurrence is asked for too: the page may have been open since before the event began.
     const request = ScheduleId
-      ? this.service.getPublicEventsInstances(true).pipe(map((all) => all?.find((one) => one.ScheduleId === ScheduleId) ?? {}))
+      ? this.service.getPublicEventsInstances(true).pipe(map((all) => all.find((one) => one.ScheduleId === ScheduleId) ?? {}))
       : this.service.createScheduleBeforeBooking(EventId, start.slice(0, 10));
     this.requests.ask<object | null>(request, (current) => {
       if (!current) return;

@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
+import { asList } from '@app/core/data/as-list';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import type { OccurrenceCardVm } from '../occurrence-card-vm';
@@ -36,8 +37,8 @@ export class MemberEventService extends BaseApiService {
     return this.getResultData('GetPublicEventsPage', { churchId, calendars }, { displayBlockUI: false });
   }
 
-  getPublicEventsInstances(displayBlockUI: boolean): Observable<OccurrenceCardVm[] | null> {
-    return this.getResultData('GetPublicEventsInstances', {}, { displayBlockUI });
+  getPublicEventsInstances(displayBlockUI: boolean): Observable<OccurrenceCardVm[]> {
+    return this.getResultData('GetPublicEventsInstances', {}, { displayBlockUI }).pipe(asList());
   }
 
   listMemberFamilyForSelfCheckIn<Answer>(scheduleId: number): Observable<Answer> {
