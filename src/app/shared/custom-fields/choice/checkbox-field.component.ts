@@ -15,6 +15,13 @@ const LONG_TEXT = 30;
   selector: 'pn-checkbox',
   imports: [FieldLabelComponent, FieldMessageComponent, MatCheckbox, OptionListComponent, TranslatePipe],
   templateUrl: './checkbox-field.component.html',
+  // In a narrow column they stand below each other.
+  styles: `
+    mat-checkbox {
+      flex-grow: 1;
+      min-inline-size: min(100%, 9rem);
+    }
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CheckboxFieldComponent extends FieldControlBase<unknown[] | null | undefined> {
