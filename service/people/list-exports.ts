@@ -35,6 +35,9 @@ const PAGE_STYLE = `
   figure { display: inline-block; inline-size: 150px; margin: 12px; text-align: center; break-inside: avoid; }
   section + section { break-before: page; }
   section tr:last-child { break-before: avoid; }
+  section :is(img, table) { max-width: 100%; }
+  section img { height: auto !important; }
+  section :is(col, td, th):not([style*='%']) { width: auto !important; }
 `;
 
 export function exportTable(call: Call, chosen: Chosen, request: Request): Download {

@@ -39,7 +39,9 @@ const PRINT_STYLE = `
   @media screen { body { padding: 20px; } }
   .cover { text-align: center; }
   img { max-width: 100%; height: auto !important; }
-  table { border-collapse: collapse; }
+  p, li, h1, h2, h3, h4 { unicode-bidi: plaintext; }
+  table { max-width: 100%; border-collapse: collapse; }
+  :is(col, td, th):not([style*='%']) { width: auto !important; }
   td, th { padding: 4px 8px; border: 1px solid #bbb; text-align: start; }`;
 const MARGIN_BELOW_EDITOR = 30;
 const LEAST_EDITOR_HEIGHT = 360;
