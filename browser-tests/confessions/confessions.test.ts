@@ -343,3 +343,19 @@ test('an upright tablet shows what was spoken about, and how long somebody waits
   await expect(page.getByRole('cell', { name: /min/ }).first()).toBeVisible();
   await expect.poll(hiddenWidth).toBe(0);
 });
+
+test('a list printed in Arabic runs out at the right, where the browser makes it fit: no column is cut off', async ({ page }) => {
+  await page.addInitScript(() => {
+    for (const key of ['language', 'preferences.language']) localStorage.setItem(key, '"ar"');
+  });
+  await signIn(page, 'administrator', '/Confessions/Confession');
+  await expect(rows(page).nth(3)).toBeVisible();
+  await page.emulateMedia({ media: 'print' });
+  const [sheet, list] = await page.evaluate(() => {
+    document.documentElement.style.width = '500px';
+    return [document.documentElement, document.querySelector('.app-page table')!].map((part) => part.getBoundingClientRect());
+  });
+  expect(list.width).toBeGreaterThan(sheet.width);
+  expect(list.left).toBeGreaterThanOrEqual(sheet.left);
+  await page.emulateMedia({ media: null });
+});
