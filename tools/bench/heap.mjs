@@ -28,7 +28,7 @@ function settling(page) {
 }
 
 // These three run in the page: an element that the driver has touched may stay in the heap for its sake.
-const go = (address) => void window.navigateByUrl(address);
+const go = async (address) => void (await window.navigateByUrl(address));
 const hasDialog = () => !!document.querySelector('mat-dialog-container');
 function pressAdd() {
   const buttons = [...document.querySelectorAll('main button')];
