@@ -146,7 +146,9 @@ function familyGifts(call: Call, filter: Filter): Entry[] {
 function readersOf(call: Call, giver: Giver, { MemberId }: Filter): Addressee[] {
   if (MemberId) return [call.person(MemberId)];
   if (!giver.person) return [addresseeOf(giver)];
-  const parents = [giver.person, giver.spouse].filter((one) => !!one && !one.IsDeleted && isVisible(call, { MemberId: one.Id }));
+  const parents = [giver.person, giver.spouse]
+    .filter((one) => !!one)
+    .filter((one) => !one.IsDeleted && isVisible(call, { MemberId: one.Id }));
   return parents.sort((a, b) => Number(a.IsArchived) - Number(b.IsArchived));
 }
 
