@@ -86,7 +86,7 @@ function addVisits({ store, today, church, users }: DemoWorld): void {
 function addHomeChurchChange({ store, today, parishes: [from, to], users }: DemoWorld): void {
   store.add(homeChurchChanges, {
     MemberId: store.all(people).findLast(({ HomeChurchId }) => HomeChurchId === to.Id)!.Id,
-    Date: daysFrom(today, -200).toISOString(),
+    Date: momentText(daysFrom(today, -200)),
     ChangedById: users.owner!.MemberId,
     FromChurchId: from.Id,
     ToChurchId: to.Id,

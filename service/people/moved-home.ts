@@ -3,6 +3,7 @@ import { RoleType, ServiceType } from '@app/core/enums/enums';
 import { roleAssignments, roles, users } from '../account/records';
 import { churchServices } from '../admin/records';
 import type { Call } from '../framework/call';
+import { momentText } from '../framework/days';
 import { personFields } from '../framework/person-fields';
 import { kind, Store, Stored } from '../framework/store';
 import { groups, Person } from './records';
@@ -10,6 +11,7 @@ import { groups, Person } from './records';
 /** The log of home churches. */
 export interface HomeChurchChange extends Stored {
   MemberId: number;
+  /** Local time, "YYYY-MM-DDTHH:mm:ss". */
   Date: string;
   ChangedById: number;
   /** 0 for people who had none. */
@@ -46,7 +48,7 @@ export function followHome(call: Call, before: Readonly<Person>, after: Readonly
     const nameOf = (id: number) => store.get(churchServices, id)?.Name ?? '';
     store.add(homeChurchChanges, {
       MemberId: after.Id,
-      Date: call.now.toISOString(),
+      Date: momentText(call.now),
       ChangedById: user.MemberId,
       FromChurchId: before.HomeChurchId,
       ToChurchId: after.HomeChurchId,

@@ -157,7 +157,6 @@ export class ListEventsComponent extends BaseComponent implements OnInit {
     if (!StartDate || !EndDate) return;
     this.listing?.unsubscribe();
     this.listing = this.requests.load(this.events.listEvents({ StartDate, EndDate, CalendarsIds }), (rows) => {
-      if (!rows) return;
       this.model.eventList = rows.map((row) => ({
         ...row,
         DetailsPartOne: this.helper.setPartOneTranslatedValues(row.DetailsPartOne, row.RecurrenceType, row.WeeksInterval),

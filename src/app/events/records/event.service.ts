@@ -38,8 +38,8 @@ export class EventService extends BaseApiService {
     super('EventService', 'Meetings/Event');
   }
 
-  listEvents(filter: EventsFilter): Observable<EventListItemVm[] | null> {
-    return this.getResultData('ListEvents', { ...filter });
+  listEvents(filter: EventsFilter): Observable<EventListItemVm[]> {
+    return this.getResultData('ListEvents', { ...filter }).pipe(asList());
   }
 
   getEventDetails(eventId: number): Observable<EventDetailsVm | null> {
