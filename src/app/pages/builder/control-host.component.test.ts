@@ -42,9 +42,12 @@ it('Hidden and the condition are stored side by side, and Cancel undoes them wit
   expect(control).toMatchObject({ alias: 'Town', validations: undefined, config: CONDITION, editMode: false });
 });
 
-it('Cancel does not bring back a condition whose source was deleted meanwhile', async () => {
+it.each([
+  ['was deleted', []],
+  ['waits for this one', [{ ...source, config: '{"conditions":[{"field":2,"option":0}]}' }]],
+])('Cancel does not bring back a condition whose source %s meanwhile', async (_, others) => {
   const { fixture, control, cancel } = await edit();
-  fixture.componentRef.setInput('allControls', [control]);
+  fixture.componentRef.setInput('allControls', [...others, control]);
   fixture.detectChanges();
   cancel.click();
   expect(control.config).toBeNull();

@@ -9,10 +9,9 @@ import { FieldCondition, readCondition } from '@app/shared/custom-fields/field-c
 import type { FieldOption } from '@app/shared/custom-fields/field-config';
 import { builderFieldToControlConfig } from '@app/shared/custom-fields/field-settings';
 import type { BuilderControl } from './builder-records';
+import { sourceOf, waitsFor } from './lost-conditions';
 
 const ANY_ANSWER = 0;
-
-type Condition = NonNullable<FieldCondition['conditions']>[number];
 
 /** "Show only if": names the other field, and the answer to it, on which a field depends. */
 @Component({
@@ -47,7 +46,7 @@ export class FieldConditionsComponent implements OnChanges {
 
   /** Read each time, as the answers below: the other field's editor may be open too. */
   protected get controls(): BuilderControl[] {
-    return this.sources.filter((one) => one === this.source || !this.waitsForThis(one));
+    return this.sources.filter((one) => one === this.source || !waitsFor(one, this.currentControl, this.availableControls));
   }
 
   protected get answers(): FieldOption[] {
@@ -58,7 +57,7 @@ export class FieldConditionsComponent implements OnChanges {
     const [condition] = readCondition(this.config).conditions ?? [];
     const isSource = (one: BuilderControl) => takesAnswer(one) && one.ControlType !== ControlType.Address;
     this.sources = this.availableControls.filter((one) => one !== this.currentControl && isSource(one));
-    this.source = condition && fieldOf(condition, this.sources);
+    this.source = sourceOf({ config: this.config }, this.sources);
     this.selectedOptionId = condition?.option ?? ANY_ANSWER;
     this.openConditions ||= !!condition;
   }
@@ -75,21 +74,4 @@ export class FieldConditionsComponent implements OnChanges {
   protected choose({ uniqueId }: BuilderControl, option: number | string): void {
     this.conditionChanged.emit({ conditions: [{ field: uniqueId!, option }] });
   }
-
-  /** Fields that wait for each other, directly or around a circle, would never show. */
-  private waitsForThis(control: BuilderControl): boolean {
-    const seen = new Set<BuilderControl>();
-    let one: BuilderControl | undefined = control;
-    while (one && !seen.has(one)) {
-      if (one === this.currentControl) return true;
-      seen.add(one);
-      const condition: Condition | undefined = readCondition(one.config).conditions?.[0];
-      one = condition && fieldOf(condition, this.availableControls);
-    }
-    return false;
-  }
-}
-
-function fieldOf({ field }: Condition, controls: BuilderControl[]): BuilderControl | undefined {
-  return controls.find(({ uniqueId }) => String(uniqueId) === String(field));
 }
