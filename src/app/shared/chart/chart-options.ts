@@ -122,7 +122,9 @@ function axes(chart: Chart, view: ChartView): EChartsOption {
 
 function rows(chart: Chart, view: ChartView): SeriesOption[] {
   const stack = chart.kind === 'stacked' ? 'all' : undefined;
-  const above = { position: 'top', color: view.token('--text') } as const;
+  // The edge keeps a figure readable where it lies over a line.
+  const edge = { textBorderColor: view.token('--surface'), textBorderWidth: 3 };
+  const above = { position: 'top', color: view.token('--text'), ...edge } as const;
   const drawn = chart.series.map(({ name, values, color }): SeriesOption => ({
     ...(chart.kind === 'line'
       ? { type: 'line', smooth: true, smoothMonotone: 'x', symbolSize: 8, showAllSymbol: true }
