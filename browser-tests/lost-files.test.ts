@@ -2,6 +2,8 @@ import type { Page } from '@playwright/test';
 import { button, dialog, press } from './harness/steps';
 import { expect, signIn, test } from './harness/test';
 
+test.use({ losesFiles: true });
+
 const FILES = /\/chunk-[\w-]+\.js/;
 const failure = (page: Page) => page.locator('.toast-error');
 

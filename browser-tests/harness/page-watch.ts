@@ -5,7 +5,6 @@ import { textsOf } from '../../tools/texts.mjs';
 import { flatten } from '../../tools/translations.mjs';
 import { axeFindings } from './accessibility';
 import { waitUntilAtRest } from './at-rest';
-import type { RunningService } from './service';
 
 const MS_PER_PAGE = 15_000;
 const GROUPS_OF_KEYS = [...new Set([...flatten(textsOf('en')).keys()].map((key) => key.split('.')[0]))];
@@ -71,16 +70,7 @@ export class PageWatch {
   private readonly faults: string[] = [];
   private readonly requests: ReturnType<typeof watchRequests>;
 
-  static async start(page: Page, service: RunningService): Promise<PageWatch> {
-    // Maps and players of other sites are not what is looked at.
-    await page.route(
-      (url) => !url.href.startsWith(service.url),
-      (route) => route.fulfill({ body: '' }),
-    );
-    return new PageWatch(page);
-  }
-
-  private constructor(private readonly page: Page) {
+  constructor(private readonly page: Page) {
     this.requests = watchRequests(page);
     page.on('response', (response) => this.noteAnswer(response));
     page.on('console', (message) => message.type() === 'error' && this.faults.push(`console: ${message.text().slice(0, 200)}`));

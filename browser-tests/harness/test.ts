@@ -1,4 +1,4 @@
-import { type BrowserContext, expect, type Page, test as base } from '@playwright/test';
+import { type BrowserContext, type CDPSession, expect, type Page, test as base } from '@playwright/test';
 import { TEST_DAY } from '../../service/framework/clock';
 import { buildFolders, untilBuilt } from '../../tools/build.mjs';
 import { buildFor, builtMeanwhile } from '../../tools/walks.mjs';
@@ -57,19 +57,25 @@ function sessionOf(page: Page): Session {
 }
 
 /**
- * Between walks Playwright empties the browser's caches, without which the program takes twice the time to start.
+ * Playwright empties the browser's caches between walks and for each `route`, and the program then takes twice the time to start.
  * Nothing in them tells of the walk before: they hold the program's files, and what the browser has compiled of them.
  */
-function keepCaches(page: Page): void {
+function keepCaches(page: Page, isWanted = true): void {
   const session = sessionOf(page);
+  delete session.send;
+  if (!isWanted) return;
   const send = session.send!.bind(session);
   session.send = (command, values) =>
     values?.cacheDisabled || command === 'Network.clearBrowserCache' ? Promise.resolve() : send(command, values);
 }
 
-/** A walk that changes or loses answers must get each of them anew. */
-function useCachesAsUsual(page: Page): void {
-  delete sessionOf(page).send;
+/** A `route` would ask the walk about each request of the program, too. */
+async function cutOffOtherSites(session: CDPSession): Promise<void> {
+  const responseHeaders = [{ name: 'Access-Control-Allow-Origin', value: '*' }];
+  session.on('Fetch.requestPaused', ({ requestId }) =>
+    session.send('Fetch.fulfillRequest', { requestId, responseCode: 200, responseHeaders }).catch(() => undefined),
+  );
+  await session.send('Fetch.enable', { patterns: [{ urlPattern: 'https://*' }] });
 }
 
 interface Fixtures {
@@ -86,6 +92,10 @@ interface Fixtures {
   knowsTour: void;
   /** Whether features load in the background, as they do for most people: `test.use({ loadsAhead: true })`. */
   loadsAhead: boolean;
+  /** The walk's `route` is for files of the program or pictures, which come from the browser's cache otherwise. */
+  losesFiles: boolean;
+  /** Maps and players of other sites are not always what is looked at: without them, their answers are empty. */
+  withOtherSites: boolean;
   /** The questions about a rating, the phone app and push messages come by the clock, in the middle of a slow walk. */
   hasAnsweredPrompts: void;
   /** Fails the test when the page threw an error that nobody caught. */
@@ -113,19 +123,22 @@ export const test = base.extend<Fixtures>({
     await use(context);
   },
   // It is the page of the walk before, emptied; Back must not lead there. What a walk allows or cuts off, it takes back itself.
-  page: async ({ page, context }, use) => {
-    useCachesAsUsual(page);
+  page: async ({ page, context, losesFiles, withOtherSites }, use) => {
+    keepCaches(page, !losesFiles);
     const session = await context.newCDPSession(page);
     await session.send('Page.resetNavigationHistory');
-    await session.detach();
+    if (!withOtherSites) await cutOffOtherSites(session);
     await use(page);
     // A page that is still on its way somewhere would come into the next walk.
     await page.goto('about:blank').catch(() => undefined);
+    await session.detach().catch(() => undefined);
     if (!page.isClosed()) keepCaches(page);
   },
   baseURL: async ({ service }, use) => use(service.url),
   isNewUser: [false, { option: true }],
   loadsAhead: [false, { option: true }],
+  losesFiles: [false, { option: true }],
+  withOtherSites: [true, { option: true }],
   knowsTour: [
     async ({ page, isNewUser }, use) => {
       if (!isNewUser) await page.addInitScript(() => window === top && localStorage.setItem('dismissTourGuide', 'true'));

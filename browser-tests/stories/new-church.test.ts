@@ -6,9 +6,11 @@ import { expect, test } from '../harness/test';
 import { fillIn } from '../reports/steps';
 import { addGift, button, closeDialog, goTo, openPerson, row, savePerson, tabOf } from './steps';
 
-test('a new church signs up, finds every page sound while it is empty, and begins its records', async ({ page, service }) => {
+test.use({ withOtherSites: false });
+
+test('a new church signs up, finds every page sound while it is empty, and begins its records', async ({ page }) => {
   test.slow();
-  const watch = await PageWatch.start(page, service);
+  const watch = new PageWatch(page);
   await page.goto('/Account/Register');
   await fillSignUp(page, 'Hillside Chapel', 'ruth@example.org');
   await button(page, 'Sign Up').click();

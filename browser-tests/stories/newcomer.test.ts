@@ -3,6 +3,8 @@ import { beginStory } from './newcomer';
 import { becomeMember, bookAndCome, findInRecords, volunteer } from './newcomer-joins';
 import { deleteAndRestore, mergeDouble } from './newcomer-merged';
 
+test.use({ withOtherSites: false });
+
 test('a visitor becomes a member who books, comes and serves, and loses nothing by a merge or a deletion', async ({
   page,
   service,

@@ -23,7 +23,7 @@ export async function beginStory(office: Page, service: RunningService, browser:
   const context = await browser.newContext();
   await followServiceClock(context);
   await answerPrompts(context);
-  const watch = await PageWatch.start(office, service);
+  const watch = new PageWatch(office);
   await signIn(office);
   return { service, office, watch, noa: await context.newPage(), retreatPages: [] };
 }
