@@ -69,7 +69,7 @@ test("a copy's conditions point at its own fields", async () => {
   expect(JSON.parse(dependent.ExtraOptions!).conditions).toEqual([{ field: source.Id, option: source.FormFieldOptions[0].Id }]);
 });
 
-test('an answer keeps an option that was taken off the form, and nobody else gets it until it is typed in again', async () => {
+test('an answer keeps an option that was taken off the form, also one that was on its way; typed in again it is the same', async () => {
   const amara = submissionsOf(service.store, card().Id)[0];
   const save = async (change: (values: string[]) => string[]) => {
     const { Model } = (await admin.get(`Core/Form/EditFormData?id=${card().Id}`)).ResultData;
@@ -89,7 +89,7 @@ test('an answer keeps an option that was taken off the form, and nobody else get
   expect(answerText(field, chosen())).toBe('A friend');
   await admin.post('Core/Form/UpdateUserEntry', FormUserEntry);
   await answer('Ann', { FormUserFieldList: [{ FormFieldId: 4, Value: chosen() }] });
-  expect([chosen(), chosen(submissionsOf(service.store, card().Id).at(-1))]).toEqual([amara.Answers[4], undefined]);
+  expect([chosen(), chosen(submissionsOf(service.store, card().Id).at(-1))]).toEqual([amara.Answers[4], amara.Answers[4]]);
 
   await save((values) => [...values, 'A friend']);
   expect(offeredOptions(card().Fields[3].FormFieldOptions).map(({ Id }) => Id)).toEqual([2, 3, 1]);

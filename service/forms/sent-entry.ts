@@ -3,7 +3,6 @@ import { ControlType, MemberEntryType } from '@app/core/enums/enums';
 import { ANSWER_LISTS, FormUserEntryDto } from '@app/forms/records/user-entry';
 import { readCondition } from '@app/shared/custom-fields/field-condition';
 import type { NameFieldValue } from '@app/shared/custom-fields/field-config';
-import { offeredOptions } from '@app/shared/custom-fields/offered-options';
 import { isHiddenByAnswers } from '@app/shared/custom-fields/values/hidden-by-answers';
 import { Refusal } from '../framework/answer';
 import { Call } from '../framework/call';
@@ -71,7 +70,7 @@ export function checkedAnswers(call: Call, form: Readonly<Form>, sent: SentEntry
     id: field.Id,
     ControlType: field.ControlType,
     ExtraOptions: field.ExtraOptions,
-    value: sentValue(field, sent, stored[field.Id]),
+    value: sentValue(field, sent),
   }));
   const answers: Answers = {};
   for (const { field, value } of given.filter((one) => !isHiddenByAnswers(one, given))) {
@@ -84,11 +83,11 @@ export function checkedAnswers(call: Call, form: Readonly<Form>, sent: SentEntry
 }
 
 /** Nothing for a field that was left empty. */
-function sentValue(field: Readonly<FormField>, sent: SentEntry, stored?: Answer): Answer | SentFile | undefined {
+function sentValue(field: Readonly<FormField>, sent: SentEntry): Answer | SentFile | undefined {
   const items: { FormFieldId: number; Value: Answer | SentFile | null }[] = sent[ANSWER_LISTS[field.EntryTypeId]];
   const value = items.find(({ FormFieldId }) => FormFieldId === field.Id)?.Value;
   if (value === undefined || value === null || value === '') return undefined;
-  if (Array.isArray(value)) return chosenOptions(field, value, stored);
+  if (Array.isArray(value)) return chosenOptions(field, value);
   switch (field.ControlType) {
     case ControlType.Name:
     case ControlType.Address: {
@@ -104,10 +103,9 @@ function sentValue(field: Readonly<FormField>, sent: SentEntry, stored?: Answer)
   }
 }
 
-/** An option that was taken off the form meanwhile counts as not chosen, except where the stored answer has it. */
-function chosenOptions(field: Readonly<FormField>, ids: number[], stored?: Answer): number[] | undefined {
-  const offered = offeredOptions(field.FormFieldOptions, ({ Id }) => Array.isArray(stored) && stored.includes(Id));
-  const chosen = offered.map(({ Id }) => Id).filter((id) => ids.includes(id));
+/** An option that was taken off the form counts, too: it stood in the page that was opened before, or comes from a profile. */
+function chosenOptions(field: Readonly<FormField>, ids: number[]): number[] | undefined {
+  const chosen = field.FormFieldOptions.map(({ Id }) => Id).filter((id) => ids.includes(id));
   if (chosen.length > 1 && field.ControlType !== ControlType.CheckboxGroup) refuse('invalid', field);
   return chosen.length > 0 ? chosen : undefined;
 }
