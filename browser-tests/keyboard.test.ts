@@ -46,6 +46,16 @@ test('what is typed while a dialog is still loading stands in its first field', 
   }
 });
 
+test('a fund that is named before its form is there has its whole name', async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/Contributions/Funds');
+  const add = page.getByRole('button', { name: 'Add Fund' }).first();
+  await expect(add).toBeVisible();
+  await page.route(/api\//, (route) => new Promise((resolve) => setTimeout(resolve, 300)).then(() => route.continue()));
+  await add.press('Enter');
+  await page.keyboard.type('Roof and Walls', { delay: 80 });
+  await expect(dialog(page).getByLabel('Fund Name')).toHaveValue('Roof and Walls');
+});
+
 test('what is typed for several fields of a dialog that is still loading comes into none of them', async ({ page }) => {
   await signIn(page, 'administrator', '/Core/Group');
   const add = page.getByRole('button', { name: 'Add Group' }).first();

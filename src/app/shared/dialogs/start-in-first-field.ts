@@ -26,20 +26,27 @@ function watch(dialog: MatDialogRef<unknown>): void {
   if (!frame) return;
   const opened = performance.now();
   let isOpen = false;
+  let timer: ReturnType<typeof setTimeout> | undefined;
   // Before the kit has moved the focus into the dialog it would take it out of the field again, which then counts as left empty.
   const start = () => {
+    timer = undefined;
     // What is typed before the record has come would be mixed with it.
     if (document.body.ariaBusy) return;
     if (isTypedFurther() || (lastPress() > opened && !hasEarlyLetters())) return changes.disconnect();
     isOpen ||= frame.contains(document.activeElement);
     if (isOpen) place(frame);
   };
-  const changes = new MutationObserver(start);
-  dialog.beforeClosed().subscribe(() => changes.disconnect());
-  frame.addEventListener('focusin', start, { once: true });
+  // Right after it was drawn, a form still writes its first values into the fields, over what would stand there.
+  const startSoon = () => (timer ??= setTimeout(start));
+  const changes = new MutationObserver(startSoon);
+  dialog.beforeClosed().subscribe(() => {
+    clearTimeout(timer);
+    changes.disconnect();
+  });
+  frame.addEventListener('focusin', startSoon, { once: true });
   changes.observe(frame, { subtree: true, childList: true, attributes: true });
   changes.observe(document.body, { attributeFilter: ['aria-busy'] });
-  start();
+  startSoon();
 }
 
 function place(frame: HTMLElement): void {
