@@ -76,15 +76,21 @@ test('Enter that is pressed twice opens a question and does not answer it', asyn
   const rows = page.getByRole('row').filter({ has: page.locator('pn-giving-member-view') });
   const names = await rows.allInnerTexts();
   await rows.first().getByRole('button', { name: 'More' }).press('Enter');
-  const remove = page.getByRole('menuitem', { name: 'Delete' });
-  await remove.focus();
-  await page.keyboard.press('Enter');
-  await page.waitForTimeout(100);
-  await page.keyboard.press('Enter');
-  const yes = dialog(page).getByRole('button', { name: 'Delete' });
-  await expect(yes).toBeFocused();
-  await page.waitForTimeout(500);
-  await page.keyboard.press('Enter');
+  const question = dialog(page).getByRole('button', { name: 'Delete' });
+  const browser = await page.context().newCDPSession(page);
+  const begun = Date.now() / 1000;
+  /** So many seconds after the beginning, however busy the machine is. */
+  const pressEnter = async (after: number) => {
+    const enter = { key: 'Enter', code: 'Enter', windowsVirtualKeyCode: 13, text: '\r', timestamp: begun + after };
+    for (const type of ['keyDown', 'keyUp'] as const) await browser.send('Input.dispatchKeyEvent', { type, ...enter });
+  };
+  await page.getByRole('menuitem', { name: 'Delete' }).focus();
+  await pressEnter(0);
+  await expect(question).toBeFocused();
+  await pressEnter(0.1);
+  await page.waitForTimeout(300);
+  await expect(question).toBeFocused();
+  await pressEnter(1);
   await expect(page.getByRole('dialog')).toHaveCount(0);
   await expect(rows.first()).not.toHaveText(names[0], { useInnerText: true });
 });

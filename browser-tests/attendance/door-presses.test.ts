@@ -58,11 +58,17 @@ test('while a colleague checks people in, each tap checks in who stood under the
     .getByRole('button', { name: /^Check In/, pressed: false })
     .first()
     .boundingBox())!;
-  for (let taps = 0; taps < 2; taps++) {
-    await tablet.touchscreen.tap(box.x + box.width / 2, box.y + box.height / 2);
-    await tablet.waitForTimeout(150);
-  }
+  const begun = Date.now() / 1000;
+  /** So many seconds after the beginning, however busy the machine is. */
+  const tap = async (after: number) => {
+    const points = [{ x: box.x + box.width / 2, y: box.y + box.height / 2 }];
+    await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: points, timestamp: begun + after });
+    await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [], timestamp: begun + after + 0.05 });
+  };
+  await tap(0);
   await expect(attended(tablet, names.length + 1)).toBeVisible();
+  await tap(0.3);
+  await tablet.waitForTimeout(300);
   expect(checkedOut).toEqual([]);
   await tablet.context().close();
 });
