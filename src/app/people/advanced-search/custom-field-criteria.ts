@@ -3,6 +3,7 @@ import { MemberEntryType } from '@app/core/enums/enums';
 import type { FieldConfigurationDto } from '@app/core/state/member-fields';
 import type { CurrentUserSettings } from '@app/core/state/user-settings';
 import { DateUtility } from '@app/core/utilities/date.utility';
+import { searchedOptions } from '@app/shared/custom-fields/offered-options';
 import type {
   CustomFieldAttachment,
   CustomFieldList,
@@ -102,6 +103,7 @@ export function searchableCustomFields(settings: CurrentUserSettings | null): Cu
         ...field,
         id: field.ChurchServiceMemberFieldId,
         MemberEntryType: type,
+        MemberFieldListValues: searchedOptions(field.MemberFieldListValues ?? []),
         value: null,
       })),
   );

@@ -8,3 +8,8 @@ export function offeredOptions<Option extends { DisplayOrder?: number }>(
 ): Option[] {
   return options.filter((option) => option.DisplayOrder !== TAKEN_OUT || isChosen(option));
 }
+
+/** All of them, for a search: whoever has chosen what can't be chosen any more must be found, too. */
+export function searchedOptions<Option extends { DisplayOrder?: number }>(options: readonly Option[]): Option[] {
+  return options.map((option) => (option.DisplayOrder === TAKEN_OUT ? { ...option, DisplayOrder: options.length } : option));
+}
