@@ -1,19 +1,20 @@
-import { followServiceClock } from './harness/clock';
+import { followServiceClock, HURRY, hurryTimers } from './harness/clock';
 import { press } from './harness/steps';
 import { answerPrompts, expect, pictures, signIn, test } from './harness/test';
 
 test('the question about push messages waits until nobody types and no dialog is open', async ({ page }) => {
   test.slow();
   await page.addInitScript(() => localStorage.setItem('fcmStatus', 'null'));
+  await hurryTimers(page);
   await signIn(page, 'administrator', '/Core/Member/Index');
   await press(page, 'More');
   await page.getByRole('menuitem', { name: 'Add New Person' }).click();
   const name = page.getByLabel('First Name');
   const question = page.getByText(/would like to send/);
-  await name.pressSequentially('Maximiliana', { delay: 1000, timeout: 60_000 });
+  await name.pressSequentially('Maximiliana', { delay: 1000 / HURRY });
   await expect(name).toHaveValue('Maximiliana');
   // Long after it would have come, and with nobody typing.
-  await page.waitForTimeout(8000);
+  await page.waitForTimeout(8000 / HURRY);
   await expect(question).toBeHidden();
   await page.getByRole('dialog').getByRole('button', { name: 'Close' }).click();
   await press(page, 'No');
@@ -38,6 +39,7 @@ test("the phone app is offered in a phone's browser, and not in a computer's nar
   const pages = [await phone.newPage(), page];
   for (const one of pages) {
     await one.addInitScript(() => localStorage.removeItem('downloadAppReminder'));
+    await hurryTimers(one);
     await signIn(one, 'member', '/home');
   }
   const buttons = pages[0].getByRole('dialog', { name: /Download the Mobile App/ }).getByRole('button');

@@ -1,4 +1,5 @@
 import { changeAnswers } from './harness/answers';
+import { hurryTimers } from './harness/clock';
 import { accounts, expect, signIn, signInByForm, test } from './harness/test';
 
 for (const address of ['/', '/7/Core/Dashboard']) {
@@ -20,6 +21,7 @@ test.describe('while features load in the background', () => {
   test('a page that was not open yet needs no further file', async ({ page }) => {
     const files: string[] = [];
     page.on('request', (request) => request.url().includes('/chunk-') && files.push(request.url()));
+    await hurryTimers(page);
     await signIn(page);
     let ahead = 0;
     const hasAll = () => files.length > 100 && ahead === (ahead = files.length);

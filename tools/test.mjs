@@ -124,12 +124,11 @@ async function lint() {
   if (isWhole) await step('phone projects', () => run('node', ['tools/phone.mjs', '--check']));
 }
 
+/** Builds check the client's types, and the unit tests their own. */
 async function types() {
   if (!isWanted('types')) return;
-  const tsc = (name) => () =>
-    run('tsc', ['-p', `tsconfig.${name}.json`, '--noEmit', '--incremental', '--tsBuildInfoFile', `.angular/${name}.tsbuildinfo`]);
-  await step('types of the service and the walks', tsc('service'));
-  if (isWhole) await step('types of the unit tests', tsc('test'));
+  const args = ['-p', 'tsconfig.service.json', '--noEmit', '--incremental', '--tsBuildInfoFile', '.angular/service.tsbuildinfo'];
+  await step('types of the service and the walks', () => run('tsc', args));
 }
 
 async function serviceTests() {

@@ -31,3 +31,22 @@ export async function moveClock(page: Page, now: string): Promise<void> {
   await page.request.post('/service/clock', { data: { now }, failOnStatusCode: true });
   await followServiceClock(page.context());
 }
+
+/** How many times as fast a page's timers run after `hurryTimers`; the walk's own pauses become as much shorter. */
+export const HURRY = 5;
+
+/** Runs in the page. */
+function runFaster(factor: number): void {
+  const { setTimeout: once, setInterval: often } = window;
+  const now = performance.now.bind(performance);
+  performance.now = () => now() * factor;
+  Object.assign(window, {
+    setTimeout: (run: () => void, ms = 0, ...rest: unknown[]) => once(run, ms / factor, ...rest),
+    setInterval: (run: () => void, ms = 0, ...rest: unknown[]) => often(run, ms / factor, ...rest),
+  });
+}
+
+/** What comes only after a while comes sooner, from the next load on. Toasts are also gone sooner: for walks that read none. */
+export async function hurryTimers(page: Page): Promise<void> {
+  await page.addInitScript(runFaster, HURRY);
+}
