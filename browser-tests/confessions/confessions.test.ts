@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { newPerson, serviceClient } from '../harness/client';
+import { hurryTimers } from '../harness/clock';
 import type { RunningService } from '../harness/service';
 import { dialog, pressInDialog } from '../harness/steps';
 import { expect, expectAccessible, pictures, signIn, test, TEST_DAY } from '../harness/test';
@@ -266,6 +267,10 @@ test('the waiting list is run from arrival to confession, and follows another de
   await expect(page.locator('.blockui, pn-block-ui')).toHaveCount(0);
   await expect(rows(page)).toHaveText([/min/, /min/, /Yara/, /Xavier/]);
 
+  // The list looks for changes now and then.
+  await hurryTimers(page);
+  await page.reload();
+  await expect(row('Xavier')).toBeVisible();
   await ask('Confessions/ConfessionsWaiting/New', { MemberName: 'Walter', Filter: 1, ComingDate: `${TEST_DAY}T12:00` });
   await row('Xavier').getByRole('button', { name: 'More actions' }).click();
   await expect(row('Walter')).toHaveCount(1, { timeout: 30_000 });
