@@ -52,6 +52,11 @@ test('an option is taken out after a question, and whoever chose it keeps it', a
   await expect(dialog(page)).toContainText('The website');
   await pressInDialog(page, 'Edit');
   await expect(dialog(page).getByRole('radio', { name: 'The website' })).toBeChecked();
+  await dialog(page).getByRole('button', { name: 'Close' }).first().click();
+  await page.getByRole('button', { name: 'Advanced Search' }).click();
+  await page.getByRole('checkbox', { name: 'The website' }).check();
+  await page.getByRole('button', { name: 'Apply' }).click();
+  await expect(row(page, 'Tobias Engstrom')).toBeVisible();
 });
 
 test('staff link a submission, update the profile, correct an answer and read the statistics', async ({ page }) => {

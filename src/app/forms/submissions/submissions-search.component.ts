@@ -4,6 +4,7 @@ import { MemberEntryType } from '@app/core/enums/people.enums';
 import { DateUtility } from '@app/core/utilities/date.utility';
 import { CustomFieldComponent } from '@app/shared/custom-fields/custom-field.component';
 import { FieldConfig } from '@app/shared/custom-fields/field-config';
+import { searchedOptions } from '@app/shared/custom-fields/offered-options';
 import { FormFieldsService } from '../fields/form-fields.service';
 import { FormFieldDto } from '../records/form-records';
 import { SubmissionsSearchFilter } from '../records/submission-records';
@@ -23,7 +24,11 @@ export class SubmissionsSearchComponent {
   private readonly service = inject(FormFieldsService);
 
   @Input() set formFields(definitions: FormFieldDto[] | undefined) {
-    this.fields = this.service.getFormFields(definitions ?? []).map((field) => ({ ...field, validations: [] }));
+    const searched = (definitions ?? []).map((definition) => ({
+      ...definition,
+      FormFieldOptions: searchedOptions(definition.FormFieldOptions ?? []),
+    }));
+    this.fields = this.service.getFormFields(searched).map((field) => ({ ...field, validations: [] }));
   }
 
   getFilter(): SubmissionsSearchFilter {
