@@ -61,10 +61,12 @@ test('what is typed for several fields of a dialog that is still loading comes i
   const add = page.getByRole('button', { name: 'Add Group' }).first();
   await expect(add).toBeVisible();
   await page.route(/api\//, (route) => new Promise((resolve) => setTimeout(resolve, 1500)).then(() => route.continue()));
-  await add.press('Enter');
+  await add.focus();
+  // Unlike `add.press`, it doesn't wait for the dialog's address.
+  await page.keyboard.press('Enter');
   await page.keyboard.type('Yo', { delay: 80 });
   await page.keyboard.press('Tab');
-  await page.keyboard.type('Sunday', { delay: 80 });
+  await page.keyboard.type('Every Sunday', { delay: 80 });
   const name = dialog(page).getByLabel('Name').first();
   await expect(name).toBeVisible();
   await page.keyboard.type('s', { delay: 80 });

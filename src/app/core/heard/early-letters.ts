@@ -18,12 +18,15 @@ function forget(): void {
 /** What is typed on nothing since the last press is meant for the field that is on its way. */
 export function hearEarlyLetters(): void {
   hearFirst('early letters', ['mousedown'], forget);
-  hearFirst('early letters', ['keydown'], ({ key, target, ctrlKey, metaKey, isComposing }: KeyboardEvent) => {
+  hearFirst('early letters', ['keydown'], (event: KeyboardEvent) => {
+    const { key, target, ctrlKey, metaKey, isComposing } = event;
     if (PART_OF_LETTER.includes(key)) return;
     if (ctrlKey || metaKey || isComposing || !key || (target as Element).closest?.(HEARS_LETTERS)) return forget();
     if (key === 'Backspace') letters = letters.slice(0, -1);
     // The first blank presses the button that opens the dialog.
     else if (key.length === 1 && (letters || isFurther || key !== ' ')) {
+      // Between words it presses no button that happens to have the focus, such as the one that closes the dialog.
+      if (key === ' ' && isLetterLast) event.preventDefault();
       if (!isFurther) letters += key;
       isLetterLast = true;
     } else if (isLetterLast) {
