@@ -25,3 +25,21 @@ test('whoever leaves PayPal without paying owes what the service says', () => {
   trip.begin('unpaid', 100);
   expect(trip.unnoticed('unpaid', said(120), 0)).toBe(0);
 });
+
+test('a return that comes twice counts once', () => {
+  const trip = TestBed.inject(PayPalTrip);
+  trip.begin('sent back twice', 100);
+  expect(trip.unnoticed('sent back twice', said(100), 30)).toBe(30);
+  expect(trip.unnoticed('sent back twice', said(100), 30)).toBe(30);
+  expect(trip.unnoticed('sent back twice', said(70), 30)).toBe(0);
+  expect(trip.unnoticed('sent back twice', said(70), 30)).toBe(0);
+});
+
+test('whoever presses Back at PayPal, and then forward to pay after all, has paid', () => {
+  const trip = TestBed.inject(PayPalTrip);
+  trip.begin('back and forth', 100);
+  trip.unnoticed('back and forth', said(100), 30);
+  trip.begin('back and forth', 70);
+  expect(trip.unnoticed('back and forth', said(70), 0)).toBe(0);
+  expect(trip.unnoticed('back and forth', said(70), 50)).toBe(50);
+});

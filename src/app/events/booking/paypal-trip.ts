@@ -9,6 +9,8 @@ interface Trip {
   owed: number;
   paid: number;
   begun: number;
+  /** Until the payer is back from PayPal: whoever goes back to its last page is sent here once more, with nothing new paid. */
+  isAway: boolean;
 }
 
 /** A notice that takes longer than an hour may never come. */
@@ -25,22 +27,25 @@ export class PayPalTrip {
   /** `owed` is what the page shows, without the parts that the service doesn't know of yet. */
   begin(bookingId: string, owed: number): void {
     const paid = this.of(bookingId)?.paid ?? 0;
-    this.storage.set(keyOf(bookingId), { owed: sumMoney([owed, paid]), paid, begun: Date.now() } satisfies Trip);
+    this.keep(bookingId, { owed: sumMoney([owed, paid]), paid, begun: Date.now(), isAway: true });
   }
 
   /** Gives how much of the payments, with one that the payer is just back from, is missing in the service's figures. */
   unnoticed(bookingId: string, booking: BookingMoney, justPaid: number): number {
     const trip = this.of(bookingId);
-    const paid = sumMoney([trip?.paid, justPaid]);
-    if (!paid) return 0;
+    const isBack = justPaid > 0 && trip?.isAway !== false;
+    const paid = sumMoney([trip?.paid, isBack ? justPaid : 0]);
     const { Remaining } = booking.BookingPageInit;
-    const noticed = trip ? subtractMoney(trip.owed, Remaining) : knowsPayPalPayment(booking, paid) ? paid : 0;
-    const missing = Math.min(paid, Math.max(0, subtractMoney(paid, noticed)));
-    if (missing) {
-      const begun = trip?.begun ?? Date.now();
-      this.storage.set(keyOf(bookingId), { owed: Remaining, paid: missing, begun } satisfies Trip);
-    } else this.storage.remove(keyOf(bookingId));
+    const owed = trip?.owed ?? (knowsPayPalPayment(booking, paid) ? sumMoney([Remaining, paid]) : Remaining);
+    const missing = Math.min(paid, Math.max(0, subtractMoney(sumMoney([paid, Remaining]), owed)));
+    const isAway = !!trip?.isAway && !isBack;
+    if (!missing && !isAway) this.storage.remove(keyOf(bookingId));
+    else if (isBack) this.keep(bookingId, { owed, paid, begun: trip?.begun ?? Date.now(), isAway });
     return missing;
+  }
+
+  private keep(bookingId: string, trip: Trip): void {
+    this.storage.set(keyOf(bookingId), trip);
   }
 
   /** Undefined for somebody who left in another browser. */
