@@ -214,6 +214,8 @@ export class ContributionFormComponent implements OnInit {
     const closing: { next?: number } = (this.closing = {});
     const closed = ({ ResultData: { Id, Name } }: JsonActionResult<BatchDto>) => {
       closing.next = Id;
+      // Until its totals come: a second press would close it, too.
+      this.totals = { TotalEntries: 0, TotalAmount: '' };
       this.batches = [{ Key: Id, Value: Name }, ...this.batches.filter(({ Key }) => Key !== Id)];
       this.chooseBatch(Id);
       // Whoever types the next gift already stays in its field.
