@@ -34,7 +34,9 @@ test('what is typed while a dialog is still loading stands in its first field', 
   const add = page.getByRole('button', { name: 'Add Group' }).first();
   await expect(add).toBeVisible();
   await page.route(/api\//, (route) => new Promise((resolve) => setTimeout(resolve, 600)).then(() => route.continue()));
-  for (const opens of [() => add.click(), () => add.press('Enter'), () => add.press(' ')]) {
+  // Typed there long before, it has no part in the dialog.
+  const strayLetter = () => page.keyboard.type('a').then(() => page.keyboard.press('Tab'));
+  for (const opens of [() => add.click(), () => add.press('Enter'), () => strayLetter().then(() => add.press(' '))]) {
     await opens();
     await page.keyboard.type('Youth', { delay: 80 });
     await expect(dialog(page).getByLabel('Name').first()).toHaveValue('Youth');

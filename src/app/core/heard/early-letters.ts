@@ -23,10 +23,9 @@ export function hearEarlyLetters(): void {
     if (PART_OF_LETTER.includes(key)) return;
     if (ctrlKey || metaKey || isComposing || !key || (target as Element).closest?.(HEARS_LETTERS)) return forget();
     if (key === 'Backspace') letters = letters.slice(0, -1);
-    // The first blank presses the button that opens the dialog.
-    else if (key.length === 1 && (letters || isFurther || key !== ' ')) {
-      // Between words it presses no button that happens to have the focus, such as the one that closes the dialog.
-      if (key === ' ' && isLetterLast) event.preventDefault();
+    // A blank presses the button that has the focus, but not between words: that may be the one that closes the dialog.
+    else if (key.length === 1 && (isLetterLast || key !== ' ')) {
+      if (key === ' ') event.preventDefault();
       if (!isFurther) letters += key;
       isLetterLast = true;
     } else if (isLetterLast) {

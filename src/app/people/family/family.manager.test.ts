@@ -154,4 +154,15 @@ describe('the family of a person', () => {
       expect([form.model.canAddFamilyMember, form.model.isFamilySectionDisplayed]).toEqual([canAdd, canAdd]);
     },
   );
+
+  it('saves nothing for somebody who has left the form while a chosen person was looked up', () => {
+    open(7);
+    const save = vi.fn();
+    Object.assign(family, { showExistingFamliyMemberSection: true, existingFamilyMember: { MemberId: 12, Name: 'P12' } });
+    family.whenJoined(save);
+    const asked = server.request('GetMemberFamily?memberId=12');
+    TestBed.resetTestingModule();
+    if (!asked.cancelled) asked.flush([]);
+    expect(save).not.toHaveBeenCalled();
+  });
 });

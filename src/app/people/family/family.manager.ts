@@ -1,4 +1,5 @@
-import { inject } from '@angular/core';
+import { DestroyRef, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { map, type Observable, type Subscription } from 'rxjs';
 import { appInjector } from '@app/core/base/app-injector';
 import { BaseViewManager } from '@app/core/base/base-manager';
@@ -29,6 +30,7 @@ export class FamilyManager extends BaseViewManager<ProfileForm> {
   /** The family was to grow, but by nobody. */
   isMemberInvalid = false;
 
+  private readonly destroyed = inject(DestroyRef);
   private readonly service = inject(MemberService);
   private readonly memberUtility = inject(MemberUtilityService);
   private readonly unsaved = new UnsavedMembers();
@@ -99,7 +101,8 @@ export class FamilyManager extends BaseViewManager<ProfileForm> {
     const chosen = this.existingFamilyMember;
     this.isMemberInvalid = !chosen.MemberId;
     if (!chosen.MemberId || this.joining?.closed === false) return;
-    this.joining = this.service.getMemberFamily(chosen.MemberId).subscribe((family) => this.familyJoins(chosen, family));
+    const answer = this.service.getMemberFamily(chosen.MemberId).pipe(takeUntilDestroyed(this.destroyed));
+    this.joining = answer.subscribe((family) => this.familyJoins(chosen, family));
   }
 
   /** For the save: whoever was chosen joins first, although nobody pressed "Add person". After a failure they are still chosen. */

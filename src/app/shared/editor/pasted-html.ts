@@ -2,6 +2,8 @@ import { sanitizeHtml } from '../html/sanitize-html';
 
 const SPACE = '[ \\t\\r\\n]*';
 const BLOCK = 'p|div|h[1-6]|[ou]l|li|t(?:able|body|head|foot|r|d|h)|colgroup|col|blockquote|hr|br';
+/** There a line break is one that somebody has typed, as in a chat message. */
+const KEEPS_LINES = /<pre\b|white-space(-collapse)?:\s*(pre|break)/i;
 const AROUND_BLOCKS = new RegExp(`${SPACE}(</?(?:${BLOCK})\\b[^>]*>)${SPACE}`, 'gi');
 
 /**
@@ -10,6 +12,6 @@ const AROUND_BLOCKS = new RegExp(`${SPACE}(</?(?:${BLOCK})\\b[^>]*>)${SPACE}`, '
  */
 export function pastedHtml(html: string): string {
   const text = sanitizeHtml(html);
-  if (/<pre\b/i.test(text)) return text;
+  if (KEEPS_LINES.test(text)) return text;
   return text.replace(/[ \t]*[\r\n][ \t\r\n]*/g, ' ').replace(AROUND_BLOCKS, '$1');
 }
