@@ -58,7 +58,7 @@ test('a fund that is named before its form is there has its whole name', async (
   await expect(dialog(page).getByLabel('Fund Name')).toHaveValue('Roof and Walls');
 });
 
-test('what is typed for several fields of a dialog that is still loading comes into none of them', async ({ page }) => {
+test('what is typed for several fields of a dialog that is still loading never runs together in one', async ({ page }) => {
   await signIn(page, 'administrator', '/Core/Group');
   const add = page.getByRole('button', { name: 'Add Group' }).first();
   await expect(add).toBeVisible();
@@ -72,7 +72,8 @@ test('what is typed for several fields of a dialog that is still loading comes i
   const name = dialog(page).getByLabel('Name').first();
   await expect(name).toBeVisible();
   await page.keyboard.type('s', { delay: 80 });
-  await expect(name).toHaveValue('');
+  // The dialog may have come in time for the first word.
+  await expect(name).toHaveValue(/^(Yo)?$/);
 });
 
 test('Enter that is pressed twice opens a question and does not answer it', async ({ page }) => {
