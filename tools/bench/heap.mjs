@@ -101,7 +101,7 @@ export default async function ({ browser, startService }) {
   service.stop();
   return [
     { what: `heap after ${addresses.length} pages and ${dialogs} dialogs`, value: heaps[0], unit: 'MB' },
-    { what: `its growth until round ${ROUNDS}`, value: heaps.at(-1) - heaps[0], unit: 'MB' },
-    { what: 'what of it the program holds', value: held[1] - held[0], unit: 'MB', bar: 10 },
+    { what: `its growth until round ${ROUNDS}`, value: heaps.at(-1) - heaps[0], unit: 'MB', bar: 10 },
+    { what: 'what of it the program holds', value: held[1] - held[0], unit: 'MB' },
   ];
 }
