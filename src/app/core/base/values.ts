@@ -32,7 +32,7 @@ export function objectDeepCopy<T>(value: T): T {
   return Object.fromEntries(Object.entries(value).map(([name, member]) => [name, objectDeepCopy(member)])) as T;
 }
 
-function isPlainRecord(value: unknown): value is Record<string, unknown> {
+export function isPlainRecord(value: unknown): value is Record<string, unknown> {
   if (typeof value !== 'object' || value === null) return false;
   const prototype = Object.getPrototypeOf(value);
   return prototype === null || prototype === Object.prototype || prototype === KeyValue.prototype;

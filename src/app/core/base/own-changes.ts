@@ -1,0 +1,66 @@
+import { isPlainRecord } from './values';
+
+type Entries = Map<unknown, unknown>;
+
+/**
+ * What a form sends: the record as it is stored now, with what was changed in the form since it was opened, and nothing else.
+ * Entries of lists are told apart by the first of `ids` that they have. What others added meanwhile stays, and what they
+ * removed stays removed.
+ */
+export function withOwnChanges<T>(opened: T, here: T, stored: T, ids: readonly string[] = ['Id']): T {
+  if (isSame(opened, here)) return stored;
+  if (isSame(opened, stored)) return here;
+  if ([opened, here, stored].some(Array.isArray)) return ownEntries(opened, here, stored, ids) as T;
+  if (!isPlainRecord(opened) || !isPlainRecord(here) || !isPlainRecord(stored)) return here;
+  const fields = Object.keys({ ...stored, ...here });
+  return Object.fromEntries(fields.map((field) => [field, withOwnChanges(opened[field], here[field], stored[field], ids)])) as T;
+}
+
+function ownEntries(opened: unknown, here: unknown, stored: unknown, ids: readonly string[]): unknown[] {
+  const [before, own, now] = [opened, here, stored].map((list) => entriesOf(list, ids));
+  const stays = (id: unknown) => (before.has(id) ? own.has(id) && now.has(id) : true);
+  const merged = (id: unknown) => {
+    if (!own.has(id)) return now.get(id);
+    return now.has(id) ? withOwnChanges(before.get(id), own.get(id), now.get(id), ids) : own.get(id);
+  };
+  const common = (entries: Entries) => [...entries.keys()].filter((id) => before.has(id) && own.has(id));
+  const isMoved = !isSame(common(before), common(own));
+  return (isMoved ? inOrderOf(own, now) : inOrderOf(now, own)).filter(stays).map(merged);
+}
+
+/** By their ids; one that has none is known by what it holds. */
+function entriesOf(list: unknown, ids: readonly string[]): Entries {
+  const entries: Entries = new Map();
+  for (const entry of Array.isArray(list) ? (list as unknown[]) : []) {
+    let id = isPlainRecord(entry) ? (ids.map((name) => entry[name]).find(Boolean) ?? JSON.stringify(entry)) : entry;
+    // Two new rows may hold the same.
+    while (typeof id === 'string' && entries.has(id)) id += ' ';
+    entries.set(id, entry);
+  }
+  return entries;
+}
+
+/** Those of the second list that the first one lacks come after the entry that they follow there. */
+function inOrderOf(first: Entries, second: Entries): unknown[] {
+  const order = [...first.keys()];
+  let place = 0;
+  for (const id of second.keys()) {
+    if (first.has(id)) place = order.indexOf(id) + 1;
+    else order.splice(place++, 0, id);
+  }
+  return order;
+}
+
+/** Null, an absent field, an empty text and an empty list are all nothing: forms turn one into another. */
+function isSame(a: unknown, b: unknown): boolean {
+  if (a === b || (isNothing(a) && isNothing(b))) return true;
+  if (typeof a !== 'object' || typeof b !== 'object' || !a || !b) return false;
+  if (a instanceof Date || b instanceof Date) return a instanceof Date && b instanceof Date && a.getTime() === b.getTime();
+  if (Array.isArray(a) !== Array.isArray(b) || (Array.isArray(a) && a.length !== (b as unknown[]).length)) return false;
+  const [one, other] = [a, b] as Record<string, unknown>[];
+  return Object.keys({ ...one, ...other }).every((field) => isSame(one[field], other[field]));
+}
+
+function isNothing(value: unknown): boolean {
+  return value === undefined || value === null || value === '' || (Array.isArray(value) && value.length === 0);
+}
