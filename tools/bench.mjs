@@ -23,20 +23,30 @@ function startService(client, ...args) {
   return spawnService(['--memory', '--static', client, ...args], Intl.DateTimeFormat().resolvedOptions().timeZone);
 }
 
+/** A measure that fails is named, and the others go on. */
+async function figuresOf(name) {
+  const { default: measure } = await import(`./bench/${name}.mjs`);
+  try {
+    return (await measure?.({ browser, startService })) ?? [];
+  } catch (error) {
+    failed++;
+    console.log(`✗ ${name} failed: ${error.message}`);
+    return [];
+  }
+}
+
 await bundleService();
 await build('production');
 const browser = await chromium.launch({ executablePath: await findChromium(), args: ['--disable-background-networking'] });
-let missed = 0;
+let failed = 0;
 for (const name of asked.length ? asked : names) {
-  const { default: measure } = await import(`./bench/${name}.mjs`);
-  if (!measure) continue;
-  for (const { what, value, unit, bar } of await measure({ browser, startService })) {
+  for (const { what, value, unit, bar } of await figuresOf(name)) {
     const late = bar !== undefined && value > bar;
-    if (late) missed++;
+    if (late) failed++;
     console.log(
       `${late ? '✗' : ' '} ${what}: ${value.toFixed(value < 10 ? 1 : 0)} ${unit}${bar === undefined ? '' : ` (at most ${bar})`}`,
     );
   }
 }
 await browser.close();
-process.exit(missed ? 1 : 0);
+process.exit(failed ? 1 : 0);

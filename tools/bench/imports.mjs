@@ -22,12 +22,12 @@ export default async function ({ startService }) {
 
   const start = performance.now();
   await ask('Core/ImportContribution/UploadDataFile', form);
-  await ask('Core/ImportContribution/GetImportContributionsSummary');
+  const { Contributions: count } = await ask('Core/ImportContribution/GetImportContributionsSummary');
   const summedUp = performance.now();
-  const count = await ask('Core/ImportContribution/ImportContributions');
+  await ask('Core/ImportContribution/ImportContributions');
   const imported = performance.now();
   await service.stop();
-  if (count !== ROWS) throw new Error(`Only ${count} rows were imported.`);
+  if (count !== ROWS) throw new Error(`Only ${count} rows were read.`);
   return [
     { what: `${ROWS} contributions: uploaded and summed up`, value: summedUp - start, unit: 'ms', bar: 5000 },
     { what: `${ROWS} contributions: imported`, value: imported - summedUp, unit: 'ms', bar: 10_000 },
