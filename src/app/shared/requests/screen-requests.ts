@@ -20,10 +20,10 @@ export interface SaveOptions {
   /** Not for what stands in the form, but a row's switch or an `EntrySeries`: other saves may run, and typed text stays unsaved. */
   alongside?: boolean;
   /**
-   * What the page or dialog says when no answer came, in place of a warning that this may be stored already. Null where sending
-   * it twice does no harm: then a toast is enough.
+   * What the page or dialog says when no answer came, in place of a warning that this may be stored already. A change sent
+   * `alongside` can be made again without harm: a toast is enough.
    */
-  unanswered?: string | null;
+  unanswered?: string;
 }
 
 /** The question before a deletion, where a screen has no words of its own. */
@@ -94,7 +94,7 @@ export class ScreenRequests {
   save<Data>(
     request: Observable<JsonActionResult<Data>>,
     accepted: (answer: JsonActionResult<Data>) => unknown = () => {},
-    { fieldErrors, notSaved, alongside, unanswered = 'common.mayBeSaved' }: SaveOptions = {},
+    { fieldErrors, notSaved, alongside, unanswered = alongside ? '' : 'common.mayBeSaved' }: SaveOptions = {},
   ): void {
     if (!alongside && this.isSaving) return;
     if (!alongside && isSaveHeldUp()) return notSaved?.();
@@ -139,7 +139,7 @@ export class ScreenRequests {
     askToConfirm(question, (isConfirmed) => {
       if (!isConfirmed) return;
       new NotificationsUtility().clearFailures();
-      this.save(request(), accepted, { alongside: true, unanswered: null, ...options });
+      this.save(request(), accepted, { alongside: true, ...options });
     });
   }
 
