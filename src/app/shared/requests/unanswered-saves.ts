@@ -18,10 +18,10 @@ export class UnansweredSaves {
     return this.texts().get(notice);
   }
 
-  /** False when there was an answer. Where the dialog has closed meanwhile, what lay below it says it. */
+  /** False when there was an answer, or no place to say it. Where the dialog has closed meanwhile, what lay below it says it. */
   tell(failure: unknown, place: Element, textKey: string): boolean {
     const status = statusOf(failure) ?? -1;
-    const notice = (place.isConnected && noticeIn(place)) || noticeOnTop();
+    const notice = place.isConnected ? noticeIn(place) : noticeOnTop();
     if (!notice || !STATUSES_WITHOUT_ANSWER.includes(status)) return false;
     this.texts.update((texts) => new Map(texts).set(notice, textKey));
     this.loads.pageLeft.pipe(take(1)).subscribe(() => this.forget(notice));
