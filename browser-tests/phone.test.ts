@@ -73,6 +73,46 @@ test('one request that is lost leaves the app usable, with what was typed', asyn
   await loseOne();
   await expect(sign).toBeHidden({ timeout: 15_000 });
   await expect(address).toHaveValue('anna@example.org');
+  await expect(page.getByText("That didn't work.")).toBeVisible();
+});
+
+test('an app that is opened without a connection goes on by itself, and a new person whose answer is lost is there once', async ({
+  page,
+  service,
+}) => {
+  await openApp(page, { platform: 'android' });
+  await signInByForm(page, 'administrator');
+  const title = page.locator('header').getByRole('heading');
+  await expect(title).toBeVisible();
+  const sign = page.getByText('No Internet connection found.');
+  for (const lost of [/\/api\//, /api\/.*(GetUserStateVm|GetCurrentUserSettings)/]) {
+    await page.route(lost, (route) => route.abort());
+    await page.reload();
+    await expect(sign).toBeVisible({ timeout: 20_000 });
+    await page.unroute(lost);
+    await expect(title).toBeVisible({ timeout: 30_000 });
+  }
+
+  await page.evaluate(() => (window as unknown as { openUrlInModal(url: string): void }).openUrlInModal('/Core/Member/New'));
+  const form = page.getByRole('dialog');
+  await form.getByLabel('First Name').fill('Zorah');
+  await form.getByLabel('Last Name').fill('Whitfield');
+  await page.route(/Member\/Create/, (route) => route.fetch().then(() => route.abort()), { times: 1 });
+  await form.getByRole('button', { name: 'Save' }).click();
+  await page.getByRole('button', { name: 'Try Again' }).click();
+  await expect(sign).toBeHidden();
+  const warning = form.getByText('This may have been saved already. Look before you save again.');
+  await expect(warning).toBeVisible();
+  // Longer than any toast.
+  await page.waitForTimeout(6000);
+  await expect(warning).toBeVisible();
+  await expect(page.getByText("That didn't work.")).toHaveCount(0);
+  await pictures(page, 'phone-may-be-saved');
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(form).toBeHidden();
+  const ask = await serviceClient(service);
+  const { Total } = await ask('Core/Member/ListMembers', { Page: 1, PageSize: 20, SearchText: 'Zorah' });
+  expect(Total).toBe(1);
 });
 
 test("the phone's Back closes the menu and leads from page to page", async ({ page }) => {

@@ -94,6 +94,22 @@ test('a text to many runs in the background, comes back when refused or unanswer
   expect(await sentMessages(service, { channel: 'text' })).toHaveLength(count);
 });
 
+test('a text to many that got no answer is told at once, also while the settings are open', async ({ page, context }) => {
+  await signIn(page, 'administrator', '/Core/Member/Index');
+  await page.getByRole('checkbox', { name: 'Select all' }).check();
+  await page.getByRole('button', { name: 'Bulk Actions' }).click();
+  await page.getByRole('menuitem', { name: 'Text People' }).click();
+  await dialog(page).getByRole('textbox', { name: 'Message' }).fill('No service today');
+  const settings = Promise.withResolvers<void>();
+  await context.route(/SendSms/, (route) => settings.promise.then(() => route.abort()), { times: 1 });
+  await pressInDialog(page, 'Send');
+  await expect(page.getByRole('dialog')).toBeHidden();
+  await page.evaluate(() => (window as unknown as { navigateByUrl(url: string): void }).navigateByUrl('/Core/Settings'));
+  await expect(page).toHaveURL(/Core\/Settings/);
+  settings.resolve();
+  await expect(page.getByRole('alert').filter({ hasText: 'may have gone out already' })).toBeVisible();
+});
+
 test('a refused text to a large group comes back once no mail is being written, and takes its leaders in again', async ({
   page,
   context,

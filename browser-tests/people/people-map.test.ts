@@ -35,6 +35,20 @@ test('where new people live is looked up and kept; the list beside the map names
   expect((await openMap(page)).every(({ Latitude }) => Latitude)).toBe(true);
 });
 
+test('people that could not be loaded are missing in their dialog, not on the page below', async ({ page }) => {
+  await signIn(page);
+  await page.goto(page.url().replace('Dashboard', 'Member'));
+  await selectThree(page);
+  await page.route(/ListMembers/, (route) => route.abort());
+  await page.getByRole('button', { name: 'BULK ACTIONS' }).click();
+  await page.getByRole('menuitem', { name: 'Map People' }).click();
+  const missing = page.getByText('This could not be loaded.');
+  await expect(missing).toBeVisible();
+  await dialogOf(page).getByRole('button', { name: 'Close' }).click();
+  await expect(dialogOf(page)).toBeHidden();
+  await expect(missing).toHaveCount(0);
+});
+
 test('the map can fill the window, and a pin leads to its people', async ({ page }) => {
   await signIn(page);
   await page.goto(page.url().replace('Dashboard', 'Member'));

@@ -63,7 +63,9 @@ export class ManageUserManager extends BaseManager<ManageUserComponent> {
     };
     if (model.found === 'invitable') {
       const invitation = { ...this.choice.value, Email: user.Email, UserName: user.Email, UserId: 0 };
-      return this.requests.save(this.service.sendNewUserInvitation(invitation), () => this.done());
+      return this.requests.save(this.service.sendNewUserInvitation(invitation), () => this.done(), {
+        unanswered: 'communication.mayHaveGoneOut',
+      });
     }
     const request = model.isUserEditMode
       ? withRefreshToken((RefreshToken) => this.service.updateUser({ ...user, RefreshToken }))

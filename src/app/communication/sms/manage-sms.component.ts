@@ -12,7 +12,7 @@ import { environment } from '@app/core/settings/environment';
 import { isLoaded } from '@app/core/start/until-loaded';
 import { Globals } from '@app/core/state/globals';
 import { TranslateService } from '@app/core/translate/translate.service';
-import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
+import { NotificationsUtility, type Toast } from '@app/core/utilities/notifications.utility';
 import { MultiSelectComponent } from '@app/shared/controls/multi-select.component';
 import { SelectComponent } from '@app/shared/controls/select.component';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
@@ -190,13 +190,22 @@ export class ManageSmsComponent extends MessageDialog<string> {
 
   /**
    * The dialog has closed by now. A message that didn't go, or may not have gone, comes back in a new one, once nothing
-   * else is being written.
+   * else is being written. That may take long, so a lost answer is told at once, as a refusal is.
    */
   private endedInBackground(answer: JsonActionResult | null): void {
     if (isAccepted(answer)) return this.hub.announceSmsChanged();
     this.isUnanswered ||= !answer;
+    const toast = answer ? null : this.tellUnanswered();
     const data = { ...this.data, former: this.written() } satisfies SmsDialogData;
-    this.freeMoment.for(`text ${refusedTexts++}`, 0).subscribe(() => void this.dialogs.openSmsDialog(data));
+    this.freeMoment.for(`text ${refusedTexts++}`, 0).subscribe(() => {
+      if (toast) this.notifications.clearNotification(toast);
+      void this.dialogs.openSmsDialog(data);
+    });
+  }
+
+  private tellUnanswered(): Toast | undefined {
+    const lasting = { timeOut: 0, extendedTimeOut: 0, closeLabel: this.translate.instant('home.dismiss') };
+    return this.notifications.showMessage(this.translate.instant('communication.mayHaveGoneOut'), 'error', lasting);
   }
 
   written() {

@@ -161,7 +161,7 @@ export class TemplateBuilderComponent implements OnInit {
       this.showName();
       this.loadTemplates();
     };
-    this.requests.save(this.templates.saveTemplate(template), saved, { alongside: true });
+    this.requests.save(this.templates.saveTemplate(template), saved, { alongside: true, unanswered: 'common.mayBeSaved' });
   }
 
   protected deleteTemplate(): void {

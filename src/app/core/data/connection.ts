@@ -1,8 +1,10 @@
 import { DOCUMENT, inject, Injectable, Injector, NgZone } from '@angular/core';
-import { fromEvent, Subject } from 'rxjs';
+import { fromEvent, type MonoTypeOperatorFunction, retry, Subject, throwError } from 'rxjs';
 import { environment } from '../settings/environment';
 import { WINDOW } from '../settings/window';
 import { TranslateService } from '../translate/translate.service';
+import { statusOf } from '../utilities/notifications.utility';
+import { tellsItself } from './failures';
 
 /** In milliseconds, until it is looked whether the service can be reached again; doubled after every look in vain. */
 const FIRST_WAIT = 5_000;
@@ -22,6 +24,7 @@ export class Connection {
   private readonly injector = inject(Injector);
   private wait = FIRST_WAIT;
   private timer?: ReturnType<typeof setTimeout>;
+  private tellLater?: () => unknown;
 
   constructor() {
     fromEvent(this.window, 'online').subscribe(() => this.back.next());
@@ -39,15 +42,38 @@ export class Connection {
     this.wait = FIRST_WAIT;
   }
 
-  /** The start page's view that covers the phone app. It goes by itself, with its button or with Back. */
+  /** Somebody waits for a request that was lost. In the phone app the panel would hide what `tell` says, so it comes after that. */
+  lost(tell?: () => unknown): void {
+    if (!environment.isNative) return void tell?.();
+    this.tellLater = tell ?? this.tellLater;
+    this.showPanel();
+  }
+
+  /** For what nothing can be shown without: the panel stands in its place, and it is asked for again once the connection is back. */
+  untilReached<Answer>(): MonoTypeOperatorFunction<Answer> {
+    return retry({
+      delay: (failure) => {
+        if (statusOf(failure) !== 0) return throwError(() => failure);
+        tellsItself();
+        this.showPanel();
+        return this.back;
+      },
+    });
+  }
+
+  /** The start page's view that covers everything. It goes by itself, with its button or with Back. */
   showPanel(): void {
     const { panel } = this;
     if (!panel) return;
     panel.style.display = 'flex';
     // Late, since the texts come through the data layer.
     const texts = this.injector.get(TranslateService);
-    for (const text of panel.querySelectorAll<HTMLElement>('[data-text]'))
-      text.textContent = texts.instant(text.dataset['text']!);
+    for (const text of panel.querySelectorAll<HTMLElement>('[data-text]')) {
+      const key = text.dataset['text']!;
+      const translated: string = texts.instant(key);
+      // At the start they may not be here yet.
+      if (translated !== key) text.textContent = translated;
+    }
     panel.querySelector('button')!.onclick = () => void this.look();
     this.watch();
   }
@@ -57,6 +83,9 @@ export class Connection {
     const { panel } = this;
     if (panel?.style.display !== 'flex') return false;
     panel.style.display = 'none';
+    const tell = this.tellLater;
+    this.tellLater = undefined;
+    if (tell) this.zone.run(tell);
     return true;
   }
 

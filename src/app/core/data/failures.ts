@@ -1,15 +1,18 @@
 import { type MonoTypeOperatorFunction, Observable, tap } from 'rxjs';
 import { NotificationsUtility, statusOf } from '../utilities/notifications.utility';
 
-let isToldElsewhere = false;
+/** The failure that those who wait for the answer are hearing of. */
+let arriving: { isTold: boolean } | null = null;
 
 /**
  * Said while a request's failure arrives, by whoever tells of it in its own place, or knows that nobody waits for the answer.
  * Otherwise the data layer tells it.
  */
 export function tellsItself(): void {
-  isToldElsewhere = true;
+  if (arriving) arriving.isTold = true;
 }
+
+export const isTold = () => !!arriving?.isTold;
 
 /** For a request that a person neither asked for nor waits for. */
 export function quietly<Answer>(): MonoTypeOperatorFunction<Answer> {
@@ -19,9 +22,10 @@ export function quietly<Answer>(): MonoTypeOperatorFunction<Answer> {
 /** Ends the stream with the failure, and runs `tell` unless one of those who hear of it tells it itself. */
 export function failAloud(failure: unknown, tell: () => void): Observable<never> {
   return new Observable((caller) => {
-    isToldElsewhere = false;
+    const heard = (arriving = { isTold: false });
     caller.error(failure);
-    if (!isToldElsewhere) tell();
+    arriving = null;
+    if (!heard.isTold) tell();
   });
 }
 

@@ -5,6 +5,7 @@ import { Globals } from '../state/globals';
 import { PlayedServer, playServer, settle } from '../testing/data-layer';
 import { NotificationsUtility } from '../utilities/notifications.utility';
 import { BaseApiService } from './base-api.service';
+import { Connection } from './connection';
 import { fileNameOf } from './file-name';
 import { HttpDataService } from './http-data.service';
 import { KeyValue } from './key-value';
@@ -89,15 +90,27 @@ describe('HttpDataService', () => {
   });
 
   it.each([
-    [true, 'flex'],
-    [false, 'none'],
-  ])('shows a lost connection in the phone app only (%s)', (isNative, display) => {
-    document.body.innerHTML = '<div class="offline-page" style="display: none"></div>';
-    vi.spyOn(environment, 'isNative', 'get').mockReturnValue(isNative);
-    client.dataService.post(client.createPostRequest('Save', {})).subscribe({ error: () => {} });
-    server.request('Save').error(new ProgressEvent('error'), { status: 0 });
-    expect(document.querySelector<HTMLElement>('.offline-page')!.style.display).toBe(display);
-  });
+    ['the phone app', true, 0, 'flex', 0],
+    ['the phone app, where a refused file has another cause', true, 404, 'none', 1],
+    ['a browser', false, 0, 'none', 1],
+  ])(
+    'in %s a lost connection covers the page, and what failed is told when it can be read',
+    (_, isNative, status, display, told) => {
+      document.body.innerHTML = '<div class="offline-page" style="display: none"><button></button></div>';
+      const panel = document.querySelector<HTMLElement>('.offline-page')!;
+      vi.spyOn(environment, 'isNative', 'get').mockReturnValue(isNative);
+      const show = vi.spyOn(NotificationsUtility.prototype, 'showNotification').mockReturnValue(undefined);
+      TestBed.inject(HttpDataService)
+        .getFile(client.createPostRequest('Export', null))
+        .subscribe({ error: () => {} });
+      const answer = server.request('Export');
+      if (status) answer.flush(new ArrayBuffer(0), { status, statusText: 'Refused' });
+      else answer.error(new ProgressEvent('error'));
+      expect([panel.style.display, show.mock.calls.length]).toEqual([display, told]);
+      TestBed.inject(Connection).hidePanel();
+      expect([panel.style.display, show.mock.calls.length]).toEqual(['none', 1]);
+    },
+  );
 
   it('yields a file with its name and type, and says so when it is refused', async () => {
     const files: unknown[] = [];

@@ -12,9 +12,8 @@ import { inject, Injectable, Injector } from '@angular/core';
 import { catchError, defer, map, Observable, of, Subscription, tap } from 'rxjs';
 import { DownloadService } from '../native/download.service';
 import { PnNavigation } from '../navigation/pn-navigation';
-import { environment } from '../settings/environment';
 import { Globals } from '../state/globals';
-import { NotificationsUtility } from '../utilities/notifications.utility';
+import { NotificationsUtility, STATUSES_WITH_PAGE } from '../utilities/notifications.utility';
 import { BaseDataService } from './base-data.service';
 import { closeOpenDialogs } from './close-open-dialogs';
 import { Connection } from './connection';
@@ -100,7 +99,7 @@ export class HttpDataService extends BaseDataService {
         return null;
       }),
       catchError((failure: HttpErrorResponse) => {
-        if (failure.status !== FOUND) return failAloud(failure, () => this.tell(0));
+        if (failure.status !== FOUND) return failAloud(failure, () => this.tell(failure.status));
         this.leaveFor('Core/Error/NotAuthorized');
         return of(null);
       }),
@@ -118,14 +117,16 @@ export class HttpDataService extends BaseDataService {
   handleError(failure: unknown, methodPath: string): Observable<never> {
     this.logError(methodPath, failure);
     if (failure instanceof HttpErrorResponse) this.followFailure(failure);
-    return failAloud(messageOf(failure), () => this.tell(failure instanceof HttpErrorResponse ? failure.status : 0));
+    const status = failure instanceof HttpErrorResponse ? failure.status : undefined;
+    return failAloud(messageOf(failure), () => STATUSES_WITH_PAGE.includes(status!) || this.tell(status));
   }
 
-  private tell(status: number): void {
+  private tell(status?: number): void {
     // Whoever is being signed out has no use for what they were waiting for.
     if (this.navigation.isLeaving) return;
-    if (status === 0 && environment.isNative) this.injector.get(Connection).showPanel();
-    else this.notifications.showNotification({ status }, null, false);
+    const tell = () => this.notifications.showNotification({ status: 0 }, null, false);
+    if (status === 0) this.injector.get(Connection).lost(tell);
+    else tell();
   }
 
   private followFailure({ status, error }: HttpErrorResponse): void {

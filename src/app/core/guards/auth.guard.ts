@@ -6,6 +6,7 @@ import { AuthService } from '../auth/auth.service';
 import type { UserStateVm } from '../auth/user-state-vm';
 import { Actions, NoticePages } from '../constants/actions';
 import { QueryStrings } from '../constants/addresses';
+import { Connection } from '../data/connection';
 import { tellsItself } from '../data/failures';
 import { isEntryOfRefused } from '../navigation/refused-entry';
 import { Globals } from '../state/globals';
@@ -33,6 +34,7 @@ export class AuthGuard implements CanActivate, CanActivateChild {
   private readonly title = inject(Title);
   private readonly translate = inject(TranslateService);
   private readonly refusedPage = inject(RefusedPageService);
+  private readonly connection = inject(Connection);
 
   canActivate(route: ActivatedRouteSnapshot, { url }: RouterStateSnapshot): Observable<boolean> {
     const returnAddress = paymentProviderReturn(url, this.globals.location);
@@ -117,12 +119,13 @@ export class AuthGuard implements CanActivate, CanActivateChild {
 
   private loadUserSettings({ churchServiceId }: Visit): Observable<CurrentUserSettings | null> {
     const held = this.globals.currentUserSettingsVm;
-    return held ? of(held) : this.auth.getCurrentUserSettings(churchServiceId).pipe(tap((user) => this.keepUserSettings(user)));
+    if (held) return of(held);
+    return this.untilReached(this.auth.getCurrentUserSettings(churchServiceId)).pipe(tap((user) => this.keepUserSettings(user)));
   }
 
   /** Nothing when the server knows neither a user nor a church, or a user without settings: the exception page then opens. */
   private loadUserState(accessedUrl: string, { churchServiceId }: Visit): Observable<UserStateVm | null> {
-    return this.auth.getUserStateVm(accessedUrl, churchServiceId).pipe(
+    return this.untilReached(this.auth.getUserStateVm(accessedUrl, churchServiceId)).pipe(
       map((state) => {
         if (!(state?.IsLoggedIn ? state.CurrentUserSettings : state?.ApplicationSettings)) return this.openExceptionPage();
         if (state.ApplicationSettings) this.globals.ApplicationSettings = state.ApplicationSettings;
@@ -141,6 +144,11 @@ export class AuthGuard implements CanActivate, CanActivateChild {
         return throwError(() => failure);
       }),
     );
+  }
+
+  /** The first page has none below it that could stay while the line is down. */
+  private untilReached<Answer>(request: Observable<Answer>): Observable<Answer> {
+    return this.router.navigated ? request : request.pipe(this.connection.untilReached());
   }
 
   private keepUserSettings(user: CurrentUserSettings | null): void {

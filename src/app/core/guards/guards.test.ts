@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router, Routes } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
-import { EMPTY, NEVER, Observable, of, tap, throwError } from 'rxjs';
+import { defer, EMPTY, NEVER, Observable, of, tap, throwError } from 'rxjs';
 import { AccountService } from '../api/account.service';
 import { AuthService } from '../auth/auth.service';
 import { LocationUtility } from '../navigation/location.utility';
@@ -187,11 +187,25 @@ describe('the guards', () => {
   });
 
   it('show the exception page under the same address when the very first request fails', async () => {
-    auth.getUserStateVm.mockReturnValue(throwError(() => '0 - '));
+    auth.getUserStateVm.mockReturnValue(throwError(() => '503 - '));
     const path = location.pathname;
     await router.navigateByUrl('/guest');
     await vi.waitFor(() => expect(router.url).toBe('/Error/Exception'));
     expect(location.pathname).toBe(path);
+  });
+
+  it('wait with the very first page for a lost connection, and open it as soon as that is back', async () => {
+    document.body.insertAdjacentHTML('beforeend', '<div class="offline-page"><button></button></div>');
+    const panel = document.querySelector<HTMLElement>('.offline-page')!;
+    let isLost = true;
+    auth.getUserStateVm.mockReturnValue(defer(() => (isLost ? throwError(() => '0 - ') : of(visitor))));
+    const opened = router.navigateByUrl('/guest');
+    await vi.waitFor(() => expect(panel.style.display).toBe('flex'));
+    isLost = false;
+    window.dispatchEvent(new Event('online'));
+    await opened;
+    expect(router.url).toBe('/guest');
+    panel.remove();
   });
 
   it('show a signed-in user an event in the member view, and keep the settings when the server sends none', async () => {

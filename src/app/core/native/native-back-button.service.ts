@@ -1,4 +1,5 @@
 import { DOCUMENT, inject, Injectable, NgZone } from '@angular/core';
+import { Router } from '@angular/router';
 import { Connection } from '../data/connection';
 import { Layers } from '../layers/layers';
 import { TranslateService } from '../translate/translate.service';
@@ -11,6 +12,7 @@ const TIME_TO_CONFIRM = 3000;
 @Injectable({ providedIn: 'root' })
 export class NativeBackButtonService {
   private readonly connection = inject(Connection);
+  private readonly router = inject(Router);
   private readonly layers = inject(Layers);
   private readonly translate = inject(TranslateService);
   private readonly document = inject(DOCUMENT);
@@ -23,7 +25,8 @@ export class NativeBackButtonService {
 
   private goBack(): void {
     if (
-      this.connection.hidePanel() ||
+      // Before the first page there is nothing below it.
+      (this.router.navigated && this.connection.hidePanel()) ||
       this.layers.closeTop() ||
       this.click('[navbar-toggler][aria-expanded=true]') ||
       this.click('[back-btn]:not(.hidden-animated)')

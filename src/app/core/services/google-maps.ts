@@ -17,6 +17,7 @@ export class GoogleMaps {
   private readonly scripts = inject(ScriptService);
   private readonly window = inject(WINDOW);
   private loading?: Promise<void>;
+  private script?: Promise<unknown>;
 
   get key(): string {
     return this.globals.ApplicationSettings?.GoogleMapApiKey ?? '';
@@ -64,11 +65,19 @@ export class GoogleMaps {
   }
 
   private async loadLibraries(): Promise<void> {
+    // It calls back only once, so when a library was lost, the script is not waited for again.
+    await (this.script ??= this.loadScript().catch((failure) => {
+      this.script = undefined;
+      throw failure;
+    }));
+    await Promise.all(LIBRARIES.map((name) => google.maps.importLibrary(name)));
+  }
+
+  private async loadScript(): Promise<void> {
     const isReady = new Promise<void>((resolve) => Object.assign(this.window, { [READY]: resolve }));
     const language = this.window.document.documentElement.lang;
     const query = new URLSearchParams({ key: this.key, language, loading: 'async', callback: READY });
     await firstValueFrom(this.scripts.loadScript('googleMaps', false, `?${query}`));
     await isReady;
-    await Promise.all(LIBRARIES.map((name) => google.maps.importLibrary(name)));
   }
 }

@@ -4,6 +4,7 @@ import type { DeviceInfo } from '@capacitor/device';
 import { forkJoin, from, map, Observable, switchMap, tap } from 'rxjs';
 import { VerezezoPackageName } from '../constants/product';
 import { Storages } from '../constants/storage-keys';
+import { Connection } from '../data/connection';
 import { App, Device } from '../native/device-groups';
 import { environment } from '../settings/environment';
 import { LocalStoreManager } from '../storage/local-store-manager';
@@ -16,6 +17,7 @@ const { PnClientIdKey } = Storages;
 @Injectable({ providedIn: 'root' })
 export class BrandedAppService {
   private readonly appSettings = inject(AppSettingsService);
+  private readonly connection = inject(Connection);
   private readonly store = inject(LocalStoreManager);
   private readonly tenant = inject(TenantService);
   private readonly document = inject(DOCUMENT);
@@ -49,7 +51,7 @@ export class BrandedAppService {
         this.appInfo = appInfo;
         this.packageName = appInfo.id;
       }),
-      switchMap(() => this.getConfiguration()),
+      switchMap(() => this.getConfiguration().pipe(this.connection.untilReached())),
       switchMap(() => this.syncClientId()),
       map(() => this.applyLoading()),
     );

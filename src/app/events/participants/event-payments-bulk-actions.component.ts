@@ -65,7 +65,9 @@ export class EventPaymentsBulkActionsComponent {
   }
 
   protected resend(): void {
-    this.requests.save(this.service.resendBookingEmail(this.currentFilter()));
+    this.requests.save(this.service.resendBookingEmail(this.currentFilter()), undefined, {
+      unanswered: 'communication.mayHaveGoneOut',
+    });
     this.clearSelection.emit();
   }
 }

@@ -1,11 +1,11 @@
-import { inject } from '@angular/core';
+import { DestroyRef, inject } from '@angular/core';
 import type { ValidatorFn } from '@angular/forms';
 import { appInjector } from '@app/core/base/app-injector';
 import { BaseManager } from '@app/core/base/base-manager';
 import type { KeyValue } from '@app/core/data/key-value';
 import { LocationUtility } from '@app/core/navigation/location.utility';
 import { Validators } from '@app/shared/forms/validators';
-import { untilAnswered } from '@app/shared/requests/until-answered';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import type { AddressComponent } from './address.component';
 import { AddressService } from './address.service';
 import type { AddressConfiguration, AddressValue, Places } from './address-value';
@@ -54,6 +54,7 @@ export function emptyAddress(): AddressValue {
 export class AddressManager extends BaseManager<AddressComponent> implements ChosenPlaces {
   private readonly location = inject(LocationUtility);
   readonly picker = new PlacePicker(inject(AddressService), this);
+  private readonly requests = new ScreenRequests(inject(DestroyRef));
   private isConfigured = false;
 
   /** The value as the form gets it: nothing while a required part is missing. */
@@ -116,7 +117,7 @@ export class AddressManager extends BaseManager<AddressComponent> implements Cho
   private configure({ CountryId, CityId }: Partial<AddressValue>): void {
     const [, scrambledFormId] = /\/forms\/([^/]+)/.exec(this.location.getPrimaryPath(this.location.pathname)) ?? [];
     const question = appInjector.get(FormAddressService).getFormAddressConfigurations(scrambledFormId, CountryId, CityId);
-    question.pipe(untilAnswered()).subscribe((configuration) => configuration && this.configured(configuration));
+    this.requests.load(question, (configuration) => configuration && this.configured(configuration));
   }
 
   private configured(configuration: AddressConfiguration): void {

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseDialogComponent } from '@app/core/base/base-dialog-component';
@@ -6,7 +6,7 @@ import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.compo
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
 import { EmptyValueDirective } from '@app/shared/member-fields/empty-value.directive';
 import { PnDatePipe } from '@app/shared/pipes';
-import { untilAnswered } from '@app/shared/requests/until-answered';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import type { HomeChurchChangeItem } from '../records/home-church';
 import { MemberService } from '../records/member.service';
 
@@ -50,7 +50,7 @@ export class ChurchChangeHistoryComponent extends BaseDialogComponent {
   constructor() {
     super();
     const history = inject(MemberService).getMemberHomeChurchHistory(inject<number>(MAT_DIALOG_DATA));
-    history.pipe(untilAnswered()).subscribe((changes) => (this.churchHistoryList = changes ?? []));
+    new ScreenRequests(inject(DestroyRef)).load(history, (changes) => (this.churchHistoryList = changes ?? []));
   }
 
   protected openMember({ ChangedById }: HomeChurchChangeItem): void {

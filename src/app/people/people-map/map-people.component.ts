@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, OnInit, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, OnInit, viewChild } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatProgressBar } from '@angular/material/progress-bar';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -11,7 +11,7 @@ import { IconComponent } from '@app/shared/icon/icon.component';
 import { SrcDirective } from '@app/shared/images/src.directive';
 import { MapComponent } from '@app/shared/map/map.component';
 import type { GeoLocation, MapMarker } from '@app/shared/map/map-records';
-import { untilAnswered } from '@app/shared/requests/until-answered';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { PortionsDirective } from '@app/shared/virtual-scroll/portions.directive';
 import { AddressService } from '../address/address.service';
 import { hasPosition, MapPersonItem, markersOf, PeopleMarker } from './people-markers';
@@ -49,16 +49,15 @@ export class MapPeopleComponent extends BaseDialogComponent implements OnInit {
   private readonly addresses = inject(AddressService);
   private readonly modals = inject(PnModalService);
   private readonly map = viewChild(MapComponent);
+  private readonly requests = new ScreenRequests(inject(DestroyRef));
 
   get showNoResultMsg(): boolean {
     return this.model.markers?.length === 0;
   }
 
   ngOnInit(): void {
-    this.api
-      .postData<MapPersonItem[] | null>(this.data.url, this.data.filter)
-      .pipe(untilAnswered())
-      .subscribe((people) => this.show(people ?? []));
+    const people = this.api.postData<MapPersonItem[] | null>(this.data.url, this.data.filter);
+    this.requests.load(people, (found) => this.show(found ?? []));
   }
 
   showPeopleInView(markers: MapMarker[]): void {

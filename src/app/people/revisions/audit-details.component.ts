@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, OnInit } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, OnInit } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { QueryStrings } from '@app/core/constants/addresses';
 import { MemberFields } from '@app/core/constants/fields';
@@ -10,7 +10,7 @@ import type { ModalPage } from '@app/shared/dialogs/modal-dialog-data';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { LabelValuePairComponent } from '@app/shared/label-value-pair/label-value-pair.component';
 import { EmptyValueDirective } from '@app/shared/member-fields/empty-value.directive';
-import { untilAnswered } from '@app/shared/requests/until-answered';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { TABLE } from '@app/shared/table/table';
 import type { GridDataSource } from '@app/shared/table/table-records';
 import { addressWording, memberFieldLabelKey } from '../address/address-wording';
@@ -40,6 +40,7 @@ export class AuditDetailsComponent implements ModalPage, OnInit {
   private readonly rights = inject(MemberSecurityService);
   private readonly translate = inject(TranslateService);
   private readonly wording = addressWording();
+  private readonly requests = new ScreenRequests(inject(DestroyRef));
   private memberId = 0;
   private revisionId = 0;
 
@@ -51,13 +52,10 @@ export class AuditDetailsComponent implements ModalPage, OnInit {
   }
 
   ngOnInit(): void {
-    this.service
-      .revisionDetails(this.memberId, this.revisionId)
-      .pipe(untilAnswered())
-      .subscribe((details) => {
-        const Data = this.getReviewDetailsData(details);
-        this.dataSource = { Data, Total: Data.length, ServerPaging: false };
-      });
+    this.requests.load(this.service.revisionDetails(this.memberId, this.revisionId), (details) => {
+      const Data = this.getReviewDetailsData(details);
+      this.dataSource = { Data, Total: Data.length, ServerPaging: false };
+    });
   }
 
   /** The system fields that the user may read, under their labels, then the church's own. */

@@ -1,9 +1,8 @@
 import '@app/shared/forms/field-settings';
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatInputModule } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
-import { fieldErrorsOf } from '@app/core/data/json-action-result';
 import { Globals } from '@app/core/state/globals';
 import { EnglishNumberDirective } from '@app/shared/directives/english-number.directive';
 import { DisableButtonFormSubmitDirective } from '@app/shared/form-directives/disable-button-form-submit.directive';
@@ -11,6 +10,7 @@ import { MarkAsteriskHiddenDirective } from '@app/shared/form-directives/mark-as
 import { FormModel } from '@app/shared/forms/form-model';
 import { Validators } from '@app/shared/forms/validators';
 import { PnModelErrorComponent } from '@app/shared/messages/model-error.component';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { userNameKey } from '../user-name-key';
 import { ForgetPasswordService } from './forget-password.service';
 
@@ -60,6 +60,7 @@ export class ForgetPasswordComponent {
   protected readonly userNameKey = userNameKey(inject(Globals).ApplicationSettings);
   protected modelStateErrors: string[] = [];
   private readonly service = inject(ForgetPasswordService);
+  private readonly requests = new ScreenRequests(inject(DestroyRef));
 
   constructor() {
     this.formModel.createForm({ username: '' });
@@ -68,8 +69,9 @@ export class ForgetPasswordComponent {
 
   requestNewPassword(): void {
     if (!this.formModel.isValid) return;
-    this.service
-      .requestNewPassword(this.formModel.value.username)
-      .subscribe((result) => (this.modelStateErrors = fieldErrorsOf(result)));
+    this.requests.save(this.service.requestNewPassword(this.formModel.value.username), undefined, {
+      fieldErrors: (errors) => (this.modelStateErrors = errors),
+      unanswered: 'common.requestFailed',
+    });
   }
 }

@@ -1,10 +1,9 @@
 import '@app/shared/forms/field-settings';
-import { ChangeDetectionStrategy, Component, inject, OnInit } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, OnInit } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { ErrorStateMatcher } from '@angular/material/core';
 import { MatInputModule } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
-import { fieldErrorsOf } from '@app/core/data/json-action-result';
 import { UrlUtility } from '@app/core/utilities/url.utility';
 import { DisableButtonFormSubmitDirective } from '@app/shared/form-directives/disable-button-form-submit.directive';
 import { MarkAsteriskHiddenDirective } from '@app/shared/form-directives/mark-asterisk-hidden.directive';
@@ -13,6 +12,7 @@ import { SteadyErrors } from '@app/shared/forms/steady-errors';
 import { Validators } from '@app/shared/forms/validators';
 import { PnModelErrorComponent } from '@app/shared/messages/model-error.component';
 import { PasswordStrengthComponent } from '@app/shared/password-strength/password-strength.component';
+import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { ResetPasswordService } from './reset-password.service';
 
 interface Passwords {
@@ -44,6 +44,7 @@ export class ResetPasswordComponent implements OnInit {
   private readonly service = inject(ResetPasswordService);
   private readonly form = inject<FormModel<Passwords>>(FormModel);
   private readonly errors = inject(SteadyErrors);
+  private readonly requests = new ScreenRequests(inject(DestroyRef));
 
   readonly model = this.initModel();
 
@@ -74,7 +75,10 @@ export class ResetPasswordComponent implements OnInit {
   resetPassword(): void {
     if (!this.form.isValid) return;
     const password = { ...this.form.value, UserId: this.userId, PasswordResetToken: this.token };
-    this.service.resetPassword(password).subscribe((result) => (this.model.modelStateErrors = fieldErrorsOf(result)));
+    this.requests.save(this.service.resetPassword(password), undefined, {
+      fieldErrors: (errors) => (this.model.modelStateErrors = errors),
+      unanswered: 'common.requestFailed',
+    });
   }
 
   passwordChanged(): void {

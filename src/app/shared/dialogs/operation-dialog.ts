@@ -2,7 +2,7 @@ import { DestroyRef, Directive, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { defer, finalize, type Observable } from 'rxjs';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
-import { ScreenRequests } from '../requests/screen-requests';
+import { type SaveOptions, ScreenRequests } from '../requests/screen-requests';
 
 /**
  * The base of dialogs in which a person says how something is to be done. Whatever opened the dialog gets the service's
@@ -21,6 +21,7 @@ export abstract class OperationDialog<Data> {
   protected perform<Answer>(
     operation: Observable<JsonActionResult<Answer>>,
     done = (answer: JsonActionResult<Answer>) => this.closeDialog(answer),
+    options?: SaveOptions,
   ): void {
     // Escape and the backdrop don't close the dialog meanwhile: whatever opened it must hear the answer.
     const keptOpen = defer(() => {
@@ -28,6 +29,6 @@ export abstract class OperationDialog<Data> {
       this.dialog.disableClose = true;
       return operation.pipe(finalize(() => (this.dialog.disableClose = disableClose)));
     });
-    this.requests.save(keptOpen, done);
+    this.requests.save(keptOpen, done, options);
   }
 }

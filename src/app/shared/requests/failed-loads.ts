@@ -5,8 +5,11 @@ import { Connection } from '@app/core/data/connection';
 import { tellsItself } from '@app/core/data/failures';
 import { STATUSES_WITH_PAGE, statusOf } from '@app/core/utilities/notifications.utility';
 
-/** Where it is said that something is missing. The dialogs' stand after the page's, the topmost last. */
-const noticeOnTop = () => [...document.querySelectorAll('pn-load-failure')].at(-1);
+const NOTICE = 'pn-load-failure';
+/** Where a page or dialog says what failed. */
+export const noticeIn = (place: Element) => place.querySelector(NOTICE);
+/** The dialogs' stand after the page's, the topmost last. */
+export const noticeOnTop = () => [...document.querySelectorAll(NOTICE)].at(-1);
 
 class FailedLoad {
   readonly isTrying = signal(false);
@@ -38,7 +41,7 @@ export class FailedLoads {
   private readonly again = new Subject<void>();
   private readonly router = inject(Router);
   /** Dialogs have a part of the address; the page stays below them. */
-  private readonly pageLeft = defer(() => {
+  readonly pageLeft = defer(() => {
     // The first page may still be on its way.
     const page = pageIn(String(this.router.currentNavigation()?.finalUrl ?? this.router.url));
     return this.router.events.pipe(filter((event) => event instanceof NavigationEnd && pageIn(this.router.url) !== page));

@@ -2,33 +2,44 @@ import { ChangeDetectionStrategy, Component, ElementRef, inject } from '@angular
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '../icon/icon.component';
 import { FailedLoads } from './failed-loads';
+import { UnansweredSaves } from './unanswered-saves';
 
-/** Stands at the head of every page and dialog, and shows while something there could not be loaded. */
+/** Stands at the head of every page and dialog, and shows while something there could not be loaded, or may have been saved. */
 @Component({
   selector: 'pn-load-failure',
   imports: [IconComponent, TranslatePipe],
   template: `@if (missing; as missing) {
-    <div class="notice" role="alert" [class.whole]="missing.isWhole">
-      <pn-icon icon="exclamation-circle" />
-      <p>
-        <b>{{ 'common.notLoaded' | translate }}</b> {{ 'common.loadsWithConnection' | translate }}
-      </p>
-      <button type="button" class="btn btn-outline-primary" [attr.aria-disabled]="missing.isTrying" (click)="tryAgain()">
-        @if (missing.isTrying) {
-          <pn-icon icon="spinner" [spin]="true" />
-        }
-        {{ 'common.tryAgain' | translate }}
-      </button>
-    </div>
-  }`,
+      <div class="notice" role="alert" [class.whole]="missing.isWhole">
+        <pn-icon icon="exclamation-circle" />
+        <p>
+          <b>{{ 'common.notLoaded' | translate }}</b> {{ 'common.loadsWithConnection' | translate }}
+        </p>
+        <button type="button" class="btn btn-outline-primary" [attr.aria-disabled]="missing.isTrying" (click)="tryAgain()">
+          @if (missing.isTrying) {
+            <pn-icon icon="spinner" [spin]="true" />
+          }
+          {{ 'common.tryAgain' | translate }}
+        </button>
+      </div>
+    }
+    @if (saves.textIn(element); as text) {
+      <div class="notice" role="alert">
+        <pn-icon icon="exclamation-circle" />
+        <p>{{ text | translate }}</p>
+        <button type="button" class="btn btn-outline-primary" (click)="saves.forget(element)">
+          {{ 'common.ok' | translate }}
+        </button>
+      </div>
+    }`,
   styleUrl: './load-failure.component.scss',
   // What these hide stands around the notice: see the global styles.
   host: { '[class.not-loaded]': '!!missing', '[class.nothing-loaded]': '!!missing?.isWhole' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class LoadFailureComponent {
+  protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  protected readonly saves = inject(UnansweredSaves);
   private readonly loads = inject(FailedLoads);
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   protected get missing() {
     return this.loads.missingIn(this.element);

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { defer, Subject, throwError } from 'rxjs';
+import { defer, of, Subject, throwError } from 'rxjs';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { Layers } from '@app/core/layers/layers';
 import { playServer } from '@app/core/testing/data-layer';
@@ -8,7 +8,8 @@ import { NotificationsUtility } from '@app/core/utilities/notifications.utility'
 import { DialogService } from '../dialogs/dialog.service';
 import { questionOfTypedText } from '../guards/typed-text';
 import { FailedLoads } from './failed-loads';
-import { ARE_YOU_SURE, ScreenRequests } from './screen-requests';
+import { ARE_YOU_SURE, type SaveOptions, ScreenRequests } from './screen-requests';
+import { UnansweredSaves } from './unanswered-saves';
 
 const answer = (Type: JsonActionResult['Type'], ResultData: unknown = null) => ({ Type, ResultData }) as JsonActionResult;
 
@@ -60,19 +61,45 @@ describe("a screen's requests", () => {
     expect([second.observed, following.observed, alongside.observed]).toEqual([false, true, true]);
   });
 
-  it('takes the text in a dialog for stored only when the save began there', () => {
-    const dialog = document.createElement('mat-dialog-container');
-    dialog.innerHTML = '<form><input class="ng-dirty" /></form>';
-    requests.save(request);
-    document.body.append(dialog);
-    TestBed.inject(Layers).add({ element: dialog, isDialog: true, isOpen: () => true, back: () => {} });
+  const openDialog = () => {
+    const dialog = document.body.appendChild(document.createElement('mat-dialog-container'));
+    dialog.innerHTML = '<pn-load-failure></pn-load-failure><form><input class="ng-dirty" /></form>';
+    TestBed.inject(Layers).add({ element: dialog, isDialog: true, isOpen: () => dialog.isConnected, back: () => {} });
     dialog.querySelector('input')!.dispatchEvent(new Event('input', { bubbles: true }));
+    return dialog;
+  };
+
+  it('takes the text in a dialog for stored only when the save began there, and not in the one above', () => {
+    requests.save(request);
+    const lower = openDialog();
     request.next(answer('success'));
-    expect(questionOfTypedText(dialog)).not.toBeNull();
-    const ofDialog = new Subject<JsonActionResult>();
-    requests.save(ofDialog);
-    ofDialog.next(answer('success'));
-    expect(questionOfTypedText(dialog)).toBeNull();
+    expect(questionOfTypedText(lower)).not.toBeNull();
+    const ofLower = new Subject<JsonActionResult>();
+    requests.save(ofLower);
+    const upper = openDialog();
+    ofLower.next(answer('success'));
+    expect([questionOfTypedText(lower), questionOfTypedText(upper)]).toEqual([null, expect.any(Function)]);
+    for (const dialog of [lower, upper]) dialog.remove();
+  });
+
+  it.each<[string, string, SaveOptions, string | undefined]>([
+    ['no answer', '0 - Unknown Error ', {}, 'common.mayBeSaved'],
+    ['no answer of the service itself', '504 - Timeout ', {}, 'common.mayBeSaved'],
+    ['no answer to what stores nothing', '0 - Unknown Error ', { unanswered: 'common.requestFailed' }, 'common.requestFailed'],
+    ['no answer to a switch', '0 - Unknown Error ', { alongside: true }, undefined],
+    ['a refusal', '404 - Not Found ', {}, undefined],
+  ])('after %s a dialog says so until a save from there is accepted', (_, failure, options, text) => {
+    const said = () => TestBed.inject(UnansweredSaves).textIn(dialog.querySelector('pn-load-failure')!);
+    const dialog = openDialog();
+    requests.save(request, accepted, options);
+    const above = openDialog();
+    request.error(failure);
+    expect(said()).toBe(text);
+    above.remove();
+    requests.save(of(answer('error')));
+    expect(said()).toBe(text);
+    requests.save(of(answer('success')));
+    expect(said()).toBeUndefined();
     dialog.remove();
   });
 

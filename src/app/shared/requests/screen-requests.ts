@@ -1,14 +1,15 @@
 import type { DestroyRef } from '@angular/core';
 import { finalize, type Observable, ReplaySubject, type Subscription, takeUntil } from 'rxjs';
 import { appInjector } from '@app/core/base/app-injector';
-import { tellFailure } from '@app/core/data/failures';
+import { isTold, tellFailure, tellsItself } from '@app/core/data/failures';
 import { fieldErrorsOf, isAccepted, type JsonActionResult } from '@app/core/data/json-action-result';
 import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
 import { usedNow } from '@app/core/utilities/used-now';
 import type { ConfirmDialogConfig } from '../dialogs/dialog-configs';
 import { askToConfirm } from '../dialogs/loaded-dialogs';
 import { typedTextIsSaved } from '../guards/typed-text';
-import { FailedLoads } from './failed-loads';
+import { FailedLoads, noticeIn } from './failed-loads';
+import { UnansweredSaves } from './unanswered-saves';
 import { isSaveHeldUp } from './unfinished-fields';
 
 export interface SaveOptions {
@@ -18,6 +19,11 @@ export interface SaveOptions {
   notSaved?: () => void;
   /** Not for what stands in the form, but a row's switch or an `EntrySeries`: other saves may run, and typed text stays unsaved. */
   alongside?: boolean;
+  /**
+   * What the page or dialog says when no answer came, in place of a warning that this may be stored already. A change sent
+   * `alongside` can be made again without harm: a toast is enough.
+   */
+  unanswered?: string;
 }
 
 /** The question before a deletion, where a screen has no words of its own. */
@@ -88,13 +94,14 @@ export class ScreenRequests {
   save<Data>(
     request: Observable<JsonActionResult<Data>>,
     accepted: (answer: JsonActionResult<Data>) => unknown = () => {},
-    { fieldErrors, notSaved, alongside }: SaveOptions = {},
+    { fieldErrors, notSaved, alongside, unanswered = alongside ? '' : 'common.mayBeSaved' }: SaveOptions = {},
   ): void {
     if (!alongside && this.isSaving) return;
     if (!alongside && isSaveHeldUp()) return notSaved?.();
     const release = this.countSave();
-    // A dialog that opens while a page's change is on its way has no part in it.
-    const isFromDialog = !alongside && usedNow() !== document.body;
+    // What opens above it while the change is on its way has no part in it.
+    const place = usedNow();
+    const saves = appInjector.get(UnansweredSaves);
     if (!alongside) new NotificationsUtility().clearFailures();
     fieldErrors?.([]);
     request.pipe(finalize(release)).subscribe({
@@ -106,13 +113,17 @@ export class ScreenRequests {
         else if (errors.length) new NotificationsUtility().showMessage(errors.join(' '), 'error');
         if (this.isScreenClosed) return;
         if (!isAccepted(answer)) return notSaved?.();
-        if (isFromDialog) typedTextIsSaved();
+        if (!alongside) {
+          typedTextIsSaved(place);
+          saves.forget(noticeIn(place));
+        }
         const leaving = accepted(answer);
         if (leaving instanceof Promise) void leaving.finally(this.countSave());
       },
       error: (failure) => {
         release();
-        tellFailure(failure);
+        if (unanswered && !isTold() && saves.tell(failure, place, unanswered)) tellsItself();
+        else tellFailure(failure);
         if (!this.isScreenClosed) notSaved?.();
       },
     });

@@ -100,7 +100,8 @@ export class HeaderComponent implements OnInit {
 
   /** As over typed text that would have been lost. */
   private stay(): void {
-    this.visits.pop();
+    // The first page's own navigation began before the header was there.
+    if (this.visits.length > 1) this.visits.pop();
     this.isBackBtnVisible = this.wasBackBtnVisible;
   }
 

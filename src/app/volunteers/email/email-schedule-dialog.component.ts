@@ -106,7 +106,9 @@ export class EmailScheduleDialogComponent extends OperationDialog<EmailScheduleD
     if (!this.mail.isValid) return;
     const { value } = this.mail;
     const ScheduleIds = value.onlyCurrentSchedule ? [this.data.scheduleId] : value.ScheduleIds.filter((id) => id > 0);
-    this.perform(this.service.emailScheduleVolunteers({ ...value, ScheduleIds, Attachments: [] }));
+    this.perform(this.service.emailScheduleVolunteers({ ...value, ScheduleIds, Attachments: [] }), undefined, {
+      unanswered: 'communication.mayHaveGoneOut',
+    });
   }
 
   private begin({

@@ -99,6 +99,8 @@ export class EmailVolunteersDialogComponent extends OperationDialog<ScheduleVolu
     const { value } = this.mail;
     this.perform(
       this.service.emailVolunteers({ ...value, VolunteerIds: value.SendToAll ? [] : value.VolunteerIds, Attachments: [] }),
+      undefined,
+      { unanswered: 'communication.mayHaveGoneOut' },
     );
   }
 }

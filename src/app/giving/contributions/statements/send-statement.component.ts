@@ -82,6 +82,8 @@ export class SendStatementComponent extends OperationDialog<{ filter: Contributi
     if (!this.form.valid) return;
     const { EmailSubject, EmailBody, IncludeFamilyMembers } = this.form.getRawValue();
     const mail = { EmailSubject: EmailSubject!.trim(), EmailBody: EmailBody!.trim(), IncludeFamilyMembers, ExtraInfo: '' };
-    this.perform(this.service.sendStatementEmail({ ...this.data.filter, ...mail }));
+    this.perform(this.service.sendStatementEmail({ ...this.data.filter, ...mail }), undefined, {
+      unanswered: 'communication.mayHaveGoneOut',
+    });
   }
 }
