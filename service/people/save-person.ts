@@ -113,7 +113,7 @@ function saveRelatives(call: Call, person: Person, sent: SentPerson, view: View,
   );
   if (!joining.every((one) => mayLink(call, one, view))) throw new NotAllowed();
   if (joining.length > 0) checkOwnFamily(call, known);
-  saveFamily(call, person, sent.FamilyMembers, (member) => {
+  saveFamily(call, person, rowsOf(call, sent), (member) => {
     if (view === 'staff' && !call.may(Constructs.Members, Permissions.Add)) throw new NotAllowed();
     // Whoever waits for approval brings nobody in past it.
     const relative = { ...addPerson(call, member, view), IsPendingApproval: person.IsPendingApproval };
@@ -123,10 +123,17 @@ function saveRelatives(call: Call, person: Person, sent: SentPerson, view: View,
 }
 
 /** The people of the sent family who are there already. */
-function storedRelatives({ store }: Call, { FamilyMembers }: SentPerson): Readonly<Person>[] {
-  return (FamilyMembers ?? []).flatMap((row) =>
-    row.IsCurrentMember || row.MemberData ? [] : (store.get(people, row.MemberId) ?? []),
+function storedRelatives(call: Call, sent: SentPerson): Readonly<Person>[] {
+  return rowsOf(call, sent).flatMap((row) =>
+    row.IsCurrentMember || row.MemberData ? [] : (call.store.get(people, row.MemberId) ?? []),
   );
+}
+
+/** The sent family without those who have left it since the sender read it. */
+function rowsOf({ store }: Call, { FamilyMembers }: SentPerson) {
+  const isStillThere = ({ FamilyId, MemberId }: { FamilyId: number | null; MemberId: number }) =>
+    !FamilyId || store.get(people, MemberId)?.FamilyId === FamilyId;
+  return (FamilyMembers ?? []).filter((row) => row.IsCurrentMember || isStillThere(row));
 }
 
 /** Relatives read and change each other's records: staff link whom they may see, with that family, and members nobody. */
