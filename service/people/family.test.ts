@@ -1,4 +1,5 @@
 import { FamilyRole } from '@app/core/enums/enums';
+import { personToSave } from '@app/people/profile/person-to-save';
 import type { FamilyMemberItem, MemberModel } from '@app/people/records/member-model';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
@@ -42,9 +43,10 @@ async function changedBy(act: () => Promise<unknown>): Promise<string[]> {
 test('whoever left the family while a form was open is not joined again by it', async () => {
   const [tom, kim] = [await add('Tom'), await add('Kim')];
   const ingrid = await add('Ingrid', [tom, Spouse], [kim, Child]);
-  const form = await opened(ingrid);
+  const [form, formOfTom] = [await opened(ingrid), await opened(tom)];
   await save(form, { FamilyMembers: form.FamilyMembers!.filter(({ MemberId }) => MemberId !== tom) });
   expect(await changedBy(() => save(form, { Mobile: '571 555 0100' }))).toEqual(['Ingrid']);
+  expect(await changedBy(() => save(formOfTom, { Mobile: '571 555 0101' }))).toEqual(['Tom']);
   expect(stored(tom).FamilyId).toBeNull();
 });
 
@@ -80,4 +82,67 @@ test('an only child with a second household stays related to the first parent, a
 
   await add('Emil', [mother, Other]);
   expect(idsOf((await opened(child)).RelatedFamilyMembers)).toContain(mother);
+});
+
+test('six households go through weddings, divorces, double entries and merges, and each save changes only whom it names', async () => {
+  const id = new Map<string, number>();
+  const enter = async (name: string, ...relatives: [name: string, role: FamilyRole][]) =>
+    id.set(name, await add(name, ...relatives.map(([one, role]) => [id.get(one)!, role] as [number, FamilyRole])));
+  const household = async (head: string, spouse: string, ...children: string[]) => {
+    for (const name of [spouse, ...children]) await enter(name);
+    await enter(head, [spouse, Spouse], ...children.map((name) => [name, Child] as [string, FamilyRole]));
+  };
+  await household('Adam', 'Ada', 'Abel');
+  await household('Bob', 'Bea', 'Ben', 'Bill');
+  await household('Carl', 'Cleo');
+  await household('Dan', 'Dora', 'Dave');
+  await enter('Emil');
+  await enter('Eve', ['Emil', Child]);
+  await enter('Fay');
+
+  /** As the person form does it: the record as it is stored by then, with what was changed here. */
+  const open = async (name: string) => {
+    const form = await opened(id.get(name)!);
+    return async (change: (person: MemberModel) => void) => {
+      const here = structuredClone(form);
+      change(here);
+      await save(personToSave(form, here, await opened(form.Id)));
+    };
+  };
+  const leaves = (name: string) => (person: MemberModel) => {
+    const others = person.FamilyMembers!.filter(({ MemberId }) => MemberId !== id.get(name));
+    person.FamilyMembers = others.length > 1 ? others : [];
+  };
+  const joins = (name: string, role: FamilyRole) => (person: MemberModel) => {
+    const own = { IsCurrentMember: true, MemberId: person.Id, FamilyRole: Primary, FamilyId: 0, Name: '' };
+    const FamilyId = stored(id.get(name)!).FamilyId;
+    const row = { MemberId: id.get(name)!, FamilyRole: role, FamilyId, Name: '' };
+    person.FamilyMembers = [...(person.FamilyMembers!.length ? person.FamilyMembers! : [own]), row];
+  };
+  const isCalled = (Mobile: string) => (person: MemberModel) => void (person.Mobile = Mobile);
+  const [adam, bea, carl, eve, fay] = await Promise.all(['Adam', 'Bea', 'Carl', 'Eve', 'Fay'].map(open));
+
+  const steps: [act: () => Promise<unknown>, changed: string[]][] = [
+    [() => adam(leaves('Ada')), ['Ada']],
+    [() => adam(isCalled('571 555 0101')), ['Adam']],
+    [() => bea(isCalled('571 555 0102')), ['Bea']],
+    [async () => (await open('Bob'))(leaves('Bea')), ['Bea']],
+    [() => bea(isCalled('571 555 0103')), ['Bea']],
+    [() => carl(leaves('Cleo')), ['Carl', 'Cleo']],
+    [() => carl(joins('Bea', Spouse)), ['Carl', 'Bea']],
+    [() => fay(joins('Emil', Child)), ['Fay', 'Emil']],
+    [() => eve(isCalled('571 555 0104')), ['Eve']],
+    [async () => (await open('Emil'))(isCalled('571 555 0105')), ['Emil']],
+    [() => enter('David'), ['David']],
+    [() => enter('Dolly', ['David', Child]), ['David', 'Dolly']],
+    [() => admin.post('Core/Member/FixMergeMemberManually', { from: id.get('David'), to: id.get('Dave') }), ['Dave']],
+    [() => fay(isCalled('571 555 0106')), ['Fay']],
+  ];
+  for (const [index, [act, changed]] of steps.entries())
+    expect([index, (await changedBy(act)).sort()]).toEqual([index, changed.toSorted()]);
+  const families = ['Adam', 'Bob', 'Carl', 'Dan', 'Emil', 'Eve'].map(async (name) => {
+    const { FamilyMembers } = await opened(id.get(name)!);
+    return FamilyMembers!.map((row) => row.Name.split(' ')[0]).join(' ');
+  });
+  expect(await Promise.all(families)).toEqual(['Adam Abel', 'Bob Ben Bill', 'Carl Bea', 'Dan Dora Dave', 'Fay Emil', '']);
 });
