@@ -106,7 +106,7 @@ test('two tabs: a corrected number leaves the baby in the family and the father 
   const mother = await newPerson(ask, 'Zilla', { FamilyMembers: [{ IsCurrentMember: true, FamilyRole: 2 }, ...relatives] });
   const namesOf = async ({ Id }: { Id: number }) => {
     const { FamilyMembers, Mobile } = (await ask(`Core/Member/Edit?id=${Id}`)).Model;
-    return [Mobile, ...FamilyMembers.map(({ Name }: { Name: string }) => Name)];
+    return [Mobile, ...(FamilyMembers ?? []).map(({ Name }: { Name: string }) => Name)];
   };
   await signIn(page);
   const other = await context.newPage();
@@ -128,6 +128,10 @@ test('two tabs: a corrected number leaves the baby in the family and the father 
   await page.getByRole('option', { name: /Zoey/ }).click();
   await press(late, 'Add person');
   await expect(late.getByRole('combobox', { name: 'Role of Zoey Whitfield' })).toBeVisible();
+  // Whoever joins keeps phone and address, unless somebody ticks these.
+  const boxes = late.getByRole('checkbox', { name: /^Apply .* to all family members$/ });
+  await expect(boxes).toHaveCount(2);
+  for (const box of await boxes.all()) await expect(box).not.toBeChecked();
   await save(late);
   await save(early);
   expect(await namesOf(mother)).toEqual(['571 555 0142', 'Zilla Whitfield', 'Zoey Whitfield']);
