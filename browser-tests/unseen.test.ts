@@ -53,8 +53,11 @@ test('a relative is saved, and the family gets the home phone only when it was c
   await signIn(page);
   const change = async (field: string, value: string) => {
     const person = await openDialog(page, 'ManageMember', `/Core/Member/Edit/${Id}`);
-    await expect(person.getByRole('checkbox', { name: 'Apply home phone to all family members' })).toBeChecked();
+    const box = person.getByRole('checkbox', { name: 'Apply home phone to all family members' });
+    await expect(person.getByRole('textbox', { name: field })).toBeVisible();
+    await expect(box).toHaveCount(0);
     await person.getByRole('textbox', { name: field }).fill(value);
+    if (field === 'Home Phone') await expect(box).toBeChecked();
     await press(person, 'Save');
     await expect(person).toBeHidden();
     await expect(page).toHaveURL(/Dashboard$/);

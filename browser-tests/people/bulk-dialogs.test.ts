@@ -27,9 +27,13 @@ test('two people get a new job and the day on which they joined', async ({ page 
     await dialog(page).getByRole('combobox', { name: 'Select Field' }).click();
     await page.getByRole('option', { name: field, exact: true }).click();
   }
-  await dialog(page).getByLabel('Job Title', { exact: true }).fill('Bell-ringer');
   await pressInDialog(page, 'Update');
-  await expect(dialog(page).getByText('This field is required')).toBeVisible();
+  await expect(dialog(page).getByText('This field is required')).toHaveCount(2);
+  await dialog(page)
+    .getByLabel(/^Job Title/)
+    .fill('Bell-ringer');
+  await pressInDialog(page, 'Update');
+  await expect(dialog(page).getByText('This field is required')).toHaveCount(1);
   await dialog(page).getByRole('textbox', { name: 'Join Date' }).fill('3/5/2024');
   await pressInDialog(page, 'Update');
   await pressInDialog(page, 'OK');

@@ -1,3 +1,4 @@
+import { Locator, Page } from '@playwright/test';
 import { newPerson, serviceClient } from '../harness/client';
 import { expect, signIn, test } from '../harness/test';
 import { openDialog } from './open-dialog';
@@ -96,4 +97,44 @@ test('a ministry takes over a person whom the church knows already', async ({ pa
   await expect(page.getByRole('dialog')).toHaveCount(0);
   const { Model } = await ask(`Core/Member/Edit?id=${known.Id}`);
   expect(Model.MemberMinistries).toContainEqual({ MinistryName: 'Youth Ministry' });
+});
+
+test('two tabs: a corrected number leaves the baby in the family and the father apart', async ({ page, context, service }) => {
+  const ask = await serviceClient(service);
+  const [father, baby] = [await newPerson(ask, 'Zadok'), await newPerson(ask, 'Zoey')];
+  const relatives = [{ MemberId: father.Id, FamilyRole: 3 }];
+  const mother = await newPerson(ask, 'Zilla', { FamilyMembers: [{ IsCurrentMember: true, FamilyRole: 2 }, ...relatives] });
+  const namesOf = async ({ Id }: { Id: number }) => {
+    const { FamilyMembers, Mobile } = (await ask(`Core/Member/Edit?id=${Id}`)).Model;
+    return [Mobile, ...(FamilyMembers ?? []).map(({ Name }: { Name: string }) => Name)];
+  };
+  await signIn(page);
+  const other = await context.newPage();
+  await other.goto(page.url());
+  const edit = (tab: Page) => openDialog(tab, 'ManageMember', `/Core/Member/Edit/${mother.Id}`);
+  const press = (form: Locator, name: string) => form.getByRole('button', { name, exact: true }).click();
+  const save = async (form: Locator) => {
+    await press(form, 'Save');
+    await expect(form).toHaveCount(0);
+  };
+
+  const [early, late] = [await edit(other), await edit(page)];
+  await early.getByLabel('Mobile Phone').fill('571 555 0142');
+  await late.getByRole('combobox', { name: 'Marital Status' }).scrollIntoViewIfNeeded();
+  await press(late, 'Remove Zadok Whitfield');
+  await press(page.getByRole('dialog').last(), 'Delete');
+  await press(late, 'Existing Person');
+  await late.getByRole('combobox', { name: 'Name', exact: true }).fill('Zoey');
+  await page.getByRole('option', { name: /Zoey/ }).click();
+  await press(late, 'Add person');
+  await expect(late.getByRole('combobox', { name: 'Role of Zoey Whitfield' })).toBeVisible();
+  // Whoever joins keeps phone and address, unless somebody ticks these.
+  const boxes = late.getByRole('checkbox', { name: /^Apply .* to all family members$/ });
+  await expect(boxes).toHaveCount(2);
+  for (const box of await boxes.all()) await expect(box).not.toBeChecked();
+  await save(late);
+  await save(early);
+  expect(await namesOf(mother)).toEqual(['571 555 0142', 'Zilla Whitfield', 'Zoey Whitfield']);
+  expect(await namesOf(father)).toEqual([null]);
+  expect(await namesOf(baby)).toHaveLength(3);
 });

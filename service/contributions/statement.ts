@@ -84,7 +84,7 @@ export function statementWriter(call: Call, { From, To }: Filter): (giver: Giver
     const fundRows = fundTallies(call, entries).map(({ name, cents }) => [name, centsText(call, cents)]);
     const values: Record<keyof typeof STATEMENT_FIELDS, string> = {
       '[GIVER_NAME]': written(giver.name),
-      '[GIVER_ADDRESS]': address ? written(address.AddressLine, address.Flat, placeLine(address)) : '',
+      '[GIVER_ADDRESS]': address ? written(address.AddressLine, address.Flat, placeLine(call, address)) : '',
       '[ENVELOPE_NUMBER]': String(envelopeOf(giver) || ''),
       '[FROM_DATE]': written(dayIn(call, From ?? entries[0].gift.Date)),
       '[TO_DATE]': written(dayIn(call, To ?? entries.at(-1)!.gift.Date)),

@@ -103,11 +103,18 @@ export const memberAccountsController: Controller = {
     checkOpen(call, true);
     if (!first) throw new InvalidForm([texts.badEmail]);
     const rows = [
-      { IsCurrentMember: true, FamilyRole: first.FamilyRole ?? FamilyRole.Primary, MemberId: 0, MemberData: null },
+      {
+        IsCurrentMember: true,
+        FamilyRole: first.FamilyRole ?? FamilyRole.Primary,
+        MemberId: 0,
+        FamilyId: null,
+        MemberData: null,
+      },
       ...relatives.map((member) => ({
         IsCurrentMember: false,
         FamilyRole: member.FamilyRole ?? FamilyRole.Other,
         MemberId: 0,
+        FamilyId: null,
         MemberData: member,
       })),
     ];

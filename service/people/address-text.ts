@@ -1,20 +1,32 @@
+import { Call } from '../framework/call';
 import { SystemField } from './field-parts';
-import { countryCode, statesOf } from './places';
+import { countryCode, countryName, statesOf } from './places';
 import { HomeAddress } from './records';
 
 const joined = (separator: string, ...parts: string[]): string => parts.filter(Boolean).join(separator);
 
-/** The last line of an address, such as "Alexandria, Virginia 22314". */
+/** The last line of a written address, such as "Alexandria, Virginia 22314"; abroad with the country. */
 export function placeLine(
-  { AreaName, CountryId, CityId, ZipCode }: HomeAddress,
+  { churchService, language }: Call,
+  address: HomeAddress,
   isReadable: (field: SystemField) => boolean = () => true,
 ): string {
-  const state = statesOf(CountryId).find((one) => one.Id === CityId)?.Name ?? '';
-  const place = joined(', ', isReadable('AreaName') ? AreaName : '', isReadable('CityName') ? state : '');
-  return joined(' ', place, isReadable('ZipCode') ? ZipCode : '');
+  const { CountryId } = address;
+  // The only state of some countries is called like them.
+  const isNamed = CountryId === churchService.CountryId || stateName(address) === countryName(CountryId, 'en');
+  return joined(', ', townLine(address, isReadable), !isNamed && isReadable('CityName') ? countryName(CountryId, language) : '');
 }
 
 /** The address in one line, precise enough to be found on a map. */
 export function addressText(address: HomeAddress): string {
-  return address.GeoFormattedAddress || joined(', ', address.AddressLine, placeLine(address), countryCode(address.CountryId));
+  return address.GeoFormattedAddress || joined(', ', address.AddressLine, townLine(address), countryCode(address.CountryId));
+}
+
+function townLine(address: HomeAddress, isReadable: (field: SystemField) => boolean = () => true): string {
+  const place = joined(', ', isReadable('AreaName') ? address.AreaName : '', isReadable('CityName') ? stateName(address) : '');
+  return joined(' ', place, isReadable('ZipCode') ? address.ZipCode : '');
+}
+
+function stateName({ CountryId, CityId }: HomeAddress): string {
+  return statesOf(CountryId).find((one) => one.Id === CityId)?.Name ?? '';
 }

@@ -1,6 +1,7 @@
 import { MemberEntryType } from '@app/core/enums/enums';
 import { MemberFieldConfiguration } from '@app/core/state/member-fields';
 import { VALUE_LISTS } from '@app/people/records/member-model';
+import { hasValue } from '@app/shared/custom-fields/values/field-value';
 import { accountOf } from '../admin/hierarchy';
 import { NotAllowed, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
@@ -45,6 +46,7 @@ export function bulkUpdate(call: Call, chosen: Chosen, { ExtraInfo }: Partial<Pe
   const applies = values.map((value) => {
     const field = fields.find((one) => isMeant(one, value));
     if (!field?.AllowBulkUpdate || !field.CanManage) throw new NotAllowed();
+    if (isEmpty(field, value)) throw new Refusal(NO_VALUE);
     return field.IsCustomField
       ? setOwnField(field, value)
       : setSystemField(call, field.ColumnKeyString as SystemField, field, value);
@@ -61,6 +63,16 @@ function isMeant({ IsCustomField, FieldConfigurationDto: dto }: MemberFieldConfi
   return IsCustomField
     ? dto.ChurchServiceMemberFieldId === value.ChurchServiceMemberFieldId
     : dto.ColumnKey === value.MemberFieldKey;
+}
+
+/** A row without a value would erase the field of everybody chosen. A switch that wasn't touched is off. */
+function isEmpty(
+  { IsCustomField, MemberEntryType: type }: MemberFieldConfiguration,
+  { Value, SelectedIds }: FieldValue,
+): boolean {
+  if (type === MemberEntryType.Boolean || SelectedIds.length > 0) return false;
+  const isOnlyChosen = IsCustomField && type === MemberEntryType.List;
+  return isOnlyChosen || !hasValue(typeof Value === 'string' ? Value.trim() : Value);
 }
 
 function setSystemField(
@@ -92,9 +104,8 @@ function setOwnField({ MemberEntryType: type, FieldConfigurationDto: dto }: Memb
   const id = dto.ChurchServiceMemberFieldId;
   const list = type === MemberEntryType.Boolean ? 'CustomFieldText' : VALUE_LISTS[type];
   const stored = is.checked(ownValues[list], type === MemberEntryType.List ? value.SelectedIds : value.Value);
-  const isEmpty = Array.isArray(stored) ? stored.length === 0 : stored === '' || stored === null || stored === undefined;
   const sent: Partial<CustomFieldValues> = {
-    [list]: isEmpty ? [] : [{ ChurchServiceMemberFieldId: id, FieldKey: dto.MemberFieldId, Value: stored }],
+    [list]: [{ ChurchServiceMemberFieldId: id, FieldKey: dto.MemberFieldId, Value: stored }],
   };
   return (person) => Object.assign(person, mergeValues(person, sent, new Set([id])));
 }

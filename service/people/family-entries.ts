@@ -10,8 +10,8 @@ export interface Entry {
   person: Readonly<Person>;
   name: string;
   spouse?: Readonly<Person>;
-  /** The children's names. */
-  children: string[];
+  /** The names of the others, such as the children. */
+  others: string[];
 }
 
 /** Stands behind each person's own name, for example their birthday. */
@@ -19,7 +19,7 @@ type Remark = (person: Readonly<Person>) => string;
 const NO_REMARK: Remark = () => '';
 
 export function singleEntries({ churchService }: Call, chosen: Chosen, remark = NO_REMARK): Entry[] {
-  return chosen.map((person) => ({ person, name: fullName(person.Name, churchService) + remark(person), children: [] }));
+  return chosen.map((person) => ({ person, name: fullName(person.Name, churchService) + remark(person), others: [] }));
 }
 
 /** Each family of the people chosen once; who has none stands alone. */
@@ -46,9 +46,9 @@ export function familyEntries(
     // The one who stays behind stands for the family, not a child.
     const person = inRole(FamilyRole.Primary) ?? inRole(FamilyRole.Spouse) ?? chosenPerson;
     const spouse = family.find((one) => one.FamilyRole === FamilyRole.Spouse && one !== person);
-    const children = family.filter((one) => one.FamilyRole === FamilyRole.Child && one !== person).map(called);
+    const others = family.filter((one) => one !== person && one !== spouse).map(called);
     const parents = [person, spouse].flatMap((one) => (one ? called(one) : [])).filter(Boolean);
-    return { person, spouse, children, name: familyName(parents.join(' & '), person.Name.SecondName, format) };
+    return { person, spouse, others, name: familyName(parents.join(' & '), person.Name.SecondName, format) };
   });
 }
 

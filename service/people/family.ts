@@ -23,7 +23,7 @@ export interface FamilyItem<New = unknown> {
 }
 
 /** What matters of a row that is sent back. */
-export type FamilyRow<New> = Pick<FamilyItem<New>, 'FamilyRole' | 'IsCurrentMember' | 'MemberId' | 'MemberData'>;
+export type FamilyRow<New> = Pick<FamilyItem<New>, 'FamilyRole' | 'IsCurrentMember' | 'MemberId' | 'MemberData' | 'FamilyId'>;
 
 type IsReadable = (field: SystemField) => boolean;
 
@@ -50,10 +50,20 @@ export function familiesOf({ store }: Pick<Call, 'store'>, familyIds: Iterable<n
   return new Map([...familyIds].map((id) => [id, membersOf(id).sort(byFamilyRole)]));
 }
 
+/** The rows of a person's own family. Whoever is alone in one has none. */
 export function familyItems(
   call: Call,
+  { FamilyId, Id }: Pick<Person, 'FamilyId' | 'Id'>,
+  isReadable?: IsReadable,
+): FamilyItem[] {
+  const rows = itemsOf(call, FamilyId, Id, isReadable);
+  return rows.length > 1 ? rows : [];
+}
+
+function itemsOf(
+  call: Call,
   familyId: number | null,
-  currentId = 0,
+  currentId: number,
   isReadable: IsReadable = readableFields(call),
 ): FamilyItem[] {
   return relativesOf(call, familyId).map((person) => ({
@@ -78,7 +88,7 @@ export function relatedItems(
   isReadable?: IsReadable,
 ): FamilyItem[] {
   return person.RelatedFamilyIds.filter((id) => id !== person.FamilyId)
-    .flatMap((id) => familyItems(call, id, 0, isReadable))
+    .flatMap((id) => itemsOf(call, id, 0, isReadable))
     .filter(({ MemberId }) => !person.UnrelatedIds?.includes(MemberId));
 }
 
@@ -91,8 +101,8 @@ export function saveRelated(call: Call, person: Readonly<Person>, rows: Pick<Fam
 }
 
 /**
- * Makes the sent rows the person's family. Whoever joins leaves a family that goes on without them, and stays related to it;
- * whoever is missing from the rows leaves; and nobody is a family alone.
+ * Makes the sent rows the person's family. Whoever joins leaves another family, and stays related to it; whoever is missing
+ * from the rows leaves; and nobody is a family alone, unless somebody else is related to it.
  */
 export function saveFamily<New>(call: Call, person: Person, rows: FamilyRow<New>[], create: (member: New) => Person): void {
   const { store } = call;
@@ -103,17 +113,22 @@ export function saveFamily<New>(call: Call, person: Person, rows: FamilyRow<New>
     if (store.get(people, id)?.AccountId === person.AccountId) wanted.set(id, row.FamilyRole);
   }
   wanted.delete(person.Id);
-  // The only relatives may be deleted ones, who are to find their family when they are restored.
-  if (wanted.size === 0 && before.length <= 1) return;
   const own = rows.find((row) => row.IsCurrentMember);
+  // Whoever saw the person in another family, or in none, knows nothing of these relatives.
+  const isUnknown = !!own && before.length > 1 && own.FamilyId !== person.FamilyId;
+  // The only relatives may be deleted ones, who are to find their family when they are restored.
+  if (wanted.size === 0 && (isUnknown || before.length <= 1)) return;
   const familyId = wanted.size > 0 ? (person.FamilyId ?? store.add(families, { AccountId: person.AccountId }).Id) : null;
-  if (familyId) wanted.set(person.Id, own?.FamilyRole ?? FamilyRole.Primary);
+  if (familyId) wanted.set(person.Id, isUnknown ? person.FamilyRole : (own?.FamilyRole ?? FamilyRole.Primary));
 
-  for (const leaving of before) if (!wanted.has(leaving.Id)) leave(call, leaving);
+  for (const leaving of isUnknown ? [] : before) if (!wanted.has(leaving.Id)) leave(call, leaving);
   const joining = [...wanted.keys()].map((id) => store.get(people, id)!).filter((one) => one.FamilyId !== familyId);
   const leftFamilies = new Set(joining.map((one) => one.FamilyId).filter((id) => id !== null));
   for (const [id, role] of wanted) store.save(people, { ...store.get(people, id)!, FamilyId: familyId, FamilyRole: role });
-  for (const left of leftFamilies) relateOrEnd(call, left, joining);
+  for (const left of leftFamilies) {
+    const moving = joining.filter((one) => one.FamilyId === left);
+    keepRelated(call, left, familyId!, moving);
+  }
 }
 
 /** Gives what the person has in these fields to the whole family, but for relatives whom a group leader doesn't see. */
@@ -134,17 +149,26 @@ export function leave(call: Call, person: Readonly<Person>): void {
   if (person.FamilyId) endIfAlone(call, person.FamilyId);
 }
 
-function relateOrEnd(call: Call, familyId: number, left: Person[]): void {
-  endIfAlone(call, familyId);
-  if (relativesOf(call, familyId).length === 0) return;
-  for (const { Id, FamilyId } of left) {
-    if (FamilyId !== familyId) continue;
-    const person = call.store.get(people, Id)!;
-    call.store.save(people, { ...person, RelatedFamilyIds: [...new Set([...person.RelatedFamilyIds, familyId])] });
+/**
+ * Whoever left a family for another one stays related to those who are still there. When nobody is, the whole family has
+ * moved, and whoever was related to it is related to the one that it joined.
+ */
+export function keepRelated(call: Call, leftId: number, joinedId: number, moving: readonly Pick<Person, 'Id'>[]): void {
+  const { store } = call;
+  const isLeft = relativesOf(call, leftId).length > 0;
+  const related = isLeft ? moving.map(({ Id }) => store.get(people, Id)!) : relatedTo(call, leftId);
+  for (const person of related) {
+    const others = person.RelatedFamilyIds.filter((id) => id !== leftId);
+    store.save(people, { ...person, RelatedFamilyIds: [...new Set([...others, isLeft ? leftId : joinedId])] });
   }
 }
 
-function endIfAlone(call: Call, familyId: number): void {
+export function endIfAlone(call: Call, familyId: number): void {
   const [last, ...others] = relativesOf(call, familyId);
-  if (last && others.length === 0) call.store.save(people, { ...last, FamilyId: null, FamilyRole: FamilyRole.NotInFamily });
+  if (!last || others.length > 0 || relatedTo(call, familyId).length > 0) return;
+  call.store.save(people, { ...last, FamilyId: null, FamilyRole: FamilyRole.NotInFamily });
+}
+
+function relatedTo({ store }: Call, familyId: number): Readonly<Person>[] {
+  return store.all(people).filter(({ RelatedFamilyIds }) => RelatedFamilyIds.includes(familyId));
 }

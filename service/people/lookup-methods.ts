@@ -109,10 +109,7 @@ export const lookupMethods: Controller = {
   ListLightMembersByName: post(mayLookUp, listLightMembers),
   ListLightMembersWithMetaData: post(mayLookUp, listLightMembers),
 
-  GetMemberFamily: get(mayRead, (call) => {
-    const { Id, FamilyId } = existingPerson(call, call.number('memberId'));
-    return familyItems(call, FamilyId, Id);
-  }),
+  GetMemberFamily: get(mayRead, (call) => familyItems(call, existingPerson(call, call.number('memberId')))),
 
   // Lists of gifts, confessions and attendance are filtered by group, too.
   ListGroups: get(staff, (call) => groupList(call)),

@@ -81,7 +81,7 @@ export function memberModel(call: Call, person: PersonParts, view: View) {
       IsInsideEgypt: Address.CountryId === Constants.Address.egyptCountryId,
     },
     ApplyPhoneToAllFamily: false,
-    FamilyMembers: hasFamily ? familyItems(call, person.FamilyId, person.Id, isReadableOfFamily) : [],
+    FamilyMembers: hasFamily ? familyItems(call, person, isReadableOfFamily) : [],
     RelatedFamilyMembers: hasFamily ? relatedItems(call, person, isReadableOfFamily) : [],
     IsContact: person.IsContact,
     IsPendingApproval: person.IsPendingApproval,

@@ -55,7 +55,7 @@ test('what only the removed record knew stays with the kept one', async () => {
 
 test.each([
   { keptHasFamily: false, children: 1, sees: 'FamilyMembers' },
-  { keptHasFamily: true, children: 1, sees: 'FamilyMembers' },
+  { keptHasFamily: true, children: 1, sees: 'RelatedFamilyMembers' },
   { keptHasFamily: true, children: 2, sees: 'RelatedFamilyMembers' },
 ])('the relatives of the removed person stay relatives: %o', async ({ keptHasFamily, children, sees }) => {
   const [oldFamily, ownFamily] = [newFamily(), newFamily()];

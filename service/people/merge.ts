@@ -9,7 +9,7 @@ import * as is from '../framework/schema';
 import { Text } from '../framework/text';
 import { findDuplicates } from './duplicates';
 import { isAddressOf } from './entered-email';
-import { leave, relativesOf } from './family';
+import { endIfAlone, keepRelated, relativesOf } from './family';
 import { checkOwnFamily, managesProfiles, OPENS_RECORD } from './member-fields';
 import { mergedPerson } from './merged-person';
 import { fullName } from './names';
@@ -93,31 +93,20 @@ export function merge(call: Call, fromId: number, toId: number): void {
   };
   store.save(people, after);
   recordChanges(call, 'update', to, after);
-  leave(call, from);
   movePersonRecords(store, from.Id, to.Id);
   store.remove(people, from.Id);
+  for (const familyId of new Set([to.FamilyId, from.FamilyId])) {
+    if (!familyId) continue;
+    if (familyId === after.FamilyId) endIfAlone(call, familyId);
+    else keepRelated(call, familyId, after.FamilyId!, [after]);
+  }
 }
 
-/**
- * Nobody is in two families. Where both have one, the kept person stays in their own and is related to the other;
- * a single relative, who would be no family any more, comes along.
- */
+/** Nobody is in two families: where both have relatives, the kept person stays with their own. */
 function takeOverFamily(call: Call, kept: Readonly<Person>, gone: Readonly<Person>): Partial<Person> {
   const RelatedFamilyIds = [...new Set([...kept.RelatedFamilyIds, ...gone.RelatedFamilyIds])];
-  const isSameFamily = gone.FamilyId === kept.FamilyId;
-  if (!gone.FamilyId || (isSameFamily && gone.FamilyRole !== FamilyRole.Primary)) return { RelatedFamilyIds };
-  if (!kept.FamilyId || isSameFamily) return { RelatedFamilyIds, FamilyId: gone.FamilyId, FamilyRole: gone.FamilyRole };
-  const relatives = relativesOf(call, gone.FamilyId).filter(({ Id }) => Id !== gone.Id);
-  if (relatives.length > 1) return { RelatedFamilyIds: [...new Set([...RelatedFamilyIds, gone.FamilyId])] };
-  const roles = relativesOf(call, kept.FamilyId).map((person) => person.FamilyRole);
-  for (const relative of relatives) {
-    const isRoleTaken =
-      [FamilyRole.Primary, FamilyRole.Spouse].includes(relative.FamilyRole) && roles.includes(relative.FamilyRole);
-    call.store.save(people, {
-      ...relative,
-      FamilyId: kept.FamilyId,
-      FamilyRole: isRoleTaken ? FamilyRole.Other : relative.FamilyRole,
-    });
-  }
-  return { RelatedFamilyIds };
+  const isTakenOver =
+    gone.FamilyId === kept.FamilyId ? gone.FamilyRole === FamilyRole.Primary : relativesOf(call, kept.FamilyId).length < 2;
+  if (!gone.FamilyId || !isTakenOver) return { RelatedFamilyIds };
+  return { RelatedFamilyIds, FamilyId: gone.FamilyId, FamilyRole: gone.FamilyRole };
 }

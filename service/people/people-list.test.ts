@@ -5,8 +5,11 @@ import {
   FamilyRole,
   FamilySearchType,
   GroupSearchType,
+  MemberEntryType,
   MemberFieldKey,
+  SortDirection,
 } from '@app/core/enums/enums';
+import type { MemberFieldConfiguration } from '@app/core/state/member-fields';
 import type { MemberPrintDto } from '@app/people/export/member-print-dto';
 import { roleAssignments, users } from '../account/records';
 import { churchServices } from '../admin/records';
@@ -14,6 +17,7 @@ import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
 import { customFields } from './member-fields';
 import { valueOf } from './own-fields';
+import { countryId } from './places';
 import { groups, people, Person } from './records';
 import { revisions } from './revisions';
 
@@ -56,6 +60,11 @@ test('a small church comes whole, so that the client can search in it; a large o
   const [first, second] = [await list(admin), await list(admin, { Page: 2 })];
   expect([first.Total, first.ServerPaging, first.Data.length]).toEqual([510, true, 50]);
   expect(second.Data[0].Id).not.toBe(first.Data[0].Id);
+
+  // The order would tell what the rows don't.
+  const sorted = (Member: string) => list(admin, { Sort: { Member, SortDirection: SortDirection.Descending } });
+  expect(idsOf(await sorted('Birthdate'))).toEqual(idsOf(first));
+  expect(idsOf(await sorted('FullName'))).not.toEqual(idsOf(first));
 });
 
 test("in a family's entry of the directory each birthday stands behind its own person", async () => {
@@ -70,6 +79,21 @@ test("in a family's entry of the directory each birthday stands behind its own p
   const { Data } = await list(admin, { OperationType: DirectoryList, ExtraInfo, ...chosen });
   const { FirstName, SecondName } = head.Name;
   expect(Data).toMatchObject([{ Name: `${FirstName} (26 Dec) & ${spouse.Name.FirstName} (05 Mar) ${SecondName}` }]);
+});
+
+test("a family's entry names everybody, and an address abroad its country", async () => {
+  const family = Map.groupBy(service.store.all(people), ({ FamilyId, IsArchived }) => (IsArchived ? 0 : (FamilyId ?? 0)));
+  const [head, spouse, ...others] = [...family].find(([id, { length }]) => id && length > 4)![1];
+  const roles = [FamilyRole.GrandParent, FamilyRole.Sibling, FamilyRole.Other, FamilyRole.Child];
+  const Address = { ...head.Address, CountryId: countryId('CA'), CityId: 0, AreaName: 'Toronto', ZipCode: 'M4B 1B3' };
+  service.store.save(people, { ...head, FamilyRole: FamilyRole.Primary, Address });
+  service.store.save(people, { ...spouse, FamilyRole: FamilyRole.Spouse });
+  others.forEach((one, index) => service.store.save(people, { ...one, FamilyRole: roles[index % roles.length] }));
+  const ExtraInfo = JSON.stringify({ data: { groupByFamily: true } });
+  const chosen = { SelectAll: false, SelectedOrExcludedIds: [head.Id] };
+  const [entry] = (await list(admin, { OperationType: DirectoryList, ExtraInfo, ...chosen })).Data as unknown as MemberPrintDto[];
+  expect(entry.Children!.toSorted()).toEqual(others.map(({ Name }) => Name.FirstName).sort());
+  expect(entry.AddressPart2).toBe('Toronto M4B 1B3, Canada');
 });
 
 test('the printed directory is in the order of family names, without those who hid themselves from it', async () => {
@@ -288,6 +312,23 @@ test('a bulk update sets standard and own fields and leaves the rest; the revisi
     MainFields: [{ PropertyName: 'Job', NewValue: 'Beekeeper' }],
     CustomFields: [{ PropertyName: 'Would Like to Serve In', NewValue: 'Welcome team, Music' }],
   });
+});
+
+test('a bulk update with an empty row is refused, whatever the kind of field, and changes nothing', async () => {
+  const id = personOf('leader');
+  const before = stored(id);
+  const { ResultData } = await admin.get('Account/GetCurrentUserSettings');
+  const fields = (ResultData.MemberFieldsConfigurations as MemberFieldConfiguration[]).filter(
+    (field) => field.AllowBulkUpdate && field.CanManage && field.MemberEntryType !== MemberEntryType.Boolean,
+  );
+  expect(new Set(fields.map((field) => field.MemberEntryType)).size).toBeGreaterThan(3);
+  for (const { FieldConfigurationDto: dto } of fields) {
+    const row = { MemberFieldKey: dto.ColumnKey, ChurchServiceMemberFieldId: dto.ChurchServiceMemberFieldId };
+    const ExtraInfo = JSON.stringify([{ ...row, Value: '', SelectedIds: [] }]);
+    const answer = await admin.post(LIST, { OperationType: BulkUpdate, SelectedOrExcludedIds: [id], ExtraInfo });
+    expect(answer).toMatchObject({ Type: 'error', Message: 'Please choose a value for each field.' });
+  }
+  expect(stored(id)).toEqual(before);
 });
 
 test('a spreadsheet never runs what somebody typed as a name, and keeps telephone numbers', async () => {

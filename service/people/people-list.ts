@@ -2,7 +2,7 @@ import { Constants } from '@app/core/constants/constants';
 import { BulkOperationType } from '@app/core/enums/enums';
 import { Bare, NotAllowed, Refusal } from '../framework/answer';
 import { Call } from '../framework/call';
-import { ListAnswer, page, selected, unpaged } from '../framework/lists';
+import { page, selected, unpaged } from '../framework/lists';
 import { either, may, Method, post, signedIn } from '../framework/method';
 import { Text } from '../framework/text';
 import { shownPhoto } from '../shared/photo';
@@ -105,9 +105,12 @@ export function runOnPeople(call: Call, request: Partial<PeopleRequest>, chosen:
 
 /** The rows of a people list, with what the reader may see of each person: to some, the name alone. */
 export function listPage(call: Call, found: Chosen, request: Partial<PeopleRequest>): Bare {
-  const { Data, ...totals } = found.length <= MOST_UNPAGED ? unpaged(found) : page(found, request);
-  const answer: ListAnswer<object> = { ...totals, Data: Data.map(peopleRow(call)) };
-  return new Bare(answer);
+  const toRow = peopleRow(call);
+  if (found.length <= MOST_UNPAGED) return new Bare(unpaged(found.map(toRow)));
+  // In the order of what the reader doesn't see, the people would tell it.
+  if (request.Sort) return new Bare(page(found.map(toRow), request));
+  const { Data, ...totals } = page(found, request);
+  return new Bare({ ...totals, Data: Data.map(toRow) });
 }
 
 export function peopleRow(call: Call) {

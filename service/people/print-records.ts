@@ -64,17 +64,17 @@ function toRecord(call: Call, { includeEnvelopNumber }: Partial<PrintOptions>) {
   const envelopeOf = new Map(shown.map((one) => [one.MemberId, one.EnvelopeNumber]));
   const { churchService: service } = call;
   const isReadable = readableFields(call);
-  return ({ person, spouse, children, name }: Entry): MemberPrintDto => {
+  return ({ person, spouse, others, name }: Entry): MemberPrintDto => {
     return {
       Id: person.Id,
       Name: name,
       PhotoPath: shownPhoto(isReadable('Photo') ? person : {}),
       ...(isReadable('Email') && { Email: person.Email, SpouseEmail: spouse?.Email ?? '' }),
       ...(isReadable('Mobile') && { Mobile: person.Mobile ?? '', SpouseMobile: spouse?.Mobile ?? '' }),
-      ...(isReadable('AddressLine') && addressLines(person.Address, isReadable)),
+      ...(isReadable('AddressLine') && addressLines(call, person.Address, isReadable)),
       HomePhone: isReadable('Telephone') ? (person.Telephone ?? '') : '',
       EnvelopeNumber: envelopeOf.get(person.Id) ?? envelopeOf.get(spouse?.Id ?? 0),
-      Children: children,
+      Children: others,
       Birthdate: isReadable('BirthDate') ? person.Birthdate : null,
       MarriageDate: isReadable('MarriageDate') ? person.MarriageDate : null,
       ServiceName: service.Name,
@@ -83,12 +83,12 @@ function toRecord(call: Call, { includeEnvelopNumber }: Partial<PrintOptions>) {
   };
 }
 
-function addressLines(address: HomeAddress, isReadable: (field: SystemField) => boolean) {
+function addressLines(call: Call, address: HomeAddress, isReadable: (field: SystemField) => boolean) {
   return {
     AddressPart1: address.AddressLine,
     AddressLine2: [isReadable('Building') && address.Building, isReadable('Floor') && address.Floor].filter(Boolean).join(', '),
     Apartment: isReadable('Flat') ? address.Flat : '',
-    AddressPart2: placeLine(address, isReadable),
+    AddressPart2: placeLine(call, address, isReadable),
   };
 }
 

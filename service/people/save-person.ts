@@ -46,7 +46,7 @@ export function createPerson(call: Call, sent: SentPerson, view: View = 'staff')
 
 /** Changes what the sender may change and keeps everything else. */
 export function updatePerson(call: Call, sent: SentPerson, stored: Person, view: View): Person {
-  const before = [stored, ...relativesOf(call, stored.FamilyId), ...storedRelatives(call, sent)];
+  const before = [stored, ...relativesOf(call, stored.FamilyId), ...storedRelatives(call, sent, stored)];
   const saved = () => call.store.get(people, stored.Id)!;
   call.store.save(people, { ...valuesToStore(call, sent, stored, view), Id: stored.Id });
   if (saved().UnconfirmedEmail) tellOldEmail(call, stored.Email, saved().Email);
@@ -108,12 +108,12 @@ export function isSsnInUse({ store }: Call, ssn: string, accountId: number, exce
 
 function saveRelatives(call: Call, person: Person, sent: SentPerson, view: View, known: Readonly<Person>[]): void {
   if (!sent.FamilyMembers) return;
-  const joining = storedRelatives(call, sent).filter(
+  const joining = storedRelatives(call, sent, person).filter(
     ({ Id, FamilyId }) => Id !== person.Id && (!FamilyId || FamilyId !== person.FamilyId),
   );
   if (!joining.every((one) => mayLink(call, one, view))) throw new NotAllowed();
   if (joining.length > 0) checkOwnFamily(call, known);
-  saveFamily(call, person, sent.FamilyMembers, (member) => {
+  saveFamily(call, person, rowsOf(call, sent, person), (member) => {
     if (view === 'staff' && !call.may(Constructs.Members, Permissions.Add)) throw new NotAllowed();
     // Whoever waits for approval brings nobody in past it.
     const relative = { ...addPerson(call, member, view), IsPendingApproval: person.IsPendingApproval };
@@ -123,10 +123,22 @@ function saveRelatives(call: Call, person: Person, sent: SentPerson, view: View,
 }
 
 /** The people of the sent family who are there already. */
-function storedRelatives({ store }: Call, { FamilyMembers }: SentPerson): Readonly<Person>[] {
-  return (FamilyMembers ?? []).flatMap((row) =>
-    row.IsCurrentMember || row.MemberData ? [] : (store.get(people, row.MemberId) ?? []),
+function storedRelatives(call: Call, sent: SentPerson, stored?: Readonly<Person>): Readonly<Person>[] {
+  return rowsOf(call, sent, stored).flatMap((row) =>
+    row.IsCurrentMember || row.MemberData ? [] : (call.store.get(people, row.MemberId) ?? []),
   );
+}
+
+/** The sent family without those whose place has changed since the sender read it. */
+function rowsOf({ store }: Call, { FamilyMembers }: SentPerson, stored?: Readonly<Person>) {
+  const rows = FamilyMembers ?? [];
+  const own = rows.find(({ IsCurrentMember }) => IsCurrentMember);
+  return rows.filter(({ IsCurrentMember, MemberId, FamilyId }) => {
+    if (IsCurrentMember || !FamilyId) return true;
+    const now = store.get(people, MemberId)?.FamilyId;
+    // Either they are relatives still, or they join from the family in which they were found.
+    return now && (now === stored?.FamilyId || (now === FamilyId && FamilyId !== own?.FamilyId));
+  });
 }
 
 /** Relatives read and change each other's records: staff link whom they may see, with that family, and members nobody. */

@@ -139,6 +139,7 @@ const familyRows = is.orNull(
       FamilyRole: personFields.FamilyRole,
       IsCurrentMember: is.flag,
       MemberId: is.id,
+      FamilyId: is.orNull(is.id),
       MemberData: is.orNull(sentRelative),
     }),
     LARGEST_FAMILY,

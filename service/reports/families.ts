@@ -119,6 +119,6 @@ function householdRows(call: Call): HouseholdVm[] {
     Id,
     Name: fullName(Name, call.churchService),
     AddressPart1: isReadable('AddressLine') ? Address.AddressLine : '',
-    AddressPart2: placeLine(Address, isReadable),
+    AddressPart2: placeLine(call, Address, isReadable),
   }));
 }

@@ -59,6 +59,18 @@ const cases: [string, opened: Household, here: Household, stored: Household, sen
     { Rows: [{ Role: 'a' }, { Role: 'b' }, { Role: 'd' }] },
     { Rows: [{ Role: 'a' }, { Role: 'c' }, { Role: 'c' }, { Role: 'd' }] },
   ],
+  [
+    'rows that share an id all stay',
+    { Rows: [{ Id: -1, Role: 'a' }, { Id: -1, Role: 'b' }, mother] },
+    {
+      Rows: [
+        { Id: -1, Role: 'a' },
+        { Id: -1, Role: 'b' },
+      ],
+    },
+    { Rows: [{ Id: -1, Role: 'a' }, { Id: -1, Role: 'b' }, mother, baby] },
+    { Rows: [{ Id: -1, Role: 'a' }, { Id: -1, Role: 'b' }, baby] },
+  ],
   ['plain values are entries', { Groups: [1, 2] }, { Groups: [2, 4] }, { Groups: [1, 2, 3] }, { Groups: [2, 4, 3] }],
   [
     'parts of an address that two people change are both kept',

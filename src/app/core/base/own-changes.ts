@@ -33,8 +33,8 @@ function entriesOf(list: unknown, ids: readonly string[]): Entries {
   const entries: Entries = new Map();
   for (const entry of Array.isArray(list) ? (list as unknown[]) : []) {
     let id = isPlainRecord(entry) ? (ids.map((name) => entry[name]).find(Boolean) ?? JSON.stringify(entry)) : entry;
-    // Two new rows may hold the same.
-    while (typeof id === 'string' && entries.has(id)) id += ' ';
+    // Two new rows may hold the same, and rows that can't be changed here may share an id.
+    while (entries.has(id)) id = `${id as string} `;
     entries.set(id, entry);
   }
   return entries;

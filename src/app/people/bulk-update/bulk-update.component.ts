@@ -1,13 +1,14 @@
 import { ChangeDetectionStrategy, Component, inject, Injector, OnInit } from '@angular/core';
 import { FormsModule, NgForm, Validators } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ControlType, MemberFieldKey } from '@app/core/enums/enums';
+import { ControlType, MemberEntryType } from '@app/core/enums/enums';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { nextRender } from '@app/core/utilities/next-render';
 import { ComboBoxComponent } from '@app/shared/controls/combo-box.component';
 import { SelectComponent } from '@app/shared/controls/select.component';
 import { CustomFieldComponent } from '@app/shared/custom-fields/custom-field.component';
 import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
+import { hasValue } from '@app/shared/custom-fields/values/field-value';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { OperationDialog } from '@app/shared/dialogs/operation-dialog';
@@ -17,9 +18,6 @@ import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.d
 import { BulkUpdateManager } from './bulk-update.manager';
 import type { BulkUpdateDialogData } from './bulk-update-dialog-data';
 import { type BulkUpdateField, toFieldValue } from './bulk-update-field';
-
-/** Nobody can be without these. */
-const REQUIRED: number[] = [MemberFieldKey.Gender, MemberFieldKey.JoinDate];
 
 /** Gathers the fields, each with one value, that all people of a selection get. */
 @Component({
@@ -62,7 +60,9 @@ export class BulkUpdateComponent extends OperationDialog<BulkUpdateDialogData> i
     const { model } = this;
     const field = model.memberFields.find((one) => one.id === id);
     if (!field) return;
-    model.fieldsToUpdate.push({ ...field, validations: REQUIRED.includes(field.ColumnKey) ? [Validators.required] : [] });
+    // An empty row would erase the field of everybody. A switch that isn't touched is off.
+    const validations = field.MemberEntryType === MemberEntryType.Boolean ? [] : [Validators.required];
+    model.fieldsToUpdate.push({ ...field, validations });
     this.offerFields();
     // The list forgets a choice only once it was drawn with it.
     void nextRender(this.injector).then(() => (model.selectedField = null));
@@ -78,13 +78,18 @@ export class BulkUpdateComponent extends OperationDialog<BulkUpdateDialogData> i
     return row.ControlType === ControlType.ComboBox;
   }
 
+  /** A combo box has no validation of its own here. */
+  isMissing(row: BulkUpdateField): boolean {
+    return this.isComboBox(row) && !hasValue(row.value);
+  }
+
   /** Told after the key: a text without one is a new name. */
   comboBoxTextChanged(text: string, row: BulkUpdateField): void {
     if (!Number(row.value)) row.value = text;
   }
 
   openBulkUpdateConfirmMsg(form: NgForm): void {
-    if (form.invalid) return;
+    if (form.invalid || this.model.fieldsToUpdate.some((row) => this.isMissing(row))) return;
     const msg = this.translate.instantHtml('manageMemberFields.bulkUpdateConfirmMsg', { count: this.data.countOfMembers });
     const question = { msg, actionKey: 'dialog.ok', actionClass: 'btn-primary' };
     this.dialogs.openDefaultConfirmMsg(question, (isConfirmed) => isConfirmed && this.updateSelectedFields());

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, OnInit, ViewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { switchMap } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
 import { Actions } from '@app/core/constants/actions';
 import { QueryStrings } from '@app/core/constants/addresses';
@@ -72,9 +73,7 @@ export class ManageContactComponent extends BaseComponent implements ModalPage, 
   saveMember(): void {
     const { isEdit, memberModalVM } = this.model;
     this.profile?.submit(() => {
-      const contact = memberModalVM.Model;
-      this.memberUtility.formatMemberDates(contact);
-      this.memberUtility.setDefaultValues(contact);
+      const contact = this.completed(memberModalVM.Model);
       if (isEdit) this.updateMember(contact);
       else this.createContact(contact);
     });
@@ -105,6 +104,11 @@ export class ManageContactComponent extends BaseComponent implements ModalPage, 
     });
   }
 
+  private completed(contact: MemberModel): MemberModel {
+    this.memberUtility.setDefaultValues(this.memberUtility.formatMemberDates(contact));
+    return contact;
+  }
+
   private createContact(contact: MemberModel): void {
     contact.IsContact = true;
     this.requests.save(this.contacts.create(contact), (result) => {
@@ -114,9 +118,13 @@ export class ManageContactComponent extends BaseComponent implements ModalPage, 
   }
 
   private updateMember(contact: MemberModel): void {
-    this.requests.save(this.contacts.update(contact), ({ ResultData }) => {
-      contact.FullName = ResultData;
-      this.announceMemberUpdate(contact);
+    let sent = contact;
+    const update = this.profile!.withOwnChanges(this.contacts.edit(contact.Id)).pipe(
+      switchMap((record) => this.contacts.update((sent = this.completed(record)))),
+    );
+    this.requests.save(update, ({ ResultData }) => {
+      sent.FullName = ResultData;
+      this.announceMemberUpdate(sent);
       this.closeDialog();
     });
   }

@@ -13,7 +13,7 @@ export interface MemberPrintDto {
   Apartment?: string;
   AddressPart2?: string;
   HomePhone?: string;
-  /** The children's names. */
+  /** The names of the rest of the family, such as the children. */
   Children?: string[];
   Birthdate?: string | null;
   MarriageDate?: string | null;

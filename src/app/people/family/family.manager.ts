@@ -190,18 +190,26 @@ export class FamilyManager extends BaseViewManager<ProfileForm> {
     const rows = this.initializeFamilyList();
     const alone = { ...chosen, FamilyRole: FamilyRole.Other } as FamilyMemberItem;
     const joining = (family.length ? family : [alone]).filter(({ MemberId }) => !rows.some((row) => row.MemberId === MemberId));
-    rows.push(...joining.map((row) => ({ ...row, IsCurrentMember: false })));
+    this.join(rows, ...joining.map((row) => ({ ...row, IsCurrentMember: false })));
     this.existingFamilyMember = {};
     this.showExistingFamliyMemberSection = false;
     this.detectIsCanApplyOnAllFamilyMembers();
     this.view.markForCheck();
   }
 
+  /** A box that is there only since somebody joined starts unticked: theirs are the phone and the address that would go. */
+  private join(rows: FamilyMemberItem[], ...joining: FamilyMemberItem[]): void {
+    const { memberForm } = this.view;
+    if (!this.view.isApplyOffered('Telephone')) memberForm.patchValue({ applyPhoneToAllFamily: false });
+    if (!this.view.isApplyOffered('Address')) memberForm.form.patchValue({ address: { applyOnAllFamilyMembers: false } });
+    rows.push(...joining);
+  }
+
   private relativeAdded(record: MemberModel): void {
     const rows = this.initializeFamilyList();
     if (!this.unsaved.isStarted) this.initOrUpdateTempMembers();
     this.unsaved.addNewTempMember(record);
-    rows.push({ FamilyRole: FamilyRole.Other, ...this.shownOf(record) });
+    this.join(rows, { FamilyRole: FamilyRole.Other, ...this.shownOf(record) });
   }
 
   private relativeChanged(customId: number, record: MemberModel): void {

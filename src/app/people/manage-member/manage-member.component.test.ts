@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { Store } from '@ngrx/store';
-import { delay, of, throwError } from 'rxjs';
+import { delay, map, type Observable, of, throwError } from 'rxjs';
 import { AuthService } from '@app/core/auth/auth.service';
 import { MenuService } from '@app/core/menu/menu.service';
 import { PreviousRouteService } from '@app/core/navigation/previous-route.service';
@@ -14,6 +14,7 @@ import { AddressService } from '../address/address.service';
 import { emptyMemberVm } from '../records/empty-member';
 import { ManageMemberService } from '../records/manage-member.service';
 import { MemberDashboardService } from '../records/member-dashboard.service';
+import type { MemberVm } from '../records/member-vm';
 import { ManageMemberComponent } from './manage-member.component';
 
 describe('the dialog that adds and edits people', () => {
@@ -55,7 +56,8 @@ describe('the dialog that adds and edits people', () => {
     dialog.setUrl(url);
     dialog.ngOnInit();
     // The form has its own tests; here it is always complete.
-    Object.assign(dialog, { profile: { submit: (callback: () => void) => callback() } });
+    const withOwnChanges = (read: Observable<MemberVm>) => read.pipe(map(({ Model }) => Model));
+    Object.assign(dialog, { profile: { submit: (callback: () => void) => callback(), withOwnChanges } });
     return dialog;
   };
 

@@ -79,7 +79,7 @@ export class ManageMemberComponent implements ModalPage, OnInit, OnDestroy {
   readonly memberDashboardService = inject(MemberDashboardService);
   readonly addresses = inject(AddressService);
 
-  @ViewChild(MemberDataComponent) protected readonly profile?: MemberDataComponent;
+  @ViewChild(MemberDataComponent) readonly profile?: MemberDataComponent;
   @ViewChild('leaveConfirmation', { static: true }) private readonly leaveConfirmation!: TemplateRef<unknown>;
   private readonly manager = new ManageMemberManager(this, inject(DestroyRef));
   private readonly dialogs = inject(DialogService);

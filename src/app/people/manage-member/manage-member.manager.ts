@@ -1,6 +1,6 @@
 import type { DestroyRef } from '@angular/core';
 import { inject } from '@angular/core';
-import type { Observable } from 'rxjs';
+import { type Observable, switchMap } from 'rxjs';
 import { BaseManager } from '@app/core/base/base-manager';
 import { objectDeepCopy } from '@app/core/base/values';
 import { Actions } from '@app/core/constants/actions';
@@ -94,14 +94,26 @@ export class ManageMemberManager extends BaseManager<ManageMemberComponent> {
   }
 
   updateMember(member: MemberModel): void {
-    const { model, memberService } = this.view;
+    const { view } = this;
+    const { model, memberSecurity, memberService, memberUtility } = view;
     this.complete(member);
     if (model.customMemberId) {
-      this.view.closeDialog();
+      view.closeDialog();
       this.announceMemberChange(null, ChangeAction.Update, objectDeepCopy(member), model.customMemberId);
       return;
     }
-    this.save(memberService.updateMember(member), (result) => this.updated(member, result));
+    let sent = member;
+    const update = view.profile!.withOwnChanges(memberService.editMember(member.Id)).pipe(
+      switchMap((record) => {
+        sent = record;
+        this.complete(
+          record,
+          memberUtility.prepareCustomFields({ Model: record }, memberSecurity.getMemberRoleFieldsConfigurations()),
+        );
+        return memberService.updateMember(record);
+      }),
+    );
+    this.save(update, (result) => this.updated(sent, result));
   }
 
   /** The person exists in the parent church service and joins this one. */
@@ -178,9 +190,9 @@ export class ManageMemberManager extends BaseManager<ManageMemberComponent> {
   }
 
   /** Brings the record into the form in which it travels. */
-  private complete(member: MemberModel): void {
+  private complete(member: MemberModel, fields = this.view.model.customFieldsSections): void {
     const { model, memberUtility } = this.view;
-    memberUtility.getCustomFieldsValues(member, model.customFieldsSections);
+    memberUtility.getCustomFieldsValues(member, fields);
     memberUtility.formatMemberDates(member);
     memberUtility.setDefaultValues(member);
     model.modelStateErrors = [];

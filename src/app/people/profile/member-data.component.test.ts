@@ -2,9 +2,9 @@ import { Injector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
-import { Subject, take } from 'rxjs';
+import { of, Subject, take } from 'rxjs';
 import { appInjector } from '@app/core/base/app-injector';
-import { SocialStatus } from '@app/core/enums/enums';
+import { MemberEntryType, SocialStatus } from '@app/core/enums/enums';
 import { ErrorReporter } from '@app/core/reporting/error-reporter';
 import { settle } from '@app/core/testing/data-layer';
 import type { FieldConfig } from '@app/shared/custom-fields/field-config';
@@ -113,7 +113,7 @@ describe('the person form', () => {
   });
 
   it('knows what was changed, in the church’s own fields too', () => {
-    const field = { ControlType: 1, value: 'Nuts' };
+    const field = { ControlType: 1, MemberEntryType: MemberEntryType.Text, value: 'Nuts' };
     const form = open({}, [field]);
     // A control tidies up its value, and only then the user touches the form.
     form.memberForm.patchValue({ telephone: '0123' });
@@ -125,6 +125,30 @@ describe('the person form', () => {
     field.value = 'Nuts';
     form.memberForm.patchValue({ facebook: 'mina' });
     expect(form.isModelChanged()).toBe(true);
+  });
+
+  it('adds what was changed here to what others have stored meanwhile, and sends a new relative once', () => {
+    const groups = { SelectedGroupsIds: [3] };
+    const form = open({ Mobile: '1', ...groups });
+    form['host'].querySelector('form')!.dispatchEvent(new Event('keydown'));
+    form.memberForm.patchValue({ mobile: '2' });
+    form.submit(() => {});
+    const sent = (stored: Partial<MemberModel>) => {
+      let record = {} as MemberModel;
+      const vm = emptyMemberVm();
+      Object.assign(vm.Model, { Id: 15 }, stored);
+      form.withOwnChanges(of(vm)).subscribe((one) => (record = one));
+      return record;
+    };
+    expect(sent({ Mobile: '1', Email: 'new@example.org', SelectedGroupsIds: [3, 7] })).toMatchObject({
+      Mobile: '2',
+      Email: 'new@example.org',
+      SelectedGroups: '3,7',
+    });
+    form.member.FamilyMembers = [{ FamilyRole: 4, Name: 'Kim', MemberData: emptyMemberVm().Model }];
+    const first = sent({ Email: 'new@example.org', ...groups });
+    expect(first.FamilyMembers).toHaveLength(1);
+    expect(sent({ Email: 'newer@example.org', ...groups })).toBe(first);
   });
 
   it('takes over the address of a new account of this person, and of nobody else', () => {

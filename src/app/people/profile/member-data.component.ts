@@ -15,6 +15,7 @@ import {
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { TranslatePipe } from '@ngx-translate/core';
+import { map, type Observable, of } from 'rxjs';
 import { objectDeepCopy } from '@app/core/base/values';
 import { MemberFields } from '@app/core/constants/fields';
 import { SectionType, SocialStatus } from '@app/core/enums/enums';
@@ -161,6 +162,7 @@ export class MemberDataComponent implements ProfileForm, OnInit {
   private readonly id = `person-${++formCount}`;
   private readonly rights = new Map<string, FieldRights>();
   private isInitialised = false;
+  private lastSent?: { form: string; record: MemberModel };
 
   @Input() set isContactMode(isContact: boolean) {
     this.context.isContact = isContact;
@@ -226,6 +228,31 @@ export class MemberDataComponent implements ProfileForm, OnInit {
     else void this.withAllSections(validate);
   }
 
+  /**
+   * What is sent of somebody who is stored already: their record as it is read now, with what was changed here. A new relative
+   * may have been stored although the answer got lost; so the same form sends the same again, which does nothing twice.
+   */
+  withOwnChanges(read: Observable<MemberVm | null>): Observable<MemberModel> {
+    const { member } = this;
+    const form = JSON.stringify(member);
+    if (this.lastSent?.form === form && member.FamilyMembers?.some(({ MemberData }) => MemberData))
+      return of(this.lastSent.record);
+    const addOwnChanges = this.changes.taken();
+    const { ApplyPhoneToAllFamily, Address } = objectDeepCopy(member);
+    return read.pipe(
+      map((vm) => {
+        // Whoever is gone by now is refused by the service, which says so.
+        const record = vm?.Model?.Id ? addOwnChanges(vm.Model) : member;
+        // These are wishes for this one save.
+        Object.assign(record, { ApplyPhoneToAllFamily });
+        record.Address = { ...record.Address, ApplyOnAllFamilyMembers: Address.ApplyOnAllFamilyMembers };
+        completeRecord(record);
+        this.lastSent = { form, record };
+        return record;
+      }),
+    );
+  }
+
   /** Shows all that is wrong, for a host whose own fields hold the save back. */
   markFormAsSubmitted(): Promise<void> {
     return this.withAllSections(() => this.validation.showMessages());
@@ -235,6 +262,12 @@ export class MemberDataComponent implements ProfileForm, OnInit {
   isModelChanged(): boolean {
     this.memberFormService.updateModelFromMemberForm(this.member);
     return this.changes.isChanged;
+  }
+
+  /** The family can be given what was changed here, or what whoever has just joined may lack. */
+  isApplyOffered(part: 'Telephone' | 'Address'): boolean {
+    const { changes, model } = this;
+    return model.isCanApplyOnAllFamilyMembers && (changes.hasRelativeJoined || changes.isPartChanged(part));
   }
 
   updateMemberCountry(countryId: number): void {
@@ -345,15 +378,9 @@ export class MemberDataComponent implements ProfileForm, OnInit {
   private writeFormIntoRecord(): void {
     const { member } = this;
     this.memberFormService.updateModelFromMemberForm(member);
-    // Both boxes start ticked, so only what was changed here goes to the family, or what somebody ticked by hand.
-    const { isCanApplyOnAllFamilyMembers: isOffered } = this.model;
-    const isWished = (part: 'Telephone' | 'Address', box: string) =>
-      isOffered && (this.changes.isPartChanged(part) || !!this.memberForm.form.get(box)?.dirty);
-    member.ApplyPhoneToAllFamily &&= isWished('Telephone', 'applyPhoneToAllFamily');
-    member.Address.ApplyOnAllFamilyMembers &&= isWished('Address', 'address.applyOnAllFamilyMembers');
-    if (member.SelectedGroupsIds) member.SelectedGroups = member.SelectedGroupsIds.join(',');
-    if (![SocialStatus.Married, SocialStatus.Widowed].includes(member.SocialStatus)) member.MarriageDate = null;
-    if (member.SocialStatus !== SocialStatus.Engaged) member.EngagementDate = null;
+    member.ApplyPhoneToAllFamily &&= this.isApplyOffered('Telephone');
+    member.Address.ApplyOnAllFamilyMembers &&= this.isApplyOffered('Address');
+    completeRecord(member);
   }
 
   private isComplete(): boolean {
@@ -378,4 +405,11 @@ export class MemberDataComponent implements ProfileForm, OnInit {
     if (address.AreaId && !address.AreaName)
       address.AreaName = (this.data.Areas ?? []).find(({ Key }) => Key === address.AreaId)?.Value ?? '';
   }
+}
+
+/** What follows from other fields of the record. */
+function completeRecord(member: MemberModel): void {
+  if (member.SelectedGroupsIds) member.SelectedGroups = member.SelectedGroupsIds.join(',');
+  if (![SocialStatus.Married, SocialStatus.Widowed].includes(member.SocialStatus)) member.MarriageDate = null;
+  if (member.SocialStatus !== SocialStatus.Engaged) member.EngagementDate = null;
 }

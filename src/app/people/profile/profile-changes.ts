@@ -1,6 +1,8 @@
 import { DestroyRef, ElementRef, inject, Injectable, NgZone } from '@angular/core';
 import { objectDeepCopy } from '@app/core/base/values';
-import type { MemberModel } from '../records/member-model';
+import { MemberUtilityService } from '../custom-fields/member-utility.service';
+import type { FamilyMemberItem, MemberModel } from '../records/member-model';
+import { personToSave } from './person-to-save';
 import type { ProfileForm } from './profile-form';
 
 /** One of these comes before anything that a person, or the browser's autofill, does to a control. */
@@ -9,13 +11,14 @@ const USER_EVENTS = ['pointerdown', 'keydown', 'click', 'input', 'change', 'drop
 type WatchedForm = Pick<ProfileForm, 'data' | 'model' | 'memberFormService'>;
 
 /**
- * Knows whether the person form was changed. Controls tidy up their values when they are first drawn, which is no
+ * Knows what was changed in the person form. Controls tidy up their values when they are first drawn, which is no
  * change; so the form is compared with what it held just before the user first touched it.
  */
 @Injectable()
 export class ProfileChanges {
+  private readonly utility = inject(MemberUtilityService);
   private form!: WatchedForm;
-  private untouchedContent?: string;
+  private untouched?: MemberModel;
 
   constructor() {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -28,43 +31,55 @@ export class ProfileChanges {
   /** The form shows another record, which counts as unchanged. */
   startOver(form: WatchedForm): void {
     this.form = form;
-    this.untouchedContent = undefined;
+    this.untouched = undefined;
   }
 
   /** Also for changes that come from outside the form, such as a relative added in another dialog. */
   beforeChange(): void {
-    this.untouchedContent ??= this.content();
+    this.untouched ??= this.content();
   }
 
   get isChanged(): boolean {
-    return this.untouchedContent !== undefined && this.untouchedContent !== this.content();
+    return this.untouched !== undefined && !isEqual(this.untouched, this.content());
   }
 
   /** What completes the address by itself, such as the place that the map finds for it, is no change of it. */
   completeAddress(complete: () => void): void {
     const isChanged = this.isPartChanged('Address');
     complete();
-    if (this.untouchedContent === undefined || isChanged) return;
-    const [before, ...fields] = JSON.parse(this.untouchedContent) as [MemberModel];
-    const [{ Address: completed }] = JSON.parse(this.content()) as [MemberModel];
-    const Address = { ...before.Address, Model: completed.Model };
-    this.untouchedContent = JSON.stringify([{ ...before, Address }, ...fields]);
+    if (this.untouched && !isChanged) this.untouched.Address.Model = this.content().Address.Model;
   }
 
   /** Whether the home phone or the address was changed here. */
   isPartChanged(part: 'Telephone' | 'Address'): boolean {
-    if (this.untouchedContent === undefined) return false;
-    const valueIn = (content: string) => {
-      const [member] = JSON.parse(content) as [MemberModel];
-      return JSON.stringify(part === 'Address' ? member.Address.Model : member.Telephone);
-    };
-    return valueIn(this.untouchedContent) !== valueIn(this.content());
+    if (!this.untouched) return false;
+    const [before, now] = [this.untouched, this.content()];
+    return part === 'Address' ? !isEqual(before.Address.Model, now.Address.Model) : before.Telephone !== now.Telephone;
   }
 
-  private content(): string {
+  /** Whether somebody is in the family who wasn't when the form was opened. */
+  get hasRelativeJoined(): boolean {
+    const before = this.untouched?.FamilyMembers ?? [];
+    const isNew = ({ MemberId }: FamilyMemberItem) => !MemberId || !before.some((row) => row.MemberId === MemberId);
+    return !!this.untouched && (this.form.data.Model.FamilyMembers ?? []).some((row) => !row.IsCurrentMember && isNew(row));
+  }
+
+  /** Gives the function that adds to a record as it is stored by then what has been changed here until now. */
+  taken(): (stored: MemberModel) => MemberModel {
+    const here = this.content();
+    const opened = this.untouched ?? here;
+    return (stored) => personToSave(opened, here, stored);
+  }
+
+  /** The record as the form would send it now. */
+  private content(): MemberModel {
     const { data, model, memberFormService } = this.form;
     const member = objectDeepCopy(data.Model);
     memberFormService.updateModelFromMemberForm(member);
-    return JSON.stringify([member, model.allCustomFieldsSections.map(({ value }) => value ?? null)]);
+    this.utility.getCustomFieldsValues(member, model.allCustomFieldsSections);
+    this.utility.setDefaultValues(this.utility.formatMemberDates(member));
+    return member;
   }
 }
+
+const isEqual = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);

@@ -21,7 +21,7 @@ export interface ProfileModel {
 
   isFamilySectionDisplayed: boolean;
   canAddFamilyMember: boolean;
-  /** The home phone and the address can be given to the whole family. */
+  /** There is a family to which the home phone and the address can be given. */
   isCanApplyOnAllFamilyMembers: boolean;
 
   similarMembers: SimilarMemberItem[];
@@ -74,6 +74,8 @@ export abstract class ProfileForm {
   abstract isFieldShown(fieldKey: string): boolean;
   /** The field can't be changed here. */
   abstract isControlInViewMode(fieldKey: string): boolean;
+  /** The box that gives the home phone or the address to the whole family is there. */
+  abstract isApplyOffered(part: 'Telephone' | 'Address'): boolean;
   abstract customFieldChange(): void;
   abstract markForCheck(): void;
 }
