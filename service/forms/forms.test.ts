@@ -1,15 +1,18 @@
+import { blankPost } from '@app/articles/post-records';
 import { BulkOperationType, ControlType } from '@app/core/enums/enums';
 import { formToSave } from '@app/forms/builder/form-to-save';
 import { FormFieldDto } from '@app/forms/records/form-records';
+import { FormUserEntryDto } from '@app/forms/records/user-entry';
 import { offeredOptions } from '@app/shared/custom-fields/offered-options';
 import { users } from '../account/records';
 import { sentMessages } from '../framework/outbox';
 import { groups, people } from '../people/records';
 import { RunningService } from '../start';
+import { attachments } from '../shared/attachments';
 import { startForTest, TestClient } from '../testing/client';
 import { answerText } from './answers';
 import { sketchedFields } from './new-fields';
-import { Form, forms, submissions, submissionsOf } from './records';
+import { FileAnswer, Form, forms, submissions, submissionsOf } from './records';
 import { addForm } from './save-form';
 
 let service: RunningService;
@@ -95,6 +98,56 @@ test('an answer keeps an option that was taken off the form, also one that was o
   expect(offeredOptions(card().Fields[3].FormFieldOptions).map(({ Id }) => Id)).toEqual([2, 3, 1]);
 });
 
+describe('what was answered stays', () => {
+  const camp = () => named('Camp Registration');
+  const options = (answers: Record<number, number>) =>
+    Object.entries(answers).map(([id, option]) => ({ FormFieldId: Number(id), Value: [option] }));
+  const allergic = async () => {
+    const FormUserFieldText = [
+      { FormFieldId: 2, Value: JSON.stringify({ firstName: 'Ann', lastName: 'Newcomer' }) },
+      { FormFieldId: 7, Value: 'Peanuts' },
+    ];
+    await answer('', { FormId: camp().Id, FormUserFieldText, FormUserFieldList: options({ 5: 1, 6: 1 }) });
+    return submissionsOf(service.store, camp().Id).at(-1)!.Id;
+  };
+  const correct = async (Id: number, change: (entry: FormUserEntryDto) => void) => {
+    const { FormUserEntry } = (await admin.get(`Core/Form/GetFormResponse?id=${Id}`)).ResultData;
+    change(FormUserEntry);
+    expect((await admin.post('Core/Form/UpdateUserEntry', FormUserEntry)).Type).toBe('success');
+    return service.store.get(submissions, Id)!.Answers;
+  };
+
+  test('where the option is taken out on which the question depends', async () => {
+    const Id = await allergic();
+    const { Model } = (await admin.get(`Core/Form/EditFormData?id=${camp().Id}`)).ResultData;
+    const source = (Model.FormFields as FormFieldDto[]).find((field) => field.Id === 6)!;
+    source.FormFieldOptions = source.FormFieldOptions!.filter((option) => option.Id !== 1);
+    await admin.post('Core/Form/SaveForm', Model);
+    const dependent = camp().Fields.find((field) => field.Id === 7)!;
+    expect(JSON.parse(dependent.ExtraOptions!).conditions).toEqual([{ field: 6, option: 1 }]);
+    expect(await correct(Id, () => {})).toMatchObject({ 6: [1], 7: 'Peanuts' });
+  });
+
+  test('where a correction hides the question', async () => {
+    const Id = await allergic();
+    const hide = (entry: FormUserEntryDto) => {
+      entry.FormUserFieldList = options({ 5: 1, 6: 2 });
+      entry.FormUserFieldText = entry.FormUserFieldText.filter(({ FormFieldId }) => FormFieldId !== 7);
+    };
+    expect(await correct(Id, hide)).toMatchObject({ 6: [2], 7: 'Peanuts' });
+  });
+
+  test('and a picture whose address was typed into an answer', async () => {
+    const { ResultData } = await admin.upload('Core/Post/UploadPostImage', 'cover.png', 'picture');
+    const picture = ResultData as { AttachmentId: number; Path: string };
+    await admin.post('Core/Post/Create', { ...blankPost(), Title: 'News', Body: 'News', ImageLibraryFile: picture });
+    const Id = await allergic();
+    await correct(Id, (entry) => entry.FormUserFieldText.forEach((item) => item.FormFieldId === 7 && (item.Value = picture.Path)));
+    await admin.post(`Core/Form/DeleteResponse/${Id}`, null);
+    expect(service.store.file(picture.Path)).toBeDefined();
+  });
+});
+
 test('somebody who answered twice becomes one person, in the chosen group', async () => {
   await answer('Ann');
   await answer('Ann');
@@ -172,8 +225,11 @@ describe("a visitor's file", () => {
 
   test('is read only by those who read the answers, and handed in once', async () => {
     const form = withFile(card().ChurchServiceId);
-    const AttachmentId = await upload(form);
-    expect([await handIn(form, AttachmentId), await handIn(form, AttachmentId)]).toEqual(['success', 'error']);
+    const ticket = await upload(form);
+    const [guessed] = service.store.all(attachments).slice(-1);
+    const ends = [await handIn(form, guessed.Id), await handIn(form, ticket), await handIn(form, ticket)];
+    expect(ends).toEqual(['error', 'success', 'error']);
+    const [{ AttachmentId }] = submissionsOf(service.store, form.Id).map(({ Answers }) => Answers[1] as FileAnswer);
     const callers = [admin, visitor, await TestClient.signedIn(service, 'member'), await TestClient.signedIn(service, 'leader')];
     const read = await Promise.all(callers.map(async (one) => (await one.fetch('Core/Form/GetFile', { AttachmentId })).text()));
     expect(read.map((text) => text === 'secret')).toEqual([true, false, false, false]);
