@@ -7,8 +7,8 @@ import { offeredOptions } from '@app/shared/custom-fields/offered-options';
 import { users } from '../account/records';
 import { sentMessages } from '../framework/outbox';
 import { groups, people } from '../people/records';
-import { RunningService } from '../start';
 import { attachments } from '../shared/attachments';
+import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
 import { answerText } from './answers';
 import { sketchedFields } from './new-fields';
@@ -142,7 +142,9 @@ describe('what was answered stays', () => {
     const picture = ResultData as { AttachmentId: number; Path: string };
     await admin.post('Core/Post/Create', { ...blankPost(), Title: 'News', Body: 'News', ImageLibraryFile: picture });
     const Id = await allergic();
-    await correct(Id, (entry) => entry.FormUserFieldText.forEach((item) => item.FormFieldId === 7 && (item.Value = picture.Path)));
+    await correct(Id, (entry) =>
+      entry.FormUserFieldText.forEach((item) => item.FormFieldId === 7 && (item.Value = picture.Path)),
+    );
     await admin.post(`Core/Form/DeleteResponse/${Id}`, null);
     expect(service.store.file(picture.Path)).toBeDefined();
   });

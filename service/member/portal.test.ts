@@ -1,5 +1,5 @@
-import { ControlType } from '@app/core/enums/enums';
 import { Constants } from '@app/core/constants/constants';
+import { ControlType } from '@app/core/enums/enums';
 import { hashAtOnce } from '../account/passwords';
 import { users } from '../account/records';
 import { churchServices } from '../admin/records';
