@@ -1,4 +1,4 @@
-import { blankPost } from '@app/articles/post-records';
+import { blankPost, PostStatus } from '@app/articles/post-records';
 import { BulkOperationType, ControlType } from '@app/core/enums/enums';
 import { formToSave } from '@app/forms/builder/form-to-save';
 import { FormFieldDto } from '@app/forms/records/form-records';
@@ -36,6 +36,12 @@ const answer = (firstName: string, more = {}) =>
     ],
     ...more,
   });
+const coverOfArticle = async () => {
+  const cover = (await admin.upload('Core/Post/UploadPostImage', 'cover.png', 'picture')).ResultData;
+  const article = { ...blankPost(), Title: 'News', Body: 'News', Status: PostStatus.Published };
+  expect((await admin.post('Core/Post/Create', { ...article, ImageLibraryFile: cover })).Type).toBe('success');
+  return cover as { AttachmentId: number; Path: string };
+};
 const list = async (filter = {}) =>
   (await admin.post('Core/Form/ListFormUserEntries', { FormId: card().Id, ...filter })).ResultData;
 
@@ -138,9 +144,7 @@ describe('what was answered stays', () => {
   });
 
   test('and a picture whose address was typed into an answer', async () => {
-    const { ResultData } = await admin.upload('Core/Post/UploadPostImage', 'cover.png', 'picture');
-    const picture = ResultData as { AttachmentId: number; Path: string };
-    await admin.post('Core/Post/Create', { ...blankPost(), Title: 'News', Body: 'News', ImageLibraryFile: picture });
+    const picture = await coverOfArticle();
     const Id = await allergic();
     await correct(Id, (entry) =>
       entry.FormUserFieldText.forEach((item) => item.FormFieldId === 7 && (item.Value = picture.Path)),
@@ -215,6 +219,21 @@ test('the confirmation names the sender as text, whatever they typed', async () 
   await answer('<b>Ann');
   const [mail] = sentMessages(service.store, { to: 'new@mail.example' });
   expect(mail.Html).toContain('&lt;b&gt;Ann new@mail.example Visitor Card');
+});
+
+test('what is handed in from a record goes as a copy, and stays there when the answer is deleted', async () => {
+  const cover = await coverOfArticle();
+  const form = addForm(
+    service.store,
+    card().ChurchServiceId,
+    sketchedFields([{ label: 'File', control: ControlType.FileUploader }]),
+  );
+  await admin.post('Core/Form/SaveUserEntry', { FormId: form.Id, FormUserFieldAttachments: [{ FormFieldId: 1, Value: cover }] });
+  const [{ Id, Answers }] = submissionsOf(service.store, form.Id);
+  const { AttachmentId } = Answers[1] as FileAnswer;
+  const copy = service.store.get(attachments, AttachmentId)!;
+  await admin.post(`Core/Form/DeleteResponse/${Id}`, null);
+  expect([cover, copy].map(({ Path }) => !!service.store.file(Path))).toEqual([true, false]);
 });
 
 describe("a visitor's file", () => {

@@ -99,12 +99,20 @@ export function uploadedPath(call: Call, id: number | null | undefined): string 
   return sentAttachment(call, id)?.Path;
 }
 
-/** The sender's own upload, which a new answer or field takes over. A visitor's can be taken once. */
+/**
+ * The file that a new answer or field takes over, for itself alone: a visitor's upload can be taken once, and of what another
+ * record shows, such as the profile that a form is filled in from, it is a copy.
+ */
 export function takeUpload(call: Call, id: number | null | undefined): Readonly<Attachment> | undefined {
   const { store, identity, accountId } = call;
-  const upload = identity.user ? store.get(attachments, id) : store.naming(attachments, 'Ticket', Number(id) || -1)[0];
-  if (upload?.AccountId !== accountId || upload.UserId !== (identity.user?.Id ?? null)) return undefined;
-  if (upload.Ticket) store.save(attachments, { ...upload, Ticket: undefined });
+  if (identity.user) {
+    const upload = sentAttachment(call, id);
+    const shown = upload && isHeld(call, upload) && store.file(upload.Path);
+    return shown ? store.add(attachments, { ...upload, Path: call.keepFile(shown), UserId: identity.user.Id }) : upload;
+  }
+  const [upload] = id ? store.naming(attachments, 'Ticket', id) : [];
+  if (upload?.AccountId !== accountId) return undefined;
+  store.save(attachments, { ...upload, Ticket: undefined });
   return upload;
 }
 
@@ -142,7 +150,11 @@ function removeFilesOf(store: Store): void {
 function mayDownload(call: Call, attachment: Readonly<Attachment>): boolean {
   if (attachment.AccountId !== call.accountId) return false;
   const { user } = call.identity;
-  return (!!user && attachment.UserId === user.Id) || holders.some((holds) => holds(call, attachment));
+  return (!!user && attachment.UserId === user.Id) || isHeld(call, attachment);
+}
+
+function isHeld(call: Call, attachment: Readonly<Attachment>): boolean {
+  return holders.some((holds) => holds(call, attachment));
 }
 
 function keep(call: Call, use: keyof typeof accepted): Attachment {
