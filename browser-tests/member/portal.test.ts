@@ -65,7 +65,7 @@ test('an administrator opens registration with the profile form, and a visitor u
   await page.getByLabel('Last Name').fill('Stone');
   await page.getByRole('textbox', { name: 'Email' }).fill('noah@example.org');
   const consent = { name: 'consent.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') };
-  await page.locator('input[type=file]').last().setInputFiles(consent);
+  await page.locator('custom-field input[type=file]').setInputFiles(consent);
   await expect(page.getByText('consent.pdf')).toBeVisible();
   await page.getByRole('button', { name: 'New Person' }).click();
   const relative = page.getByRole('dialog');
