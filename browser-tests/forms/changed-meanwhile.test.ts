@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { dialog, press, pressInDialog } from '../harness/steps';
-import { expect, test } from '../harness/test';
+import { expect, pictures, test } from '../harness/test';
 import { editor, paletteItem } from '../pages/builder-steps';
 import { fillName, formPath, openForms, row } from './steps';
 
@@ -61,6 +61,7 @@ test('a name is corrected on one device, and what was asked on the other and ans
   for (const answer of ['Cancel', 'Delete']) {
     await pressInDialog(page, 'Save');
     await expect(dialog(page)).toContainText('The answers to these questions will be deleted:Allergies (1 Submission)');
+    if (answer === 'Cancel') await pictures(page, 'form-answers-deleted');
     await pressInDialog(page, answer);
   }
   await expect(page.getByRole('dialog')).toHaveCount(0);
@@ -88,4 +89,22 @@ test('a question that became mandatory while somebody was typing is asked, and w
   await expect(visitor.getByRole('radio', { name: 'A friend' })).toBeChecked();
   await press(visitor, 'Submit');
   await expect(visitor.getByText('We are glad that you came.')).toBeVisible();
+});
+
+test('two colleagues correct answers of one person, and both corrections stay', async ({ page, context }) => {
+  await openForms(page);
+  await page.getByRole('button', { name: 'Visitor Card', exact: true }).click();
+  const other = await context.newPage();
+  await other.goto(page.url());
+  for (const desk of [page, other]) {
+    await row(desk, 'Amara Okafor').getByRole('button', { name: 'View Submission' }).click();
+    await pressInDialog(desk, 'Edit');
+  }
+  await dialog(page).getByLabel('Who invited you?').fill('Ruth');
+  await dialog(other).getByLabel('How many children came with you?').fill('7');
+  for (const desk of [other, page]) {
+    await pressInDialog(desk, 'Save');
+    await expect(dialog(desk)).toContainText('Submission Details');
+  }
+  await expect(dialog(page)).toContainText(/Ruth.*7/s);
 });
