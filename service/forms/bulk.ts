@@ -129,9 +129,17 @@ function addPeople(call: Call, chosen: Found, form: Readonly<Form>, { ExtraInfo 
     let person = finder.certain(guest);
     if (person) known.push(person);
     else {
-      const start = { ...emptyPerson(store, churchService), CreatedById: user.MemberId, LastModifiedById: user.MemberId };
-      const Name = { ...start.Name, FirstName: guest.FirstName, SecondName: guest.LastName };
-      const parts = withAnswers(call, { ...start, Name, GroupIds: groupIds }, profileAnswers(profile, form, submission));
+      const empty = emptyPerson(store, churchService);
+      const start = {
+        ...empty,
+        Name: { ...empty.Name, FirstName: guest.FirstName, SecondName: guest.LastName },
+        Mobile: submission.Guest?.Mobile ?? null,
+        Email: submission.Guest?.Email ?? '',
+        GroupIds: groupIds,
+        CreatedById: user.MemberId,
+        LastModifiedById: user.MemberId,
+      };
+      const parts = withAnswers(call, start, profileAnswers(profile, form, submission));
       if (!parts.Name.FirstName) {
         left++;
         continue;

@@ -1,7 +1,8 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, OnInit } from '@angular/core';
 import { FormsModule, NgForm } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { Observable } from 'rxjs';
+import { type Observable, tap } from 'rxjs';
+import { isAccepted, type JsonActionResult } from '@app/core/data/json-action-result';
 import { FormStatus } from '@app/core/enums/enums';
 import { FormFieldsService, type FormRenderVm, FormsService, type FormUserEntryDto } from '@app/forms';
 import { FormFieldsComponent } from '@app/forms/screens';
@@ -86,10 +87,8 @@ export class CheckInFormComponent implements OnInit {
     }
     const request = strategy.checkIn(entry);
     if (request) {
-      this.requests.save(request, () => this.clearStoreAndCloseDialog(), {
-        // It may ask for more than when it was opened.
-        notSaved: () => this.requests.ask(this.readForm(), (answer) => this.show(answer)),
-      });
+      const renewed = tap((answer: JsonActionResult) => !isAccepted(answer) && this.renewForm());
+      this.requests.save(request.pipe(renewed), () => this.clearStoreAndCloseDialog());
     } else {
       typedTextIsSaved();
       this.closeDialog();
@@ -107,6 +106,11 @@ export class CheckInFormComponent implements OnInit {
   protected clearStoreAndCloseDialog(): void {
     this.strategy.onClosingDialog();
     this.closeDialog();
+  }
+
+  /** It may ask for more than when it was opened. */
+  private renewForm(): void {
+    this.requests.ask(this.readForm(), (answer) => this.show(answer));
   }
 
   private readForm(): Observable<FormRenderVm | null> {
@@ -129,7 +133,7 @@ export class CheckInFormComponent implements OnInit {
     const newest = this.fields.getFormFields(fields, start as FormUserEntryDto | null, { withFiles: true });
     model.formFields = this.fields.withTyped(newest, fields, model.formFields, before);
     model.isFormHasInputControls = this.fields.isFormHasInputControls(model.formFields);
-    this.elapsedTimeInSec = start?.ElapsedTimeInSec ?? 0;
+    this.elapsedTimeInSec ||= start?.ElapsedTimeInSec ?? 0;
     if (!this.elapsedTimeInSec) this.requests.ask(this.forms.saveUserVisit(page.formId), () => undefined);
   }
 
