@@ -2,14 +2,9 @@ import type { Page } from '@playwright/test';
 import { expectFocus, expectSpoken } from '../harness/accessibility';
 import { dialog, pressInDialog } from '../harness/steps';
 import { accounts, expect, expectAccessible, pictures, signIn, siteOf, test } from '../harness/test';
-import { formPath, openForms, row } from './steps';
+import { fillName, formPath, openForms, row } from './steps';
 
 const submit = (page: Page) => page.getByRole('button', { name: 'Submit' }).click();
-
-async function fillName(page: Page): Promise<void> {
-  await page.getByRole('textbox', { name: 'First Name' }).fill('Noa');
-  await page.getByRole('textbox', { name: 'Last Name' }).fill('Newcomer');
-}
 
 async function readNewest(page: Page, form: string): Promise<void> {
   await openForms(page);

@@ -11,6 +11,11 @@ export async function openForms(page: Page): Promise<void> {
   await expect(row(page, 'Visitor Card')).toBeVisible();
 }
 
+export async function fillName(page: Page): Promise<void> {
+  await page.getByRole('textbox', { name: 'First Name' }).fill('Noa');
+  await page.getByRole('textbox', { name: 'Last Name' }).fill('Newcomer');
+}
+
 /** Gives a demo form these settings, and tells its public path. */
 export async function formPath(service: RunningService, name: string, settings = {}): Promise<string> {
   const ask = await serviceClient(service);

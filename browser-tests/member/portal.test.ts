@@ -1,5 +1,8 @@
+import { ControlType, MemberFieldKey } from '@app/core/enums/enums';
 import { changeAnswers } from '../harness/answers';
+import { serviceClient } from '../harness/client';
 import { sentMessages } from '../harness/outbox';
+import type { RunningService } from '../harness/service';
 import { expect, expectAccessible, pictures, signIn, siteOf, test } from '../harness/test';
 
 test('a visitor registers on a phone, is accepted, follows the mail and is at home', async ({ page, service }) => {
@@ -53,6 +56,7 @@ test('an administrator opens registration with the profile form, and a visitor u
   await expect(page.getByText('Your changes were saved.')).toBeVisible();
   await expectAccessible(page);
   await pictures(page, 'member-access');
+  await demandConsent(service);
 
   await page.goto(`${siteOf(service, 'grace')}/Register`);
   await expect(page.getByLabel('First Name')).toBeVisible({ timeout: 30_000 });
@@ -60,6 +64,9 @@ test('an administrator opens registration with the profile form, and a visitor u
   await page.getByLabel('First Name').fill('Noah');
   await page.getByLabel('Last Name').fill('Stone');
   await page.getByRole('textbox', { name: 'Email' }).fill('noah@example.org');
+  const consent = { name: 'consent.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') };
+  await page.locator('custom-field input[type=file]').setInputFiles(consent);
+  await expect(page.getByText('consent.pdf')).toBeVisible();
   await page.getByRole('button', { name: 'New Person' }).click();
   const relative = page.getByRole('dialog');
   await relative.getByLabel('First Name').fill('Ruth');
@@ -74,6 +81,31 @@ test('an administrator opens registration with the profile form, and a visitor u
   await signIn(page, 'administrator', '/Core/MemberRequests');
   await expect(page.getByRole('row', { name: /(Noah|Ruth) Stone/ })).toHaveCount(2);
 });
+
+/** Whoever registers then has to hand in a file. */
+async function demandConsent(service: RunningService): Promise<void> {
+  const ask = await serviceClient(service);
+  const { MemberFieldSections } = await ask('Core/ManageMemberFields/GetServiceMemberFieldsConfigurations');
+  const stored = MemberFieldSections.map((section: { MemberFieldsConfigurations: { FieldConfigurationDto: object }[] }) => ({
+    ...section,
+    DependencyFields: [],
+    MemberFieldsConfigurations: section.MemberFieldsConfigurations.map((field) => field.FieldConfigurationDto),
+  }));
+  const field = {
+    ChurchServiceMemberFieldId: 0,
+    Alias: 'Consent form',
+    ControlType: ControlType.FileUploader,
+    ColumnKey: MemberFieldKey.FileUploader,
+    Order: 0,
+    Guid: 'consent',
+    IsShown: true,
+    IsMandatory: true,
+    ExtraOptions: null,
+    MemberFieldListValues: [],
+  };
+  const section = { Id: 0, Title: 'Consent', Order: 2, Column: 2, MemberFieldsConfigurations: [field], DependencyFields: [] };
+  await ask('Core/ManageMemberFields/UpdateMemberFieldsConfigurations', [...stored, section]);
+}
 
 test("the start page shows the church's cards or its profile, and asks again for what is missing", async ({ page }) => {
   await page.setViewportSize({ width: 390, height: 1500 });

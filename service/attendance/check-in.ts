@@ -4,9 +4,9 @@ import { addSubmission } from '../forms/submit';
 import { Refusal } from '../framework/answer';
 import { Call } from '../framework/call';
 import { Text } from '../framework/text';
-import { people } from '../people/records';
 import { AttendanceSheet } from './recording';
 import { Attendance, Attendee } from './records';
+import { describer } from './rows';
 
 export const NOT_ON_LIST: Text = { en: 'This person is not on the list of this event.', ar: 'هذا الشخص ليس في قائمة هذا الحدث.' };
 const FORM_IS_MISSING: Text = { en: 'The check-in form has to be filled in first.', ar: 'يجب ملء استمارة الحضور أولًا.' };
@@ -21,7 +21,8 @@ export function checkInWithForm(
   const form = call.store.get(forms, sheet.occurrence.event.CheckInFormId);
   if (form && !sheet.of(who)) {
     if (!entry) throw new Refusal(FORM_IS_MISSING);
-    addSubmission(call, form, entry, call.store.get(people, who.MemberId));
+    const { person, firstName: FirstName, familyName: LastName, mobile: Mobile, email: Email } = describer(call)(who);
+    addSubmission(call, form, entry, person, person ? null : { FirstName, LastName, Mobile, Email });
   }
   return sheet.checkIn(who);
 }

@@ -1,4 +1,4 @@
-import { PaymentMethodType, PaymentStatusFilter } from '@app/core/enums/enums';
+import { ControlType, PaymentMethodType, PaymentStatusFilter } from '@app/core/enums/enums';
 import { memberRole } from '../account/access';
 import { assignRole } from '../account/new-user';
 import { users } from '../account/records';
@@ -7,6 +7,8 @@ import { amountOf } from '../contributions/books';
 import { gifts } from '../contributions/records';
 import { dayOf, ensureStored } from '../events/occurrences';
 import { ChurchEvent, churchEvents } from '../events/records';
+import { sketchedFields } from '../forms/new-fields';
+import { addForm } from '../forms/save-form';
 import { sentMessages } from '../framework/outbox';
 import { accessSettingsOf, saveAccessSettings } from '../member/church-info';
 import { people } from '../people/records';
@@ -64,6 +66,29 @@ test.each<[string, () => object[]]>([
   ['too late', () => (service.moveClock(retreat.EndsOn), [guest()])],
 ])('a refusal says "%s"', async (reason, entries) => {
   expect((await book(entries())).Message).toContain(reason);
+});
+
+test("a guest's answers carry their name, and go from every list with the place that is cancelled", async () => {
+  const form = addForm(
+    service.store,
+    retreat.ChurchServiceId,
+    sketchedFields([{ label: 'Allergies', control: ControlType.TextField }]),
+  );
+  change({ FormId: form.Id });
+  const answering = (name: string, Value: string) => ({
+    ...guest(name),
+    FormUserEntry: { FormId: form.Id, FormUserFieldText: [{ FormFieldId: 1, Value }] },
+  });
+  const { ScrambledBookingId } = (await book([answering('Ann', 'peanuts'), answering('Bo', 'milk')])).ResultData;
+  const ask = async (method: string) =>
+    (await admin.post(`Core/Form/${method}`, { FormId: form.Id, SubmissionsFilter: 1, Page: 1, PageSize: 20 })).ResultData;
+  const names = async () => (await ask('ListFormUserEntries')).Data.map(({ Responder }: { Responder: string }) => Responder);
+  expect(await names()).toEqual(['Bo Lee', 'Ann Lee']);
+
+  const [{ SubmissionId }] = (await read(ScrambledBookingId)).BookingPageInit.BookingMembers;
+  await cancel({ SubmissionId, ScrambledBookingId, DeleteAllBooking: false });
+  expect(await names()).toEqual(['Bo Lee']);
+  expect(await ask('ListFormStatistics')).toMatchObject({ TotalResponses: 1, FieldEntryTexts: [{ Entries: ['milk'] }] });
 });
 
 test('paid and remaining add up through part payments and a correction to 0', async () => {

@@ -1,5 +1,6 @@
 import type { CancelBookingRequest } from '@app/events/records/schedule.service';
 import { AttendanceSheet } from '../attendance/recording';
+import { submissions } from '../forms/records';
 import { Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { momentText } from '../framework/days';
@@ -36,7 +37,11 @@ export function cancellable({ call, occurrence }: Visit): (place: Readonly<Booke
 export function cancelPlaces(open: OpenBooking, leaving: Places): void {
   const { store, now, identity } = open.call;
   const cancelled = { CancelDate: momentText(now), CancelledById: identity.user?.MemberId ?? null };
-  for (const place of leaving) store.save(bookedPlaces, { ...place, ...cancelled });
+  for (const place of leaving) {
+    store.save(bookedPlaces, { ...place, ...cancelled });
+    const answers = store.get(submissions, place.FormResponseId);
+    if (answers) store.save(submissions, { ...answers, IsCancelled: true });
+  }
   log(open, 'Cancelled', priceOf(leaving), leaving);
 }
 

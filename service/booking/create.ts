@@ -91,7 +91,7 @@ function checkedPlaces(here: Visit, entries: SentPlace[]): NewPlace[] {
 
     const Ticket = tickets.find(({ Id }) => Id === TicketId) ?? null;
     if (!Ticket && tickets.some(({ Price }) => Price > 0)) refuse('noTicket', { name });
-    const response = form && addSubmission(call, form, FormUserEntry ?? refuse('noForm', { name }), person);
+    const response = form && addSubmission(call, form, FormUserEntry ?? refuse('noForm', { name }), person, Guest);
     return { MemberId: person?.Id ?? null, Guest, Ticket, FormResponseId: response?.Id ?? null };
   });
 }

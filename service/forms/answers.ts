@@ -36,17 +36,17 @@ export function entryOf(form: Readonly<Form>, answers: Answers, submissionId = 0
   return entry;
 }
 
-/** Who the answers say that the sender is. */
-export function guestOf(form: Readonly<Form>, { Id, Answers }: Readonly<Submission>): Guest {
+/** Who the answers say that the sender is or, where they don't, whom the booking names. */
+export function guestOf(form: Readonly<Form>, { Id, Answers, Guest }: Readonly<Submission>): Guest {
   const answerTo = (key: MemberFieldKey) => Answers[form.Fields.find((field) => field.MemberField === key)?.Id ?? 0];
   const name = answerTo(MemberFieldKey.Name) as NameFieldValue | undefined;
   return {
     IsGuest: true,
     SubmissionId: Id,
-    FirstName: name?.firstName ?? '',
-    LastName: name?.lastName ?? '',
-    Mobile: (answerTo(MemberFieldKey.Mobile) as string | undefined) ?? null,
-    Email: (answerTo(MemberFieldKey.Email) as string | undefined) ?? '',
+    FirstName: (name ? name.firstName : Guest?.FirstName) ?? '',
+    LastName: (name ? name.lastName : Guest?.LastName) ?? '',
+    Mobile: (answerTo(MemberFieldKey.Mobile) as string | undefined) ?? Guest?.Mobile ?? null,
+    Email: (answerTo(MemberFieldKey.Email) as string | undefined) ?? Guest?.Email ?? '',
   };
 }
 

@@ -23,7 +23,16 @@ import { attachments, dropFiles, sentAttachment } from '../shared/attachments';
 import { hasRoom } from './availability';
 import { confirmationText, ownConfirmation } from './confirmation-text';
 import { profileFields } from './profile-fields';
-import { Form, forms, heldSubmissionIds, removeSubmissions, submissions, submissionsOf } from './records';
+import {
+  filesOf,
+  Form,
+  forms,
+  heldSubmissionIds,
+  removeSubmissions,
+  storedSubmissions,
+  submissions,
+  submissionsOf,
+} from './records';
 import { managesForms, mayReadAnswers, seesForms, seesSubmission } from './rights';
 import { addForm, SentForm, sentForm, storedFields } from './save-form';
 
@@ -104,7 +113,7 @@ export const builderMethods: Controller = {
   DeleteForm: post(managesForms, (call) => {
     const { Id } = call.record(forms);
     const held = heldSubmissionIds(call.store);
-    const answers = submissionsOf(call.store, Id);
+    const answers = storedSubmissions(call.store, Id);
     if (answers.some((one) => held.has(one.Id))) throw new Refusal(texts.held);
     removeSubmissions(call.store, answers);
     call.store.remove(forms, Id);
@@ -174,10 +183,10 @@ function newBannerId(call: Call, id: number): number | null {
 
 function eraseAnswersToRemovedFields({ store }: Call, before: Readonly<Form>, after: Readonly<Form>): void {
   const removed = before.Fields.map(({ Id }) => Id).filter((id) => !after.Fields.some(({ Id }) => Id === id));
-  for (const submission of submissionsOf(store, after.Id)) {
+  for (const submission of storedSubmissions(store, after.Id)) {
     if (!removed.some((id) => id in submission.Answers)) continue;
     const kept = Object.entries(submission.Answers).filter(([id]) => !removed.includes(Number(id)));
     store.save(submissions, { ...submission, Answers: Object.fromEntries(kept) });
-    dropFiles(store, submission);
+    dropFiles(store, filesOf(submission));
   }
 }

@@ -125,11 +125,21 @@ function addPeople(call: Call, chosen: Found, form: Readonly<Form>, { ExtraInfo 
   const [added, known]: Readonly<Person>[][] = [[], linkedPeople(call, chosen)];
   let left = 0;
   for (const submission of chosen.filter((one) => !linkedPerson(call, one))) {
-    let person = finder.certain(guestOf(form, submission));
+    const guest = guestOf(form, submission);
+    let person = finder.certain(guest);
     if (person) known.push(person);
     else {
-      const start = { ...emptyPerson(store, churchService), CreatedById: user.MemberId, LastModifiedById: user.MemberId };
-      const parts = withAnswers(call, { ...start, GroupIds: groupIds }, profileAnswers(profile, form, submission));
+      const empty = emptyPerson(store, churchService);
+      const start = {
+        ...empty,
+        Name: { ...empty.Name, FirstName: guest.FirstName, SecondName: guest.LastName },
+        Mobile: submission.Guest?.Mobile ?? null,
+        Email: submission.Guest?.Email ?? '',
+        GroupIds: groupIds,
+        CreatedById: user.MemberId,
+        LastModifiedById: user.MemberId,
+      };
+      const parts = withAnswers(call, start, profileAnswers(profile, form, submission));
       if (!parts.Name.FirstName) {
         left++;
         continue;

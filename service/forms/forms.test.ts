@@ -1,15 +1,18 @@
+import { blankPost, PostStatus } from '@app/articles/post-records';
 import { BulkOperationType, ControlType } from '@app/core/enums/enums';
 import { formToSave } from '@app/forms/builder/form-to-save';
 import { FormFieldDto } from '@app/forms/records/form-records';
+import { FormUserEntryDto } from '@app/forms/records/user-entry';
 import { offeredOptions } from '@app/shared/custom-fields/offered-options';
 import { users } from '../account/records';
 import { sentMessages } from '../framework/outbox';
 import { groups, people } from '../people/records';
+import { attachments } from '../shared/attachments';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
 import { answerText } from './answers';
 import { sketchedFields } from './new-fields';
-import { Form, forms, submissions, submissionsOf } from './records';
+import { FileAnswer, Form, forms, submissions, submissionsOf } from './records';
 import { addForm } from './save-form';
 
 let service: RunningService;
@@ -33,6 +36,12 @@ const answer = (firstName: string, more = {}) =>
     ],
     ...more,
   });
+const coverOfArticle = async () => {
+  const cover = (await admin.upload('Core/Post/UploadPostImage', 'cover.png', 'picture')).ResultData;
+  const article = { ...blankPost(), Title: 'News', Body: 'News', Status: PostStatus.Published };
+  expect((await admin.post('Core/Post/Create', { ...article, ImageLibraryFile: cover })).Type).toBe('success');
+  return cover as { AttachmentId: number; Path: string };
+};
 const list = async (filter = {}) =>
   (await admin.post('Core/Form/ListFormUserEntries', { FormId: card().Id, ...filter })).ResultData;
 
@@ -93,6 +102,56 @@ test('an answer keeps an option that was taken off the form, also one that was o
 
   await save((values) => [...values, 'A friend']);
   expect(offeredOptions(card().Fields[3].FormFieldOptions).map(({ Id }) => Id)).toEqual([2, 3, 1]);
+});
+
+describe('what was answered stays', () => {
+  const camp = () => named('Camp Registration');
+  const options = (answers: Record<number, number>) =>
+    Object.entries(answers).map(([id, option]) => ({ FormFieldId: Number(id), Value: [option] }));
+  const allergic = async () => {
+    const FormUserFieldText = [
+      { FormFieldId: 2, Value: JSON.stringify({ firstName: 'Ann', lastName: 'Newcomer' }) },
+      { FormFieldId: 7, Value: 'Peanuts' },
+    ];
+    await answer('', { FormId: camp().Id, FormUserFieldText, FormUserFieldList: options({ 5: 1, 6: 1 }) });
+    return submissionsOf(service.store, camp().Id).at(-1)!.Id;
+  };
+  const correct = async (Id: number, change: (entry: FormUserEntryDto) => void) => {
+    const { FormUserEntry } = (await admin.get(`Core/Form/GetFormResponse?id=${Id}`)).ResultData;
+    change(FormUserEntry);
+    expect((await admin.post('Core/Form/UpdateUserEntry', FormUserEntry)).Type).toBe('success');
+    return service.store.get(submissions, Id)!.Answers;
+  };
+
+  test('where the option is taken out on which the question depends', async () => {
+    const Id = await allergic();
+    const { Model } = (await admin.get(`Core/Form/EditFormData?id=${camp().Id}`)).ResultData;
+    const source = (Model.FormFields as FormFieldDto[]).find((field) => field.Id === 6)!;
+    source.FormFieldOptions = source.FormFieldOptions!.filter((option) => option.Id !== 1);
+    await admin.post('Core/Form/SaveForm', Model);
+    const dependent = camp().Fields.find((field) => field.Id === 7)!;
+    expect(JSON.parse(dependent.ExtraOptions!).conditions).toEqual([{ field: 6, option: 1 }]);
+    expect(await correct(Id, () => {})).toMatchObject({ 6: [1], 7: 'Peanuts' });
+  });
+
+  test('where a correction hides the question', async () => {
+    const Id = await allergic();
+    const hide = (entry: FormUserEntryDto) => {
+      entry.FormUserFieldList = options({ 5: 1, 6: 2 });
+      entry.FormUserFieldText = entry.FormUserFieldText.filter(({ FormFieldId }) => FormFieldId !== 7);
+    };
+    expect(await correct(Id, hide)).toMatchObject({ 6: [2], 7: 'Peanuts' });
+  });
+
+  test('and a picture whose address was typed into an answer', async () => {
+    const picture = await coverOfArticle();
+    const Id = await allergic();
+    await correct(Id, (entry) =>
+      entry.FormUserFieldText.forEach((item) => item.FormFieldId === 7 && (item.Value = picture.Path)),
+    );
+    await admin.post(`Core/Form/DeleteResponse/${Id}`, null);
+    expect(service.store.file(picture.Path)).toBeDefined();
+  });
 });
 
 test('somebody who answered twice becomes one person, in the chosen group', async () => {
@@ -162,6 +221,21 @@ test('the confirmation names the sender as text, whatever they typed', async () 
   expect(mail.Html).toContain('&lt;b&gt;Ann new@mail.example Visitor Card');
 });
 
+test('what is handed in from a record goes as a copy, and stays there when the answer is deleted', async () => {
+  const cover = await coverOfArticle();
+  const form = addForm(
+    service.store,
+    card().ChurchServiceId,
+    sketchedFields([{ label: 'File', control: ControlType.FileUploader }]),
+  );
+  await admin.post('Core/Form/SaveUserEntry', { FormId: form.Id, FormUserFieldAttachments: [{ FormFieldId: 1, Value: cover }] });
+  const [{ Id, Answers }] = submissionsOf(service.store, form.Id);
+  const { AttachmentId } = Answers[1] as FileAnswer;
+  const copy = service.store.get(attachments, AttachmentId)!;
+  await admin.post(`Core/Form/DeleteResponse/${Id}`, null);
+  expect([cover, copy].map(({ Path }) => !!service.store.file(Path))).toEqual([true, false]);
+});
+
 describe("a visitor's file", () => {
   const withFile = (churchId: number) =>
     addForm(service.store, churchId, sketchedFields([{ label: 'File', control: ControlType.FileUploader }]));
@@ -172,8 +246,11 @@ describe("a visitor's file", () => {
 
   test('is read only by those who read the answers, and handed in once', async () => {
     const form = withFile(card().ChurchServiceId);
-    const AttachmentId = await upload(form);
-    expect([await handIn(form, AttachmentId), await handIn(form, AttachmentId)]).toEqual(['success', 'error']);
+    const ticket = await upload(form);
+    const [guessed] = service.store.all(attachments).slice(-1);
+    const ends = [await handIn(form, guessed.Id), await handIn(form, ticket), await handIn(form, ticket)];
+    expect(ends).toEqual(['error', 'success', 'error']);
+    const [{ AttachmentId }] = submissionsOf(service.store, form.Id).map(({ Answers }) => Answers[1] as FileAnswer);
     const callers = [admin, visitor, await TestClient.signedIn(service, 'member'), await TestClient.signedIn(service, 'leader')];
     const read = await Promise.all(callers.map(async (one) => (await one.fetch('Core/Form/GetFile', { AttachmentId })).text()));
     expect(read.map((text) => text === 'secret')).toEqual([true, false, false, false]);

@@ -12,16 +12,15 @@ import type { Person } from '../people/records';
 import { attachments, holdsAttachments } from '../shared/attachments';
 import { answerText, guestOf, plainLabel } from './answers';
 import { formStatus, hasRoom } from './availability';
-import { Form, FormField, forms, Submission, submissions } from './records';
+import { filesOf, Form, FormField, forms, Submission, submissions } from './records';
 import { seesForms, seesSubmission } from './rights';
-import { holdsFile } from './sent-entry';
 
 const placeOf = ({ Id }: Readonly<FormField>) => `[FORM_FIELD_${Id}]`;
 const bannerOf = ({ store }: Call, form: Readonly<Form>) => store.get(attachments, form.BannerId)?.Path ?? '';
 
 holdsAttachments((call, { Id }) => {
   const maySee = seesSubmission(call);
-  return call.records(submissions).some((one) => holdsFile(one.Answers, Id) && maySee(one));
+  return call.records(submissions).some((one) => filesOf(one).includes(Id) && maySee(one));
 });
 
 guestsComeFrom({

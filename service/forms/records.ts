@@ -1,3 +1,4 @@
+import type { GuestDto } from '@app/attendance/records/booking-request';
 import type { FormFieldDto, FormFieldOptionDto, FormSettings } from '@app/forms/records/form-records';
 import type { AnswerType } from '@app/forms/records/user-entry';
 import type { AddressValue } from '@app/people/address/address-value';
@@ -49,6 +50,10 @@ export interface Submission extends Stored {
   MemberId: number | null;
   /** The person who was known to send it. The limit for each member counts these, whatever is linked later. */
   SenderId: number | null;
+  /** Who it is about, where a booking or a check-in names a guest. The answers may not. */
+  Guest?: GuestDto | null;
+  /** The place that it was given for was cancelled. */
+  IsCancelled?: boolean;
   Answers: Answers;
   ElapsedTimeInSec: number;
 }
@@ -57,14 +62,24 @@ export const forms = kind<Form>('form');
 export const submissions = kind<Submission>('formSubmission');
 personFields(submissions, { MemberId: 'clear', SenderId: 'clear' });
 
+/** Those that count: whoever cancels a place takes the answers given for it back. */
 export function submissionsOf(store: Store, formId: number): Readonly<Submission>[] {
-  return store.all(submissions).filter((one) => one.FormId === formId);
+  return storedSubmissions(store, formId).filter((one) => !one.IsCancelled);
+}
+
+export function storedSubmissions(store: Store, formId: number): Readonly<Submission>[] {
+  return store.naming(submissions, 'FormId', formId);
 }
 
 /** With the files that were handed in. */
 export function removeSubmissions(store: Store, gone: readonly Readonly<Submission>[]): void {
   for (const { Id } of gone) store.remove(submissions, Id);
-  dropFiles(store, ...gone);
+  dropFiles(store, gone.flatMap(filesOf));
+}
+
+/** The attachments that answers own. */
+export function filesOf({ Answers }: Pick<Submission, 'Answers'>): number[] {
+  return Object.values(Answers).flatMap((answer) => (answer as FileAnswer).AttachmentId ?? []);
 }
 
 type SubmissionHolder = (store: Store) => readonly (number | null | undefined)[];

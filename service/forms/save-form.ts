@@ -161,7 +161,8 @@ function fixedOptions({ FormFieldOptions: options }: FormField) {
 }
 
 function ownOptions(kind: FormField, sent: SentField, before: FormField | undefined, newId: () => number) {
-  const optionIds = new Map<string, number>();
+  // Whoever chose an option that is taken out keeps it, and with it the questions that it leads to.
+  const optionIds = new Map((before?.FormFieldOptions ?? []).map(({ Id }) => [String(Id), Id]));
   const listed = kind.EntryTypeId === MemberEntryType.List ? inOrder(offeredOptions(sent.FormFieldOptions)) : [];
   const options = storedOptions(
     listed.map(({ Id: Key, Value }, DisplayOrder) => ({ Key, Value, DisplayOrder })),
@@ -182,7 +183,7 @@ function conditionOf(own: Placed, all: Placed[], { DependencyFields }: SentForm)
   const wanted = pending ? { field: pending.DependOnFieldId, option: pending.DependOnOptionId } : conditions[0];
   const source = wanted && all.find((one) => one !== own && one.name === wanted.field && takesAnswer(one.field));
   if (!source) return writeCondition({ hidden });
-  // An option that was removed can't be chosen any more, so the field stays hidden until it gets another condition.
+  // Nobody can choose an option that isn't there, so the field stays hidden until it gets another condition.
   const option = source.optionIds.get(wanted.option) ?? (['', '0'].includes(wanted.option) ? 0 : Number.MAX_SAFE_INTEGER);
   return writeCondition({ hidden, conditions: [{ field: source.field.Id, option }] });
 }

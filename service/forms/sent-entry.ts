@@ -8,9 +8,9 @@ import { Refusal } from '../framework/answer';
 import { Call } from '../framework/call';
 import * as is from '../framework/schema';
 import { Text } from '../framework/text';
-import { attachments, sentAttachment } from '../shared/attachments';
+import { attachments, takeUpload } from '../shared/attachments';
 import { answerText, plainLabel } from './answers';
-import { Answer, Answers, FileAnswer, Form, FormField, submissions } from './records';
+import { Answer, Answers, FileAnswer, Form, FormField } from './records';
 
 const texts = {
   required: { en: 'Please answer "{field}".', ar: 'من فضلك أجب عن "{field}".' },
@@ -62,7 +62,8 @@ const sentAddress = is.record({
 
 /**
  * The answers that count: those to the form's own fields that no condition hides. It refuses an answer that doesn't fit
- * its field and a required field that shows and is empty. `stored` are the answers that a correction replaces.
+ * its field and a required field that shows and is empty. `stored` are the answers that a correction replaces; to a
+ * question that is hidden now they stay.
  */
 export function checkedAnswers(call: Call, form: Readonly<Form>, sent: SentEntry, stored: Answers = {}): Answers {
   const given = form.Fields.filter(takesAnswer).map((field) => ({
@@ -72,8 +73,9 @@ export function checkedAnswers(call: Call, form: Readonly<Form>, sent: SentEntry
     ExtraOptions: field.ExtraOptions,
     value: sentValue(field, sent),
   }));
-  const answers: Answers = {};
-  for (const { field, value } of given.filter((one) => !isHiddenByAnswers(one, given))) {
+  const [hidden, shown] = [true, false].map((isHidden) => given.filter((one) => isHiddenByAnswers(one, given) === isHidden));
+  const answers: Answers = Object.fromEntries(hidden.flatMap(({ id }) => (id in stored ? [[id, stored[id]]] : [])));
+  for (const { field, value } of shown) {
     if (field.IsRequired && !readCondition(field.ExtraOptions).hidden && !isComplete(field, value)) refuse('required', field);
     if (value === undefined) continue;
     const isFile = field.EntryTypeId === MemberEntryType.File;
@@ -119,10 +121,7 @@ function isComplete(field: Readonly<FormField>, value: unknown): boolean {
 function fileAnswer(call: Call, field: Readonly<FormField>, sent: SentFile, stored: FileAnswer | undefined): FileAnswer {
   if (stored && stored.AttachmentId === sent.AttachmentId) return stored;
   if (field.ControlType === ControlType.Signature) return keepSignature(call, field, sent.Path);
-  const upload = sentAttachment(call, sent.AttachmentId);
-  // Visitors can't be told apart: without the second test one could hand in another's file as their own.
-  const isTaken = () => call.store.find(submissions, ({ Answers }) => holdsFile(Answers, sent.AttachmentId));
-  if (!upload || (!call.identity.user && isTaken())) refuse('file', field);
+  const upload = takeUpload(call, sent.AttachmentId) ?? refuse('file', field);
   return { AttachmentId: upload.Id, FileName: upload.FileName, Size: upload.Size };
 }
 
@@ -132,10 +131,6 @@ function keepSignature(call: Call, field: Readonly<FormField>, picture: string):
   const file = { FileName, Size: bytes.length, Path: call.keepFile({ name: FileName, type: 'image/png', bytes }) };
   const { Id } = call.store.add(attachments, { ...file, AccountId: call.accountId, UserId: call.identity.user?.Id ?? null });
   return { ...file, AttachmentId: Id };
-}
-
-export function holdsFile(answers: Answers, attachmentId: number): boolean {
-  return Object.values(answers).some((answer) => (answer as FileAnswer).AttachmentId === attachmentId);
 }
 
 function refuse(reason: keyof typeof texts, field: Readonly<FormField>): never {

@@ -155,7 +155,7 @@ export const submissionMethods: Controller = {
     const { Id } = call.person(MemberId);
     const rows = call
       .records(submissions)
-      .filter((one) => one.MemberId === Id)
+      .filter((one) => one.MemberId === Id && !one.IsCancelled)
       .sort(byDate)
       .map((one): MemberFormListItem => ({
         FormEntryId: one.Id,

@@ -1,4 +1,5 @@
 import { NotificationSettingType } from '@app/admin/records/notification-settings';
+import type { GuestDto } from '@app/attendance/records/booking-request';
 import { FormFields } from '@app/core/constants/fields';
 import { accessTo } from '../account/access';
 import { users } from '../account/records';
@@ -34,6 +35,7 @@ export function addSubmission(
   form: Readonly<Form>,
   entry: SentEntry,
   person?: Readonly<Person>,
+  Guest?: GuestDto | null,
 ): Readonly<Submission> {
   const call = anyCall.inChurchService(form.ChurchServiceId);
   const submission = call.store.add(submissions, {
@@ -42,6 +44,7 @@ export function addSubmission(
     CreateDate: momentText(call.now),
     MemberId: person?.Id ?? null,
     SenderId: person?.Id ?? null,
+    Guest,
     Answers: checkedAnswers(call, form, entry),
     ElapsedTimeInSec: Math.min(Math.max(Math.floor(entry.ElapsedTimeInSec), 0), SECONDS_OF_A_DAY),
   });

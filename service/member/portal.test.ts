@@ -1,10 +1,13 @@
 import { Constants } from '@app/core/constants/constants';
+import { ControlType } from '@app/core/enums/enums';
 import { hashAtOnce } from '../account/passwords';
 import { users } from '../account/records';
 import { churchServices } from '../admin/records';
 import { DEMO_PASSWORD } from '../demo/accounts';
 import { sentMessages } from '../framework/outbox';
+import { customFields } from '../people/member-fields';
 import { people } from '../people/records';
+import { attachments } from '../shared/attachments';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
 
@@ -55,6 +58,24 @@ test('a family waits as one request, and declining leaves nothing of it', async 
   await admin.post(`${SETTINGS}/RejectPendingApproval`, heads[0].Id);
   expect(stonefields()).toEqual([]);
   expect(account()).toBeUndefined();
+});
+
+test("a new family hands in its consent form, and nobody takes along a stranger's", async () => {
+  const { store } = service;
+  const { Id } = store.add(customFields, { ...store.all(customFields)[0], ControlType: ControlType.FileUploader });
+  const upload = () => TestClient.visitor(service).upload('Core/Member/UploadFile', 'consent.pdf', 'signed');
+  const holding = (AttachmentId: unknown) => ({
+    CustomFieldAttachments: [{ ChurchServiceMemberFieldId: Id, Value: { AttachmentId } }],
+  });
+  const number = (await upload()).ResultData;
+  const stored = store.all(attachments).at(-1)!;
+  expect((await registerFamily('Eve', holding(stored.Id))).Type).toBe('error');
+  expect((await registerFamily('Noah', holding(number))).Type).toBe('success');
+  expect(stonefields()[0].CustomFieldAttachments).toMatchObject([{ Value: { AttachmentId: stored.Id } }]);
+  expect((await registerFamily('Eve', { ...holding(number), Email: 'eve@example.org' })).Type).toBe('error');
+
+  await changeSettings({ EnableCustomRegistration: false });
+  expect((await upload()).Type).toBe('error');
 });
 
 test('a linked request becomes the known person only when it is accepted, and never one who has an account', async () => {

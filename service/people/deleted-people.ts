@@ -7,6 +7,7 @@ import { erasePersonRecords } from '../framework/person-fields';
 import { dropFiles } from '../shared/attachments';
 import { leave } from './family';
 import { Chosen } from './people-request';
+import { attachmentIdOf } from './person-files';
 import { people, Person } from './records';
 import { lastActions } from './revisions';
 
@@ -41,5 +42,5 @@ export function erasePerson(call: Call, person: Readonly<Person>): void {
   leave(call, person);
   erasePersonRecords(store, person.Id);
   store.remove(people, person.Id);
-  dropFiles(store, person);
+  dropFiles(store, [person.PhotoPath, ...person.CustomFieldAttachments.map(attachmentIdOf)]);
 }

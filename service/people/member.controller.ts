@@ -1,7 +1,9 @@
 import { Constants } from '@app/core/constants/constants';
 import { accountWithSsn } from '../account/ssn-account';
-import { Controller, may, post, signedIn } from '../framework/method';
-import { downloadFile, uploadFile, uploadPictureForPrint } from '../shared/attachments';
+import { NotSignedIn } from '../framework/answer';
+import { Call } from '../framework/call';
+import { anyone, Controller, may, post, signedIn } from '../framework/method';
+import { downloadFile, keepUpload, postFile, uploadPictureForPrint } from '../shared/attachments';
 import { filtered } from './filter';
 import { lookupMethods } from './lookup-methods';
 import { mergeMethods } from './merge';
@@ -26,6 +28,14 @@ export const memberController: Controller = {
   CreateUpdateAccountUsingSsn: post(may(Constructs.Account, Permissions.Add), accountWithSsn),
 
   GetFile: downloadFile(signedIn),
-  UploadFile: uploadFile(signedIn),
+  UploadFile: postFile('file', anyone, uploadForPerson),
   UploadTempQrBackgroundImage: uploadPictureForPrint(may(Constructs.Members, Permissions.Export)),
 };
+
+/** While registration is open, new families hand in what the church's own form asks for, such as a signed consent. */
+function uploadForPerson(call: Call): number {
+  const { IsNewAllowed, IsCustom } = call.churchService.Registration;
+  const isRegistering = IsNewAllowed && IsCustom && !call.identity.isExpired;
+  if (!signedIn(call) && !isRegistering) throw new NotSignedIn(call.identity.isExpired);
+  return keepUpload(call);
+}

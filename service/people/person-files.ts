@@ -1,14 +1,14 @@
 import { Refusal } from '../framework/answer';
 import { Call } from '../framework/call';
 import { Text } from '../framework/text';
-import { holdsAttachments, sentAttachment } from '../shared/attachments';
+import { holdsAttachments, takeUpload } from '../shared/attachments';
 import { fieldConfigurations } from './member-fields';
 import { fieldIds } from './own-fields';
 import { CustomFieldValue, people, Person } from './records';
 
 const NOT_FOUND: Text = { en: 'This file was not found.', ar: 'لم يتم العثور على هذا الملف.' };
 
-const attachmentIdOf = ({ Value }: CustomFieldValue) => (Value as { AttachmentId: number } | null)?.AttachmentId;
+export const attachmentIdOf = ({ Value }: CustomFieldValue) => (Value as { AttachmentId: number } | null)?.AttachmentId;
 
 // A file in one of the church's own fields goes to whoever reads that field of that person.
 holdsAttachments((call, { Id }) => {
@@ -34,7 +34,7 @@ export function sentFiles(call: Call, sent: CustomFieldValue[], stored: CustomFi
       (one) => attachmentIdOf(one) === id && one.ChurchServiceMemberFieldId === value.ChurchServiceMemberFieldId,
     );
     if (kept) return kept;
-    const attachment = sentAttachment(call, id);
+    const attachment = takeUpload(call, id);
     if (!attachment) throw new Refusal(NOT_FOUND);
     const { Id: AttachmentId, FileName, Path, Size } = attachment;
     return { ...value, Value: { AttachmentId, FileName, Path, Size } };

@@ -1,3 +1,4 @@
+import { randomInt } from 'node:crypto';
 import { Constants } from '@app/core/constants/constants';
 import { Download, Refusal } from '../framework/answer';
 import { Call } from '../framework/call';
@@ -14,6 +15,8 @@ export interface Attachment extends Stored {
   Size: number;
   /** The uploading user; none for a visitor. */
   UserId: number | null;
+  /** What a visitor is given in place of the id, and nobody could guess. It is gone once a record has the file. */
+  Ticket?: number;
 }
 
 export const attachments = kind<Attachment>('attachment');
@@ -39,8 +42,11 @@ const accepted = {
   picture: { endings: Extensions.images, size: FileSize.threeMB },
 } satisfies Record<string, { endings: readonly string[]; size: number }>;
 
-/** Keeps the uploaded file for the church that the call is about, and gives its id. */
-export const keepUpload = (call: Call, use: keyof typeof accepted = 'file'): number => keep(call, use).Id;
+/** Keeps the uploaded file for the church that the call is about, and gives the number by which a record can take it. */
+export function keepUpload(call: Call, use: keyof typeof accepted = 'file'): number {
+  const { Ticket, Id } = keep(call, use);
+  return Ticket ?? Id;
+}
 
 export const uploadFile = (right: Right, use: keyof typeof accepted = 'file') =>
   postFile(use, right, (call) => keepUpload(call, use));
@@ -74,9 +80,7 @@ export const downloadFile = (right: Right) =>
   download(right, (call) => {
     const { AttachmentId, Path } = call.read(is.record({ AttachmentId: is.id, Path: is.text() }));
     const attachment = call.store.find(attachments, (one) => one.Id === AttachmentId || one.Path === Path);
-    // Visitors can't be told apart, so what they uploaded isn't theirs to fetch by its id.
-    const isAllowed = attachment && (call.identity.user ? mayDownload(call, attachment) : isHeld(call, attachment));
-    const file = isAllowed && call.store.file(attachment.Path);
+    const file = attachment && mayDownload(call, attachment) && call.store.file(attachment.Path);
     if (!file) throw new Refusal(NOT_FOUND);
     return new Download(file.name, file.type, file.bytes);
   });
@@ -95,44 +99,62 @@ export function uploadedPath(call: Call, id: number | null | undefined): string 
   return sentAttachment(call, id)?.Path;
 }
 
+/**
+ * The file that a new answer or field takes over, for itself alone: a visitor's upload can be taken once, and of what another
+ * record shows, such as the profile that a form is filled in from, it is a copy.
+ */
+export function takeUpload(call: Call, id: number | null | undefined): Readonly<Attachment> | undefined {
+  const { store, identity, accountId } = call;
+  if (identity.user) {
+    const upload = sentAttachment(call, id);
+    const shown = upload && isHeld(call, upload) && store.file(upload.Path);
+    return shown ? store.add(attachments, { ...upload, Path: call.keepFile(shown), UserId: identity.user.Id }) : upload;
+  }
+  const [upload] = id ? store.naming(attachments, 'Ticket', id) : [];
+  if (upload?.AccountId !== accountId) return undefined;
+  store.save(attachments, { ...upload, Ticket: undefined });
+  return upload;
+}
+
 const FILE_NAMES = /"AttachmentId":\d+|\/api\/files\/[\w./-]+/g;
 const filesIn = (text: string): string[] => text.match(FILE_NAMES) ?? [];
 
-/** What was removed since the last look for files that nothing holds any more. */
-const removed = new WeakMap<Store, object[]>();
+/** A file by its attachment's id or, where it has none, by its path. */
+type FileName = number | string | null | undefined;
 
-/** The files of records that are gone for good go with them, but for those that another record shows. */
-export function dropFiles(store: Store, ...gone: object[]): void {
-  const all = removed.get(store) ?? [];
+/** What was removed since the last look for files that nothing holds any more. */
+const removed = new WeakMap<Store, Set<FileName>>();
+
+/** The files that a record owned go with it, but for those that another record shows. */
+export function dropFiles(store: Store, files: readonly FileName[]): void {
+  const all = removed.get(store) ?? new Set();
   removed.set(store, all);
-  all.push(...gone);
+  for (const file of files) all.add(file);
   store.afterCommit(() => removeFilesOf(store));
 }
 
 function removeFilesOf(store: Store): void {
-  const names = new Set(filesIn(JSON.stringify(removed.get(store) ?? [])));
+  const names = [...(removed.get(store) ?? [])].filter(Boolean);
   removed.delete(store);
-  if (names.size === 0) return;
+  if (names.length === 0) return;
   const held = new Set(store.bodiesWith(['"AttachmentId":', '/api/files/'], attachments).flatMap(filesIn));
-  const namesOf = ({ Id, Path }: Readonly<Attachment>) => [`"AttachmentId":${Id}`, Path];
-  for (const one of store.all(attachments)) {
-    if (!namesOf(one).some((name) => names.has(name))) continue;
-    if (namesOf(one).some((name) => held.has(name))) held.add(one.Path);
-    else {
-      names.add(one.Path);
-      store.remove(attachments, one.Id);
-    }
+  for (const name of names) {
+    const attachment = typeof name === 'number' ? store.get(attachments, name) : undefined;
+    const path = attachment?.Path ?? String(name);
+    if (held.has(path) || held.has(`"AttachmentId":${name}`)) continue;
+    if (attachment) store.remove(attachments, attachment.Id);
+    store.removeFile(path);
   }
-  for (const name of names) if (!held.has(name)) store.removeFile(name);
 }
 
 function mayDownload(call: Call, attachment: Readonly<Attachment>): boolean {
   if (attachment.AccountId !== call.accountId) return false;
-  return attachment.UserId === (call.identity.user?.Id ?? null) || isHeld(call, attachment);
+  const { user } = call.identity;
+  return (!!user && attachment.UserId === user.Id) || isHeld(call, attachment);
 }
 
 function isHeld(call: Call, attachment: Readonly<Attachment>): boolean {
-  return attachment.AccountId === call.accountId && holders.some((holds) => holds(call, attachment));
+  return holders.some((holds) => holds(call, attachment));
 }
 
 function keep(call: Call, use: keyof typeof accepted): Attachment {
@@ -142,11 +164,13 @@ function keep(call: Call, use: keyof typeof accepted): Attachment {
   const ending = /\.([^.]*)$/.exec(file.name)?.[1].toLowerCase() ?? '';
   if (!(endings as readonly string[]).includes(ending)) throw new Refusal(WRONG_TYPE);
   if (file.bytes.length > size) throw new Refusal(TOO_LARGE);
+  const { user } = call.identity;
   return call.store.add(attachments, {
     AccountId: call.accountId,
     FileName: file.name.slice(-LONGEST_NAME),
     Path: call.keepFile(file),
     Size: file.bytes.length,
-    UserId: call.identity.user?.Id ?? null,
+    UserId: user?.Id ?? null,
+    ...(!user && { Ticket: randomInt(2 ** 47, 2 ** 48 - 1) }),
   });
 }

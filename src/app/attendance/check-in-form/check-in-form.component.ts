@@ -1,6 +1,8 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, OnInit } from '@angular/core';
 import { FormsModule, NgForm } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
+import { type Observable, tap } from 'rxjs';
+import { isAccepted, type JsonActionResult } from '@app/core/data/json-action-result';
 import { FormStatus } from '@app/core/enums/enums';
 import { FormFieldsService, type FormRenderVm, FormsService, type FormUserEntryDto } from '@app/forms';
 import { FormFieldsComponent } from '@app/forms/screens';
@@ -66,12 +68,10 @@ export class CheckInFormComponent implements OnInit {
   }
 
   ngOnInit(): void {
-    const { page, strategy } = this;
+    const { strategy } = this;
     if (!strategy.hasPeople) return queueMicrotask(() => this.closeDialog());
     this.model.actionBtnTxtKey = strategy.getNextPerson() ? 'common.next' : strategy.finishKey;
-    this.requests.loadRecord(this.forms.getFormData(page.formId, page.memberId > 0 ? page.memberId : null), (answer) =>
-      this.show(answer),
-    );
+    this.requests.loadRecord(this.readForm(), (answer) => this.show(answer));
   }
 
   protected saveResponse(form: NgForm): void {
@@ -87,7 +87,8 @@ export class CheckInFormComponent implements OnInit {
     }
     const request = strategy.checkIn(entry);
     if (request) {
-      this.requests.save(request, () => this.clearStoreAndCloseDialog());
+      const renewed = tap((answer: JsonActionResult) => !isAccepted(answer) && this.renewForm());
+      this.requests.save(request.pipe(renewed), () => this.clearStoreAndCloseDialog());
     } else {
       typedTextIsSaved();
       this.closeDialog();
@@ -107,19 +108,32 @@ export class CheckInFormComponent implements OnInit {
     this.closeDialog();
   }
 
+  /** It may ask for more than when it was opened. */
+  private renewForm(): void {
+    this.requests.ask(this.readForm(), (answer) => this.show(answer));
+  }
+
+  private readForm(): Observable<FormRenderVm | null> {
+    const { formId, memberId } = this.page;
+    return this.forms.getFormData(formId, memberId > 0 ? memberId : null);
+  }
+
+  /** What was typed already stays. */
   private show(answer: FormRenderVm | null): void {
     const { model, page, strategy } = this;
     const isGuest = page.memberId <= 0;
     model.currentMemberName = isGuest ? strategy.guestName : (answer?.CurrentMemberName ?? '');
     model.isUnavailable = answer?.FormStatus !== FormStatus.Enabled;
     if (!answer || model.isUnavailable) return;
+    const before = model.formModel?.FormFields ?? [];
     const { FormFields, CurrentMemberData } = (model.formModel = answer.Model);
     const fields = FormFields ?? [];
     // For a guest the service knows only the user who asks, whose answers are not the guest's.
     const start = strategy.getCurrentMemberEntry(fields) ?? (isGuest ? null : CurrentMemberData);
-    model.formFields = this.fields.getFormFields(fields, start as FormUserEntryDto | null, { withFiles: true });
+    const newest = this.fields.getFormFields(fields, start as FormUserEntryDto | null, { withFiles: true });
+    model.formFields = this.fields.withTyped(newest, fields, model.formFields, before);
     model.isFormHasInputControls = this.fields.isFormHasInputControls(model.formFields);
-    this.elapsedTimeInSec = start?.ElapsedTimeInSec ?? 0;
+    this.elapsedTimeInSec ||= start?.ElapsedTimeInSec ?? 0;
     if (!this.elapsedTimeInSec) this.requests.ask(this.forms.saveUserVisit(page.formId), () => undefined);
   }
 

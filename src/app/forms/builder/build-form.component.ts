@@ -14,15 +14,19 @@ import { FormsModule, NgForm } from '@angular/forms';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInput } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
+import { filter, firstValueFrom, Observable, of, switchMap } from 'rxjs';
+import { objectDeepCopy } from '@app/core/base/values';
 import { Actions } from '@app/core/constants/actions';
+import type { JsonActionResult } from '@app/core/data/json-action-result';
 import type { KeyValue } from '@app/core/data/key-value';
 import { AttachmentType, ControlType, MemberFieldKey } from '@app/core/enums/enums';
+import { escapeHtml } from '@app/core/translate/escape-values';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { getColorVariables } from '@app/core/utilities/theme-color';
 import { BuilderService } from '@app/pages';
 import { BuilderComponent } from '@app/pages/screens';
 import { ImageUploaderComponent } from '@app/shared/custom-fields/files/image-uploader.component';
+import { askToConfirm } from '@app/shared/dialogs/loaded-dialogs';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import type { ModalPage } from '@app/shared/dialogs/modal-dialog-data';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
@@ -34,6 +38,7 @@ import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.d
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { FormFieldsService } from '../fields/form-fields.service';
 import { FormShareComponent } from '../form-share.component';
+import { FormsService } from '../forms.service';
 import {
   defaultFormSettings,
   FormBuilderEditVm,
@@ -43,10 +48,11 @@ import {
   FormProfileFieldVm,
   SavedForm,
 } from '../records/form-records';
+import { SubmissionsFilter } from '../records/submission-records';
 import { FormBuilderService } from './form-builder.service';
 import { FormFieldsBuilderService } from './form-fields-builder.service';
 import { FormSettingsComponent } from './form-settings.component';
-import { copyOf, formToSave } from './form-to-save';
+import { copyOf, formToSave, withOwnFields } from './form-to-save';
 
 export enum FormBuilderState {
   MainContent,
@@ -112,6 +118,9 @@ export class BuildFormComponent implements ModalPage, OnInit {
   private readonly hub = inject(ModalCommunication);
   private readonly modals = inject(PnModalService);
   private readonly injector = inject(Injector);
+  private readonly hooks = inject(BuilderService) as FormFieldsBuilderService;
+  private readonly forms = inject(FormsService);
+  private opened?: FormDto;
   private readonly changes = new UnsavedChanges(() => [this.model.formDto, this.builder?.value]);
 
   protected get isEditMode(): boolean {
@@ -153,7 +162,11 @@ export class BuildFormComponent implements ModalPage, OnInit {
   addOrUpdateForm(nameForm: NgForm): void {
     const fields = this.builder?.value ?? [];
     if (nameForm.invalid || !fields.length || this.builder?.invalid) return;
-    this.requests.save(this.service.saveForm(formToSave(this.model.formDto, fields, this.model.isCopyForm)), ({ ResultData }) => {
+    const form = { ...this.model.formDto, FormFields: fields };
+    const request = this.isEditMode
+      ? this.saveChanges(form)
+      : this.service.saveForm(formToSave(form, fields, this.model.isCopyForm));
+    this.requests.save(request, ({ ResultData }) => {
       if (!ResultData) return;
       this.model.saved = ResultData;
       this.hub.announceFormChanged();
@@ -178,6 +191,53 @@ export class BuildFormComponent implements ModalPage, OnInit {
     else this.requests.listen(this.changes.canDeactivate(), goOn);
   }
 
+  /** Others may have changed the form, and people have answered it, since it was opened. */
+  private saveChanges(here: FormDto): Observable<JsonActionResult<SavedForm | null>> {
+    return this.service.getFormData(here.Id).pipe(
+      filter((now) => !!now),
+      switchMap(({ Model }) => {
+        const stored = this.asInBuilder(Model);
+        const form = withOwnFields(this.opened!, here, stored);
+        const removed = stored.FormFields.filter(({ Id }) => !form.FormFields.some((field) => field.Id === Id));
+        const isMeant = removed.length ? this.askBeforeErasing(here.Id, removed) : of(true);
+        return isMeant.pipe(
+          filter(Boolean),
+          switchMap(() => this.service.saveForm(formToSave(form, form.FormFields, false))),
+        );
+      }),
+    );
+  }
+
+  private askBeforeErasing(FormId: number, removed: FormFieldDto[]): Observable<boolean> {
+    const all = { FormId, Page: 1, PageSize: 1, SubmissionsFilter: SubmissionsFilter.All };
+    return this.forms.listFormStatistics(all).pipe(
+      switchMap((statistics) => {
+        const answered = (statistics?.FormFields ?? []).filter(
+          ({ Id, ResponsesCount }) => ResponsesCount > 0 && removed.some((field) => field.Id === Id),
+        );
+        if (!answered.length) return of(true);
+        const lines = answered.map(
+          ({ Alias, ResponsesCount: count }) =>
+            `<li>${escapeHtml(Alias)} (${this.translate.instant('forms.responsesCount', { count })})</li>`,
+        );
+        const msg = `${this.translate.instant('forms.answersAreDeleted')}<ul>${lines.join('')}</ul>`;
+        return new Observable<boolean>((answer) =>
+          askToConfirm({ msg }, (isConfirmed) => {
+            answer.next(isConfirmed);
+            answer.complete();
+          }),
+        );
+      }),
+    );
+  }
+
+  /** With its fields as the builder gives them back. */
+  private asInBuilder(form: FormDto): FormDto {
+    this.fields.updateProfileControlsOptions(form.FormFields);
+    const FormFields = this.hooks.controlValueMap(this.hooks.fieldsBuilderMap(form.FormFields));
+    return { ...objectDeepCopy(form), FormFields };
+  }
+
   private showNew(vm: FormBuilderInitVm): void {
     const header: FormFieldDto = {
       Id: 0,
@@ -195,7 +255,7 @@ export class BuildFormComponent implements ModalPage, OnInit {
   private showStored(vm: FormBuilderEditVm): void {
     // A copy begins without the answers of its source.
     if (!this.model.isCopyForm) this.model.submissionsCount = vm.SubmissionsCount;
-    this.fields.updateProfileControlsOptions(vm.Model.FormFields);
+    this.opened = this.asInBuilder(vm.Model);
     this.show(this.model.isCopyForm ? copyOf(vm.Model) : vm.Model, vm);
   }
 

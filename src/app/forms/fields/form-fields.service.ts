@@ -39,9 +39,26 @@ export class FormFieldsService {
     return fields;
   }
 
-  /** Empties the fields that a condition hides, in the given list too. The number 0 is an answer. */
+  /**
+   * The newest fields with what stands in those that are `shown` and were made of the records `before`. What hasn't changed
+   * stays as it is, and so does its place on the screen.
+   */
+  withTyped(newest: FieldConfig[], now: FormFieldDto[], shown: FieldConfig[], before: FormFieldDto[]): FieldConfig[] {
+    const textOf = (records: FormFieldDto[], id: unknown) =>
+      JSON.stringify({ ...records.find(({ Id }) => Id === id), DisplayOrder: 0 });
+    return newest.map((field) => {
+      const typed = shown.find(({ id }) => id === field.id);
+      if (!typed) return field;
+      return textOf(before, field.id) === textOf(now, field.id) ? typed : { ...field, value: typed.value };
+    });
+  }
+
+  /**
+   * Empties the fields that a condition hides, in the given list too; in a stored entry they keep what was answered once.
+   * The number 0 is an answer.
+   */
   getFormUserEntry(fields: FieldConfig[], formId: number, entryId: number): FormUserEntryDto {
-    for (const field of fields) this.clearFieldValueIfHidden(field, fields);
+    if (!entryId) for (const field of fields) this.clearFieldValueIfHidden(field, fields);
     const entry = emptyEntry(formId, entryId);
     for (const { id, value, ControlType: control, MemberEntryType: type } of fields) {
       const list = ANSWER_LISTS[type as AnswerType];

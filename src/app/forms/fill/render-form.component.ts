@@ -5,6 +5,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { concat, defer, EMPTY, Observable, of, Subscription, switchMap, tap } from 'rxjs';
 import { AuthService } from '@app/core/auth/auth.service';
 import { QueryStrings } from '@app/core/constants/addresses';
+import { isAccepted } from '@app/core/data/json-action-result';
 import { FormStatus } from '@app/core/enums/enums';
 import { MenuService } from '@app/core/menu/menu.service';
 import { ContentTitleService } from '@app/core/navigation/content-title.service';
@@ -93,7 +94,8 @@ export class RenderFormComponent implements OnDestroy {
     entry.ElapsedTimeInSec = model.elapsedSeconds ??= Math.floor((Date.now() - model.openedAt) / 1000);
     const request = this.service
       .saveUserEntry(entry, 'SaveUserEntry')
-      .pipe(tap(({ ResultData }) => ResultData === FormSubmitResult.NotAvailable && (model.formStatus = FormStatus.Disabled)));
+      .pipe(tap(({ ResultData }) => ResultData === FormSubmitResult.NotAvailable && (model.formStatus = FormStatus.Disabled)))
+      .pipe(tap((answer) => !isAccepted(answer) && this.renewForm()));
     this.requests.save(request, ({ ResultData: result }) => {
       model.showsuccessMsg = isStored(result);
       if (result === FormSubmitResult.SuccessAndNotAllowedToSubmitAgain) this.removeFormFromMenu(model.scrambledId);
@@ -137,8 +139,20 @@ export class RenderFormComponent implements OnDestroy {
     return concat(this.languages.init(this.translate.optionOf(vm.Model.Language)), of(vm));
   }
 
+  /** It may ask for more than when it was opened. */
+  private renewForm(): void {
+    this.requests.ask(
+      this.service.getFormData(this.model.scrambledId),
+      (vm) => vm?.FormStatus === FormStatus.Enabled && this.renderForm(vm),
+    );
+  }
+
+  /** What was typed already stays. */
   private renderForm({ FormStatus: formStatus, Model: formModel }: FormRenderVm): void {
-    const formFields = this.fields.getFormFields(formModel.FormFields ?? [], formModel.CurrentMemberData);
+    const { formFields: shown, formModel: before } = this.model;
+    const records = formModel.FormFields ?? [];
+    const newest = this.fields.getFormFields(records, formModel.CurrentMemberData);
+    const formFields = this.fields.withTyped(newest, records, shown, before?.FormFields ?? []);
     // A visitor's file must reach the form's church, which the page's address alone may not name.
     for (const field of formFields) field['scrambledFormId'] = this.model.scrambledId;
     const isFormHasInputControls = this.fields.isFormHasInputControls(formFields);

@@ -106,12 +106,15 @@ export class ListFormComponent {
   }
 
   deleteForm({ Id }: FormListItem): void {
-    const question = { msgKey: 'forms.deleteFormConfirmMsg' };
-    this.requests.confirmAndSave(
-      question,
-      () => this.service.deleteForm(Id),
-      () => this.list.load(),
-    );
+    const all = { FormId: Id, Page: 1, PageSize: 1, SubmissionsFilter: SubmissionsFilter.All };
+    this.requests.ask(this.service.listSubmissions(all), ({ Total: count }) => {
+      const answers = count ? `<p>${this.translate.instant('forms.responsesCount', { count })}</p>` : '';
+      this.requests.confirmAndSave(
+        { msg: this.translate.instant('forms.deleteFormConfirmMsg') + answers },
+        () => this.service.deleteForm(Id),
+        () => this.list.load(),
+      );
+    });
   }
 
   viewSubmissions({ Id }: FormListItem): void {

@@ -76,13 +76,18 @@ export class SubmissionsBulkActionsComponent {
   }
 
   bulkDeleteSubmissions(): void {
-    const [request, count] = [this.createAction(BulkOperationType.DeleteSubmissions), this.list.selectedCount];
-    const msg = this.translate.instantHtml('member.confirmBulkDeleteSubmissions', { count, isMultiple: count > 1 });
-    this.requests.confirmAndSave(
-      { msg },
-      () => this.service.bulkActions(request),
-      () => this.deleted.emit(),
-    );
+    const request = this.createAction(BulkOperationType.DeleteSubmissions);
+    const listed = request.SelectedOrExcludedIds!.length;
+    // More may have come in since the list was drawn, and all of them would go.
+    this.requests.ask(this.service.listSubmissions({ ...request, Page: 1, PageSize: 1 }), ({ Total }) => {
+      const count = request.SelectAll ? Total - listed : listed;
+      const msg = this.translate.instantHtml('member.confirmBulkDeleteSubmissions', { count, isMultiple: count > 1 });
+      this.requests.confirmAndSave(
+        { msg },
+        () => this.service.bulkActions(request),
+        () => this.deleted.emit(),
+      );
+    });
   }
 
   private send(operation: BulkOperationType, options: unknown = null) {
