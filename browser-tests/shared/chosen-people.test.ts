@@ -74,7 +74,7 @@ for (const delay of [0, 600]) {
       expect(saved).toHaveLength(1);
     });
 
-    test('whoever was only chosen manages no event', async ({ page, service }) => {
+    test('whoever was only chosen manages no event', async ({ page }) => {
       const saved = changesTo(page, /Event\/Create/);
       await signIn(page);
       const editor = await openDialog(page, 'ManageSchedule', '/Meetings/Schedule/New?day=2031-03-04T19:00');
@@ -96,11 +96,10 @@ for (const delay of [0, 600]) {
       await press(editor, 'Save');
       await expect(editor).toBeHidden();
       expect(JSON.parse(saved[0]).Managers).toEqual([]);
-      void service;
     });
 
     test('nobody is left out of a follow-up because three have her name', async ({ page, service }) => {
-      const { marcos } = await addPeople(service);
+      await addPeople(service);
       const saved = changesTo(page, /FollowUp\/Create/);
       await signIn(page, 'administrator', '/Core/FollowUp');
       await press(page, 'Add Follow Up');
@@ -119,7 +118,6 @@ for (const delay of [0, 600]) {
       await people.fill('anna hayes');
       await page.getByRole('option', { name: '0173' }).click();
       await expect(dialog(page).getByRole('button', { name: /^Remove/ })).toHaveCount(2);
-      void marcos;
     });
 
     test('the waiting list asks which of two is meant, and takes a stranger', async ({ page, service }) => {
@@ -130,6 +128,7 @@ for (const delay of [0, 600]) {
       await press(page, 'Arrived Member');
       const person = dialog(page).getByRole('combobox', { name: 'Person' });
       await type(page, person, 'Olivia Re');
+      await expect(person).toHaveValue('Olivia Reed');
       await leave(page);
       await pressInDialog(page, 'Save');
       await expect(person).toBeFocused();
@@ -140,10 +139,8 @@ for (const delay of [0, 600]) {
       await expect(dialog(page).getByText(WRONG)).toHaveCount(0);
       await person.fill('');
       await type(page, person, 'Zebedee');
-      await expect(async () => {
-        await pressInDialog(page, 'Save');
-        await expect(page.getByRole('dialog')).toHaveCount(0, { timeout: 1000 });
-      }).toPass();
+      await pressInDialog(page, 'Save');
+      await expect(page.getByRole('dialog')).toHaveCount(0);
       expect(saved.map((body) => JSON.parse(body).MemberName)).toEqual(['Zebedee']);
     });
 
@@ -207,3 +204,40 @@ for (const delay of [0, 600]) {
     });
   });
 }
+
+test.describe('on a phone', () => {
+  test.use({ viewport: { width: 390, height: 844 }, hasTouch: true });
+
+  test('a filter, and a dialog in Arabic, lead to the name that is nobody yet', async ({ page, service }) => {
+    const { marcos } = await addPeople(service);
+    await signIn(page, 'administrator', '/Core/Report/SMS');
+    const asked = changesTo(page, /[?&]MemberId=/);
+    const person = page.getByRole('combobox', { name: 'Person' });
+    await page.locator('mobile-actions-view').getByRole('button', { name: 'More' }).tap();
+    await page.getByRole('menuitem', { name: 'Filter' }).tap();
+    await person.tap();
+    await page.keyboard.type('marcos habibs', SPEED);
+    await leave(page);
+    await pressInDialog(page, 'Apply');
+    await expect(dialog(page).getByText(WRONG)).toBeVisible();
+    await expect(person).toBeFocused();
+    await person.fill('marcos habibs');
+    await page.getByRole('option', { name: 'Marcos Habibson' }).tap();
+    await pressInDialog(page, 'Apply');
+    await expect.poll(() => asked).toEqual([expect.stringContaining(`MemberId=${marcos.Id}`)]);
+
+    await page.evaluate(() => {
+      for (const key of ['language', 'preferences.language']) localStorage.setItem(key, JSON.stringify('ar'));
+    });
+    const saved = changesTo(page, /Confessions\/New|CreateConfession/);
+    const confession = await openDialog(page, 'ManageConfession', '/Confession/Confessions/New');
+    const box = confession.getByRole('combobox').first();
+    await box.tap();
+    await page.keyboard.type('أنا', SPEED);
+    await leave(page);
+    await press(confession, 'حفظ');
+    await expect(confession.getByText('اختر من القائمة')).toBeVisible();
+    await expect(box).toBeFocused();
+    expect(saved).toEqual([]);
+  });
+});

@@ -24,6 +24,9 @@ import { FORGET_TYPED, markUnfinished } from '../requests/unfinished-fields';
 import { controlImports } from './control-imports';
 import { Item, ItemsControl } from './items-control';
 
+/** Without what may follow it: the name in another script, a number or an address in brackets. */
+const wholeName = (name: string) => plainText(name).replace(/([a-z]) (\(.*[@\d].*\)|[^a-z\d]+)$/, '$1');
+
 /**
  * A text box with a list: an item is picked, or its name or something new is typed. Where only items count, and wherever people
  * are asked for, somebody is chosen in the list, or by Enter or Tab; another text is nobody, and whatever would use it waits.
@@ -119,6 +122,7 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
     const text = this.input().nativeElement.value;
     this.begun = inputType?.startsWith('insert') && !isComposing ? text : '';
     this.isEarly = false;
+    this.mark(false);
     this.forgetQuestion();
     if (!text) return this.close();
     this.listed ??= null;
@@ -161,7 +165,7 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
 
   /** Enter and Tab choose who is marked, or whose name stands there. */
   take(marked?: Item): void {
-    const isChanged = this.isNobody || this.typed !== this.text;
+    const isChanged = this.value === null || this.typed !== this.text;
     this.isEarly = isChanged && this.isLookingUp && !marked;
     if (this.isEarly && !this.formHeedsLookUp) return;
     const item = marked ?? (isChanged && !this.isEarly && this.named);
@@ -171,13 +175,11 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
     if (!this.isNobody) this.close();
   }
 
-  override get messageKey(): string {
-    const key = super.messageKey;
-    return this.isWrongText && (!key || key === this.requiredKey) ? 'validationsMsg.notInList' : key;
-  }
-
-  protected override get isWrong(): boolean {
-    return this.isWrongText || super.isWrong;
+  /** What the screen says of the text goes first, unless it thinks that there is none. */
+  protected override get problemKey(): string {
+    const isOurs = !this.errorKey || this.errorKey === this.requiredKey;
+    const isShown = this.steady.mayShow(this.box, isOurs && this.isNobody && !this.isLookingUp);
+    return isShown ? 'validationsMsg.notInList' : '';
   }
 
   /** Tells two people of one name apart. */
@@ -200,8 +202,7 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
       this.pick(item);
       return this.close();
     }
-    // It was left before anybody was offered.
-    if (this.isNobody) this.decide((name, text) => name.startsWith(text));
+    if (this.text && this.typed === this.text) this.decide();
     if (this.listed !== undefined) this.listItems(this.begun);
   }
 
@@ -213,30 +214,20 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
     return this.preventAddNewValue || this.isAsking;
   }
 
-  private get isWrongText(): boolean {
-    return this.steady.mayShow(this.box, this.isNobody && !this.isLookingUp);
-  }
-
   /** The only item of the name that stands there. Nobody else in a list of people may begin like what was typed. */
   private get named(): Item | undefined {
-    const name = this.wholeName(this.typed);
     const begun = plainText(this.begun || this.typed);
-    const isAlike = (one: string) => (this.isForPeople ? plainText(one).startsWith(begun) : this.wholeName(one) === name);
-    const alike = this.items?.filter((item) => isAlike(this.nameOf(item))) ?? [];
-    return alike.length === 1 && this.wholeName(this.nameOf(alike[0])) === name ? alike[0] : undefined;
+    const isAlike = (item: Item) => (this.isForPeople ? plainText(this.nameOf(item)).startsWith(begun) : this.isWhole(item));
+    const found = this.items?.filter(isAlike) ?? [];
+    return found.length === 1 && this.isWhole(found[0]) ? found[0] : undefined;
   }
 
-  /** Without what may follow a person's: the name in another script, or a number in brackets. */
-  private wholeName(name: string): string {
-    const plain = plainText(name);
-    return this.isForPeople ? plain.replace(/([a-z]) (\(.*|[^a-z\d]+)$/, '$1') : plain;
-  }
+  private readonly isWhole = (item: Item) => wholeName(this.nameOf(item)) === wholeName(this.typed);
 
-  private decide(isAlike = (name: string, text: string) => name === text): void {
-    const { text, isLookingUp } = this;
-    const isListed = () => this.items?.some((item) => isAlike(this.wholeName(this.nameOf(item)), this.wholeName(text)));
-    const isUnknown = this.value === null && !!text && this.isForPeople;
-    this.mark(isUnknown && (this.preventAddNewValue || isLookingUp || !!isListed()));
+  /** Another text is a new name, where there may be one. */
+  private decide(): void {
+    const isListed = () => this.isAsking && !!this.items?.some(this.isWhole);
+    this.mark(this.value === null && !!this.text && (this.preventAddNewValue || isListed()));
   }
 
   private mark(isNobody: boolean): void {
