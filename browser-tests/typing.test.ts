@@ -15,7 +15,11 @@ async function delayAnswers(page: Page, delay: number): Promise<void> {
 }
 
 for (const delay of [0, 300]) {
-  test(`the first Enter takes a person from the list, the next one saves; answers after ${delay} ms`, async ({ page }) => {
+  test(`the first Enter takes a person from the list, the next one saves; answers after ${delay} ms`, async ({
+    page,
+    service,
+  }) => {
+    await newPerson(await serviceClient(service), 'Zora');
     const saved: string[] = [];
     page.on('request', (request) => /"MemberId":\d/.test(request.postData() ?? '') && saved.push(request.postData()!));
     await signIn(page);
@@ -30,10 +34,10 @@ for (const delay of [0, 300]) {
         await button(page, opener).first().click();
         const person = dialog(page).getByRole('combobox', { name: 'Person' });
         await person.click();
-        await page.keyboard.type('george h', QUICK);
+        await page.keyboard.type('zora w', QUICK);
         await page.keyboard.press('Enter', QUICK);
-        await expect(page.getByRole('option').nth(1)).toBeVisible();
-        await expect(person).toHaveValue(/^george h\w/i);
+        await expect(page.getByRole('option').first()).toBeVisible();
+        await expect(person).toHaveValue(/^zora w\w/i);
         expect(saved).toEqual([]);
         await page.keyboard.press('Enter', QUICK);
         await expect(page.getByRole('option')).toHaveCount(0);
@@ -46,14 +50,15 @@ for (const delay of [0, 300]) {
   });
 }
 
-test('a gift whose amount came first waits until the completed name was seen', async ({ page }) => {
+test('a gift whose amount came first waits until the completed name was seen', async ({ page, service }) => {
+  await newPerson(await serviceClient(service), 'Zora');
   await signIn(page, 'administrator', '/Core/Contributions/Add');
   const [giver, amount, batch] = [page.locator('#giver'), page.locator('#amount'), page.locator('.batch')];
   await amount.fill('40');
   await giver.focus();
   const total = await batch.innerText();
-  await page.keyboard.type('george h', QUICK);
-  await expect(giver).toHaveValue(/^george h\w/i);
+  await page.keyboard.type('zora w', QUICK);
+  await expect(giver).toHaveValue(/^zora w\w/i);
   await page.keyboard.press('Enter');
   await expect(amount).toBeFocused();
   await expect(batch).toHaveText(total, { useInnerText: true });
@@ -62,8 +67,8 @@ test('a gift whose amount came first waits until the completed name was seen', a
   await expect(batch).not.toHaveText(total, { useInnerText: true });
 
   // Marked with the arrow, a name leads on to the amount as a typed one does.
-  await page.keyboard.type('george h', QUICK);
-  await expect(page.getByRole('option').nth(1)).toBeVisible();
+  await page.keyboard.type('zora w', QUICK);
+  await expect(page.getByRole('option').first()).toBeVisible();
   await page.keyboard.press('ArrowDown');
   await page.keyboard.press('Enter');
   await expect(amount).toBeFocused();

@@ -49,11 +49,9 @@ test('a giver whose name is deleted stays deleted', async ({ page }) => {
   await page.keyboard.press('Enter');
   await expect(page.locator('#amount')).toBeFocused();
   await expect(giver).toHaveValue(/^Aaron B/);
-  const found = page.waitForResponse(/ListMembersForContributions/);
   await giver.press('Control+a');
   await giver.press('Backspace');
-  await found;
-  await expect(people.first()).toBeVisible();
+  await expect(people).toHaveCount(0);
   await expect(giver).toHaveValue('');
 });
 

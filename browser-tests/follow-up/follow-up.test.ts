@@ -40,8 +40,6 @@ test('staff add a follow-up for two people, then give one of them a new action',
     await dialog(page).locator('pn-autocomplete-multiselect input').fill(name);
     // Too early for the list: it waits.
     await page.keyboard.press('Enter');
-    await expect(page.getByRole('option', { name })).toBeVisible();
-    await page.keyboard.press('Enter');
     await expect(dialog(page).locator('mat-chip', { hasText: name })).toBeVisible();
   }
   await page.locator('#follow-up-date').fill('01/01/2026');

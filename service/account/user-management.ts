@@ -19,6 +19,7 @@ import { ownInvitation } from '../member/templates';
 import { mayOpenAccount } from '../people/entered-email';
 import { readableFields } from '../people/member-fields';
 import { fullName } from '../people/names';
+import { personChoice } from '../people/person-choice';
 import { people, Person } from '../people/records';
 import { currentPeople } from '../people/scope';
 import { searchTest } from '../people/search';
@@ -88,7 +89,10 @@ const ratings = kind<Rating>('rating');
 
 export const userMethods: Controller = {
   GetUsers: get(may(Constructs.Account, Permissions.Read), (call) =>
-    usersOf(call, call.churchService, call.text('searchText')).map(({ user, name }) => ({ Key: user.Id, Value: name })),
+    usersOf(call, call.churchService, call.text('searchText')).map(({ user, person }) => ({
+      ...personChoice(call, person),
+      Key: user.Id,
+    })),
   ),
 
   GetCurrentMinistryMembersHaveAccounts: get(signedIn, (call) => peopleWithAccount(call, call.access)),
@@ -165,9 +169,8 @@ function usersOf(call: Call, service: Readonly<ChurchService>, text: string) {
     .all(roleAssignments)
     .filter((one) => one.ChurchServiceId === service.Id && one.Status === UserStatus.Active)
     .map((one) => store.get(users, one.UserId)!)
-    .map((user) => ({ user, person: store.get(people, user.MemberId) }))
-    .filter(({ person }) => person && isFound(person))
-    .map(({ user, person }) => ({ user, name: fullName(person!.Name, service) }));
+    .map((user) => ({ user, person: store.get(people, user.MemberId)! }))
+    .filter(({ person }) => person && isFound(person));
 }
 
 /** Staff choose among them who looks after something; no screen of a member does. */
@@ -175,7 +178,7 @@ function peopleWithAccount(call: Call, access: Access | undefined): KeyValue<num
   if (!access || access.role.RoleType === RoleType.MemberAccessRole) return [];
   return usersOf(call, access.churchService, call.text('searchText'))
     .slice(0, MOST_CHOICES)
-    .map(({ user, name }) => ({ Key: user.MemberId, Value: name }));
+    .map(({ person }) => personChoice(call, person, access.churchService));
 }
 
 /**

@@ -17,10 +17,10 @@ import { Controller, get, may, post } from '../framework/method';
 import * as is from '../framework/schema';
 import { spreadsheet } from '../framework/spreadsheet';
 import { enteredEmail } from '../people/entered-email';
-import { fullName } from '../people/names';
 import { emptyPerson } from '../people/new-person';
 import { runOnPeople } from '../people/people-list';
 import { peopleRequest } from '../people/people-request';
+import { personChoice } from '../people/person-choice';
 import { people } from '../people/records';
 import { changesOf, recordRevision } from '../people/revisions';
 import { peopleNamed } from './candidates';
@@ -79,7 +79,7 @@ export const participantsController: Controller = {
   ListMemberForEventParticipants: get(mayRead, (call) => {
     const named = new Set(namedFor(call, findEvent(call, call.id, staffSees).Id).map(({ MemberId }) => MemberId));
     const found = peopleNamed(call, call.text('text'), ({ Id }) => named.has(Id));
-    return new Bare(found.map(({ Id, Name }) => ({ Key: Id, Value: fullName(Name, call.churchService) })));
+    return new Bare(found.map((person) => personChoice(call, person)));
   }),
 
   AddEventParticipant: post(mayRead, (call) => {

@@ -9,6 +9,8 @@ import { dayCell, momentCell, spreadsheet } from '../framework/spreadsheet';
 import { Text } from '../framework/text';
 import { readableFields } from '../people/member-fields';
 import { nameById } from '../people/names';
+import { personChoice } from '../people/person-choice';
+import { people } from '../people/records';
 import { shownPhoto } from '../shared/photo';
 import { FollowUp, followUpActions } from './records';
 import { personOf } from './scope';
@@ -54,7 +56,11 @@ export function responsibleList(call: Call, presentId: number | null = null): Ch
     const access = user && accessTo(store, user, churchService, false);
     if (access && access.role.RoleType !== RoleType.MemberAccessRole) ids.add(user.MemberId);
   }
-  return [...ids].map((Key) => ({ Key, Value: nameById(call, Key) })).sort((a, b) => a.Value.localeCompare(b.Value));
+  const choice = (id: number) => {
+    const person = store.get(people, id);
+    return person ? personChoice(call, person) : { Key: id, Value: '' };
+  };
+  return [...ids].map(choice).sort((a, b) => a.Value.localeCompare(b.Value));
 }
 
 export const hasTime = ({ StartTime }: Readonly<FollowUp>): boolean => !StartTime.endsWith('T00:00');

@@ -23,6 +23,7 @@ import { targetServices } from './list-changes';
 import { LookupList, lookupList } from './lookups';
 import { fieldConfigurations, readableFields, readableFieldsOf } from './member-fields';
 import { fullName } from './names';
+import { personChoice } from './person-choice';
 import { existingPerson } from './person-methods';
 import { areas, countryList, stateList } from './places';
 import { people, Person } from './records';
@@ -98,13 +99,7 @@ export const lookupMethods: Controller = {
     const everybody = currentPeople(call.store, call.access!);
     const found = everybody.filter((person) => person.Id !== chosenId && isFound(person)).slice(0, MOST_CHOICES);
     const chosen = everybody.filter((person) => person.Id === chosenId);
-    return new Bare(
-      [...chosen, ...found].map((person) => ({
-        Key: person.Id,
-        Value: nameOf(call, person),
-        Description: nameWithReach(call, person),
-      })),
-    );
+    return new Bare([...chosen, ...found].map((person) => personChoice(call, person)));
   }),
   ListLightMembersByName: post(mayLookUp, listLightMembers),
   ListLightMembersWithMetaData: post(mayLookUp, listLightMembers),
@@ -258,16 +253,6 @@ function ministryList({ store, churchService }: Call) {
 
 function nameOf({ churchService }: Call, person: Readonly<Person>): string {
   return fullName(person.Name, churchService);
-}
-
-function nameWithReach(call: Call, person: Readonly<Person>): string {
-  const way = reach(call, person);
-  return way ? `${nameOf(call, person)} (${way})` : nameOf(call, person);
-}
-
-function reach(call: Call, { Mobile, Email }: Readonly<Person>): string {
-  const isReadable = readableFields(call);
-  return (isReadable('Mobile') && Mobile) || (isReadable('Email') && Email) || '';
 }
 
 /** The digits that are the same with and without the country's code. */

@@ -42,6 +42,9 @@ export function withoutAccents(text: string): string {
     .replace(/[ßøłđæœı\u0649]/g, (letter) => PLAIN_LETTERS[letter]);
 }
 
+/** The same for every way in which a name may be typed. */
+export const plainText = (text: string) => withoutAccents(spelling.sentenceCorrector(text));
+
 /**
  * Finds a cleaned name by a cleaned text: where the text stands in it, or where each typed word begins one of its words.
  * So "maria lopez" and "lopez, maria" find "María del Carmen López".

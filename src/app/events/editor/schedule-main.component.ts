@@ -98,7 +98,6 @@ export class ScheduleMainComponent extends BaseComponent implements ModalPage, O
   private readonly donation = viewChild(ManageEventDonationComponent);
   private readonly repeats = viewChild(ManageEventRepeatsComponent);
   private readonly attendance = viewChild(ManageEventAttendanceComponent);
-  private readonly managers = viewChild(EventManagersComponent);
   private readonly banner = viewChild(ImageUploaderComponent);
   private readonly sessionEditor = viewChild(ManageSessionComponent);
   private readonly sessionElement = viewChild<ManageSessionComponent, ElementRef<HTMLElement>>(ManageSessionComponent, {
@@ -135,8 +134,6 @@ export class ScheduleMainComponent extends BaseComponent implements ModalPage, O
     const { model, manager } = this;
     if (model.selectedSession) return this.sessionEditor()?.submitForm();
     model.isSaveTried = true;
-    // Whoever is chosen there is meant, although nobody has pressed "Add".
-    this.managers()?.addManager();
     const [payment, donation] = model.eventVm.IsBookingEnabled ? [this.payment(), this.donation()] : [];
     payment?.submit();
     donation?.submit();

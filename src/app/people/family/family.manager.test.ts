@@ -117,15 +117,6 @@ describe('the family of a person', () => {
     server.answer('GetMemberFamily?memberId=10', []);
     expect(member.FamilyMembers!.at(-1)).toEqual({ MemberId: 10, Name: 'P10', FamilyRole: Other, IsCurrentMember: false });
 
-    // Chosen, but "Add person" wasn't pressed before the save.
-    family.showExistingFamliyMemberSection = true;
-    family.existingFamilyMember = { MemberId: 12, Name: 'P12' };
-    const save = vi.fn();
-    family.whenJoined(save);
-    expect(save).not.toHaveBeenCalled();
-    server.answer('GetMemberFamily?memberId=12', []);
-    expect([member.FamilyMembers!.at(-1)!.MemberId, save.mock.calls.length]).toEqual([12, 1]);
-
     const listed = vi.fn();
     const answerWith: ItemsRequest['answerWith'] = (request) => request.subscribe(listed);
     family.listLightMembers({ text: 'p', ctrl: null as never, callBack: vi.fn(), answerWith });
@@ -155,15 +146,4 @@ describe('the family of a person', () => {
       expect([form.model.canAddFamilyMember, form.model.isFamilySectionDisplayed]).toEqual([canAdd, canAdd]);
     },
   );
-
-  it('saves nothing for somebody who has left the form while a chosen person was looked up', () => {
-    open(7);
-    const save = vi.fn();
-    Object.assign(family, { showExistingFamliyMemberSection: true, existingFamilyMember: { MemberId: 12, Name: 'P12' } });
-    family.whenJoined(save);
-    const asked = server.request('GetMemberFamily?memberId=12');
-    TestBed.resetTestingModule();
-    if (!asked.cancelled) asked.flush([]);
-    expect(save).not.toHaveBeenCalled();
-  });
 });

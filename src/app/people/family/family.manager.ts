@@ -105,14 +105,6 @@ export class FamilyManager extends BaseViewManager<ProfileForm> {
     this.joining = answer.subscribe((family) => this.familyJoins(chosen, family));
   }
 
-  /** For the save: whoever was chosen joins first, although nobody pressed "Add person". After a failure they are still chosen. */
-  whenJoined(goOn: () => void): void {
-    const isChosen = () => this.showExistingFamliyMemberSection && !!this.existingFamilyMember.MemberId;
-    if (isChosen()) this.addExistingFamliyMember();
-    if (this.joining?.closed === false) this.joining.add(() => isChosen() || goOn());
-    else goOn();
-  }
-
   deleteFamilyMemeber(row: FamilyMemberItem): void {
     this.askToRemove(() => {
       const others = (this.member.FamilyMembers ?? []).filter((one) => one !== row);

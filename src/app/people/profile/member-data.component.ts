@@ -222,7 +222,7 @@ export class MemberDataComponent implements ProfileForm, OnInit {
       this.writeFormIntoRecord();
       callback();
     };
-    const validate = () => this.validation.whenValid(() => this.family.whenJoined(save));
+    const validate = () => this.validation.whenValid(save);
     // A message may belong to a section that isn't drawn yet.
     if (this.isComplete()) validate();
     else void this.withAllSections(validate);

@@ -36,45 +36,40 @@ describe('AutocompleteMultiselectComponent', () => {
 
   afterEach(() => vi.useRealTimers());
 
-  it('searches once after a pause, and a late answer to an older search changes nothing', () => {
-    type('a');
-    type('an');
+  /** Types it, with the list's answer there or not, and leaves the box with the key. */
+  const typeAndPress = (text: string, key: string, people: object[], isLate: boolean) => {
+    const box = fixture.nativeElement.querySelector('input') as HTMLInputElement;
+    const press = () => box.dispatchEvent(new KeyboardEvent('keydown', { key, cancelable: true }));
+    type(text);
+    if (isLate) press();
     vi.advanceTimersByTime(300);
-    type('ann');
-    vi.advanceTimersByTime(300);
-    expect(asked.map((request) => request.txt)).toEqual(['an', 'ann']);
-    asked[1].resolve.next([person(2)]);
-    asked[0].resolve.next([person(1)]);
-    expect(control.list).toEqual([person(2)]);
-  });
-
-  it('says that nobody was found, as long as a text stands there', () => {
-    const shown = () => document.querySelectorAll('mat-option no-data-result').length;
-    fixture.nativeElement.querySelector('input').focus();
-    type('zz');
-    vi.advanceTimersByTime(300);
-    asked[0].resolve.next([]);
+    asked[0].resolve.next(people);
+    if (!isLate) press();
+    box.dispatchEvent(new Event('blur'));
     redraw();
-    expect(shown()).toBe(1);
-    type('');
-    vi.advanceTimersByTime(300);
-    asked[1].resolve.next([]);
-    redraw();
-    expect(shown()).toBe(0);
-  });
+    return [chips(), box.value];
+  };
 
   it.each([
-    ['person 1', ['Person 1 بيشوي', 'Person 12'], 1],
-    ['person 1', ['Person 1', 'Person 1'], 0],
-    ['person', ['Person 1'], 0],
-  ])('takes the whole name "%s", typed and left, where only one of %j has it', (text, names, chosen) => {
-    type(text);
-    vi.advanceTimersByTime(300);
-    asked[0].resolve.next(names.map((Value, Key) => ({ Key, Value })));
-    expect([control.selectedList.length, fixture.nativeElement.querySelector('input').value]).toEqual([
-      chosen,
-      chosen ? '' : text,
-    ]);
+    ['the whole name', 'person 1', ['Person 1', 'Nobody'], 1],
+    ['a name that several have', 'person 1', ['Person 1', 'Person 1'], 0],
+    ['a name with which another begins', 'person 1', ['Person 1', 'Person 12'], 0],
+    ['a beginning', 'pers', ['Person 1'], 0],
+    ['what only stands inside', 'son 1', ['Person 1'], 0],
+  ])('Enter or Tab takes %s, "%s" of %j: %i', (_, text, names, count) => {
+    const people = names.map((Value, Key) => ({ Key, Value }));
+    for (const key of ['Enter', 'Tab']) {
+      for (const isLate of [false, true]) {
+        expect(typeAndPress(text, key, people, isLate)).toEqual([count, count ? '' : text]);
+        asked.length = 0;
+        control.writeValue([]);
+      }
+    }
+  });
+
+  it('takes nobody when the box is left by a press', () => {
+    expect(typeAndPress('Person 1', 'x', [person(1)], false)).toEqual([0, 'Person 1']);
+    expect(fixture.nativeElement.querySelector('mat-error').textContent).toBe('validationsMsg.notInList');
   });
 
   it('holds everyone once, shows eight and offers the others in a menu', () => {

@@ -3,6 +3,7 @@ import {
   booleanAttribute,
   ChangeDetectionStrategy,
   Component,
+  DestroyRef,
   ElementRef,
   EventEmitter,
   inject,
@@ -15,17 +16,26 @@ import {
   viewChild,
 } from '@angular/core';
 import { MatAutocompleteModule, MatAutocompleteTrigger } from '@angular/material/autocomplete';
-import { isTextFilteredOut } from '@app/core/utilities/spelling.utility';
+import { FloatLabelType } from '@angular/material/form-field';
+import { isTextFilteredOut, plainText } from '@app/core/utilities/spelling.utility';
+import { SteadyErrors } from '../forms/steady-errors';
 import { NoDataResultComponent } from '../no-data/no-data-result.component';
+import { FORGET_TYPED, markUnfinished } from '../requests/unfinished-fields';
 import { controlImports } from './control-imports';
 import { Item, ItemsControl } from './items-control';
 
-/** A text box with a list: an item is picked, or its name or something new is typed. */
+/** Without what may follow it: the name in another script, a number or an address in brackets. */
+const wholeName = (name: string) => plainText(name).replace(/([a-z]) (\(.*[@\d].*\)|[^a-z\d]+)$/, '$1');
+
+/**
+ * A text box with a list: an item is picked, or its name or something new is typed. Where only items count, and wherever people
+ * are asked for, somebody is chosen in the list, or by Enter or Tab; another text is nobody, and whatever would use it waits.
+ */
 @Component({
   selector: 'pn-combobox',
   imports: [...controlImports, MatAutocompleteModule, NgTemplateOutlet, NoDataResultComponent],
   templateUrl: './combo-box.component.html',
-  host: { '[class.text-view]': 'txtView' },
+  host: { '[class.text-view]': 'txtView', [`(${FORGET_TYPED})`]: 'reset()' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit {
@@ -37,14 +47,17 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
   /** Draws an item of the list; receives it. */
   @Input() template?: TemplateRef<unknown> | null;
   @Input() footerTmp?: TemplateRef<unknown> | null;
+  @Input() listClass = '';
+  @Input() label = '';
+  @Input() floatLabel: FloatLabelType = 'always';
   @Input() placeholder = '';
-  /** A text with suggestions: typing filters nothing, and no button opens the list. */
+  /** A text with suggestions: typing filters nothing, and only typing opens the list. */
   @Input({ transform: booleanAttribute }) txtView = false;
   /** Only an item counts: the form gets its value, and nothing for a text that names none. */
   @Input({ transform: booleanAttribute }) preventAddNewValue = false;
-  /** Keeps the text once when the screen next takes the value back. */
-  @Input() preventClearSelectedValue = false;
-  /** The form around it waits for the list by itself, so each Enter is for the form, too. */
+  /** Whoever is chosen counts only once the button beside the box is pressed. */
+  @Input({ transform: booleanAttribute }) isForButton = false;
+  /** The form around it looks after its text by itself, so each Enter is for the form, too. */
   @Input({ transform: booleanAttribute }) formHeedsLookUp = false;
   @Output() readonly pnTextChange = new EventEmitter<string>();
   /** Hands the control to a screen that acts on it. */
@@ -52,69 +65,69 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
 
   value: any = null;
   text = '';
-  isOpen = false;
   /** The last Enter took a name of which only the beginning was typed. */
   isCompleted = false;
-  /** The items in the open list; none while they are being asked for. */
-  listed: Item[] | null = [];
+  /** The items in the open list; null while they are being asked for. */
+  listed?: Item[] | null;
   readonly nameOf = (item: Item | string | null) => (typeof item === 'string' ? item : String(item?.[this.textField] ?? ''));
 
-  private typedText = '';
-  private canComplete = false;
-  private keepsText = false;
-  private isEntered = false;
+  protected marked?: Item;
+  /** What stands there is nobody, or may be somebody who isn't chosen. */
+  private isNobody = false;
+  /** What was typed of the name that the box completes. */
+  private begun = '';
+  /** Enter or Tab came before the list did. */
+  private isEarly = false;
   private readonly input = viewChild.required<unknown, ElementRef<HTMLInputElement>>('input', { read: ElementRef });
   private readonly trigger = viewChild.required(MatAutocompleteTrigger);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private formElement: HTMLFormElement | null = null;
+  private readonly steady = inject(SteadyErrors);
+  private readonly destroyed = inject(DestroyRef);
 
-  ngOnChanges({ data, pnModel, pnText, preventClearSelectedValue }: SimpleChanges): void {
-    if (preventClearSelectedValue) this.keepsText = this.preventClearSelectedValue;
+  ngOnChanges({ data, pnModel, pnText }: SimpleChanges): void {
     if (data && !this.isAsking) this.setItems(this.data ?? []);
-    if (pnText) this.text = this.pnText ?? '';
-    if (pnModel) this.showValue(this.pnModel === '' ? null : (this.pnModel ?? null), !!pnText);
-    if (pnText || pnModel) this.show();
+    const value = pnModel ? (this.pnModel === '' ? null : (this.pnModel ?? null)) : this.value;
+    const text = pnText ? (this.pnText ?? '') : this.text;
+    // The screen may only give back what it was told; what is being typed outlasts that.
+    if (value !== this.value) this.showValue(value, pnText ? text : '');
+    else if (text !== this.text) this.show(text);
   }
 
   ngOnInit(): void {
     this.comboBox.emit(this);
     // A text that the browser filled in by itself reaches the form before the form is read.
-    this.formElement = this.host.closest('form');
-    this.formElement?.addEventListener('submit', this.commit, true);
+    const form = this.host.closest('form');
+    form?.addEventListener('submit', this.commit, true);
+    this.destroyed.onDestroy(() => form?.removeEventListener('submit', this.commit, true));
   }
 
-  override ngOnDestroy(): void {
-    super.ngOnDestroy();
-    this.formElement?.removeEventListener('submit', this.commit, true);
-  }
-
+  /** Lists everything, or what fits a text that isn't chosen. */
   open(): void {
-    if (this.isOpen || this.disabled) return;
-    this.isOpen = true;
-    // A name that was typed and is still to be chosen from the list.
-    this.typedText = this.preventAddNewValue && this.value === null ? (this.box.value ?? '').trim() : '';
-    this.canComplete = false;
-    if (!this.isAsking) this.listItems();
-    else {
-      this.listed = null;
-      this.ask({ text: this.typedText });
-    }
+    if (this.disabled || (this.txtView && !this.typed)) return;
     this.input().nativeElement.focus();
+    if (this.trigger().panelOpen) return;
+    this.listed = null;
+    const text = this.isNobody || this.typed !== this.text ? this.typed : '';
+    if (this.isAsking) this.ask({ text });
+    else this.listItems(text);
     this.trigger().openPanel();
   }
 
   close(): void {
     this.trigger().closePanel();
-    this.isOpen = false;
+    this.listed = undefined;
   }
 
   type({ inputType, isComposing }: InputEvent): void {
-    this.isOpen = true;
-    this.isEntered = false;
-    this.typedText = this.input().nativeElement.value;
-    this.canComplete = !!inputType?.startsWith('insert') && !isComposing;
-    if (this.isAsking) this.askSoon(this.typedText);
-    else this.listItems();
+    const text = this.input().nativeElement.value;
+    this.begun = inputType?.startsWith('insert') && !isComposing ? text : '';
+    this.isEarly = false;
+    this.mark(false);
+    this.forgetQuestion();
+    if (!text) return this.close();
+    this.listed ??= null;
+    if (this.isAsking) this.askSoon(text);
+    else this.listItems(text);
   }
 
   pick(item: Item): void {
@@ -123,38 +136,55 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
   }
 
   clear(): void {
-    this.commitChoice(null, '');
+    this.reset();
     this.input().nativeElement.focus();
   }
 
-  /** Takes over what was typed. The name of an item stands for the item. */
+  reset(): void {
+    this.commitChoice(null, '');
+  }
+
+  /** Takes over what was typed. Only a name that is all there is to an item stands for it, as a city's does. */
   readonly commit = (): void => {
-    const text = this.input().nativeElement.value.trim();
-    if (text === this.text) return;
-    const item = this.onlyOneNamed(text);
+    const { typed } = this;
+    const text = (this.preventAddNewValue && this.begun.trim()) || typed;
+    this.marked = undefined;
+    if (typed === this.text && text === typed) return this.decide();
+    const item = this.isForPeople ? null : this.named;
     this.commitChoice(item, item ? this.nameOf(item) : text);
   };
 
-  /**
-   * The first Enter takes what the open list offers, the next one is for the form or dialog; while the list is still to
-   * come, it waits. A highlighted item is picked by the list itself.
-   */
+  /** The first Enter is for the list, also while that is still to come, the next one for the form or dialog. */
   enter(event: Event): void {
-    const { activeOption, panelOpen } = this.trigger();
-    if (activeOption) return;
-    if (!this.formHeedsLookUp && (panelOpen || this.isLookingUp)) event.preventDefault();
-    this.isEntered = this.isLookingUp && !this.formHeedsLookUp;
-    if (this.isEntered) return;
-    this.isCompleted = !!this.typedText && this.typedText !== this.input().nativeElement.value;
-    this.commit();
-    // What was typed may be nobody, and the list offers to add them.
-    if (this.value !== null || !this.preventAddNewValue || !this.text) this.close();
+    // The kit has picked a marked item.
+    if (event.defaultPrevented) return;
+    if (this.typed && !this.formHeedsLookUp && (this.trigger().panelOpen || this.isLookingUp)) event.preventDefault();
+    this.isCompleted = !!this.begun && this.begun !== this.input().nativeElement.value;
+    this.take();
   }
 
-  /** What was typed is there to be seen, so the field doesn't say that it is empty. */
-  override get messageKey(): string {
-    const key = super.messageKey;
-    return key === this.requiredKey && this.preventAddNewValue && this.box.value ? 'validationsMsg.notInList' : key;
+  /** Enter and Tab choose who is marked, or whose name stands there. */
+  take(marked?: Item): void {
+    const isChanged = this.value === null || this.typed !== this.text;
+    this.isEarly = isChanged && this.isLookingUp && !marked;
+    if (this.isEarly && !this.formHeedsLookUp) return;
+    const item = marked ?? (isChanged && !this.isEarly && this.named);
+    if (item) this.pick(item);
+    else this.commit();
+    // What was typed may be nobody, and the list offers others, or to add them.
+    if (!this.isNobody) this.close();
+  }
+
+  /** What the screen says of the text goes first, unless it thinks that there is none. */
+  protected override get problemKey(): string {
+    const isOurs = !this.errorKey || this.errorKey === this.requiredKey;
+    const isShown = this.steady.mayShow(this.box, isOurs && this.isNobody && !this.isLookingUp);
+    return isShown ? 'validationsMsg.notInList' : '';
+  }
+
+  /** Tells two people of one name apart. */
+  protected detailOf({ Value, Description }: Item): string {
+    return Value && Description?.startsWith(Value) ? Description.slice(Value.length) : '';
   }
 
   protected get ownItems(): Item[] | null | undefined {
@@ -163,53 +193,59 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
 
   protected override setItems(items: Item[]): void {
     super.setItems(items);
-    // Whoever has emptied the box is about to type another name.
-    const isTyping = this.isOpen && (this.box.value ?? '') !== this.text;
     const held = this.itemOf(this.value);
-    if (held && !isTyping) {
-      this.text = this.nameOf(held);
-      this.show();
-    }
-    if (this.isOpen) this.listItems();
-    this.takeEarlyName();
-  }
-
-  /** A quick typist has pressed Enter or left the field before the list comes; a name that only one item has still counts. */
-  private takeEarlyName(): void {
-    const entered = this.isEntered && this.onlyOneNamed(this.typedText.trim());
-    this.isEntered = false;
-    if (entered) {
-      this.pick(entered);
+    // Whoever has emptied the box is about to type another name.
+    if (held && (this.listed === undefined || this.typed === this.text)) this.show(this.nameOf(held));
+    const item = this.isEarly && this.named;
+    this.isEarly = false;
+    if (item) {
+      this.pick(item);
       return this.close();
     }
-    if (this.value !== null || !this.text || this.text !== this.askedText.trim() || this.box.value?.trim() !== this.text) return;
-    const item = this.onlyOneNamed(this.text);
-    if (item) this.pick(item);
+    if (this.text && this.typed === this.text) this.decide();
+    if (this.listed !== undefined) this.listItems(this.begun);
   }
 
-  /** Namesakes can only be told apart in the list. */
-  private onlyOneNamed(name: string): Item | null {
-    const named = this.items?.filter((item) => this.nameOf(item).toLowerCase() === name.toLowerCase()) ?? [];
-    return named.length === 1 ? named[0] : null;
+  private get typed(): string {
+    return this.input().nativeElement.value.trim();
   }
 
-  private showValue(value: unknown, hasText: boolean): void {
-    if (value === this.value) return;
+  private get isForPeople(): boolean {
+    return this.preventAddNewValue || this.isAsking;
+  }
+
+  /** The only item of the name that stands there. Nobody else in a list of people may begin like what was typed. */
+  private get named(): Item | undefined {
+    const begun = plainText(this.begun || this.typed);
+    const isAlike = (item: Item) => (this.isForPeople ? plainText(this.nameOf(item)).startsWith(begun) : this.isWhole(item));
+    const found = this.items?.filter(isAlike) ?? [];
+    return found.length === 1 && this.isWhole(found[0]) ? found[0] : undefined;
+  }
+
+  private readonly isWhole = (item: Item) => wholeName(this.nameOf(item)) === wholeName(this.typed);
+
+  /** Another text is a new name, where there may be one. */
+  private decide(): void {
+    const isListed = () => this.isAsking && !!this.items?.some(this.isWhole);
+    this.mark(this.value === null && !!this.text && (this.preventAddNewValue || isListed()));
+  }
+
+  private mark(isNobody: boolean): void {
+    this.isNobody = isNobody;
+    markUnfinished(this.host, !this.formHeedsLookUp && (isNobody || (this.isForButton && !!this.text)));
+  }
+
+  private showValue(value: unknown, text: string): void {
     this.value = value;
     const item = this.itemOf(value);
-    if (item) this.text = this.nameOf(item);
-    else if (value === null && this.keepsText) this.keepsText = false;
-    else if (!hasText) {
-      this.text = '';
-      if (value && this.isAsking) this.ask({ value });
-    }
+    this.show(item ? this.nameOf(item) : text);
+    if (!this.text && value && this.isAsking) this.ask({ value });
   }
 
-  private commitChoice(item: Item | null, text: string): void {
-    this.value = item && item[this.valueField];
-    this.text = text;
-    this.typedText = '';
-    this.show();
+  private commitChoice(item: Item | null | undefined, text: string): void {
+    this.value = item?.[this.valueField] ?? null;
+    this.show(text);
+    this.decide();
     if (this.preventAddNewValue) this.updateFormControl(this.value);
     this.pnModelChange.emit(this.value);
     this.valueChange.emit(this.value);
@@ -221,8 +257,8 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
     return value === null ? undefined : this.items?.find((item) => item[this.valueField] === value);
   }
 
-  private listItems(): void {
-    const filter = this.isAsking || this.txtView ? '' : this.typedText;
+  private listItems(text: string): void {
+    const filter = this.isAsking || this.txtView ? '' : text;
     this.listed = (this.items ?? []).filter((item) => !isTextFilteredOut(this.nameOf(item), filter));
     this.complete();
   }
@@ -230,15 +266,18 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
   /** Writes the rest of the first item that begins like the typed text, selected, so that typing on replaces it. */
   private complete(): void {
     const input = this.input().nativeElement;
-    const typed = this.typedText;
-    if (!this.canComplete || !typed || input.value !== typed || document.activeElement !== input) return;
-    const name = this.listed!.map(this.nameOf).find((one) => one.toLowerCase().startsWith(typed.toLowerCase()));
+    const { begun } = this;
+    if (!begun || input.value !== begun || document.activeElement !== input) return;
+    const name = this.listed!.map(this.nameOf).find((one) => one.toLowerCase().startsWith(begun.toLowerCase()));
     if (!name) return;
-    input.value = typed + name.slice(typed.length);
-    input.setSelectionRange(typed.length, input.value.length);
+    input.value = begun + name.slice(begun.length);
+    input.setSelectionRange(begun.length, input.value.length);
   }
 
-  private show(): void {
-    this.box.setValue(this.text);
+  private show(text: string): void {
+    this.text = text;
+    this.begun = '';
+    this.mark(false);
+    this.box.setValue(text);
   }
 }

@@ -114,7 +114,7 @@ beforeEach(() => {
 describe('the combo box', () => {
   it.each([
     ['a name of the list', false, 'mariam', 1, 'Mariam', 'Mariam'],
-    ['a name of the closed list', true, 'mariam', 1, 'Mariam', 1],
+    ['nobody from a closed list that is left', true, 'mariam', null, 'mariam', null],
     ['a new name', false, 'Marta', null, 'Marta', 'Marta'],
     ['a new name in a closed list', true, 'Marta', null, 'Marta', null],
   ])('takes %s', async (_, isClosedList, typed, value, text, inForm) => {

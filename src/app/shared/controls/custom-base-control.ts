@@ -38,11 +38,17 @@ export abstract class CustomBaseControl<Value = any> {
 
   /** Only a missing value has a message here; a screen that adds other rules says what they ask for. */
   get messageKey(): string {
-    return this.errorKey ?? (this.control?.hasError('required') ? this.requiredKey : '');
+    return this.problemKey || (this.errorKey ?? (this.control?.hasError('required') ? this.requiredKey : ''));
   }
 
   protected get isWrong(): boolean {
+    if (this.problemKey) return true;
     return this.errorKey === undefined ? this.matcher.isErrorState(this.control, this.form) : !!this.errorKey;
+  }
+
+  /** Why what was typed can't be taken. */
+  protected get problemKey(): string {
+    return '';
   }
 
   protected get requiredKey(): string {

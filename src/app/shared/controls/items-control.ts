@@ -94,7 +94,7 @@ export abstract class ItemsControl<Value = any> extends CustomBaseControl<Value>
     this.items = items;
   }
 
-  private forgetQuestion(): void {
+  protected forgetQuestion(): void {
     this.newest++;
     this.isLookingUp = false;
     clearTimeout(this.pause);

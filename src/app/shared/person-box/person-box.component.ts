@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input, model } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input, model, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Observable } from 'rxjs';
 import { createGuid } from '@app/core/base/values';
@@ -48,6 +48,7 @@ export class PersonBoxComponent {
   /** For a box that offers others than the people of the church service, such as its users. */
   readonly search = input(searchPeople);
 
+  readonly combo = viewChild(ComboBoxComponent);
   protected readonly boxId = `person-${createGuid()}`;
 
   protected read({ text, answerWith }: ItemsRequest): void {

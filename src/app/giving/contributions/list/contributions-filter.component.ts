@@ -61,9 +61,13 @@ import { ContributionsManager, ContributionsView } from './contributions.manager
       id="MemberId"
       display="MemberFullName"
       floatLabel="always"
+      [displayTemplate]="person"
       [(ngModel)]="filter.selectedMembers"
       (get)="getPersons($event)"
     />
+    <ng-template #person let-one
+      ><bdi>{{ one.MemberDisplayName }}</bdi></ng-template
+    >
     <pn-date-range
       fromLabelKey="common.from"
       toLabelKey="common.to"

@@ -25,12 +25,8 @@ export abstract class MomentControl extends CustomBaseControl<Date> implements O
   protected readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly dateUtility = inject(DateUtility);
 
-  override get messageKey(): string {
-    return this.problem?.key ?? super.messageKey;
-  }
-
-  protected override get isWrong(): boolean {
-    return !!this.problem || super.isWrong;
+  protected override get problemKey(): string {
+    return this.problem?.key ?? '';
   }
 
   ngOnChanges({ pnModel, min, max }: SimpleChanges): void {

@@ -4,6 +4,7 @@ import { MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
 import { EMPTY, merge, switchMap, tap } from 'rxjs';
 import { deviceForm } from '@app/core/base/device-form';
+import { plainText } from '@app/core/utilities/spelling.utility';
 import { IconComponent } from '../../icon/icon.component';
 
 /** The keys with which a person moves in the list, chooses and leaves while the caret stays in the box. */
@@ -48,11 +49,20 @@ export class OptionFilterComponent {
     const { options, selectionChange, _keyManager: keys } = this.select;
     return merge(
       keys.change.pipe(tap(() => this.box().nativeElement.setAttribute('aria-activedescendant', keys.activeItem?.id ?? ''))),
-      // While a person types, the first option is a press of Enter away.
-      options.changes.pipe(tap(() => this.text && setTimeout(() => keys.setFirstItemActive()))),
+      // While a person types, the option that is meant is a press of Enter away.
+      options.changes.pipe(tap(() => this.text && setTimeout(() => this.markMeant()))),
       // The list takes the focus with every choice; the next thing typed is meant for the box again.
       selectionChange.pipe(tap(() => this.focus())),
     );
+  }
+
+  /** The one that is called so, else the first that begins so, else the first that holds the text. */
+  private markMeant(): void {
+    const typed = plainText(this.text);
+    const names = this.select.options.map(({ disabled, viewValue }) => (disabled ? '' : plainText(viewValue)));
+    const meant = [names.indexOf(typed), names.findIndex((name) => name.startsWith(typed))].find((at) => at >= 0);
+    if (meant === undefined) this.select._keyManager.setFirstItemActive();
+    else this.select._keyManager.setActiveItem(meant);
   }
 
   /** A phone's keyboard would cover the list: there the box waits for a tap. */
