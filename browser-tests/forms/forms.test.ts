@@ -170,8 +170,8 @@ test('staff place fields, a condition and a banner, and the form shows them, in 
   await expect(page.locator('.box > img')).toHaveJSProperty('naturalWidth', 1);
   await page.getByRole('radio', { name: 'Female' }).check();
   // Enter is for the open list of cities, and only the next one for the form.
-  await choose(page.locator('form'), 'State', 'Virginia');
   const city = page.getByRole('combobox', { name: 'City' });
+  await city.fill('');
   await city.pressSequentially('ri', { delay: 100 });
   await expect(page.getByRole('option').first()).toBeVisible();
   await city.press('Enter');

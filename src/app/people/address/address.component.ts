@@ -86,6 +86,7 @@ export class AddressComponent extends FieldControlBase<AddressValue | null> impl
 
   /** The key was for the list: it doesn't send the form as well. */
   protected closeList(enter: Event, list: MatAutocompleteTrigger): void {
+    if (!list.panelOpen) return;
     enter.preventDefault();
     if (!list.activeOption) list.closePanel();
   }
