@@ -29,52 +29,25 @@ test('a dialog has the cursor in its first field, and typing replaces what stand
   await expect(person.getByLabel('First Name')).toHaveValue('Zoe');
 });
 
-test('what is typed while a dialog is still loading stands in its first field', async ({ page }) => {
-  await signIn(page, 'administrator', '/Core/Group');
-  const add = page.getByRole('button', { name: 'Add Group' }).first();
-  await expect(add).toBeVisible();
-  await page.route(/api\//, (route) => new Promise((resolve) => setTimeout(resolve, 600)).then(() => route.continue()));
-  // Typed there long before, it has no part in the dialog.
-  const strayLetter = () => page.keyboard.type('a').then(() => page.keyboard.press('Tab'));
-  for (const opens of [() => add.click(), () => add.press('Enter'), () => strayLetter().then(() => add.press(' '))]) {
-    await opens();
-    await page.keyboard.type('Youth', { delay: 80 });
-    await expect(dialog(page).getByLabel('Name').first()).toHaveValue('Youth');
-    await page.keyboard.type(' Choir', { delay: 80 });
-    await expect(dialog(page).getByLabel('Name').first()).toHaveValue('Youth Choir');
-    await dialog(page).getByRole('button', { name: 'Close', exact: true }).click();
-    await press(page, 'OK');
+for (const delay of [0, 600])
+  test(`words that are typed at a question don't answer it, and a blank alone presses; answers after ${delay} ms`, async ({
+    page,
+  }) => {
+    await signIn(page, 'administrator', '/Core/Group');
+    const more = page.getByRole('button', { name: /^More/ }).first();
+    await expect(more).toBeVisible();
+    await page.route(/api\//, (route) => new Promise((resolve) => setTimeout(resolve, delay)).then(() => route.continue()));
+    await more.press('Enter');
+    await page.getByRole('menuitem', { name: 'Delete' }).press('Enter');
+    await expect(dialog(page).getByRole('button', { name: 'Delete' })).toBeFocused();
+    await page.keyboard.type('Youth Choir\n', { delay: 100 });
+    await press(dialog(page), 'Cancel');
     await expect(dialog(page)).toHaveCount(0);
-  }
-});
 
-test('a fund that is named before its form is there has its whole name', async ({ page }) => {
-  await signIn(page, 'administrator', '/Core/Contributions/Funds');
-  const add = page.getByRole('button', { name: 'Add Fund' }).first();
-  await expect(add).toBeVisible();
-  await page.route(/api\//, (route) => new Promise((resolve) => setTimeout(resolve, 300)).then(() => route.continue()));
-  await add.press('Enter');
-  await page.keyboard.type('Roof and Walls', { delay: 80 });
-  await expect(dialog(page).getByLabel('Fund Name')).toHaveValue('Roof and Walls');
-});
-
-test('what is typed for several fields of a dialog that is still loading never runs together in one', async ({ page }) => {
-  await signIn(page, 'administrator', '/Core/Group');
-  const add = page.getByRole('button', { name: 'Add Group' }).first();
-  await expect(add).toBeVisible();
-  await page.route(/api\//, (route) => new Promise((resolve) => setTimeout(resolve, 1500)).then(() => route.continue()));
-  await add.focus();
-  // Unlike `add.press`, it doesn't wait for the dialog's address.
-  await page.keyboard.press('Enter');
-  await page.keyboard.type('Yo', { delay: 80 });
-  await page.keyboard.press('Tab');
-  await page.keyboard.type('Every Sunday', { delay: 80 });
-  const name = dialog(page).getByLabel('Name').first();
-  await expect(name).toBeVisible();
-  await page.keyboard.type('s', { delay: 80 });
-  // The dialog may have come in time for the first word.
-  await expect(name).toHaveValue(/^(Yo)?$/);
-});
+    await page.getByRole('button', { name: 'Add Group' }).focus();
+    await page.keyboard.type('a ', { delay: 100 });
+    await expect(dialog(page).getByLabel('Name').first()).toBeFocused();
+  });
 
 test('Enter that is pressed twice opens a question and does not answer it', async ({ page }) => {
   await signIn(page, 'administrator', '/Core/Contributions');

@@ -157,6 +157,16 @@ test("a priest's notes outlast the choice of the person, and the last ones go wi
   await page.keyboard.type('\nGrateful', QUICK);
   await choose('Xenia');
   await expect(notes).toHaveValue('Grateful');
+
+  await notes.fill('');
+  await choose('Zoe');
+  await expect(notes).toHaveValue('About Zoe');
+  await notes.press('Home');
+  await page.keyboard.type('All ', QUICK);
+  await page.keyboard.press('Delete');
+  await page.keyboard.type('a', QUICK);
+  await choose('Xenia');
+  await expect(notes).toHaveValue('');
 });
 
 test('an Enter that is held, or accepts a candidate of an input method, saves nothing', async ({ page }) => {

@@ -49,6 +49,19 @@ test('statements are printed, one giver a page, and mailed in the church’s own
   expect(await sentMessages(service, { text: 'You gave' })).not.toEqual([]);
 });
 
+for (const delay of [0, 600])
+  test(`the subject of a statement's e-mail is what was typed; answers after ${delay} ms`, async ({ page }) => {
+    await page.route(/api\//, (route) => new Promise((resolve) => setTimeout(resolve, delay)).then(() => route.continue()));
+    await page.getByRole('button', { name: 'Email Statement' }).click();
+    await page.getByRole('menuitem', { name: 'Email Statement' }).click();
+    const subject = page.getByRole('dialog').getByRole('textbox', { name: 'Subject' });
+    await subject.focus();
+    await page.keyboard.press('ControlOrMeta+A');
+    await page.keyboard.type('Your gifts', { delay: 100 });
+    await expect(page.locator('.jodit-wysiwyg')).toContainText('Thank you for your support');
+    await expect(subject).toHaveValue('Your gifts');
+  });
+
 test('the givers’ labels are printed, thirty to a sheet', async ({ page, context }) => {
   await context.addInitScript(() => (window.print = () => undefined));
   await page.getByRole('button', { name: 'Print Statement' }).click();

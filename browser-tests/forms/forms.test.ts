@@ -169,7 +169,15 @@ test('staff place fields, a condition and a banner, and the form shows them, in 
   await page.goto(link);
   await expect(page.locator('.box > img')).toHaveJSProperty('naturalWidth', 1);
   await page.getByRole('radio', { name: 'Female' }).check();
-  await page.getByRole('button', { name: 'Submit' }).click();
+  // Enter is for the open list of cities, and only the next one for the form.
+  const city = page.getByRole('combobox', { name: 'City' });
+  await city.fill('');
+  await city.pressSequentially('ri', { delay: 100 });
+  await expect(page.getByRole('option').first()).toBeVisible();
+  await city.press('Enter');
+  await expect(page.getByRole('option')).toHaveCount(0);
+  await expect(city).toBeFocused();
+  await city.press('Enter');
   await expect(page.getByLabel('Maiden name')).toBeFocused();
 
   // A real site on another host name: the browser lets no made-up page reach into this machine.

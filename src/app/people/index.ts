@@ -14,6 +14,7 @@ export type * from './records/member-vm';
 export type * from './records/similar-member-item';
 export type { AuditLogFilterDto, AuditLogItem } from './revisions/revision-records';
 export { AddressService } from './address/address.service';
+export { type ChosenPlaces, PlacePicker } from './address/place-picker';
 export { MemberListType } from './list/member-list-type';
 export { MembersListService } from './list/members-list.service';
 export { emptyMember, emptyMemberVm } from './records/empty-member';

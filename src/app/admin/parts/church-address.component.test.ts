@@ -1,24 +1,26 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { of } from 'rxjs';
+import { Subject } from 'rxjs';
 import { playServer } from '@app/core/testing/data-layer';
-import { AddressService } from '@app/people';
+import { AddressService, type Places } from '@app/people';
 import { ChurchAddressComponent } from './church-address.component';
 import { recordForm } from './record-form';
 
-it("another country's first state brings its own cities", () => {
-  const cities = { 31: [{ Key: 311, Value: 'Nairobi' }] } as Record<number, object[]>;
-  const addresses = {
-    listCities: () => of([{ Key: 31, Value: 'Nairobi County' }]),
-    listAreas: (state: number) => of(cities[state] ?? []),
-  };
+it("nothing of the old country is left while another's states are on their way, and the first of them brings its cities", () => {
+  const [states, cities] = [new Subject<Places>(), new Subject<Places>()];
+  const addresses = { listCities: () => states, listAreas: () => cities };
   playServer(provideTranslateService(), { provide: AddressService, useValue: addresses });
   const { componentInstance: address, componentRef } = TestBed.createComponent(ChurchAddressComponent);
   const form = recordForm({ AddressLine: '', CountryId: 1, CityId: 11, AreaId: 111, AreaName: 'Albany', ZipCode: '' });
-  const places = { Countries: [], Cities: [], Areas: [{ Key: 111, Value: 'Albany' }] };
+  const places = { Countries: [], Cities: [{ Key: 11, Value: 'New York' }], Areas: [{ Key: 111, Value: 'Albany' }] };
   componentRef.setInput('form', form);
   componentRef.setInput('places', places);
-  address['countryChosen'](2);
-  expect(places.Areas).toEqual(cities[31]);
-  expect(form.value).toMatchObject({ CityId: 31, AreaId: 0, AreaName: '' });
+  address['picker'].countryChosen(2);
+  expect(places).toMatchObject({ Cities: [], Areas: [] });
+  expect(form.value).toMatchObject({ CityId: 0, AreaId: 0, AreaName: '' });
+  form.patchValue({ AreaName: 'Nairobi' });
+  states.next([{ Key: 31, Value: 'Nairobi County' }]);
+  cities.next([{ Key: 311, Value: 'Nairobi' }]);
+  expect(places.Areas).toHaveLength(1);
+  expect(form.value).toMatchObject({ CityId: 31, AreaName: 'Nairobi' });
 });

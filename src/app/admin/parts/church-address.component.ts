@@ -1,13 +1,11 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, inject, Input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, Input, OnDestroy } from '@angular/core';
 import { FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { MatInputModule } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Subscription } from 'rxjs';
-import { AddressService } from '@app/people';
+import { AddressService, type ChosenPlaces, PlacePicker, type Places } from '@app/people';
 import { AddressStateLabelComponent, ZipCodeLabelComponent } from '@app/people/screens';
 import { ComboBoxComponent } from '@app/shared/controls/combo-box.component';
 import { SelectComponent } from '@app/shared/controls/select.component';
-import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import type { PlaceLists } from '../records/church';
 
 /** A church's address: a country offers its states, a state its cities, and a city that isn't listed may be typed. */
@@ -25,7 +23,7 @@ import type { PlaceLists } from '../records/church';
   templateUrl: './church-address.component.html',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class ChurchAddressComponent {
+export class ChurchAddressComponent implements ChosenPlaces, OnDestroy {
   @Input({ required: true }) form!: FormGroup;
   /** The lists of states and cities are replaced in it as the person chooses. */
   @Input({ required: true }) places!: PlaceLists;
@@ -33,34 +31,25 @@ export class ChurchAddressComponent {
   /** The `AreaId` of a typed city. */
   @Input() unlistedAreaId: 0 | null = 0;
 
-  private readonly service = inject(AddressService);
-  private readonly requests = new ScreenRequests(inject(DestroyRef));
-  private loading?: Subscription;
+  protected readonly picker = new PlacePicker(inject(AddressService), this);
 
-  protected countryChosen(countryId: number): void {
-    this.forgetCity();
-    this.loading?.unsubscribe();
-    this.loading = this.requests.load(this.service.listCities(countryId), (states) => {
-      const CityId = states[0]?.Key ?? 0;
-      this.places.Cities = states;
-      this.form.patchValue({ CityId });
-      this.loadCities(CityId);
-    });
+  ngOnDestroy(): void {
+    this.picker.stop();
   }
 
-  protected stateChosen(stateId: number): void {
-    this.forgetCity();
-    this.loadCities(stateId);
+  showStates(states: Places): void {
+    const CityId = states[0]?.Key ?? 0;
+    this.places.Cities = states;
+    this.form.patchValue({ CityId });
+    if (CityId) this.picker.stateChosen(CityId);
   }
 
-  /** At once: one that is typed while the lists are on their way stays. */
-  private forgetCity(): void {
+  showCities(cities: Places): void {
+    this.places.Areas = cities;
+  }
+
+  forgetCity(): void {
     this.form.patchValue({ AreaId: 0, AreaName: '' });
-  }
-
-  private loadCities(stateId: number): void {
-    this.loading?.unsubscribe();
-    this.loading = this.requests.load(this.service.listAreas(stateId), (cities) => (this.places.Areas = cities));
   }
 
   protected cityChosen(AreaName: string, listedId: number | null): void {

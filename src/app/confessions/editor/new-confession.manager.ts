@@ -97,15 +97,11 @@ export class NewConfessionManager extends BaseViewManager<NewConfessionComponent
       confession.SelectedSpiritualExerciseIds = this.given.SelectedSpiritualExerciseIds = ids ?? [];
   }
 
-  /** What was added to them stays; where they were rewritten, nobody can tell the two apart. */
+  /** What was added to them stays; where they were changed, nobody can tell the two apart. */
   private takeBackNotes(): void {
     const { confession } = this.view.model;
     const { Notes: given, SelectedSpiritualExerciseIds: ids } = this.given;
-    if (given) {
-      const own = confession.Notes?.replace(given, '').trim() ?? '';
-      const isMixed = given.match(/\S+\s+\S+\s+\S+/g)?.some((words) => own.includes(words));
-      confession.Notes = isMixed ? null : own;
-    }
+    if (given) confession.Notes = confession.Notes?.includes(given) ? confession.Notes.replace(given, '').trim() : null;
     confession.SelectedSpiritualExerciseIds = confession.SelectedSpiritualExerciseIds.filter((id) => !ids.includes(id));
     this.given = NO_NOTES;
   }

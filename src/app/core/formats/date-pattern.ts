@@ -66,8 +66,11 @@ function partsOf(text: string, letters: string[]): Parts | null {
   const written = text.match(/\d+/g) ?? [];
   const [first = ''] = written;
   if (written.length === 1 && letters.length > 1) return partsOfDigits(first, letters);
-  // A day that begins with its year has one order everywhere.
-  if (written.length === 3 && first.length === 4 && letters.includes('D')) return zip(['Y', 'M', 'D'], written);
+  if (written.length === 3 && letters.includes('D')) {
+    // These two have one order everywhere.
+    if (first.length === 4) return zip(['Y', 'M', 'D'], written);
+    if (/\d\s*\.\s*\d+\s*\.\s*\d/.test(text)) return zip(['D', 'M', 'Y'], written);
+  }
   return zip(letters, written) ?? zip(withoutYear(letters), written);
 }
 

@@ -11,7 +11,6 @@ const ORDER = [
   'held errors',
   'reading',
   'the focus',
-  'early letters',
   'the last press',
 ] as const;
 

@@ -4,7 +4,6 @@ import { OverlayContainer } from 'ngx-toastr';
 import { ApiService } from '../api/api.service';
 import type { BaseUtility } from '../base/base-utility';
 import { deviceForm } from '../base/device-form';
-import { hearEarlyLetters } from '../heard/early-letters';
 import { keepFocus } from '../heard/kept-focus';
 import { startSpeaking } from '../heard/spoken';
 import { MonitoringAgentService } from '../reporting/monitoring-agent.service';
@@ -46,7 +45,6 @@ export class AppComponent implements OnInit {
     // A toast is heard only in a region that was there before it.
     inject(OverlayContainer).getContainerElement();
     keepFocus();
-    hearEarlyLetters();
     if (isDevMode()) offerShowLanguage();
   }
 

@@ -112,6 +112,18 @@ describe('the address field', () => {
     expect(page.reported).toMatchObject({ AreaId: 1, AreaName: 'Maadi' });
   });
 
+  it('Enter closes the open list of cities, and only the next one is for the form', async () => {
+    await open(stored);
+    await type('input[role=combobox]', 'Ma');
+    const enter = () => {
+      const press = new KeyboardEvent('keydown', { key: 'Enter', cancelable: true });
+      fixture.nativeElement.querySelector('input[role=combobox]').dispatchEvent(press);
+      return press.defaultPrevented;
+    };
+    expect([enter(), enter()]).toEqual([true, false]);
+    expect(page.reported).toMatchObject({ AreaId: null, AreaName: 'Ma' });
+  });
+
   it('after a change of country has neither state nor city, whatever the answer for an earlier choice says', async () => {
     await open(stored);
     await pick('CountryId', 6);

@@ -1,7 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, HostListener, inject, OnDestroy } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
-import { MatAutocompleteModule } from '@angular/material/autocomplete';
+import { MatAutocompleteModule, type MatAutocompleteTrigger } from '@angular/material/autocomplete';
 import { ErrorStateMatcher } from '@angular/material/core';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInputModule } from '@angular/material/input';
@@ -82,6 +82,13 @@ export class AddressComponent extends FieldControlBase<AddressValue | null> impl
     return (this.configuration.AreaList ?? []).filter(
       ({ Value }) => !isTextFilteredOut(Value, typeof area === 'string' ? area : ''),
     );
+  }
+
+  /** The key was for the list: it doesn't send the form as well. */
+  protected closeList(enter: Event, list: MatAutocompleteTrigger): void {
+    if (!list.panelOpen) return;
+    enter.preventDefault();
+    if (!list.activeOption) list.closePanel();
   }
 
   protected cityName(city: AddressFields['area']): string {

@@ -12,7 +12,7 @@ export interface ChosenPlaces {
   /** The city belonged to another place. */
   forgetCity(): void;
   /** The lists are in place. */
-  placesChanged(): void;
+  placesChanged?(): void;
 }
 
 /**
@@ -50,10 +50,10 @@ export class PlacePicker {
 
   private ask(question: Observable<Places>, show: (answer: Places) => void): void {
     this.stop();
-    this.address.placesChanged();
+    this.address.placesChanged?.();
     this.request = question.pipe(untilAnswered()).subscribe((answer) => {
       show(answer);
-      this.address.placesChanged();
+      this.address.placesChanged?.();
     });
   }
 }

@@ -58,6 +58,7 @@ export class DialogUtilityService {
       disableClose,
       closeOnNavigation: false,
       restoreFocus: menuButton() ?? true,
+      autoFocus: 'dialog',
       // Moved only when the dialog has faded in, the focus would leave a field that somebody has begun to type in.
       delayFocusTrap: false,
     });

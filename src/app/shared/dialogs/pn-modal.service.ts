@@ -99,6 +99,7 @@ export class PnModalService {
         closeOnNavigation: false,
         disableClose: !closeOnClickOutSide,
         autoFocus: 'dialog',
+        delayFocusTrap: false,
         data: { component, paramsUrl: url, closeOnClickOutSide, outlet },
       });
       startInFirstField(dialog, this.injector);

@@ -1,83 +1,54 @@
 import { afterNextRender, Injector, NgZone } from '@angular/core';
 import type { MatDialogRef } from '@angular/material/dialog';
-import { hasEarlyLetters, isTypedFurther, takeEarlyLetters, typeInto } from '@app/core/heard/early-letters';
-import { focusOn } from '@app/core/heard/kept-focus';
 import { lastPress } from '@app/core/layers/first-heard';
-import { usedNow } from '@app/core/utilities/used-now';
 
 const FIELDS = ':is(input, textarea, mat-select):not(:disabled, [readonly], [aria-disabled="true"])';
 /** Nothing is typed into these. */
 const BUTTONS = '[type=checkbox], [type=radio], [type=file], [type=range], [role=switch]';
+const CHOICES = 'input:is([type=radio]:checked, [type=checkbox]):enabled';
 /** What chooses the rows of a list isn't what the dialog was opened for. */
 const FILTERS = 'pn-search, pn-date-range, [action-menu-filter], [action-modal-filter]';
 
 /**
- * A dialog that opens to be typed into has the cursor in its first field as soon as its record is there, with what stands in it
- * selected. Where nothing is typed, the first choice has it, else the title: not the button that closes the dialog. Whoever has pressed a
- * button or another key than a letter by then is left alone; letters come into an empty field, and change no record that exists.
+ * A dialog that opens to be typed into has the cursor in its first field once its record is there, with what stands in it selected.
+ * Where nothing is typed, the first choice has it. Until then the dialog itself has the focus: no key presses one of its buttons.
  */
 export function startInFirstField(dialog: MatDialogRef<unknown>, injector: Injector): void {
-  const start = () => injector.get(NgZone).runOutsideAngular(() => watch(dialog));
-  afterNextRender(start, { injector });
+  afterNextRender(() => injector.get(NgZone).runOutsideAngular(() => watch(dialog)), { injector });
 }
 
 function watch(dialog: MatDialogRef<unknown>): void {
   const frame = document.getElementById(dialog.id);
   if (!frame) return;
   const opened = performance.now();
-  let isOpen = false;
-  let timer: ReturnType<typeof setTimeout> | undefined;
-  // Before the kit has moved the focus into the dialog it would take it out of the field again, which then counts as left empty.
   const start = () => {
-    timer = undefined;
-    // What is typed before the record has come would be mixed with it.
     if (document.body.ariaBusy) return;
-    if (isTypedFurther() || (lastPress() > opened && !hasEarlyLetters())) return changes.disconnect();
-    isOpen ||= frame.contains(document.activeElement);
-    if (isOpen) place(frame);
-  };
-  // Right after it was drawn, a form still writes its first values into the fields, over what would stand there.
-  const startSoon = () => (timer ??= setTimeout(start));
-  const changes = new MutationObserver(startSoon);
-  dialog.beforeClosed().subscribe(() => {
-    clearTimeout(timer);
+    // Whoever is somewhere else already stays there.
+    if (document.activeElement !== frame) return changes.disconnect();
+    const field = firstField(frame);
+    if (!field) return;
     changes.disconnect();
-  });
-  frame.addEventListener('focusin', startSoon, { once: true });
-  changes.observe(frame, { subtree: true, childList: true, attributes: true });
+    // A phone's keyboard would cover half of a record, and what somebody is typing already would replace a part of it.
+    const isFilled = 'value' in field && !!field.value;
+    if (isFilled && (lastPress() > opened || matchMedia('(pointer: coarse)').matches)) return;
+    field.focus({ preventScroll: true });
+    if (field instanceof HTMLInputElement) field.select();
+    // Who types letters there takes a question for a form, and the next blank would answer it.
+    if (field instanceof HTMLButtonElement) field.addEventListener('keydown', ({ key }) => /^\p{L}$/u.test(key) && frame.focus());
+  };
+  // Right after it was drawn, a form still writes its first values into the fields.
+  const startSoon = () => setTimeout(start);
+  const changes = new MutationObserver(startSoon);
+  dialog.beforeClosed().subscribe(() => changes.disconnect());
+  changes.observe(frame, { subtree: true, childList: true });
   changes.observe(document.body, { attributeFilter: ['aria-busy'] });
   startSoon();
 }
 
-function place(frame: HTMLElement): void {
-  // Two dialogs would take the focus from each other without end.
-  if (!usedNow().contains(frame)) return;
-  const active = document.activeElement;
-  const isPlaced = active !== frame && frame.contains(active) && !active!.closest(`[dialog-back-btn], .bar, ${BUTTONS}`);
-  const field = isPlaced ? active : (firstField(frame) ?? firstChoice(frame));
-  if (!(field instanceof HTMLElement)) {
-    if (active?.closest('[dialog-back-btn]')) focusOn(frame.querySelector<HTMLElement>('[mat-dialog-title]'));
-    return;
-  }
-  const letters = takeEarlyLetters();
-  const isLine = field instanceof HTMLInputElement && !field.matches(BUTTONS);
-  if (letters && !((isLine || field instanceof HTMLTextAreaElement) && !field.value)) return;
-  typeInto(field, letters);
-  // Again when more of the record has come: it stands there now.
-  if (isLine && !letters) field.select();
-}
-
-function firstField(frame: HTMLElement): HTMLElement | undefined {
-  const fields = [...frame.querySelectorAll<HTMLElement>(FIELDS)];
-  const first = fields.find((field) => !field.matches(BUTTONS) && !field.closest(FILTERS) && isInSight(field));
-  // On a phone the keyboard would cover half of a record that is there already.
-  const isFilledOnPhone = first instanceof HTMLInputElement && !!first.value && matchMedia('(pointer: coarse)').matches;
-  return isFilledOnPhone ? undefined : first;
-}
-
-function firstChoice(frame: HTMLElement): HTMLElement | undefined {
-  const choices = [...frame.querySelectorAll<HTMLInputElement>('input:is([type=radio]:checked, [type=checkbox]):enabled')];
-  return choices.find((choice) => !choice.closest(FILTERS) && isInSight(choice));
+function firstField(frame: HTMLElement): HTMLElement | null | undefined {
+  const first = (selector: string) =>
+    [...frame.querySelectorAll<HTMLElement>(selector)].find((field) => !field.closest(FILTERS) && isInSight(field));
+  return frame.querySelector<HTMLElement>('[cdkFocusInitial]') ?? first(`${FIELDS}:not(${BUTTONS})`) ?? first(CHOICES);
 }
 
 function isInSight(field: HTMLElement): boolean {

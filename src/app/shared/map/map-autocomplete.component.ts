@@ -1,12 +1,13 @@
-import { ChangeDetectionStrategy, Component, EventEmitter, inject, Input, Output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, EventEmitter, inject, Input, Output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatAutocompleteModule } from '@angular/material/autocomplete';
 import { MatInputModule } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
-import { catchError, debounceTime, Observable, of, Subject, switchMap } from 'rxjs';
+import { catchError, debounceTime, finalize, from, Observable, of, Subject, type Subscription, switchMap } from 'rxjs';
 import { tellFailure } from '@app/core/data/failures';
 import { FoundPlace, MapService, SuggestedPlace } from '@app/core/services/map.service';
 import { IconComponent } from '../icon/icon.component';
+import { markUnfinished } from '../requests/unfinished-fields';
 
 const TYPING_PAUSE = 400;
 const SHORTEST_SEARCH = 3;
@@ -26,7 +27,7 @@ const SHORTEST_SEARCH = 3;
         (input)="type(input.value)"
         (keydown.enter)="$event.preventDefault(); $event.stopPropagation()"
       />
-      <pn-icon matSuffix class="me-3" icon="search" />
+      <pn-icon matSuffix class="me-3" [icon]="isLocating ? 'spinner' : 'search'" [spin]="isLocating" />
     </mat-form-field>
     <mat-autocomplete #places="matAutocomplete" [displayWith]="nameOf" (optionSelected)="choose($event.option.value)">
       @for (place of found(); track place.place_id) {
@@ -43,7 +44,9 @@ export class MapAutocompleteComponent {
   @Output() readonly addressChange = new EventEmitter<FoundPlace>();
 
   private readonly maps = inject(MapService);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly typed = new Subject<string>();
+  private locating?: Subscription;
   protected readonly found = toSignal(
     this.typed.pipe(
       debounceTime(TYPING_PAUSE),
@@ -51,6 +54,10 @@ export class MapAutocompleteComponent {
     ),
     { initialValue: [] as SuggestedPlace[] },
   );
+
+  protected get isLocating(): boolean {
+    return this.locating?.closed === false;
+  }
 
   private find(text: string): Observable<SuggestedPlace[]> {
     return this.maps.suggestPlaces(text).pipe(
@@ -62,15 +69,27 @@ export class MapAutocompleteComponent {
   }
 
   protected type(text: string): void {
+    this.locating?.unsubscribe();
     this.searchChange.emit(text);
     this.typed.next(text);
   }
 
-  protected async choose(suggested: SuggestedPlace): Promise<void> {
+  /** Until it is known where the place lies, the map shows the former one, and nothing is saved. */
+  protected choose(suggested: SuggestedPlace): void {
+    this.locating?.unsubscribe();
     this.searchChange.emit(suggested.formatted_address);
-    const place = await suggested.locate().catch(() => null);
-    if (place) this.addressChange.emit(place);
-    else tellFailure();
+    markUnfinished(this.element, true);
+    this.locating = from(suggested.locate())
+      .pipe(
+        catchError(() => of(null)),
+        finalize(() => markUnfinished(this.element, false)),
+      )
+      .subscribe((place) => (place ? this.addressChange.emit(place) : this.notLocated()));
+  }
+
+  private notLocated(): void {
+    this.searchChange.emit('');
+    tellFailure();
   }
 
   protected nameOf(place: SuggestedPlace | null): string {

@@ -19,7 +19,7 @@ import { defer, finalize, type Observable, of, type Subscription, switchMap } fr
 import { Storages } from '@app/core/constants/storage-keys';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { KeyValue } from '@app/core/data/key-value';
-import { isTypedFurther, takeEarlyLetters, typeInto } from '@app/core/heard/early-letters';
+import { lastPress } from '@app/core/layers/first-heard';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { settings } from '@app/core/settings/settings';
 import { LocalStorageWrapper } from '@app/core/storage/storage-wrapper';
@@ -126,11 +126,13 @@ export class ContributionFormComponent implements OnInit {
   }
 
   ngOnInit(): void {
+    const opened = performance.now();
     const started = (start?: ContributionVm | null) => {
       if (start) this.showDefaults(start);
       if (this.contributionId > 0) this.loadGift();
       else this.isLoaded = true;
-      if (!this.contributionId) void nextRender(this.injector).then(() => this.begin());
+      // Half of a number that is being typed already would be another envelope.
+      if (!this.contributionId && lastPress() < opened) void this.focusFirst();
     };
     this.requests.loadRecord(this.service.initContribution(), started);
   }
@@ -314,12 +316,6 @@ export class ContributionFormComponent implements OnInit {
     this.loadingTotals?.unsubscribe();
     this.totals = totals;
     this.batchUpdated.emit({ id, ...totals });
-  }
-
-  /** Whoever types the first gift while the page is on its way finds it whole, or nothing of it: half of it would be another gift. */
-  private begin(): void {
-    const field = this.element.querySelector<HTMLElement>('input:enabled');
-    if (field && !isTypedFurther()) typeInto(field, takeEarlyLetters());
   }
 
   private async focusFirst(selector = 'input:enabled'): Promise<void> {

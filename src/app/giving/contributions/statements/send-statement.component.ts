@@ -28,7 +28,9 @@ import { ModifyStatementDirective } from './modify-statement.directive';
   template: `<pn-modalTemplate fullscreen>
     <ng-container ngProjectAs="[title]">{{ 'common.Email' | translate }}</ng-container>
     <form #element content [formGroup]="form">
-      <template-builder controlName="EmailBody" subjectControlName="EmailSubject" [(bind)]="template" />
+      @if (isLoaded) {
+        <template-builder controlName="EmailBody" subjectControlName="EmailSubject" [(bind)]="template" />
+      }
       <div class="d-flex flex-wrap align-items-center justify-content-between gap-2 mt-3">
         @if (data.filter.showToggleIncludeFamilyMembers) {
           <mat-slide-toggle formControlName="IncludeFamilyMembers">{{
@@ -58,6 +60,8 @@ import { ModifyStatementDirective } from './modify-statement.directive';
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class SendStatementComponent extends OperationDialog<{ filter: ContributionsFilterDto }> {
+  /** Before that, the usual words would replace what somebody types. */
+  protected isLoaded = false;
   protected template: LetterTemplateDto = { TemplateType: LetterTemplateType.Mail };
   protected readonly rights = inject(PermissionService).holders.contributions;
   protected readonly form = new FormGroup({
@@ -70,6 +74,7 @@ export class SendStatementComponent extends OperationDialog<{ filter: Contributi
   constructor() {
     super();
     this.requests.loadRecord(this.service.initContributionStatementEmail(), (usual) => {
+      this.isLoaded = true;
       if (usual)
         this.form.patchValue({
           EmailSubject: usual.DefaultStatementEmailSubject,
