@@ -72,7 +72,7 @@ export class ResetPasswordComponent implements OnInit {
   }
 
   resetPassword(): void {
-    if (!this.form.isValid) return;
+    if (!this.form.isValid) return this.form.markAllControlsAsTouched();
     const password = { ...this.form.value, UserId: this.userId, PasswordResetToken: this.token };
     this.service.resetPassword(password).subscribe((result) => (this.model.modelStateErrors = fieldErrorsOf(result)));
   }
