@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs';
-import { MemberFieldKey } from '@app/core/enums/enums';
+import { MemberFieldKey, RoleType } from '@app/core/enums/enums';
 import { readSpreadsheet } from '../../service/framework/read-spreadsheet';
 import { changeAnswers } from '../harness/answers';
 import { newPerson, serviceClient } from '../harness/client';
@@ -203,4 +203,17 @@ test("the members' role decides what the directory shows and what members must f
   const { MemberRoleFieldsConfigurations: fields } = await member('Account/GetMemberRoleFieldsConfigurations');
   const mobile = fields.find((one: any) => one.FieldConfigurationDto.ChurchServiceMemberFieldId === MemberFieldKey.Mobile);
   expect(mobile).toMatchObject({ IsMandatory: true, CanReadOnMemberDirectory: false });
+});
+
+test('an account whose name is an address with an apostrophe is saved as it is', async ({ page, service }) => {
+  const ask = await serviceClient(service);
+  const Email = "nora.o'brien@example.com";
+  const role = await ask('Core/Role/CreateRole', { Name: 'Reader', RoleType: RoleType.CustomRole, Constructs: [] });
+  const user = { Email, UserName: Email, FirstName: 'Nora', SecondName: "O'Brien", Password: 'First-2026' };
+  await ask('Account/CreateUser', { ...user, SecurityRoleId: role });
+  await signIn(page, 'administrator', '/Account/Users');
+  await rowAction(page, Email, 'Edit');
+  await expect(field(page, 'Username')).toHaveValue(Email);
+  await pressInDialog(page, 'Save');
+  await expect(page.getByRole('dialog')).toBeHidden();
 });

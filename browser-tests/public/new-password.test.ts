@@ -29,6 +29,11 @@ test('whoever forgot the password chooses a new one through a link and signs in 
   await expect(page.getByText('We sent a password reset link to your email.')).toBeVisible();
 
   await openMail(page, 'Choose a new password');
+  await page.getByLabel('New Password').fill('Sunday-2027');
+  await page.getByLabel('Confirm Password').fill('Sunday-2026');
+  await expect(page.getByText("Passwords aren't Identical.")).toBeHidden();
+  await page.keyboard.press('Enter');
+  await expect(page.getByText("Passwords aren't Identical.")).toBeVisible();
   await page.getByLabel('New Password').fill('short');
   await page.getByLabel('Confirm Password').fill('other');
   await reset.click();

@@ -205,7 +205,9 @@ function checkSignInNames(store: Store, { Email, UserName, MemberId }: SentUser,
   const mayLackEmail = stored?.Email === '';
   if (!(mayLackEmail && !Email) && !Regex.emailRegex.test(Email)) throw new Refusal(texts.badEmail);
   const isWellFormed =
-    Regex.emailRegex.test(UserName) || (UserName.length >= SHORTEST_NAME && Regex.userNameRegex.test(UserName));
+    UserName === stored?.UserName ||
+    Regex.emailRegex.test(UserName) ||
+    (UserName.length >= SHORTEST_NAME && Regex.userNameRegex.test(UserName));
   if (!isWellFormed) throw new Refusal(texts.badName);
   // An account that is made for a known person may share the family's address.
   const mustBeFree = stored ? Email !== '' && !isSame(Email, stored.Email) : !MemberId;

@@ -269,7 +269,7 @@ it('phone contacts join the groups without doubling anybody, all of them or none
   await admin.post('Core/Import/UploadContacts', [noah, noah, { FullName: 'مينا إسحق', Mobile: '01005550123' }]);
   expect((await admin.post('Core/Import/ImportDataFile', { GroupsIds })).Message).toBe('People imported: 1. Already there: 2.');
   expect(service.store.all(people).slice(before)).toMatchObject([
-    { Name: { FirstName: 'Noah van', SecondName: 'Berg' }, Birthdate: '1990-01-05', GroupIds: GroupsIds },
+    { Name: { FirstName: 'Noah', SecondName: 'van Berg' }, Birthdate: '1990-01-05', GroupIds: GroupsIds },
   ]);
   expect(service.store.get(people, mina.Id)!.GroupIds).toEqual(GroupsIds);
   expect((await admin.post('Core/Import/ImportDataFile', {})).Type).toBe('error');

@@ -3,14 +3,18 @@ import { enteredEmail } from './entered-email';
 import { emptyPerson } from './new-person';
 import { people, Person } from './records';
 
-/** Stores somebody whose name is known only as one text; its last word is taken for the family name. */
+/** Its last word, with what is written small before that one: "Vreni von der Mark". */
+const FAMILY_NAME = /\s((?:\p{Ll}\S*\s)*\P{Ll}\S*|\S+)$/u;
+
+/** Stores somebody whose name is known only as one text. */
 export function addNamedPerson(call: Call, name: string, known: Partial<Omit<Person, 'Id'>>): Person {
-  const words = name.trim().split(/\s+/);
-  const SecondName = words.length > 1 ? words.pop()! : '';
+  const written = name.trim().replace(/\s+/g, ' ');
+  const SecondName = FAMILY_NAME.exec(written)?.[1] ?? '';
+  const FirstName = written.slice(0, written.length - SecondName.length).trimEnd();
   const empty = emptyPerson(call.store, call.churchService);
   return call.store.add(people, {
     ...empty,
-    Name: { ...empty.Name, FirstName: words.join(' '), SecondName },
+    Name: { ...empty.Name, FirstName, SecondName },
     CreatedById: call.user.MemberId,
     LastModifiedById: call.user.MemberId,
     ...known,

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, OnInit } from '@angular/core';
-import { type AbstractControl, NonNullableFormBuilder, ReactiveFormsModule } from '@angular/forms';
+import { type AbstractControl, NonNullableFormBuilder, ReactiveFormsModule, Validators as Standard } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatInputModule } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -23,6 +23,7 @@ type Found = 'unasked' | 'nobody' | 'person' | 'here' | 'invitable' | 'elsewhere
 /** Only dots in the locked field; the service never takes it for a password. */
 const PLACEHOLDER = 'xxxxxxxx';
 
+const checkUserName = Standard.compose(Validators.userNameRequiredValidator)!;
 const setOpen = (control: AbstractControl, isOpen: boolean): void => (isOpen ? control.enable() : control.disable());
 
 /** Adds a user in two steps, first the address and then what it leaves to be asked, or edits one. */
@@ -54,13 +55,15 @@ export class ManageUserComponent implements ModalPage, OnInit {
     userId: 0,
     /** The person for whom the dialog was opened. */
     memberId: 0,
+    /** Stays right while it is unchanged, whatever new ones have to look like. */
+    storedUserName: undefined as string | undefined,
     /** Of users who edit themselves: the names they sign in with. */
     own: undefined as Pick<UserDto, 'Email' | 'UserName'> | undefined,
     found: 'unasked' as Found,
   };
   readonly form = inject(NonNullableFormBuilder).group({
     Email: '',
-    UserName: ['', Validators.userNameRequiredValidator],
+    UserName: ['', (field: AbstractControl) => (field.value === this.model.storedUserName ? null : checkUserName(field))],
     FirstName: ['', Validators.requiredValidators],
     SecondName: ['', Validators.requiredValidators],
     Mobile: ['', Validators.mobileValidators],

@@ -108,7 +108,8 @@ export class ManageUserManager extends BaseManager<ManageUserComponent> {
   private showUser(membershipId: number, { UserDto: user, IsEmailRequired, IsPendingApproval }: EditUserVm): void {
     const { model, form } = this.view;
     const settings = appInjector.get(Globals).currentUserSettingsVm;
-    Object.assign(model, { found: 'person', userId: user.UserId, memberId: user.MemberId, isEmailRequired: IsEmailRequired });
+    const { UserId: userId, MemberId: memberId, UserName: storedUserName } = user;
+    Object.assign(model, { found: 'person', userId, memberId, storedUserName, isEmailRequired: IsEmailRequired });
     form.patchValue(filled(user));
     const isOwn = membershipId === settings?.CurrentLoggedInUserId;
     if (isOwn) model.own = form.getRawValue();

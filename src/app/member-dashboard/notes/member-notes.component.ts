@@ -1,4 +1,3 @@
-import { TitleCasePipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, Input, OnInit } from '@angular/core';
 import { MatMenuItem } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -28,7 +27,6 @@ import { NoteDialogComponent, type NoteDialogData } from './note-dialog.componen
     NoDataResultComponent,
     PnDatePipe,
     SkeletonComponent,
-    TitleCasePipe,
     TranslatePipe,
   ],
   templateUrl: './member-notes.component.html',

@@ -73,7 +73,7 @@ export class ResetPasswordComponent implements OnInit {
   }
 
   resetPassword(): void {
-    if (!this.form.isValid) return;
+    if (!this.form.isValid) return this.form.markAllControlsAsTouched();
     const password = { ...this.form.value, UserId: this.userId, PasswordResetToken: this.token };
     this.requests.save(this.service.resetPassword(password), undefined, {
       fieldErrors: (errors) => (this.model.modelStateErrors = errors),
