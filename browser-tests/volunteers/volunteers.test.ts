@@ -117,7 +117,7 @@ test('a coordinator sets up roles, fills them and walks the occurrences', async 
 
   // Nobody but the teachers would lose anything.
   await press(page, 'Configure Roles');
-  await press(page, 'Remove: Helper');
+  await press(page, 'Remove Helper');
   await press(page, 'Save');
   await expect(helper).toHaveCount(0);
   await press(page, 'Configure Roles');
@@ -125,7 +125,7 @@ test('a coordinator sets up roles, fills them and walks the occurrences', async 
     .getByRole('button', { name: /^Move:/ })
     .first()
     .press('ArrowDown');
-  await press(page, 'Remove: Teacher');
+  await press(page, 'Remove Teacher');
   await press(page, 'Save');
   await expect(page.getByRole('dialog').last()).toContainText(
     'With Teacher, its volunteers are removed on all dates, past ones included: 1.',

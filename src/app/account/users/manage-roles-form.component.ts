@@ -101,8 +101,9 @@ export class ManageRolesFormComponent implements OnInit {
     const update = this.service.getUserRolesDetails(this.userId).pipe(
       switchMap((stored) => {
         const { Groups: now } = stored?.UserRoles?.find((one) => one.SecurityUserRoleId === change.SecurityUserRoleId) ?? {};
-        const merged = { ...change, Groups: withOwnChanges(this.role!.Groups, Groups, now ?? Groups, ['Key']) };
-        return this.service.addUpdateUserRole(merged);
+        // Whoever leads no group any more has none.
+        const merged = Groups.length ? withOwnChanges(this.role!.Groups, Groups, now ?? Groups, ['Key']) : Groups;
+        return this.service.addUpdateUserRole({ ...change, Groups: merged });
       }),
     );
     this.requests.save(this.role ? update : this.service.addUpdateUserRole(change), ({ ResultData }) => {

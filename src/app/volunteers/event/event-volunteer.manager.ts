@@ -141,9 +141,9 @@ export class EventVolunteerManager {
       (dates) => {
         release();
         const roles = (dates ?? []).flatMap(({ Roles }) => Roles).filter(({ Id }) => setup.DeletedRoles.includes(Id));
-        const serving = roles.flatMap((role) => role.Volunteers ?? []);
-        if (!serving.length) return this.storeSetup(setup);
-        const values = { roles: removed.map(({ Name }) => Name).join(', '), count: serving.length };
+        const count = dates ? roles.flatMap((role) => role.Volunteers ?? []).length : '?';
+        if (!count) return this.storeSetup(setup);
+        const values = { roles: removed.map(({ Name }) => Name).join(', '), count };
         const msg = this.translate.instantHtml('volunteers.confirmRemoveRoles', values);
         askToConfirm({ msg }, (isConfirmed) => isConfirmed && this.storeSetup(setup));
       },
