@@ -124,3 +124,20 @@ test('Enter in the quick search opens somebody of the text that stands there', a
   await search.press('Enter');
   await expect(dialog(page)).toContainText('Turnerson Whitfield');
 });
+
+test('Enter that is pressed once more while its dialog fades out stores nothing twice', async ({ page }) => {
+  // As people have it: without motion a dialog is gone at once.
+  await page.emulateMedia({ reducedMotion: 'no-preference' });
+  await signIn(page, 'administrator', '/Core/Dashboard(modal:Services)');
+  await press(dialog(page), 'Add Ministry');
+  await page.getByLabel('Ministry Name').fill('Choir');
+  const sent: string[] = [];
+  page.on('request', (request) => request.url().includes('AddUpdateMinistry') && sent.push(request.url()));
+  const answered = page.waitForResponse(/AddUpdateMinistry/);
+  await page.keyboard.press('Enter');
+  await answered;
+  for (let press = 0; press < 5; press++) await page.keyboard.press('Enter', { delay: 20 });
+  await expect(dialog(page).locator('.service', { hasText: 'Choir' })).toHaveCount(1);
+  expect(sent).toHaveLength(1);
+  await page.emulateMedia({ reducedMotion: 'reduce' });
+});

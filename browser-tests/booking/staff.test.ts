@@ -120,6 +120,28 @@ test('staff make a person of a guest and cancel a ticket, whose seat is free aga
   await expect(page.getByText('29 Available').first()).toBeVisible();
 });
 
+test('what is given back for cancelled tickets is owed by nobody, and until then the event stays', async ({ page, service }) => {
+  const { id, ScheduleId, ask } = await demoEvent(service, RETREAT);
+  const MembersEntries = ['Ann', 'Tim'].map((FirstName) => ({ TicketId: 1, GuestDto: { FirstName, LastName: 'Quill' } }));
+  const { BookingId } = await ask('Meetings/Schedule/CreateBooking', { ScheduleId, MembersEntries });
+  await ask('Meetings/Schedule/ChangeBookingPaidAmount', { BookingId, Amount: 240 });
+  await signIn(page, 'administrator', `/event/${id}`);
+  await useTool(page, 'People & Tickets');
+  await page.getByRole('tab', { name: 'Payments' }).click();
+  const row = page.locator('pn-event-payments-report').getByRole('row').filter({ hasText: 'Quill' });
+  const more = row.getByRole('button', { name: 'More' });
+  await more.click();
+  await page.getByRole('menuitem', { name: 'Cancel Registration' }).click();
+  await pressLast(page, 'Delete');
+  await expect(row).toHaveText(/Quill\s*\d+\s*0\s*Cash\s*\$240\.00\s*\$0\.00/);
+  await more.click();
+  await expect(page.getByRole('menuitem', { name: 'Cancel Registration' })).toHaveCount(0);
+  await page.getByRole('menuitem', { name: 'Edit' }).click();
+  await page.getByLabel('Amount').fill('100');
+  await pressLast(page, 'Save');
+  await expect(row).toHaveText(/\$100\.00\s*\$0\.00/);
+});
+
 test('people are added to an event by name, and removed', async ({ page, service }) => {
   const { id, ask } = await demoEvent(service, 'Church Picnic', () => ({ AttendeeType: AttendeeType.Individuals }));
   await newPerson(ask, 'Zora');

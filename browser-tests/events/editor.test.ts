@@ -1,4 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
+import { demoEvent, eventId } from '../booking/steps';
+import { loseAnswer } from '../harness/answers';
 import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
 import { openDialog } from '../people/open-dialog';
 
@@ -171,4 +173,44 @@ test('an end before the start, a lost connection and a refusal each keep what wa
   await expect(page.getByText('Not today')).toBeVisible();
   await expect(editor.getByLabel('Title')).toHaveValue('Vigil');
   expect(await create(editor)).toBeGreaterThan(0);
+});
+
+test('two tabs change one event, and each leaves what the other did', async ({ page, context, service }) => {
+  const { ask, ScheduleId } = await demoEvent(service, 'Weekend Retreat');
+  const Id = await eventId(ask, 'Weekend Retreat');
+  const managers = (await ask(`Meetings/Event/Edit?eventId=${Id}`)).Managers.length;
+  await signIn(page);
+  const editor = await openEditor(page, `Edit/${Id}`);
+  await expect(editor.getByLabel('Ticket Name')).toHaveCount(2);
+  const other = await context.newPage();
+  await signIn(other);
+  const otherEditor = await openEditor(other, `Edit/${Id}`);
+  await otherEditor.getByRole('button', { name: 'Add Ticket Type' }).click();
+  await otherEditor.getByLabel('Ticket Name').last().fill('Student');
+  await otherEditor.getByLabel('Ticket Price').last().fill('60');
+  await otherEditor.getByRole('combobox', { name: 'Name', exact: true }).click();
+  await other.getByRole('option').last().click();
+  await otherEditor.getByRole('button', { name: 'Add', exact: true }).click();
+  await otherEditor.getByRole('button', { name: 'Add Session' }).click();
+  await otherEditor.getByRole('textbox', { name: 'Topic' }).fill('Welcome');
+  await pressSave(otherEditor);
+  await pressSave(otherEditor);
+  await expect(otherEditor).toBeHidden();
+
+  await editor.getByLabel('Title', { exact: true }).fill('Summer Retreat');
+  await editor.getByRole('button', { name: 'Add Session' }).click();
+  await editor.getByRole('textbox', { name: 'Topic' }).fill('Farewell');
+  await pressSave(editor);
+  await loseAnswer(page, /Event\/Update/);
+  await Promise.all([page.waitForEvent('requestfailed'), pressSave(editor)]);
+  await pressSave(editor);
+  await expect(editor).toBeHidden();
+  const stored = await ask(`Meetings/Event/Edit?eventId=${Id}`);
+  expect(stored).toMatchObject({
+    Name: 'Summer Retreat',
+    EventPayment: { Tickets: [{ Label: 'Adult' }, { Label: 'Child' }, { Label: 'Student', Price: 60 }] },
+  });
+  expect(stored.Managers).toHaveLength(managers + 1);
+  expect(stored.Sessions.map(({ Subject }: { Subject: string }) => Subject).sort()).toEqual(['Farewell', 'Welcome']);
+  expect((await ask('Meetings/Event/GetTicketsPaymentList', { ScheduleId })).Paid).toBeGreaterThan(0);
 });

@@ -139,6 +139,15 @@ test('a one-time event shows its facts, is edited, and leaves the list when it i
   await expect(row(page, 'Family Day')).toHaveCount(0);
 });
 
+test('a deletion says what others have recorded there, and is refused while places are paid', async ({ page }) => {
+  await openEvent(page, 'Weekend Retreat');
+  await fromMenu(page, 'Delete');
+  await expect(dialog(page)).toContainText(/Deleted with it – attendance: 0, registrations: 30, volunteers: \d+/);
+  await press(dialog(page), 'Delete');
+  await expect(page.getByText(/People have paid \$[\d,.]+ for "Weekend Retreat"/)).toBeVisible();
+  await expect(page.locator('pn-event-header')).toContainText('Weekend Retreat');
+});
+
 test('on a phone the facts and the range are in menus, and a check-in code can be saved', async ({ page }) => {
   await page.setViewportSize({ width: 390, height: 800 });
   await openEvent(page, 'Youth Meeting');

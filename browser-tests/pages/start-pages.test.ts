@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { loseAnswer } from '../harness/answers';
 import { serviceClient } from '../harness/client';
 import { press, pressInDialog } from '../harness/steps';
 import { expect, expectAccessible, pictures, signIn, signInByForm, siteOf, test } from '../harness/test';
@@ -186,6 +187,35 @@ test('what is refused or finds no connection is told and undone, and nothing tha
   await press(link, 'Save');
   await expect(preview(page).last()).toHaveText('Our website');
   await expect(link).not.toContainText('Not saved');
+});
+
+test('a new card whose answer was lost is there once, and one that is not stored is not left without a question', async ({
+  page,
+}) => {
+  await openBuilder(page);
+  const before = await cards(page).count();
+  await paletteItem(page, 'Link Card').click();
+  await editor(page).getByLabel('Description').fill('Our website');
+  await loseAnswer(page, /ManageAccountCard/);
+  await Promise.all([page.waitForResponse(/GetAccountCards/), press(editor(page), 'Save')]);
+  const link = cards(page).filter({ hasText: 'Our website' });
+  await expect(link).toHaveCount(1);
+  await expect(link).not.toContainText('Not saved');
+  await expect(cards(page)).toHaveCount(before + 1);
+  await press(link, 'Delete');
+  await confirm(page);
+  await expect(link).toHaveCount(0);
+  await expect(preview(page).filter({ hasText: 'Our website' })).toHaveCount(0);
+
+  await paletteItem(page, 'Link Card').click();
+  await editor(page).getByLabel('Description').fill('Our website');
+  await page.route(/ManageAccountCard/, (route) => route.fulfill({ json: { ...REFUSAL, Message: 'Not now' } }), { times: 1 });
+  await press(editor(page), 'Save');
+  await expect(link).toContainText('Not saved');
+  await press(page, 'Back');
+  await expect(page.getByRole('dialog')).toContainText('may not be saved');
+  await pressInDialog(page, 'Cancel');
+  await expect(link).toContainText('Not saved');
 });
 
 test("a card that is saved twice before the first answer is stored once, with the church's links", async ({ page }) => {

@@ -114,6 +114,25 @@ test('a coordinator sets up roles, fills them and walks the occurrences', async 
   await expect(page.locator('pn-volunteer-roles .date')).toContainText('21');
   await press(page, 'Previous occurrence');
   await expect(teacher.getByRole('heading')).toContainText('(1/5)');
+
+  // Nobody but the teachers would lose anything.
+  await press(page, 'Configure Roles');
+  await press(page, 'Remove Helper');
+  await press(page, 'Save');
+  await expect(helper).toHaveCount(0);
+  await press(page, 'Configure Roles');
+  await page
+    .getByRole('button', { name: /^Move:/ })
+    .first()
+    .press('ArrowDown');
+  await press(page, 'Remove Teacher');
+  await press(page, 'Save');
+  await expect(page.getByRole('dialog').last()).toContainText(
+    'With Teacher, its volunteers are removed on all dates, past ones included: 1.',
+  );
+  await press(page.getByRole('dialog').last(), 'Cancel');
+  await press(page, 'Cancel');
+  await expect(row(teacher, 'Zelda')).toBeVisible();
   await page.goBack();
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });

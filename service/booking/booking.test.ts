@@ -6,7 +6,7 @@ import { churchServices } from '../admin/records';
 import { amountOf } from '../contributions/books';
 import { gifts } from '../contributions/records';
 import { dayOf, ensureStored } from '../events/occurrences';
-import { ChurchEvent, churchEvents } from '../events/records';
+import { calendars, ChurchEvent, churchEvents } from '../events/records';
 import { sketchedFields } from '../forms/new-fields';
 import { addForm } from '../forms/save-form';
 import { sentMessages } from '../framework/outbox';
@@ -220,6 +220,70 @@ test('when staff hand back what a cancelled ticket paid, nothing is owed', async
   await setPaid(BookingId, 120);
   expect((await read(ScrambledBookingId)).BookingPageInit).toMatchObject({ TotalPaid: 120, Remaining: 0 });
 });
+
+/** What the ticket report says of a booking and in its totals, what the booking's page says, and whether its holder is asked to pay. */
+async function moneyEverywhere(bookingId: number, scrambledId: string) {
+  const { BookingPaymentsList, TotalAmount, Paid, Remaining } = (
+    await admin.post('Meetings/Event/GetTicketsPaymentList', {
+      ScheduleId,
+      PageSize: 1000,
+    })
+  ).ResultData;
+  const rows: { BookingId: number; Paid: number; Remaining: number }[] = BookingPaymentsList.Data;
+  const sum = (field: 'Paid' | 'Remaining') => rows.reduce((total, row) => total + row[field], 0);
+  expect([Paid, Remaining, TotalAmount]).toEqual([sum('Paid'), sum('Remaining'), sum('Paid') + sum('Remaining')]);
+  const row = rows.find(({ BookingId }) => BookingId === bookingId);
+  const page = (await read(scrambledId, admin)).BookingPageInit;
+  expect([page.TotalPaid, page.Remaining]).toEqual([row?.Paid ?? 0, row?.Remaining ?? 0]);
+  return row && [row.Paid, row.Remaining];
+}
+
+test('money paid for cancelled places stays in every total until it is given back, and is then owed by nobody', async () => {
+  const { BookingId, ScrambledBookingId } = (await book([guest(), guest()])).ResultData;
+  const money = () => moneyEverywhere(BookingId, ScrambledBookingId);
+  const leave = async () => {
+    const [{ SubmissionId }] = (await read(ScrambledBookingId)).BookingPageInit.BookingMembers;
+    return (await admin.post('Meetings/Schedule/CancelBooking', { SubmissionId })).Type;
+  };
+  expect(await money()).toEqual([0, 240]);
+  await setPaid(BookingId, 240);
+  expect(await money()).toEqual([240, 0]);
+  await leave();
+  expect(await money()).toEqual([240, 0]);
+  await leave();
+  expect(await money()).toEqual([240, 0]);
+  const resend = { ScheduleId, SelectedOrExcludedIds: [BookingId] };
+  expect((await admin.post('Meetings/PeopleTicketPaymentBulkOperation/ResendBookingEmail', resend)).Type).toBe('error');
+  await setPaid(BookingId, 100);
+  expect(await money()).toEqual([100, 0]);
+  await setPaid(BookingId, 0);
+  expect(await money()).toBeUndefined();
+});
+
+test.each([
+  ['event', () => admin.post(`Meetings/Event/Delete/${retreat.Id}`, null)],
+  ['date', () => admin.post(`Meetings/Schedule/DeleteSchedule/${ScheduleId}`, null)],
+  ['calendar', () => admin.post(`Core/Calendar/Delete/${ownCalendar()}`, null)],
+])('while somebody holds a paid place, the %s stays', async (_, remove) => {
+  const ids = service.store
+    .all(bookings)
+    .flatMap(({ Id, EventId, PaidCents }) => (EventId === retreat.Id && PaidCents ? Id : []));
+  const refused = await remove();
+  expect(refused).toMatchObject({ Type: 'error', Message: expect.stringMatching(/paid \$[\d,]+\.\d\d for "Weekend Retreat"/) });
+  expect(service.store.get(churchEvents, retreat.Id)).toBeDefined();
+  for (const id of ids) await setPaid(id, 0);
+  expect((await remove()).Type).toBe('success');
+  expect(service.store.get(churchEvents, retreat.Id)).toBeUndefined();
+});
+
+function ownCalendar(): number {
+  const { ChurchServiceId } = retreat;
+  const camps =
+    service.store.find(calendars, ({ Name }) => Name === 'Camps') ??
+    service.store.add(calendars, { ChurchServiceId, Name: 'Camps', Color: '#123456', LimitDays: 0, ScrambledId: 'camps' });
+  if (service.store.get(churchEvents, retreat.Id)) change({ CalendarId: camps.Id });
+  return camps.Id;
+}
 
 test('where paying later is off, a booking with nothing paid gives its seats back after an hour', async () => {
   const mayPayLater = await book();

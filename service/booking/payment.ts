@@ -12,7 +12,7 @@ import * as is from '../framework/schema';
 import { paymentFields, paymentPurpose } from '../giving/payments';
 import { Payment } from '../giving/records';
 import { log } from './log';
-import { balanceOf, guestAt, leadOf, priceOf } from './places';
+import { balanceOf, guestAt, leadOf, peopleOf, priceOf } from './places';
 import { bookings } from './records';
 import { bookingByLink, OpenBooking, opened, seesPlace, staffBooks } from './scope';
 import { refuse, words } from './words';
@@ -64,15 +64,17 @@ export function changePaidAmount(call: Call): Success {
   const sent = call.read(sentAmount);
   const open = opened(call, call.record(bookings, sent.BookingId, words.notFound));
   const { booking, places, occurrence } = open;
-  if (!places.some((place) => seesPlace(call, place)) || !staffBooks(call, occurrence.event)) refuse('notFound');
+  const people = peopleOf(call.store, booking.Id);
+  if (!people.some((place) => seesPlace(call, place)) || !staffBooks(call, occurrence.event)) refuse('notFound');
   const [PaidCents, { total }] = [toCents(sent.Amount), balanceOf(booking, places)];
   if (PaidCents > total) refuseAmount(call, 0, total);
   const keepsMethod = ONLINE.some((online) => online === booking.Method || online === sent.PaymentMethod);
   const Method = keepsMethod ? (booking.Method ?? PaymentMethodType.Cash) : sent.PaymentMethod;
   const CheckNo = Method === PaymentMethodType.Check ? sent.CheckNo : '';
-  const IsDonationPaid = total ? PaidCents > 0 : booking.IsDonationPaid;
+  // Who gives back the price of cancelled places keeps the donation.
+  const IsDonationPaid = priceOf(places) ? PaidCents > 0 : booking.IsDonationPaid;
   let { IsDonationRecorded, DeskGiftId } = booking;
-  if (IsDonationPaid && booking.DonationCents && !IsDonationRecorded) {
+  if (places.length && IsDonationPaid && booking.DonationCents && !IsDonationRecorded) {
     const type = Method === PaymentMethodType.Check ? ContributionMethodType.Check : ContributionMethodType.Cash;
     const MethodId = methodOfType(call.store, booking.ChurchServiceId, type).Id;
     DeskGiftId = recordDonation(open, guestAt(leadOf(booking, places)), { MethodId, CheckNo }).Id;
@@ -83,7 +85,7 @@ export function changePaidAmount(call: Call): Success {
     [IsDonationRecorded, DeskGiftId] = [false, undefined];
   }
   call.store.save(bookings, { ...booking, PaidCents, IsDonationPaid, IsDonationRecorded, DeskGiftId, Method, CheckNo });
-  log(open, 'PaymentUpdated', PaidCents);
+  log(open, 'PaymentUpdated', PaidCents, people);
   return new Success(fromCents(Math.max(priceOf(places), PaidCents)), { message: words.amountSaved });
 }
 

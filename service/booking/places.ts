@@ -13,15 +13,21 @@ import { BookedPlace, bookedPlaces, Booking, bookings } from './records';
 export type Places = readonly Readonly<BookedPlace>[];
 type Booked = Pick<Occurrence, 'event' | 'schedule'>;
 
+const isHeld = (place: Readonly<BookedPlace>) => !place.CancelDate;
+
 export function heldPlaces(store: Store): Places {
-  return store.all(bookedPlaces).filter((place) => !place.CancelDate);
+  return store.all(bookedPlaces).filter(isHeld);
+}
+
+export function placesAt(store: Store, occurrence: Booked): Places {
+  return everyPlaceAt(store, occurrence).filter(isHeld);
 }
 
 /** Where people register for the event as a whole, a place counts at each of its occurrences. */
-export function placesAt(store: Store, { event, schedule }: Booked): Places {
-  return heldPlaces(store).filter(
-    (place) => place.EventId === event.Id && (!event.IsBookingPerSchedules || place.ScheduleId === schedule?.Id),
-  );
+function everyPlaceAt(store: Store, { event, schedule }: Booked): Places {
+  return store
+    .all(bookedPlaces)
+    .filter((place) => place.EventId === event.Id && (!event.IsBookingPerSchedules || place.ScheduleId === schedule?.Id));
 }
 
 export function placesOf(store: Store, bookingId: number): Places {
@@ -34,6 +40,22 @@ export function byBooking(store: Store, places: Places): { booking: Readonly<Boo
     booking: store.get(bookings, id)!,
     places: own,
   }));
+}
+
+/**
+ * The bookings with places or money there. What was paid for cancelled places stays with the church until staff say that it
+ * was given back, and a donation for good.
+ */
+export function paymentsAt(store: Store, occurrence: Booked): { booking: Readonly<Booking>; places: Places }[] {
+  return byBooking(store, everyPlaceAt(store, occurrence))
+    .map(({ booking, places }) => ({ booking, places: places.filter(isHeld) }))
+    .filter(({ booking, places }) => places.length || booking.PaidCents || (booking.IsDonationPaid && booking.DonationCents));
+}
+
+/** Who holds the booking's places or, once all are cancelled, held them. */
+export function peopleOf(store: Store, bookingId: number): Places {
+  const places = placesOf(store, bookingId);
+  return places.length ? places : store.all(bookedPlaces).filter((place) => place.BookingId === bookingId);
 }
 
 /** In people or in families, as the event counts them. */

@@ -14,8 +14,8 @@ import { amountCell, spreadsheet } from '../framework/spreadsheet';
 import { Text } from '../framework/text';
 import { sendConfirmation } from './confirmation';
 import { Listed, listedFields, listedOccurrence, listHead, matches } from './listed';
-import { balanceOf, byBooking, holderOf, leadOf, placesAt } from './places';
-import { bookedPlaces, Booking, bookings } from './records';
+import { balanceOf, holderOf, leadOf, paymentsAt, peopleOf } from './places';
+import { bookedPlaces, bookings } from './records';
 import { opened, seesPlace } from './scope';
 import { refuse, words } from './words';
 
@@ -42,8 +42,9 @@ export const ticketPaymentsList: Controller = {
     const sent = call.read(sentFilter);
     const listed = listedOccurrence(call, sent);
     const all = paymentRows(call, listed, '');
-    const [Paid, Remaining] = (['Paid', 'Remaining'] as const).map((field) => sumMoney(all.map((row) => row[field])));
-    const Donation = sumMoney([...all.map((row) => row.DonationAmount), ...donationsOfCancelled(call, listed)]);
+    const [Paid, Remaining, Donation] = (['Paid', 'Remaining', 'DonationAmount'] as const).map((field) =>
+      sumMoney(all.map((row) => row[field])),
+    );
     return {
       ...listHead(call, listed),
       TotalAmount: sumMoney([Paid, Remaining]),
@@ -72,7 +73,8 @@ export const ticketPaymentsBulk: Controller = {
     return spreadsheet(call, words.payments, [headings, ...rows]);
   }),
   ResendBookingEmail: post(mayRead, (call) => {
-    const count = chosenRows(call).filter((row) => sendConfirmation(opened(call, call.record(bookings, row.BookingId)))).length;
+    const open = chosenRows(call).map((row) => opened(call, call.record(bookings, row.BookingId)));
+    const count = open.filter((booking) => booking.places.length && sendConfirmation(booking)).length;
     return count ? new Success(count, { message: words.resent, values: { count } }) : refuse('noAddress');
   }),
   GetSmsRecipients: bookers(BulkOperationType.CommunicateBySms),
@@ -108,22 +110,12 @@ function filteredRows(call: Call, sent: Filter): BookingPaymentRow[] {
     );
 }
 
-/** They stay with the church when the places are given back. */
-function donationsOfCancelled(call: Call, { event, occurrence }: Listed): number[] {
-  const held = new Set(placesAt(call.store, occurrence ?? { event }).map(({ BookingId }) => BookingId));
-  const isListed = ({ Id, EventId, ScheduleId }: Readonly<Booking>) =>
-    EventId === event.Id &&
-    !held.has(Id) &&
-    (!event.IsBookingPerSchedules || !occurrence || ScheduleId === occurrence.schedule?.Id);
-  return call.records(bookings).flatMap((one) => (one.IsDonationPaid && isListed(one) ? fromCents(one.DonationCents) : []));
-}
-
 /** The latest booking first. The search finds a booking by any of its people whom the caller sees. */
 function paymentRows(call: Call, { event, occurrence }: Listed, text: string): BookingPaymentRow[] {
   const describe = describer(call);
-  return byBooking(call.store, placesAt(call.store, occurrence ?? { event }))
+  return paymentsAt(call.store, occurrence ?? { event })
     .flatMap(({ booking, places }) => {
-      const seen = places.filter((place) => seesPlace(call, place));
+      const seen = (places.length ? places : peopleOf(call.store, booking.Id)).filter((place) => seesPlace(call, place));
       if (!seen.some(({ Id, MemberId }) => matches(text, describe({ MemberId, SubmissionId: Id }), booking.Id))) return [];
       const lead = leadOf(booking, seen);
       const { name, photo } = describe({ MemberId: lead.MemberId, SubmissionId: lead.Id });

@@ -27,6 +27,11 @@ export function attendeeCount(store: Store, { Id }: Readonly<Schedule>): number 
   return attendanceAt(store, Id).length + guestsAt(store, Id);
 }
 
+/** In cents. Money for places that were cancelled counts until it is given back. */
+export function ticketMoney(store: Store, isMeant: (booking: Readonly<Dependent>) => boolean): number {
+  return store.all(bookings).reduce((sum, booking) => sum + (isMeant(booking) ? booking.PaidCents : 0), 0);
+}
+
 /** In people or in families, as the event counts them. */
 export function takenSeats(store: Store, schedule: Readonly<Schedule>): number {
   return seatsTaken(store, { event: store.get(churchEvents, schedule.EventId)!, schedule });

@@ -41,6 +41,10 @@ const REASONS = {
     en: 'People have registered for free, so the event cannot become a paid one.',
     ar: 'توجد حجوزات مجانية، لذا لا يمكن جعل الحدث مدفوعًا.',
   },
+  paidPlaces: {
+    en: 'People have paid {amount} for "{name}". It can be deleted once that money is recorded as given back.',
+    ar: 'دُفع {amount} مقابل "{name}". يمكن حذفه بعد تسجيل رد هذا المبلغ.',
+  },
   minimumTooHigh: { en: 'The minimum payment is above the ticket prices.', ar: 'الحد الأدنى للدفع أعلى من أسعار التذاكر.' },
   badAccount: { en: 'The payment account is not an e-mail address.', ar: 'حساب الدفع ليس عنوان بريد إلكتروني.' },
   badDonation: { en: 'A donation needs a title and a fund.', ar: 'يحتاج التبرع إلى عنوان وصندوق.' },

@@ -2,6 +2,8 @@ import { DestroyRef, inject } from '@angular/core';
 import { EMPTY, type Subscription, switchMap } from 'rxjs';
 import { appInjector } from '@app/core/base/app-injector';
 import { BaseManager } from '@app/core/base/base-manager';
+import { withOwnChanges } from '@app/core/base/own-changes';
+import { objectDeepCopy } from '@app/core/base/values';
 import { Security } from '@app/core/constants/security';
 import { RoleType } from '@app/core/enums/enums';
 import { Globals } from '@app/core/state/globals';
@@ -20,6 +22,7 @@ export class ManageUserRoleManager extends BaseManager<ManageUserRolesComponent>
   private readonly globals = inject(Globals);
   private readonly translate = inject(TranslateService);
   private blankRequest?: Subscription;
+  private opened?: RoleDto;
 
   constructor(view: ManageUserRolesComponent, screen: DestroyRef) {
     super(view);
@@ -49,7 +52,12 @@ export class ManageUserRoleManager extends BaseManager<ManageUserRolesComponent>
     const { name, enableCustomFieldsSecurity } = form.getRawValue();
     Object.assign(role, { Name: name.trim(), EnableCustomFieldsSecurity: enableCustomFieldsSecurity });
     model.isRoleNameExist = false;
-    this.requests.save(model.isNew ? this.create(role) : this.service.updateRole(role), () => {
+    const update = this.service
+      .getRoleDetailsById(role.Id)
+      .pipe(
+        switchMap((stored) => this.service.updateRole(withOwnChanges(this.opened!, role, stored ?? role, ['Slug', 'FieldKey']))),
+      );
+    this.requests.save(model.isNew ? this.create(role) : update, () => {
       if (role.RoleType === RoleType.MemberAccessRole) this.globals.myProfileFieldsPermissionsViewModel = null;
       this.changed();
     });
@@ -112,5 +120,6 @@ export class ManageUserRoleManager extends BaseManager<ManageUserRolesComponent>
     for (const construct of role.Constructs) permissionsChanged(role, construct);
     for (const field of role.MemberFields) assignPermissionOrder(field.Permissions);
     this.view.model.roleDto = role;
+    this.opened = objectDeepCopy(role);
   }
 }

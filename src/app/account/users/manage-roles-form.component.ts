@@ -12,7 +12,8 @@ import {
 import { Validators } from '@angular/forms';
 import type { MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
-import { finalize } from 'rxjs';
+import { finalize, switchMap } from 'rxjs';
+import { withOwnChanges } from '@app/core/base/own-changes';
 import type { KeyValue } from '@app/core/data/key-value';
 import { RoleType } from '@app/core/enums/enums';
 import { ConfirmTemplateComponent } from '@app/shared/dialogs/confirm-template.component';
@@ -97,7 +98,15 @@ export class ManageRolesFormComponent implements OnInit {
       UserId: this.userId,
       SecurityUserRoleId: this.role?.SecurityUserRoleId ?? 0,
     };
-    this.requests.save(this.service.addUpdateUserRole(change), ({ ResultData }) => {
+    const update = this.service.getUserRolesDetails(this.userId).pipe(
+      switchMap((stored) => {
+        const { Groups: now } = stored?.UserRoles?.find((one) => one.SecurityUserRoleId === change.SecurityUserRoleId) ?? {};
+        // Whoever leads no group any more has none.
+        const merged = Groups.length ? withOwnChanges(this.role!.Groups, Groups, now ?? Groups, ['Key']) : Groups;
+        return this.service.addUpdateUserRole({ ...change, Groups: merged });
+      }),
+    );
+    this.requests.save(this.role ? update : this.service.addUpdateUserRole(change), ({ ResultData }) => {
       this.changed(ResultData);
       if (ResultData) this.cancel();
     });

@@ -1,7 +1,9 @@
 import { DestroyRef, inject } from '@angular/core';
-import { finalize, type Subscription } from 'rxjs';
+import { finalize, map, type Observable, type Subscription, switchMap } from 'rxjs';
 import { appInjector } from '@app/core/base/app-injector';
 import { BaseManager } from '@app/core/base/base-manager';
+import { withOwnChanges } from '@app/core/base/own-changes';
+import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { Globals } from '@app/core/state/globals';
 import { ChangeAction, ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
@@ -19,6 +21,7 @@ export class ManageUserManager extends BaseManager<ManageUserComponent> {
   private readonly service = inject(UsersService);
   private readonly hub = inject(ModalCommunication);
   private isSearching = false;
+  private opened = { id: 0, groups: null as UserDto['Groups'] };
   private search?: Subscription;
 
   constructor(view: ManageUserComponent, screen: DestroyRef) {
@@ -68,9 +71,20 @@ export class ManageUserManager extends BaseManager<ManageUserComponent> {
       });
     }
     const request = model.isUserEditMode
-      ? withRefreshToken((RefreshToken) => this.service.updateUser({ ...user, RefreshToken }))
+      ? withRefreshToken((RefreshToken) => this.update({ ...user, RefreshToken }))
       : this.service.createUser(user);
     this.requests.save(request, () => this.saved(user));
+  }
+
+  /** A group that the user was given elsewhere meanwhile stays. Whoever leads no group any more has none. */
+  private update(user: UserDto): Observable<JsonActionResult> {
+    if (!user.Groups?.length) return this.service.updateUser(user);
+    return this.service.editUser(this.opened.id).pipe(
+      map((stored) => stored?.UserDto.Groups ?? user.Groups),
+      switchMap((now) =>
+        this.service.updateUser({ ...user, Groups: withOwnChanges(this.opened.groups, user.Groups, now, ['Key']) }),
+      ),
+    );
   }
 
   private saved({ MemberId, Email }: UserDto): void {
@@ -107,6 +121,7 @@ export class ManageUserManager extends BaseManager<ManageUserComponent> {
   /** `membershipId` names the user in the address; the record's own `UserId` may be another number. */
   private showUser(membershipId: number, { UserDto: user, IsEmailRequired, IsPendingApproval }: EditUserVm): void {
     const { model, form } = this.view;
+    this.opened = { id: membershipId, groups: user.Groups };
     const settings = appInjector.get(Globals).currentUserSettingsVm;
     const { UserId: userId, MemberId: memberId, UserName: storedUserName } = user;
     Object.assign(model, { found: 'person', userId, memberId, storedUserName, isEmailRequired: IsEmailRequired });

@@ -3,6 +3,8 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { MatInputModule } from '@angular/material/input';
 import { MatRadioModule } from '@angular/material/radio';
 import { TranslatePipe } from '@ngx-translate/core';
+import { map, of, switchMap } from 'rxjs';
+import { withOwnChanges } from '@app/core/base/own-changes';
 import { AppURLs } from '@app/core/constants/actions';
 import { ServiceType } from '@app/core/enums/enums';
 import { Globals } from '@app/core/state/globals';
@@ -62,6 +64,8 @@ export class ManageServiceComponent implements ModalPage, OnInit {
   protected readonly form = recordForm(EMPTY_MINISTRY);
   protected readonly requests = new ScreenRequests(inject(DestroyRef));
 
+  /** None for a new ministry. */
+  private opened?: MinistryDto;
   private readonly service = inject(ServicesService);
   private readonly modals = inject(PnModalService);
   private readonly hub = inject(ModalCommunication);
@@ -101,10 +105,13 @@ export class ManageServiceComponent implements ModalPage, OnInit {
 
   protected saveChurchServiceSettings(): void {
     if (!this.model.churchServiceVm || !this.form.valid) return;
-    const ministry = trimmedValue(this.form);
-    if (ministry.ServiceType === ServiceType.Church) ministry.IsPrivateService = false;
-    else ministry.ChurchServiceFeatures = withStatusOfSwitches(ministry.ChurchServiceFeatures ?? []);
-    this.requests.save(this.service.addUpdateMinistry(ministry), () => {
+    const { ministry, opened } = this;
+    const merged = opened
+      ? this.service
+          .editMinistry(this.model.selectedMinistryId)
+          .pipe(map((stored) => withOwnChanges(opened, ministry, stored?.Model ?? ministry, ['ConstructSlug'])))
+      : of(ministry);
+    this.requests.save(merged.pipe(switchMap((sent) => this.service.addUpdateMinistry(sent))), () => {
       this.modals.openModal(AppURLs.CoreUrls.ServicesUrl);
       // The side menu lists the ministries, and follows the current one's name and features.
       this.globals.reloadApp(null, null, null, false);
@@ -112,12 +119,23 @@ export class ManageServiceComponent implements ModalPage, OnInit {
     });
   }
 
+  /** As it is sent. */
+  private get ministry(): MinistryDto {
+    const ministry = trimmedValue(this.form);
+    if (ministry.ServiceType === ServiceType.Church) ministry.IsPrivateService = false;
+    else ministry.ChurchServiceFeatures = withStatusOfSwitches(ministry.ChurchServiceFeatures ?? []);
+    return ministry;
+  }
+
   private afterGettingMinistryInfo(view: MinistryViewModel): void {
     const { Model, AvailableParentChurchServices } = view;
     const parents = AvailableParentChurchServices ?? [];
     this.model.churchServiceVm = view;
     this.form.patchValue({ ...Model, ChurchServiceFeatures: withLockedChildren(Model.ChurchServiceFeatures ?? []) });
-    if (this.isEdit) return this.form.controls.IsPrivateService.disable();
+    if (this.isEdit) {
+      this.opened = this.ministry;
+      return this.form.controls.IsPrivateService.disable();
+    }
     const parent = parents.find(({ Description }) => !Description) ?? parents[0];
     if (parent) this.form.patchValue({ ParentMinistryId: parent.Key, IsPrivateService: false });
   }

@@ -1,5 +1,6 @@
 import { DestroyRef, DOCUMENT, inject, Injectable } from '@angular/core';
-import { tap } from 'rxjs';
+import { switchMap, tap } from 'rxjs';
+import { withOwnChanges } from '@app/core/base/own-changes';
 import { JsonActionResultMode } from '@app/core/data/json-action-result';
 import { KeyValue } from '@app/core/data/key-value';
 import { DateFormatService } from '@app/core/formats/date-format.service';
@@ -41,6 +42,7 @@ export class SettingsManager {
     addressRefusal: '',
   };
 
+  private opened?: ChurchServiceSettingsDto;
   private readonly service = inject(SettingsService);
   private readonly addresses = inject(AddressService);
   private readonly dates = inject(DateFormatService);
@@ -70,19 +72,14 @@ export class SettingsManager {
     const { form, model } = this;
     form.markAllAsTouched();
     if (!model.saved || !form.valid) return;
-    const typed = trimmedValue(form);
-    const sent = {
-      ...typed,
-      GradeUpdateDate: this.dates.getDateMomentFormat(typed.GradeUpdateDate),
-      ChurchServiceFeatures: withStatusOfSwitches(typed.ChurchServiceFeatures),
-    };
-    const request = this.service
-      .savechurchServiceSettings(sent)
-      .pipe(
-        tap(
-          (answer) => (model.addressRefusal = answer.JsonActionResultMode === JsonActionResultMode.Custom ? answer.Message : ''),
-        ),
-      );
+    let sent = this.typed;
+    const request = this.service.getChurchServiceSetting().pipe(
+      switchMap((stored) => {
+        sent = withOwnChanges(this.opened!, sent, stored ?? sent, ['ConstructSlug']);
+        return this.service.savechurchServiceSettings(sent);
+      }),
+      tap((answer) => (model.addressRefusal = answer.JsonActionResultMode === JsonActionResultMode.Custom ? answer.Message : '')),
+    );
     this.requests.save(request, ({ ResultData }) => this.takeAsSaved(sent, ResultData?.TenantUrl), {
       notSaved: () => {
         this.showSavedColor();
@@ -109,6 +106,16 @@ export class SettingsManager {
     if (this.model.saved) this.showColor(this.model.saved.Color);
   }
 
+  /** As it is sent. */
+  private get typed(): ChurchServiceSettingsDto {
+    const typed = trimmedValue(this.form);
+    return {
+      ...typed,
+      GradeUpdateDate: this.dates.getDateMomentFormat(typed.GradeUpdateDate),
+      ChurchServiceFeatures: withStatusOfSwitches(typed.ChurchServiceFeatures),
+    };
+  }
+
   private show(record: ChurchServiceSettingsDto): void {
     const { form, requests } = this;
     const { places } = this.model;
@@ -116,9 +123,14 @@ export class SettingsManager {
     // Text credit is bought for one country.
     if (Number(record.SMSCredit) > 0) form.controls.CountryId.disable();
     else form.controls.CountryId.enable();
-    this.changes.saved();
+    this.takeAsOpened();
     requests.load(this.addresses.listCities(record.CountryId ?? 0), (states) => (places.Cities = states));
     requests.load(this.addresses.listAreas(record.CityId ?? 0), (cities) => (places.Areas = cities));
+  }
+
+  private takeAsOpened(): void {
+    this.changes.saved();
+    this.opened = this.typed;
   }
 
   private takeAsSaved(sent: ChurchServiceSettingsDto, newAddress: string | undefined): unknown {
@@ -127,7 +139,7 @@ export class SettingsManager {
       this.dates.updateFormat(dateFormats[sent.DateFormatMode]);
     model.saved = sent;
     this.form.patchValue(sent);
-    this.changes.saved();
+    this.takeAsOpened();
     this.showSavedColor();
     if (!newAddress || !globals.location.isWebAddress(newAddress)) return globals.reloadApp(null, null, null, false);
     globals.location.href = newAddress;

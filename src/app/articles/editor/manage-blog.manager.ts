@@ -3,6 +3,8 @@ import { NonNullableFormBuilder } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import dayjs from 'dayjs';
+import { switchMap } from 'rxjs';
+import { withOwnChanges } from '@app/core/base/own-changes';
 import { Actions } from '@app/core/constants/actions';
 import { QueryStrings } from '@app/core/constants/addresses';
 import { FileSize } from '@app/core/constants/limits';
@@ -29,6 +31,7 @@ export class ManageBlogManager {
   private readonly navigation = inject(PnNavigation);
   private readonly hub = inject(ModalCommunication);
   private readonly blank = blankPost();
+  private opened?: PostDto;
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly requests = new ScreenRequests(inject(DestroyRef));
@@ -102,8 +105,10 @@ export class ManageBlogManager {
       model.showSkeleton = false;
       if (!post) return;
       // A late answer with new counts must not undo what was typed meanwhile.
-      if (!model.post) this.fill(post.Model);
+      const isFirst = !model.post;
+      if (isFirst) this.fill(post.Model);
       model.post = post;
+      if (isFirst) this.opened = { ...this.typed, Status: post.Model.Status };
       this.changeTitlePage();
     };
     this.requests.load(this.service.get(blogId), loaded);
@@ -112,7 +117,10 @@ export class ManageBlogManager {
   saveUpdatePost(Status: PostStatus, NotifyMembers = false): void {
     if (!this.form.valid || (this.isPublishedOnVisible && !this.model.publishedOn)) return;
     const post = { ...this.typed, Status, NotifyMembers };
-    this.requests.save(post.Id ? this.service.update(post) : this.service.create(post), () => this.leaveSaved());
+    const update = this.service
+      .get(this.model.blogId)
+      .pipe(switchMap((stored) => this.service.update(withOwnChanges(this.opened!, post, stored?.Model ?? post))));
+    this.requests.save(post.Id ? update : this.service.create(post), () => this.leaveSaved());
   }
 
   deletePost(): void {

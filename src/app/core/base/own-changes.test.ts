@@ -71,6 +71,13 @@ const cases: [string, opened: Household, here: Household, stored: Household, sen
     { Rows: [{ Id: -1, Role: 'a' }, { Id: -1, Role: 'b' }, mother, baby] },
     { Rows: [{ Id: -1, Role: 'a' }, { Id: -1, Role: 'b' }, baby] },
   ],
+  [
+    'a new row that was stored although its answer was lost is there once',
+    { Rows: [mother] },
+    { Rows: [mother, { Id: 0, Role: 'new' }, { Id: 0, Role: 'new' }, { Id: 0, Role: 'newer' }] },
+    { Rows: [mother, { Id: 4, Role: 'new' }, { Id: 5, Role: 'new' }, baby] },
+    { Rows: [mother, { Id: 0, Role: 'newer' }, { Id: 4, Role: 'new' }, { Id: 5, Role: 'new' }, baby] },
+  ],
   ['plain values are entries', { Groups: [1, 2] }, { Groups: [2, 4] }, { Groups: [1, 2, 3] }, { Groups: [2, 4, 3] }],
   [
     'parts of an address that two people change are both kept',
@@ -88,6 +95,13 @@ const cases: [string, opened: Household, here: Household, stored: Household, sen
     { Phone: '3', Rows: [baby] },
   ],
 ];
+
+test('new rows that name the same person, or one whose id is another row’s, are rows of their own', () => {
+  const [stored, news] = [[{ Id: 7, MemberId: 1 }], [1, 2].map((Hour) => ({ Id: 0, MemberId: 7, Hour }))];
+  expect(withOwnChanges<object[]>(stored, [...stored, ...news], stored, ['Id', 'MemberId'])).toEqual([...stored, ...news]);
+  const later = [{ Id: 7, MemberId: 2 }];
+  expect(withOwnChanges<object[]>(stored, [...stored, ...news], later, ['Id', 'MemberId'])).toEqual([...later, ...news]);
+});
 
 describe('what a form sends', () => {
   it.each(cases)('%s', (_, opened, here, stored, sent) => {

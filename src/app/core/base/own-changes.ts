@@ -18,6 +18,7 @@ export function withOwnChanges<T>(opened: T, here: T, stored: T, ids: readonly s
 
 function ownEntries(opened: unknown, here: unknown, stored: unknown, ids: readonly string[]): unknown[] {
   const [before, own, now] = [opened, here, stored].map((list) => entriesOf(list, ids));
+  forgetStored(own, now, before, ids);
   const stays = (id: unknown) => (before.has(id) ? own.has(id) && now.has(id) : true);
   const merged = (id: unknown) => {
     if (!own.has(id)) return now.get(id);
@@ -32,12 +33,27 @@ function ownEntries(opened: unknown, here: unknown, stored: unknown, ids: readon
 function entriesOf(list: unknown, ids: readonly string[]): Entries {
   const entries: Entries = new Map();
   for (const entry of Array.isArray(list) ? (list as unknown[]) : []) {
-    let id = isPlainRecord(entry) ? (ids.map((name) => entry[name]).find(Boolean) ?? JSON.stringify(entry)) : entry;
+    const name = isPlainRecord(entry) && ids.find((one) => entry[one]);
+    let id = name ? `${name} ${String(entry[name])}` : isPlainRecord(entry) ? JSON.stringify(entry) : entry;
     // Two new rows may hold the same, and rows that can't be changed here may share an id.
     while (entries.has(id)) id = `${id as string} `;
     entries.set(id, entry);
   }
   return entries;
+}
+
+/** A save whose answer was lost has stored the new rows already; sent again, they would be there twice. */
+function forgetStored(own: Entries, now: Entries, before: Entries, ids: readonly string[]): void {
+  const news = [...now].filter(([id]) => !before.has(id) && !own.has(id)).map(([, entry]) => entry);
+  for (const [id, entry] of own) {
+    if (before.has(id) || now.has(id) || !isPlainRecord(entry) || entry[ids[0]]) continue;
+    const isStored = (one: unknown) =>
+      isPlainRecord(one) && Object.keys(one).every((field) => ids[0] === field || isSame(one[field], entry[field]));
+    const index = news.findIndex(isStored);
+    if (index < 0) continue;
+    news.splice(index, 1);
+    own.delete(id);
+  }
 }
 
 /** Those of the second list that the first one lacks come after the entry that they follow there. */

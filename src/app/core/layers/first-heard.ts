@@ -5,6 +5,7 @@
 const ORDER = [
   'candidates',
   'late presses',
+  'a dialog that closes',
   'unfinished fields',
   'a click beside a dialog',
   'typed text',

@@ -1,5 +1,7 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, OnInit, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { switchMap } from 'rxjs';
+import { withOwnChanges } from '@app/core/base/own-changes';
 import { objectDeepCopy } from '@app/core/base/values';
 import type { KeyValue } from '@app/core/data/key-value';
 import { ElectionStatus, EntityChangeType } from '@app/core/enums/enums';
@@ -45,6 +47,7 @@ export class ManageElectionComponent implements OnInit {
 
   protected readonly requests = new ScreenRequests(inject(DestroyRef));
   protected readonly statusSwitchOf = statusSwitchOf;
+  private opened?: ElectionDto;
   private readonly dateUtility = inject(DateUtility);
   private readonly service = inject(ElectionService);
   private readonly hub = inject(ModalCommunication);
@@ -86,7 +89,15 @@ export class ManageElectionComponent implements OnInit {
     if (!value) return;
     const election = { ...value, ChurchAdmins: this.model.savedChurchAdmins };
     this.dateUtility.updateDatePropertiesMomentFormat(election, false);
-    this.requests.save(this.service.saveElection(election as unknown as ElectionDto), ({ ResultData }) => {
+    const typed = election as unknown as ElectionDto;
+    const update = this.service
+      .getElectionSettings(typed.Id)
+      .pipe(
+        switchMap((stored) =>
+          this.service.saveElection(withOwnChanges(this.opened!, typed, stored?.Model ?? typed, ['ChurchId', 'Key'])),
+        ),
+      );
+    this.requests.save(this.model.isEdit ? update : this.service.saveElection(typed), ({ ResultData }) => {
       this.hub.announceElectionsChanged({ action: EntityChangeType.AddOrUpdate, updatedElections: ResultData });
       this.closeDialog();
     });
@@ -115,6 +126,7 @@ export class ManageElectionComponent implements OnInit {
 
   private show({ Model, Status }: ElectionSettingsVm): void {
     const { model } = this;
+    this.opened = objectDeepCopy(Model);
     const days = Object.fromEntries(ELECTION_DAYS.map((day) => [day, this.dateUtility.getDateOnly(Model[day])]));
     model.electionDto = { ...Model, ...days } as unknown as ElectionFormValue;
     model.status = Status;

@@ -14,6 +14,8 @@ import { FormsModule, NgForm } from '@angular/forms';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInput } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
+import { map, type Observable, switchMap } from 'rxjs';
+import { withOwnChanges } from '@app/core/base/own-changes';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { Globals } from '@app/core/state/globals';
 import { ColorPaletteComponent } from '@app/shared/color-palette/color-palette.component';
@@ -106,7 +108,7 @@ export class ManageCalendarTypeFormComponent implements OnInit {
     const { tempName, color } = this.model;
     const sent: CalendarRequest = { Id, IsSystem, Name: tempName.trim(), Color: color, Url: '', LimitDays: 0, ScrambledId: '' };
     const entry: NewCalendar = { ...this.model, Name: sent.Name };
-    const storing = Id ? this.service.updateCalendar(sent) : this.service.createCalendar(sent);
+    const storing = this.calender ? this.update(this.calender, sent) : this.service.createCalendar(sent);
     const request = unlessTaken(entry, storing, this.service.isCalendarNameExist(sent));
     const saved = ({ ResultData: list }: JsonActionResult<CalendarVm[]>) => {
       if (Id) this.news.updated.emit(sent);
@@ -116,6 +118,15 @@ export class ManageCalendarTypeFormComponent implements OnInit {
     this.shown = entry;
     if (Id) this.requests.save(request, saved);
     else this.series.send(entry, request, saved);
+  }
+
+  /** With the day limit and the public id that it has now. */
+  private update(calendar: CalendarVm, { Name, Color }: CalendarRequest): Observable<JsonActionResult<CalendarVm[]>> {
+    const typed = { ...calendar, Name, Color };
+    return this.service.listCalendars(true).pipe(
+      map((list) => list.find(({ Id }) => Id === calendar.Id) ?? typed),
+      switchMap((stored) => this.service.updateCalendar(withOwnChanges(calendar, typed, stored))),
+    );
   }
 
   /** A new calendar shows on the calendar page at once. */

@@ -25,6 +25,7 @@ import { ToggleRestrictionDirective } from '@app/shared/event-card/toggle-restri
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { EventHelper } from '../lists/event-helper';
+import { EventLosses } from '../lists/event-losses';
 import { getSelfCheckQRCodeObj, isShareable, OccurrenceLinks, quickAttendanceUrl } from '../lists/occurrence-links';
 import { OccurrenceCardVm } from '../occurrence-card-vm';
 import { EventService } from '../records/event.service';
@@ -80,6 +81,7 @@ export class EventDetailsComponent extends BaseComponent implements OnInit {
   private readonly history = inject(Location);
   private readonly hub = inject(ModalCommunication);
   private readonly links = inject(OccurrenceLinks);
+  private readonly losses = inject(EventLosses);
   private readonly modals = inject(PnModalService);
   private readonly navigation = inject(PnNavigation);
   private readonly previousRoute = inject(PreviousRouteService);
@@ -142,10 +144,12 @@ export class EventDetailsComponent extends BaseComponent implements OnInit {
     const msgKey = event.EventHeaderItems.IsRecurrence
       ? 'events.deleteRecurringEventConfirmMsg'
       : 'events.deleteOneTimeEventConfirmMsg';
-    this.requests.confirmAndSave(
-      { msgKey },
-      () => this.events.deleteEvent(event.Id),
-      () => this.backToEventsListPage(),
+    this.requests.ask(this.losses.question(msgKey, event.Id), (question) =>
+      this.requests.confirmAndSave(
+        question,
+        () => this.events.deleteEvent(event.Id),
+        () => this.backToEventsListPage(),
+      ),
     );
   }
 

@@ -70,6 +70,12 @@ export function writeEvent(event: EditedEvent, start: Date, end: Date): EventEdi
   };
 }
 
+/** A record as it came, with its moments as the editor writes them. */
+export function asSent(record: EventEditVm): EventEditVm {
+  const event = readEvent(record);
+  return writeEvent(event, event.StartDate, event.EndTime);
+}
+
 /** Every two weeks is a choice of its own in the editor, and the copy of a one-time event may get a rule. */
 function offeredFrequency({ FrequencyType: kind, WeeklyRecurrentEvent: weekly }: EventEditVm): FrequencyType {
   if (kind === FrequencyType.Weekly && weekly?.WeeksInterval === 2) return FrequencyType.Every2Weeks;

@@ -1,7 +1,9 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import dayjs from 'dayjs';
-import type { Observable } from 'rxjs';
+import { map, type Observable, switchMap } from 'rxjs';
+import { withOwnChanges } from '@app/core/base/own-changes';
 import { createGuid } from '@app/core/base/values';
+import type { JsonActionResult } from '@app/core/data/json-action-result';
 import type { KeyValue } from '@app/core/data/key-value';
 import { AttendeeType, RoleType, SeatsType } from '@app/core/enums/enums';
 import { Globals } from '@app/core/state/globals';
@@ -15,6 +17,7 @@ import type { EventEditVm } from '../records/event-edit-vm';
 import { ScheduleService } from '../records/schedule.service';
 import {
   asCopy,
+  asSent,
   convertSessions,
   type EditedEvent,
   type EditedSession,
@@ -36,6 +39,8 @@ export class ManageScheduleManager {
   private readonly translate = inject(TranslateService);
   private readonly hub = inject(ModalCommunication);
   private readonly allowsZeroMaxSeats = inject(TenantService).allowsZeroMaxSeats;
+  /** Reads the event or occurrence that is edited or copied. */
+  private stored?: Observable<EventEditVm | null>;
   /** The day that the sessions' dates were last reckoned from. */
   private startDay = this.model.eventVm.StartDate;
 
@@ -50,14 +55,28 @@ export class ManageScheduleManager {
   }
 
   /** Loads what the address names. Without its record or its choices the editor is of no use, so it gives up. */
-  load(giveUp: () => void): void {
+  load(giveUp: () => void, shown: () => void): void {
     const { model } = this;
     const query = new URLSearchParams(model.currentUrl.split('?')[1]);
     this.initEventPage(giveUp);
     this.requests.listen(this.hub.formChangedAnnounced$, () => this.getFormListForEvents());
     if (model.isNew && !this.eventIdInUrl) return this.startNewEvent(query.get('day'));
-    const request = model.isEditInstance ? this.getInstanceData(query) : this.events.getEventData(this.eventIdInUrl);
-    this.requests.loadRecord(request, (record) => (record ? this.setEventData(record) : giveUp()));
+    this.stored = model.isEditInstance ? this.getInstanceData(query) : this.events.getEventData(this.eventIdInUrl);
+    this.requests.loadRecord(this.stored, (record) => {
+      if (!record) return giveUp();
+      this.setEventData(record);
+      shown();
+    });
+  }
+
+  /** What others have changed meanwhile stays: the record is read again, and gets what differs from how it was opened. */
+  update(opened: EventEditVm, record: EventEditVm): Observable<JsonActionResult<unknown>> {
+    return this.stored!.pipe(
+      map((stored) => withOwnChanges(opened, record, stored && asSent(stored), ['Id', 'MemberId'])!),
+      switchMap((merged) =>
+        this.model.isEditInstance ? this.schedules.updateSchedule(merged) : this.events.updateEvent(merged.Id, merged),
+      ),
+    );
   }
 
   isCopyEvent(): boolean {

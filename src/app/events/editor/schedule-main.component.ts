@@ -94,6 +94,7 @@ export class ScheduleMainComponent extends BaseComponent implements ModalPage, O
     dimensions: { x: 920, y: 200 },
   };
 
+  private opened?: EventEditVm;
   private readonly payment = viewChild(ManageEventPaymentComponent);
   private readonly donation = viewChild(ManageEventDonationComponent);
   private readonly repeats = viewChild(ManageEventRepeatsComponent);
@@ -127,27 +128,25 @@ export class ScheduleMainComponent extends BaseComponent implements ModalPage, O
   }
 
   ngOnInit(): void {
-    this.manager.load(() => this.closeDialog());
+    const keepOpened = () => (this.opened = this.record());
+    this.manager.load(
+      () => this.closeDialog(),
+      () => afterNextRender(keepOpened, { injector: this.injector }),
+    );
   }
 
   addUpdateSchedule(): void {
     const { model, manager } = this;
     if (model.selectedSession) return this.sessionEditor()?.submitForm();
     model.isSaveTried = true;
-    const [payment, donation] = model.eventVm.IsBookingEnabled ? [this.payment(), this.donation()] : [];
+    const { payment, donation } = this.moneySections;
     payment?.submit();
     donation?.submit();
     const sections = [payment, donation, model.eventVm.IsRecurrence ? this.repeats() : undefined];
     if (!manager.isFormValid() || sections.some((section) => section && !section.isValid())) {
       return this.reveal('.mat-form-field-invalid, .field-error');
     }
-    const record = {
-      ...manager.recordToSave(),
-      EventPayment: payment?.getValue() ?? null,
-      EventDonation: donation?.getValue() ?? null,
-    };
-    this.repeats()?.setRecurrentEventProperties(record);
-    this.send(record);
+    this.send(this.record());
   }
 
   cancel(): void {
@@ -189,11 +188,26 @@ export class ScheduleMainComponent extends BaseComponent implements ModalPage, O
     this.reveal('pn-event-sessions');
   }
 
+  private get moneySections() {
+    return this.model.eventVm.IsBookingEnabled ? { payment: this.payment(), donation: this.donation() } : {};
+  }
+
+  /** The whole event as the form has it. */
+  private record(): EventEditVm {
+    const { payment, donation } = this.moneySections;
+    const record = {
+      ...this.manager.recordToSave(),
+      EventPayment: payment?.getValue() ?? null,
+      EventDonation: donation?.getValue() ?? null,
+    };
+    this.repeats()?.setRecurrentEventProperties(record);
+    return record;
+  }
+
   private send(record: EventEditVm): void {
     const { requests } = this.manager;
     if (this.model.isNew) requests.save(this.events.createEvent(record), ({ ResultData }) => this.created(ResultData));
-    else if (this.model.isEditInstance) requests.save(this.schedules.updateSchedule(record), () => this.updated(record));
-    else requests.save(this.events.updateEvent(record.Id, record), (answer) => this.updated(answer));
+    else requests.save(this.manager.update(this.opened!, record), () => this.updated(record));
   }
 
   private created(eventId: number): void {

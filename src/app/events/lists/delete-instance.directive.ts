@@ -6,6 +6,7 @@ import { Occurrence } from '@app/shared/event-card/occurrence';
 import { OccurrenceItem } from '@app/shared/event-card/occurrence-item';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { ScheduleService } from '../records/schedule.service';
+import { EventLosses } from './event-losses';
 
 /** Deletes one occurrence, stored or not, after asking. */
 @Directive({ selector: '[deleteInstance]', exportAs: 'deleteInstance' })
@@ -16,19 +17,21 @@ export class DeleteInstanceDirective extends OccurrenceItem {
   @Output() readonly onDeleted = new EventEmitter<JsonActionResult>();
   private readonly service = inject(ScheduleService);
   private readonly location = inject(LocationUtility);
+  private readonly losses = inject(EventLosses);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
 
   deleteInstanceFn({ ScheduleId, EventId, Date: date }: Occurrence): void {
-    this.requests.confirmAndSave(
-      { msgKey: 'eventBookingPage.deleteOccurrenceMsg' },
-      () =>
-        ScheduleId > 0 ? this.service.deleteSchedule(ScheduleId) : this.service.deleteVirtualSchedule(EventId, date.slice(0, 10)),
-      (answer) => {
-        // The occurrence's own page has nothing left to load.
-        const isOnOwnPage = this.location.currentUrl.includes('/event/');
-        this.onDeleted.emit(answer);
-        if (!isOnOwnPage) this.service.announceChanged(answer);
-      },
+    const day = date.slice(0, 10);
+    const deleted = (answer: JsonActionResult) => {
+      // The occurrence's own page has nothing left to load.
+      const isOnOwnPage = this.location.currentUrl.includes('/event/');
+      this.onDeleted.emit(answer);
+      if (!isOnOwnPage) this.service.announceChanged(answer);
+    };
+    const send = () =>
+      ScheduleId > 0 ? this.service.deleteSchedule(ScheduleId) : this.service.deleteVirtualSchedule(EventId, day);
+    this.requests.ask(this.losses.question('eventBookingPage.deleteOccurrenceMsg', EventId, day), (question) =>
+      this.requests.confirmAndSave(question, send, deleted),
     );
   }
 

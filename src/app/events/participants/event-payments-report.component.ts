@@ -139,8 +139,12 @@ export class EventPaymentsReportComponent implements OnInit {
     return Remaining > 0 ? 'text-red' : 'text-green';
   }
 
-  /** The row stays, also where it no longer fits the filter. */
+  /**
+   * The row stays, also where it no longer fits the filter. Money that was given back is owed again only while its places are
+   * held, which the service knows.
+   */
   protected takePaidAmount(row: BookingPaymentRow, { Amount, PaymentMethod, CheckNo }: PaidAmount): void {
+    if (Amount < row.Paid) return this.list.load();
     const report = this.report!;
     const more = subtractMoney(Amount, row.Paid);
     for (const figures of [report, row]) {

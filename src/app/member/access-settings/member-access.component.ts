@@ -4,9 +4,11 @@ import { FormsModule } from '@angular/forms';
 import { MatInputModule } from '@angular/material/input';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Observable, of } from 'rxjs';
+import { Observable, of, switchMap } from 'rxjs';
 import type { PlaceholderField } from '@app/communication';
 import { PlaceholderPickerComponent, SmsCounterComponent } from '@app/communication/screens';
+import { withOwnChanges } from '@app/core/base/own-changes';
+import { objectDeepCopy } from '@app/core/base/values';
 import { Actions } from '@app/core/constants/actions';
 import { FormFields } from '@app/core/constants/fields';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
@@ -82,6 +84,7 @@ export class MemberAccessComponent implements GuardedPage {
   private readonly injector = inject(Injector);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private changes?: UnsavedChanges;
+  private opened?: MemberAccessSettingsDto;
   @ViewChild(MemberAccessChurchSettingsComponent) private readonly church!: MemberAccessChurchSettingsComponent;
 
   constructor() {
@@ -101,7 +104,10 @@ export class MemberAccessComponent implements GuardedPage {
       this.model.thanksVariables = variablesOf(loaded.RegisterThanksMsgVariables);
       this.announce(loaded.Model);
       // The church's form takes the record over while the page is drawn.
-      void nextRender(this.injector).then(() => (this.changes = new UnsavedChanges(() => this.body)));
+      void nextRender(this.injector).then(() => {
+        this.changes = new UnsavedChanges(() => this.body);
+        this.opened = objectDeepCopy(this.body);
+      });
     });
   }
 
@@ -114,9 +120,15 @@ export class MemberAccessComponent implements GuardedPage {
       new NotificationsUtility().showMessage(this.translate.instant(fault), 'error');
       return this.host.querySelector('.fault')?.scrollIntoView({ block: 'center' });
     }
-    this.requests.save(this.service.saveMemberAccessSettings(body), () => {
+    const request = this.service
+      .getMemberAccess()
+      .pipe(
+        switchMap((stored) => this.service.saveMemberAccessSettings(withOwnChanges(this.opened!, body, stored?.Model ?? body))),
+      );
+    this.requests.save(request, () => {
       this.announce(body);
       this.changes?.saved();
+      this.opened = objectDeepCopy(body);
     });
   }
 

@@ -18,7 +18,6 @@ import { BuilderComponent, cardBindingComponents, cardEditComponents } from '@ap
 import { bindingComponents } from '@app/shared/custom-fields/binding-components';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
 import type { GuardedPage } from '@app/shared/guards/can-deactivate.guard';
-import { mayLeaveTypedText } from '@app/shared/guards/typed-text';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { DashboardBuilderManager, DashboardBuilderView } from './dashboard-builder.manager';
@@ -67,9 +66,8 @@ export class DashboardBuilderComponent implements DashboardBuilderView, GuardedP
     return !this.width.isNarrowFor('tabs');
   }
 
-  /** An open card is stored when its editor closes. */
   canDeactivate(): boolean | Observable<boolean> {
-    return mayLeaveTypedText(this.element);
+    return this.builder?.mayLeave(this.element) ?? true;
   }
 
   refreshPreview(): void {

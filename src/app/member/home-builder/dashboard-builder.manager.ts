@@ -17,6 +17,8 @@ export interface DashboardBuilderView {
   refreshPreview(): void;
 }
 
+const NOT_COMPARED = ['Id', 'Order', 'PhotoFile', 'AttachmentUrl', 'AttachmentId', 'Value'];
+
 interface ListChange {
   /** None for a move, which is only a new order. */
   change?: () => Observable<JsonActionResult>;
@@ -31,6 +33,8 @@ interface ListChange {
 export class DashboardBuilderManager {
   readonly model = { cards: [] as PageCardVm[], loading: true, allowedAccessBuilder: false };
   private lastChange = Promise.resolve();
+  /** What each card was last sent with. */
+  private readonly unanswered = new WeakMap<BuilderControl, string>();
 
   constructor(
     private readonly view: DashboardBuilderView,
@@ -79,6 +83,7 @@ export class DashboardBuilderManager {
   private saveOf(saved: BuilderControl): () => Observable<JsonActionResult> {
     const control = saved as CardControl;
     const card = mapControlToPageCard(control);
+    this.unanswered.set(control, contentOf(control));
     control.isUnsaved = false;
     const keepId = (answer: JsonActionResult<number>) => {
       if (!isAccepted(answer)) return;
@@ -105,15 +110,23 @@ export class DashboardBuilderManager {
     });
   }
 
-  /** A change whose answer was lost may have been made after all. Cards that somebody is working on are left alone. */
+  /**
+   * A change whose answer was lost may have been made after all: a new card is then there already. Cards that somebody is
+   * working on are left alone.
+   */
   private loadAgain(list: BuilderControl[], pageCardId?: number | null): Promise<void> {
     return new Promise((resolve) => {
       this.requests.load(this.service.getAccountCards(pageCardId ?? 0).pipe(finalize(resolve)), (page) => {
         if (!page) return;
         const isInWork = (card: BuilderControl) => card.editMode || card.isUnsaved;
-        const cards = cardControlsOf(page.Cards ?? []).map(
-          (stored) => list.find((card) => card.id === stored.id && isInWork(card)) ?? stored,
-        );
+        const stored = cardControlsOf(page.Cards ?? []);
+        for (const news of stored.filter(({ id }) => !list.some((card) => card.id === id))) {
+          const sent = list.find((card) => !card.id && this.unanswered.get(card) === contentOf(news)) as CardControl | undefined;
+          if (!sent) continue;
+          sent.id = sent.value.id = news.id;
+          sent.isUnsaved = contentOf(sent) !== contentOf(news);
+        }
+        const cards = stored.map((one) => list.find((card) => card.id === one.id && isInWork(card)) ?? one);
         list.forEach((card, index) => card.id || cards.splice(index, 0, card));
         list.splice(0, list.length, ...cards);
       });
@@ -135,4 +148,11 @@ export class DashboardBuilderManager {
 
 function takeOut(list: BuilderControl[], card: BuilderControl): BuilderControl[] {
   return list.includes(card) ? list.splice(list.indexOf(card), 1) : [];
+}
+
+/** Without its place, and without its picture, which is stored under another address than it was sent. */
+function contentOf(card: CardControl): string {
+  return JSON.stringify(mapControlToPageCard(card), (name, value) =>
+    NOT_COMPARED.includes(name) ? undefined : value || undefined,
+  );
 }

@@ -26,6 +26,7 @@ import { builderFieldToControlConfig } from '@app/shared/custom-fields/field-set
 import { DialogService } from '@app/shared/dialogs/dialog.service';
 import { MoveByKeysDirective, RowMove } from '@app/shared/directives/move-by-keys.directive';
 import { mayLeaveTypedText } from '@app/shared/guards/typed-text';
+import { askBeforeLoss } from '@app/shared/guards/unsaved-changes';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { BuilderManager, isSectionItem } from './builder.manager';
 import { BuilderService } from './builder.service';
@@ -171,9 +172,14 @@ export class BuilderComponent<Value = unknown> implements OnChanges, Surrounding
     this.element.scrollIntoView({ block: 'start', behavior: 'smooth' });
   }
 
-  /** What is typed in an open editor is stored when that closes. */
+  /** What is typed in an open editor is stored when that closes, and a control that isn't stored stands only here. */
+  mayLeave(place: Element, lists: readonly ControlList[] = [...this.manager.temporarySections, ...this.manager.sections]) {
+    const isLost = lists.some(({ controls }) => controls.some(({ isUnsaved }) => isUnsaved));
+    return isLost ? askBeforeLoss() : mayLeaveTypedText(place);
+  }
+
   protected leaveLevel(level: Element): void {
-    mayLeaveTypedText(level).subscribe((leaves) => {
+    this.mayLeave(level, this.manager.temporarySections.slice(-1)).subscribe((leaves) => {
       if (!leaves) return;
       this.hasGoneBack = true;
       this.manager.temporarySections.pop();

@@ -1,7 +1,8 @@
 import { afterNextRender, ChangeDetectionStrategy, Component, DestroyRef, inject, Injector, ViewChild } from '@angular/core';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Observable } from 'rxjs';
+import { map, Observable, of, switchMap, tap } from 'rxjs';
+import { withOwnChanges } from '@app/core/base/own-changes';
 import { objectDeepCopy } from '@app/core/base/values';
 import { MemberFieldSection, SectionType } from '@app/core/enums/enums';
 import { Globals } from '@app/core/state/globals';
@@ -20,6 +21,9 @@ import { CustomSection, MemberFieldsBuilderService } from './member-fields-build
 
 /** The section of the name is not among them: it can't be switched off. */
 const STANDARD_SECTIONS = ['work', 'education', 'communication', 'address', 'family', 'others', 'baptism'] as const;
+
+/** What sections, fields and options are known by. */
+const IDS = ['Id', 'ChurchServiceMemberFieldId', 'ColumnKey', 'Key', 'Guid'];
 
 interface StandardSection {
   sectionName: string;
@@ -42,6 +46,9 @@ export class ManageMemberFieldsComponent implements GuardedPage {
   /** What was last loaded or saved. */
   protected stored?: ServiceMemberFieldsVm;
 
+  private opened: SentSection[] = [];
+  private unanswered?: { typed: string; sent: SentSection[] };
+  private readonly hooks = inject(BuilderService) as MemberFieldsBuilderService;
   @ViewChild(BuilderComponent) private readonly builder?: BuilderComponent<SentSection>;
   private readonly service = inject(ManageMemberFieldsService);
   private readonly globals = inject(Globals);
@@ -61,9 +68,18 @@ export class ManageMemberFieldsComponent implements GuardedPage {
   }
 
   saveMemberFieldsConfigurations(): void {
-    this.requests.save(this.service.updateMemberFieldsConfigurations(this.sections), ({ ResultData }) =>
-      this.initializeModel(ResultData),
+    const { sections } = this;
+    const typed = JSON.stringify(sections);
+    const merged = this.service.getMemberFieldsConfigurations().pipe(
+      map((stored) => withOwnChanges(this.opened, sections, stored ? this.asSent(stored) : sections, IDS)),
+      tap((sent) => (this.unanswered = { typed, sent })),
     );
+    // After a lost answer the same goes once more: read again, what it has added would be there twice.
+    const isAgain = this.unanswered?.typed === typed;
+    const request = (isAgain ? of(this.unanswered!.sent) : merged).pipe(
+      switchMap((sent) => this.service.updateMemberFieldsConfigurations(sent)),
+    );
+    this.requests.save(request, ({ ResultData }) => this.initializeModel(ResultData));
   }
 
   reset(): void {
@@ -80,18 +96,27 @@ export class ManageMemberFieldsComponent implements GuardedPage {
         isDisabled: !IsMainAccount && section.ChurchServiceId !== ManagedServiceId,
       }));
     // The builder has the new sections once it is drawn.
-    afterNextRender(() => this.changes.saved(), { injector: this.injector });
+    const drawn = () => {
+      this.changes.saved();
+      this.opened = objectDeepCopy(this.sections);
+      this.unanswered = undefined;
+    };
+    afterNextRender(drawn, { injector: this.injector });
   }
 
   /** Everything on the page, as it is sent. */
   private get sections(): SentSection[] {
-    const standard: SentSection = {
-      ...{ Id: STANDARD_SECTION, Title: '', Description: '', Column: 0, Order: 0, IsDeleted: false, ChurchServiceId: 0 },
-      Type: SectionType.Custom,
-      MemberFieldsConfigurations: this.model.sections.flatMap(({ fields }) => fields.map(({ field }) => field)),
-      DependencyFields: [],
-    };
-    return [...(this.builder?.value ?? []), standard];
+    const fields = this.model.sections.flatMap((section) => section.fields.map(({ field }) => field));
+    return [...(this.builder?.value ?? []), asSection(fields)];
+  }
+
+  private asSent({ MemberFieldSections }: ServiceMemberFieldsVm): SentSection[] {
+    const [standard, own] = [true, false].map((isStandard) =>
+      (MemberFieldSections ?? []).filter(({ Column }) => (Column === 0) === isStandard),
+    );
+    const fields = standard.flatMap((section) => section.MemberFieldsConfigurations.map((field) => field.FieldConfigurationDto));
+    const controls = this.hooks.fieldsBuilderMap(own.map((section) => ({ ...section, isDisabled: false })));
+    return [...this.hooks.controlValueMap(controls), asSection(fields)];
   }
 
   private initializeModel(answer: ServiceMemberFieldsVm | null): void {
@@ -119,4 +144,13 @@ export class ManageMemberFieldsComponent implements GuardedPage {
     if (key === 'CityName' && !IsUsedState) return 'manageMemberFields.fields.province';
     return `manageMemberFields.fields.${key}`;
   }
+}
+
+function asSection(fields: FieldConfigurationDto[]): SentSection {
+  return {
+    ...{ Id: STANDARD_SECTION, Title: '', Description: '', Column: 0, Order: 0, IsDeleted: false, ChurchServiceId: 0 },
+    Type: SectionType.Custom,
+    MemberFieldsConfigurations: fields,
+    DependencyFields: [],
+  };
 }

@@ -4,8 +4,9 @@ import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInput } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
 import { filter, map, type Observable, of, switchMap, tap } from 'rxjs';
+import { withOwnChanges } from '@app/core/base/own-changes';
 import { Actions } from '@app/core/constants/actions';
-import { JsonActionResultMode } from '@app/core/data/json-action-result';
+import { type JsonActionResult, JsonActionResultMode } from '@app/core/data/json-action-result';
 import type { KeyValue } from '@app/core/data/key-value';
 import { AttachmentType, GroupPrivacy } from '@app/core/enums/enums';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
@@ -89,6 +90,7 @@ export class ManageGroupComponent implements ModalPage, OnInit {
   });
 
   protected readonly rights = inject(PermissionService).holders;
+  private opened: Partial<Group> = {};
   private readonly service = inject(GroupService);
   private readonly hub = inject(ModalCommunication);
   private readonly globals = inject(Globals);
@@ -130,7 +132,7 @@ export class ManageGroupComponent implements ModalPage, OnInit {
     Object.assign(model.group, { Name: Name.trim(), Description: Description.trim(), Privacy, IsVisibleOnMemberAccess });
     const request = this.uploadPhoto().pipe(
       filter(Boolean),
-      switchMap(() => (model.isGroupEditMode ? this.service.updateGroup(model.group) : this.service.addGroup(model.group))),
+      switchMap(() => (model.isGroupEditMode ? this.update(model.group) : this.service.addGroup(model.group))),
       tap((answer) => {
         if (answer.JsonActionResultMode === JsonActionResultMode.Custom) model.groupExistMessgage = answer.Message;
       }),
@@ -142,6 +144,13 @@ export class ManageGroupComponent implements ModalPage, OnInit {
     void this.navigation.navigate(Actions.Account.Users.usersPageUrl);
     this.closeDialogWithoutChangeUrl();
   };
+
+  /** Its leaders, and whatever else was changed elsewhere meanwhile, stay. */
+  private update(group: Partial<Group>): Observable<JsonActionResult> {
+    return this.service
+      .editGroup(group.Id!)
+      .pipe(switchMap((stored) => this.service.updateGroup(withOwnChanges(this.opened, group, stored, ['Key']))));
+  }
 
   /** Part of saving, so that a quick Save can't overtake the photo. Yields false when the service refused it. */
   private uploadPhoto(): Observable<boolean> {
@@ -167,6 +176,7 @@ export class ManageGroupComponent implements ModalPage, OnInit {
   private show(group: Group): void {
     const { model } = this;
     model.group = group;
+    this.opened = { ...group };
     this.form.patchValue({ ...group, Description: group.Description ?? '', imgPath: group.GroupImage?.Path ?? '' });
     if (!group.ResponsibleId) return;
     model.hasLegacyLeader = true;

@@ -27,6 +27,7 @@ export class OverlayLayers extends OverlayKeyboardDispatcher {
     const ask = (event: Event) => this.askFirst(event);
     body.addEventListener('keydown', ask);
     hearFirst('a click beside a dialog', ['click'], ask);
+    hearFirst('a dialog that closes', ['keydown'], (event) => this.dropLateEnter(event));
   }
 
   override add(overlay: OverlayRef): void {
@@ -41,6 +42,15 @@ export class OverlayLayers extends OverlayKeyboardDispatcher {
     super.remove(overlay);
     this.opened.get(overlay)?.remove();
     this.opened.delete(overlay);
+  }
+
+  /** While a dialog fades out, its form still stands there: a second Enter would store it once more. */
+  private dropLateEnter(event: KeyboardEvent): void {
+    if (event.key !== 'Enter') return;
+    const around = [...this.opened.values()].find(({ layer }) => layer.element.contains(event.target as Node))?.layer;
+    if (!around?.dialog || around.isOpen()) return;
+    event.stopImmediatePropagation();
+    event.preventDefault();
   }
 
   /** The kit closes a dialog for Escape and for a click beside it, whatever was typed there, also in a step inside it. */

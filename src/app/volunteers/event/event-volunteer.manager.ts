@@ -1,5 +1,6 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
-import { Observable, Subscription } from 'rxjs';
+import dayjs from 'dayjs';
+import { Observable, Subscription, switchMap } from 'rxjs';
 import { Actions } from '@app/core/constants/actions';
 import { Constants } from '@app/core/constants/constants';
 import { quietly } from '@app/core/data/failures';
@@ -8,6 +9,8 @@ import type { KeyValue } from '@app/core/data/key-value';
 import { RoleType } from '@app/core/enums/enums';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { Globals } from '@app/core/state/globals';
+import { TranslateService } from '@app/core/translate/translate.service';
+import { askToConfirm } from '@app/shared/dialogs/loaded-dialogs';
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import type { HostRequest } from '../host-request';
@@ -26,8 +29,11 @@ import type {
   VolunteerStatusDto,
 } from '../records/volunteer-records';
 import { VolunteerRoleService } from '../records/volunteer-role.service';
-import { setupOf } from '../setup/setup-rows';
+import { mergedSetup, setupOf } from '../setup/setup-rows';
 import type { VolunteerViewMode } from './volunteer-view-mode';
+
+/** The longest time that the sheet covers is ten years. */
+const [YEARS_BACK, YEARS_AHEAD] = [8, 2];
 
 /**
  * Holds the occurrence that is shown and makes the requests of the dialog's views. Answers may come in any order and
@@ -57,9 +63,12 @@ export class EventVolunteerManager {
   private readonly roles = inject(VolunteerRoleService);
   private readonly volunteers = inject(VolunteerService);
   private readonly modals = inject(PnModalService);
+  private readonly translate = inject(TranslateService);
   private readonly rights = inject(PermissionService).holders.scheduleDates;
   private readonly isGroupLeader = inject(Globals).currentUserSettingsVm?.SecurityRoleType === RoleType.GroupLeader;
   private storedRoles?: EventVolunteerRoleDto[];
+  /** As the set-up began with them. */
+  private openedRoles: EventVolunteerRoleDto[] = [];
   /** A set-up was sent since the occurrence was read; it may be stored even though no answer said so. */
   private isSetupUnsure = false;
   private occurrenceRequest?: Subscription;
@@ -100,6 +109,7 @@ export class EventVolunteerManager {
   openSetupMode(): void {
     const { model } = this;
     if (this.storedRoles) {
+      this.openedRoles = this.storedRoles;
       Object.assign(model, { setupRoleDto: setupOf(model.eventId, this.storedRoles), viewMode: 'setUpView' });
       return;
     }
@@ -118,10 +128,41 @@ export class EventVolunteerManager {
     );
   }
 
+  /** With a role go its volunteers, on all dates. */
   saveSetup(setup: SetupRoleDto): void {
+    const removed = this.openedRoles.filter(({ Id }) => setup.DeletedRoles.includes(Id));
+    if (!removed.length) return this.storeSetup(setup);
+    const [from, to] = [-YEARS_BACK, YEARS_AHEAD].map((years) => dayjs().add(years, 'year').format('YYYY-MM-DD'));
+    const sheet = this.occurrences.getVolunteersSheet({ EventId: setup.EventId, Start: from, End: to });
+    this.model.isSaveInProgress = true;
+    const release = () => (this.model.isSaveInProgress = false);
+    this.requests.ask(
+      sheet,
+      (dates) => {
+        release();
+        const roles = (dates ?? []).flatMap(({ Roles }) => Roles).filter(({ Id }) => setup.DeletedRoles.includes(Id));
+        const count = dates ? roles.flatMap((role) => role.Volunteers ?? []).length : '?';
+        if (!count) return this.storeSetup(setup);
+        const values = { roles: removed.map(({ Name }) => Name).join(', '), count };
+        const msg = this.translate.instantHtml('volunteers.confirmRemoveRoles', values);
+        askToConfirm({ msg }, (isConfirmed) => isConfirmed && this.storeSetup(setup));
+      },
+      release,
+    );
+  }
+
+  private storeSetup(setup: SetupRoleDto): void {
+    const opened = this.openedRoles;
     this.storedRoles = undefined;
     this.isSetupUnsure = true;
-    this.saveView(this.roles.setupEventVolunteerRole(setup), (roles) => {
+    const request = this.roles
+      .getEventVolunteerRoles(setup.EventId)
+      .pipe(
+        switchMap((stored) =>
+          this.roles.setupEventVolunteerRole(mergedSetup(opened, setup, stored ? (stored.Roles ?? []) : opened)),
+        ),
+      );
+    this.saveView(request, (roles) => {
       this.storedRoles = roles;
       this.getScheduleVolunteers();
     });

@@ -7,8 +7,10 @@ import { MatInputModule } from '@angular/material/input';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { Observable } from 'rxjs';
+import { type Observable, switchMap } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
+import { withOwnChanges } from '@app/core/base/own-changes';
+import { objectDeepCopy } from '@app/core/base/values';
 import { Actions } from '@app/core/constants/actions';
 import { GivingAccountType } from '@app/core/enums/enums';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
@@ -102,6 +104,7 @@ export class OnlineGivingSettingsComponent extends BaseComponent implements Guar
   );
   protected readonly onlineGivingEmbedUrl = `<iframe src="${this.onlineGivingUrl}?isEmbed=true" ${FRAME}></iframe>`;
   protected settings?: OnlineGivingSettingsDto;
+  private opened?: GivingSettingsDto;
   protected selectedEmailVariable = '';
   protected showsErrors = false;
   protected readonly shownWithTheRest: ErrorStateMatcher = {
@@ -137,9 +140,11 @@ export class OnlineGivingSettingsComponent extends BaseComponent implements Guar
   protected load(isJustConnected: boolean): void {
     this.requests.loadRecord(this.service.getSettings(), (settings) => {
       if (!settings) return;
+      const opened = objectDeepCopy({ ...settings.Model, ...feesOf(settings.Model) });
       settings.Model.GivingAchPercentageFee ||= DEFAULT_ACH_FEE;
       settings.Model.IsEnabled ||= isJustConnected;
       this.settings = settings;
+      this.opened = opened;
       this.showsErrors = isJustConnected;
     });
   }
@@ -170,9 +175,18 @@ export class OnlineGivingSettingsComponent extends BaseComponent implements Guar
   protected saveSettings(model: GivingSettingsDto, form: NgForm): void {
     this.showsErrors = true;
     if (!form.valid || Object.values(this.faultsOf(model)).some(Boolean)) return;
-    this.requests.save(this.service.updateOnlineGivingSettings({ ...model, ...feesOf(model) }), () =>
-      typedTextIsSaved(this.element),
-    );
+    const typed = { ...model, ...feesOf(model) };
+    const request = this.service
+      .getSettings()
+      .pipe(
+        switchMap((stored) =>
+          this.service.updateOnlineGivingSettings(withOwnChanges(this.opened!, typed, stored?.Model ?? typed)),
+        ),
+      );
+    this.requests.save(request, () => {
+      this.opened = objectDeepCopy(typed);
+      typedTextIsSaved(this.element);
+    });
   }
 
   protected navigateToOnlineGiving(): void {

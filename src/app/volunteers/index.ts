@@ -1,0 +1,1 @@
+export { ScheduleVolunteerService } from './records/schedule-volunteer.service';
