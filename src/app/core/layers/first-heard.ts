@@ -5,6 +5,7 @@
 const ORDER = [
   'candidates',
   'late presses',
+  'links to other apps',
   'unfinished fields',
   'a click beside a dialog',
   'typed text',
