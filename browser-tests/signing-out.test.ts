@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { sentMessages } from './harness/outbox';
 import { dialog, press, pressInDialog } from './harness/steps';
 import { accounts, expect, expectAccessible, pictures, signIn, signInByForm, test } from './harness/test';
 
@@ -129,4 +130,26 @@ test('a tab that is left open with typed text leaves with its person, dialogs an
   await expect(page.getByLabel('Username')).toBeVisible();
   await expect(page.getByText('Practice is at seven')).toHaveCount(0);
   await expect(page.getByRole('dialog')).toHaveCount(0);
+});
+
+test('what is on its way when its person signs out beside it still arrives, and its answer is shown to nobody', async ({
+  page,
+  context,
+  service,
+}) => {
+  await signIn(page, 'administrator', '/Core/Group');
+  await writeToChoir(page);
+  const lineIsBack = await losesLine(page);
+  const sending = page.waitForRequest((request) => request.method() === 'POST' && /Sms/i.test(request.url()));
+  await pressInDialog(page, 'Send');
+  await sending;
+  const other = await context.newPage();
+  // Otherwise the service would already know that they have left.
+  await other.route(/LogOff/, (route) => route.abort());
+  await other.goto('/Core/Dashboard');
+  await signOut(other).click();
+  await expect(page.getByLabel('Username')).toBeVisible();
+  await lineIsBack();
+  await expect.poll(async () => (await sentMessages(service, { channel: 'text' })).length).toBeGreaterThan(0);
+  await expect(page.getByText('Sent. Recipients:')).toHaveCount(0);
 });
