@@ -132,6 +132,19 @@ test("the phone's Back closes the menu and leads from page to page", async ({ pa
   await expect.poll(() => phone.evaluate((it) => it.calls.at(-1))).toContain('Press once again to exit');
 });
 
+test('on a phone that several people use, nothing of the first is left, also without a line', async ({ page }) => {
+  await openApp(page, { platform: 'android' });
+  await signInByForm(page, 'leader');
+  await page.getByRole('button', { name: 'More', exact: true }).click();
+  await page.route(/\/api\//, (route) => route.abort());
+  await page.getByRole('button', { name: 'Log Out' }).click();
+  await isStarted(page);
+  expect(await page.evaluate(() => JSON.stringify({ ...localStorage, ...sessionStorage }))).not.toMatch(/(access|refresh)_token/);
+  await page.unroute(/\/api\//);
+  await signInByForm(page, 'member');
+  await expect(page).toHaveURL(/\/home$/);
+});
+
 test('an app that is too old asks for the one in the store', async ({ page }) => {
   await openApp(page, { platform: 'android', version: '1.0.0' });
   const question = page.getByRole('dialog', { name: 'New Version Available' });

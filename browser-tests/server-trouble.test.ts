@@ -40,18 +40,18 @@ test("an answer's message shows in its kind, and only a lost connection is calle
   await expect(page).toHaveURL(/\/\w+\/Core\/Member$/);
 });
 
-for (const [status, opened] of [
-  [500, /\/\w+\/Core\/Error\/Exception$/],
-  [302, NOT_AUTHORIZED],
-  [401, /\/Account\/Login/],
+for (const [status, opened, told] of [
+  [500, /\/\w+\/Core\/Error\/Exception$/, []],
+  [302, NOT_AUTHORIZED, []],
+  [401, /\/Account\/Login/, ['You have been signed out.']],
 ] as const) {
-  test(`status ${status} opens a page that speaks for itself`, async ({ page }) => {
+  test(`status ${status} opens a page that speaks for itself, or is told`, async ({ page }) => {
     await signIn(page);
     await answerWith(page, 'Group/List', status, { RedirectAction: '/Core/Error/NotAuthorized' });
     await open(page, 'Groups');
     await expect(page).toHaveURL(opened);
     // Counted at once: a toast that is waited for goes by itself.
-    expect(await toasts(page).count()).toBe(0);
+    expect(await toasts(page).allInnerTexts()).toEqual(told);
   });
 }
 

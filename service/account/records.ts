@@ -71,6 +71,8 @@ export interface Session extends Stored {
   Family: string;
   /** When the refresh token was spent, or 0. */
   SpentAt: number;
+  /** A request came with its access token. */
+  IsUsed?: boolean;
 }
 
 /** A token that a link carries and that works once. */

@@ -28,6 +28,7 @@ export function identify(store: Store, authorization: string): Identity {
   const accessHash = hash(token);
   const session = store.find(sessions, (one) => one.AccessHash === accessHash);
   if (!session) return { isExpired: false };
+  if (!session.IsUsed) store.save(sessions, { ...session, IsUsed: true });
   if (session.AccessUntil <= machineTime()) return { isExpired: true };
   return { user: store.get(users, session.UserId), session, isExpired: false };
 }
@@ -38,15 +39,22 @@ export function signIn(surroundings: Surroundings, userId: number, isRemembered:
   return open(surroundings, { userId, family, refreshUntil: machineTime() + (isRemembered ? REMEMBERED : NOT_REMEMBERED) });
 }
 
-/** A new token text for a spent one, or the empty text. A token that comes back late ends all sessions of its sign-in. */
+/**
+ * A new token text for a spent one, or the empty text. A token that comes back late ends all sessions of its sign-in, unless
+ * nobody has used what it was spent for: that answer was lost on its way.
+ */
 export function refresh(surroundings: Surroundings, refreshToken: string): string {
   const { store } = surroundings;
   const session = findByRefreshToken(store, refreshToken);
   const now = machineTime();
   if (!session || session.RefreshUntil <= now) return '';
   if (session.SpentAt && session.SpentAt + LATE_REFRESH < now) {
-    endFamily(store, session.Family);
-    return '';
+    const isLater = ({ Family, Id }: Session) => Family === session.Family && Id > session.Id;
+    if (store.find(sessions, (one) => isLater(one) && (!!one.IsUsed || one.SpentAt > 0))) {
+      endFamily(store, session.Family);
+      return '';
+    }
+    store.removeWhere(sessions, isLater);
   }
   store.save(sessions, { ...session, SpentAt: session.SpentAt || now });
   return open(surroundings, { userId: session.UserId, family: session.Family, refreshUntil: session.RefreshUntil });

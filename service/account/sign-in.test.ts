@@ -53,12 +53,20 @@ test('an expired sign-in says so and is renewed with the refresh token, which wo
   const second = JSON.parse(renewed.ResultData);
   expect(second.refresh_token).not.toBe(first.refresh_token);
 
+  const renewLater = async ({ refresh_token }: { refresh_token: string }) => {
+    for (const session of service.store.all(sessions)) {
+      if (session.SpentAt) service.store.save(sessions, { ...session, SpentAt: session.SpentAt - 3_600_000 });
+    }
+    return (await visitor.post('Account/RefreshUserToken', { Key: refresh_token, Value: '' })).ResultData;
+  };
+  // The answer was lost on its way: the token is good once more, and what nobody has got is not.
+  const third = JSON.parse(await renewLater(first));
+  expect(await renewLater(second)).toBeFalsy();
+
   // Somebody else comes with the spent token long after: nobody stays signed in with either.
-  for (const session of service.store.all(sessions)) {
-    if (session.SpentAt) service.store.save(sessions, { ...session, SpentAt: session.SpentAt - 3_600_000 });
-  }
-  expect((await visitor.post('Account/RefreshUserToken', { Key: first.refresh_token, Value: '' })).ResultData).toBeFalsy();
-  expect((await visitor.post('Account/RefreshUserToken', { Key: second.refresh_token, Value: '' })).ResultData).toBeFalsy();
+  await TestClient.withToken(service, third.access_token).fetch('Core/Member/InitMembersPage');
+  expect(await renewLater(first)).toBeFalsy();
+  expect(await renewLater(third)).toBeFalsy();
 });
 
 test('nothing that signs somebody in is stored as it is', async () => {

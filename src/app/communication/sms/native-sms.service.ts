@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { catchError, firstValueFrom, fromEvent, map, merge, of, timeout } from 'rxjs';
+import { leadsAway } from '@app/core/layers/before-unload';
 import { Utility } from '@app/core/native/device-groups';
 import { WINDOW } from '@app/core/settings/window';
 import { TranslateService } from '@app/core/translate/translate.service';
@@ -36,6 +37,7 @@ export class NativeSmsService {
       catchError(() => of(false)),
     );
     const answer = firstValueFrom(isCovered);
+    leadsAway();
     this.window.location.assign(Utility.isIOS ? `sms:/open?addresses=${to}&body=${body}` : `sms:${to}?body=${body}`);
     return answer;
   }

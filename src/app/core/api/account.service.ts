@@ -1,6 +1,5 @@
-import { inject, Injectable } from '@angular/core';
+import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { AuthTempValues } from '../auth/auth-temp-values';
 import { asList } from '../data/as-list';
 import { BaseApiService } from '../data/base-api.service';
 import { quietly } from '../data/failures';
@@ -12,8 +11,6 @@ import type { PendingInvitation } from './pending-invitation';
 /** Users, invitations, the churches of a diocese, and signing off. */
 @Injectable({ providedIn: 'root' })
 export class AccountService extends BaseApiService {
-  private readonly tokens = inject(AuthTempValues);
-
   constructor() {
     super('AccountService', 'Account');
   }
@@ -44,10 +41,6 @@ export class AccountService extends BaseApiService {
 
   deleteRefreshToken(refreshToken: string, accessToken: string): Observable<JsonActionResult> {
     return this.postResult('DeleteRefreshToken', new KeyValue(refreshToken, accessToken), SILENT);
-  }
-
-  logout(fcmToken?: string | null): Observable<JsonActionResult> {
-    return this.postResult('LogOff', { FcmToken: fcmToken ?? '', RefreshToken: this.tokens.refreshToken });
   }
 
   getDioceseChurchServices<List>(): Observable<List | null> {

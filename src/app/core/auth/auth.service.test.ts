@@ -1,6 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
+import { LocationUtility } from '../navigation/location.utility';
 import { PnNavigation } from '../navigation/pn-navigation';
+import { Globals } from '../state/globals';
 import { PlayedServer, playServer, settle } from '../testing/data-layer';
 import { AuthService } from './auth.service';
 import { AuthTempValues } from './auth-temp-values';
@@ -185,6 +187,36 @@ describe('AuthService', () => {
       expect([tokens.accessToken, tokens.tokenExpiresIn]).toEqual(['renewed', new Date(5000)]);
       await hear('addToSessionStorage', { key: 'access_token', data: 'theirs' });
       expect([tokens.accessToken, sessionStorage.getItem('access_token')]).toEqual(['theirs', '"theirs"']);
+    });
+
+    it.each([
+      ['ann', 'theirs', 0],
+      ['bob', 'a', 1],
+    ])('asks whose the new tokens are before a page of Ann sends with them: %s', async (holder, held, newPages) => {
+      await signIn('a', true);
+      const openPage = vi.spyOn(TestBed.inject(LocationUtility), 'href', 'set').mockReturnValue();
+      TestBed.inject(Globals).currentUserSettingsVm = { CurrentLoggedInUserId: 'ann' } as never;
+      await hear('preferences.access_token', 'theirs');
+      await hear('preferences.refresh_token', 'theirs-refresh');
+      await hear('preferences.expires_in', new Date(Date.now() + 60_000));
+      expect(tokens.accessToken).toBe('a');
+      const state = { IsLoggedIn: true, CurrentUserSettings: { CurrentLoggedInUserId: holder } };
+      const { request } = server.answer('GetUserStateVm', state);
+      await settle();
+      expect(request.headers.get('Authorization')).toBe('Bearer theirs');
+      expect([tokens.accessToken, openPage.mock.calls.length]).toEqual([held, newPages]);
+    });
+
+    it('stays as it is when the service ends the session, and hears nothing of a busy moment', async () => {
+      await signIn('a', true);
+      auth.getUserStateVm().subscribe();
+      await settle();
+      server.answer('GetUserStateVm', null, { Type: 'error' });
+      expect(tokens.accessToken).toBe('a');
+      await hear('preferences.access_token', null, 'a');
+      await auth.endSession();
+      expect([tokens.accessToken, localStorage.getItem('preferences.access_token')]).toEqual([null, 'null']);
+      expect(navigation.leaveSignedOut).not.toHaveBeenCalled();
     });
 
     it('keeps its own session when a remembered sign-in is renewed beside it', async () => {

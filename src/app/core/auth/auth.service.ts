@@ -10,13 +10,14 @@ import {
   Observable,
   of,
   shareReplay,
+  Subject,
   switchMap,
   tap,
   throwError,
 } from 'rxjs';
 import { Actions } from '../constants/actions';
 import { Headers } from '../constants/addresses';
-import { Storages } from '../constants/storage-keys';
+import { SmartFollowUpStorages, Storages } from '../constants/storage-keys';
 import { RunningBackgroundTasksService } from '../data/background/running-background-tasks.service';
 import { BaseApiService } from '../data/base-api.service';
 import { quietly } from '../data/failures';
@@ -30,17 +31,20 @@ import type { ProfileFieldsPermissions, UserRegistrationSettings } from '../stat
 import type { CurrentUserSettings } from '../state/user-settings';
 import { LocalStoreManager } from '../storage/local-store-manager';
 import { TokenStorageKeys } from '../storage/token-storage-keys';
-import { AuthTempValues } from './auth-temp-values';
+import { AuthTempValues, NO_TOKENS, type SessionTokens } from './auth-temp-values';
 import { isMarkedAsUsed, markAsUsed, oneTabAtATime } from './one-tab-at-a-time';
 import { OtherTabs } from './other-tabs';
+import { TokenInHand } from './token-in-hand';
 import { LoginResult, parseTokenSet } from './token-set';
 import type { UserStateVm } from './user-state-vm';
 
 const { ACCESS_TOKEN, REFRESH_TOKEN, TOKEN_EXPIRES_IN, REMEMBER_ME } = TokenStorageKeys;
 const { fcmTokenSentToServer, fcmSavedTopics } = Storages;
 
-/** Without the push keys the next sign-in registers the device for messages again. */
-const GONE_AT_SIGN_OUT = [ACCESS_TOKEN, REFRESH_TOKEN, TOKEN_EXPIRES_IN, fcmTokenSentToServer, fcmSavedTopics];
+const TOKENS = [ACCESS_TOKEN, REFRESH_TOKEN, TOKEN_EXPIRES_IN];
+
+/** Without the push keys the next sign-in registers the device for messages again; the last one names whom the person called. */
+const GONE_AT_SIGN_OUT = [...TOKENS, fcmTokenSentToServer, fcmSavedTopics, SmartFollowUpStorages.smartFollowUpObj];
 
 /** A token this close to its end is no longer sent. */
 const EXPIRY_MARGIN_IN_SECONDS = 10;
@@ -63,11 +67,14 @@ interface SettingsAhead {
 export class AuthService extends BaseApiService {
   /** Set to null to have the next caller load the user state anew. */
   userStateVMCache$: Observable<UserStateVm> | null = null;
+  /** A page whose session had ended can send again. */
+  readonly signedInAgain = new Subject<void>();
 
   private readonly location = inject(LocationUtility);
   private readonly injector = inject(Injector);
   private readonly store = inject(LocalStoreManager);
   private readonly tokens = inject(AuthTempValues);
+  private readonly inHand = inject(TokenInHand);
   /** The church that the shared user state was asked for, and the token that it was asked with. */
   private userStateOf = { church: '', token: null as string | null };
   private settingsAhead: SettingsAhead | null = null;
@@ -80,7 +87,8 @@ export class AuthService extends BaseApiService {
       this.store,
       this.tokens,
       () => this.leave(),
-      () => this.startAnewForOtherPerson(),
+      () => !!this.globals.currentUserSettingsVm,
+      (found) => this.takeOver(found).catch((error) => this.logError('takeOver', error)),
     );
     fromEvent<StorageEvent>(inject(WINDOW), 'storage')
       .pipe(takeUntilDestroyed())
@@ -97,17 +105,19 @@ export class AuthService extends BaseApiService {
 
   /** Takes the stored tokens, then asks once for all callers who is signed in; a visitor who goes on to another church sees that one's settings. */
   getUserStateVm(accessedUrl = '', pnId?: number | string | null): Observable<UserStateVm> {
-    return defer(() => this.takeStoredTokens()).pipe(
+    return defer(async () => this.takeOver(await this.storedTokens())).pipe(
       switchMap(() => {
         const asked = this.tokens.accessToken;
         return this.sharedUserState(accessedUrl, String(pnId ?? '')).pipe(map((state) => ({ state, asked })));
       }),
       switchMap(({ state, asked }) => {
         const { accessToken } = this.tokens;
-        if (state?.IsLoggedIn || accessToken === null) return of(state);
+        // Without a state the service has only said that it is busy.
+        if (!state || state.IsLoggedIn || accessToken === null) return of(state);
         // Somebody has signed in meanwhile, here or in another tab: "nobody" was not said of them.
         if (accessToken !== asked) return this.getUserStateVm(accessedUrl, pnId);
-        void this.clearUserToken();
+        void this.endSession();
+        if (!this.globals.currentUserSettingsVm) void this.clearUserToken();
         return of(state);
       }),
     );
@@ -151,8 +161,8 @@ export class AuthService extends BaseApiService {
   }
 
   /** Yields the new token text, or nothing when the server refuses. Use `renewTokens` to have it saved as well. */
-  refreshUserToken(): Observable<string | null> {
-    const held = new KeyValue(this.tokens.refreshToken, this.tokens.accessToken);
+  refreshUserToken({ refreshToken, accessToken }: SessionTokens = this.tokens): Observable<string | null> {
+    const held = new KeyValue(refreshToken, accessToken);
     return this.postResultData<string | null>('RefreshUserToken', held, WITHOUT_OVERLAY).pipe(quietly());
   }
 
@@ -189,6 +199,15 @@ export class AuthService extends BaseApiService {
     }).pipe(map(() => result));
   }
 
+  /** A sign-in over an open page. Whoever it belongs to goes on there; anybody else begins anew. */
+  async signInAgain(result: LoginResult, rememberMe: boolean): Promise<void> {
+    const isSame = await this.isOfShownPerson(parseTokenSet(result.ResultData?.Token)?.access_token ?? '');
+    if (!isSame) this.endTurn();
+    await firstValueFrom(this.processAfterLogin(result, rememberMe));
+    if (!isSame) return this.startAnew();
+    this.signedInAgain.next();
+  }
+
   async saveLoginDetails(accessToken: string, refreshToken: string, expiry: Date, rememberMe: boolean): Promise<void> {
     Object.assign(this.tokens, { accessToken, refreshToken, tokenExpiresIn: expiry });
     // A sign-in right after a sign-out must not lose its tokens to the clearing that still runs.
@@ -198,10 +217,7 @@ export class AuthService extends BaseApiService {
       [REFRESH_TOKEN, refreshToken],
       [TOKEN_EXPIRES_IN, expiry],
     ] as const;
-    for (const [key, value] of values) {
-      if (rememberMe) await this.store.setPermanentDataAsync(key, value);
-      else this.store.setSyncedSessionData(key, value);
-    }
+    for (const [key, value] of values) await this.keep(key, value, rememberMe);
     this.store.setPermanentData(REMEMBER_ME, rememberMe);
   }
 
@@ -219,8 +235,29 @@ export class AuthService extends BaseApiService {
     return this.tokens.accessToken !== this.store.sessionStorage.get(ACCESS_TOKEN);
   }
 
+  /** Nobody has to wait until the service knows it. */
+  signOut(fcmToken: string): Promise<void> {
+    if (this.tokens.refreshToken) this.inHand.signOut({ ...this.tokens }, this.isTokenExpired(), fcmToken);
+    return this.clearUserToken();
+  }
+
+  /** The service knows these tokens no more. Other tabs hear it and stay as they are: something may have been typed there. */
+  async endSession(): Promise<void> {
+    const { accessToken } = this.tokens;
+    if (accessToken === null) return;
+    const isRemembered = this.isUserSaveDataInPermanentStorage();
+    Object.assign(this.tokens, NO_TOKENS);
+    this.clearing = this.clearing.then(async () => {
+      // Somebody may have signed in beside it.
+      if ((await this.store.checkIfFoundTokenOnLocalStorage(ACCESS_TOKEN)) !== accessToken) return;
+      for (const key of TOKENS) await this.keep(key, null, isRemembered);
+    });
+    await this.clearing;
+  }
+
   async clearUserToken<Value = void>(value?: Value): Promise<Value> {
-    Object.assign(this.tokens, { accessToken: null, refreshToken: null, tokenExpiresIn: null });
+    Object.assign(this.tokens, NO_TOKENS);
+    if (this.globals.currentUserSettingsVm) this.endTurn();
     this.clearing = this.clearing.then(() => this.forgetPerson());
     await this.clearing;
     return value as Value;
@@ -230,8 +267,19 @@ export class AuthService extends BaseApiService {
     return churchServiceId ? [new KeyValue(Headers.churchserviceId, churchServiceId)] : undefined;
   }
 
+  private endTurn(): void {
+    const { turn } = this.tokens;
+    turn.next(turn.value + 1);
+  }
+
+  private async keep(key: string, value: unknown, isRemembered: boolean): Promise<void> {
+    if (isRemembered) await this.store.setPermanentDataAsync(key, value);
+    else this.store.setSyncedSessionData(key, value);
+  }
+
   private async forgetPerson(): Promise<void> {
     for (const key of GONE_AT_SIGN_OUT) {
+      this.store.deleteData(key);
       // One entry that can't be removed must not keep the others.
       await this.store.deleteDataAsync(key).catch((error) => this.logError('clearUserToken', error));
     }
@@ -246,28 +294,40 @@ export class AuthService extends BaseApiService {
     void this.injector.get(PnNavigation).leaveSignedOut();
   }
 
-  /** One person's pages must not go on with the tokens of another, who has signed in beside them. */
-  private startAnewForOtherPerson(): void {
-    const shown = this.globals.currentUserSettingsVm;
-    if (!shown) return;
-    this.requestUserState('', '')
-      .pipe(quietly())
-      .subscribe({
-        next: (state) => {
-          const holder = state?.CurrentUserSettings;
-          // The login page leads whoever is signed in to their own dashboard.
-          if (holder && !isSamePerson(holder, shown)) this.location.href = Actions.Account.loginUrl;
-        },
-        error: (error) => this.logError('startAnewForOtherPerson', error),
-      });
+  /**
+   * For tokens that came while somebody's page is open. Another person's begin with a new page: with them, this one would send
+   * what the first one typed. It fails when nobody can say whose they are.
+   */
+  private async takeOver(found: SessionTokens): Promise<void> {
+    const isNew = !!found.accessToken && found.accessToken !== this.tokens.accessToken;
+    if (isNew && !(await this.isOfShownPerson(found.accessToken!))) return this.startAnew();
+    Object.assign(this.tokens, found);
+    if (isNew) this.signedInAgain.next();
   }
 
-  private async takeStoredTokens(): Promise<void> {
+  private async isOfShownPerson(accessToken: string): Promise<boolean> {
+    const shown = this.globals.currentUserSettingsVm;
+    if (!shown) return true;
+    const holder = (await this.inHand.stateOf(accessToken))?.CurrentUserSettings;
+    if (!holder) throw new Error('Nobody is known by the new tokens.');
+    return isSamePerson(holder, shown);
+  }
+
+  /** The login page leads whoever is signed in to their own dashboard. Nothing goes on here until it has come. */
+  private startAnew(): Promise<never> {
+    const tokens = TOKENS.map((key) => [key, this.store.sessionStorage.get(key)] as const);
+    // A reload would leave the answers there that this tab has kept for the first one.
+    this.store.sessionStorage.clear();
+    for (const [key, value] of tokens) if (value) this.store.sessionStorage.set(key, value);
+    this.location.href = Actions.Account.loginUrl;
+    return new Promise(() => {});
+  }
+
+  private async storedTokens(): Promise<SessionTokens> {
     const [accessToken, refreshToken, expiry] = await Promise.all(
-      [ACCESS_TOKEN, REFRESH_TOKEN, TOKEN_EXPIRES_IN].map((key) => this.store.checkIfFoundTokenOnLocalStorage<string>(key)),
+      TOKENS.map((key) => this.store.checkIfFoundTokenOnLocalStorage<string>(key)),
     );
-    Object.assign(this.tokens, { accessToken, refreshToken });
-    if (expiry) this.tokens.tokenExpiresIn = new Date(expiry);
+    return { accessToken, refreshToken, tokenExpiresIn: expiry ? new Date(expiry) : this.tokens.tokenExpiresIn };
   }
 
   private sharedUserState(accessedUrl: string, pnId: string): Observable<UserStateVm> {
@@ -291,28 +351,35 @@ export class AuthService extends BaseApiService {
     );
   }
 
-  private async renew(spent: AuthTempValues): Promise<string | null> {
-    if (await this.takeRenewedTokens(spent)) return this.heldTokenSet();
-    const used = this.tokens.refreshToken;
-    const token = await firstValueFrom(this.refreshUserToken(), { defaultValue: null });
-    // Whoever signed out while the answer was on its way stays signed out.
-    if (!token || this.tokens.refreshToken === null) return null;
+  private async renew(spent: SessionTokens): Promise<string | null> {
+    const latest = await this.latestTokens(spent);
+    if (isOther(latest, spent) && !this.isTokenExpired(latest.tokenExpiresIn)) {
+      await this.takeOver(latest);
+      return this.heldTokenSet();
+    }
+    const token = await firstValueFrom(this.refreshUserToken(latest), { defaultValue: null });
+    // Whoever signed out while the answer was on its way stays signed out, and whoever came next keeps their own.
+    if (this.tokens.refreshToken !== spent.refreshToken) return this.tokens.refreshToken && this.heldTokenSet();
+    if (!token) return null;
     const result: LoginResult = { Type: 'success', ResultData: { Token: token, ChurchServiceId: '' } };
-    await firstValueFrom(this.processAfterLogin(result, this.isUserSaveDataInPermanentStorage()));
+    const isRemembered = this.isUserSaveDataInPermanentStorage();
+    // What another tab has stored may be another person's.
+    if (isOther(latest, spent)) await this.signInAgain(result, isRemembered);
+    else await firstValueFrom(this.processAfterLogin(result, isRemembered));
     // Not every service gives a new one each time, and what can be sent again isn't used up.
-    if (this.tokens.refreshToken !== used) await markAsUsed(used);
+    if (this.tokens.refreshToken !== latest.refreshToken) await markAsUsed(latest.refreshToken);
     return token;
   }
 
-  /** True when another tab was first. Its new tokens arrive one by one, and a used one sent again would end the session. */
-  private async takeRenewedTokens(spent: AuthTempValues): Promise<boolean> {
+  /** Another tab may have been first. Its new tokens arrive one by one, and a used one sent again would end the session. */
+  private async latestTokens(spent: SessionTokens): Promise<SessionTokens> {
     const end = performance.now() + LONGEST_WAIT_FOR_OTHER_TAB;
     for (;;) {
-      if (await this.store.checkIfFoundTokenOnLocalStorage(REFRESH_TOKEN)) await this.takeStoredTokens();
-      const { refreshToken, tokenExpiresIn } = this.tokens;
-      const isOtherTabFirst = refreshToken !== spent.refreshToken || +tokenExpiresIn! !== +spent.tokenExpiresIn!;
-      if (isOtherTabFirst && !this.isTokenExpired()) return true;
-      if (refreshToken === null || performance.now() > end || !(await isMarkedAsUsed(spent.refreshToken))) return false;
+      const stored = await this.storedTokens();
+      const latest = stored.refreshToken ? stored : this.tokens;
+      if (isOther(latest, spent) && !this.isTokenExpired(latest.tokenExpiresIn)) return latest;
+      const isWaitOver = latest.refreshToken === null || performance.now() > end;
+      if (isWaitOver || !(await isMarkedAsUsed(spent.refreshToken))) return latest;
       await new Promise((resolve) => setTimeout(resolve, 50));
     }
   }
@@ -322,4 +389,8 @@ export class AuthService extends BaseApiService {
     const secondsLeft = Math.floor((tokenExpiresIn!.getTime() - Date.now()) / 1000);
     return JSON.stringify({ access_token: accessToken, refresh_token: refreshToken, expires_in: secondsLeft });
   }
+}
+
+function isOther(one: SessionTokens, other: SessionTokens): boolean {
+  return one.refreshToken !== other.refreshToken || +one.tokenExpiresIn! !== +other.tokenExpiresIn!;
 }

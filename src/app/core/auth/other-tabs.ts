@@ -1,7 +1,7 @@
 import type { LocalStoreManager } from '../storage/local-store-manager';
 import { TabMessages } from '../storage/local-store-manager';
 import { TokenStorageKeys } from '../storage/token-storage-keys';
-import type { AuthTempValues } from './auth-temp-values';
+import type { SessionTokens } from './auth-temp-values';
 
 const { ACCESS_TOKEN, REFRESH_TOKEN, TOKEN_EXPIRES_IN } = TokenStorageKeys;
 const TOKEN_KEYS = [ACCESS_TOKEN, REFRESH_TOKEN, TOKEN_EXPIRES_IN];
@@ -10,12 +10,16 @@ type Change = Pick<StorageEvent, 'key' | 'oldValue' | 'newValue'>;
 
 /** Follows the sign-ins, renewals and sign-outs of the site's other open tabs. */
 export class OtherTabs {
+  /** They may be another person's, and come one by one. */
+  private arrived: Partial<SessionTokens> = {};
+
   constructor(
     private readonly store: LocalStoreManager,
-    private readonly tokens: AuthTempValues,
+    private readonly tokens: SessionTokens,
     private readonly signOut: () => Promise<void>,
-    /** Called when all of another tab's tokens have arrived: they may be another person's. */
-    private readonly tookTokens: () => void,
+    private readonly isPersonShown: () => boolean,
+    /** Gets another tab's tokens while a person's page is open here. */
+    private readonly takeOver: (found: SessionTokens) => unknown,
   ) {}
 
   async follow(change: Change): Promise<void> {
@@ -49,15 +53,21 @@ export class OtherTabs {
     }
     const name = TOKEN_KEYS.find((token) => key?.includes(token));
     // A sign-in for this tab's session goes before a remembered one, whose renewal is then none of its business.
-    if (name && oldValue && !this.store.sessionStorage.get(ACCESS_TOKEN)) this.setTokenValue(name, parsed(newValue));
+    const isFollowed = oldValue || this.isPersonShown();
+    if (name && isFollowed && !this.store.sessionStorage.get(ACCESS_TOKEN)) this.setTokenValue(name, parsed(newValue));
   }
 
   private setTokenValue(key: string, value: any): void {
-    if (key === ACCESS_TOKEN) this.tokens.accessToken = value;
-    if (key === REFRESH_TOKEN) this.tokens.refreshToken = value;
+    const isHeldBack = value !== null && this.isPersonShown();
+    const tokens = isHeldBack ? this.arrived : this.tokens;
+    if (key === ACCESS_TOKEN) tokens.accessToken = value;
+    if (key === REFRESH_TOKEN) tokens.refreshToken = value;
     if (key !== TOKEN_EXPIRES_IN) return;
-    this.tokens.tokenExpiresIn = value && new Date(value);
-    this.tookTokens();
+    tokens.tokenExpiresIn = value && new Date(value);
+    if (!isHeldBack) return;
+    const { accessToken, refreshToken, tokenExpiresIn } = { ...this.tokens, ...this.arrived };
+    this.arrived = {};
+    this.takeOver({ accessToken, refreshToken, tokenExpiresIn });
   }
 }
 

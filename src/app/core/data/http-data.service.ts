@@ -9,7 +9,8 @@ import {
   HttpResponse,
 } from '@angular/common/http';
 import { inject, Injectable, Injector } from '@angular/core';
-import { catchError, defer, map, Observable, of, Subscription, tap } from 'rxjs';
+import { catchError, defer, EMPTY, map, Observable, of, Subscription, tap } from 'rxjs';
+import { AuthTempValues } from '../auth/auth-temp-values';
 import { DownloadService } from '../native/download.service';
 import { PnNavigation } from '../navigation/pn-navigation';
 import { Globals } from '../state/globals';
@@ -45,6 +46,7 @@ export class HttpDataService extends BaseDataService {
   private readonly notifications = inject(NotificationsUtility);
   private readonly http = inject(HttpClient);
   private readonly injector = inject(Injector);
+  private readonly turn = inject(AuthTempValues).turn;
 
   constructor() {
     super('HttpDataService');
@@ -149,7 +151,10 @@ export class HttpDataService extends BaseDataService {
 
   private send<Data>(request: RequestBase, call: () => Observable<JsonActionResult<Data>>): Observable<JsonActionResult<Data>> {
     const name = request.serviceWithMethodName;
+    const madeIn = this.turn.value;
     return defer(() => {
+      // One that waited for its turn while its person signed out must not go in the next one's name.
+      if (this.turn.value !== madeIn) return EMPTY;
       this.setTimeStart(name);
       return call();
     }).pipe(

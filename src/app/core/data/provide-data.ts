@@ -5,6 +5,7 @@ import { HttpDataServiceInitializer } from './http-data-service-initializer';
 import { takeEarly } from './interceptors/early-answer.interceptor';
 import { HeadersInterceptor } from './interceptors/headers.interceptor';
 import { MainInterceptor } from './interceptors/main.interceptor';
+import { finishChange } from './interceptors/sent-change.interceptor';
 import { TokenRefreshInterceptor } from './interceptors/token-refresh.interceptor';
 import { countRequests } from './request-activity';
 import { RequestMarks } from './request-marks';
@@ -18,6 +19,7 @@ const CHAIN: HttpInterceptorFn[] = [
   (request, next) => inject(RequestMarks).intercept(request, next),
   (request, next) => inject(BackgroundInterceptor).intercept(request, next),
   takeEarly,
+  finishChange,
 ];
 
 /** The way to the server: the HTTP client with its interceptors, and the service behind all API clients. */

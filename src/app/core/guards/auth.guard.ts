@@ -1,15 +1,17 @@
 import { inject, Injectable } from '@angular/core';
 import { Title } from '@angular/platform-browser';
 import { ActivatedRouteSnapshot, CanActivate, CanActivateChild, Router, RouterStateSnapshot } from '@angular/router';
-import { catchError, map, Observable, of, tap, throwError } from 'rxjs';
+import { catchError, defer, map, Observable, of, race, shareReplay, switchMap, tap, throwError, timer } from 'rxjs';
 import { AuthService } from '../auth/auth.service';
 import type { UserStateVm } from '../auth/user-state-vm';
 import { Actions, NoticePages } from '../constants/actions';
 import { QueryStrings } from '../constants/addresses';
 import { Connection } from '../data/connection';
-import { tellsItself } from '../data/failures';
+import { quietly, tellsItself } from '../data/failures';
+import { PnNavigation } from '../navigation/pn-navigation';
 import { isEntryOfRefused } from '../navigation/refused-entry';
 import { Globals } from '../state/globals';
+import { SIGNED_OUT } from '../state/session.actions';
 import type { CurrentUserSettings } from '../state/user-settings';
 import { TranslateService } from '../translate/translate.service';
 import { answerOnce } from './answer-once';
@@ -18,6 +20,9 @@ import { RefusedPageService } from './refused-page.service';
 
 /** They say what is wrong, so they open whatever is wrong. */
 const OPEN_PAGES: string[] = [NoticePages.exception, NoticePages.invalidTenant];
+
+/** In milliseconds. The login page then shows the church that was open. */
+const LONGEST_WAIT = 1500;
 
 /** What a guarded page needs to know of the navigation. */
 interface Visit {
@@ -35,6 +40,7 @@ export class AuthGuard implements CanActivate, CanActivateChild {
   private readonly translate = inject(TranslateService);
   private readonly refusedPage = inject(RefusedPageService);
   private readonly connection = inject(Connection);
+  private readonly navigation = inject(PnNavigation);
 
   canActivate(route: ActivatedRouteSnapshot, { url }: RouterStateSnapshot): Observable<boolean> {
     const returnAddress = paymentProviderReturn(url, this.globals.location);
@@ -80,6 +86,7 @@ export class AuthGuard implements CanActivate, CanActivateChild {
   }
 
   private checkAnonymousPage(visit: Visit): Observable<boolean> {
+    if (this.router.currentNavigation()?.extras.info === SIGNED_OUT) return this.openSignedOut(visit);
     if (this.globals.IsUserFired) {
       this.globals.IsUserFired = false;
       void this.auth.clearUserToken();
@@ -94,6 +101,18 @@ export class AuthGuard implements CanActivate, CanActivateChild {
         return !state.IsLoggedIn || this.refusedPage.leave(visit.url);
       }),
     );
+  }
+
+  /** Whoever has signed out isn't kept on their page by a dead line. */
+  private openSignedOut(visit: Visit): Observable<boolean> {
+    const ofSite = this.loadUserState('', visit).pipe(
+      quietly(),
+      catchError(() => of(null)),
+      shareReplay(1),
+    );
+    // Gifts must not go on to the former church, however late the answer comes.
+    ofSite.subscribe();
+    return race(ofSite, timer(LONGEST_WAIT)).pipe(map(() => true));
   }
 
   private checkUser(user: CurrentUserSettings | null, url: string, isAllowed = true): boolean {
@@ -126,7 +145,9 @@ export class AuthGuard implements CanActivate, CanActivateChild {
   /** Nothing when the server knows neither a user nor a church, or a user without settings: the exception page then opens. */
   private loadUserState(accessedUrl: string, { churchServiceId }: Visit): Observable<UserStateVm | null> {
     return this.untilReached(this.auth.getUserStateVm(accessedUrl, churchServiceId)).pipe(
+      switchMap((state) => (state?.IsLoggedIn === false ? defer(() => this.forgetFormerUser(state)) : of(state))),
       map((state) => {
+        if (!state) throw new Error('The service is busy.');
         if (!(state?.IsLoggedIn ? state.CurrentUserSettings : state?.ApplicationSettings)) return this.openExceptionPage();
         if (state.ApplicationSettings) this.globals.ApplicationSettings = state.ApplicationSettings;
         // Pages without a frame, as forms and giving, give the browser's tab no name of their own.
@@ -149,6 +170,15 @@ export class AuthGuard implements CanActivate, CanActivateChild {
   /** The first page has none below it that could stay while the line is down. */
   private untilReached<Answer>(request: Observable<Answer>): Observable<Answer> {
     return this.router.navigated ? request : request.pipe(this.connection.untilReached());
+  }
+
+  /** Whose session has ended leaves the page on which something was typed: a visitor goes on. */
+  private async forgetFormerUser(state: UserStateVm): Promise<UserStateVm> {
+    if (this.globals.currentUserSettingsVm) {
+      this.navigation.tellSignedOut();
+      await this.auth.clearUserToken();
+    }
+    return state;
   }
 
   private keepUserSettings(user: CurrentUserSettings | null): void {

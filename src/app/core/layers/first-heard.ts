@@ -6,6 +6,7 @@ const ORDER = [
   'candidates',
   'late presses',
   'a dialog that closes',
+  'links to other apps',
   'unfinished fields',
   'a click beside a dialog',
   'typed text',

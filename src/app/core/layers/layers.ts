@@ -3,6 +3,11 @@ import { askInTurn, type Layer, LayerHistory, type LeaveQuestion, type OpenLayer
 
 export type { Layer, LeaveQuestion } from './layer-history';
 
+let isLooking = false;
+
+/** True while somebody only wants to know whether there is a question: it doesn't open then. */
+export const isOnlyLookedFor = () => isLooking;
+
 /**
  * What lies over the page. Dialogs, menus and lists come here by themselves, a panel of a page's own through `pnLayer`.
  * The browser's Back, its gesture and the phone's button close the topmost layer.
@@ -62,6 +67,18 @@ export class Layers {
   /** As `askFirst`, for what also ends the page: a reload. */
   askBeforeReload(goOn: () => void, stay?: () => void): void {
     this.askFirst(goOn, stay, this.history.pageQuestion(''));
+  }
+
+  /** Leaving by a link would bring up a question. */
+  get wouldAsk(): boolean {
+    let isFree = false;
+    isLooking = true;
+    try {
+      this.askBeforeReload(() => (isFree = true));
+    } finally {
+      isLooking = false;
+    }
+    return !isFree;
   }
 
   /** The topmost first. */

@@ -9,11 +9,15 @@ import {
 import { type CanActivateFn, ChildrenOutletContexts, type Route, Router } from '@angular/router';
 import type { Observable } from 'rxjs';
 import { Actions } from '../constants/actions';
+import { RunningBackgroundTasksService } from '../data/background/running-background-tasks.service';
 import { pageOf } from '../navigation/shown-url';
+import { environment } from '../settings/environment';
+import { WINDOW } from '../settings/window';
 import { SIGNED_OUT } from '../state/session.actions';
+import { askBeforeUnload } from './before-unload';
 import { hearFirst } from './first-heard';
 import { LayerHistory, type LeaveQuestion } from './layer-history';
-import { type Layer, Layers } from './layers';
+import { isOnlyLookedFor, type Layer, Layers } from './layers';
 
 interface AskingPage {
   canDeactivate?(nextUrl: string): boolean | Observable<boolean>;
@@ -27,6 +31,8 @@ export function provideLayers(): EnvironmentProviders {
       const injector = inject(Injector);
       inject(LayerHistory).pageQuestion = (url) => pageQuestion(injector, url);
       dropLatePresses(inject(Layers));
+      // The phone app is left by the program alone.
+      if (!environment.isNative) askBeforeUnload(inject(WINDOW), inject(Layers), inject(RunningBackgroundTasksService));
     }),
   ]);
 }
@@ -111,6 +117,9 @@ function pageQuestion(injector: Injector, url: string): LeaveQuestion | null {
   return (answer) => {
     const leaves = page.canDeactivate!(url);
     if (typeof leaves === 'boolean') answer(leaves);
-    else leaves.subscribe(answer);
+    else {
+      const asked = leaves.subscribe(answer);
+      if (isOnlyLookedFor()) asked.unsubscribe();
+    }
   };
 }

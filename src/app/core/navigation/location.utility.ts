@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import { Actions } from '../constants/actions';
 import { QueryStrings } from '../constants/addresses';
+import { leadsAway } from '../layers/before-unload';
 import { languages } from '../translate/languages';
 
 /** What a church service owns: screens and methods of the server whose path holds one of these. */
@@ -88,7 +89,9 @@ export class LocationUtility {
 
   /** Loads the address as a new page; a script or file address is no page and is left alone. */
   set href(address: string) {
-    if (this.isWebAddress(address)) this.page.location.href = address;
+    if (!this.isWebAddress(address)) return;
+    leadsAway();
+    this.page.location.href = address;
   }
 
   get serviceIdFromCurrentLocation(): string {
@@ -103,6 +106,7 @@ export class LocationUtility {
   }
 
   reload(): void {
+    leadsAway();
     this.page.location.reload();
   }
 

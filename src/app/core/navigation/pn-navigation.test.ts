@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { Subject } from 'rxjs';
 import { AccountService } from '../api/account.service';
+import { AuthService } from '../auth/auth.service';
 import { AuthTempValues } from '../auth/auth-temp-values';
 import { WINDOW } from '../settings/window';
 import { Globals } from '../state/globals';
@@ -18,6 +19,7 @@ describe('PnNavigation', () => {
   let router: Router;
   const titles: PageTitle[] = [];
   const deleteRefreshToken = vi.fn();
+  const endSession = vi.fn(async () => {});
 
   beforeEach(() => {
     titles.length = 0;
@@ -29,6 +31,7 @@ describe('PnNavigation', () => {
           { path: '**', component: PageComponent },
         ]),
         { provide: AccountService, useValue: { deleteRefreshToken } },
+        { provide: AuthService, useValue: { endSession } },
         { provide: WINDOW, useValue: { stop: vi.fn() } },
       ],
     });
@@ -71,12 +74,17 @@ describe('PnNavigation', () => {
 
   it('leads to the login page once, however many requests are refused, and also when the token cannot be deleted', async () => {
     const answer = new Subject<never>();
+    const tellSignedOut = vi.spyOn(navigation, 'tellSignedOut').mockReturnValue();
     deleteRefreshToken.mockReturnValue(answer);
     Object.assign(TestBed.inject(AuthTempValues), { refreshToken: 'r', accessToken: 'a' });
     for (const status of [500, '401', 401]) navigation.navigateToLoginIfNotAuthorized(status);
     expect(deleteRefreshToken.mock.calls).toEqual([['r', 'a']]);
     answer.error('401 - refused');
     await vi.waitFor(() => expect(router.url).toBe('/42/Account/Login'));
-    expect(TestBed.inject(Globals).IsUserFired).toBe(true);
+    expect([TestBed.inject(Globals).IsUserFired, endSession.mock.calls.length, tellSignedOut.mock.calls.length]).toEqual([
+      true,
+      1,
+      1,
+    ]);
   });
 });

@@ -1,11 +1,14 @@
 import { Location } from '@angular/common';
-import { DOCUMENT, inject, Injectable, NgZone } from '@angular/core';
+import { DOCUMENT, inject, Injectable, Injector, NgZone } from '@angular/core';
 import { NavigationBehaviorOptions, NavigationExtras, Router } from '@angular/router';
-import { catchError, EMPTY, finalize } from 'rxjs';
+import { catchError, EMPTY, finalize, firstValueFrom } from 'rxjs';
 import { AccountService } from '../api/account.service';
+import { AuthService } from '../auth/auth.service';
 import { AuthTempValues } from '../auth/auth-temp-values';
 import { deviceForm } from '../base/device-form';
 import { Actions, AppURLs } from '../constants/actions';
+import { closeEveryDialog } from '../data/close-open-dialogs';
+import { Layers } from '../layers/layers';
 import { Browser } from '../native/device-groups';
 import { environment } from '../settings/environment';
 import { WINDOW } from '../settings/window';
@@ -13,6 +16,8 @@ import { fadeOutLoadingView } from '../start/loading-view';
 import { Globals } from '../state/globals';
 import { SIGNED_OUT } from '../state/session.actions';
 import type { MenuItem } from '../state/user-settings';
+import { TranslateService } from '../translate/translate.service';
+import { NotificationsUtility } from '../utilities/notifications.utility';
 import { ContentTitleService } from './content-title.service';
 import { LocationUtility } from './location.utility';
 
@@ -31,7 +36,9 @@ export class PnNavigation {
   private readonly zone = inject(NgZone);
   private readonly document = inject(DOCUMENT);
   private readonly window = inject(WINDOW);
+  private readonly injector = inject(Injector);
   isLeaving = false;
+  private isSigningIn = false;
 
   get CurrentChurchServiceId(): string {
     return this.globals.currentUserSettingsVm?.CurrentChurchServiceId ?? '';
@@ -108,15 +115,29 @@ export class PnNavigation {
     this.document.querySelector('[back-btn]')?.setAttribute('frommenu', 'true');
   }
 
-  /** Several requests may be refused at once, the one that deletes the token too: the first leads to the login page. */
+  /**
+   * Several requests may be refused at once, the one that deletes the token too: the first leads to the login page. Where
+   * something typed would be lost with the page, the person signs in over it.
+   */
   navigateToLoginIfNotAuthorized(status: number | string | null | undefined): void {
-    if (Number(status) !== UNAUTHORISED || this.isLeaving) return;
-    this.isLeaving = true;
-    this.window.stop();
-    this.globals.IsUserFired = true;
+    if (Number(status) !== UNAUTHORISED || this.isLeaving || this.isSigningIn) return;
+    this.isSigningIn = !!this.globals.currentUserSettingsVm && this.injector.get(Layers).wouldAsk;
+    this.isLeaving = !this.isSigningIn;
+    if (this.isLeaving) {
+      this.window.stop();
+      this.globals.IsUserFired = true;
+    }
+    const goOn = async () => {
+      await this.injector.get(AuthService).endSession();
+      await (this.isSigningIn ? this.signInHere() : this.openLoginPage());
+    };
     this.deleteRefreshToken()
-      .pipe(finalize(() => void this.navigateToLoginPage().finally(() => (this.isLeaving = false))))
+      .pipe(finalize(() => void goOn().finally(() => (this.isLeaving = this.isSigningIn = false))))
       .subscribe();
+  }
+
+  tellSignedOut(): void {
+    new NotificationsUtility().showMessage(this.injector.get(TranslateService).instant('login.signedOut'), 'attention');
   }
 
   navigateToLoginPage(): Promise<boolean> {
@@ -126,6 +147,8 @@ export class PnNavigation {
   /** After a sign-out, here or in another tab. No page can refuse to be left. */
   leaveSignedOut(): Promise<boolean> {
     const { loginUrl } = Actions.Account;
+    // The next person would find what was typed there, and send it as their own.
+    void closeEveryDialog(this.injector);
     // Requests take their church service from the address: the login page must not ask for the one that was left.
     this.address.replaceState(loginUrl);
     return this.router.navigateByUrl(loginUrl, { info: SIGNED_OUT });
@@ -146,6 +169,23 @@ export class PnNavigation {
   private titleOf(item: MenuItem, path: string): string {
     const isDashboardOnPhone = path === AppURLs.CoreUrls.DashboardUrl && (deviceForm.isMobile() || deviceForm.isIpadPortrait());
     return (isDashboardOnPhone && this.globals.currentUserSettingsVm?.CurrentChurchServiceName) || item.Text;
+  }
+
+  private async openLoginPage(): Promise<void> {
+    if (this.globals.currentUserSettingsVm) this.tellSignedOut();
+    void closeEveryDialog(this.injector);
+    await this.navigateToLoginPage();
+  }
+
+  /** Ends when the person has signed in, or wants to look at the page first. */
+  private async signInHere(): Promise<void> {
+    const [{ DialogUtilityService }, { SignInAgainComponent }] = await Promise.all([
+      import('@app/shared/dialogs/dialog-utility.service'),
+      import('@app/public/login/sign-in-again.component'),
+    ]);
+    const dialogs = this.injector.get(DialogUtilityService);
+    const dialog = this.zone.run(() => dialogs.openAnother(SignInAgainComponent, null, 'sm'));
+    await firstValueFrom(dialog.afterClosed(), { defaultValue: null });
   }
 
   private deleteRefreshToken() {

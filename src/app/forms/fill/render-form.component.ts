@@ -76,8 +76,10 @@ export class RenderFormComponent implements OnDestroy {
     return !this.insideApp && (this.auth.isLoggedIn || environment.isNative || this.previous.isBackEnabled);
   }
 
-  canDeactivate(): Observable<boolean> {
+  canDeactivate(nextUrl: string): Observable<boolean> {
     const mayLeave = this.model.showsuccessMsg ? of(true) : mayLeaveTypedText(this.element);
+    // The next start begins with the own language anyway.
+    if (!nextUrl) return mayLeave;
     const inOwnLanguage = defer(() => (this.ownLanguage ? this.languages.init(this.ownLanguage) : EMPTY));
     return mayLeave.pipe(switchMap((isLeaving) => (isLeaving ? concat(inOwnLanguage, of(true)) : of(false))));
   }

@@ -30,6 +30,7 @@ import { ChangeAction, type MemberChangeEvent, ModalCommunication } from '@app/s
 import type { ModalPage } from '@app/shared/dialogs/modal-dialog-data';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { DisableButtonFormSubmitDirective } from '@app/shared/form-directives/disable-button-form-submit.directive';
+import { finishTyping } from '@app/shared/guards/finish-typing';
 import { PnModelErrorComponent } from '@app/shared/messages/model-error.component';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
 import { hasUnfinishedField, isSaveHeldUp } from '@app/shared/requests/unfinished-fields';
@@ -169,6 +170,7 @@ export class ManageMemberComponent implements ModalPage, OnInit, OnDestroy {
   }
 
   beforeLeave(leaving: EventEmitter<boolean>): void {
+    finishTyping();
     if (this.mayLeave || !(this.profile?.isModelChanged() || hasUnfinishedField())) return leaving.emit(true);
     this.dialogs.openConfirmMsg({
       size: 'md',

@@ -23,8 +23,20 @@ export class LoginService extends BaseApiService {
 
   /** Answers once the tokens of a successful sign-in are saved. */
   login(login: LoginRequest): Observable<JsonActionResult> {
-    return this.postResult('Login', login, { displayBlockUI: false, displayNotification: false }).pipe(
-      switchMap((result) => this.auth.processAfterLogin(result, login.RememberMe)),
+    return this.send(login).pipe(switchMap((result) => this.auth.processAfterLogin(result, login.RememberMe)));
+  }
+
+  /** The same over an open page, which the person goes on with. */
+  loginAgain(login: LoginRequest): Observable<JsonActionResult> {
+    return this.send(login).pipe(
+      switchMap(async (result) => {
+        if (result.Type === 'success') await this.auth.signInAgain(result, login.RememberMe);
+        return result;
+      }),
     );
+  }
+
+  private send(login: LoginRequest): Observable<JsonActionResult> {
+    return this.postResult('Login', login, { displayBlockUI: false, displayNotification: false });
   }
 }

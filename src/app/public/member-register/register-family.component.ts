@@ -57,7 +57,6 @@ const UNSAVED = {
       background: color-mix(in srgb, var(--surface-soft) 40%, var(--surface));
     }
   `,
-  host: { '(window:beforeunload)': 'askBeforeUnload($event)' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class RegisterFamilyComponent implements GuardedPage {
@@ -138,10 +137,6 @@ export class RegisterFamilyComponent implements GuardedPage {
   protected cancelRegistration(): void {
     if (this.profile?.isModelChanged()) this.dialogs.openDefaultConfirmMsg(UNSAVED, (leaves) => leaves && this.backToHome());
     else this.backToHome();
-  }
-
-  protected askBeforeUnload(event: Event): void {
-    if (environment.production && this.profile?.isModelChanged()) event.preventDefault();
   }
 
   protected backToHome(): void {

@@ -1,5 +1,6 @@
 import { inject, Injectable, Injector, NgZone, TemplateRef } from '@angular/core';
 import { MatDialogRef } from '@angular/material/dialog';
+import { isOnlyLookedFor } from '@app/core/layers/layers';
 import { WINDOW } from '@app/core/settings/window';
 import { AlertDialogComponent } from './alert-dialog.component';
 import { ConfirmDialogComponent } from './confirm-dialog.component';
@@ -51,7 +52,7 @@ export class DialogService {
   }
 
   openConfirmMsg(templateConfig: ConfirmTemplateConfig): void {
-    this.openConfirmDialog({ templateConfig });
+    if (!isOnlyLookedFor()) this.openConfirmDialog({ templateConfig });
   }
 
   openConfirmDialog(data: ConfirmDialogData): MatDialogRef<ConfirmDialogComponent, boolean> {

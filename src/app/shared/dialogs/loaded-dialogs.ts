@@ -1,6 +1,7 @@
 import type { Type } from '@angular/core';
 import type { MatDialog } from '@angular/material/dialog';
 import { appInjector } from '@app/core/base/app-injector';
+import { isOnlyLookedFor } from '@app/core/layers/layers';
 import { TranslateService } from '@app/core/translate/translate.service';
 import type { DialogService } from './dialog.service';
 import type { ConfirmDialogConfig } from './dialog-configs';
@@ -13,6 +14,7 @@ export const loadedDialogs: { kit?: Type<MatDialog>; service?: Type<DialogServic
 
 /** Gives true only for the confirming button; any other way out is a refusal. */
 export function askToConfirm(question: ConfirmDialogConfig, answer: (isConfirmed: boolean) => void): void {
+  if (isOnlyLookedFor()) return;
   const ask = (service: Type<DialogService>) =>
     appInjector.get(service).openDefaultConfirmMsg(question, (isConfirmed) => answer(!!isConfirmed));
   if (loadedDialogs.service) return ask(loadedDialogs.service);

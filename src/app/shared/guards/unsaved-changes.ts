@@ -1,16 +1,19 @@
 import { Observable, of, tap } from 'rxjs';
 import { askToConfirm } from '../dialogs/loaded-dialogs';
+import { finishTyping } from './finish-typing';
 
 const QUESTION = { msgKey: 'common.leavingWithoutSaveMsg', actionKey: 'dialog.ok', actionClass: 'btn-primary' };
 
 /** The one question before something typed is lost. */
 export function askBeforeLoss(): Observable<boolean> {
-  return new Observable((answer) =>
+  return new Observable((answer) => {
+    // Whoever wanted to know has gone.
+    if (answer.closed) return;
     askToConfirm(QUESTION, (leaves) => {
       answer.next(leaves);
       answer.complete();
-    }),
-  );
+    });
+  });
 }
 
 /**
@@ -35,6 +38,7 @@ export class UnsavedChanges {
 
   /** Yields true when there is nothing to lose or the person leaves all the same. */
   canDeactivate(): Observable<boolean> {
+    finishTyping();
     return this.exist ? askBeforeLoss().pipe(tap((leaves) => leaves && this.saved())) : of(true);
   }
 

@@ -27,7 +27,8 @@ export class HeadersInterceptor {
     if (!isOwnAddress(request.url)) return next(request);
     const churchServiceId = request.headers.get(Headers.churchserviceId);
     const url = this.paths.addServiceIdToUrl(request.url, churchServiceId);
-    const headers = Object.entries(this.headersFor(url)).reduce(
+    const own = request.headers.get('Authorization');
+    const headers = Object.entries({ ...this.headersFor(url), ...(own && { Authorization: own }) }).reduce(
       (all, [name, value]) => all.set(name, value),
       request.headers.delete(Headers.churchserviceId) as HttpHeaders,
     );

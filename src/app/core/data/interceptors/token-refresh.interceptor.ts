@@ -1,6 +1,6 @@
 import { HttpErrorResponse, HttpEvent, HttpHandlerFn, HttpRequest } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { catchError, defer, from, Observable, switchMap, throwError } from 'rxjs';
+import { catchError, defer, from, Observable, skip, switchMap, takeUntil, throwError } from 'rxjs';
 import { AuthService } from '../../auth/auth.service';
 import { AuthTempValues } from '../../auth/auth-temp-values';
 import { isApiAddress } from './addresses';
@@ -14,7 +14,8 @@ export class TokenRefreshInterceptor {
   private readonly tokens = inject(AuthTempValues);
 
   intercept(request: HttpRequest<unknown>, next: HttpHandlerFn): Observable<HttpEvent<unknown>> {
-    if (!isApiAddress(request.url) || NEEDS_NO_TOKEN.some((method) => request.url.includes(method))) return next(request);
+    const needsNone = !isApiAddress(request.url) || NEEDS_NO_TOKEN.some((method) => request.url.includes(method));
+    if (needsNone || request.headers.has('Authorization')) return next(request);
     return defer(() => {
       if (this.tokens.tokenExpiresIn && this.auth.isTokenExpired()) {
         return this.sendWithNewToken(request, next, new HttpErrorResponse({ status: 401, url: request.url }));
@@ -28,7 +29,8 @@ export class TokenRefreshInterceptor {
           return this.sendWithNewToken(request, next, failure);
         }),
       );
-    });
+      // The next person's token must not go with it, nor its answer come to them.
+    }).pipe(takeUntil(this.tokens.turn.pipe(skip(1))));
   }
 
   private sendWithNewToken(
@@ -47,8 +49,7 @@ export class TokenRefreshInterceptor {
     next: HttpHandlerFn,
     failure: HttpErrorResponse,
   ): Observable<HttpEvent<unknown>> {
-    const cleared = this.tokens.accessToken === null ? Promise.resolve() : this.auth.clearUserToken();
-    return from(cleared).pipe(
+    return from(this.auth.endSession()).pipe(
       switchMap(() => (request.url.includes('GetUserStateVm') ? next(request) : throwError(() => failure))),
     );
   }

@@ -22,29 +22,37 @@ describe('signing out', () => {
     store = TestBed.inject(Store);
   });
 
-  async function signOut(answer: () => void): Promise<void> {
-    TestBed.inject(AuthTempValues).accessToken = 'token';
+  async function signOut(secondsLeft = 60): Promise<void> {
+    const tokenExpiresIn = new Date(Date.now() + secondsLeft * 1000);
+    Object.assign(TestBed.inject(AuthTempValues), { accessToken: 'token', refreshToken: 'refresh', tokenExpiresIn });
     store.dispatch(logout());
-    await settle();
-    answer();
-    for (let step = 0; step < 5; step++) await settle();
+    await settle(10);
   }
 
-  const refuse = () => server.request('LogOff').flush('', { status: 500, statusText: 'Failed' });
-
-  it('tells the server, forgets the tokens, shows the login page and empties the store', async () => {
+  it('forgets the tokens, shows the login page and empties the store before the server has answered', async () => {
     const initial = state();
     store.dispatch(FcmActions.registerSuccessfully({ token: 'device' }));
     store.dispatch(setChangingPasswordRequired({ isRequired: true }));
     store.dispatch(updateAccountSettings('Grace', 'logo.png'));
     store.dispatch(EventsActions.windowResize({ payload: new Event('resize') }));
-    await signOut(() => {
-      const request = server.answer('LogOff');
-      expect(request.request.body).toMatchObject({ FcmToken: 'device' });
-    });
+    await signOut();
     expect(TestBed.inject(Router).url).toBe('/Account/Login');
     expect(TestBed.inject(AuthTempValues).accessToken).toBeNull();
     expect(state()).toEqual(initial);
+    const { body, headers } = server.request('LogOff').request;
+    expect([body, headers.get('Authorization')]).toEqual([{ FcmToken: 'device', RefreshToken: 'refresh' }, 'Bearer token']);
+  });
+
+  it('renews a token that has run out for the server alone, and a failure there leads the next person nowhere', async () => {
+    await signOut(0);
+    const tokens = TestBed.inject(AuthTempValues);
+    tokens.accessToken = 'next';
+    server.answer('RefreshUserToken', JSON.stringify({ access_token: 'new', refresh_token: 'new-refresh', expires_in: 60 }));
+    const request = server.request('LogOff');
+    expect(request.request.headers.get('Authorization')).toBe('Bearer new');
+    request.flush('', { status: 401, statusText: 'Unknown' });
+    await settle(5);
+    expect([tokens.accessToken, TestBed.inject(Router).url]).toEqual(['next', '/Account/Login']);
   });
 
   it.each([
@@ -58,15 +66,6 @@ describe('signing out', () => {
     store.dispatch(setChangingPasswordRequired({ isRequired: true }));
     globals.currentUserSettingsVm = next as never;
     expect(state()['userState'].isChangingPasswordRequired).toBe(held);
-  });
-
-  it('signs out although the server fails, and does so again the next time', async () => {
-    for (let time = 0; time < 2; time++) {
-      await TestBed.inject(Router).navigateByUrl('/Account/Login?again');
-      await signOut(refuse);
-      expect(TestBed.inject(AuthTempValues).accessToken).toBeNull();
-      expect(TestBed.inject(Router).url).toBe('/Account/Login');
-    }
   });
 });
 

@@ -1,24 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { Actions as ActionStream, createEffect, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import {
-  catchError,
-  concatMap,
-  defaultIfEmpty,
-  filter,
-  finalize,
-  from,
-  last,
-  map,
-  of,
-  pairwise,
-  tap,
-  withLatestFrom,
-} from 'rxjs';
-import { AccountService } from '../../api/account.service';
+import { concatMap, filter, finalize, from, map, pairwise, tap, withLatestFrom } from 'rxjs';
 import { AuthService } from '../../auth/auth.service';
 import { BaseObject } from '../../base/base-object';
-import { quietly } from '../../data/failures';
 import { PnNavigation } from '../../navigation/pn-navigation';
 import { fcmFeature } from '../../push/fcm';
 import { SessionIdentity } from '../../reporting/session-identity';
@@ -32,7 +17,6 @@ export class SessionEffects extends BaseObject {
   private readonly actions$ = inject(ActionStream);
   private readonly notifications = inject(NotificationsUtility);
   private readonly store = inject(Store);
-  private readonly account = inject(AccountService);
   private readonly auth = inject(AuthService);
   private readonly globals = inject(Globals);
   private readonly navigation = inject(PnNavigation);
@@ -42,18 +26,13 @@ export class SessionEffects extends BaseObject {
     super('SessionEffects');
   }
 
-  /** The person is signed out here whatever the server says. */
+  /** The device forgets the person at the press: whoever takes it next may do so at once, and the line may be dead. */
   readonly logout$ = createEffect(() =>
     this.actions$.pipe(
       ofType(logout),
       withLatestFrom(this.store.select(fcmFeature.selectToken)),
       concatMap(([, token]) =>
-        this.account.logout(token ?? '').pipe(
-          quietly(),
-          catchError((error) => of(this.logError('logout', error))),
-          defaultIfEmpty(undefined),
-          last(),
-          concatMap(() => this.auth.clearUserToken(null)),
+        from(this.auth.signOut(token ?? '')).pipe(
           concatMap(() => this.showLogin()),
           map(() => logoutCompleted()),
         ),

@@ -1,0 +1,155 @@
+import type { Page } from '@playwright/test';
+import { sentMessages } from './harness/outbox';
+import { dialog, press, pressInDialog } from './harness/steps';
+import { accounts, expect, expectAccessible, pictures, signIn, signInByForm, test } from './harness/test';
+
+const LOGIN = /\/Account\/Login/;
+const signOut = (page: Page) => page.getByRole('button', { name: 'Log Out' });
+const stored = (page: Page) =>
+  page.evaluate(() =>
+    Object.keys({ ...localStorage, ...sessionStorage }).filter((key) => /token|expires|smartFollowUp/.test(key)),
+  );
+
+/** Nothing that is sent gets an answer any more, good or bad; what it gives lets all of it through. */
+async function losesLine(page: Page): Promise<() => Promise<void>> {
+  let back!: () => void;
+  const isBack = new Promise<void>((resolve) => (back = resolve));
+  const hold = async (route: { continue(): Promise<void> }) => {
+    await isBack;
+    await route.continue().catch(() => undefined);
+  };
+  await page.route(/\/api\//, hold);
+  return async () => {
+    back();
+    await page.unroute(/\/api\//, hold);
+  };
+}
+
+/** As after a night, or when an administrator has signed the person out. */
+async function endSession(page: Page): Promise<void> {
+  const token = await page.evaluate(() => JSON.parse(localStorage.getItem('preferences.refresh_token')!));
+  await page.request.post('/api/Account/DeleteRefreshToken', { data: { Key: token, Value: '' } });
+}
+
+async function writeToChoir(page: Page): Promise<void> {
+  await page.getByRole('row').filter({ hasText: 'Choir' }).getByRole('button', { name: 'More' }).click();
+  await page.getByRole('menuitem', { name: 'Text People' }).click();
+  await dialog(page).getByRole('textbox', { name: 'Message' }).fill('Practice is at seven');
+}
+
+test('on a dead line a tablet forgets who signs out at the press, and late answers do nothing to the next one', async ({
+  page,
+}) => {
+  await signIn(page, 'administrator', '/Core/Group');
+  await expect(page.getByRole('row', { name: 'Choir' })).toBeVisible();
+  await page.evaluate(() => {
+    localStorage.setItem('smartFollowUpObj', JSON.stringify({ fullName: 'Ann' }));
+    localStorage.setItem('preferences.expires_in', JSON.stringify(new Date(0)));
+  });
+  const lineIsBack = await losesLine(page);
+  await page.getByRole('link', { name: 'People', exact: true }).click();
+  await signOut(page).click();
+  await expect(page.getByLabel('Username')).toBeVisible({ timeout: 3000 });
+  expect(await stored(page)).toEqual([]);
+  await lineIsBack();
+  await page.getByLabel('Username').fill(accounts.member.name);
+  await page.getByRole('textbox', { name: 'Password' }).fill(accounts.member.password);
+  await press(page, 'Log In');
+  await expect(page).toHaveURL(/\/home$/);
+  await page.reload();
+  await expect(page).toHaveURL(/\/home$/);
+});
+
+test('without any line, signing out ends on the login page', async ({ page, context }) => {
+  await signIn(page, 'administrator', '/Core/Group');
+  await expect(page.getByRole('row', { name: 'Choir' })).toBeVisible();
+  await page.route(/\/api\//, (route) => route.abort());
+  await signOut(page).click();
+  await expect(page.getByLabel('Username')).toBeVisible();
+  await context.setOffline(false);
+});
+
+test('whose session ends over a half-written text is told so there, signs in again and sends it', async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/Group');
+  await writeToChoir(page);
+  await endSession(page);
+  await pressInDialog(page, 'Send');
+  await expect(dialog(page)).toContainText('You have been signed out');
+  await expectAccessible(page);
+  await pictures(page, 'signed-out');
+  await dialog(page).getByLabel('Username').fill(accounts.administrator.name);
+  await dialog(page).getByRole('textbox', { name: 'Password' }).fill(accounts.administrator.password);
+  await pressInDialog(page, 'Log In');
+  await expect(dialog(page).getByRole('textbox', { name: 'Message' })).toHaveValue('Practice is at seven');
+  await pressInDialog(page, 'Send');
+  await expect(page.getByText('Sent. Recipients:')).toBeVisible();
+});
+
+for (const who of ['administrator', 'member'] as const) {
+  test(`a half-written text waits for its own writer: the ${who} signs in beside it`, async ({ page, context }) => {
+    await signIn(page, 'administrator', '/Core/Group');
+    await writeToChoir(page);
+    await endSession(page);
+    await pressInDialog(page, 'Send');
+    await expect(dialog(page)).toContainText('You have been signed out');
+    const sent: string[] = [];
+    page.on('request', (request) => request.url().includes('Sms') && sent.push(request.url()));
+    const other = await context.newPage();
+    await signInByForm(other, who);
+    if (who === 'administrator') {
+      await expect(dialog(page).getByRole('textbox', { name: 'Message' })).toHaveValue('Practice is at seven');
+      await pressInDialog(page, 'Send');
+      await expect(page.getByText('Sent. Recipients:')).toBeVisible();
+    } else {
+      await expect(page).toHaveURL(/\/home$/);
+      expect(sent).toEqual([]);
+    }
+  });
+}
+
+test('a service that is busy for a moment signs nobody out', async ({ page }) => {
+  await page.route(/GetUserStateVm/, async (route) => {
+    const isFirst = !(await page.locator('.app-page').count()) || new URL(page.url()).pathname === '/Account/Login';
+    if (isFirst) return route.continue();
+    return route.fulfill({ json: { Type: 'error', Message: 'Busy', ResultData: null } });
+  });
+  await signInByForm(page, 'administrator');
+  await expect(signOut(page)).toBeVisible();
+  await page.getByRole('link', { name: 'Groups', exact: true }).click();
+  await expect(page.getByRole('row', { name: 'Choir' })).toBeVisible();
+  expect(await stored(page)).toContain('preferences.access_token');
+});
+
+test('a tab that is left open with typed text leaves with its person, dialogs and all', async ({ page, context }) => {
+  await signIn(page, 'administrator', '/Core/Group');
+  await writeToChoir(page);
+  const other = await context.newPage();
+  await other.goto('/Core/Dashboard');
+  await signOut(other).click();
+  await expect(page).toHaveURL(LOGIN);
+  await expect(page.getByLabel('Username')).toBeVisible();
+  await expect(page.getByText('Practice is at seven')).toHaveCount(0);
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+});
+
+test('what is on its way when its person signs out beside it still arrives, and its answer is shown to nobody', async ({
+  page,
+  context,
+  service,
+}) => {
+  await signIn(page, 'administrator', '/Core/Group');
+  await writeToChoir(page);
+  const lineIsBack = await losesLine(page);
+  const sending = page.waitForRequest((request) => request.method() === 'POST' && /Sms/i.test(request.url()));
+  await pressInDialog(page, 'Send');
+  await sending;
+  const other = await context.newPage();
+  // Otherwise the service would already know that they have left.
+  await other.route(/LogOff/, (route) => route.abort());
+  await other.goto('/Core/Dashboard');
+  await signOut(other).click();
+  await expect(page.getByLabel('Username')).toBeVisible();
+  await lineIsBack();
+  await expect.poll(async () => (await sentMessages(service, { channel: 'text' })).length).toBeGreaterThan(0);
+  await expect(page.getByText('Sent. Recipients:')).toHaveCount(0);
+});
