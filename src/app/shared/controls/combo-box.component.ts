@@ -36,7 +36,8 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
   @Input() valueField = 'Key';
   /** Draws an item of the list; receives it. */
   @Input() template?: TemplateRef<unknown> | null;
-  @Input() footerTmp?: TemplateRef<unknown> | null;
+  /** What the list offers besides its items, at its end. */
+  @Input() additions: readonly { textKey: string; open: () => void }[] = [];
   @Input() placeholder = '';
   /** A text with suggestions: typing filters nothing, and no button opens the list. */
   @Input({ transform: booleanAttribute }) txtView = false;
@@ -117,7 +118,8 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
     else this.listItems();
   }
 
-  pick(item: Item): void {
+  pick(item: Item | (() => void)): void {
+    if (typeof item === 'function') return item();
     this.commitChoice(item, this.nameOf(item));
     this.input().nativeElement.dispatchEvent(new Event('change'));
   }
