@@ -243,6 +243,9 @@ for (const [what, address, open, field, list] of SERIES) {
     await expect(page.locator(field).first()).toHaveValue('');
     await pressInDialog(page, what === 'follow-up actions' ? 'Back' : 'Close');
     await expect(page.getByText('Changes you made may not be saved.')).toBeVisible();
+    await pressInDialog(page, 'OK');
+    await expect(refused(page)).toHaveCount(0);
+    await expect(page.getByText('Changes you made may not be saved.')).toHaveCount(0);
   });
 }
 

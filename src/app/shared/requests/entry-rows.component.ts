@@ -7,12 +7,12 @@ import { tellsItself } from '@app/core/data/failures';
 import { fieldErrorsOf, type JsonActionResult } from '@app/core/data/json-action-result';
 import { SILENT } from '@app/core/data/request-flags';
 import { speak } from '@app/core/heard/spoken';
+import { TranslateService } from '@app/core/translate/translate.service';
 import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
 import { askToConfirm } from '../dialogs/loaded-dialogs';
 import { typedTextIsSaved } from '../guards/typed-text';
 import { askBeforeLoss } from '../guards/unsaved-changes';
 import { IconComponent } from '../icon/icon.component';
-import { refusal } from './refusal';
 import { ARE_YOU_SURE, ScreenRequests } from './screen-requests';
 import { isSaveHeldUp } from './unfinished-fields';
 
@@ -51,40 +51,28 @@ export interface EntryRow<Entry> {
       class="d-flex flex-wrap align-items-center gap-2 py-2 border-top {{ row.state }}"
       [attr.data-unsaved]="row.state === 'saved' ? null : ''"
     >
-      <pn-icon [icon]="icons[row.state!]" [spin]="row.state === 'sending'" />
-      <span class="text">
+      <pn-icon [icon]="icons[row.state!]" [spin]="row.state === 'sending'" [class.text-red]="row.state === 'refused'" />
+      <span style="flex: 1 1 12rem; overflow-wrap: anywhere">
         <bdi>{{ row.name }}</bdi>
-        <small class="d-block">{{ (row.state !== 'inForm' && row.message) || ('entries.' + row.state | translate) }}</small>
+        <small class="d-block" [class.text-red]="row.state === 'refused'">{{
+          (row.state !== 'inForm' && row.message) || ('entries.' + row.state | translate)
+        }}</small>
       </span>
-      @if (row.state === 'refused') {
-        <ng-container [ngTemplateOutlet]="more() ?? null" [ngTemplateOutletContext]="{ $implicit: row }" />
-        <button type="button" class="btn-link" (click)="send(row)">{{ 'common.tryAgain' | translate }}</button>
-        @if (row.entry) {
-          <button type="button" class="btn-link" (click)="correct(row)">{{ 'entries.correct' | translate }}</button>
+      <span class="d-flex flex-wrap gap-3">
+        @if (row.state === 'refused') {
+          <ng-container [ngTemplateOutlet]="more() ?? null" [ngTemplateOutletContext]="{ $implicit: row }" />
+          <button type="button" class="btn-link" (click)="send(row)">{{ 'common.tryAgain' | translate }}</button>
+          @if (row.entry) {
+            <button type="button" class="btn-link" (click)="correct(row)">{{ 'entries.correct' | translate }}</button>
+          }
         }
-      }
-      @if (row.state !== 'sending' && row.state !== 'saved') {
-        <button type="button" class="btn-link" (click)="remove(row)">{{ 'common.remove' | translate }}</button>
-      }
+        @if (row.state !== 'sending' && row.state !== 'saved') {
+          <button type="button" class="btn-link" (click)="remove(row)">{{ 'common.remove' | translate }}</button>
+        }
+      </span>
     </li>
   }`,
-  styles: `
-    :host {
-      display: block;
-    }
-    .text {
-      flex: 1 1 12rem;
-      overflow-wrap: anywhere;
-      text-align: start;
-    }
-    .saved pn-icon {
-      color: var(--good);
-    }
-    .refused :is(pn-icon, small) {
-      color: var(--bad);
-    }
-  `,
-  host: { role: 'list' },
+  host: { role: 'list', style: 'text-align: start' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class EntryRowsComponent<Entry> {
@@ -103,6 +91,7 @@ export class EntryRowsComponent<Entry> {
   private hasSent = false;
   private readonly rested = new Subject<void>();
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly translate = inject(TranslateService);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
 
   constructor() {
@@ -185,7 +174,7 @@ export class EntryRowsComponent<Entry> {
         next: (answer) => (row.message = fieldErrorsOf(answer).join(' ') || answer.Message),
         error: () => {
           tellsItself();
-          row.message = fieldErrorsOf(refusal('entries.unanswered')).join();
+          row.message = this.translate.instant('common.mayBeSaved');
         },
       }),
       finalize(() => {

@@ -118,7 +118,7 @@ export class ContributionFormComponent implements OnInit {
       this.draft = gift?.copy() ?? next;
       if (batch !== this.draft.batch) this.loadTotals();
       forgetUnfinishedTexts();
-      this.giver()?.close();
+      this.giver()?.combo().close();
       this.changeDetector.detectChanges();
       this.element.querySelector<HTMLElement>('input:enabled')?.focus();
     },
@@ -161,7 +161,7 @@ export class ContributionFormComponent implements OnInit {
     // Who enters gift after gift presses Enter after the name, and types the amount at once, also when nobody has that name. A
     // completed name is seen before it is saved.
     const isAmountMissing = !draft.amount && !draft.lines.length;
-    const isNaming = giver?.typed ? isAmountMissing || giver.isCompleted : draft.gift.IsAnonymous;
+    const isNaming = giver?.typed ? isAmountMissing || giver.combo().isCompleted : draft.gift.IsAnonymous;
     if (isNaming && document.activeElement?.id === 'giver') return giver?.leave();
     if (entries.isFormEmptied) return;
     if (!draft.submit()) {
@@ -307,7 +307,7 @@ export class ContributionFormComponent implements OnInit {
     const remembered = this.storage.get<number>(Storages.contributionPaymentMethod, true);
     const PaymentMethodId = this.methods.find(({ Id }) => Id === remembered)?.Id ?? Model.PaymentMethodId;
     this.draft.batch = { id: Model.BatchId };
-    this.draft.gift = { ...Model, PaymentMethodId };
+    this.draft.gift = { ...Model, Id: 0, PaymentMethodId };
     this.draft.fundId = Math.max(Model.ContributionFunds[0]?.FundId ?? 0, 0) || null;
     this.hasEntries = start.CanAddNewBatch;
   }

@@ -70,7 +70,7 @@ export class GiverFieldComponent {
   @Input({ required: true }) draft!: GiftDraft;
 
   protected readonly additions = this.listAdditions();
-  private readonly combo = viewChild.required(ComboBoxComponent);
+  readonly combo = viewChild.required(ComboBoxComponent);
   private readonly service = inject(ContributionsService);
   private readonly modals = inject(PnModalService);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
@@ -78,7 +78,7 @@ export class GiverFieldComponent {
   constructor() {
     this.requests.listen(inject(ModalCommunication).membersChangeAnnounced$, (change) => {
       const { Key, Value } = (change?.result?.ResultData ?? {}) as Partial<KeyValue<number, string>>;
-      if (!Key || !Value) return;
+      if (!Key || !Value || this.draft.gift.IsAnonymous) return;
       this.draft.setGiver({
         MemberId: Key,
         MemberDisplayName: Value,
@@ -103,16 +103,8 @@ export class GiverFieldComponent {
     else answerWith(this.service.listMembersForContributions(typed));
   }
 
-  get isCompleted(): boolean {
-    return this.combo().isCompleted;
-  }
-
-  close(): void {
-    this.combo().close();
-  }
-
   leave(): void {
-    this.close();
+    this.combo().close();
     document.getElementById('amount')?.focus();
   }
 
@@ -126,6 +118,7 @@ export class GiverFieldComponent {
   private listAdditions() {
     const { members, contacts } = inject(PermissionService).holders;
     const open = (url: string) => () => {
+      this.draft.gift.IsAnonymous = false;
       this.combo().clear();
       // It has the focus again after the dialog.
       this.leave();
@@ -140,21 +133,13 @@ export class GiverFieldComponent {
   private findEnvelope(number: string, callBack: ItemsRequest['callBack']): void {
     const answered = ({ ResultData: isKnown }: JsonActionResult<boolean>) => {
       callBack([]);
-      // Typing has gone on, or the gift is saved already.
+      // Typing has gone on, or the gift is on its way already.
       if (this.typed !== number) return;
-      this.combo().close();
-      if (isKnown)
-        this.combo().pick({
-          MemberId: `envelopNumber${number}`,
-          MemberDisplayName: number,
-          MemberFullName: number,
-          MemberPhoto: null,
-        });
-      else {
-        this.combo().commit();
-        this.draft.isEnvelopeInvalid = true;
-        this.combo().box.markAsTouched();
-      }
+      const combo = this.combo();
+      combo.close();
+      combo.pick({ MemberId: `envelopNumber${number}`, MemberDisplayName: number, MemberFullName: number, MemberPhoto: null });
+      this.draft.isEnvelopeInvalid = !isKnown;
+      if (!isKnown) combo.box.markAsTouched();
     };
     this.requests.ask(this.service.envelopeNumberAvailable(Number(number)), answered, () => callBack([], true));
   }
