@@ -163,6 +163,7 @@ test('a secretary without the right to notes edits a confession, and queues peop
   await pictures(page, 'confessions-walk-in');
   await dialog(page).locator('.dialog-content').getByRole('button', { name: 'Save & Add New' }).click();
   await expect(dialog(page).getByRole('combobox', { name: 'Person' })).toHaveValue('');
+  await expect(dialog(page).locator('[data-unsaved]')).toHaveCount(0);
   await pressInDialog(page, 'Back');
   await expect(rows(page).filter({ hasText: 'Zoe' })).toContainText('min');
   await expect(rows(page).getByRole('button', { name: /Move up|More actions/ })).toHaveCount(0);

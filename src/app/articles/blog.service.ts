@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { BaseApiService } from '@app/core/data/base-api.service';
+import { BaseApiService, type RequestOptions } from '@app/core/data/base-api.service';
 import { tellRefusal } from '@app/shared/requests/tell-refusal';
 import type { GridDataSource, PaginationFilter } from '@app/shared/table/table-records';
 import type { PostCommentVm, PostDto, PostListItemVm, PostsFilterDto, PostVm } from './post-records';
@@ -53,8 +53,8 @@ export class BlogService extends BaseApiService {
     });
   }
 
-  addComment(comment: { Comment: string; PostScrambledId: string }) {
-    return this.postResult('Core/Post/AddComment', comment, quiet).pipe(tellRefusal());
+  addComment(comment: { Comment: string; PostScrambledId: string }, options: RequestOptions) {
+    return this.postResult('Core/Post/AddComment', comment, options);
   }
 
   editComment(comment: Pick<PostCommentVm, 'CommentId' | 'Comment'>) {

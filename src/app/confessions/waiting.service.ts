@@ -42,8 +42,8 @@ export class WaitingService extends BaseApiService {
     return this.getResult(Confessions.getMemberLastConfessionInfromationUrl, { memberId });
   }
 
-  createConfessionWaiting(entry: ConfessionWaitingDto): Observable<JsonActionResult> {
-    return this.postResult(Waiting.createConfessionWaitingUrl, entry);
+  createConfessionWaiting(entry: ConfessionWaitingDto, options?: RequestOptions): Observable<JsonActionResult> {
+    return this.postResult(Waiting.createConfessionWaitingUrl, entry, options);
   }
 
   updateSequence(currentSeqId: number, isUp: boolean): Observable<JsonActionResult> {

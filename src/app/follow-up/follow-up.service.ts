@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
-import { BaseApiService } from '@app/core/data/base-api.service';
+import { BaseApiService, type RequestOptions } from '@app/core/data/base-api.service';
 import { quietly } from '@app/core/data/failures';
 import { JsonActionResult } from '@app/core/data/json-action-result';
 import { WITHOUT_OVERLAY } from '@app/core/data/request-flags';
@@ -83,8 +83,8 @@ export class FollowUpService extends BaseApiService {
     return this.postResultData('IsFollowUpActionNameExist', action);
   }
 
-  createFollowUpAction(action: FollowUpActionVm): ActionsAnswer {
-    return this.postResult('CreateFollowUpAction', action);
+  createFollowUpAction(action: FollowUpActionVm, options?: RequestOptions): ActionsAnswer {
+    return this.postResult('CreateFollowUpAction', action, options);
   }
 
   updateFollowUpAction(action: FollowUpActionVm): ActionsAnswer {

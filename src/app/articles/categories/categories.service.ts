@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { BaseApiService } from '@app/core/data/base-api.service';
+import { BaseApiService, type RequestOptions } from '@app/core/data/base-api.service';
 import type { CategoryDto } from '../post-records';
 import { readerArea } from '../reader-area';
 
@@ -13,8 +13,8 @@ export class CategoriesService extends BaseApiService {
     return this.getResultData<CategoryDto[] | null>('List', { excludeUnusedCategory });
   }
 
-  create(name: string) {
-    return this.postResult('Create', name);
+  create(name: string, options?: RequestOptions) {
+    return this.postResult('Create', name, options);
   }
 
   update(category: CategoryDto) {

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
+import type { RequestOptions } from '@app/core/data/base-api.service';
 import { NameFormComponent } from '@app/shared/named-labels/name-form.component';
 import { type CategoryDto, LONGEST_CATEGORY } from '../post-records';
 import { CategoriesService } from './categories.service';
@@ -25,8 +26,8 @@ export class ManageCategoriesComponent {
   protected readonly maxLength = LONGEST_CATEGORY;
   private readonly service = inject(CategoriesService);
 
-  protected readonly save = (Name: string) => {
+  protected readonly save = (Name: string, options?: RequestOptions) => {
     const Id = this.category()?.Id;
-    return Id ? this.service.update({ Id, Name }) : this.service.create(Name);
+    return Id ? this.service.update({ Id, Name }) : this.service.create(Name, options);
   };
 }

@@ -20,7 +20,7 @@ import { MatInputModule } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Validators } from '@app/shared/forms/validators';
 import { UnsavedChanges } from '@app/shared/guards/unsaved-changes';
-import { EntrySeries } from '@app/shared/requests/entry-series';
+import { type EntryForm, EntryRowsComponent } from '@app/shared/requests/entry-rows.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { SkeletonComponent } from '@app/shared/skeleton/skeleton.component';
 import { VirtualScrollService } from '@app/shared/virtual-scroll/virtual-scroll.service';
@@ -38,7 +38,15 @@ const GREATEST_HEIGHT = 245;
  */
 @Component({
   selector: 'pn-post-comments',
-  imports: [CommentComponent, MatInputModule, ReactiveFormsModule, ScrollingModule, SkeletonComponent, TranslatePipe],
+  imports: [
+    CommentComponent,
+    EntryRowsComponent,
+    MatInputModule,
+    ReactiveFormsModule,
+    ScrollingModule,
+    SkeletonComponent,
+    TranslatePipe,
+  ],
   template: `@if (height) {
       <cdk-virtual-scroll-viewport
         class="mb-3"
@@ -78,6 +86,7 @@ const GREATEST_HEIGHT = 245;
       <button type="submit" class="btn btn-primary" [disabled]="isEditing()">
         {{ 'blogPage.addComment' | translate }}
       </button>
+      <pn-entry-rows [form]="next" />
     </form>`,
   styles: `
     :host {
@@ -102,12 +111,12 @@ export class PostCommentsComponent implements OnInit {
   protected readonly requests = new ScreenRequests(inject(DestroyRef));
   private readonly directive = viewChild.required(FormGroupDirective);
   private readonly written = viewChild.required<ElementRef<HTMLElement>>('written');
-  private readonly series = new EntrySeries<string>(this.requests, {
-    element: () => this.written().nativeElement,
+  protected readonly next: EntryForm<string> = {
     isBegun: () => !!this.form.value.Comment,
     show: (Comment) => this.directive().resetForm({ Comment }),
-  });
-  readonly changes = new UnsavedChanges(() => this.series.isUnsaved || this.form.value.Comment?.trim() || '');
+  };
+  private readonly rows = viewChild<EntryRowsComponent<string>>(EntryRowsComponent);
+  readonly changes = new UnsavedChanges(() => this.rows()?.isUnsaved || this.form.value.Comment?.trim() || '');
   private readonly comments = viewChildren(CommentComponent);
   private readonly viewport = viewChild(CdkVirtualScrollViewport);
   protected readonly isEditing = computed(() => this.comments().some((comment) => comment.isEditMode()));
@@ -131,12 +140,17 @@ export class PostCommentsComponent implements OnInit {
   }
 
   protected addComment(): void {
-    if (this.series.hasJustSent) return this.directive().resetForm();
+    if (this.rows()?.isFormEmptied) return this.directive().resetForm();
     if (!this.form.valid) return;
-    const comment = { Comment: this.form.value.Comment!.trim(), PostScrambledId: this.scrambledId() };
-    this.series.send(comment.Comment, this.service.addComment(comment), () => {
-      this.viewport()?.scrollToIndex(0);
-      this.refresh();
+    const Comment = this.form.value.Comment!.trim();
+    this.rows()?.add({
+      name: Comment,
+      entry: Comment,
+      send: (options) => this.service.addComment({ Comment, PostScrambledId: this.scrambledId() }, options),
+      accepted: () => {
+        this.viewport()?.scrollToIndex(0);
+        this.refresh();
+      },
     });
   }
 

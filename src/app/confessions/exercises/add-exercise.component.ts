@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
+import type { RequestOptions } from '@app/core/data/base-api.service';
 import { NameFormComponent } from '@app/shared/named-labels/name-form.component';
 import type { SpiritualExerciseDto } from '../records/confession-records';
 import { AddExerciseService } from './add-exercise.service';
@@ -24,10 +25,10 @@ export class AddExerciseComponent {
 
   private readonly service = inject(AddExerciseService);
 
-  protected readonly save = (Exercise: string) => {
+  protected readonly save = (Exercise: string, options?: RequestOptions) => {
     const stored = this.data();
     return stored
       ? this.service.updateSpiritualExercise({ Id: stored.Id, Exercise, NumberOfMembers: stored.NumberOfMembers })
-      : this.service.addSpiritualExercise({ Exercise });
+      : this.service.addSpiritualExercise({ Exercise }, options);
   };
 }

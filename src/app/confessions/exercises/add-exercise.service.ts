@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { Actions } from '@app/core/constants/actions';
-import { BaseApiService } from '@app/core/data/base-api.service';
+import { BaseApiService, type RequestOptions } from '@app/core/data/base-api.service';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import type { SpiritualExerciseDto } from '../records/confession-records';
 
@@ -11,8 +11,8 @@ export class AddExerciseService extends BaseApiService {
     super('AddExerciseService', Actions.Confession.SpiritualExercise.pageUrl);
   }
 
-  addSpiritualExercise(exercise: Pick<SpiritualExerciseDto, 'Exercise'>): Observable<JsonActionResult> {
-    return this.postResult('Create', exercise);
+  addSpiritualExercise(exercise: Pick<SpiritualExerciseDto, 'Exercise'>, options?: RequestOptions): Observable<JsonActionResult> {
+    return this.postResult('Create', exercise, options);
   }
 
   updateSpiritualExercise(exercise: SpiritualExerciseDto): Observable<JsonActionResult> {

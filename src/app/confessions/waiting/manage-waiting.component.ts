@@ -3,6 +3,7 @@ import { ChangeDetectionStrategy, ChangeDetectorRef, Component, DestroyRef, Elem
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
 import { Actions } from '@app/core/constants/actions';
+import type { RequestOptions } from '@app/core/data/base-api.service';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { ConfessionWaitingType } from '@app/core/enums/enums';
 import { DateUtility } from '@app/core/utilities/date.utility';
@@ -17,7 +18,7 @@ import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import type { ModalPage } from '@app/shared/dialogs/modal-dialog-data';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { searchPeople } from '@app/shared/person-box/person-box.component';
-import { EntrySeries } from '@app/shared/requests/entry-series';
+import { type EntryForm, EntryRowsComponent } from '@app/shared/requests/entry-rows.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import type { ConfessionWaitingDto } from '../records/waiting-records';
 import { WaitingService } from '../waiting.service';
@@ -46,6 +47,7 @@ type Entry = ReturnType<typeof emptyEntry>;
     ComboBoxComponent,
     DatePickerComponent,
     DialogActionsComponent,
+    EntryRowsComponent,
     FieldLabelComponent,
     ModalTemplateComponent,
     NgTemplateOutlet,
@@ -69,17 +71,18 @@ export class ManageWaitingComponent implements ModalPage {
   private readonly dateUtility = inject(DateUtility);
   private readonly changeDetector = inject(ChangeDetectorRef);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly series = new EntrySeries<Entry>(this.requests, {
-    element: () => this.element,
+  private readonly rows = viewChild.required<EntryRowsComponent<Entry>>(EntryRowsComponent);
+  protected readonly next: EntryForm<Entry> = {
     isBegun: () => !!this.person().box.value,
     show: (entry) => {
       // The fields must have been given what was typed last before they can be given something else.
       this.changeDetector.detectChanges();
-      this.model.entry = entry ?? emptyEntry();
+      this.model.entry = { ...(entry ?? emptyEntry()) };
       this.changeDetector.detectChanges();
       this.element.querySelector<HTMLElement>('#waiting-person')?.focus();
     },
-  });
+    showsStoredFor: 3000,
+  };
   private readonly service = inject(WaitingService);
   private readonly hub = inject(ModalCommunication);
 
@@ -104,19 +107,25 @@ export class ManageWaitingComponent implements ModalPage {
     return this.model.entry.isSubmitted && !value ? 'validationsMsg.required' : '';
   }
 
-  protected saveWaiting(): void {
-    const entry = this.entryToSave();
-    if (!entry) return;
-    this.requests.save(this.requestFor(entry), () => {
-      this.hub.announcerefreshWaitingList();
-      this.closeDialog();
-    });
+  protected cancel(): void {
+    this.rows()
+      .mayLeave()
+      .subscribe((leaves) => leaves && this.closeDialog());
   }
 
-  protected saveAndNewWaiting(): void {
-    if (this.series.hasJustSent) return;
-    const entry = this.entryToSave();
-    if (entry) this.series.send(entry, this.requestFor(entry), () => this.hub.announcerefreshWaitingList());
+  /** The dialog stays while somebody isn't on the list yet. */
+  protected saveWaiting(closes: boolean): void {
+    const { entry, isEditMode } = this.model;
+    const rows = this.rows();
+    if (rows.isFormEmptied) return;
+    entry.isSubmitted = true;
+    if (!this.isFormValid()) return;
+    const accepted = () => {
+      this.hub.announcerefreshWaitingList();
+      if (closes && !rows.isUnsaved) this.closeDialog();
+    };
+    if (isEditMode) this.requests.save(this.requestFor(entry), accepted);
+    else rows.add({ name: entry.memberName, entry, send: (options) => this.requestFor(entry, options), accepted });
   }
 
   private editConfessionWaiting(id: number): void {
@@ -137,13 +146,7 @@ export class ManageWaitingComponent implements ModalPage {
     return !!(memberId || memberName) && (!this.isAppointment || !!(reservationDate && reservationTime));
   }
 
-  /** None while something is missing. */
-  private entryToSave(): Entry | null {
-    this.model.entry.isSubmitted = true;
-    return this.isFormValid() ? this.model.entry : null;
-  }
-
-  private requestFor(entry: Entry): Observable<JsonActionResult> {
+  private requestFor(entry: Entry, options?: RequestOptions): Observable<JsonActionResult> {
     const { isEditMode, waitingType } = this.model;
     entry.comingDate ??= new Date();
     const written = (moment: Date | null) => this.dateUtility.getDateTimeMomentFormat(moment);
@@ -156,6 +159,6 @@ export class ManageWaitingComponent implements ModalPage {
       TimePicker: written(entry.reservationTime),
       Filter: waitingType,
     };
-    return isEditMode ? this.service.updateConfessionWaiting(sent) : this.service.createConfessionWaiting(sent);
+    return isEditMode ? this.service.updateConfessionWaiting(sent) : this.service.createConfessionWaiting(sent, options);
   }
 }

@@ -178,7 +178,8 @@ function optionsOf(request: RequestBase): { headers: HttpHeaders; context: HttpC
       .set(requestFlags.displayBlockUI, request.displayBlockUI)
       .set(requestFlags.displayNotification, request.displayNotification)
       .set(requestFlags.changesData, request.changesData)
-      .set(requestFlags.backgroundTask, request.backgroundTask),
+      .set(requestFlags.backgroundTask, request.backgroundTask)
+      .set(requestFlags.entry, request.entry),
   };
 }
 

@@ -10,6 +10,8 @@ export class RequestBase extends BaseModel {
   /** Said of a GET that changes something: like a POST, it is neither repeated by itself nor cached. */
   changesData = false;
   backgroundTask: BackgroundTaskOptions | null = null;
+  /** The row of the typed entry that this stores: its tries are told apart from those of an equal one. */
+  entry: object | null = null;
   /** Extra request headers; a later one replaces an earlier one of the same name. */
   headers?: KeyValue[];
 

@@ -7,6 +7,7 @@ export const requestFlags = {
   displayNotification: new HttpContextToken<boolean>(() => false),
   changesData: new HttpContextToken<boolean>(() => false),
   backgroundTask: new HttpContextToken<BackgroundTaskOptions | null>(() => null),
+  entry: new HttpContextToken<object | null>(() => null),
 };
 
 /** The options of a request that leaves the program usable while it is on its way. */

@@ -9,7 +9,7 @@ class Gifts extends BaseApiService {
   constructor() {
     super('Gifts', 'Core/Gift');
   }
-  create = (gift: object) => this.postResult('Create', gift);
+  create = (gift: object, entry: object | null = null) => this.postResult('Create', gift, { entry });
   chart = (fields: Record<string, unknown>) => this.postFormFields('Chart', fields);
   remove = () => this.changeByGet('Delete', { id: 4 });
   read = () => this.getResult('Edit', { id: 4 });
@@ -72,6 +72,14 @@ describe('the mark on a request', () => {
   it('stays for each of several lost requests that are repeated in turn', () => {
     const both = (ending: Ending) => [5, 6].map((Amount) => send(ending, gifts.create({ Amount })));
     expect(both('lost')).toEqual(both('answered'));
+  });
+
+  it('belongs to the entry that was typed, not to an equal one, and outlasts what others are answered', () => {
+    const [first, second] = [{}, {}];
+    const sendOf = (entry: object, ending: Ending) => send(ending, gifts.create({ Amount: 5 }, entry));
+    const mark = sendOf(first, 'lost');
+    expect([sendOf(second, 'answered'), send('answered')]).not.toContain(mark);
+    expect(sendOf(first, 'answered')).toBe(mark);
   });
 
   it.each([

@@ -9,6 +9,8 @@ import { requestFlags } from './request-flags';
 import { REQUEST_MARK, REQUEST_MARK_HOURS } from './request-mark';
 
 interface Unanswered {
+  /** Of two equal gifts, each keeps its own mark. */
+  entry: object | null;
   path: string;
   content: string;
   mark: string;
@@ -34,10 +36,10 @@ export class RequestMarks {
     if (!mayChange || !isApiAddress(request.url)) return next(request);
     return defer(() => {
       // Described now: a form goes on changing the record that it sent.
-      const sent = { path: pathOf(request), content: contentOf(request), since: Date.now() };
-      const earlierMark = this.removeUnanswered(sent.content)?.mark;
+      const sent = described(request);
+      const earlierMark = this.removeUnanswered(sent)?.mark;
       const mark = earlierMark ?? createGuid();
-      const outdated = earlierMark ? [] : this.unanswered.filter(({ path }) => path === sent.path);
+      const outdated = earlierMark ? [] : this.unanswered.filter(({ entry, path }) => entry === sent.entry && path === sent.path);
       let isAnswered = false;
       return next(request.clone({ setParams: { [REQUEST_MARK]: mark } })).pipe(
         tap((event) => {
@@ -54,19 +56,20 @@ export class RequestMarks {
   /** For a request that the background worker took over, whose failure the interceptors never see. */
   gotNoAnswer(request: HttpRequest<unknown>): void {
     const mark = request.params.get(REQUEST_MARK);
-    if (mark) this.unanswered.push({ path: pathOf(request), content: contentOf(request), mark, since: Date.now() });
+    if (mark) this.unanswered.push({ ...described(request), mark });
   }
 
-  private removeUnanswered(content: string): Unanswered | undefined {
-    const oldest = Date.now() - REQUEST_MARK_HOURS * 3_600_000;
-    const found = this.unanswered.find((one) => one.since > oldest && one.content === content);
+  private removeUnanswered({ entry, content, since }: Omit<Unanswered, 'mark'>): Unanswered | undefined {
+    const oldest = since - REQUEST_MARK_HOURS * 3_600_000;
+    const found = this.unanswered.find((one) => one.since > oldest && one.entry === entry && one.content === content);
     this.unanswered = this.unanswered.filter((one) => one.since > oldest && one !== found);
     return found;
   }
 }
 
-function pathOf({ url }: HttpRequest<unknown>): string {
-  return url.split('?')[0];
+function described(request: HttpRequest<unknown>): Omit<Unanswered, 'mark'> {
+  const entry = request.context.get(requestFlags.entry);
+  return { entry, path: request.url.split('?')[0], content: contentOf(request), since: Date.now() };
 }
 
 /** Equal for equal requests. Files count by name and size here; the service compares their bytes. */

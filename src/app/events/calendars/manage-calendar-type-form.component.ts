@@ -2,7 +2,6 @@ import {
   ChangeDetectionStrategy,
   Component,
   DestroyRef,
-  ElementRef,
   EventEmitter,
   inject,
   Input,
@@ -16,25 +15,24 @@ import { MatInput } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map, type Observable, switchMap } from 'rxjs';
 import { withOwnChanges } from '@app/core/base/own-changes';
+import type { RequestOptions } from '@app/core/data/base-api.service';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { Globals } from '@app/core/state/globals';
 import { ColorPaletteComponent } from '@app/shared/color-palette/color-palette.component';
 import { EventEmitterService } from '@app/shared/event-emitter/event-emitter.service';
-import { EntrySeries } from '@app/shared/requests/entry-series';
-import { type NewName, unlessTaken } from '@app/shared/requests/new-name';
+import { type EntryForm, EntryRowsComponent } from '@app/shared/requests/entry-rows.component';
+import { unlessTaken } from '@app/shared/requests/refusal';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { storeCalendarFilter, storedCalendarFilter } from '../calendar/calendar-filter';
 import { CalendarService } from '../records/calendar.service';
 import type { CalendarRequest, CalendarVm } from '../records/calendar-vm';
-
-type NewCalendar = NewName & typeof NEW_CALENDAR;
 
 const NEW_CALENDAR = { tempName: '', color: '#0B8043' };
 
 /** The name and the colour of one calendar. */
 @Component({
   selector: 'manage-calendar-type-form',
-  imports: [ColorPaletteComponent, FormsModule, MatFormFieldModule, MatInput, TranslatePipe],
+  imports: [ColorPaletteComponent, EntryRowsComponent, FormsModule, MatFormFieldModule, MatInput, TranslatePipe],
   template: `<form class="d-flex flex-wrap align-items-start gap-2" (ngSubmit)="onSubmit()">
       <mat-form-field subscriptSizing="dynamic">
         <input
@@ -47,7 +45,7 @@ const NEW_CALENDAR = { tempName: '', color: '#0B8043' };
           [placeholder]="'common.nameOfThing' | translate"
           [attr.aria-label]="'common.nameOfThing' | translate"
           [(ngModel)]="model.tempName"
-          (input)="shown = undefined"
+          (input)="errors = []"
         />
         <mat-error>{{ 'validationsMsg.required' | translate }}</mat-error>
       </mat-form-field>
@@ -59,9 +57,10 @@ const NEW_CALENDAR = { tempName: '', color: '#0B8043' };
         <button type="button" class="btn btn-link" (click)="onCancelEdit.emit()">{{ 'common.cancel' | translate }}</button>
       }
     </form>
-    @if (shown?.isTaken) {
-      <p class="text-red mt-1 mb-0" role="alert">{{ 'calendar.nameIsExist' | translate }}</p>
-    }`,
+    @for (error of errors; track error) {
+      <p class="text-red mt-1 mb-0" role="alert">{{ error }}</p>
+    }
+    <pn-entry-rows [form]="next" />`,
   styles: `
     :host {
       display: block;
@@ -81,43 +80,40 @@ export class ManageCalendarTypeFormComponent implements OnInit {
   @Output() readonly onCancelEdit = new EventEmitter<void>();
 
   protected model = { ...NEW_CALENDAR };
-  protected shown?: NewName;
+  protected errors: string[] = [];
   protected readonly requests = new ScreenRequests(inject(DestroyRef));
   private readonly news = inject(EventEmitterService).listeners.calendars;
   private readonly service = inject(CalendarService);
   private readonly storage = inject(Globals).localStorage;
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly form = viewChild.required(NgForm);
-  private readonly series = new EntrySeries<NewCalendar>(this.requests, {
-    element: () => this.element,
+  protected readonly next: EntryForm<typeof NEW_CALENDAR> = {
     isBegun: () => !!this.model.tempName,
-    show: (entry) => {
-      this.form().resetForm(entry ?? NEW_CALENDAR);
-      this.shown = entry ?? undefined;
-    },
-  });
+    show: (calendar) => this.form().resetForm(calendar ?? NEW_CALENDAR),
+  };
+  private readonly rows = viewChild.required<EntryRowsComponent<typeof NEW_CALENDAR>>(EntryRowsComponent);
 
   ngOnInit(): void {
     if (this.calender) this.model = { tempName: this.calender.Name, color: this.calender.Color };
   }
 
   protected onSubmit(): void {
-    if (this.series.hasJustSent) return this.form().resetForm(NEW_CALENDAR);
+    if (this.rows().isFormEmptied) return this.form().resetForm(NEW_CALENDAR);
     if (this.form().invalid) return;
     const { Id, IsSystem } = this.calender ?? {};
     const { tempName, color } = this.model;
     const sent: CalendarRequest = { Id, IsSystem, Name: tempName.trim(), Color: color, Url: '', LimitDays: 0, ScrambledId: '' };
-    const entry: NewCalendar = { ...this.model, Name: sent.Name };
-    const storing = this.calender ? this.update(this.calender, sent) : this.service.createCalendar(sent);
-    const request = unlessTaken(entry, storing, this.service.isCalendarNameExist(sent));
-    const saved = ({ ResultData: list }: JsonActionResult<CalendarVm[]>) => {
+    const send = (options?: RequestOptions) =>
+      unlessTaken(
+        this.calender ? this.update(this.calender, sent) : this.service.createCalendar(sent, options),
+        this.service.isCalendarNameExist(sent),
+      );
+    const accepted = ({ ResultData: list }: JsonActionResult<CalendarVm[]>) => {
       if (Id) this.news.updated.emit(sent);
       else this.added(list.find(({ Name }) => Name === sent.Name));
       this.onSubmission.emit(list);
     };
-    this.shown = entry;
-    if (Id) this.requests.save(request, saved);
-    else this.series.send(entry, request, saved);
+    if (Id) this.requests.save(send(), accepted, { fieldErrors: (errors) => (this.errors = errors) });
+    else this.rows().add({ name: sent.Name, entry: { ...this.model }, send, accepted });
   }
 
   /** With the day limit and the public id that it has now. */

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { asList } from '@app/core/data/as-list';
-import { BaseApiService } from '@app/core/data/base-api.service';
+import { BaseApiService, type RequestOptions } from '@app/core/data/base-api.service';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import type { CalendarRequest, CalendarVm } from './calendar-vm';
 
@@ -16,8 +16,8 @@ export class CalendarService extends BaseApiService {
     return this.getResultData('ListCalendars', { excludeNotAllowedToAddEvents }).pipe(asList());
   }
 
-  createCalendar(calendar: CalendarRequest): Observable<JsonActionResult<CalendarVm[]>> {
-    return this.postResult('Create', calendar);
+  createCalendar(calendar: CalendarRequest, options?: RequestOptions): Observable<JsonActionResult<CalendarVm[]>> {
+    return this.postResult('Create', calendar, options);
   }
 
   updateCalendar(calendar: CalendarRequest): Observable<JsonActionResult<CalendarVm[]>> {

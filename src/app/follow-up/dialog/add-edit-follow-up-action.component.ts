@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
+import type { RequestOptions } from '@app/core/data/base-api.service';
 import { NameFormComponent } from '@app/shared/named-labels/name-form.component';
 import { FollowUpService } from '../follow-up.service';
 import type { FollowUpActionVm } from '../records/follow-up-records';
@@ -27,8 +28,10 @@ export class AddEditFollowUpActionComponent {
   private readonly service = inject(FollowUpService);
 
   protected readonly isTaken = (Name: string) => this.service.isFollowUpActionNameExist({ Id: this.id, Name });
-  protected readonly save = (Name: string) =>
-    this.id ? this.service.updateFollowUpAction({ Id: this.id, Name }) : this.service.createFollowUpAction({ Id: this.id, Name });
+  protected readonly save = (Name: string, options?: RequestOptions) =>
+    this.id
+      ? this.service.updateFollowUpAction({ Id: this.id, Name })
+      : this.service.createFollowUpAction({ Id: this.id, Name }, options);
 
   private get id(): number {
     return this.editFollowUpAction()?.Id ?? 0;

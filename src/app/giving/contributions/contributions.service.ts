@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { map, type Observable } from 'rxjs';
-import { BaseApiService } from '@app/core/data/base-api.service';
+import { BaseApiService, type RequestOptions } from '@app/core/data/base-api.service';
 import type { DownloadedFile } from '@app/core/data/downloaded-file';
 import type { KeyValue } from '@app/core/data/key-value';
 import { WITHOUT_OVERLAY } from '@app/core/data/request-flags';
@@ -83,8 +83,8 @@ export class ContributionsService extends BaseApiService {
     return this.getResultData<GridDataSource<BatchRow>>('ListBatches', asQuery(filter));
   }
 
-  saveBatches(batch: BatchDto, batchNeedToCloseId = 0) {
-    return this.postResult<BatchDto>(`SaveBatch?batchNeedToCloseId=${batchNeedToCloseId}`, batch);
+  saveBatches(batch: BatchDto, batchNeedToCloseId = 0, options?: RequestOptions) {
+    return this.postResult<BatchDto>(`SaveBatch?batchNeedToCloseId=${batchNeedToCloseId}`, batch, options);
   }
 
   editBatch(batchId: number) {
@@ -128,8 +128,8 @@ export class ContributionsService extends BaseApiService {
   }
 
   /** Answers the totals of the gift's batch. */
-  saveContribution(contribution: ContributionDto) {
-    return this.postResult<ContributionsSummary>('SaveContribution', contribution);
+  saveContribution(contribution: ContributionDto, options?: RequestOptions) {
+    return this.postResult<ContributionsSummary>('SaveContribution', contribution, options);
   }
 
   deleteContribution(id: number) {

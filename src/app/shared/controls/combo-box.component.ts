@@ -46,7 +46,8 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
   @Input() valueField = 'Key';
   /** Draws an item of the list; receives it. */
   @Input() template?: TemplateRef<unknown> | null;
-  @Input() footerTmp?: TemplateRef<unknown> | null;
+  /** What the list offers besides its items, at its end. */
+  @Input() additions: readonly { textKey: string; open: () => void }[] = [];
   @Input() listClass = '';
   @Input() label = '';
   @Input() floatLabel: FloatLabelType = 'always';
@@ -130,7 +131,8 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
     else this.listItems(text);
   }
 
-  pick(item: Item): void {
+  pick(item: Item | (() => void)): void {
+    if (typeof item === 'function') return item();
     this.commitChoice(item, this.nameOf(item));
     this.input().nativeElement.dispatchEvent(new Event('change'));
   }

@@ -28,16 +28,19 @@ function typedIn(place: Element): Element[] {
   return [...typed].filter((field) => isLost(field) && (field.closest('.ng-dirty') ?? field.querySelector('.ng-dirty')));
 }
 
+/** A row of `pn-entry-rows` was typed and isn't stored yet. */
+export const hasUnsavedEntry = (place: Element = document.body) => !!place.querySelector('[data-unsaved]');
+
 /** Asks before text that was typed there is lost; true at once while there is none. Once is enough, also when several things close after the answer. */
 export function mayLeaveTypedText(place: Element): Observable<boolean> {
   const fields = typedIn(place);
-  if (!fields.length) return of(true);
+  if (!fields.length && !hasUnsavedEntry(place)) return of(true);
   return askBeforeLoss().pipe(tap((leaves) => leaves && fields.forEach((field) => typed.delete(field))));
 }
 
 /** The same for what closes layers; null while there is nothing to ask. */
 export function questionOfTypedText(place: Element): LeaveQuestion | null {
-  return typedIn(place).length ? (answer) => void mayLeaveTypedText(place).subscribe(answer) : null;
+  return typedIn(place).length || hasUnsavedEntry(place) ? (answer) => void mayLeaveTypedText(place).subscribe(answer) : null;
 }
 
 /** After a save that leaves its page, or the topmost dialog, open: what stands in it now is safe. */

@@ -1,28 +1,19 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  DestroyRef,
-  effect,
-  ElementRef,
-  inject,
-  input,
-  output,
-  viewChild,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, effect, inject, input, output, viewChild } from '@angular/core';
 import { FormControl, FormGroup, FormGroupDirective, ReactiveFormsModule } from '@angular/forms';
 import { MatInputModule } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
+import type { RequestOptions } from '@app/core/data/base-api.service';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { Validators } from '../forms/validators';
-import { EntrySeries } from '../requests/entry-series';
-import { type NewName, unlessTaken } from '../requests/new-name';
+import { type EntryForm, EntryRowsComponent } from '../requests/entry-rows.component';
+import { unlessTaken } from '../requests/refusal';
 import { ScreenRequests } from '../requests/screen-requests';
 
 /** Adds a label, such as a category, and stays open for the next; or gives one a new name. */
 @Component({
   selector: 'pn-name-form',
-  imports: [MatInputModule, ReactiveFormsModule, TranslatePipe],
+  imports: [EntryRowsComponent, MatInputModule, ReactiveFormsModule, TranslatePipe],
   template: `<form class="d-flex align-items-start gap-2" [formGroup]="form" (ngSubmit)="submit()">
       <mat-form-field class="flex-fill" subscriptSizing="dynamic">
         <input
@@ -34,7 +25,7 @@ import { ScreenRequests } from '../requests/screen-requests';
           [attr.maxlength]="maxLength()"
           [placeholder]="'common.nameOfThing' | translate"
           [attr.aria-label]="'common.nameOfThing' | translate"
-          (input)="shown = undefined"
+          (input)="errors = []"
         />
         <mat-error>{{ 'validationsMsg.required' | translate }}</mat-error>
       </mat-form-field>
@@ -45,9 +36,10 @@ import { ScreenRequests } from '../requests/screen-requests';
         <button type="button" class="btn btn-link" (click)="cancelled.emit()">{{ 'common.cancel' | translate }}</button>
       }
     </form>
-    @if (shown?.isTaken) {
-      <div class="text-red mt-1" role="alert">{{ 'calendar.nameIsExist' | translate }}</div>
-    }`,
+    @for (error of errors; track error) {
+      <div class="text-red mt-1" role="alert">{{ error }}</div>
+    }
+    <pn-entry-rows [form]="next" />`,
   host: { class: 'd-block' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
@@ -56,7 +48,7 @@ export class NameFormComponent<Data> {
   readonly name = input<string>();
   readonly maxLength = input<number>();
   /** Gets the name without blanks around it. */
-  readonly save = input.required<(name: string) => Observable<JsonActionResult<Data>>>();
+  readonly save = input.required<(name: string, options?: RequestOptions) => Observable<JsonActionResult<Data>>>();
   /** For labels of which no two may have one name. */
   readonly isTaken = input<(name: string) => Observable<boolean>>();
   readonly saved = output<Data>();
@@ -68,30 +60,25 @@ export class NameFormComponent<Data> {
     isErrorState: (_: unknown, form: { submitted: boolean } | null) => !!form?.submitted && this.form.invalid,
   };
   protected readonly requests = new ScreenRequests(inject(DestroyRef));
-  protected shown?: NewName;
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  protected errors: string[] = [];
   private readonly directive = viewChild.required(FormGroupDirective);
-  private readonly series = new EntrySeries<NewName>(this.requests, {
-    element: () => this.element,
+  protected readonly next: EntryForm<string> = {
     isBegun: () => !!this.form.value.Name,
-    show: (entry) => {
-      this.directive().resetForm({ Name: entry?.Name ?? '' });
-      this.shown = entry ?? undefined;
-    },
-  });
+    show: (name) => this.directive().resetForm({ Name: name ?? '' }),
+  };
+  private readonly rows = viewChild.required<EntryRowsComponent<string>>(EntryRowsComponent);
 
   constructor() {
     effect(() => this.form.setValue({ Name: this.name() ?? '' }));
   }
 
   protected submit(): void {
-    if (this.series.hasJustSent) return this.directive().resetForm();
+    if (this.rows().isFormEmptied) return this.directive().resetForm();
     if (!this.form.valid) return;
-    const entry: NewName = { Name: this.form.value.Name!.trim() };
-    const request = unlessTaken(entry, this.save()(entry.Name), this.isTaken()?.(entry.Name));
-    const saved = ({ ResultData }: JsonActionResult<Data>) => this.saved.emit(ResultData);
-    this.shown = entry;
-    if (this.name()) this.requests.save(request, saved);
-    else this.series.send(entry, request, saved);
+    const name = this.form.value.Name!.trim();
+    const send = (options?: RequestOptions) => unlessTaken(this.save()(name, options), this.isTaken()?.(name));
+    const accepted = ({ ResultData }: JsonActionResult<Data>) => this.saved.emit(ResultData);
+    if (this.name()) this.requests.save(send(), accepted, { fieldErrors: (errors) => (this.errors = errors) });
+    else this.rows().add({ name, entry: name, send, accepted });
   }
 }

@@ -15,29 +15,35 @@ import {
 import { FormsModule, NgForm } from '@angular/forms';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
-import { defer, finalize, type Observable, of, type Subscription, switchMap } from 'rxjs';
+import { type Observable, of, type Subscription, switchMap } from 'rxjs';
 import { Storages } from '@app/core/constants/storage-keys';
+import type { RequestOptions } from '@app/core/data/base-api.service';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { KeyValue } from '@app/core/data/key-value';
 import { lastPress } from '@app/core/layers/first-heard';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
+import { PermissionService } from '@app/core/permissions/permission.service';
 import { settings } from '@app/core/settings/settings';
 import { LocalStorageWrapper } from '@app/core/storage/storage-wrapper';
+import { TranslateService } from '@app/core/translate/translate.service';
 import { DateUtility } from '@app/core/utilities/date.utility';
 import { nextRender } from '@app/core/utilities/next-render';
 import { DatePickerComponent } from '@app/shared/controls/date-and-time/date-picker.component';
 import { NumericComponent } from '@app/shared/controls/numeric/numeric.component';
 import { SelectComponent } from '@app/shared/controls/select.component';
 import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
+import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { PnCurrencyPipe } from '@app/shared/pipes/currency.pipe';
-import { EntrySeries } from '@app/shared/requests/entry-series';
+import { type EntryForm, type EntryRow, EntryRowsComponent } from '@app/shared/requests/entry-rows.component';
+import { refusal } from '@app/shared/requests/refusal';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { forgetUnfinishedTexts } from '@app/shared/requests/unfinished-fields';
+import { ManageEnvelopeComponent } from '../books/manage-envelope.component';
 import { ContributionsService } from '../contributions.service';
 import type { BatchDto, ContributionMethodDto } from '../records/bookkeeping';
-import { type ContributionDto, type ContributionsSummary, type ContributionVm, SMALLEST_AMOUNT } from '../records/contribution';
+import { type ContributionsSummary, type ContributionVm, SMALLEST_AMOUNT } from '../records/contribution';
 import { ContributionMethodType } from '../records/enums';
 import { GiftDraft } from './gift-draft';
 import { GiverFieldComponent } from './giver-field.component';
@@ -47,6 +53,7 @@ import { GiverFieldComponent } from './giver-field.component';
   selector: 'contribution-form',
   imports: [
     DatePickerComponent,
+    EntryRowsComponent,
     NumericComponent,
     SelectComponent,
     FieldLabelComponent,
@@ -59,6 +66,7 @@ import { GiverFieldComponent } from './giver-field.component';
   ],
   templateUrl: './contribution-form.component.html',
   styleUrl: './contribution-form.component.scss',
+  providers: [PnCurrencyPipe],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class ContributionFormComponent implements OnInit {
@@ -66,8 +74,6 @@ export class ContributionFormComponent implements OnInit {
   @Input() viewMode = false;
   @Output() readonly viewModeChange = new EventEmitter<boolean>();
   @Output() readonly addOrUpdateContribution = new EventEmitter<void>();
-  @Output() readonly batchUpdated = new EventEmitter<ContributionsSummary & { id: number }>();
-  @Output() readonly afterInit = new EventEmitter<ContributionVm>();
 
   readonly requests = new ScreenRequests(inject(DestroyRef));
   isLoaded = false;
@@ -84,6 +90,10 @@ export class ContributionFormComponent implements OnInit {
   protected batches: KeyValue<number, string>[] = [];
   protected totals: ContributionsSummary | null = null;
 
+  protected readonly rights = inject(PermissionService).holders.contributions;
+  private readonly currency = inject(PnCurrencyPipe);
+  private readonly dialogs = inject(DialogUtilityService);
+  private readonly translate = inject(TranslateService);
   private readonly service = inject(ContributionsService);
   private readonly hub = inject(ModalCommunication);
   private readonly storage = inject(LocalStorageWrapper);
@@ -93,36 +103,44 @@ export class ContributionFormComponent implements OnInit {
   private readonly giver = viewChild(GiverFieldComponent);
   private readonly form = viewChild.required(NgForm);
   private loadingTotals?: Subscription;
-  /** While a batch is being closed; what is entered meanwhile goes into the next one. */
-  private closing?: { next?: number };
-  readonly series = new EntrySeries<GiftDraft>(this.requests, {
-    element: () => this.element.querySelector('form')!,
-    isBegun: () => this.draft.isBegun || !!this.giver()?.typed || this.isTyping,
-    show: (draft) => {
+  /** The chosen batch holds gifts, so it may be closed. */
+  private hasEntries = false;
+  /** What comes next, while an earlier gift is corrected. */
+  private next?: GiftDraft;
+  readonly entries = viewChild.required<EntryRowsComponent<GiftDraft>>(EntryRowsComponent);
+  protected readonly series: EntryForm<GiftDraft> = {
+    isBegun: () => this.isBegun,
+    show: (gift) => {
       // The fields must have been given what was typed last before they can be given something else.
       this.changeDetector.detectChanges();
-      this.draft = draft ?? this.draft.next();
+      const { batch } = this.draft;
+      const next = this.next ?? this.draft.next();
+      this.next = gift ? next : undefined;
+      this.draft = gift?.copy() ?? next;
+      if (batch !== this.draft.batch) this.loadTotals();
       forgetUnfinishedTexts();
+      this.giver()?.combo().close();
       this.changeDetector.detectChanges();
       this.element.querySelector<HTMLElement>('input:enabled')?.focus();
     },
-  });
+    showsStoredFor: 3000,
+  };
 
-  get value(): ContributionDto {
-    return this.draft.gift;
+  get batch(): { id: number } {
+    return (this.next ?? this.draft).batch;
   }
 
-  get isBegun(): boolean {
-    return this.draft.isBegun || this.series.isUnsaved;
+  get canCloseBatch(): boolean {
+    return this.hasEntries || this.entries().rows.some(({ entry }) => entry?.batch === this.batch);
   }
 
   /** An amount or a date is handed on only when its field is left. */
-  private get isTyping(): boolean {
-    return !!this.element.querySelector<HTMLInputElement>('input:focus:not(#giver)')?.value;
+  get isBegun(): boolean {
+    return this.draft.isBegun || !!this.element.querySelector<HTMLInputElement>('input:focus')?.value;
   }
 
   protected get isCheck(): boolean {
-    return this.methods.find(({ Id }) => Id === this.value.PaymentMethodId)?.MethodType === ContributionMethodType.Check;
+    return this.methods.find(({ Id }) => Id === this.draft.gift.PaymentMethodId)?.MethodType === ContributionMethodType.Check;
   }
 
   ngOnInit(): void {
@@ -141,67 +159,63 @@ export class ContributionFormComponent implements OnInit {
     // Without its record an edited gift would become a new one.
     if (this.viewMode || !this.isLoaded) return;
     const { draft } = this;
+    const entries = this.entries();
     const giver = this.giver();
     // Who enters gift after gift presses Enter after the name, and types the amount at once, also when nobody has that name. A
     // completed name is seen before it is saved.
     const isAmountMissing = !draft.amount && !draft.lines.length;
-    const isNaming = document.activeElement?.id === 'giver' && !!giver?.typed && (isAmountMissing || giver.isCompleted);
-    if (isNaming) giver.leave();
-    else this.save();
-  }
-
-  private save(): void {
-    const { draft, series, service } = this;
-    if (series.hasJustSent) return;
-    draft.nameToFind = this.giver()?.nameToFind ?? '';
-    const gift = draft.submit();
-    if (!gift) {
+    const isNaming = giver?.typed ? isAmountMissing || giver.combo().isCompleted : draft.gift.IsAnonymous;
+    if (isNaming && document.activeElement?.id === 'giver') return giver?.leave();
+    if (entries.isFormEmptied) return;
+    if (!draft.submit()) {
       this.form().control.markAllAsTouched();
-      // Nobody has that name or envelope. What is typed next is another gift.
-      if (!draft.gift.Id && !draft.hasGiver && this.giver()?.typed) return series.holdBack(draft);
       return void this.focusFirst('mat-form-field:has(mat-error) :is(input, [role=combobox])');
     }
-    const isNumberUnsure = !gift.MemberId && !!gift.EnvelopeNumber && gift.EnvelopeNumber !== draft.knownEnvelope;
-    const request = draft.nameToFind
-      ? this.saveForNamed(gift, draft)
-      : isNumberUnsure
-        ? this.saveForEnvelope(gift, draft)
-        : service.saveContribution(gift);
-    const saved = ({ ResultData }: JsonActionResult<ContributionsSummary>) => {
+    const accepted = ({ ResultData }: JsonActionResult<ContributionsSummary>) => {
       this.addOrUpdateContribution.emit();
-      this.showTotals(gift.BatchId, ResultData);
+      this.showTotals(draft.batch, ResultData);
     };
-    const { closing } = this;
-    const inItsBatch = defer(() => {
-      if (closing?.next) gift.BatchId = draft.gift.BatchId = closing.next;
-      return request;
-    });
-    if (gift.Id) this.requests.save(request, saved);
-    else series.send(draft, inItsBatch, saved);
+    if (draft.gift.Id) this.requests.save(this.save(draft), accepted);
+    else entries.add({ name: this.nameOf(draft), entry: draft, send: (options) => this.save(draft, options), accepted });
   }
 
-  /** A name that nobody has, or several people, is for the typist to look at. */
-  private saveForNamed(gift: ContributionDto, draft: GiftDraft): Observable<JsonActionResult<ContributionsSummary>> {
-    const name = draft.nameToFind.toLowerCase();
-    return this.service.listMembersForContributions(draft.nameToFind).pipe(
+  /** Finds out who gave, unless somebody was chosen: a quick typist doesn't wait for the list. */
+  private save(draft: GiftDraft, options?: RequestOptions): Observable<JsonActionResult<ContributionsSummary>> {
+    const { service } = this;
+    const { giverText, envelopeNumber } = draft;
+    const save = (giverId?: GiftDraft['giverId']) => service.saveContribution(draft.toSave(giverId), options);
+    if (draft.isGiverKnown) return save();
+    if (envelopeNumber)
+      return service.envelopeNumberAvailable(envelopeNumber).pipe(
+        switchMap(({ ResultData: isKnown }) => {
+          draft.isEnvelopeInvalid = !isKnown;
+          return isKnown ? save() : of(refusal<never>('contributions.invalidEnvelopNumberMsg'));
+        }),
+      );
+    return service.listMembersForContributions(giverText).pipe(
       switchMap((people) => {
-        const found = (people ?? []).filter(({ MemberFullName }) => MemberFullName.toLowerCase() === name);
-        draft.nameToFind = '';
-        if (found.length !== 1) return of({ Type: 'error' } as JsonActionResult<ContributionsSummary>);
-        draft.setGiver(found[0]);
-        return this.service.saveContribution({ ...gift, MemberId: Number(found[0].MemberId) });
+        const named = (people ?? []).filter(({ MemberFullName }) => MemberFullName.toLowerCase() === giverText.toLowerCase());
+        return named.length === 1 ? save(named[0].MemberId) : of(refusal<never>('validationsMsg.notInList'));
       }),
     );
   }
 
-  /** A number that was sent before it was found to be somebody's, or that couldn't be looked up. */
-  private saveForEnvelope(gift: ContributionDto, draft: GiftDraft): Observable<JsonActionResult<ContributionsSummary>> {
-    return this.service.envelopeNumberAvailable(gift.EnvelopeNumber).pipe(
-      switchMap(({ ResultData: isKnown }) => {
-        draft.isEnvelopeInvalid = !isKnown;
-        return isKnown ? this.service.saveContribution(gift) : of({ Type: 'error' } as JsonActionResult<ContributionsSummary>);
-      }),
-    );
+  private nameOf({ gift, giverText, total }: GiftDraft): string {
+    const giver = gift.IsAnonymous ? this.translate.instant('contributions.anonymous') : giverText;
+    return `${giver} · ${this.currency.transform(total, null, true)}`;
+  }
+
+  /** For a number that nobody has yet. */
+  protected addEnvelope(draft: GiftDraft, row?: EntryRow<GiftDraft>): void {
+    const data = { envelopeNumber: draft.envelopeNumber };
+    const dialog = this.dialogs.openDialog<unknown, number>(ManageEnvelopeComponent, data, 'md');
+    this.requests.listen(dialog.afterClosed(), (saved) => {
+      if (typeof saved !== 'number') return;
+      Object.assign(draft, { giverText: String(saved), isEnvelopeInvalid: false });
+      if (!row) return;
+      row.name = this.nameOf(draft);
+      this.entries().send(row);
+    });
   }
 
   editForm(): void {
@@ -209,39 +223,39 @@ export class ContributionFormComponent implements OnInit {
     this.viewModeChange.emit(false);
   }
 
+  /** The gifts that are typed from now on go into the new batch, whenever it is opened. */
   createBatch(): void {
-    if (!this.totals?.TotalEntries || this.closing) return;
+    if (!this.canCloseBatch) return;
+    const closed = this.batch;
+    const opened = ((this.next ?? this.draft).batch = { ...closed });
     const batch = { Date: this.dates.getDateMomentFormat(new Date())!, Id: 0, Name: '' };
-    const request = this.service.saveBatches(batch, this.value.BatchId);
-    const closing: { next?: number } = (this.closing = {});
-    const closed = ({ ResultData: { Id, Name } }: JsonActionResult<BatchDto>) => {
-      closing.next = Id;
-      // Until its totals come: a second press would close it, too.
-      this.totals = { TotalEntries: 0, TotalAmount: '' };
-      this.batches = [{ Key: Id, Value: Name }, ...this.batches.filter(({ Key }) => Key !== Id)];
-      this.chooseBatch(Id);
-      // Whoever types the next gift already stays in its field.
-      if (!this.element.querySelector('input:focus')) void this.focusFirst();
-      this.hub.announcerefreshContributionsPageLists();
-    };
-    this.series.whenSent(
-      () =>
-        new Promise<void>((ended) => {
-          const end = () => {
-            this.closing = undefined;
-            ended();
-          };
-          this.requests.save(request.pipe(finalize(end)), closed, { alongside: true });
-        }),
-    );
+    this.showTotals(opened, { TotalEntries: 0, TotalAmount: '' });
+    this.entries().add({
+      entry: null,
+      name: this.translate.instant('contributions.closeBatchAndNew'),
+      send: (options) => this.service.saveBatches(batch, closed.id, options),
+      accepted: ({ ResultData: { Id, Name } }: JsonActionResult<BatchDto>) => {
+        opened.id = Id;
+        this.batches = [{ Key: Id, Value: Name }, ...this.batches.filter(({ Key }) => Key !== Id)];
+        this.loadTotals();
+        this.hub.announcerefreshContributionsPageLists();
+      },
+      removed: () => this.loadTotals(),
+    });
+    void this.focusFirst();
   }
 
   protected chooseBatch(id: number): void {
-    this.value.BatchId = id;
+    this.draft.batch = { id };
+    this.loadTotals();
+  }
+
+  private loadTotals(): void {
+    const { batch } = this.draft;
     this.loadingTotals?.unsubscribe();
     this.loadingTotals = this.requests.load(
-      this.service.getBatchContributionsSummary(id),
-      (totals) => totals && this.showTotals(id, totals),
+      this.service.getBatchContributionsSummary(batch.id),
+      (totals) => totals && this.showTotals(batch, totals),
     );
   }
 
@@ -250,7 +264,7 @@ export class ContributionFormComponent implements OnInit {
   }
 
   protected setAnonymous(isAnonymous: boolean): void {
-    this.value.IsAnonymous = isAnonymous;
+    this.draft.gift.IsAnonymous = isAnonymous;
     if (isAnonymous) this.draft.setGiver(null);
   }
 
@@ -295,9 +309,10 @@ export class ContributionFormComponent implements OnInit {
     this.totals = start.ContributionsSummary;
     const remembered = this.storage.get<number>(Storages.contributionPaymentMethod, true);
     const PaymentMethodId = this.methods.find(({ Id }) => Id === remembered)?.Id ?? Model.PaymentMethodId;
-    Object.assign(this.value, { BatchId: Model.BatchId, Date: Model.Date, PaymentMethodId });
+    this.draft.batch = { id: Model.BatchId };
+    this.draft.gift = { ...Model, Id: 0, PaymentMethodId };
     this.draft.fundId = Math.max(Model.ContributionFunds[0]?.FundId ?? 0, 0) || null;
-    this.afterInit.emit(start);
+    this.hasEntries = start.CanAddNewBatch;
   }
 
   private loadGift(): void {
@@ -305,17 +320,17 @@ export class ContributionFormComponent implements OnInit {
       if (!edited) return;
       this.draft.show(edited);
       this.isLoaded = true;
-      this.chooseBatch(edited.Model.BatchId);
+      this.loadTotals();
     });
   }
 
-  private showTotals(id: number, totals: ContributionsSummary): void {
-    // Another batch may have been chosen meanwhile.
-    if (id !== this.value.BatchId) return;
+  private showTotals(batch: GiftDraft['batch'], totals: ContributionsSummary): void {
+    // Another one may have been chosen meanwhile.
+    if (batch !== this.draft.batch) return;
     // What was asked for before this gift was stored knows nothing of it.
     this.loadingTotals?.unsubscribe();
     this.totals = totals;
-    this.batchUpdated.emit({ id, ...totals });
+    this.hasEntries = totals?.TotalEntries !== 0;
   }
 
   private async focusFirst(selector = 'input:enabled'): Promise<void> {

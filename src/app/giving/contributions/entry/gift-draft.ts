@@ -13,30 +13,17 @@ const LARGEST_UNCONFIRMED = 1;
 
 /** The gift that is being typed or edited. */
 export class GiftDraft {
-  gift: ContributionDto = {
-    Id: 0,
-    BatchId: 0,
-    Date: '',
-    ContributionFunds: [],
-    IsAnonymous: false,
-    MemberId: null,
-    Note: null,
-    PaymentMethodId: 0,
-    IsOnlineGiving: false,
-    EnvelopeNumber: 0,
-    CheckNo: '',
-    GivingPaymentMethod: null,
-  };
+  /** A new one begins with the service's defaults. */
+  gift = {} as ContributionDto;
+  /** Read when the gift is sent: the batch may only be opened until then. */
+  batch = { id: 0 };
   contributor: ContributorItem | null = null;
   giverId: ContributorItem['MemberId'] | null = null;
+  /** Who that is shows when the gift is sent, if nobody was chosen. */
   giverText = '';
   /** A person who was added meanwhile, and whom nobody has typed in here. */
   addedGiver = '';
   isEnvelopeInvalid = false;
-  /** Typed before the list of people came: who it is shows when the gift is sent. */
-  nameToFind = '';
-  /** The number that was last found to be somebody's. */
-  knownEnvelope = 0;
   amount: number | null = null;
   fundId: number | null = null;
   isSplit = false;
@@ -45,20 +32,14 @@ export class GiftDraft {
   isRowSubmitted = false;
   isUnconfirmed = false;
 
-  /** The number in the person field; the service finds its owner, so a quick typist need not wait for the look-up. */
+  /** The number in the person field, whose owner the service finds. */
   get envelopeNumber(): number {
     return typeof this.giverId !== 'number' && /^\d+$/.test(this.giverText) ? Number(this.giverText) : 0;
   }
 
-  get hasGiver(): boolean {
+  get isGiverKnown(): boolean {
     const isGuest = this.contributor?.MemberId === 0 && this.giverText === this.contributor.MemberFullName;
-    return (
-      this.gift.IsAnonymous ||
-      isGuest ||
-      !!this.nameToFind ||
-      typeof this.giverId === 'number' ||
-      (!!this.envelopeNumber && !this.isEnvelopeInvalid)
-    );
+    return this.gift.IsAnonymous || isGuest || typeof this.giverId === 'number';
   }
 
   /** Something stands there that the next gift wouldn't begin with. */
@@ -72,8 +53,13 @@ export class GiftDraft {
     return (this.amount ?? 0) >= SMALLEST_AMOUNT && !!this.fundId;
   }
 
+  get total(): number {
+    return this.isSplit ? sumMoney(this.lines.map(({ Amount }) => Amount)) : (this.amount ?? 0);
+  }
+
   show({ Model, Contributor }: EditedContribution): void {
     this.gift = Model;
+    this.batch = { id: Model.BatchId };
     this.setGiver(Contributor);
     this.isSplit = Model.ContributionFunds.length > 1;
     if (this.isSplit) this.lines = Model.ContributionFunds.map((line) => ({ ...line }));
@@ -97,19 +83,26 @@ export class GiftDraft {
     this.isRowSubmitted = this.isUnconfirmed = false;
   }
 
-  /** Gives what is to be saved, or null when something is missing. */
-  submit(): ContributionDto | null {
-    const { gift } = this;
+  /** False when something is missing. */
+  submit(): boolean {
+    const { gift, isSplit } = this;
     this.isSubmitted = true;
-    this.isUnconfirmed = this.isSplit && (this.amount ?? 0) > LARGEST_UNCONFIRMED;
-    if (this.isUnconfirmed) return null;
-    if (!this.isSplit || this.amount || !this.lines.length) this.addRow();
-    const hasFunds = this.isSplit ? this.lines.length > 0 : this.isRowValid;
-    if (!hasFunds || !this.hasGiver || !gift.Date || !gift.BatchId || !gift.PaymentMethodId) return null;
-    const MemberId = !gift.IsAnonymous && typeof this.giverId === 'number' ? this.giverId : null;
+    this.isUnconfirmed = isSplit && (this.amount ?? 0) > LARGEST_UNCONFIRMED;
+    if (this.isUnconfirmed) return false;
+    if (!isSplit || this.amount || !this.lines.length) this.addRow();
+    const hasFunds = isSplit ? this.lines.length > 0 : this.isRowValid;
+    const hasGiver = gift.IsAnonymous || !!this.giverText;
+    return !!(hasFunds && hasGiver && gift.Date && this.batch.id && gift.PaymentMethodId);
+  }
+
+  /** What is to be saved. */
+  toSave(giverId = this.giverId): ContributionDto {
+    const { gift } = this;
+    const MemberId = !gift.IsAnonymous && typeof giverId === 'number' ? giverId : null;
     const keptNumber = MemberId && MemberId === gift.MemberId ? gift.EnvelopeNumber : 0;
     return {
       ...gift,
+      BatchId: this.batch.id,
       MemberId,
       EnvelopeNumber: gift.IsAnonymous ? 0 : this.envelopeNumber || keptNumber,
       ContributionFunds: this.isSplit ? this.lines : [{ Amount: this.amount!, FundId: this.fundId! }],
@@ -121,9 +114,13 @@ export class GiftDraft {
 
   /** The next gift begins with this one's batch, date, method, fund and the two switches. */
   next(): GiftDraft {
-    const { gift, fundId, isSplit } = this;
-    const next = Object.assign(new GiftDraft(), { fundId, isSplit });
+    const { gift, batch, fundId, isSplit } = this;
+    const next = Object.assign(new GiftDraft(), { batch, fundId, isSplit });
     Object.assign(next.gift, { ...gift, MemberId: null, EnvelopeNumber: 0, Note: '', CheckNo: '' });
     return next;
+  }
+
+  copy(): GiftDraft {
+    return Object.assign(new GiftDraft(), structuredClone({ ...this }), { batch: this.batch });
   }
 }

@@ -8,20 +8,17 @@ import { PermissionService } from '@app/core/permissions/permission.service';
 import { ComboBoxComponent } from '@app/shared/controls/combo-box.component';
 import { type ItemsRequest } from '@app/shared/controls/items-control';
 import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
-import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
-import { IconComponent } from '@app/shared/icon/icon.component';
 import { SrcDirective } from '@app/shared/images/src.directive';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
-import { ManageEnvelopeComponent } from '../books/manage-envelope.component';
 import { ContributionsService } from '../contributions.service';
 import { GiftDraft } from './gift-draft';
 
 /** Finds who gave, by name or by envelope number. */
 @Component({
   selector: 'pn-giver-field',
-  imports: [ComboBoxComponent, FieldLabelComponent, IconComponent, SrcDirective, TranslatePipe],
+  imports: [ComboBoxComponent, FieldLabelComponent, SrcDirective, TranslatePipe],
   template: `
     <lbl for="giver" [required]="!draft.gift.IsAnonymous" [label]="'contributions.personOrEnvelopNumber' | translate" />
     <div class="d-flex align-items-start gap-2">
@@ -32,49 +29,29 @@ import { GiftDraft } from './gift-draft';
         formHeedsLookUp
         textField="MemberFullName"
         valueField="MemberId"
-        [placeholder]="'contributions.nameOrNumber' | translate"
-        [disabled]="draft.gift.IsAnonymous"
+        [placeholder]="(draft.gift.IsAnonymous ? 'contributions.anonymous' : 'contributions.nameOrNumber') | translate"
         [template]="entry"
-        [footerTmp]="rights.members.add || rights.contacts.add ? footer : null"
+        [additions]="additions"
         [errorKey]="
           draft.isEnvelopeInvalid
             ? 'contributions.invalidEnvelopNumberMsg'
-            : draft.isSubmitted && !draft.hasGiver
+            : draft.isSubmitted && !draft.gift.IsAnonymous && !draft.giverText
               ? 'validationsMsg.required'
               : ''
         "
         [(pnModel)]="draft.giverId"
         [(pnText)]="draft.giverText"
-        (pnTextChange)="draft.isEnvelopeInvalid = draft.isEnvelopeInvalid && !!draft.envelopeNumber"
-        (input)="draft.isEnvelopeInvalid = false"
+        (pnTextChange)="heed($event, !!draft.envelopeNumber)"
+        (input)="heed(typed)"
         (read)="lookUp($event)"
       />
       <ng-content />
     </div>
-    @if (draft.isEnvelopeInvalid && rights.contributions.envelopes) {
-      <button type="button" class="btn-link" (click)="addEnvelope()">
-        <pn-icon icon="plus" /> {{ 'contributions.addEnvelope' | translate }}
-      </button>
-    }
     <ng-template #entry let-item>
       @if (item.MemberPhoto) {
         <img alt="" [pnSrc]="item.MemberPhoto" />
       }
       <bdi>{{ item.MemberDisplayName }}</bdi>
-    </ng-template>
-    <ng-template #footer>
-      <div class="d-flex gap-3 px-3 py-2">
-        @if (rights.members.add) {
-          <button type="button" class="btn-link" (click)="openEditor(newPersonUrl)">
-            <pn-icon icon="plus" /> {{ 'member.addMember' | translate }}
-          </button>
-        }
-        @if (rights.contacts.add) {
-          <button type="button" class="btn-link" (click)="openEditor('manageContact/0')">
-            <pn-icon icon="plus" /> {{ 'member.addContact' | translate }}
-          </button>
-        }
-      </div>
     </ng-template>
   `,
   styles: `
@@ -92,18 +69,16 @@ import { GiftDraft } from './gift-draft';
 export class GiverFieldComponent {
   @Input({ required: true }) draft!: GiftDraft;
 
-  protected readonly rights = inject(PermissionService).holders;
-  protected readonly newPersonUrl = Actions.Core.Member.newMember;
-  private readonly combo = viewChild.required(ComboBoxComponent);
+  protected readonly additions = this.listAdditions();
+  readonly combo = viewChild.required(ComboBoxComponent);
   private readonly service = inject(ContributionsService);
   private readonly modals = inject(PnModalService);
-  private readonly dialogs = inject(DialogUtilityService);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
 
   constructor() {
     this.requests.listen(inject(ModalCommunication).membersChangeAnnounced$, (change) => {
       const { Key, Value } = (change?.result?.ResultData ?? {}) as Partial<KeyValue<number, string>>;
-      if (!Key || !Value) return;
+      if (!Key || !Value || this.draft.gift.IsAnonymous) return;
       this.draft.setGiver({
         MemberId: Key,
         MemberDisplayName: Value,
@@ -128,58 +103,44 @@ export class GiverFieldComponent {
     else answerWith(this.service.listMembersForContributions(typed));
   }
 
-  get isCompleted(): boolean {
-    return this.combo().isCompleted;
-  }
-
-  /** What was typed as a name and has no answer yet. */
-  get nameToFind(): string {
-    return this.combo().isLookingUp && !this.draft.hasGiver ? this.typed : '';
-  }
-
   leave(): void {
     this.combo().close();
     document.getElementById('amount')?.focus();
   }
 
-  protected openEditor(url: string): void {
-    // It has the focus again after the dialog.
-    this.leave();
-    this.modals.openModal(url, false);
+  /** Whoever is typed in takes the place of "Anonymous". */
+  protected heed(text: string, isSameNumber = false): void {
+    const { draft } = this;
+    if (text) draft.gift.IsAnonymous = false;
+    draft.isEnvelopeInvalid &&= isSameNumber;
   }
 
-  protected addEnvelope(): void {
-    const dialog = this.dialogs.openDialog<unknown, number>(
-      ManageEnvelopeComponent,
-      { envelopeNumber: Number(this.typed) },
-      'md',
-    );
-    this.requests.listen(dialog.afterClosed(), (saved) => typeof saved === 'number' && this.chooseEnvelope(String(saved)));
+  private listAdditions() {
+    const { members, contacts } = inject(PermissionService).holders;
+    const open = (url: string) => () => {
+      this.draft.gift.IsAnonymous = false;
+      this.combo().clear();
+      // It has the focus again after the dialog.
+      this.leave();
+      this.modals.openModal(url, false);
+    };
+    return [
+      ...(members.add ? [{ textKey: 'member.addMember', open: open(Actions.Core.Member.newMember) }] : []),
+      ...(contacts.add ? [{ textKey: 'member.addContact', open: open('manageContact/0') }] : []),
+    ];
   }
 
   private findEnvelope(number: string, callBack: ItemsRequest['callBack']): void {
     const answered = ({ ResultData: isKnown }: JsonActionResult<boolean>) => {
       callBack([]);
-      // Typing has gone on, or the gift is saved already.
+      // Typing has gone on, or the gift is on its way already.
       if (this.typed !== number) return;
-      this.combo().close();
-      if (isKnown) this.chooseEnvelope(number);
-      else {
-        this.combo().commit();
-        this.draft.isEnvelopeInvalid = true;
-        this.combo().box.markAsTouched();
-      }
+      const combo = this.combo();
+      combo.close();
+      combo.pick({ MemberId: `envelopNumber${number}`, MemberDisplayName: number, MemberFullName: number, MemberPhoto: null });
+      this.draft.isEnvelopeInvalid = !isKnown;
+      if (!isKnown) combo.box.markAsTouched();
     };
     this.requests.ask(this.service.envelopeNumberAvailable(Number(number)), answered, () => callBack([], true));
-  }
-
-  private chooseEnvelope(number: string): void {
-    this.combo().pick({
-      MemberId: `envelopNumber${number}`,
-      MemberDisplayName: number,
-      MemberFullName: number,
-      MemberPhoto: null,
-    });
-    Object.assign(this.draft, { isEnvelopeInvalid: false, knownEnvelope: Number(number) });
   }
 }

@@ -1,0 +1,194 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, inject, input, type TemplateRef } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { defer, finalize, type Observable, of, Subject, switchMap, take, tap } from 'rxjs';
+import type { RequestOptions } from '@app/core/data/base-api.service';
+import { tellsItself } from '@app/core/data/failures';
+import { fieldErrorsOf, type JsonActionResult } from '@app/core/data/json-action-result';
+import { SILENT } from '@app/core/data/request-flags';
+import { speak } from '@app/core/heard/spoken';
+import { TranslateService } from '@app/core/translate/translate.service';
+import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
+import { askToConfirm } from '../dialogs/loaded-dialogs';
+import { typedTextIsSaved } from '../guards/typed-text';
+import { askBeforeLoss } from '../guards/unsaved-changes';
+import { IconComponent } from '../icon/icon.component';
+import { ARE_YOU_SURE, ScreenRequests } from './screen-requests';
+import { isSaveHeldUp } from './unfinished-fields';
+
+export interface EntryForm<Entry> {
+  /** Somebody has begun to type the next entry. */
+  isBegun(): boolean;
+  /** Shows a copy of an entry, or with null an empty form: at once, since the next key may come before a redraw. */
+  show(entry: Entry | null): void;
+  /** How many milliseconds a stored entry is still to be seen, where no list shows it. */
+  showsStoredFor?: number;
+}
+
+export interface EntryRow<Entry> {
+  /** By which it is known. */
+  name: string;
+  /** What was typed. None is a step: it waits until all before it is stored, and what follows waits for it. */
+  entry: Entry | null;
+  /** Runs for each try, with the options of the row. */
+  send(options: RequestOptions): Observable<JsonActionResult<any>>;
+  accepted?(answer: JsonActionResult<any>): void;
+  removed?(): void;
+  state?: 'waiting' | 'sending' | 'saved' | 'refused' | 'inForm';
+  /** What the service said. */
+  message?: string;
+}
+
+/**
+ * Stands inside a form that stays open for the next entry. What was typed becomes a row here, and the form is empty: every key
+ * that follows belongs to the next one. Rows are stored one after the other; one that isn't stays until a person acts on it.
+ */
+@Component({
+  selector: 'pn-entry-rows',
+  imports: [IconComponent, NgTemplateOutlet, TranslatePipe],
+  template: `@for (row of rows; track row) {
+    <li
+      class="d-flex flex-wrap align-items-center gap-2 py-2 border-top {{ row.state }}"
+      [attr.data-unsaved]="row.state === 'saved' ? null : ''"
+    >
+      <pn-icon [icon]="icons[row.state!]" [spin]="row.state === 'sending'" [class.text-red]="row.state === 'refused'" />
+      <span style="flex: 1 1 12rem; overflow-wrap: anywhere">
+        <bdi>{{ row.name }}</bdi>
+        <small class="d-block" [class.text-red]="row.state === 'refused'">{{
+          (row.state !== 'inForm' && row.message) || ('entries.' + row.state | translate)
+        }}</small>
+      </span>
+      <span class="d-flex flex-wrap gap-3">
+        @if (row.state === 'refused') {
+          <ng-container [ngTemplateOutlet]="more() ?? null" [ngTemplateOutletContext]="{ $implicit: row }" />
+          <button type="button" class="btn-link" (click)="send(row)">{{ 'common.tryAgain' | translate }}</button>
+          @if (row.entry) {
+            <button type="button" class="btn-link" (click)="correct(row)">{{ 'entries.correct' | translate }}</button>
+          }
+        }
+        @if (row.state !== 'sending' && row.state !== 'saved') {
+          <button type="button" class="btn-link" (click)="remove(row)">{{ 'common.remove' | translate }}</button>
+        }
+      </span>
+    </li>
+  }`,
+  host: { role: 'list', style: 'text-align: start' },
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class EntryRowsComponent<Entry> {
+  readonly form = input.required<EntryForm<Entry>>();
+  /** What else can be done about a row that isn't stored; receives it. */
+  readonly more = input<TemplateRef<{ $implicit: EntryRow<Entry> }>>();
+  rows: EntryRow<Entry>[] = [];
+
+  protected readonly icons = {
+    waiting: 'clock',
+    sending: 'spinner',
+    saved: 'check-circle',
+    refused: 'exclamation-circle',
+    inForm: 'pen',
+  } as const;
+  private hasSent = false;
+  private readonly rested = new Subject<void>();
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly translate = inject(TranslateService);
+  private readonly requests = new ScreenRequests(inject(DestroyRef));
+
+  constructor() {
+    // Whoever leaves with rows has been asked.
+    inject(DestroyRef).onDestroy(() => (this.rows = []));
+  }
+
+  get isUnsaved(): boolean {
+    return this.rows.some(({ state }) => state !== 'saved');
+  }
+
+  /** The second half of a double click isn't told what is missing in a form that was just emptied. */
+  get isFormEmptied(): boolean {
+    return this.hasSent && !this.form().isBegun();
+  }
+
+  add(row: EntryRow<Entry>): void {
+    if (row.entry && isSaveHeldUp()) return;
+    const corrected = row.entry && this.rows.find(({ state }) => state === 'inForm');
+    // In its old place, since a step may wait for it.
+    if (corrected) Object.assign(corrected, row);
+    else this.rows.push(row);
+    if (row.entry) this.emptyForm();
+    this.send(corrected || row);
+  }
+
+  send(row: EntryRow<Entry>): void {
+    Object.assign(row, { state: 'waiting', message: '' });
+    this.sendNext();
+  }
+
+  /** What is on its way isn't lost yet, and isn't asked about. */
+  mayLeave(isMoreLost = () => false): Observable<boolean> {
+    const atRest = this.rows.some(({ state }) => state === 'sending') ? this.rested.pipe(take(1)) : of(undefined);
+    return atRest.pipe(switchMap(() => (this.isUnsaved || isMoreLost() ? askBeforeLoss() : of(true))));
+  }
+
+  emptyForm(): void {
+    this.hasSent = true;
+    this.form().show(null);
+    typedTextIsSaved(this.element.parentElement!);
+  }
+
+  protected correct(row: EntryRow<Entry>): void {
+    (this.form().isBegun() ? askBeforeLoss() : of(true)).subscribe((leaves) => {
+      if (!leaves) return;
+      for (const other of this.rows) if (other.state === 'inForm') other.state = 'refused';
+      row.state = 'inForm';
+      this.form().show(row.entry);
+      const field = this.element.parentElement!.querySelector<HTMLInputElement>('input:enabled, textarea');
+      field?.focus();
+      // Some fields have their text only then.
+      queueMicrotask(() => field?.select());
+    });
+  }
+
+  protected remove(row: EntryRow<Entry>): void {
+    askToConfirm(ARE_YOU_SURE, (isConfirmed) => {
+      if (!isConfirmed) return;
+      if (row.state === 'inForm') this.emptyForm();
+      this.drop(row);
+      row.removed?.();
+      this.sendNext();
+    });
+  }
+
+  private drop(row: EntryRow<Entry>): void {
+    this.rows = this.rows.filter((one) => one !== row);
+  }
+
+  private sendNext(): void {
+    const open = this.rows.filter(({ state }) => state !== 'saved');
+    if (open.some(({ state }) => state === 'sending')) return;
+    const at = open.findIndex(({ state }) => state === 'waiting');
+    const row = open[at];
+    if (!row || open.slice(0, at).some(({ entry }) => !entry || !row.entry)) return this.rested.next();
+    row.state = 'sending';
+    const request = defer(() => row.send({ ...SILENT, entry: row })).pipe(
+      tap({
+        next: (answer) => (row.message = fieldErrorsOf(answer).join(' ') || answer.Message),
+        error: () => {
+          tellsItself();
+          row.message = this.translate.instant('common.mayBeSaved');
+        },
+      }),
+      finalize(() => {
+        if (row.state === 'sending') row.state = 'refused';
+        this.sendNext();
+      }),
+    );
+    const accepted = (answer: JsonActionResult) => {
+      row.state = 'saved';
+      speak(row.message ?? '');
+      setTimeout(() => this.drop(row), this.form().showsStoredFor ?? 0);
+      row.accepted?.(answer);
+    };
+    const notSaved = () => new NotificationsUtility().showMessage(row.message ?? '', 'error');
+    this.requests.save(request, accepted, { alongside: true, notSaved });
+  }
+}
