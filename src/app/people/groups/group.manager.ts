@@ -4,6 +4,7 @@ import { map } from 'rxjs';
 import { BaseViewManager } from '@app/core/base/base-manager';
 import { Actions } from '@app/core/constants/actions';
 import { Grid } from '@app/core/constants/limits';
+import { TranslateService } from '@app/core/translate/translate.service';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
 import { type Channel, openMessageDialog } from '@app/shared/dialogs/message-channels';
 import { type ListFilter, ListPage } from '@app/shared/list-page/list-page';
@@ -24,6 +25,7 @@ export class GroupManager extends BaseViewManager<GroupComponent> {
   private readonly requests: ScreenRequests;
   private readonly service = inject(GroupService);
   private readonly dialogs = inject(DialogService);
+  private readonly translate = inject(TranslateService);
 
   constructor(view: GroupComponent, screen: DestroyRef) {
     super(view);
@@ -35,8 +37,10 @@ export class GroupManager extends BaseViewManager<GroupComponent> {
   }
 
   deleteGroup(group: Group): void {
+    const text = (name: string, values?: object) => this.translate.instant(name, values);
+    const people = text('common.labelled', { label: text('groupPage.groupsGrid.membersCount'), value: group.MembersCount });
     this.requests.confirmAndSave(
-      ARE_YOU_SURE,
+      group.MembersCount ? { msg: `${text(ARE_YOU_SURE.msgKey!)}<br>${people}` } : ARE_YOU_SURE,
       () => this.service.deleteGroup(group),
       () => this.list.load(),
     );
